@@ -1,5 +1,5 @@
 import { artifactSkillRule, elementSkillRule } from '../../content/artifacts/skills';
-import { FORGE_UP } from '../../src/activity/forgeUp/rules';
+import { FORGE_UP, festivalLuck } from '../../src/activity/forgeUp/rules';
 import { Pos } from '../../src/battle/record/positions';
 import { Share, System } from '../../src/core/ids';
 import {
@@ -8,7 +8,6 @@ import {
   elementGroups,
   elementsOf,
   type ForgeLuck,
-  festivalLuck,
   forgeChances,
   forgeCost,
   isBreakthrough,

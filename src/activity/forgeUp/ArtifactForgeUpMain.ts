@@ -1,12 +1,11 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { text } from '../../core/text/words';
-import { festivalLuck } from '../../growth/artifacts/growing';
 import { TableView } from '../../ui/popups/TableView';
 import { openWindow } from '../../ui/windows';
 import { BaseActivityData } from '../base';
 import { eventView, eventWindow } from '../base/eventWindow';
-import { FORGE_UP } from './rules';
+import { FORGE_UP, festivalLuck } from './rules';
 
 const [UNTIL, LEVEL, TITLE] = [30033959, 30033964, 30033966];
 const [STARS, RISES, FITS] = [30_093_430, 30_093_431, 30_093_432];

@@ -1,9 +1,10 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
-import { festivalLuck, luckyExtras } from '../../growth/artifacts/growing';
+import { luckyExtras } from '../../growth/artifacts/growing';
 import type { Artifact } from '../../growth/artifacts/rules';
 import { ArtifactForgeUpMain, ArtifactForgeUpProbability } from './ArtifactForgeUpMain';
+import { festivalLuck } from './rules';
 
 const EVENT = 5701;
 const DAY = 86_400_000;

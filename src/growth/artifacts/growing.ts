@@ -76,13 +76,6 @@ export function forgeChances(tables: ArtifactTables, artifact: Artifact): { star
 /** More luck at the forge, by stars, in ten-thousandths. */
 export type ForgeLuck = Record<number, { starUp: number; fitUp: number }>;
 
-/** What the festival of the forge brings. */
-export function festivalLuck({ ArtifactBaseConfig }: ArtifactTables): ForgeLuck {
-  const { starBuff = {}, fitBuff = {} } = ArtifactBaseConfig ?? {};
-  const stars = Object.keys({ ...starBuff, ...fitBuff });
-  return Object.fromEntries(stars.map((star) => [star, { starUp: starBuff[star] ?? 0, fitUp: fitBuff[star] ?? 0 }]));
-}
-
 /** What luck adds to the chances, in percent. What is certain or impossible stays so. */
 export function luckyExtras(
   tables: ArtifactTables,
