@@ -32,8 +32,9 @@ export const wheel: Kind = {
       return [won];
     },
   },
-  /** Whoever has spins left gets by letter what they would have brought beyond their cost. */
+  /** Whoever has paid and not used all spins gets by letter what they would have brought beyond their cost. */
   over(run) {
+    if (!run.progress.score) return;
     let gain = 0;
     let item = 0;
     while (leftOf(run) > 0) {
@@ -43,6 +44,6 @@ export const wheel: Kind = {
       gain += Math.max(0, won.count - cost.count);
     }
     const text = '转盘已经停下。没有转完的次数已替你转过，扣去花费后的所得在信中。';
-    if (gain) sendLetter(run.context, { title: '聚宝转盘', text, goods: [{ id: item, count: gain }] });
+    if (gain) sendLetter(run.context, { title: '幸运转盘', text, goods: [{ id: item, count: gain }] });
   },
 };

@@ -80,6 +80,7 @@ export class SmashEggsSummonView extends eventWindow<ActivitySmashEggsDate>({
   }
 
   protected override OnOpen(): void {
+    this.inCurtainAim = this.inSummonAim = false;
     GameModules.TemporaryRecordsModel.setLoginRecord(LOOKED, true);
     dispatch(MessageDef.RED_POINT_UPDATE);
     GameModules.SoundManager?.LoadEffectAsyncWithSceneId?.(SOUNDS);

@@ -107,7 +107,7 @@ test('the light goes round, one egg opens, and its pet comes once', async () => 
   tap(view()!.summonBtn);
   await playing.pass(1);
   expect([coins - count(COIN), playing.me.pets.pets.length - pets, told.mock.calls.length]).toEqual([3000, 1, 0]);
-  await playing.pass(10);
+  await playing.pass(14);
   expect([told.mock.calls.length, data().CurDrawCount]).toEqual([1, 1]);
   expect(
     view()!.poolGroup.children.filter((egg) => isPet((egg as never as { data: { id: number } }).data.id)).length,

@@ -62,6 +62,8 @@ export class TreasureHuntMainView extends eventWindow<ActivityTreasureHuntData>(
   }
 
   protected override OnOpen(): void {
+    this.inDrawAim = false;
+    this.shown = [];
     GameModules.TemporaryRecordsModel.setLoginRecord(LOOKED, true);
     dispatch(MessageDef.RED_POINT_UPDATE);
     GameModules.SoundManager?.LoadEffectAsyncWithSceneId?.(SOUNDS);
@@ -207,8 +209,10 @@ export class TreasureHuntMainView extends eventWindow<ActivityTreasureHuntData>(
     const { won } = this;
     this.won = undefined;
     if (!won || !this.m_IsOpen) return;
+    let isRead = false;
     const next = (): void => {
-      if (this.m_IsOpen) then();
+      if (!isRead && this.m_IsOpen) then();
+      isRead = true;
     };
     GetRewardView.Open(won, next, false);
     // Nothing is shown while the screen is saved.

@@ -46,8 +46,6 @@ export class LuckyTurntableView extends eventWindow<ActivityLuckytableData>({
   events: ['Recharge_Info_Update'],
 }) {
   private isRolling = false;
-  /** What the player has left while the wheel turns. */
-  private rest = 0;
   /** What comes when the wheel stands, or when the player does not wait for that. */
   private atEnd: (() => void) | undefined;
 
@@ -101,13 +99,14 @@ export class LuckyTurntableView extends eventWindow<ActivityLuckytableData>({
     }
     const cost = activity.wheel?.cost;
     if (!cost || !GameModules.ItemModel.checkItemEnough(cost.id, cost.count)) return;
-    this.rest = GameModules.ItemModel.GetItemCount(cost.id) - cost.count;
     if (!this.operate(SPIN, 1) && activity.checkActivityAvailable()) tip(BUSY);
   }
 
   private show(place: number, rewards: RewardInfo): void {
     this.isRolling = true;
-    this.currencyItem.countLabel.text = String(this.rest);
+    const { itemId } = this.currencyItem.data;
+    const won = (rewards.items ?? []).reduce((sum, { id, count }) => sum + (id === itemId ? count : 0), 0);
+    this.currencyItem.countLabel.text = String(GameModules.ItemModel.GetItemCount(itemId) - won);
     this.atEnd = () => GetRewardView.Open(rewards);
     this.Play(place);
   }
