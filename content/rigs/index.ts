@@ -2,6 +2,7 @@ import { artifactBanners } from '../artifacts/banners';
 import { bloodStar } from '../bloodlines/stars';
 import { boardFigures } from '../board/figures';
 import { nestEggs } from '../eggs/shells';
+import { gardenFigures } from '../garden/figures';
 import { bowls } from '../gathering/bowl';
 import { gourdFigures } from '../gourds/figures';
 import { huntShells } from '../hunt/shells';
@@ -155,6 +156,7 @@ const made: Makers = {
   box: () => box({ wood: '#3f9484', metal: '#e9b84c' }),
   sp_ui_alchemy_cauldron: cauldron,
   sp_ui_huazhaoqingdian_1: bud,
+  ...gardenFigures,
   ...gourdFigures,
   sp_festival_mould_1: mould,
   sp_festival_mould_2: kettle,
