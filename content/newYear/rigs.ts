@@ -93,8 +93,9 @@ const drum = (): Figure =>
       })),
       a_3: once(1.5, (time) => beating(time, BEATS)),
       a_4: once(0.4, (time) => {
-        const whole = sized(1 - 0.8 * out(time / 0.4), { alpha: 1 - time / 0.4 });
-        return { barrel: whole, skin: whole };
+        const alpha = 1 - time / 0.4;
+        const whole = sized(1 - 0.8 * out(time / 0.4), { alpha });
+        return { barrel: whole, skin: whole, mallet0: { turn: AWAY, alpha }, mallet1: { turn: -AWAY, alpha } };
       }),
     },
     { paper: [-230, -230, 460, 460], fine: 1.1 },
