@@ -290,6 +290,7 @@ export const boardArt: Picture[] = [
   lake(),
   tray,
   ...floors,
+  picture('board_shadow', 76, 18, oval(38, 9, 37, 8, { fill: '#16382f', opacity: 0.3 })),
   halo(),
   marker,
   ...buds,

@@ -45,7 +45,6 @@ export class BoardFigure extends Component {
   /** Hops over all places, one after the other, and says where it lands. */
   async walk(places: readonly XY[], landed: (index: number) => void): Promise<void> {
     this.play(MOVES);
-    this.isHurried = false;
     for (const [index, place] of places.entries()) {
       await this.hop(place);
       landed(index);
