@@ -8,7 +8,7 @@ import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type ItemTapEvent, parseMarkup } from '../../engine';
 import type { Task } from '../../shop/tasks/rules';
-import { RewardState } from '../../ui/progress/MilestoneBar';
+import { rewardState } from '../../ui/progress/MilestoneBar';
 import { showPrice } from '../../ui/shop/packs';
 import { TaskStatus } from '../../ui/tasks/rules';
 import { BaseActivityData } from '../base';
@@ -131,7 +131,7 @@ export class GatheringTreasuresView extends eventWindow<ActivityGatheringTreasur
     }
     this.rewardItem.data = {
       ...row.rewards[0],
-      state: isDone ? RewardState.Waiting : RewardState.Locked,
+      state: rewardState(waits(line), isOver),
       isShake: false,
     };
     this.worthGroup.visible = !!row.showMultiple;

@@ -42,7 +42,8 @@ export class PuzzleTaskCell extends ItemRenderer<Cell<PieceRow>> {
   showTask(): void {
     const { activityData, configData } = this.data;
     const row = GameModules.Config.TaskConfig?.[configData.questId];
-    if (row && this.currentState === 'progress')
+    const isRunning = !!GameModules.TaskModel.getActivityTaskDataById(activityData.id, configData.questId);
+    if (row && isRunning && this.currentState === 'progress')
       openWindow('PuzzleDetailPanel', row, activityData.id, configData.index);
   }
 }
