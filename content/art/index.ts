@@ -42,6 +42,7 @@ import { openingArt } from '../opening/art';
 import { orbArt, orbPages } from '../orbs/art';
 import { packShopArt } from '../packShops/art';
 import { packArt } from '../packs/art';
+import { passwordArt } from '../passwords/art';
 import { soulArt } from '../petSouls/art';
 import { petArt } from '../pets/art';
 import { praiseArt } from '../praise/art';
@@ -147,6 +148,7 @@ export const drawings: Record<string, Picture[]> = {
   ...herbArt,
   packetArt,
   ...knifeArt,
+  ...passwordArt,
   snowmanArt,
   suitDrawArt,
   huntArt,

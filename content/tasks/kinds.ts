@@ -51,6 +51,8 @@ export enum TaskKind {
   HuntWithGuild = 105,
   CheerHunters = 106,
   TalkInGuild = 107,
+  /** Money, in hundredths of a yuan. */
+  Pay = 202,
   /** What is done in the players' circle of a host. */
   CircleLikes = 30,
   CircleComments = 31,

@@ -121,13 +121,13 @@ const listOf = ({ player }: Context, type: number): Task[] => {
 };
 
 /** Looks how far a running task has come. False when that is no news. */
-function advance(context: Context, task: Task, name?: RequestName, reply?: Reply): boolean {
+function advance(context: Context, task: Task, name?: RequestName, reply?: Reply, paid = 0): boolean {
   const row = rowOf(context, task.id);
   if (!row || task.status !== Status.Running) return false;
   const { activeId: kind, taskValue1: target } = row;
   const isRefused = typeof reply?.result === 'number' && reply.result !== 0;
   const [counted, amount = () => 1] = (name && !isRefused && deeds[name]) || [];
-  const done = () => task.progress + (kind === counted ? amount(reply) : 0);
+  const done = () => task.progress + (kind === counted ? amount(reply) : kind === TaskKind.Pay ? 100 * paid : 0);
   const progress = Math.min(target, reached[kind]?.(context) ?? done());
   if (progress === task.progress) return false;
   task.progress = progress;
@@ -208,6 +208,11 @@ export const tasks: Feature = {
     const running = Object.values(context.player.tasks).flat();
     const news = running.filter((task) => advance(context, task, name, reply));
     for (const task of [...news, ...beginDue(context)]) context.push('task', { task });
+  },
+  bought(context, { paid }) {
+    if (!paid) return;
+    for (const task of Object.values(context.player.tasks).flat())
+      if (advance(context, task, undefined, undefined, paid)) context.push('task', { task });
   },
   requests: {
     taskReward(context, fields) {

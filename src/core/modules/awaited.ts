@@ -71,7 +71,6 @@ export type AwaitedName =
   | 'PagodaGetRewardPanel'
   | 'PagodaMainPanel'
   | 'SearchTreasureGameView'
-  | 'SecretTreasureMainView'
   | 'SuperVipPanel'
   | 'SurviveBattleManager'
   | 'SwordParadiseMainView'

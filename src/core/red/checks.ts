@@ -63,7 +63,6 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   LinkageWeekReward: icon('LinkageWeekRewardActivityIconRule'),
   LuckyDog: icon('LuckyDogPanelIconRule'),
   OldPlayerRewardBtn: icon('OldPlayerRewardIconRule'),
-  SecretTreasure: icon('SecretTreasureRule'),
   RebornSim: by('RebornSimModel', 'checkRedPoint'),
 };
 

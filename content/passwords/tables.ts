@@ -1,0 +1,113 @@
+import { type DayRow, PASSWORDS } from '../../src/activity/passwords/rows';
+import { COIN, FEATHER_KING, HASTE, JADE, KEY, SILK } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { type EventTask, eventTasks } from '../tasks/events';
+import { TaskKind } from '../tasks/kinds';
+import { WAY as LOOK_WAY } from '../wardrobe/decorations';
+import { HELP, NAME, PRIZE, TASK } from './texts';
+
+const EVENT = 3001;
+const FIRST_TASK = 63_001;
+/** A look that only this event has. */
+const TITLE = 10_130;
+const TITLES = 101;
+
+type Things = [item: number, count: number][];
+const stacks = (things: Things) => things.map(([id, count]) => ({ id, count }));
+
+/** Four tiers of each day, and how much the first one is worth in jade. */
+const days: [worth: number, tiers: Things[]][] = [
+  [888, [[[JADE, 888]], [[JADE, 388]], [[JADE, 188]], [[JADE, 88]]]],
+  [1200, [[[FEATHER_KING, 30]], [[FEATHER_KING, 12]], [[FEATHER_KING, 6]], [[FEATHER_KING, 3]]]],
+  [1500, [[[SILK, 15]], [[SILK, 6]], [[SILK, 3]], [[SILK, 2]]]],
+  [
+    2888,
+    [
+      [
+        [TITLE, 1],
+        [JADE, 1888],
+      ],
+      [[JADE, 888]],
+      [[JADE, 388]],
+      [[JADE, 188]],
+    ],
+  ],
+];
+const floor: Things = [
+  [KEY, 8],
+  [COIN, 1200],
+  [HASTE, 2],
+];
+
+const { OpenBoxes, Fight, SummonBosses, SellPieces, Pay } = TaskKind;
+const EACH = 3;
+const tasks: EventTask[] = [
+  { kind: OpenBoxes, target: 60 },
+  { kind: Fight, target: 3, jump: 301 },
+  { kind: SummonBosses, target: 2, jump: 16 },
+  { kind: OpenBoxes, target: 80 },
+  { kind: Fight, target: 4, jump: 301 },
+  { kind: SellPieces, target: 30 },
+  { kind: OpenBoxes, target: 100 },
+  { kind: Fight, target: 5, jump: 301 },
+  { kind: SummonBosses, target: 3, jump: 16 },
+  { kind: OpenBoxes, target: 120 },
+  { kind: Fight, target: 6, jump: 301 },
+  { kind: SellPieces, target: 40 },
+  // In hundredths of a yuan.
+  ...days.map((): EventTask => ({ kind: Pay, target: 600, jump: 13 })),
+];
+
+const rows = days.map(
+  ([BigRewardvalue, tiers], i): DayRow => ({
+    index: i + 1,
+    isBigDay: Number(i === days.length - 1),
+    BigRewardTitle: PRIZE + 2 * i,
+    BigRewardInfo: PRIZE + 2 * i + 1,
+    bigRewardShow: `treasure_show_${i + 1}`,
+    BigRewardvalue,
+    rewards: tiers.map(stacks),
+    floorRewards: stacks(floor),
+    task: Array.from({ length: EACH }, (_, nth) => FIRST_TASK + EACH * i + nth),
+    rechargeTask: [FIRST_TASK + EACH * days.length + i],
+  }),
+);
+
+export const tables = {
+  ActivityConfig: {
+    // On the last day nobody writes any more: it is for the results.
+    [EVENT]: {
+      id: EVENT,
+      activityType: PASSWORDS,
+      conditions: fromLevel(10),
+      when: { from: 9, days: days.length + 1, pause: 16 },
+    },
+  },
+  Activity30Config: { [EVENT]: Object.fromEntries(rows.map((row) => [row.index, row])) },
+  TaskConfig: eventTasks(FIRST_TASK, TASK, tasks),
+  AssetsConfig: {
+    [TITLE]: {
+      id: TITLE,
+      icon: 'item_treasure_title',
+      quality: 7,
+      type: 10,
+      param: TITLE,
+      ifShow: 1,
+      name: NAME,
+      desc: NAME + 1,
+    },
+  },
+  FashionConfig: {
+    [TITLE]: {
+      id: TITLE,
+      itemId: TITLE,
+      type: TITLES,
+      appearIds: [TITLE],
+      desc: LOOK_WAY + TITLES,
+      priority: TITLE % 100,
+      attrs: { 1: 800, 2: 90 },
+    },
+  },
+  AppearanceConfig: { [TITLE]: { picture: 'title_treasure' } },
+  RuleConfig: { 65: { id: 65, name: HELP, text: HELP + 1 } },
+};

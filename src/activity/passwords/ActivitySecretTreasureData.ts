@@ -1,0 +1,167 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { dayOfEvent } from '../../core/dates/days';
+import { GameModules } from '../../core/modules/GameModules';
+import type { PushId, PushOf } from '../../net/protocol/messages';
+import type { Stack } from '../../ui/rows';
+import { TaskStatus } from '../../ui/tasks/rules';
+import { isOpen, windowOf } from '../../ui/windows';
+import { BaseActivityData } from '../base/BaseActivityData';
+import type { Writer } from './messages';
+import { type DayRow, PASSWORDS, Step } from './rows';
+import { daysOf, keyOf, lastDrawn, ofKey, rewardsOf, tierOf } from './rules';
+
+/** For each task of a day the player writes a password. The nearest to the number that is drawn at midnight win. */
+export class ActivitySecretTreasureData extends BaseActivityData {
+  override activityType = PASSWORDS;
+  numCount: Record<number, number> = {};
+  someList: Writer[] | undefined;
+  rankRecord: Record<number, { value: number }[]> = {};
+  rankMap: Record<number, Writer[]> = {};
+  /** Who is to be announced. */
+  winner: Writer | undefined;
+
+  override initActvityData(): void {
+    this.dayUpdate();
+    MessageCenter.ins().addListener(MessageDef.OPEN_MAIN_VIEW, this.announce, this);
+  }
+
+  override dayUpdate(): void {
+    if (!this.checkActivityAvailable()) return;
+    this.ask(Step.Counts);
+    const last = lastDrawn(this.curDay, this.getDayRows().length);
+    if (Object.values(this.recordsMap[last] ?? {}).some((password) => password)) this.ask(Step.Announce);
+  }
+
+  private ask(step: Step, index = 0): void {
+    GameModules.ActivityModel.sendActivityOperate(this.id, step, index, 0);
+  }
+
+  /** Who waits for news of a password, or of winners, draws himself when the activity is told anew. */
+  askForWinners(): void {
+    this.ask(Step.Winners);
+  }
+
+  askForOthers(day: number, task: number): void {
+    this.someList = undefined;
+    this.ask(Step.Same, keyOf(task, day));
+  }
+
+  sendPassword(task: number, password: number, done: () => void, failed: () => void): void {
+    GameModules.ActivityModel.sendActivityOperate(this.id, Step.Enter, task, password, done, failed);
+  }
+
+  // ---- news
+
+  onActivitySelectTreasureExtra({ numCount, someList }: PushOf<typeof PushId.treasureCounts>): void {
+    if (numCount) this.numCount = numCount;
+    if (someList) this.someList = someList;
+  }
+
+  onActivitySelectTreasureRecord({ rankRecord }: PushOf<typeof PushId.treasureRecord>): void {
+    this.rankRecord = rankRecord;
+  }
+
+  onActivitySelectTreasureRank({ rankMap }: PushOf<typeof PushId.treasureRank>): void {
+    this.rankMap = rankMap;
+  }
+
+  onActivitySelectTreasureResult({ winner }: PushOf<typeof PushId.treasureResult>): void {
+    this.winner = winner;
+    if (isOpen('MainPanel')) this.announce();
+  }
+
+  private announce(): void {
+    const { winner } = this;
+    const window = winner && windowOf('SecretTreasureResultShow');
+    if (!window) return;
+    this.winner = undefined;
+    GameModules.ViewManager.AddQueueOpen(window, winner);
+  }
+
+  // ---- days
+
+  getDayRows(): DayRow[] {
+    return daysOf(GameModules.Config, this.id);
+  }
+
+  getDayRow(day: number): DayRow | undefined {
+    return GameModules.Config.Activity30Config?.[this.id]?.[day];
+  }
+
+  get curDay(): number {
+    return dayOfEvent(this.startTime, GameModules.GameServer.serverTimeMilli);
+  }
+
+  checkIsUnLock(day: number): boolean {
+    return this.curDay >= day;
+  }
+
+  get taskList(): Record<number, number[]> {
+    return Object.fromEntries(this.getDayRows().map((row) => [row.index, [...row.task, ...row.rechargeTask]]));
+  }
+
+  getTaskList(day: number): number[] {
+    return this.taskList[day] ?? [];
+  }
+
+  get rewardsMap(): Record<number, Record<number, Stack[]>> {
+    return Object.fromEntries(this.getDayRows().map((row) => [row.index, rewardsOf(row)]));
+  }
+
+  getReward(day: number, tier: number): Stack[] | undefined {
+    return this.rewardsMap[day]?.[tier];
+  }
+
+  // ---- passwords
+
+  /** Day → task → password. */
+  get recordsMap(): Record<number, Record<number, number>> {
+    const map: Record<number, Record<number, number>> = {};
+    for (const [key, password] of Object.entries(this.records)) {
+      const { task, day } = ofKey(Number(key));
+      map[day] = { ...map[day], [task]: password };
+    }
+    return map;
+  }
+
+  getPassword(day: number, task: number): number {
+    return this.getRecordsCount(keyOf(task, day));
+  }
+
+  /** Whether the player has written it today already. */
+  checkSomePassword(password: number): boolean {
+    return Object.values(this.recordsMap[this.curDay] ?? {}).includes(password);
+  }
+
+  getSomePasswordcount(day: number, task: number): number {
+    return this.numCount[keyOf(task, day)] ?? 0;
+  }
+
+  /** A task of today is done, and its password not yet written. */
+  isWaiting(): boolean {
+    const today = this.curDay;
+    return this.getTaskList(today).some((id) => {
+      const task = GameModules.TaskModel.getActivityTaskDataById(this.id, id);
+      return !!task && task.status >= TaskStatus.Done && !this.getPassword(today, id);
+    });
+  }
+
+  // ---- what was drawn
+
+  /** 0 while nobody knows. */
+  getCurDayRewardPassword(day: number): number {
+    return this.rankRecord[day]?.[0]?.value ?? 0;
+  }
+
+  getMyRankRecordQuality(day: number, password: number): number {
+    const winners = this.rankMap[day];
+    return winners ? tierOf(winners, GameModules.ActorModel.actorID, password) : 0;
+  }
+}
+BaseActivityData.Type<ActivitySecretTreasureData>(PASSWORDS, {
+  treasureCounts: (data, message) => data.onActivitySelectTreasureExtra(message),
+  treasureRecord: (data, message) => data.onActivitySelectTreasureRecord(message),
+  treasureRank: (data, message) => data.onActivitySelectTreasureRank(message),
+  treasureResult: (data, message) => data.onActivitySelectTreasureResult(message),
+})(ActivitySecretTreasureData);

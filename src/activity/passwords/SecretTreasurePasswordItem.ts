@@ -1,0 +1,86 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import type { Task } from '../../shop/tasks/rules';
+import { progressOf, TaskStatus } from '../../ui/tasks/rules';
+import type { ActivitySecretTreasureData } from './ActivitySecretTreasureData';
+import { showPassword } from './digits';
+import { SecretTreasureForecastListView } from './SecretTreasureForecastListView';
+import { SecretTreasureInputPassword } from './SecretTreasureInputPassword';
+
+const SAME = 30033891;
+
+export interface PasswordRow {
+  day: number;
+  password: number;
+  taskWin: boolean;
+  taskData: Task;
+  /** Others with the same password. */
+  number: number;
+  maxValue: number;
+  taskName: string;
+  isEnd: boolean;
+  /** The tier that it has come to; 0 while nobody knows. */
+  reward: number;
+  activeId: number;
+}
+
+/** What the view shows of a day, one row a task. */
+export const rowsOf = (data: ActivitySecretTreasureData, day: number): PasswordRow[] =>
+  data.getTaskList(day).flatMap((id): PasswordRow[] => {
+    const taskData = GameModules.TaskModel.getActivityTaskDataById(data.id, id);
+    const config = GameModules.Config.TaskConfig?.[id];
+    if (!taskData || !config) return [];
+    const password = data.getPassword(day, id);
+    return [
+      {
+        day,
+        password,
+        taskWin: taskData.status >= TaskStatus.Done && data.checkIsUnLock(day),
+        taskData,
+        number: data.getSomePasswordcount(day, id) - 1,
+        maxValue: config.taskValue1,
+        taskName: text(config.textId),
+        isEnd: data.curDay > day,
+        reward: data.getMyRankRecordQuality(day, password),
+        activeId: config.activeId,
+      },
+    ];
+  });
+
+export interface SecretTreasurePasswordItem extends SecretTreasurePasswordItemSkin {}
+/** A task, and the password that it entitles to. */
+export class SecretTreasurePasswordItem extends ItemRenderer<PasswordRow> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const open = (window: typeof SecretTreasureInputPassword | typeof SecretTreasureForecastListView) => (): void => {
+      GameModules.ViewManager.open(window, this.data.day, this.data.taskData.id);
+    };
+    this.enterBtn.addClickEvent(open(SecretTreasureInputPassword), this);
+    const listOthers = open(SecretTreasureForecastListView);
+    this.sameBtn.addClickEvent(() => this.data.number > 0 && listOthers(), this);
+    this.goBtn.addClickEvent(() => GameModules.TaskModel.checkGuide(this.data.taskData.id), this);
+  }
+
+  protected override dataChanged(): void {
+    const { password, taskWin, taskData, number, maxValue, taskName, isEnd, reward, activeId } = this.data;
+    this.taskGr.visible = !taskWin;
+    this.passwordGr.visible = taskWin;
+    this.resultGr.visible = isEnd;
+    this.inputGr.visible = !isEnd;
+    this.goBtn.visible = !isEnd && !taskWin;
+    this.enterBtn.visible = taskWin && !password;
+    this.doneImg.visible = !!password;
+    this.sameBtn.visible = number > 0;
+    this.sameBtn.label = text(SAME, number);
+    this.undoneLab.visible = isEnd && !taskWin;
+    this.expiredLab.visible = isEnd && taskWin && !password;
+    this.tierImg.visible = this.sameLab.visible = isEnd && !!password;
+    this.tierImg.source = reward ? `ui_tjzb_txt_baowu${reward}` : '';
+    this.sameLab.text = text(SAME, Math.max(number, 0));
+    showPassword(this.digitList, password);
+    this.nameLab.text = taskName;
+    const [done, of] = progressOf(activeId, Math.min(taskData.progress, maxValue), maxValue) ?? [0, 1];
+    this.progressLab.text = `(${done}/${of})`;
+  }
+}

@@ -1,0 +1,99 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { type ItemTapEvent, parseMarkup } from '../../engine';
+import type { Stack } from '../../ui/rows';
+import { eventWindow, Guard } from '../base/eventWindow';
+import type { ActivitySecretTreasureData } from './ActivitySecretTreasureData';
+import { showPassword } from './digits';
+import type { Writer } from './messages';
+import { PASSWORDS } from './rows';
+import { headOf } from './SecretTreasureForecastListView';
+
+const [TITLE, DAY, AHEAD, DRAWN, FLOOR] = [30033905, 30033500, 30033919, 30033920, 30033909];
+/** Tier → what is said while nobody has won it. */
+export const SecretTreasureRewardTip: Record<number, number> = { 1: 30033928, 2: 30033929, 3: 30033930, 4: 30033931 };
+const LAST_TIER = 5;
+
+interface DayTab {
+  day: number;
+  isSpecial: boolean;
+  isShown: boolean;
+}
+
+export interface SecretTreasureRewardTab extends SecretTreasureRewardTabSkin {}
+export class SecretTreasureRewardTab extends ItemRenderer<DayTab> {
+  protected override dataChanged(): void {
+    const { day, isSpecial, isShown } = this.data;
+    this.dayLab.text = text(DAY, day);
+    this.specialImg.visible = isSpecial;
+    this.groundImg.source = isShown ? 'btn_gold_up_png' : 'btn_paper_up_png';
+  }
+}
+
+interface Tier {
+  index: number;
+  itemList: Stack[];
+  playerInfo?: Writer;
+}
+
+export interface SecretTreasureRewardCell extends SecretTreasureRewardCellSkin {}
+/** What a tier brings, and who has won it. */
+export class SecretTreasureRewardCell extends ItemRenderer<Tier> {
+  protected override dataChanged(): void {
+    const { index, itemList, playerInfo } = this.data;
+    this.tierImg.source = index ? `ui_tjzb_txt_baowu${index}` : '';
+    this.itemIcon.data = itemList[0];
+    this.infoGr.visible = !!playerInfo;
+    this.tipLab.visible = index === LAST_TIER || !playerInfo;
+    this.tipLab.textFlow = parseMarkup(text(index === LAST_TIER ? FLOOR : (SecretTreasureRewardTip[index] ?? 0)));
+    if (!playerInfo) return;
+    this.headItem.data = headOf(playerInfo);
+    this.nameLab.text = playerInfo.name;
+    this.serverLab.text = playerInfo.serverName;
+    this.ownImg.visible = playerInfo.dbid === GameModules.ActorModel.actorID;
+    showPassword(this.digitList, playerInfo.score);
+  }
+}
+
+export interface SecretTreasureRewardView extends SecretTreasureRewardViewSkin {}
+/** The rewards of each day, with those who have won them. */
+export class SecretTreasureRewardView extends eventWindow<ActivitySecretTreasureData>({
+  type: PASSWORDS,
+  guard: Guard.Known,
+  end: 'oneDayMore',
+}) {
+  private day = 1;
+
+  protected override initUI(): void {
+    this._AddItemClick(this.tabList, ({ item }: ItemTapEvent) => {
+      this.day = (item as DayTab).day;
+      this.refresh();
+    });
+  }
+
+  protected override OnOpen(day = 1): void {
+    this.commonWin.Title = text(TITLE);
+    this.day = Math.max(1, day);
+    this.activity?.askForWinners();
+    super.OnOpen();
+  }
+
+  protected draw(data: ActivitySecretTreasureData): void {
+    const { day } = this;
+    const rewards = data.rewardsMap[day];
+    if (!rewards) return;
+    this.tabList.updateData(
+      data.getDayRows().map(({ index, isBigDay }): DayTab => {
+        return { day: index, isSpecial: isBigDay === 1, isShown: index === day };
+      }),
+    );
+    const winners = data.rankMap[day] ?? [];
+    this.list.updateData(
+      Object.entries(rewards).map(([tier, itemList]): Tier => {
+        return { index: Number(tier), itemList, playerInfo: winners[Number(tier) - 1] };
+      }),
+    );
+    this.tipLab.textFlow = parseMarkup(text(day >= data.curDay ? AHEAD : DRAWN));
+  }
+}

@@ -1,0 +1,224 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { WarnWin } from '../../ui/popups/warn/WarnWin';
+import { tap } from '../../ui/testStage';
+import { ActivitySecretTreasureData } from './ActivitySecretTreasureData';
+import { waits } from './dots';
+import { digitsOf, isPassword, tierOf, winnersOf } from './rules';
+import { SecretTreasureForecastListView } from './SecretTreasureForecastListView';
+import { SecretTreasureInputPassword } from './SecretTreasureInputPassword';
+import { SecretTreasureMainView } from './SecretTreasureMainView';
+import { rowsOf } from './SecretTreasurePasswordItem';
+import { SecretTreasureResultShow } from './SecretTreasureResultShow';
+import { SecretTreasureRewardView } from './SecretTreasureRewardView';
+
+const [DAY, EVENT, FIRST_TASK, PAY_TASK] = [86_400_000, 3001, 63_001, 63_013];
+let playing: Playing;
+const data = (): ActivitySecretTreasureData => ActivitySecretTreasureData.getActivityData()!;
+const letters = (): string[] =>
+  playing.me.mail.letters.flatMap(({ title, text }) => (title === '秘藏口令' ? [text ?? ''] : []));
+/** All tasks of today are done. */
+const finishTasks = async (): Promise<void> => {
+  playing.server.step(playing.me.id, ({ player, push }) => {
+    for (const task of player.tasks[EVENT | (1 << 30)]) {
+      if (!data().getTaskList(data().curDay).includes(task.id)) continue;
+      task.status = 20;
+      push('task', { task });
+    }
+  });
+  await playing.pass(0.5);
+};
+
+beforeAll(async () => {
+  playing = await startPlaying({ random: () => 0.5 });
+  AppInfo.params.testPay = 1;
+  await playing.gm('level 20');
+  await playing.gm(`event ${EVENT} on 5`);
+  await playing.pass(2);
+});
+beforeEach(() => {
+  playing.server.trouble = {};
+  GameModules.ViewManager.closeAll();
+});
+
+test('five digits from 1 to 9 make a password', () => {
+  expect([11111, 99999, 10234, 1234, 123456, 12345.5].map(isPassword)).toEqual([
+    true,
+    true,
+    false,
+    false,
+    false,
+    false,
+  ]);
+  expect([digitsOf(52113), digitsOf(1234567)]).toEqual([
+    [5, 2, 1, 1, 3],
+    [123, 4, 5, 6, 7],
+  ]);
+});
+
+test('the nearest win, then those who were earlier, and nobody twice with one number', () => {
+  const write = (dbid: string, score: number, at: number) => ({ dbid, score, at });
+  const written = [
+    write('a', 50010, 3),
+    write('b', 50010, 1),
+    write('a', 50010, 2),
+    write('c', 49999, 9),
+    write('a', 50500, 4),
+  ];
+  const winners = winnersOf(50000, written, 4);
+  expect(winners.map(({ dbid, score }) => [dbid, score])).toEqual([
+    ['c', 49999],
+    ['b', 50010],
+    ['a', 50010],
+    ['a', 50500],
+  ]);
+  expect([tierOf(winners, 'a', 50010), tierOf(winners, 'a', 50500), tierOf(winners, 'b', 12345)]).toEqual([3, 4, 5]);
+});
+
+test('a payment counts for its task, which lets the player write', async () => {
+  expect([data().curDay, waits()]).toEqual([1, false]);
+  GameModules.RechargeModel.sendRecharge(19_000_003);
+  await playing.pass(1.5);
+  const paid = rowsOf(data(), 1).find(({ taskData }) => taskData.id === PAY_TASK)!;
+  expect([paid.taskWin, paid.taskData.progress, waits()]).toEqual([true, 600, true]);
+});
+
+test('a password is written digit by digit, and sent once', async () => {
+  await finishTasks();
+  const window = GameModules.ViewManager.open(SecretTreasureInputPassword, 1, FIRST_TASK)!;
+  await playing.pass(0.5);
+  const key = (i: number): void => tap(window.keyboard.keyGr.getChildAt(i)!);
+  tap(window.digitGr);
+  expect(window.keyboardGroup.visible).toBe(true);
+  // 5 5 5 5 9, one too many, and the 9 back.
+  for (const i of [9, 4, 4, 4, 4, 2, 0, 9]) key(i);
+  tap(window.okBtn);
+  await playing.pass(0.5);
+  expect(data().getPassword(1, FIRST_TASK), 'a digit is missing').toBe(0);
+  key(4);
+  playing.server.trouble.activityOperate = 'refused';
+  key(10);
+  tap(window.okBtn);
+  await playing.pass(0.5);
+  expect([window.isShow(), window.keyboardGroup.visible]).toEqual([true, false]);
+  playing.server.trouble = {};
+  tap(window.okBtn);
+  tap(window.okBtn);
+  await playing.pass(0.6);
+  expect([data().getPassword(1, FIRST_TASK), window.isShow()]).toEqual([55555, false]);
+  expect(data().getSomePasswordcount(1, FIRST_TASK), 'the player himself').toBe(1);
+});
+
+test('who writes the same again is asked first', async () => {
+  const window = GameModules.ViewManager.open(SecretTreasureInputPassword, 1, FIRST_TASK + 1)!;
+  await playing.pass(0.5);
+  tap(window.digitGr);
+  for (let i = 0; i < 5; i++) tap(window.keyboard.keyGr.getChildAt(4)!);
+  tap(window.okBtn);
+  await playing.pass(0.5);
+  expect(data().getPassword(1, FIRST_TASK + 1)).toBe(0);
+  tap(GameModules.ViewManager.getView(WarnWin)!.sureBtn);
+  await playing.pass(0.6);
+  expect(data().getPassword(1, FIRST_TASK + 1)).toBe(55555);
+});
+
+test('the server takes no password for what is not done, not of today, or written already', async () => {
+  const write = async (task: number, password: number): Promise<number> => {
+    data().sendPassword(
+      task,
+      password,
+      () => {},
+      () => {},
+    );
+    await playing.pass(0.4);
+    return Object.keys(data().records).length;
+  };
+  const before = Object.keys(data().records).length;
+  expect([
+    await write(FIRST_TASK + 3, 12345),
+    await write(FIRST_TASK, 12345),
+    await write(FIRST_TASK + 2, 10203),
+  ]).toEqual([before, before, before]);
+  expect(await write(FIRST_TASK + 2, 88888)).toBe(before + 1);
+});
+
+test('others with the same password are named', async () => {
+  playing.server.advance(6 * 3_600_000);
+  data().dayUpdate();
+  await playing.pass(1);
+  const others = data().getSomePasswordcount(1, FIRST_TASK + 2) - 1;
+  const window = GameModules.ViewManager.open(SecretTreasureForecastListView, 1, FIRST_TASK + 2)!;
+  await playing.pass(1);
+  expect(others).toBeGreaterThan(0);
+  expect(window.list.dataProvider!.length).toBe(others);
+});
+
+test('at midnight a number is drawn: the letter, the list and the row say the same', async () => {
+  playing.server.advance(DAY);
+  await playing.pass(3);
+  GameModules.ViewManager.open(SecretTreasureRewardView, 1);
+  await playing.pass(1);
+  // Half of all luck is a 5.
+  expect([data().curDay, data().getCurDayRewardPassword(1), data().rankMap[1].length]).toEqual([2, 55555, 4]);
+  const tiers = rowsOf(data(), 1).map(({ password, reward }) => [password, password && reward]);
+  expect(tiers).toEqual([
+    [55555, 1],
+    [55555, 1],
+    [88888, expect.any(Number)],
+    [0, 0],
+  ]);
+  expect(letters()).toEqual([expect.stringContaining('55555')]);
+  const [{ rewardData }] = playing.me.mail.letters.filter(({ title }) => title === '秘藏口令');
+  expect(rewardData!.find(({ id }) => id === 1)!.count, 'both passwords have won').toBe(2 * 888);
+});
+
+test('the winner of yesterday is announced once a day', async () => {
+  const { ViewManager } = GameModules;
+  expect(data().rankMap[1][0].dbid).toBe(playing.me.id);
+  data().onActivitySelectTreasureResult({ id: EVENT, winner: data().rankMap[1][0] });
+  const window =
+    ViewManager.getView(SecretTreasureResultShow) ?? ViewManager.open(SecretTreasureResultShow, data().rankMap[1][0])!;
+  await playing.pass(0.5);
+  expect(window.rewardLab.text).toContain('888');
+  data().winner = undefined;
+  data().dayUpdate();
+  await playing.pass(1);
+  expect(data().winner).toBeUndefined();
+});
+
+test('tasks of yesterday stay undone, and days can be leafed through', async () => {
+  const window = GameModules.ViewManager.open(SecretTreasureMainView)!;
+  await playing.pass(0.5);
+  expect([window.leftBtn.visible, window.rightBtn.visible, window.drawnGr.visible]).toEqual([true, true, false]);
+  tap(window.leftBtn);
+  expect([window.leftBtn.visible, window.drawnGr.visible, window.passwordList.dataProvider!.length]).toEqual([
+    false,
+    true,
+    4,
+  ]);
+  for (let i = 0; i < 5; i++) tap(window.rightBtn);
+  expect([window.rightBtn.visible, window.lockGr.visible]).toEqual([false, true]);
+});
+
+test('after the last day all is paid, nobody writes, and the next event begins anew', async () => {
+  await finishTasks();
+  data().sendPassword(
+    FIRST_TASK + 3,
+    11111,
+    () => {},
+    () => {},
+  );
+  await playing.pass(0.5);
+  // Away until the event is over.
+  playing.server.advance(3 * DAY);
+  await playing.pass(3);
+  expect([data().curDay, letters().length]).toEqual([5, 2]);
+  playing.server.advance(2 * DAY);
+  await playing.pass(3);
+  expect(letters()).toHaveLength(2);
+  await playing.gm(`event ${EVENT} on 5`);
+  await playing.pass(2);
+  expect([data().curDay, data().records, rowsOf(data(), 1)[0].taskWin]).toEqual([1, {}, false]);
+});
