@@ -1,5 +1,5 @@
 import { type DayRow, PASSWORDS } from '../../src/activity/passwords/rows';
-import { COIN, FEATHER_KING, HASTE, JADE, KEY, SILK } from '../shop/goods';
+import { FEATHER_KING, JADE, KEY, SILK } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { type EventTask, eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
@@ -33,11 +33,7 @@ const days: [worth: number, tiers: Things[]][] = [
     ],
   ],
 ];
-const floor: Things = [
-  [KEY, 8],
-  [COIN, 1200],
-  [HASTE, 2],
-];
+const floor: Things = [[KEY, 12]];
 
 const { OpenBoxes, Fight, SummonBosses, SellPieces, Pay } = TaskKind;
 const EACH = 3;

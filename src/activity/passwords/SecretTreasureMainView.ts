@@ -6,6 +6,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { ItemTapEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { openItem } from '../../ui/items/openItem';
+import { CountDownLabel } from '../../ui/progress/CountDownLabel';
 import { eventWindow, Guard } from '../base/eventWindow';
 import type { ActivitySecretTreasureData } from './ActivitySecretTreasureData';
 import { showPassword } from './digits';
@@ -32,7 +33,6 @@ export class SecretTreasureTab extends ItemRenderer<DayTab> {
     this.groundImg.source = isShown ? 'btn_gold_up_png' : 'btn_paper_up_png';
     this.specialImg.visible = isSpecial;
     this.lockImg.visible = !unlock;
-    this.alpha = unlock ? 1 : 0.8;
   }
 }
 
@@ -97,7 +97,7 @@ export class SecretTreasureMainView extends eventWindow<ActivitySecretTreasureDa
     this.tipLab.text = text(today > day ? IS_OVER : TIME_LEFT);
     const midnight = DateUtils.getGMT8TodayEndTime(GameModules.GameServer.serverTimeMilli);
     this.dayTime.visible = day === today;
-    this.dayTime.SetEndMilliTime(midnight);
+    this.dayTime.SetEndMilliTime(midnight, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
     this.timeGr.visible = day <= today;
     this.lockGr.visible = day > today;
     const rows = rowsOf(data, day);

@@ -4,7 +4,7 @@ import type { Sample, Samples } from '../../core/view/samples';
 import { openWindow } from '../../ui/windows';
 
 const [EVENT, DAY, TASK] = [3001, 1, 63_001];
-const winner = { dbid: 'A', name: '听雨', level: 12, kungfuId: 1, serverName: '青石原', score: 52_113 };
+const winner = { dbid: 'A', name: 'A', level: 12, kungfuId: 1, serverName: 'S1', score: 52_113 };
 
 /** The event comes later in the calendar than the first day. */
 const opened = (open: () => void): Sample => ({
