@@ -5,11 +5,11 @@ import type { RequestName } from '../../../src/net/protocol/messages';
 import { peopleOf } from '../../bots';
 import { Refusal } from '../../core/Feature';
 import { give, take } from '../../items';
+import { findsIn } from '../finds';
 import type { Kind, Run } from '../Kind';
 import { tell } from '../runs';
 
 const JADE = 1;
-const ALL = 10_000;
 /** Somebody of the world throws so often, in ms. */
 const OTHERS_THROW = 120_000;
 const MOST_NAMED = 20;
@@ -64,10 +64,10 @@ function tellPool(run: Run, { sum, winners }: Pool): void {
 
 /** Finds knives elsewhere, as many as a day has. */
 function find(run: Run, where: Find, tries = 1): number {
-  const { context, progress } = run;
+  const { progress } = run;
   const { weight = 0, maxNum = 0 } = rowOf(run).extraRewards[where] ?? {};
   const before = progress.records[where] ?? 0;
-  const lucky = Array.from({ length: tries }).filter(() => context.random() * ALL < weight).length;
+  const lucky = findsIn(run, tries, [{ id: KNIFE, rate: weight }])[0]?.count ?? 0;
   const found = Math.min(lucky, maxNum - before);
   if (found > 0) progress.records[where] = before + found;
   return Math.max(0, found);

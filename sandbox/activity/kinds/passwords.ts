@@ -57,7 +57,11 @@ const kept = ({ progress }: Run): Kept => progress.extra;
 const dayRows = ({ context, row }: Run) => daysOf(context.tables, row.id);
 const tiersOf = (run: Run, day: number): number => dayRows(run).find(({ index }) => index === day)?.rewards.length ?? 0;
 const today = ({ context, turn }: Run): number => dayOfEvent(turn.start, context.now);
-const drawnDays = (run: Run): number => lastDrawn(today(run), dayRows(run).length);
+/** With the event its last day is over, also when it ends before its time. */
+function drawnDays(run: Run): number {
+  const days = dayRows(run).length;
+  return run.context.now < run.turn.end ? lastDrawn(today(run), days) : Math.min(today(run), days);
+}
 
 const anyNumber = (random: () => number): number =>
   Number(Array.from({ length: 5 }, () => 1 + Math.floor(random() * DIGITS)).join(''));
@@ -195,6 +199,7 @@ export const passwords: Kind = {
       context.push('treasureRecord', { id: row.id, rankRecord });
       const rankMap = Object.fromEntries(days.map(([day, { winners }]) => [day, winners]));
       context.push('treasureRank', { id: row.id, rankMap });
+      tellCounts(run);
       return undefined;
     },
     [Step.Announce](run) {

@@ -202,15 +202,17 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
   private showThrow(): void {
     const data = this.activity;
     const hit = data?.getHit();
-    if (!data || !hit) {
+    const isGreat = data?.getLevelType(false) === LevelType.Great;
+    const woods = isGreat ? [this.woodItem_sp1] : this.woods;
+    const wood = hit && woods[hit.slot];
+    // An answer that comes very late finds the target gone already.
+    if (!data || !hit || !wood?.visible) {
       chain(this.knifeImg, [[4, { y: this.restY }]]);
       this.end();
       this.stopAuto();
       return;
     }
     const isAuto = this.autoCheck.selected;
-    const isGreat = data.getLevelType(false) === LevelType.Great;
-    const woods = isGreat ? [this.woodItem_sp1] : this.woods;
     const others = isGreat ? [] : falling(LevelType.Seven, hit).map((slot) => woods[slot]);
     const rewards = [...data.getShowRewards()];
     if (isAuto) this.rewardsOnAuto.push(...data.takeRewards());
@@ -225,7 +227,6 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
       const reward = isAuto && this.autoCheck.selected && rewards.pop();
       if (reward) this.strip.take(reward, wood);
     };
-    const wood = woods[hit.slot];
     strike(wood, data.getIsHitBoss() ? Strike.Boss : Strike.Plain);
     this.fly(wood);
     if (others.length)
