@@ -102,7 +102,6 @@ export const PuzzleIconRule = activity({
   events: ['PLAYER_LEVEL_UPDATE', 'Game_Task_Update'],
 });
 
-
 export const MultiGiftIconRule = activity({
   type: 31,
   window: 'MultiGiftMainView',
