@@ -50,7 +50,7 @@ export enum TaskList {
 }
 
 /** The points of a day. */
-const POINTS = 19;
+export const POINTS = 19;
 
 const inCircle =
   (deed: Deed) =>

@@ -12,7 +12,7 @@ export interface TaskLook {
   /** What a task brings, where that is not what its row says: points of an event, for example. */
   rewardsOf?(id: number): readonly Stack[];
   /** A word before the task, such as how often it comes. */
-  tagOf?(id: number): string;
+  tagOf?(id: number, status: TaskStatus): string;
   /** Takes the rewards, where the server does not give them as those of other tasks. */
   claim?(): void;
   /** The player has taken rewards: now icons can fly. */
@@ -56,7 +56,7 @@ export class TaskList extends Component {
       if (!row) return [];
       const { textId, activeId, taskValue1: maxValue, reward } = row;
       const rewards = this.look.rewardsOf?.(id) ?? reward;
-      const tag = this.look.tagOf?.(id);
+      const tag = this.look.tagOf?.(id, status);
       return [{ id, textId, activeId, maxValue, rewards, status, progress, tag, claim: () => this.claim() }];
     });
     this.list.updateData(entries.sort(taskSort));

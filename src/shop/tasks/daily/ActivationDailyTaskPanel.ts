@@ -6,13 +6,20 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseView } from '../../../core/view/BaseView';
 import { rewardState } from '../../../ui/progress/MilestoneBar';
 import { Deed, MULTIPLYING, multipliersOf } from '../../../ui/values/multipliers';
-import { POINTS, TaskType, waitingPoints } from '../rules';
+import { POINTS, TaskStatus, TaskType, waitingPoints } from '../rules';
 
 const SYSTEM = System.DailyTasks;
 
 const points = (): number => GameModules.ItemModel.GetItemCount(POINTS);
 const waiting = (): number[] =>
   waitingPoints(points(), (threshold) => GameModules.TaskModel.checkDailyActivityRewardReceive(threshold));
+
+/** By how much a task is worth more now. */
+function worthOf(id: number, status: TaskStatus): string {
+  const { back, found } = multipliersOf(Deed.DailyTasks, id);
+  const factors = status === TaskStatus.Rewarded ? [] : [back, found].filter((factor) => factor > 0);
+  return factors.length ? say('奖励{0}', factors.map((factor) => `×${factor}`).join(' ')) : '';
+}
 
 export interface ActivationDailyTaskPanel extends ActivationDailyTaskPanelSkin {}
 /** The tasks of today, and what their points bring. */
@@ -35,7 +42,7 @@ export class ActivationDailyTaskPanel extends BaseView {
         this.showMultipliers();
         this.taskList.refresh();
       });
-    this.taskList.show(TaskType.Daily);
+    this.taskList.show(TaskType.Daily, { tagOf: worthOf });
     this.showPoints();
     this.showMultipliers();
   }
