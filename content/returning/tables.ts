@@ -1,6 +1,7 @@
 import { type GoodRow, Way, type WelfareRow } from '../../src/activity/returning/rows';
 import { Card, LimitType } from '../../src/shop/shop/rows';
 import { Deed } from '../../src/ui/values/deeds';
+import { welfareOffers } from '../packShops/offers';
 import {
   AFFINITY,
   BOOK,
@@ -24,7 +25,7 @@ const [FOUND, RETURN] = [5501, 5601];
 const HELP_ID = 167;
 /** Adverts for the free ones of the daily specials. */
 const SPECIAL_ADVERT = 8;
-const [TO_TASKS, TO_TOWER] = [151, 402];
+const [TO_TASKS, TO_TOWER, TO_WELFARE] = [151, 402, 20];
 
 type Thing = readonly [item: number, count: number];
 const stacks = (things: readonly Thing[]) => things.map(([id, count]) => ({ id, count }));
@@ -143,6 +144,15 @@ const afterWeeks: Missed[] = [
     things: [
       [JADE, 60],
       [AFFINITY, 2],
+    ],
+  },
+  {
+    type: Way.Privilege,
+    giftId: welfareOffers[1].id,
+    jumpId: TO_WELFARE,
+    things: [
+      [JADE, 15],
+      [KEY, 15],
     ],
   },
 ];

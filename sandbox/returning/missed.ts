@@ -1,12 +1,17 @@
+import { WELFARE } from '../../src/activity/packShops/rules';
 import { Way, type WelfareRow } from '../../src/activity/returning/rows';
-import { factorFor, isFound, missedRows } from '../../src/activity/returning/rules';
+import { boxesUntilFree, factorFor, isFound, missedRows } from '../../src/activity/returning/rules';
 import type { RequestName } from '../../src/net/protocol/messages';
+import type { TaskRow } from '../../src/shop/tasks/rules';
+import { mergeStacks } from '../../src/ui/rows';
 import { Deed } from '../../src/ui/values/deeds';
 import type { Run } from '../activity/Kind';
-import { tell } from '../activity/runs';
+import { isOpen, runs, tell } from '../activity/runs';
 import { isHeld } from '../cards';
 import { Refusal, type Reply } from '../core/Feature';
 import { type Stack, take } from '../items';
+import { POINTS, TaskList } from '../tasks';
+import { conditionsHold } from '../unlock';
 
 const JADE = 1;
 
@@ -27,11 +32,20 @@ export const missedBy = (run: Run): Record<number, number> =>
 const timesOver = (goods: readonly Stack[], factor: number): Stack[] =>
   goods.map(({ id, count }) => ({ id, count: count * factor }));
 
+/** A privilege that the player earns by opening boxes is made up for once he has opened today's. */
+function waitsForBoxes({ context }: Run, giftId: number): boolean {
+  const event = runs(context).find((run) => run.row.activityType === WELFARE && isOpen(run));
+  if (!event) return false;
+  const { row, progress } = event;
+  return boxesUntilFree(context.tables, { ...progress, id: row.id }, giftId, (all) => conditionsHold(context, all)) > 0;
+}
+
 function find(run: Run, id: number, ways: readonly Way[]): Stack[] {
   const { context, progress } = run;
   const row = rowsOf(run).find(({ recoverId, type }) => recoverId === id && ways.includes(type));
   const used = progress.records[id];
   if (!row || used === undefined || isFound(row, used)) throw new Refusal('暂时无法找回');
+  if (row.giftId && waitsForBoxes(run, row.giftId)) throw new Refusal('宝箱还没有开够');
   if (row.type === Way.Buy) take(context, [{ id: JADE, count: row.recoverCost ?? 0 }]);
   progress.records[id] = used + 1;
   return timesOver(row.rewards, factorOf(run));
@@ -43,19 +57,47 @@ export const finding = {
   1: (run: Run, id: number) => find(run, id, [Way.Claim, Way.Privilege]),
 };
 
-/** Requests whose rewards can be earned for several days at once, and for how many times an answer counts. */
-const deeds: { [name in RequestName]?: readonly [deed: Deed, times?: (reply: Reply) => number] } = {
-  activityDailyReward: [Deed.DailyTasks, ({ aps }) => aps.length],
-  towerSweep: [Deed.BoxTower],
+/** A part of a deed. One with a number counts once for all missed days, such as a task of the day. */
+interface Part {
+  id?: number;
+  rewards: readonly Stack[];
+  /** It comes along, but does not use up what was missed. */
+  isExtra?: true;
+}
+
+/** Requests whose rewards can be earned for several days at once. */
+const deeds: { [name in RequestName]?: readonly [deed: Deed, partsOf: (run: Run, reply: Reply) => Part[]] } = {
+  activityDailyReward: [
+    Deed.DailyTasks,
+    ({ context }, { aps }) => {
+      const boxes = context.row<Record<number, Stack>>('ConstConfig', 'dailyReward') ?? {};
+      return aps.map((id: number): Part => ({ id, rewards: [boxes[id]] }));
+    },
+  ],
+  /** The points of a day stay those of one day. */
+  taskReward: [
+    Deed.DailyTasks,
+    ({ context }, { ids }) =>
+      ids.flatMap((id: number): Part[] => {
+        const task = context.row<TaskRow>('TaskConfig', id);
+        if (task?.type !== TaskList.Daily) return [];
+        return [{ id, rewards: task.reward.filter((one) => one.id !== POINTS), isExtra: true }];
+      }),
+  ],
+  towerSweep: [Deed.BoxTower, (_run, { rewardInfo }) => [{ rewards: rewardInfo.items ?? [] }]],
 };
 
 /** Adds what the missed days would have brought. */
 export function earnAgain(run: Run, name: RequestName, reply: Reply): boolean {
-  const [deed, times = () => 1] = deeds[name] ?? [];
-  const row = deed && rowsOf(run).find(({ type, kind }) => type === Way.Earn && kind === deed);
-  const used = run.progress.records[row?.recoverId ?? 0];
-  if (!row || used === undefined || isFound(row, used)) return false;
-  run.progress.records[row.recoverId] = used + times(reply);
-  tell(run, timesOver(reply.rewardInfo.items ?? [], factorOf(run) - 1));
+  const [deed, partsOf] = deeds[name] ?? [];
+  const row = partsOf && rowsOf(run).find(({ type, kind }) => type === Way.Earn && kind === deed);
+  const { records, recordList } = run.progress;
+  const used = records[row?.recoverId ?? 0];
+  if (!partsOf || !row || used === undefined || isFound(row, used)) return false;
+  const parts = partsOf(run, reply).filter(({ id = 0 }) => !recordList.includes(id));
+  if (!parts.length) return false;
+  recordList.push(...parts.flatMap(({ id }) => id ?? []));
+  records[row.recoverId] = used + parts.filter(({ isExtra }) => !isExtra).length;
+  tell(run, timesOver(mergeStacks(parts.flatMap(({ rewards }) => [...rewards])), factorOf(run) - 1));
   return false;
 }

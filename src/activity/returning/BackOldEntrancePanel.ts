@@ -16,6 +16,7 @@ import {
   BackOldWelfarePanel,
 } from './pages';
 import { RETURNING } from './rows';
+import { WELFARE_CHANGED } from './welfarePacks';
 
 const [TITLE, IS_OVER] = [30034367, 30033519];
 const HELP = 167;
@@ -29,7 +30,7 @@ export interface BackOldEntrancePanel extends BackOldEntrancePanelSkin {}
 export class BackOldEntrancePanel extends eventWindow<ActivityBackOldData>({
   type: RETURNING,
   tip: IS_OVER,
-  events: ['ACTIVITY_INIT_DATA', 'ACTIVITY_INFO_UPDATE_TYPE55'],
+  events: ['ACTIVITY_INIT_DATA', 'ACTIVITY_INFO_UPDATE_TYPE55', WELFARE_CHANGED],
 }) {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;

@@ -11,6 +11,7 @@ import {
   BackOldWelfarePanel,
 } from './pages';
 import { RETURNING } from './rows';
+import { WELFARE_CHANGED } from './welfarePacks';
 
 const [TITLE, IS_OVER] = [30034367, 30033519];
 const HELP = 167;
@@ -29,7 +30,7 @@ export interface BackOldMainWin extends BackOldMainWinSkin {}
 export class BackOldMainWin extends eventView<ActivityBackOldData>()(SystemWindow, {
   type: RETURNING,
   tip: IS_OVER,
-  events: ['ACTIVITY_INIT_DATA', 'ACTIVITY_INFO_UPDATE_TYPE55'],
+  events: ['ACTIVITY_INIT_DATA', 'ACTIVITY_INFO_UPDATE_TYPE55', WELFARE_CHANGED],
 }) {
   static override NAME = TITLE;
   override mWindowHelpId = HELP;

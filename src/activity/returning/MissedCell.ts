@@ -8,7 +8,7 @@ import { CostType } from '../../ui/currency';
 import { Way, type WelfareRow } from './rows';
 
 const TIMES = 30_092_200;
-const BUY_FIRST = 30033720;
+const BOXES_FIRST = 30033720;
 const JADE = 1;
 /** What the server is asked for. */
 const [BUY, CLAIM] = [0, 1];
@@ -27,13 +27,13 @@ export interface Missed {
   /** He has it. */
   isCompile: boolean;
   mutl: number;
-  /** So many packs must be bought before; 0 or less when none. */
-  remainingTimes?: number;
+  /** So many boxes must be opened before. */
+  remainingTimes: number;
   find(module: number, recoverId: number): void;
 }
 
 /** What can be pressed: `buy`, `claim` or `go`; `done` when nothing is left to do. */
-function stateOf({ config: { type }, isCompile, remainingTimes = -1 }: Missed): string {
+function stateOf({ config: { type }, isCompile, remainingTimes }: Missed): string {
   if (isCompile) return 'done';
   if (type === Way.Buy) return 'buy';
   return type === Way.Earn || remainingTimes > 0 ? 'go' : 'claim';
@@ -53,7 +53,7 @@ export class MissedCell extends ItemRenderer<Missed> {
 
   protected override dataChanged(): void {
     if (!this.data) return;
-    const { config, isCompile, mutl, remainingTimes = -1 } = this.data;
+    const { config, isCompile, mutl, remainingTimes } = this.data;
     const { name, icon, rewards, rewardShow, type, recoverCost: costCount = 0 } = config;
     this.currentState = stateOf(this.data);
     this.nameLab.text = text(name);
@@ -65,6 +65,6 @@ export class MissedCell extends ItemRenderer<Missed> {
     if (type === Way.Buy) this.buyBtn.setCostData({ costType: CostType.Prop, costId: JADE, costCount });
     UIUtils.ShowRedPoint(this.claimBtn, !isCompile);
     this.countLab.visible = remainingTimes > 0;
-    this.countLab.textFlow = parseMarkup(text(BUY_FIRST, remainingTimes));
+    this.countLab.textFlow = parseMarkup(text(BOXES_FIRST, remainingTimes));
   }
 }

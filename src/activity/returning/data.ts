@@ -17,8 +17,12 @@ import {
   type WelfareRow,
 } from './rows';
 import { factorFor, isFound, isGroupBroken, limitOf, missedRows, type ReturnExtra } from './rules';
+import { boxesLeft } from './welfarePacks';
 
-/** An event that makes up for missed days: the score counts them, the records say what can be found again and how often it was. */
+/**
+ * An event that makes up for missed days: the score counts them, the records say what can be found again and how often it was, the
+ * list has the parts of deeds that were worth more already, by task or by points of the day.
+ */
 abstract class MissedData extends BaseActivityData {
   /** How many days are made up for at once. */
   mutl = 0;
@@ -42,15 +46,18 @@ abstract class MissedData extends BaseActivityData {
     return !!row && isFound(row, this.records[recoverId]);
   }
 
+  /** What the player can find again now. */
   waiting(ways: readonly Way[]): WelfareRow[] {
     return this.getWelfareConfig().filter(
-      ({ recoverId, type }) => ways.includes(type) && this.isActive(recoverId) && !this.isGetReward(recoverId),
+      ({ recoverId, type, giftId }) =>
+        ways.includes(type) && this.isActive(recoverId) && !this.isGetReward(recoverId) && !boxesLeft(giftId),
     );
   }
 
-  /** By how much a deed is worth more now; 0 when it is not. */
-  factorOf(deed: Deed): number {
-    return this.waiting([Way.Earn]).some(({ kind }) => kind === deed) ? this.mutl : 0;
+  /** By how much a deed, or a part of it, is worth more now; 0 when it is not. */
+  factorOf(deed: Deed, part = 0): number {
+    const isWorthMore = this.waiting([Way.Earn]).some(({ kind }) => kind === deed) && !this.recordList.includes(part);
+    return isWorthMore ? this.mutl : 0;
   }
 }
 
@@ -123,8 +130,8 @@ export class ActivityBackOldData extends MissedData {
     return isGroupBroken(this.offers, this.buyRecords);
   }
 
-  static checkWelfareCanGetMutl(kind: Deed): number {
-    return ActivityBackOldData.getActivityData()?.factorOf(kind) ?? 0;
+  static checkWelfareCanGetMutl(kind: Deed, part?: number): number {
+    return ActivityBackOldData.getActivityData()?.factorOf(kind, part) ?? 0;
   }
 
   // ---- where he goes on
@@ -163,8 +170,8 @@ export class ActivityBackOldRewardFindBackData extends MissedData {
     return this.waiting([tab]).length > 0;
   }
 
-  static checkWelfareCanGetReward(kind: Deed): number {
-    return ActivityBackOldRewardFindBackData.getActivityData()?.factorOf(kind) ?? 0;
+  static checkWelfareCanGetReward(kind: Deed, part?: number): number {
+    return ActivityBackOldRewardFindBackData.getActivityData()?.factorOf(kind, part) ?? 0;
   }
 }
 BaseActivityData.Type(FIND_BACK)(ActivityBackOldRewardFindBackData);

@@ -5,6 +5,7 @@ import { openWindow } from '../../ui/windows';
 import { BackNewRewardPanel } from './choice';
 import { NO_SYSTEM, returnWaits, tabWaits } from './dots';
 import { FIND_BACK, RETURNING, Way } from './rows';
+import { WELFARE_CHANGED } from './welfarePacks';
 
 declare module '../../core/modules/feature' {
   interface PlayerRecord {
@@ -27,7 +28,12 @@ export const returning = feature({
   red: {
     BackNew: {
       when: returnWaits,
-      after: () => [...found(), MessageDef.ACTIVITY_INFO_UPDATE_TYPE + RETURNING, MessageDef.PLAYER_DAY_UPDATE],
+      after: () => [
+        ...found(),
+        MessageDef.ACTIVITY_INFO_UPDATE_TYPE + RETURNING,
+        MessageDef.PLAYER_DAY_UPDATE,
+        WELFARE_CHANGED,
+      ],
     },
     RewardFindBackTab_1: tab(Way.Buy),
     RewardFindBackTab_2: tab(Way.Claim),

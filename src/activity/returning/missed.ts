@@ -1,7 +1,7 @@
 import type { ActivityBackOldData } from './data';
 import type { Missed } from './MissedCell';
 import type { WelfareRow } from './rows';
-import { packsLeft } from './welfarePacks';
+import { boxesLeft } from './welfarePacks';
 
 /** What was missed, as its cells show it. */
 export const missedOf = (
@@ -13,7 +13,7 @@ export const missedOf = (
     config,
     isCompile: data.isGetReward(config.recoverId),
     mutl: data.mutl,
-    remainingTimes: packsLeft(config.giftId),
+    remainingTimes: boxesLeft(config.giftId),
     find,
   }));
 

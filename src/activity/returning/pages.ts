@@ -14,8 +14,12 @@ import { countToMidnight } from './midnight';
 import { missedOf, openFirst } from './missed';
 import { packsOf } from './packs';
 import { RETURNING, Way } from './rows';
+import { WELFARE_CHANGED } from './welfarePacks';
 
-const look = { type: RETURNING, events: ['ACTIVITY_INIT_DATA', 'Shop_Buy_Item', 'Recharge_Info_Update'] } as const;
+const look = {
+  type: RETURNING,
+  events: ['ACTIVITY_INIT_DATA', 'Shop_Buy_Item', 'Recharge_Info_Update', WELFARE_CHANGED],
+} as const;
 const page = () => eventPage<ActivityBackOldData>(look);
 /** What the server is asked for; 0 and 1 stand with what was missed. */
 const [SIGN, RENEW, BUY_GOOD] = [2, 3, 4];

@@ -1,15 +1,18 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { runById, tell } from '../../../sandbox/activity/runs';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { Deed } from '../../ui/values/deeds';
 import { multipliersOf } from '../../ui/values/multipliers';
 import { ActivityBackOldData, ActivityBackOldRewardFindBackData } from './data';
-import { DailySpecialType, type EventOffer } from './rows';
-import { limitOf, mostRefreshes, packLimit, priceOf } from './rules';
+import { DailySpecialType, type EventOffer, Way } from './rows';
+import { boxesUntilFree, limitOf, mostRefreshes, packLimit, priceOf } from './rules';
 
 const DAY = 86_400_000;
-const [JADE, KEY] = [1, 4];
+const [JADE, COIN, KEY, POINTS] = [1, 2, 4, 19];
+/** What the month card would have brought, and what waits for boxes. */
+const [MONTH_CARD, LUCKY_BAG] = [6, 8];
 let playing: Playing;
 const back = (): ActivityBackOldData => ActivityBackOldData.getActivityData()!;
 const found = (): ActivityBackOldRewardFindBackData => ActivityBackOldRewardFindBackData.getActivityData()!;
@@ -51,6 +54,24 @@ test('packs grow with the missed days, prices stay whole', () => {
   expect([limitOf(offers[1], offers, {}, 9), limitOf(offers[1], offers, { 7: 1 }, 9)]).toEqual([1, 0]);
 });
 
+test('what waits for a free pack waits for its boxes, as long as it is on sale', () => {
+  const [EVENT, PACK] = [1901, 7];
+  const tables = {
+    ActivityShopConfig: { [EVENT]: { [PACK]: { shopId: PACK, limit: 2, limitType: 1 } } },
+    ShopConfig: { [PACK]: { showConds: [] } },
+    Activity19Config: { [EVENT]: { [PACK]: { count: 60 } } },
+  } as never;
+  const left = (boxes: number, bought: number, isMet = true, pack = PACK): number =>
+    boxesUntilFree(
+      tables,
+      { id: EVENT, records: { [PACK]: boxes }, buyRecords: { [PACK]: bought } },
+      pack,
+      () => isMet,
+    );
+  expect([left(0, 0), left(60, 0), left(20, 1), left(0, 2)]).toEqual([60, 0, 40, 0]);
+  expect([left(0, 0, false), left(20, 1, false), left(0, 0, true, 8)]).toEqual([0, 40, 0]);
+});
+
 test('the server says who comes back: a few days bring the one event, a week both', async () => {
   expect([back(), found(), multipliersOf(Deed.DailyTasks)]).toEqual([null, null, { back: 0, found: 0 }]);
   const leave = (days: number): void => {
@@ -76,18 +97,37 @@ test('a day of the sign-in brings also those before it, once', async () => {
   expect([count(KEY) - keys, count(JADE) - jade, back().record, back().canSign()]).toEqual([100, 200, 2, false]);
 });
 
+test('a task of the day is worth more once, its points never', async () => {
+  const finish = async (): Promise<number[]> => {
+    const { id } = playing.me.tasks[2]![0];
+    const factor = multipliersOf(Deed.DailyTasks, id).back;
+    playing.server.step(playing.me.id, ({ player }) => {
+      player.tasks[2]![0].status = 20;
+    });
+    const before = [COIN, POINTS].map(count);
+    GameModules.TaskModel.sendTaskReward([id], 2);
+    await playing.pass(0.6);
+    return [factor, ...[COIN, POINTS].map((item, i) => count(item) - before[i])];
+  };
+  // For today, for thirteen more days, and for two of the last three.
+  expect([await finish(), await finish()]).toEqual([
+    [14, 400 * (1 + 13 + 2), 20],
+    [0, 400, 20],
+  ]);
+});
+
 test('what was missed is taken, bought or earned again for all days', async () => {
   const keys = count(KEY);
   await operate(back().id, 1, 1);
   await operate(back().id, 1, 1);
-  expect([count(KEY) - keys, back().isGetReward(1), back().isActiveType(4)]).toEqual([15 * 14, true, false]);
+  expect([count(KEY) - keys, back().isGetReward(1), back().isActive(MONTH_CARD)]).toEqual([15 * 14, true, false]);
   const jade = count(JADE);
   await operate(found().id, 0, 1);
   await operate(found().id, 0, 1);
   expect([jade - count(JADE), found().isGetReward(1)]).toEqual([60, true]);
 
   playing.server.step(playing.me.id, (context) => {
-    context.player.items[19] = 100;
+    context.player.items[POINTS] = 100;
   });
   const before = count(KEY);
   GameModules.TaskModel.sendActivityDailyReward([20, 80]);
@@ -98,6 +138,27 @@ test('what was missed is taken, bought or earned again for all days', async () =
   GameModules.TaskModel.sendActivityDailyReward([40, 60, 100]);
   await playing.pass(0.6);
   expect(multipliersOf(Deed.DailyTasks)).toEqual({ back: 0, found: 0 });
+});
+
+test('missed bags of luck come when those of today are free', async () => {
+  await playing.gm('event 1901 on 30');
+  await playing.pass(2);
+  const waits = (): boolean =>
+    back()
+      .waiting([Way.Privilege])
+      .some(({ recoverId }) => recoverId === LUCKY_BAG);
+  const keys = count(KEY);
+  await operate(back().id, 1, LUCKY_BAG);
+  expect([waits(), back().isGetReward(LUCKY_BAG), count(KEY) - keys]).toEqual([false, false, 0]);
+  playing.server.step(playing.me.id, (context) => {
+    const run = runById(context, 1901)!;
+    run.progress.records[11_019_002] = 60;
+    tell(run);
+  });
+  await playing.pass(0.5);
+  expect(waits()).toBe(true);
+  await operate(back().id, 1, LUCKY_BAG);
+  expect([back().isGetReward(LUCKY_BAG), count(KEY) - keys]).toEqual([true, 15 * 14]);
 });
 
 test('goods are sold as often and as cheaply as they are offered', async () => {

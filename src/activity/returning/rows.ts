@@ -32,7 +32,7 @@ export interface WelfareRow {
   times?: number;
   icon?: string;
   rewardShow?: Stack[];
-  /** A pack of the welfare event that must be bought out before. */
+  /** A pack of the welfare event. While that one runs, it must be free or sold out before. */
   giftId?: number;
   /** Only for those who hold this card when they come back. */
   card?: number;

@@ -1,4 +1,5 @@
-import { type Rows, records } from '../../core/config/rows';
+import { type Rows, records, type Tables } from '../../core/config/rows';
+import type { Condition } from '../../core/unlock/measures';
 import { DailySpecialType, type EventOffer, FIND_BACK, type WelfareRow } from './rows';
 
 const WEEKLY = 2;
@@ -39,6 +40,31 @@ export function factorFor(tables: MissedTables, type: number, missed: number): n
 
 /** Whether something is found again, when it has brought more so often. */
 export const isFound = ({ times = 1 }: WelfareRow, used = 0): boolean => used >= times;
+
+/** What is kept of a player in the event whose packs are free after so many boxes. */
+export interface WelfareEvent {
+  id: number;
+  /** Boxes by pack. */
+  records: Readonly<Record<number, number>>;
+  buyRecords: Readonly<Record<number, number>>;
+}
+
+/** So many boxes must still be opened before a pack is free; 0 when nothing has to be waited for. */
+export function boxesUntilFree(
+  tables: Tables,
+  { id, records: boxes, buyRecords }: WelfareEvent,
+  giftId: number,
+  areMet: (conditions: readonly Condition[]) => boolean,
+): number {
+  const offer = tables.ActivityShopConfig?.[id]?.[giftId];
+  const pack = tables.ShopConfig?.[giftId];
+  const needed = tables.Activity19Config?.[id]?.[giftId]?.count;
+  if (!offer || !pack || !needed) return 0;
+  const bought = buyRecords[giftId] ?? 0;
+  // The count begins anew with each pack that was taken.
+  if (offer.limitType && bought >= offer.limit) return 0;
+  return bought || areMet(pack.showConds ?? []) ? Math.max(0, needed - (boxes[giftId] ?? 0)) : 0;
+}
 
 /** Packs can be bought for each missed day; those of a week for each whole week. */
 export const packLimit = ({ limit, limitType }: Pick<EventOffer, 'limit' | 'limitType'>, factor: number): number =>

@@ -1,15 +1,18 @@
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import type { BaseActivityData } from '../base/BaseActivityData';
+import { WELFARE } from '../packShops/rules';
+import { boxesUntilFree } from './rules';
 
-const WELFARE_PACKS = 19;
-const NONE = -1;
+/** Some of what was missed waits for a pack of the welfare event. */
+export const WELFARE_CHANGED = MessageDef.ACTIVITY_INFO_UPDATE_TYPE + WELFARE;
 
-/** How often a pack of the welfare event can still be bought; -1 when it is not on sale. */
-export function packsLeft(giftId = 0): number {
-  const event = giftId > 0 && GameModules.ActivityModel.getFirstAvailableActivityByType(WELFARE_PACKS);
-  if (!event) return NONE;
-  const { ActivityShopConfig: offers, ShopConfig: shop } = GameModules.Config;
-  const [pack, row] = [shop?.[giftId], event.getConfig()?.[giftId]];
-  if (!offers?.[event.id]?.[giftId] || !pack || !row) return NONE;
-  const isOffered = event.getBuyRecordCount(giftId) > 0 || GameModules.UnlockSystem.checkConditions(pack.showConds);
-  return isOffered ? row.count - event.getRecordsCount(giftId) : NONE;
+/** So many boxes must still be opened before the pack of the welfare event is free that something waits for. */
+export function boxesLeft(giftId = 0): number {
+  if (!giftId) return 0;
+  const event: BaseActivityData | null = GameModules.ActivityModel.getFirstAvailableActivityByType(WELFARE);
+  if (!event?.getActivityTimeRemaining()) return 0;
+  return boxesUntilFree(GameModules.Config, event, giftId, (conditions) =>
+    GameModules.UnlockSystem.checkConditions(conditions),
+  );
 }
