@@ -22,7 +22,6 @@ export class BoxDrawMainWin extends eventView<ActivityBoxDrawData>()(SystemWindo
   end: 'oneDayMore',
 }) {
   static override NAME = TITLE;
-  static override RED_TREE = 'BtnGroupShowRedTree' as const;
   override mWindowHelpId = HELP;
 
   static override openCheck(showTip: unknown = true): boolean {

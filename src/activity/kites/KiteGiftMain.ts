@@ -55,8 +55,6 @@ const [GROUND, SKY] = [86, 6];
 export interface KiteGiftMain extends Omit<KiteGiftMainSkin, 'commonWin'> {}
 /** The kite festival: wind lifts a kite, and each height has other goods. */
 export class KiteGiftMain extends eventView<ActivityKiteGiftData>()(TabPopup, { type: KITES }) {
-  static override RED_TREE = 'BtnGroupShowRedTree' as const;
-
   protected override initUI(): void {
     super.initUI();
     this.mWindowHelpId = HELP;

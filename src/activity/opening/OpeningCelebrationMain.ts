@@ -54,8 +54,6 @@ export class OpeningCelebrationTask extends eventPage<ActivityCarnivalData>({ ty
 export interface OpeningCelebrationMain extends Omit<OpeningCelebrationMainSkin, 'commonWin'> {}
 /** The town celebrates its opening: tasks bring points, and points bring goods. */
 export class OpeningCelebrationMain extends eventView<ActivityCarnivalData>()(TabPopup, { type: OPENING }) {
-  static override RED_TREE = 'BtnGroupShowRedTree' as const;
-
   protected override initUI(): void {
     super.initUI();
     this.mWindowHelpId = HELP;

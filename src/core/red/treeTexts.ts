@@ -72,6 +72,7 @@ type Trimmed<Text extends string> = Text extends
   | ` ${infer Rest}`
   | `\n${infer Rest}`
   | `${infer Rest} `
+  | `${infer Rest}\n`
   | `${infer Rest}*`
   ? Trimmed<Rest>
   : Text;

@@ -3,7 +3,6 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
-import type { RedTrees } from '../../core/red/trees';
 import { text } from '../../core/text/words';
 import { Ease, parseMarkup, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -36,7 +35,6 @@ export interface AuctionMainWin extends AuctionMainWinSkin {}
 /** The auction house: what it sells, what has become of the player's bids, and what players sell. */
 export class AuctionMainWin extends SystemWindow {
   static override NAME = 95_118_000;
-  static override RED_TREE: keyof typeof RedTrees = 'BtnGroupShowRedTree';
 
   /** Whoever has something to fetch comes in at any time. */
   static override openCheck(showTip: unknown = true): boolean {

@@ -11,7 +11,6 @@ const HELP = 4;
 /** The hunt of the guild's boss. */
 export class AllianceHuntingMainWin extends TabPopup {
   static override NAME = TITLE;
-  static override RED_TREE = 'GuildTree' as const;
 
   static override openCheck(showTip: unknown = true): boolean {
     const { AllianceModel: guild } = GameModules;

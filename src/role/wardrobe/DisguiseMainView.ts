@@ -31,7 +31,6 @@ const anyOf = (type: number) => (): boolean => DisguiseMainView.CheckCanActiveFa
 export class DisguiseMainView extends SystemWindow {
   static override NAME = 30033300;
   static override SYSTEM = SYSTEM;
-  static override RED_TREE = 'BtnGroupShowRedTree' as const;
 
   // ---- red dots, for other windows too
 

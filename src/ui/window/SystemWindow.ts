@@ -1,7 +1,8 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
-import { RedTrees } from '../../core/red/trees';
+import { treeWith } from '../../core/red/trees';
+import type { RedNode } from '../../core/red/treeTexts';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView, type ViewClass } from '../../core/view/BaseView';
 import { ArrayCollection, type DisplayObject } from '../../engine';
@@ -26,7 +27,7 @@ export interface SystemPage {
   items?: readonly number[];
   help?: number;
   /** The node whose red dot the tab shows. */
-  red?: string;
+  red?: RedNode;
   /** The step of a guide that points at the tab. */
   guide?: number;
 }
@@ -44,7 +45,6 @@ export abstract class SystemWindow extends BaseEuiView {
   static override IS_FULL = true;
   /** The window stays shut until this system is open. */
   static SYSTEM: number | undefined;
-  static RED_TREE: keyof typeof RedTrees = 'YangchengTree';
 
   /** Also called with what the window opens with: only `false` keeps quiet. */
   static override openCheck(showTip: unknown = true): boolean {
@@ -106,10 +106,9 @@ export abstract class SystemWindow extends BaseEuiView {
   }
 
   protected override initRedTarget(): void {
-    const tree = RedTrees[(this.constructor as typeof SystemWindow).RED_TREE];
     for (const [i, { red }] of this.tabs.entries()) {
       const button = this.tabButton(i);
-      if (red && button) this.bindRedNode(tree, red, button);
+      if (red && button) this.bindRedNode(treeWith(red), red, button);
     }
   }
 

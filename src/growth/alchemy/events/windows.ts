@@ -130,8 +130,6 @@ export class AlchemyActivityDrawPanel extends eventView<ActivityNewAlchemyData>(
 
 /** Brewing, and the chests that its embers open. */
 export class AlchemyActivityNewMainWin extends SystemWindow {
-  static override RED_TREE: keyof typeof RedTrees = 'BtnGroupShowRedTree';
-
   static override openCheck(showTip: unknown = true): boolean {
     return AlchemyActivityNewPanel.openCheck(showTip);
   }
