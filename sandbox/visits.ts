@@ -123,7 +123,7 @@ beforeAll(async () => {
   Math.random = chance;
   await playing.gm('level 60');
   // Events that the calendar brings later.
-  for (const id of [1501, 3401, 3701, 4801, 5401]) await playing.gm(`event ${id} on 7`);
+  for (const id of [1501, 3001, 3401, 3701, 4801, 5401]) await playing.gm(`event ${id} on 7`);
   for (const file of filesBelow('src', (path) => path.endsWith('/samples.ts')))
     Object.assign(samples, (await loadSamples(pathToFileURL(join(root, file)))).samples);
   // The map below the main screen stays from then on.
