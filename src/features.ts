@@ -82,6 +82,7 @@ export * from './main/map';
 export * from './main/panel';
 export * from './main/tower';
 export * from './modes/base';
+export * from './modes/dungeon';
 export * from './net';
 export * from './role/attributes';
 export * from './role/card';

@@ -13,6 +13,7 @@ import { cardArt } from '../cards/art';
 import { chatArt } from '../chat/art';
 import { curioArt } from '../curios/art';
 import { eggArt } from '../eggs/art';
+import { dungeonArt, dungeonMaps } from '../dungeon/art';
 import { elfArt, elfHalls } from '../elves/art';
 import { fateArt } from '../fate/art';
 import { forgeArt } from '../forgeUp/art';
@@ -99,6 +100,8 @@ export const drawings: Record<string, Picture[]> = {
   guildBattleArt,
   guildCamps,
   smallMaps,
+  dungeonArt,
+  dungeonMaps,
   mapArt,
   battleWords,
   battleIcons,

@@ -11,7 +11,7 @@ const FRAMES = {
 } as const;
 
 /** The portrait of a figure of the game, in a round-cornered field. */
-function head(name: string, figure: string, ground: Ground, frame: keyof typeof FRAMES = 'person'): Picture {
+export function head(name: string, figure: string, ground: Ground, frame: keyof typeof FRAMES = 'person'): Picture {
   const air = fade(...ground);
   const { x, y, size } = FRAMES[frame];
   const drawing = figureFor(figure)

@@ -80,7 +80,7 @@ function button(kind: string, state: 'up' | 'down' | 'disabled'): Picture {
 }
 
 /** A round button with a sign in ink. */
-function round(name: string, sign: string, tone: Tone = tones.paper): Picture {
+export function round(name: string, sign: string, tone: Tone = tones.paper): Picture {
   const face = fade(tone.light, tone.main);
   return picture(name, 64, 68, [
     face.def,
@@ -93,7 +93,7 @@ function round(name: string, sign: string, tone: Tone = tones.paper): Picture {
 }
 
 const ink = c('ink');
-const sign = (d: string, width = 5, color = ink) => stroke(d, color, width);
+export const sign = (d: string, width = 5, color = ink) => stroke(d, color, width);
 
 function bar(name: string, from: string, to: string, shine = 0.4): Picture {
   const fill = fade(from, to);

@@ -42,13 +42,14 @@ const DUEL = 100;
 
 /** Lets two sides fight, and records it. */
 export function fightBetween({ random }: Context, type: number, left: Side, right: Side): FightRecord {
-  const { events, win, damage } = fightOut(left.contender, right.contender, random);
+  const { events, win, damage, left: healths } = fightOut(left.contender, right.contender, random);
   return {
     type,
     win: win ? 1 : 0,
     entitys: [left.entity, right.entity],
     events,
     damage,
+    left: healths,
     atkAttr: left.contender.attrs,
     defAttr: right.contender.attrs,
   };

@@ -1,4 +1,5 @@
-import { maps } from '../../content/main/maps';
+import { maps as caves } from '../../content/dungeon/maps';
+import { maps as lands } from '../../content/main/maps';
 import type { WorldContext } from '../core/Context';
 import { Refusal } from '../core/Feature';
 
@@ -7,6 +8,7 @@ export interface Place {
   y: number;
 }
 
+const maps = [...lands, ...caves];
 const BLOCKED = 1;
 const TRIES = 8;
 
@@ -24,6 +26,12 @@ const rowOf = ({ row }: WorldContext, mapId: number): MapRow => {
 function dataOf(context: WorldContext, mapId: number) {
   const scene = context.row<{ mapfilename: string }>('SceneConfig', rowOf(context, mapId).sceneId);
   return maps.find(({ file }) => file === scene?.mapfilename)?.data;
+}
+
+/** What the ground is like at a place, by the number of its cell. */
+export function cellAt(context: WorldContext, mapId: number, { x, y }: Place): number {
+  const data = dataOf(context, mapId);
+  return data?.datas[Math.floor(y / 64) * (data.width / 64) + Math.floor(x / 64)] ?? 0;
 }
 
 /** Where one comes onto a map. */

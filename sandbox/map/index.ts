@@ -15,6 +15,15 @@ declare module '../core/records' {
   }
 }
 
+declare module '../core/Feature' {
+  interface Feature {
+    /** Says no to somebody who wants to enter one of its maps, or where he has to go there. */
+    entersMap?(context: Context, mapId: number): Place | undefined;
+    /** What everybody sees of somebody on its maps. */
+    onMap?(player: Player, mapId: number): Partial<MapPlayer>;
+  }
+}
+
 const PASSERS_BY = 4;
 const MOST_MET = 40;
 /** One of them is relieved by another after so many milliseconds. */
@@ -58,9 +67,10 @@ export function tellOthers<Name extends PushName>(
 }
 
 function mapPlayer({ server }: Context, player: Player): MapPlayer {
-  const { x = 0, y = 0 } = player.map;
+  const { x = 0, y = 0, mapId = 0 } = player.map;
   const showInfo = { ...looksOf(server, player), name: player.name || '无名修士' } as ShowInfo;
-  return { id: player.id, x, y, speedUp: 0, showInfo };
+  const more = server.features.map((feature) => feature.onMap?.(player, mapId));
+  return Object.assign({ id: player.id, x, y, speedUp: 0, showInfo }, ...more);
 }
 
 function placeIn(value: unknown): Place {
@@ -106,6 +116,21 @@ function stroll(context: WorldContext, mapId: number): void {
   }
 }
 
+/** Brings the player onto a map, if its feature lets him. */
+export function enter(context: Context, mapId: number): void {
+  const { player, push, server } = context;
+  const places = server.features.map((feature) => feature.entersMap?.(context, mapId));
+  const entry = places.find((place) => place) ?? entryOf(context, mapId);
+  player.map = { mapId, ...entry };
+  const others = othersOf(context);
+  const isAlone = others.every(({ account }) => !account);
+  for (const { account, map } of others)
+    if (!account && (isAlone || map.x === undefined)) Object.assign(map, placeNear(context, mapId, entry, 760, 560));
+  player.map.seen = others.map(({ id }) => id);
+  const players = others.map((other) => mapPlayer(context, other));
+  push('mapEntered', { mapId, ...entry, selfInfo: mapPlayer(context, player), players });
+}
+
 /** The shared maps. */
 export const map: Feature = {
   prepare(player) {
@@ -120,18 +145,7 @@ export const map: Feature = {
   },
   requests: {
     enterMap(context, fields) {
-      const { player, push } = context;
-      const mapId = whole(fields.mapId, 1, MOST_ID);
-      const entry = entryOf(context, mapId);
-      player.map = { mapId, ...entry };
-      const others = othersOf(context);
-      const isAlone = others.every(({ account }) => !account);
-      for (const { account, map } of others)
-        if (!account && (isAlone || map.x === undefined))
-          Object.assign(map, placeNear(context, mapId, entry, 760, 560));
-      player.map.seen = others.map(({ id }) => id);
-      const players = others.map((other) => mapPlayer(context, other));
-      push('mapEntered', { mapId, ...entry, selfInfo: mapPlayer(context, player), players });
+      enter(context, whole(fields.mapId, 1, MOST_ID));
       return {};
     },
     leaveMap({ player }) {

@@ -48,6 +48,7 @@ export enum System {
   CrossArena = 317,
   TeamFight = 321,
   TopArena = 322,
+  SecondDungeon = 326,
   HorseRace = 328,
 }
 

@@ -122,6 +122,15 @@ export class GameMap {
     MessageCenter.ins().addListener(MessageDef.MAP_ROLE_TAKE_ACTION, GameMap.OutFocus, GameMap);
   }
 
+  /** Shows the same map in another group, with everybody who is on it. */
+  static moveTo(parent: Container): void {
+    GameMap.parent?.removeEventListener(Event.RESIZE, GameMap.onResize, GameMap);
+    GameMap.parent = parent;
+    if (GameMap.m_Group) parent.addChildAt(GameMap.m_Group, 0);
+    parent.addEventListener(Event.RESIZE, GameMap.onResize, GameMap);
+    frame.afterRender(() => GameMap.onResize(), GameMap);
+  }
+
   /** The window of the map has another size: the view stays where it was. */
   static onResize(): void {
     const { parent, m_MapLayer } = GameMap;

@@ -3,6 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import type { BattleEntityData, EntityType } from '../entity/BattleEntityData';
 import { GetEntityData } from '../entity/figures';
+import type { MapEntityStatus } from '../entity/MapEntityStatus';
 
 /** How a player looks, and what is written over his head. */
 export interface ShowInfo {
@@ -24,6 +25,9 @@ export interface MapPlayer {
   /** How much faster than others he is, and how healthy, in ten-thousandths. */
   speedUp?: number;
   bloodPer?: number;
+  /** What he has done to others, and what he is busy with. */
+  pkValue?: number;
+  status?: MapEntityStatus;
   showInfo: ShowInfo;
 }
 
@@ -38,7 +42,7 @@ export const stageNameOf = (level: number, stage = 1): string =>
 
 /** What a figure on the map needs to know of a player. */
 export function roleData(
-  { id, x, y, speedUp = 0, bloodPer = -1, showInfo }: MapPlayer,
+  { id, x, y, speedUp = 0, bloodPer = -1, pkValue, status, showInfo }: MapPlayer,
   type: EntityType,
 ): BattleEntityData {
   const { kungfuId, level, name, stage, serverName, fashionMap } = showInfo;
@@ -48,6 +52,8 @@ export function roleData(
     dbid: id,
     x,
     y,
+    pkValue,
+    status,
     entityName: name || GameConst.NAMELESS,
     mlevel: level,
     stageName: stageNameOf(level, stage),

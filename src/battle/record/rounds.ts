@@ -52,6 +52,8 @@ export interface Rounds {
   win: boolean;
   /** Position → damage that it has done. */
   damage: Changes;
+  /** What the two have left. */
+  left: Changes;
 }
 
 export const MOST_ROUNDS = 20;
@@ -208,5 +210,6 @@ export function fightOut(left: Contender, right: Contender, random: () => number
     }
     events.push(round(i, es));
   }
-  return { events, win: b.hp <= 0 && a.hp > 0, damage };
+  const healths = { [a.pos]: Math.max(0, a.hp), [b.pos]: Math.max(0, b.hp) };
+  return { events, win: b.hp <= 0 && a.hp > 0, damage, left: healths };
 }

@@ -139,6 +139,8 @@ export interface FightRecord {
   events: EventRecord[];
   /** Position → damage that it has done. */
   damage?: Changes;
+  /** What the two fighters have left. */
+  left?: Changes;
   atkAttr?: Changes;
   defAttr?: Changes;
   mustChangeTurn?: boolean;

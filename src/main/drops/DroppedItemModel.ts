@@ -50,8 +50,10 @@ export class DroppedItemModel extends BaseSystem {
     this.regNetMsg(PushId.otherOpenSpeedUp, this.otherOpenSpeedUp);
   }
 
+  /** Only on the home ground one sees what others find. */
   private get map(): IdleMapRaid | undefined {
-    return GameModules.RaidMgr.mMapRaid as IdleMapRaid | undefined;
+    const map = GameModules.RaidMgr.mMapRaid as IdleMapRaid | undefined;
+    return map?.enemyFor ? map : undefined;
   }
 
   GetDropCount(owner: string): number {

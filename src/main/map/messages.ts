@@ -40,5 +40,6 @@ declare module '../../net/protocol/messages' {
     mapPlayerHangUp: Who & { pos: XY; status: number };
     mapPlayerHidden: Who;
     mapPlayerKills: Who & { value: number };
+    mapPlayerSpeed: Who & { speedUp: number };
   }
 }

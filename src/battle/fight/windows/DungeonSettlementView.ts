@@ -4,12 +4,15 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { showInColumns } from '../../../ui/columns';
 import type { ItemIconData } from '../../../ui/items/ItemIcon';
 
+/** A reward, and whether it comes a second time. */
+export type DoubledReward = Omit<ItemIconData, 'param'> & { param?: boolean | number };
+
 /** How a fight in a dungeon has ended. */
 export interface DungeonSettlement {
   /** 1 won, 0 lost, 2 neither. */
   win?: number;
   /** `param` marks what was doubled. */
-  listReward?: (ItemIconData & { param?: boolean })[];
+  listReward?: DoubledReward[];
   confirmCallBack?: () => void;
 }
 
@@ -22,9 +25,9 @@ const COLUMNS = 5;
 
 export interface DungeonItemIcon extends DungeonItemIconSkin {}
 /** A reward that may have been doubled. */
-export class DungeonItemIcon extends ItemRenderer<ItemIconData & { param?: boolean }> {
+export class DungeonItemIcon extends ItemRenderer<DoubledReward> {
   protected override dataChanged(): void {
-    this.icon.data = this.data;
+    this.icon.data = this.data && { ...this.data, param: undefined };
     this.imgDouble.visible = this.data?.param === true;
   }
 }

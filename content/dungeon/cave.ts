@@ -1,0 +1,204 @@
+import { circle, fade, glow, group, oval, path, picture, stroke } from '../art/draw';
+import { lamp } from '../art/scenes/houses';
+import { dice } from '../art/scenes/land';
+import type { SampleMap } from '../main/land';
+import { mix } from '../rigs/ink';
+
+interface Spot {
+  x: number;
+  y: number;
+}
+
+/** What a floor underground looks like. */
+export interface Cave {
+  file: string;
+  seed: number;
+  /** The ground from far to near, the rock around it, and what shines there. */
+  ground: readonly [string, string, string];
+  rock: string;
+  shine: readonly string[];
+}
+
+const CELL = 64;
+const CELLS = 36;
+const SIDE = CELL * CELLS;
+/** So many cells of rock all around. */
+const RIM = 2;
+/** A camp where nobody may fight, and a prison that nobody leaves on his own. */
+export const camp = { x: 1152, y: 1850, r: 300 };
+const prison = { left: 27, top: 4, right: 32, bottom: 8 };
+/** Here nothing stands in the way. */
+const open = { x: 1152, y: 620, r: 330 };
+
+enum Cell {
+  Free = 0,
+  Blocked = 1,
+  Hidden = 2,
+  Safe = 3,
+  Prison = 4,
+}
+
+const isNear = (a: Spot, b: Spot, distance: number): boolean => Math.hypot(a.x - b.x, a.y - b.y) < distance;
+const [px, py] = [((prison.left + prison.right + 1) / 2) * CELL, ((prison.top + prison.bottom + 1) / 2) * CELL];
+
+/** Things apart from each other, the far ones first. */
+function spread(seed: number, count: number, apart: number): (Spot & { size: number })[] {
+  const random = dice(seed);
+  const found: (Spot & { size: number })[] = [];
+  for (let tries = 0; found.length < count && tries < 6000; tries++) {
+    const spot = {
+      x: 220 + random() * (SIDE - 440),
+      y: 240 + random() * (SIDE - 420),
+      size: 0.75 + random() * 0.55,
+    };
+    const isInTheWay =
+      isNear(spot, camp, camp.r + 130) || isNear(spot, open, open.r) || isNear(spot, { x: px, y: py }, 380);
+    if (!isInTheWay && found.every((other) => !isNear(other, spot, apart))) found.push(spot);
+  }
+  return found.sort((a, b) => a.y - b.y);
+}
+
+const pillar = ({ x, y, size }: Spot & { size: number }, color: string): string =>
+  group(
+    `translate(${x} ${y}) scale(${size})`,
+    oval(0, 10, 62, 18, { fill: '#0d1020', opacity: 0.35 }),
+    path(
+      'M-52 10 C-58 -40 -40 -70 -34 -128 C-30 -168 -10 -190 2 -196 C18 -180 30 -160 34 -120 C42 -70 60 -40 52 10 Z',
+      {
+        fill: color,
+      },
+    ),
+    path('M2 -196 C18 -180 30 -160 34 -120 C42 -70 60 -40 52 10 L14 14 C22 -50 8 -120 2 -196 Z', {
+      fill: '#0d1020',
+      opacity: 0.22,
+    }),
+    stroke('M-30 -8 C-34 -46 -22 -80 -18 -122 M-8 -30 C-12 -62 -4 -90 -4 -120', mix(color, '#ffffff', 0.35), 6, {
+      opacity: 0.7,
+    }),
+  );
+
+const crystal = ({ x, y, size }: Spot & { size: number }, color: string): string => {
+  const light = glow(color, color);
+  return group(
+    `translate(${x} ${y}) scale(${size})`,
+    light.def,
+    oval(0, 4, 120, 70, { fill: light.paint, opacity: 0.5 }),
+    path('M-26 8 L-34 -34 L-20 -56 L-8 -30 L-8 8 Z', { fill: mix(color, '#23304f', 0.25) }),
+    path('M-10 10 L-14 -62 L4 -96 L20 -58 L16 10 Z', { fill: color }),
+    path('M4 -96 L20 -58 L16 10 L6 10 Z', { fill: '#ffffff', opacity: 0.35 }),
+    path('M14 10 L18 -26 L32 -42 L38 -20 L32 10 Z', { fill: mix(color, '#ffffff', 0.2) }),
+  );
+};
+
+/** A fence of iron around bare ground. */
+function cage(): string {
+  const [x, y] = [prison.left * CELL, prison.top * CELL];
+  const [width, height] = [(prison.right - prison.left + 1) * CELL, (prison.bottom - prison.top + 1) * CELL];
+  const bars = (top: number): string =>
+    Array.from({ length: Math.floor(width / 32) + 1 }, (_, i) => `M${x + i * 32} ${top} v-58`).join(' ');
+  const rails = (top: number): string => `M${x} ${top - 14} h${width} M${x} ${top - 44} h${width}`;
+  return (
+    path(`M${x} ${y}h${width}v${height}h${-width}Z`, { fill: '#0f1222', opacity: 0.42 }) +
+    [y, y + height].map((top) => stroke(bars(top), '#2b2f45', 9) + stroke(rails(top), '#6d7390', 6)).join('') +
+    stroke(`M${x} ${y} v${height} M${x + width} ${y} v${height}`, '#4a4f6b', 10)
+  );
+}
+
+/** Flat stones in a ring, with a sign that keeps evil away. */
+function hearth(): string {
+  const { x, y, r } = camp;
+  const light = glow('#ffdf9a', '#ffb45a');
+  const stones = Array.from({ length: 22 }, (_, i) => {
+    const at = (i / 22) * 2 * Math.PI;
+    return oval(x + Math.cos(at) * r, y + Math.sin(at) * r * 0.94, 34, 24, { fill: i % 2 ? '#c9bda2' : '#b7a98c' });
+  });
+  return (
+    light.def +
+    oval(x, y, r * 1.5, r * 1.4, { fill: light.paint, opacity: 0.42 }) +
+    oval(x, y, r, r * 0.94, { fill: '#a99c82', opacity: 0.78 }) +
+    circle(x, y, r * 0.62, { fill: 'none', stroke: '#f4dc9a', strokeWidth: 7, opacity: 0.75 }) +
+    circle(x, y, r * 0.5, { fill: 'none', stroke: '#f4dc9a', strokeWidth: 4, opacity: 0.6 }) +
+    stroke(`M${x} ${y - r * 0.5} V${y + r * 0.5} M${x - r * 0.5} ${y} H${x + r * 0.5}`, '#f4dc9a', 4, {
+      opacity: 0.45,
+    }) +
+    stones.join('')
+  );
+}
+
+/** Rock all around, with a torn edge. */
+function walls(seed: number, color: string): string {
+  const random = dice(seed);
+  const inner = RIM * CELL;
+  const side = (turn: number): string => {
+    const edge = Array.from({ length: 25 }, (_, i) => `L${(i / 24) * SIDE} ${inner - 34 + random() * 58}`).join(' ');
+    return group(
+      `rotate(${turn} ${SIDE / 2} ${SIDE / 2})`,
+      path(`M0 0 ${edge} L${SIDE} 0 Z`, { fill: color }),
+      stroke(`M${edge.split(' L').slice(1, -1).join(' L')}`, mix(color, '#ffffff', 0.22), 8),
+    );
+  };
+  return [0, 90, 180, 270].map(side).join('');
+}
+
+function cellsOf(pillars: readonly (Spot & { size: number })[]): number[] {
+  return Array.from({ length: CELLS * CELLS }, (_, i) => {
+    const [column, row] = [i % CELLS, Math.floor(i / CELLS)];
+    const spot = { x: (column + 0.5) * CELL, y: (row + 0.5) * CELL };
+    if ([column, row].some((at) => at < RIM || at >= CELLS - RIM)) return Cell.Blocked;
+    const { left, top, right, bottom } = prison;
+    if (column >= left && column <= right && row >= top && row <= bottom) return Cell.Prison;
+    const isFence = column >= left - 1 && column <= right + 1 && row >= top - 1 && row <= bottom + 1;
+    if (isFence || pillars.some((one) => Math.abs(one.x - spot.x) < 40 && Math.abs(one.y - spot.y) < 34))
+      return Cell.Blocked;
+    if (isNear(spot, camp, camp.r)) return Cell.Safe;
+    const isBehind = ({ x, y, size }: Spot & { size: number }) =>
+      Math.abs(x - spot.x) < 44 * size && spot.y < y - 20 && spot.y > y - 170 * size;
+    return pillars.some(isBehind) ? Cell.Hidden : Cell.Free;
+  });
+}
+
+/** Draws a floor underground, and tells where one can walk. */
+export function cave({ file, seed, ground, rock, shine }: Cave): SampleMap {
+  const pillars = spread(seed, 40, 250);
+  const crystals = spread(seed * 7, 46, 190).filter((one) => pillars.every((other) => !isNear(one, other, 110)));
+  const floor = fade(...ground);
+  const standing = [
+    ...pillars.map((one) => ({ y: one.y, svg: pillar(one, rock) })),
+    ...crystals.map((one, i) => ({
+      y: one.y,
+      svg: crystal({ ...one, size: one.size * 0.6 }, shine[i % shine.length]),
+    })),
+  ].sort((a, b) => a.y - b.y);
+  const stones = spread(seed + 3, 90, 120).map(({ x, y, size }, i) =>
+    oval(x, y, 64 * size, 34 * size, { fill: i % 2 ? '#ffffff' : '#0d1020', opacity: i % 2 ? 0.05 : 0.1 }),
+  );
+  const cracks = spread(seed + 5, 34, 230).map(({ x, y }) =>
+    stroke(`M${x} ${y} l34 12 l18 -10 l30 22 M${x + 52} ${y + 2} l10 26`, '#0d1020', 4, { opacity: 0.25 }),
+  );
+  const drawing = picture(file, SIDE, SIDE, [
+    floor.def,
+    path(`M0 0H${SIDE}V${SIDE}H0Z`, { fill: floor.paint }),
+    ...stones,
+    ...cracks,
+    hearth(),
+    cage(),
+    ...standing.map(({ svg }) => svg),
+    walls(seed + 11, mix(rock, '#0d1020', 0.45)),
+    lamp(camp.x - camp.r + 20, camp.y - 190, 1.1, 1),
+    lamp(camp.x + camp.r - 20, camp.y - 190, 1.1, 1),
+  ]);
+  return {
+    file,
+    picture: drawing,
+    data: {
+      width: SIDE,
+      height: SIDE,
+      realWidth: CELLS,
+      realHeight: CELLS,
+      blockw: CELL,
+      blockh: CELL,
+      datas: cellsOf(pillars),
+      animBorns: [],
+    },
+  };
+}

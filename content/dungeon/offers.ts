@@ -1,0 +1,28 @@
+import { LimitType } from '../../src/shop/shop/rows';
+import { soldFor } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { CRYSTAL, DEW, ORDER, SEAL_KEY, STAR } from './tables';
+
+const [JADE, KEY, HASTE, SCROLL, FEATHER_KING, DYE] = [1, 4, 6, 5, 8, 118];
+const { Daily, Weekly } = LimitType;
+/** The page of the shop underground. */
+const PAGE = 15;
+
+/** What crystals buy. */
+export const offers = soldFor(
+  CRYSTAL,
+  15_000_001,
+  [
+    [KEY, 20, 40, Daily, 5],
+    [HASTE, 2, 60, Daily, 3],
+    [ORDER, 1, 20, Daily, 5],
+    [DEW, 1, 50, Daily, 3],
+    [SEAL_KEY, 1, 120, Daily, 2],
+    [STAR, 1, 80, Weekly, 5],
+    [SCROLL, 5, 50, Daily, 2],
+    [FEATHER_KING, 1, 150, Weekly, 3],
+    [DYE, 5, 180, Weekly, 5],
+    [JADE, 50, 200, Weekly, 5],
+  ],
+  { tab: PAGE, showConds: fromLevel(17) },
+);

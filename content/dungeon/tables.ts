@@ -1,0 +1,497 @@
+import type { XY } from '../../src/core/random/MathUtils';
+import { Find } from '../../src/modes/dungeon/things';
+import type { Stack } from '../../src/ui/rows';
+import { powerOfAttributes } from '../../src/ui/values/attributes';
+import { tables as attributes } from '../attributes/tables';
+import { fromLevel, inCalendar } from '../systems';
+import { camp } from './cave';
+import { maps } from './maps';
+
+const [JADE, COIN, KEY, HASTE, DYE] = [1, 2, 4, 6, 118];
+export const { Crystal: CRYSTAL, Star: STAR, Order: ORDER, SealKey: SEAL_KEY, Dew: DEW } = Find;
+const DUNGEON = 316;
+const MAP = 20_000;
+const HOUR = 3600;
+export const TEXT = 95_309_000;
+export const [ITEM, MONSTER, TASK, SIN, FLOOR, HELP, ROBOT, FERVOUR] = [0, 100, 200, 300, 400, 500, 600, 700].map(
+  (part) => TEXT + part,
+);
+
+const stack = (id: number, count: number): Stack => ({ id, count });
+const stacks = (items: Record<number, number>): Stack[] =>
+  Object.entries(items).map(([id, count]) => stack(Number(id), count));
+const numbered = <Row>(rows: readonly Row[], first = 1): Record<number, Row & { id: number }> =>
+  Object.fromEntries(rows.map((row, i) => [first + i, { id: first + i, ...row }]));
+
+/** Somewhat weaker than people of their level. */
+function strengthAt(level: number): Record<number, number> {
+  const health = 55 * level ** 1.7;
+  const all = { 1: health, 2: 0.13 * health, 3: 0.06 * health, 4: 4 * level ** 1.4 };
+  return Object.fromEntries(Object.entries(all).map(([id, value]) => [id, Math.round(value)]));
+}
+
+// ---- things
+
+interface Thing {
+  called: string;
+  says: string;
+  icon: string;
+  quality: number;
+}
+
+const thing = (called: string, says: string, icon: string, quality: number): Thing => ({ called, says, icon, quality });
+/** A trophy's number tells its rank: 1 in 101, 2 in 201. */
+const trophyItem = (rank: number): number => 9_610_000 + 100 * rank + 1;
+
+export const things: Record<number, Thing> = {
+  [CRYSTAL]: thing('幽晶', '地宫深处凝结的晶石，可在地宫商店换取宝物', 'item_dungeon_crystal', 4),
+  [STAR]: thing('星印', '完成地宫悬赏所得，集齐后可转动星盘', 'item_dungeon_star', 5),
+  [ORDER]: thing('悬赏令', '换下一张不合心意的悬赏', 'item_dungeon_order', 4),
+  [SEAL_KEY]: thing('镇魂钥', '开启妖王战利品的钥匙', 'item_dungeon_key', 5),
+  [DEW]: thing('清心露', '洗去心中的杀气', 'item_dungeon_dew', 4),
+  [trophyItem(1)]: thing('妖王石匣', '妖王倒下时留下的石匣，需用镇魂钥开启', 'item_dungeon_chest_1', 5),
+  [trophyItem(2)]: thing('妖王玉匣', '妖王倒下时留下的玉匣，需用镇魂钥开启', 'item_dungeon_chest_2', 6),
+  [trophyItem(3)]: thing('妖王金匣', '给讨伐妖王最勇猛的修士', 'item_dungeon_chest_3', 7),
+};
+
+// ---- who lives there
+
+/** Monsters of the first floor: name, figure, size, level, the skill beside a plain bite, and where they live. */
+export const beasts: [name: string, figure: string, scale: number, level: number, skill: number, places: number[][]][] =
+  [
+    [
+      '幽瞳狐',
+      'fox',
+      0.85,
+      12,
+      2002,
+      [
+        [700, 1500],
+        [820, 1640],
+        [560, 1640],
+        [620, 1760],
+      ],
+    ],
+    [
+      '啮晶兔',
+      'rabbit',
+      0.85,
+      16,
+      2003,
+      [
+        [1560, 1560],
+        [1700, 1480],
+        [1720, 1680],
+        [1840, 1600],
+      ],
+    ],
+    [
+      '黑鬃彘',
+      'boar',
+      0.95,
+      22,
+      2003,
+      [
+        [400, 1180],
+        [520, 1060],
+        [380, 960],
+        [600, 1220],
+      ],
+    ],
+    [
+      '石甲龟',
+      'turtle',
+      0.95,
+      30,
+      2005,
+      [
+        [1760, 1120],
+        [1900, 1220],
+        [1640, 1200],
+        [1900, 1000],
+      ],
+    ],
+    [
+      '噬影狼',
+      'wolf',
+      1,
+      40,
+      2004,
+      [
+        [420, 560],
+        [560, 460],
+        [640, 640],
+        [400, 400],
+      ],
+    ],
+    [
+      '赤练虎',
+      'tiger',
+      1.05,
+      52,
+      2002,
+      [
+        [1180, 1100],
+        [1040, 1180],
+        [1320, 1180],
+        [1160, 1260],
+      ],
+    ],
+  ];
+const beastId = (i: number): number => 20_101 + i;
+
+/** Who leads them, by the day of the week: nobody knows who comes on Saturday and Sunday. */
+export const leaders: [name: string, figure: string, scale: number, skills: number[], feature: string][] = [
+  ['噬魂狼王', 'wolf', 1.5, [2004, 2003], '狼王嗜血：血越少，咬得越狠'],
+  ['裂地虎王', 'tiger', 1.5, [2002, 2003], '虎王震怒：每一掌都裂开大地'],
+  ['焚天凤主', 'phoenix', 1.5, [2004, 2005], '凤主浴火：身边的火焰烧个不停'],
+  ['玄晶麒麟', 'qilin', 1.5, [2005, 2002], '麒麟披晶：寻常刀剑难伤分毫'],
+  ['吞金年兽', 'nian', 0.85, [2002, 2004], '年兽贪食：连法宝也能一口吞下'],
+];
+const leaderId = (i: number): number => 20_191 + i;
+
+/** Those who have killed too many. They walk their rounds. */
+export const outlaws: [name: string, level: number, star: number][] = [
+  ['断刀客', 18, 1],
+  ['笑面屠', 26, 1],
+  ['鬼手七', 36, 2],
+  ['血衣侯', 48, 2],
+  ['无常叟', 64, 3],
+];
+const CLOTHES = [
+  [301010, 302010, 303010, 309010],
+  [304010, 302010, 303010, 309010],
+];
+const rounds: number[][][] = [
+  [
+    [520, 1380],
+    [900, 1400],
+    [920, 1120],
+    [520, 1120],
+  ],
+  [
+    [1420, 1400],
+    [1800, 1380],
+    [1800, 900],
+    [1420, 920],
+  ],
+  [
+    [720, 760],
+    [1000, 980],
+    [1320, 980],
+    [1560, 760],
+    [1320, 420],
+    [960, 420],
+  ],
+  [
+    [320, 820],
+    [620, 840],
+    [640, 320],
+    [320, 320],
+  ],
+  [
+    [380, 1480],
+    [1900, 1480],
+    [1900, 1340],
+    [380, 1340],
+  ],
+];
+const places = (all: readonly number[][]): XY[] => all.map(([x, y]) => ({ x, y }));
+
+// ---- guilt
+
+export const sins: [name: string, says: string, least: number, star: number][] = [
+  ['心如止水', '尚无恶名', 0, 0],
+  ['杀气初现', '手上沾了血', 60, 0],
+  ['恶名在外', '人人侧目', 150, 1],
+  ['凶名赫赫', '见者皆可讨伐', 300, 2],
+  ['罪无可赦', '整座地宫都在追捕', 600, 3],
+];
+
+// ---- tasks: a beast, how many of it, stars
+
+const taskRows: [beast: number, count: number, star: number][] = [
+  [0, 3, 1],
+  [1, 3, 1],
+  [0, 6, 2],
+  [2, 3, 2],
+  [1, 6, 2],
+  [3, 3, 3],
+  [2, 6, 3],
+  [3, 5, 3],
+  [4, 3, 4],
+  [4, 5, 4],
+  [5, 3, 5],
+  [5, 5, 5],
+];
+export const taskTitles = ['小试身手', '驱兽令', '除妖帖', '猎王状', '诛邪诏'];
+
+/** What long fights against a boss give to everybody: name, and by how many percent blows are harder. */
+export const fervours: [name: string, more: number][] = [
+  ['战意初起', 20],
+  ['战意高昂', 50],
+  ['战意沸腾', 100],
+];
+const FERVOUR_SKILL = 9701;
+
+const cores = (count: number): Stack[] => [stack(CRYSTAL, count), stack(COIN, 40 * count)];
+
+const [cave, abyss] = maps;
+const floor = (number: number, map: typeof cave, more: object) => ({
+  id: number,
+  map: MAP + number,
+  floorName: FLOOR + number,
+  miniMapRes: `${map.file}_small`,
+  bigMapRes: `${map.file}_small`,
+  mapLabelPosition: [
+    { x: camp.x, y: camp.y + 40, text: FLOOR + 10 },
+    { x: 1920, y: 420, text: FLOOR + 11 },
+  ],
+  effectPosition: [],
+  portal: { x: camp.x, y: camp.y - 90 },
+  boxPosition: places([
+    [360, 1700],
+    [900, 1360],
+    [1400, 1340],
+    [2000, 1760],
+    [340, 640],
+    [820, 860],
+    [1500, 1000],
+    [1980, 860],
+    [1100, 980],
+    [760, 300],
+    [1420, 300],
+    [2060, 1300],
+  ]),
+  bossPosition: { x: 1152, y: 620 },
+  ...more,
+});
+
+export const tables = {
+  DungeonBaseConfig: {
+    dungeonMondayOpenTime: [0, 24 * HOUR],
+    dungeonDailyOpenTime: [0, 24 * HOUR],
+    activeMaxPerDay: 600,
+    boxMaxPerDay: 6,
+    bossAttackRewardTimePerDay: 3,
+    bossKillRewardTimePerDay: 2,
+    bossTrophyRewardTimePerDay: 3,
+    sinBoardRewardTimes: 5,
+    sinBoardThreshold: 300,
+    sinBoardNumber: 6,
+    sinJudge: 4,
+    sinDescLimit: 150,
+    sinDescTime: [60, 5],
+    sinWash: { [DEW]: 100 },
+    reviveTime: 30,
+    reviveCost: stack(JADE, 10),
+    hpRecover: [1, 500],
+    boxRefreshTime: [0, 4, 8, 12, 16, 20].map((hour) => hour * HOUR),
+    boxOpenTime: 15,
+    killRefresh: 1800,
+    bossKillAccelerate: [
+      [0, 0],
+      [300, FERVOUR_SKILL],
+      [600, FERVOUR_SKILL + 1],
+      [1200, FERVOUR_SKILL + 2],
+    ],
+    autoCloseBattle: 20,
+    autoAttackBoss: fromLevel(25),
+    taskRefreshCost: stack(ORDER, 1),
+    taskNumber: 4,
+    slotCatTimePerWeek: 7,
+    rejectDuelTime: 15,
+    onceLimitCatchTime: 3,
+    catchMaxPerDay: 5,
+    catchCountdown: 60,
+  },
+  DungeonFloorConfig: {
+    1: floor(1, cave, {
+      mapIconPosition: beasts.map(([, , , , , [[x, y]]], i) => ({ x, y, res: `head_dungeon_${i + 1}` })),
+      boxRewards: stacks({ [CRYSTAL]: 30, [KEY]: 15, [HASTE]: 1 }),
+      bloodLineQuality: 4,
+      bossAttackRewards: stacks({ [CRYSTAL]: 40, [COIN]: 2000, [KEY]: 10 }),
+      bossKillRewards: stacks({ [SEAL_KEY]: 1, [JADE]: 60, [CRYSTAL]: 60 }),
+      bossRefresh: Object.fromEntries(leaders.map((_, i) => [i + 1, [leaderId(i)]])),
+    }),
+    2: floor(2, abyss, {
+      mapIconPosition: [],
+      boxRewards: stacks({ [CRYSTAL]: 40, [KEY]: 20, [HASTE]: 2 }),
+      bloodLineQuality: 5,
+      bossAttackRewards: [],
+      bossKillRewards: [],
+      bossRefresh: {},
+    }),
+  },
+  DungeonMonsterTypeConfig: {
+    1: Object.fromEntries([
+      ...beasts.map(([, , , , , homes], i) => [
+        beastId(i),
+        { id: beastId(i), position: places(homes), type: 1, rewards: cores(4 + 2 * i) },
+      ]),
+      ...leaders.map((_, i) => [
+        leaderId(i),
+        { id: leaderId(i), position: [], type: 2, bossFeature: MONSTER + 50 + i },
+      ]),
+    ]),
+  },
+  DungeonRobotMoveConfig: { 1: numbered(rounds.map((round) => ({ movePoint: places(round) }))) },
+  DungeonSinRobotConfig: numbered(
+    outlaws.map(([, robotLv, star], i) => {
+      const robotAttrs = strengthAt(robotLv);
+      const combatPower = powerOfAttributes(robotAttrs, attributes.AttrConfig);
+      return {
+        name: ROBOT + i,
+        robotLv,
+        star,
+        floor: 1,
+        path: i + 1,
+        robotShow: CLOTHES[i % 2],
+        robotAttrs,
+        combatPower,
+      };
+    }),
+  ),
+  DungeonSinConfig: numbered(
+    sins.map(([, , sinMin, star], i) => ({
+      sinMin,
+      sinMax: sins[i + 1] ? sins[i + 1][2] - 1 : 0,
+      star,
+      sinName: SIN + i,
+      sinDesc: SIN + 20 + i,
+    })),
+  ),
+  DungeonTaskConfig: numbered(
+    taskRows.map(([beast, num, star]) => ({
+      star,
+      target: beastId(beast),
+      num,
+      title: TASK + star,
+      rewards: [stack(STAR, star), ...cores(20 * star)],
+    })),
+  ),
+  DungeonBossRewardConfig: {
+    1: numbered([
+      { damage: 0, rewards: 1 },
+      { damage: 200, rewards: 2 },
+      { damage: 1000, rewards: 3 },
+    ]),
+  },
+  DungeonBossTrophyConfig: numbered([
+    {
+      item: trophyItem(1),
+      rewards: [
+        { ...stack(CRYSTAL, 80), weight: 60 },
+        { ...stack(JADE, 40), weight: 40 },
+      ],
+    },
+    {
+      item: trophyItem(2),
+      rewards: [
+        { ...stack(CRYSTAL, 150), weight: 60 },
+        { ...stack(JADE, 100), weight: 40 },
+      ],
+    },
+    {
+      item: trophyItem(3),
+      rewards: [
+        { ...stack(DYE, 20), weight: 60 },
+        { ...stack(JADE, 240), weight: 40 },
+      ],
+    },
+  ]),
+  DungeonBuffConfig: { 1: numbered([500, 1000, 1500, 2000, 2500, 3000].map((more) => ({ attrs: { 241: more } }))) },
+  DungeonRewardRecoverConfig: numbered([
+    { type: 1, cost: [stack(JADE, 20)], rewards: stacks({ [STAR]: 1, [CRYSTAL]: 1 }) },
+    { type: 1, cost: [stack(JADE, 20)], rewards: stacks({ [CRYSTAL]: 1, [DEW]: 1 }) },
+    { type: 2, cost: [stack(JADE, 30)], rewards: stacks({ [CRYSTAL]: 40, [COIN]: 2000 }) },
+    { type: 2, cost: [stack(JADE, 15)], rewards: stacks({ [CRYSTAL]: 30, [KEY]: 15 }) },
+  ]),
+  DungeonSlotCatConfig: Object.fromEntries([1, 2, 3, 99].map((id) => [id, { id, star: id === 99 ? 4 : id }])),
+  MonsterConfig: Object.fromEntries([
+    ...beasts.map(([, , , level, skill], i) => [
+      beastId(i),
+      {
+        id: beastId(i),
+        monsterName: MONSTER + i,
+        monsterShow: `dungeon_${i + 1}`,
+        fightSkill: [2001, skill],
+        monsterAttrs: strengthAt(level),
+      },
+    ]),
+    ...leaders.map(([, , , skills], i) => [
+      leaderId(i),
+      {
+        id: leaderId(i),
+        monsterName: MONSTER + 20 + i,
+        monsterShow: `dungeon_leader_${i + 1}`,
+        fightSkill: [2001, ...skills],
+        monsterAttrs: { ...strengthAt(30), 1: 1e9 },
+      },
+    ]),
+  ]),
+  SkillConfig: Object.fromEntries(
+    fervours.map((_, i) => [
+      FERVOUR_SKILL + i,
+      { id: FERVOUR_SKILL + i, skillName: FERVOUR + 2 * i, desc: FERVOUR + 2 * i + 1 },
+    ]),
+  ),
+  AppearanceConfig: Object.fromEntries([
+    ...beasts.map(([, appearance, scale], i) => [
+      `dungeon_${i + 1}`,
+      { appearance, scale, picture: `head_dungeon_${i + 1}` },
+    ]),
+    ...leaders.map(([, appearance, scale], i) => [
+      `dungeon_leader_${i + 1}`,
+      { appearance, scale, picture: 'head_boss_png' },
+    ]),
+  ]),
+  AssetsConfig: Object.fromEntries(
+    Object.entries(things).map(([id, { icon, quality }], i) => [
+      id,
+      { id: Number(id), name: ITEM + 2 * i, desc: ITEM + 2 * i + 1, icon, quality, type: 1 },
+    ]),
+  ),
+  MapConfig: Object.fromEntries(
+    maps.map((_, i) => [
+      MAP + i + 1,
+      {
+        id: MAP + i + 1,
+        type: 2,
+        sceneId: MAP + i + 1,
+        chatShow: 1,
+        bornPoints: [
+          { x: camp.x - 120, y: camp.y + 40 },
+          { x: camp.x + 120, y: camp.y + 60 },
+          { x: camp.x, y: camp.y + 120 },
+        ],
+      },
+    ]),
+  ),
+  SceneConfig: Object.fromEntries(
+    maps.map(({ file }, i) => [
+      MAP + i + 1,
+      {
+        id: MAP + i + 1,
+        mapfilename: file,
+        miniMap: `${file}_small`,
+        bmMap: `${file}_small`,
+        mapName: FLOOR + i + 1,
+        mapBgm: 'mapBgm001_mp3',
+      },
+    ]),
+  ),
+  SystemConfig: {
+    [DUNGEON]: {
+      id: DUNGEON,
+      name: FLOOR,
+      icon: 'entry_dungeon_png',
+      conditions: fromLevel(17),
+      ...inCalendar(17, 'dungeon', KEY, 30),
+    },
+  },
+  RaidPresetConfig: { [DUNGEON]: { id: DUNGEON, system: DUNGEON } },
+  RuleConfig: Object.fromEntries(
+    [39, 40, 41, 42].map((id, i) => [id, { id, name: HELP + 2 * i, text: HELP + 2 * i + 1 }]),
+  ),
+};

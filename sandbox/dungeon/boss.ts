@@ -1,0 +1,210 @@
+import { FightType } from '../../src/battle/fight/fightKinds';
+import type { FightSkill } from '../../src/battle/record/rounds';
+import type { FightRecord } from '../../src/battle/record/types';
+import { fervour } from '../../src/modes/dungeon/floor';
+import { type BossRanking, Daily, type DungeonBossState, type FloorState } from '../../src/modes/dungeon/messages';
+import { peopleOf } from '../bots';
+import type { Context, WorldContext } from '../core/Context';
+import type { Player } from '../core/records';
+import { fightBetween } from '../fights';
+import { monsterSide, playerSide, type Side } from '../fights/contenders';
+import { give } from '../items';
+import { visitors } from './floors';
+import { baseOf, counts, tablesOf } from './parts';
+
+/** The leader of the monsters of a floor, and what everybody has done to him. */
+interface Boss {
+  id: number;
+  since: number;
+  health: number;
+  left: number;
+  damages: Record<string, number>;
+}
+
+declare module '../core/records' {
+  interface World {
+    /** One at a time, and when the last one fell. */
+    dungeonBoss?: { boss?: Boss; fellAt: number };
+  }
+}
+
+const FLOOR = 1;
+const FULL = 10_000;
+const MOST_LISTED = 10;
+/** He stands as many fights as that; and so often in a second somebody whom nobody plays strikes at him. */
+const [FIGHTS, STRIKES] = [40, 0.03];
+const RATE = 10_000;
+/** Minutes of fighting make a blow stronger: skill → how much. */
+const FERVOUR: Record<number, number> = { 9701: 0.2, 9702: 0.5, 9703: 1 };
+
+const stateOf = ({ server, worldId }: WorldContext) => server.worlds.get(worldId)!.dungeonBoss ?? { fellAt: 0 };
+export const bossOf = (context: WorldContext): Boss | undefined => stateOf(context).boss;
+export const nextBossAt = (context: WorldContext): number =>
+  stateOf(context).fellAt + 1000 * baseOf(context).killRefresh;
+
+/** A share of his health would be more than all blows together. */
+const withoutShare = (skill: FightSkill): FightSkill =>
+  skill.leaves?.share ? { ...skill, leaves: { ...skill.leaves, share: 0 } } : skill;
+
+function hitter(context: Context, stronger: number): Side {
+  const { contender, entity } = playerSide(context);
+  const skills = contender.skills.map((skill) => {
+    const { strength = 1, ...rest } = withoutShare(skill);
+    return { ...rest, strength: strength * (1 + stronger) };
+  });
+  const helpers = contender.helpers?.map((one) => ({ ...one, skill: withoutShare(one.skill) }));
+  return { contender: { ...contender, skills, helpers }, entity };
+}
+
+export const damageIn = ({ damage = {} }: FightRecord): number =>
+  Object.entries(damage).reduce((sum, [pos, value]) => sum + (Number(pos) > 0 ? value : 0), 0);
+
+function fight(context: Context, id: number, stronger = 0): FightRecord | undefined {
+  const side = monsterSide(context, id);
+  return side && fightBetween(context, FightType.DungeonBoss, hitter(context, stronger), side);
+}
+
+// ---- coming and going
+
+/** Nobody knows who comes at the end of the week. */
+function nextLeader(context: WorldContext): number {
+  const all = tablesOf(context).DungeonFloorConfig[FLOOR]?.bossRefresh ?? {};
+  const day = new Date(context.now + 8 * 3_600_000).getUTCDay() || 7;
+  const [today] = all[day] ?? [];
+  const any = Object.values(all).flat();
+  return today ?? any[Math.floor(context.random() * any.length)] ?? 0;
+}
+
+/** He is as strong as those who will fight him: players there, and some others. */
+function healthOf(context: WorldContext, id: number): number {
+  const people = peopleOf(context.server, context.world);
+  const some = Array.from({ length: 4 }, () => people[Math.floor(context.random() * people.length)].record);
+  const damages = [...visitors(context, FLOOR), ...some].map((one) => {
+    const record = fight(context.of(one), id);
+    return record ? damageIn(record) : 0;
+  });
+  return Math.max(1, Math.round((damages.reduce((sum, one) => sum + one, 0) / damages.length) * FIGHTS));
+}
+
+function ranking({ damages }: Boss): [id: string, damage: number][] {
+  return Object.entries(damages).sort(([, a], [, b]) => b - a);
+}
+
+export function rankOf(boss: Boss | undefined, id: string): { bossDamage: number; bossRank: number } {
+  const at = boss ? ranking(boss).findIndex(([who]) => who === id) : -1;
+  return { bossDamage: boss?.damages[id] ?? 0, bossRank: at + 1 };
+}
+
+const person = ({ server, world }: WorldContext, id: string): Player | undefined =>
+  server.players.get(id) ?? peopleOf(server, world).find((one) => one.id === id)?.record;
+const nameOf = (context: WorldContext, id: string): string => person(context, id)?.name || '无名修士';
+
+function shown(context: WorldContext, boss: Boss): DungeonBossState {
+  const { x, y } = tablesOf(context).DungeonFloorConfig[FLOOR]!.bossPosition;
+  const rankList = ranking(boss)
+    .slice(0, MOST_LISTED)
+    .map(([id, damage]) => ({ name: nameOf(context, id), damage }));
+  return { id: boss.id, x, y, hp: Math.ceil((boss.left / boss.health) * FULL), rankList, since: boss.since };
+}
+
+/** What somebody who comes to the floor sees of him. */
+export function bossFor(context: Context, floor: number): Pick<FloorState, 'bossInfo' | 'bossDamage' | 'bossRank'> {
+  const boss = floor === FLOOR ? bossOf(context) : undefined;
+  return { ...rankOf(boss, context.player.id), ...(boss && { bossInfo: shown(context, boss) }) };
+}
+
+export const bossesFor = (context: WorldContext) => ({
+  bosses: { [FLOOR]: bossOf(context)?.id ?? 0 },
+  nextTime: Math.floor(nextBossAt(context) / 1000),
+});
+
+export function fullRanking(context: Context): BossRanking {
+  const boss = bossOf(context);
+  const ranklist = (boss ? ranking(boss) : []).slice(0, 50).flatMap(([dbid, damage]) => {
+    const who = person(context, dbid);
+    if (!who) return [];
+    const { name, level, power, role } = who;
+    return [{ dbid, name: name || '无名修士', level, power, kungfuId: role.kungfuId, damage }];
+  });
+  return { ...rankOf(boss, context.player.id), ranklist };
+}
+
+/** Everybody who took part gets his trophy; the last blow and the first places have more. */
+function fall(context: WorldContext, boss: Boss, killer: string): void {
+  const { world } = context;
+  world.dungeonBoss = { fellAt: context.now };
+  const ranks = ranking(boss);
+  const trophies = Object.entries(tablesOf(context).DungeonBossRewardConfig[FLOOR] ?? {}).map(([, row]) => row!);
+  const killerRank = ranks.findIndex(([id]) => id === killer) + 1;
+  for (const [place, [id, damage]] of ranks.entries()) {
+    const player = context.server.players.get(id);
+    if (!player?.account) continue;
+    const hunter = context.of(player);
+    const share = (damage / boss.health) * RATE;
+    const rewardId = trophies.findLast((row) => share >= row.damage)?.rewards ?? 0;
+    const { bossBoxes } = hunter.player.dungeon;
+    if (rewardId) bossBoxes[rewardId] = (bossBoxes[rewardId] ?? 0) + 1;
+    const pays = id === killer && counts(hunter, Daily.BossKills);
+    hunter.push('dungeonBossSettle', {
+      bossId: boss.id,
+      killerName: nameOf(context, killer),
+      killerRank,
+      killerDamage: boss.damages[killer],
+      rank: place + 1,
+      rewardId,
+      killReward: pays ? 1 : 0,
+      ...(pays && {
+        rewardInfo: give(hunter, tablesOf(context).DungeonFloorConfig[FLOOR]?.bossKillRewards ?? []),
+      }),
+    });
+  }
+  const here = visitors(context, FLOOR);
+  context.tell(here, 'dungeonBossDead', { floor: FLOOR });
+  context.tell(context.playing, 'dungeonBosses', bossesFor(context));
+}
+
+function hurt(context: WorldContext, id: string, damage: number): void {
+  const boss = context.world.dungeonBoss?.boss;
+  if (!boss) return;
+  boss.damages[id] = (boss.damages[id] ?? 0) + Math.min(damage, boss.left);
+  boss.left -= Math.min(damage, boss.left);
+  if (boss.left <= 0) {
+    fall(context, boss, id);
+    return;
+  }
+  const { hp, rankList } = shown(context, boss);
+  for (const player of visitors(context, FLOOR))
+    context.tell([player], 'dungeonBossHp', { hp, rankList, ...rankOf(boss, player.id) });
+}
+
+/** A player fights him. Nobody falls for good: what counts is the damage. */
+export function strikeBoss(context: Context): { record: FightRecord; damage: number } | undefined {
+  const boss = bossOf(context);
+  const stronger = boss ? (FERVOUR[fervour(baseOf(context), (context.now - boss.since) / 1000)] ?? 0) : 0;
+  const record = boss && fight(context, boss.id, stronger);
+  if (!record) return undefined;
+  const damage = damageIn(record);
+  hurt(context, context.player.id, damage);
+  return { record, damage };
+}
+
+/** He comes when it is time, and is not alone with those who play. */
+export function watchBoss(context: WorldContext): void {
+  const boss = bossOf(context);
+  if (!boss) {
+    if (context.now < nextBossAt(context)) return;
+    const id = nextLeader(context);
+    if (!id) return;
+    const health = healthOf(context, id);
+    const next: Boss = { id, since: context.now, health, left: health, damages: {} };
+    context.world.dungeonBoss = { ...stateOf(context), boss: next };
+    const bossInfo = shown(context, next);
+    context.tell(visitors(context, FLOOR), 'dungeonBoss', { floor: FLOOR, bossInfo, bossDamage: 0, bossRank: 0 });
+    context.tell(context.playing, 'dungeonBosses', bossesFor(context));
+  } else if (context.random() < STRIKES) {
+    const people = peopleOf(context.server, context.world);
+    const one = people[Math.floor(context.random() * people.length)];
+    const record = fight(context.of(one.record), boss.id);
+    if (record) hurt(context, one.id, damageIn(record));
+  }
+}

@@ -1,0 +1,98 @@
+import type { DuelCard } from '../../src/modes/dungeon/messages';
+import { anybody } from '../bots';
+import type { Context, WorldContext } from '../core/Context';
+import type { Player } from '../core/records';
+import type { Server } from '../core/Server';
+import { fightDuel, personOf, Refused } from './fights';
+import { baseOf, floorOf, isFighting, isLying } from './parts';
+
+interface Duel {
+  attacker: string;
+  defender: string;
+  timeout: number;
+  /** When somebody whom nobody plays answers. */
+  answersAt: number;
+}
+
+enum Card {
+  Asked = 0,
+  Refused = 1,
+  Over = 2,
+}
+
+/** Those whom nobody plays take their time, and mostly say yes. */
+const [THINKS, WILLING] = [3000, 0.7];
+/** Whoever wants no duels has his peace for so long, in ms. */
+const PEACE = 900_000;
+const known = new WeakMap<Server, Map<string, Duel>>();
+
+const duelsOf = ({ server }: WorldContext): Map<string, Duel> => {
+  const duels = known.get(server) ?? new Map<string, Duel>();
+  known.set(server, duels);
+  return duels;
+};
+
+function tell(context: WorldContext, { attacker, defender, timeout }: Duel, state: Card): void {
+  const [one, other] = [attacker, defender].map((id) => anybody(context.server, id));
+  if (!one || !other) return;
+  const card: DuelCard = { state, attackerId: attacker, defenderId: defender, timeout };
+  const show = (who: Player, about: Player) =>
+    who.account && context.tell([who], 'dungeonDuel', { ...card, otherInfo: personOf(context.of(who), about) });
+  show(one, other);
+  show(other, one);
+}
+
+function end(context: WorldContext, duel: Duel, state: Card): void {
+  duelsOf(context).delete(duel.attacker);
+  tell(context, duel, state);
+}
+
+export function askForDuel(context: Context, id: string): number {
+  const { player, now, server } = context;
+  const other = anybody(server, id);
+  if (!other || other === player || (other.account && floorOf(other) !== floorOf(player))) return Refused.Gone;
+  if (isLying(player, now)) return Refused.Resting;
+  const isBusy = [...duelsOf(context).values()].some(({ attacker, defender }) => [attacker, defender].includes(id));
+  if (isBusy || (other.account && (isFighting(other, now) || other.underground.refusesUntil > now)))
+    return Refused.Busy;
+  const duel = {
+    attacker: player.id,
+    defender: id,
+    timeout: now + 1000 * baseOf(context).rejectDuelTime,
+    answersAt: now + THINKS,
+  };
+  duelsOf(context).set(player.id, duel);
+  tell(context, duel, Card.Asked);
+  return 0;
+}
+
+export function withdraw(context: Context): void {
+  const duel = duelsOf(context).get(context.player.id);
+  if (duel) end(context, duel, Card.Over);
+}
+
+/** `remember`: he wants to be left in peace for a while. */
+export function answerDuel(context: Context, accepts: boolean, remember: boolean): void {
+  const { player, now } = context;
+  const duel = [...duelsOf(context).values()].find(({ defender }) => defender === player.id);
+  if (remember && !accepts) player.underground.refusesUntil = now + PEACE;
+  if (duel) settle(context, duel, accepts);
+}
+
+function settle(context: WorldContext, duel: Duel, accepts: boolean): void {
+  const [one, other] = [duel.attacker, duel.defender].map((id) => anybody(context.server, id));
+  const canFight = (who: Player | undefined) =>
+    !!who && (!who.account || (floorOf(who) > 0 && !isFighting(who, context.now) && !isLying(who, context.now)));
+  const isOn = accepts && canFight(one) && canFight(other);
+  end(context, duel, isOn ? Card.Over : Card.Refused);
+  if (isOn) fightDuel(context.of(one!), other!);
+}
+
+export function watchDuels(context: WorldContext): void {
+  const { now, server } = context;
+  for (const duel of [...duelsOf(context).values()]) {
+    const asked = anybody(server, duel.defender);
+    if (asked && !asked.account && duel.answersAt <= now) settle(context, duel, context.random() < WILLING);
+    else if (duel.timeout <= now) end(context, duel, Card.Refused);
+  }
+}

@@ -1,0 +1,156 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { maps } from '../../content/dungeon/maps';
+import { slots } from '../../content/main/equipment';
+import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
+import { FightType } from '../../src/battle/fight/fightKinds';
+import { GameMap } from '../../src/battle/map/GameMap';
+import { GameModules } from '../../src/core/modules/GameModules';
+import { Group, resources } from '../../src/engine';
+import { uidOf } from '../../src/modes/dungeon/floor';
+import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid';
+import { BoxState, Daily, TaskState } from '../../src/modes/dungeon/messages';
+import { Find } from '../../src/modes/dungeon/things';
+import { peopleOf } from '../bots';
+import { makePiece } from '../equip/pieces';
+import { type Playing, startPlaying } from '../playing';
+import { floorIn } from './floors';
+
+const [MAP, SYSTEM] = [20_001, 316];
+const FOX = uidOf(20_101, 0);
+let playing: Playing;
+const model = () => GameModules.DungeonRaidModel;
+const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+const scene = () => GameModules.RaidMgr.mMapRaid as unknown as DungeonMapRaid;
+const here = () => floorIn(playing.context(), 1);
+const goTo = ({ x, y }: { x: number; y: number }) =>
+  playing.server.step(playing.me.id, ({ player }) => Object.assign(player.map, { x, y }));
+
+beforeAll(async () => {
+  playing = await startPlaying({ random: () => 0.5 });
+  vi.spyOn(resources, 'has').mockReturnValue(true);
+  vi.spyOn(resources, 'load').mockImplementation(async (name) => {
+    const map = maps.find(({ file }) => name.startsWith(`${file}/`)) ?? maps[0];
+    return JSON.stringify(map.data) as never;
+  });
+  await GameMap.InitMapData();
+  vi.restoreAllMocks();
+  const battleGroup = Object.assign(new Group(), { width: 720, height: 1280 });
+  playing.stage.addChild(battleGroup);
+  GameMap.Init(battleGroup);
+  await playing.gm('level 30');
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.unlock.unlocked.push(SYSTEM);
+    player.equip.plans[0] = slots.map((_, slot) => makePiece(() => 0.5, slot + 1, 60, 7, slot + 1));
+  });
+  GameModules.CommonRaidModel.sendEnterDungeonMap(MAP);
+  await playing.pass(2);
+});
+beforeEach(async () => {
+  playing.server.step(playing.me.id, ({ player }) =>
+    Object.assign(player.dungeon, { hp: 10_000, rebornTime: 0, pkValue: 0, jailFreeTime: 0 }),
+  );
+  goTo({ x: 1152, y: 1200 });
+  await playing.pass(1);
+});
+
+async function fight(type: FightType, target: string): Promise<void> {
+  model().sendStartFight(type, MAP, target);
+  await playing.pass(1);
+  GameModules.RaidMgr.mBattleRaid?.FinishBattle();
+  await playing.pass(1);
+  GameMap.onExitBattle();
+  await playing.pass(0.1);
+}
+
+test('the floor is there as the player comes', () => {
+  const floor = model().getCurFloorInfo();
+  expect(model().getCurFloor()).toBe(1);
+  expect([floor?.monsters.length, floor?.robots.length, model().getAllTask().length]).toEqual([24, 5, 4]);
+  expect(floor?.monsters[0]).toMatchObject({ monsterId: 20_101, x: 700, y: 1500 });
+  expect(floor?.bossInfo?.hp).toBeGreaterThan(0);
+  expect([scene().getBoxCount(), scene().mRobotList.size, !!scene().GetEntity(String(FOX))]).toEqual([6, 5, true]);
+});
+
+test('a beast that counts for a task pays once, and lies there for a while', async () => {
+  const task = Object.entries(playing.context().tables.DungeonTaskConfig!).find(
+    ([, row]) => (row as { target: number; num: number }).target === 20_101,
+  )!;
+  playing.server.step(playing.me.id, ({ player, push }) => {
+    player.dungeon.tasks[0] = { id: Number(task[0]), status: TaskState.Taken, progress: 2 };
+    push('dungeonTasks', { tasks: player.dungeon.tasks });
+  });
+  const before = count(Find.Crystal);
+  await fight(FightType.DungeonMonster, String(FOX));
+  expect(model().getAllTask()[0].status).toBe(TaskState.Done);
+  expect(count(Find.Crystal)).toBeGreaterThan(before);
+  expect(here().monsters.get(FOX)?.status).toBe(MapEntityStatus.Dead);
+  const after = count(Find.Crystal);
+  await fight(FightType.DungeonMonster, String(FOX));
+  expect(count(Find.Crystal), 'a dead beast pays nothing').toBe(after);
+  await playing.pass(22);
+  expect(here().monsters.get(FOX)?.status).toBe(MapEntityStatus.None);
+});
+
+test('a box opens after its time, and not for somebody who has gone on', async () => {
+  const [box] = here().boxes.values();
+  model().sendOpenBox(MAP, box.id);
+  await playing.pass(1);
+  expect(box.status, 'too far away').toBe(BoxState.Closed);
+  goTo(box);
+  model().sendOpenBox(MAP, box.id);
+  await playing.pass(3);
+  expect([box.status, box.playerId]).toEqual([BoxState.Opening, playing.me.id]);
+  GameModules.CommonRaidModel._MapMove(MAP, box.x, box.y);
+  await playing.pass(1);
+  expect(box.status).toBe(BoxState.Interrupted);
+  model().sendOpenBox(MAP, box.id);
+  await playing.pass(box.openTime + 1);
+  expect(here().boxes.has(box.id)).toBe(false);
+  expect(playing.me.dungeon.records[Daily.Boxes]).toBe(1);
+});
+
+test('who kills an innocent is guilty, and who is guilty is hunted into prison', async () => {
+  const victim = peopleOf(playing.server, playing.context().world).find(({ level }) => level < 8)!;
+  Object.assign(victim.record.map, { x: 1152, y: 1200 });
+  await fight(FightType.DungeonPlayer, victim.id);
+  expect(model().getPkVal()).toBe(50);
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.dungeon.jailFreeTime = playing.server.now() + 60_000;
+  });
+  await playing.pass(2);
+  expect(playing.me.map, 'he sits in prison').toMatchObject({ x: 1920, y: 430 });
+  await fight(FightType.DungeonMonster, String(uidOf(20_102, 0)));
+  expect(GameModules.RaidMgr.mBattleRaid).toBeUndefined();
+  playing.server.advance(61_000);
+  await playing.pass(2);
+  expect([playing.me.dungeon.pkValue, playing.me.map.x]).toEqual([0, 1152]);
+});
+
+test('everybody strikes at the boss until he falls; then there is a trophy, and a pause', async () => {
+  const boss = () => playing.context().world.dungeonBoss?.boss;
+  const id = boss()!.id;
+  await fight(FightType.DungeonBoss, String(id));
+  expect(model().getCurFloorInfo()?.bossDamage).toBeGreaterThan(0);
+  playing.server.step(playing.me.id, ({ world }) => {
+    world.dungeonBoss!.boss!.left = 1;
+  });
+  await fight(FightType.DungeonBoss, String(id));
+  await playing.pass(1);
+  expect(boss()).toBeUndefined();
+  expect(Object.values(playing.me.dungeon.bossBoxes)).toEqual([1]);
+  expect([model().ifHaveBoss(), model().bossKill?.name]).toEqual([false, playing.me.name || '无名修士']);
+  playing.server.advance(1_800_000);
+  await playing.pass(2);
+  expect(model().ifHaveBoss()).toBe(true);
+});
+
+test('what was left undone yesterday can be bought back, once', async () => {
+  playing.server.advance(86_400_000);
+  await playing.pass(2);
+  expect(model().getDailyRecoversTimes(4)).toBeGreaterThan(0);
+  await playing.gm('give 1 1000');
+  model().sendRewardRecover(4);
+  model().sendRewardRecover(4);
+  await playing.pass(1);
+  expect([model().getDailyRecoversTimes(4), model().getDailyRecoversRemain(4)]).toEqual([undefined, 0]);
+});

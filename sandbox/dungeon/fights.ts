@@ -1,0 +1,379 @@
+import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
+import { FightType } from '../../src/battle/fight/fightKinds';
+import { MapCellCode } from '../../src/battle/map/MapGrid';
+import { Attr, type FightRecord } from '../../src/battle/record/types';
+import { kindOf } from '../../src/modes/dungeon/floor';
+import { Daily, type DungeonPerson, type DungeonResult, Recover, TaskState } from '../../src/modes/dungeon/messages';
+import { levelOf } from '../../src/modes/dungeon/pk';
+import { Find } from '../../src/modes/dungeon/things';
+import { anybody } from '../bots';
+import type { Context } from '../core/Context';
+import type { Player } from '../core/records';
+import { fightBetween } from '../fights';
+import { monsterSide, playerSide, type Side } from '../fights/contenders';
+import { skillRule } from '../fights/skills';
+import { give, type Stack } from '../items';
+import { cellAt } from '../map/ground';
+import { looksOf } from '../player';
+import { strikeBoss } from './boss';
+import { engage, floorIn, settle } from './floors';
+import {
+  baseOf,
+  countOf,
+  counts,
+  floorOf,
+  isFighting,
+  isJailed,
+  isLying,
+  mapOf,
+  refresh,
+  tablesOf,
+  tellInfo,
+  withinDay,
+} from './parts';
+
+/** Why a fight cannot begin, by the numbers that the client knows. */
+export enum Refused {
+  Closed = 1,
+  Resting = 2,
+  Gone = 3,
+  Peace = 6,
+  Busy = 7,
+  NoMore = 10,
+}
+
+const FULL = 10_000;
+const LONGEST_FIGHT = 60_000;
+/** What an innocent costs, how long a point of guilt is paid for in prison, and the shortest stay, in ms. */
+const [SIN, PER_POINT, SHORTEST] = [50, 1000, 180_000];
+const ACTOR = 1;
+const WAY = 1;
+
+const bountyFor = (star: number): Stack[] => [
+  { id: Find.Crystal, count: 30 * star },
+  ...(star > 1 ? [{ id: Find.Dew, count: 1 }] : []),
+];
+
+export function personOf({ server }: Context, player: Player): DungeonPerson {
+  const { id: dbid, name, level, power, role } = player;
+  const { fashionMap = {} } = looksOf(server, player) as { fashionMap?: Record<number, number> };
+  const [title, avatar, avatarFrame] = [101, 102, 103].map((kind) => fashionMap[kind]);
+  return { dbid, name: name || '无名修士', level, power, kungfuId: role.kungfuId, title, avatar, avatarFrame };
+}
+
+/** Whoever was hurt before begins with less. */
+function wounded(side: Side, { dungeon }: Player): Side {
+  const { contender, entity } = side;
+  const hp = Math.max(1, Math.round((contender.attrs[Attr.Hp] * dungeon.hp) / FULL));
+  return {
+    contender: { ...contender, attrs: { ...contender.attrs, [Attr.Hp]: hp } },
+    entity: { ...entity, vars: { ...entity.vars, [Attr.Hp]: hp } },
+  };
+}
+
+/** What the fight has left of somebody. Who has nothing left lies there for a while. */
+function suffer(context: Context, { left = {}, win }: FightRecord, side: number): void {
+  const { player, now } = context;
+  const most = playerSide(context).entity.maxHp ?? 1;
+  const isBeaten = side > 0 ? !win : !!win;
+  player.dungeon.hp = Math.round((Math.min(most, left[side] ?? 0) / most) * FULL);
+  player.underground.healsFrom = 0;
+  if (isBeaten && player.dungeon.hp <= 0) {
+    player.dungeon.rebornTime = now + 1000 * baseOf(context).reviveTime;
+    context.push('dungeonReborn', { time: player.dungeon.rebornTime });
+  }
+}
+
+/** The fight is shown; what it brings waits until he has seen the end. */
+function show(
+  context: Context,
+  record: FightRecord,
+  sides: { attacker: string; defender: string },
+  result: DungeonResult,
+  rewards: readonly Stack[] = [],
+): void {
+  const { player, now } = context;
+  payFight(context);
+  player.dungeon.fight = { result, rewards: [...rewards], target: Number(sides.defender) };
+  player.underground.fightsUntil = now + LONGEST_FIGHT;
+  context.push('dungeonFight', { fightInfo: { fightResult: record, ...sides } });
+}
+
+/** The player has seen the end, or begins something else. */
+export function payFight(context: Context): DungeonResult | undefined {
+  const { player } = context;
+  const { fight } = player.dungeon;
+  if (!fight) return undefined;
+  delete player.dungeon.fight;
+  player.underground.fightsUntil = 0;
+  release(context, fight.result, fight.target);
+  if (fight.rewards.length) give(context, fight.rewards);
+  return fight.result;
+}
+
+export function endFight(context: Context): void {
+  const result = payFight(context);
+  if (!result) return;
+  const { dailyFightReward, jailFreeTime } = context.player.dungeon;
+  context.push('dungeonFightEnd', { ...result, fightDailyReward: dailyFightReward, jailFreeTime });
+}
+
+// ---- what is fought
+
+const isDoubled = ({ player }: Context, kind: Recover): boolean => (player.dungeon.recovers[kind]?.remain ?? 0) > 0;
+
+/** Rewards come again for somebody who has bought them back. */
+function again(context: Context, kind: Recover, rewards: Stack[]): Stack[] {
+  if (!rewards.length || !isDoubled(context, kind)) return [];
+  context.player.dungeon.recovers[kind]!.remain--;
+  return rewards;
+}
+
+/** The beast counts for the first task that asks for it; a done one pays at once. */
+function advanceTask(context: Context, monster: number): { taskIndex: number; rewards: Stack[] } {
+  const { tasks } = context.player.dungeon;
+  const rows = tablesOf(context).DungeonTaskConfig;
+  const taskIndex = tasks.findIndex(({ id, status }) => status === TaskState.Taken && rows[id]?.target === monster);
+  const task = tasks[taskIndex];
+  if (!task) return { taskIndex, rewards: [] };
+  const { num, rewards } = rows[task.id]!;
+  task.progress++;
+  if (task.progress >= num) task.status = TaskState.Done;
+  context.push('dungeonTasks', { tasks });
+  return { taskIndex, rewards: task.status === TaskState.Done ? rewards : [] };
+}
+
+function fightMonster(context: Context, uid: number): number {
+  const { player } = context;
+  const floor = floorOf(player);
+  const monster = floorIn(context, floor).monsters.get(uid);
+  const kind = kindOf(uid);
+  const side = monsterSide(context, kind);
+  if (!monster || !side || monster.status === MapEntityStatus.Dead) return Refused.Gone;
+  if (monster.status !== MapEntityStatus.None) return Refused.Busy;
+  const record = fightBetween(context, FightType.DungeonMonster, wounded(playerSide(context), player), side);
+  suffer(context, record, 1);
+  engage(context, floor, monster);
+  const { taskIndex, rewards } = record.win ? advanceTask(context, kind) : { taskIndex: -1, rewards: [] };
+  const own = record.win ? (tablesOf(context).DungeonMonsterTypeConfig[floor]?.[kind]?.rewards ?? []) : [];
+  const fightRewards = withinDay(context, [...own, ...rewards]);
+  const doubleRewards = again(context, Recover.Monsters, rewards);
+  show(
+    context,
+    record,
+    { attacker: player.id, defender: String(uid) },
+    {
+      raidType: FightType.DungeonMonster,
+      isWin: record.win,
+      attacker: true,
+      fightRewards,
+      doubleRewards,
+      normalResult: { taskIndex },
+    },
+    [...fightRewards, ...doubleRewards],
+  );
+  return 0;
+}
+
+/** The player adds to his guilt, and everybody sees it. */
+export function addSin(context: Context, more: number): void {
+  const { player } = context;
+  refresh(context);
+  player.dungeon.pkValue += more;
+  const floor = floorOf(player);
+  const here = context.playing.filter((one) => floorOf(one) === floor);
+  context.tell(here, 'mapPlayerKills', { mapId: mapOf(floor), id: player.id, value: player.dungeon.pkValue });
+}
+
+/** Who is beaten with blood on his hands goes to prison. */
+function jail(context: Context): void {
+  const { player, now } = context;
+  player.dungeon.jailFreeTime = now + Math.max(SHORTEST, player.dungeon.pkValue * PER_POINT);
+  tellInfo(context);
+}
+
+function fightPlayer(context: Context, id: string): number {
+  const { player, now, server } = context;
+  const other = anybody(server, id);
+  const floor = floorOf(player);
+  if (!other || other === player || (other.account && floorOf(other) !== floor)) return Refused.Gone;
+  const victim = context.of(other);
+  if (cellAt(context, mapOf(floor), placeOf(other)) >= MapCellCode.safe) return Refused.Peace;
+  if (other.account && (isLying(other, now) || isFighting(other, now))) return Refused.Busy;
+  refresh(victim);
+  const before = other.dungeon.pkValue;
+  const sin = levelOf(tablesOf(context), before);
+  const isHunted = (sin?.id ?? 0) >= baseOf(context).sinJudge;
+  const record = fightBetween(
+    context,
+    FightType.DungeonPlayer,
+    wounded(playerSide(context), player),
+    wounded(playerSide(victim, -1), other),
+  );
+  suffer(context, record, 1);
+  const sinInc = record.win && !isHunted ? SIN : 0;
+  if (sinInc) addSin(context, sinInc);
+  const wanted = record.win && isHunted && counts(context, Daily.Bounties) ? bountyFor(sin?.star ?? 1) : [];
+  const wantedRewards = withinDay(context, wanted);
+  const doubleRewards = again(context, Recover.Bounties, wantedRewards);
+  const sides = { attacker: player.id, defender: id };
+  const common = { raidType: FightType.DungeonPlayer, fightRewards: [] };
+  show(
+    context,
+    record,
+    sides,
+    {
+      ...common,
+      isWin: record.win,
+      attacker: true,
+      doubleRewards,
+      pvpResult: {
+        pkValue: player.dungeon.pkValue,
+        enemySinId: sin?.id ?? 0,
+        sinInc,
+        otherBaseInfo: personOf(context, other),
+        wantedRewards,
+      },
+    },
+    [...wantedRewards, ...doubleRewards],
+  );
+  if (record.win && isHunted) execute(context, victim, player.name || '无名修士');
+  if (!other.account) return 0;
+  suffer(victim, record, -1);
+  if (record.win && isHunted) jail(victim);
+  show(victim, record, sides, {
+    ...common,
+    isWin: record.win ? 0 : 1,
+    attacker: false,
+    pvpResult: {
+      pkValue: other.dungeon.pkValue,
+      enemySinId: levelOf(tablesOf(context), player.dungeon.pkValue)?.id ?? 0,
+      sinInc: 0,
+      otherBaseInfo: personOf(context, player),
+      wantedRewards: [],
+    },
+  });
+  return 0;
+}
+
+function execute(context: Context, { player: victim }: Context, killer: string): void {
+  const { executed } = floorIn(context, floorOf(context.player));
+  executed.unshift({ ...personOf(context, victim), pkValue: victim.dungeon.pkValue, killer, monsterId: 0 });
+  executed.length = Math.min(executed.length, 10);
+}
+
+const placeOf = ({ map: { x = 0, y = 0 } }: Player) => ({ x, y });
+
+function robotSide(context: Context, id: number): Side | undefined {
+  const row = tablesOf(context).DungeonSinRobotConfig[id];
+  const way = context.row<{ atkId: number; skillId: number[] }>('RoleKungFuConfig', WAY);
+  if (!row || !way) return undefined;
+  const attrs = row.robotAttrs as Record<number, number>;
+  const skills = [way.atkId, ...way.skillId.slice(0, 2)].map((skill) => skillRule(skill));
+  const hp = attrs[Attr.Hp];
+  return {
+    contender: { pos: -1, attrs, skills },
+    entity: { pos: -1, id: WAY, type: ACTOR, maxHp: hp, vars: { [Attr.Hp]: hp }, parts: {} },
+  };
+}
+
+function fightRobot(context: Context, id: number): number {
+  const { player } = context;
+  const floor = floorOf(player);
+  const robot = floorIn(context, floor).robots.get(id);
+  const side = robotSide(context, id);
+  if (!robot || !side || robot.status === MapEntityStatus.Dead) return Refused.Gone;
+  if (robot.status !== MapEntityStatus.None) return Refused.Busy;
+  const record = fightBetween(context, FightType.DungeonRobot, wounded(playerSide(context), player), side);
+  suffer(context, record, 1);
+  engage(context, floor, robot);
+  const { star, robotLv: level } = tablesOf(context).DungeonSinRobotConfig[id]!;
+  const wanted = record.win && counts(context, Daily.Bounties) ? bountyFor(star) : [];
+  const wantedRewards = withinDay(context, wanted);
+  const doubleRewards = again(context, Recover.Bounties, wantedRewards);
+  show(
+    context,
+    record,
+    { attacker: player.id, defender: String(id) },
+    {
+      raidType: FightType.DungeonRobot,
+      isWin: record.win,
+      attacker: true,
+      fightRewards: [],
+      doubleRewards,
+      robotResult: { robotId: id, level, pkValue: player.dungeon.pkValue, sinInc: 0, wantedRewards },
+    },
+    [...wantedRewards, ...doubleRewards],
+  );
+  return 0;
+}
+
+function fightBoss(context: Context): number {
+  const { player } = context;
+  const struck = floorOf(player) === 1 ? strikeBoss(context) : undefined;
+  if (!struck) return Refused.Gone;
+  const isPaid = countOf(context, Daily.BossFights) < baseOf(context).bossAttackRewardTimePerDay;
+  if (isPaid) counts(context, Daily.BossFights);
+  const rewards = isPaid ? (tablesOf(context).DungeonFloorConfig[1]?.bossAttackRewards ?? []) : [];
+  const fightRewards = withinDay(context, rewards);
+  show(
+    context,
+    struck.record,
+    { attacker: player.id, defender: '' },
+    {
+      raidType: FightType.DungeonBoss,
+      isWin: 1,
+      attacker: true,
+      fightRewards,
+      bossResult: { damage: struck.damage },
+    },
+    fightRewards,
+  );
+  return 0;
+}
+
+/** Two measure their strength. Nobody loses anything. */
+export function fightDuel(context: Context, other: Player): void {
+  const { player } = context;
+  const rival = context.of(other);
+  const record = fightBetween(context, FightType.DungeonDuel, playerSide(context), playerSide(rival, -1));
+  const sides = { attacker: player.id, defender: other.id };
+  const common = { raidType: FightType.DungeonDuel, fightRewards: [] };
+  for (const [one, opponent, isFirst] of [
+    [context, other, true],
+    [rival, player, false],
+  ] as const)
+    if (one.player.account)
+      show(one, record, sides, {
+        ...common,
+        isWin: isFirst === !!record.win ? 1 : 0,
+        attacker: isFirst,
+        duelResult: { otherBaseInfo: personOf(context, opponent) },
+      });
+}
+
+/** Begins a fight, or answers why not. */
+export function startFight(context: Context, type: number, target: string): number {
+  const { player, now } = context;
+  refresh(context);
+  const floor = floorOf(player);
+  if (!floor) return Refused.Closed;
+  if (isLying(player, now)) return Refused.Resting;
+  if (isFighting(player, now)) return Refused.Busy;
+  if (isJailed(player, now)) return Refused.Peace;
+  const isPeaceful = cellAt(context, mapOf(floor), placeOf(player)) >= MapCellCode.safe;
+  if (isPeaceful && type === FightType.DungeonPlayer) return Refused.Peace;
+  if (type === FightType.DungeonMonster) return fightMonster(context, Number(target));
+  if (type === FightType.DungeonPlayer) return fightPlayer(context, target);
+  if (type === FightType.DungeonBoss) return fightBoss(context);
+  return type === FightType.DungeonRobot ? fightRobot(context, Number(target)) : Refused.Gone;
+}
+
+/** Whoever was fought is free again, or lies there. */
+function release(context: Context, { raidType, isWin }: DungeonResult, defender: number): void {
+  const floor = floorOf(context.player);
+  if (!floor) return;
+  const { monsters, robots } = floorIn(context, floor);
+  const one = raidType === FightType.DungeonMonster ? monsters.get(defender) : robots.get(defender);
+  if (one?.status === MapEntityStatus.Battle) settle(context, floor, one, !!isWin);
+}

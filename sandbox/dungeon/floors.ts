@@ -1,0 +1,231 @@
+import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
+import { uidOf } from '../../src/modes/dungeon/floor';
+import {
+  BoxState,
+  Daily,
+  type DungeonBoxState,
+  type DungeonMonsterState,
+  type DungeonRobotState,
+  type FloorChange,
+  type WantedInfo,
+} from '../../src/modes/dungeon/messages';
+import type { Context, WorldContext } from '../core/Context';
+import { startOfDay } from '../core/days';
+import type { Player } from '../core/records';
+import type { Server } from '../core/Server';
+import { give } from '../items';
+import { passersBy } from '../map';
+import { baseOf, counts, floorOf, isLying, mapOf, tablesOf } from './parts';
+
+/** What lives on a floor. It is there for all players of a world, and begins anew with the server. */
+export interface Floor {
+  monsters: Map<number, DungeonMonsterState & { until: number }>;
+  boxes: Map<number, DungeonBoxState>;
+  robots: Map<number, DungeonRobotState & { until: number }>;
+  executed: WantedInfo['executedList'];
+  boxCount: number;
+  /** When boxes were laid out last, in ms. */
+  boxesAt: number;
+}
+
+const FLOORS = [1, 2];
+/** So many boxes lie there at once, and so long an abandoned one is kept for who has begun, in ms. */
+const [MOST_BOXES, KEPT] = [6, 10_000];
+/** How long somebody lies there, and how long a fight may keep him, in ms. */
+const [MONSTER_RESTS, ROBOT_RESTS, LONGEST_FIGHT] = [20_000, 120_000, 60_000];
+/** How often somebody whom nobody plays digs, in every second. */
+const DIGS = 0.01;
+const FULL = 10_000;
+
+const known = new WeakMap<Server, Map<string, Floor>>();
+
+function newFloor(context: WorldContext, number: number): Floor {
+  const { DungeonMonsterTypeConfig, DungeonSinRobotConfig } = tablesOf(context);
+  const monsters = Object.entries(DungeonMonsterTypeConfig[number] ?? {}).flatMap(([id, row]) =>
+    (row?.position ?? []).map((_, place) => uidOf(Number(id), place)),
+  );
+  const robots = Object.entries(DungeonSinRobotConfig).filter(([, row]) => row?.floor === number);
+  return {
+    monsters: new Map(monsters.map((uid) => [uid, { uid, status: MapEntityStatus.None, until: 0 }])),
+    boxes: new Map(),
+    robots: new Map(robots.map(([id]) => [Number(id), newRobot(context, number, Number(id))])),
+    executed: [],
+    boxCount: 0,
+    boxesAt: 0,
+  };
+}
+
+function newRobot(
+  context: WorldContext,
+  floor: number,
+  id: number,
+): Floor['robots'] extends Map<number, infer R> ? R : never {
+  const { DungeonSinRobotConfig, DungeonRobotMoveConfig } = tablesOf(context);
+  const { path, robotLv, combatPower } = DungeonSinRobotConfig[id]!;
+  const [start = { x: 0, y: 0 }] = DungeonRobotMoveConfig[floor]?.[path]?.movePoint ?? [];
+  return {
+    ...start,
+    id,
+    status: MapEntityStatus.None,
+    pathId: path,
+    pathIndex: 0,
+    time: context.now,
+    level: robotLv,
+    power: combatPower,
+    bloodPer: FULL,
+    until: 0,
+  };
+}
+
+export function floorIn(context: WorldContext, number: number): Floor {
+  const floors = known.get(context.server) ?? new Map<string, Floor>();
+  known.set(context.server, floors);
+  const key = `${context.worldId}_${number}`;
+  const floor = floors.get(key) ?? newFloor(context, number);
+  floors.set(key, floor);
+  return floor;
+}
+
+/** Those who play there. */
+export const visitors = ({ playing }: WorldContext, floor: number): Player[] =>
+  playing.filter((player) => floorOf(player) === floor);
+
+export const tellFloor = (context: WorldContext, floor: number, change: FloorChange): void =>
+  context.tell(visitors(context, floor), 'dungeonFloorChange', change);
+
+// ---- monsters and outlaws
+
+/** Somebody begins to fight with it; nobody else can meanwhile. */
+export function engage(context: WorldContext, floor: number, one: { status: MapEntityStatus; until: number }): void {
+  Object.assign(one, { status: MapEntityStatus.Battle, until: context.now + LONGEST_FIGHT });
+  tellFloor(context, floor, changeOf(one));
+}
+
+/** The fight is over. */
+export function settle(
+  context: WorldContext,
+  floor: number,
+  one: { status: MapEntityStatus; until: number },
+  isDead: boolean,
+): void {
+  const rests = 'uid' in one ? MONSTER_RESTS : ROBOT_RESTS;
+  if (isDead) Object.assign(one, { status: MapEntityStatus.Dead, until: context.now + rests });
+  else Object.assign(one, { status: MapEntityStatus.None, until: 0 });
+  tellFloor(context, floor, changeOf(one));
+}
+
+const changeOf = (one: object): FloorChange =>
+  'uid' in one ? { monsters: [one as DungeonMonsterState] } : { robots: [one as DungeonRobotState] };
+
+function wake(context: WorldContext, number: number, floor: Floor): void {
+  const isDue = ({ until }: { until: number }) => until > 0 && until <= context.now;
+  const monsters = [...floor.monsters.values()].filter(isDue);
+  for (const monster of monsters)
+    Object.assign(monster, { status: MapEntityStatus.None, until: 0, catchable: 0, catchList: [] });
+  const robots = [...floor.robots.values()].filter(isDue).map(({ id }) => newRobot(context, number, id));
+  for (const robot of robots) floor.robots.set(robot.id, robot);
+  if (monsters.length || robots.length) tellFloor(context, number, { monsters, robots });
+}
+
+// ---- boxes
+
+/** The last moment at which boxes were due, in ms. */
+function boxesDue(context: WorldContext): number {
+  const day = startOfDay(context.now);
+  const moments = baseOf(context).boxRefreshTime.map((seconds) => day + 1000 * seconds);
+  return moments.findLast((moment) => moment <= context.now) ?? day;
+}
+
+function layBoxes(context: WorldContext, number: number, floor: Floor): void {
+  const due = boxesDue(context);
+  if (floor.boxesAt >= due) return;
+  floor.boxesAt = due;
+  const { boxPosition = [] } = tablesOf(context).DungeonFloorConfig[number] ?? {};
+  const taken = [...floor.boxes.values()];
+  const free = boxPosition.filter((place) => taken.every(({ x, y }) => x !== place.x || y !== place.y));
+  for (let left = MOST_BOXES - taken.length; left > 0 && free.length; left--) {
+    const [place] = free.splice(Math.floor(context.random() * free.length), 1);
+    const { boxOpenTime: openTime } = baseOf(context);
+    const box = { ...place, id: ++floor.boxCount, status: BoxState.Closed, playerId: '', name: '', time: 0, openTime };
+    floor.boxes.set(box.id, box);
+    context.tell(visitors(context, number), 'dungeonBox', { box });
+  }
+}
+
+export function changeBox(
+  context: WorldContext,
+  floor: number,
+  box: DungeonBoxState,
+  change: Partial<DungeonBoxState>,
+): void {
+  Object.assign(box, change);
+  tellFloor(context, floor, { boxes: [box] });
+}
+
+/** Somebody digs. Who was interrupted goes on where he was. */
+export function startBox(context: WorldContext, floor: number, box: DungeonBoxState, who: Player): void {
+  const done = box.status === BoxState.Interrupted && box.playerId === who.id ? box.time : 0;
+  const name = who.name || '无名修士';
+  const time = context.now + 1000 * box.openTime - done;
+  changeBox(context, floor, box, { status: BoxState.Opening, playerId: who.id, name, time });
+}
+
+export function leaveBox(context: WorldContext, floor: number, box: DungeonBoxState): void {
+  const done = Math.max(0, 1000 * box.openTime - (box.time - context.now));
+  changeBox(context, floor, box, { status: BoxState.Interrupted, time: done });
+  left.set(box, context.now + KEPT);
+}
+
+/** When a box that somebody has left is free for everybody. */
+const left = new WeakMap<DungeonBoxState, number>();
+
+function openBox(context: WorldContext, number: number, floor: Floor, box: DungeonBoxState): void {
+  changeBox(context, number, box, { status: BoxState.Opened });
+  floor.boxes.delete(box.id);
+  const player = context.server.players.get(box.playerId);
+  if (!player) return;
+  const finder = context.of(player);
+  if (!counts(finder, Daily.Boxes)) return;
+  const rewardInfo = give(finder, tablesOf(context).DungeonFloorConfig[number]?.boxRewards ?? []);
+  finder.push('dungeonBoxReward', { boxId: box.id, rewardInfo });
+}
+
+function watchBoxes(context: WorldContext, number: number, floor: Floor): void {
+  const { now } = context;
+  for (const box of [...floor.boxes.values()]) {
+    const who = context.server.players.get(box.playerId);
+    const isAway = !!who && (!visitors(context, number).includes(who) || isLying(who, now));
+    if (box.status === BoxState.Opening && isAway) leaveBox(context, number, box);
+    else if (box.status === BoxState.Opening && box.time <= now) openBox(context, number, floor, box);
+    else if (box.status === BoxState.Interrupted && (left.get(box) ?? 0) <= now)
+      changeBox(context, number, box, { status: BoxState.Closed, playerId: '', name: '', time: 0 });
+  }
+}
+
+/** Whoever passes by digs now and then, so that there is somebody to be quicker than. */
+function letOthersDig(context: WorldContext, number: number, floor: Floor): void {
+  if (context.random() >= DIGS) return;
+  const busy = new Set([...floor.boxes.values()].map(({ playerId }) => playerId));
+  const digger = passersBy(context).find(({ id, map }) => !busy.has(id) && (map.busyUntil ?? 0) <= context.now);
+  const box = [...floor.boxes.values()].find(({ status }) => status === BoxState.Closed);
+  if (!digger || !box) return;
+  const place = { x: box.x + 60, y: box.y };
+  Object.assign(digger.map, place, { busyUntil: context.now + 1000 * (box.openTime + 5) });
+  const here = visitors(context, number);
+  context.tell(here, 'mapPlayerMoves', { mapId: mapOf(number), id: digger.id, ...place, type: 1 });
+  startBox(context, number, box, digger);
+}
+
+/** A second on all floors. Where nobody is, nothing happens but what is due. */
+export function liveOn(context: WorldContext): void {
+  for (const number of FLOORS) {
+    const floor = floorIn(context, number);
+    wake(context, number, floor);
+    layBoxes(context, number, floor);
+    watchBoxes(context, number, floor);
+    if (visitors(context, number).length) letOthersDig(context, number, floor);
+  }
+}
+
+export const boxOf = (context: Context, floor: number, id: number): DungeonBoxState | undefined =>
+  floorIn(context, floor).boxes.get(id);

@@ -1,0 +1,314 @@
+import { FightType } from '../../src/battle/fight/fightKinds';
+import { MapCellCode } from '../../src/battle/map/MapGrid';
+import { System } from '../../src/core/ids';
+import { BoxState, Daily, type DungeonBoxState, type Recover, TaskState } from '../../src/modes/dungeon/messages';
+import { Find } from '../../src/modes/dungeon/things';
+import type { Context } from '../core/Context';
+import { startOfDay } from '../core/days';
+import { type Feature, type Fields, Refusal } from '../core/Feature';
+import { text, whole } from '../core/fields';
+import { pick } from '../core/pick';
+import { give, take } from '../items';
+import { enter } from '../map';
+import { cellAt } from '../map/ground';
+import { bossesFor, bossFor, fullRanking, watchBoss } from './boss';
+import { answerDuel, askForDuel, watchDuels, withdraw } from './duels';
+import { endFight, payFight, startFight } from './fights';
+import { boxOf, floorIn, leaveBox, liveOn, startBox } from './floors';
+import {
+  baseOf,
+  countOf,
+  floorOf,
+  isFighting,
+  isJailed,
+  isLying,
+  mapOf,
+  newDungeonDay,
+  newTask,
+  newTasks,
+  preparePart,
+  refresh,
+  tablesOf,
+  tellInfo,
+} from './parts';
+import { turnReel } from './stars';
+
+const MOST_ID = 2 ** 31;
+const FULL = 10_000;
+const PRISON = { x: 1920, y: 430 };
+/** Nearer than that somebody can dig, in pixels. */
+const REACH = 260;
+
+/** On some days it is open for hours only. */
+function isOpen(context: Pick<Context, 'now' | 'tables'>): boolean {
+  const { dungeonMondayOpenTime, dungeonDailyOpenTime } = baseOf(context);
+  const isMonday = new Date(context.now + 8 * 3_600_000).getUTCDay() === 1;
+  const [from, to] = isMonday ? dungeonMondayOpenTime : dungeonDailyOpenTime;
+  const seconds = (context.now - startOfDay(context.now)) / 1000;
+  return seconds >= from && seconds < to;
+}
+
+const tellStatus = (context: Context): void => context.push('dungeonStatus', { status: isOpen(context) ? 1 : 0 });
+
+/** All that somebody sees who comes to a floor. */
+function tellFloor(context: Context): void {
+  const floor = floorOf(context.player);
+  if (!floor) return;
+  const { monsters, boxes, robots } = floorIn(context, floor);
+  context.push('dungeonFloor', {
+    floor,
+    floorInfo: {
+      monsters: [...monsters.values()],
+      boxes: [...boxes.values()],
+      robots: [...robots.values()],
+      catches: [],
+      ...bossFor(context, floor),
+    },
+  });
+  const { rebornTime } = context.player.dungeon;
+  if (rebornTime > context.now) context.push('dungeonReborn', { time: rebornTime });
+}
+
+const isNear = ({ map: { x = 0, y = 0 } }: Context['player'], box: DungeonBoxState): boolean =>
+  Math.hypot(box.x - x, box.y - y) < REACH;
+
+/** The box that a message speaks of, while the player can do anything. */
+function boxFor(context: Context, { boxId }: Fields): DungeonBoxState | undefined {
+  refresh(context);
+  return boxOf(context, floorOf(context.player), whole(boxId, 1, MOST_ID));
+}
+
+function openBox(context: Context, fields: Fields): { result: number; box?: DungeonBoxState } {
+  const { player, now } = context;
+  const box = boxFor(context, fields);
+  if (!box) return { result: 2 };
+  if (countOf(context, Daily.Boxes) >= baseOf(context).boxMaxPerDay) return { result: 1, box };
+  if (isFighting(player, now)) return { result: 4, box };
+  if (isLying(player, now) || isJailed(player, now)) return { result: 6, box };
+  if (!isNear(player, box)) return { result: 5, box };
+  const isOthers = box.status !== BoxState.Closed && box.playerId !== player.id;
+  if (isOthers || box.status === BoxState.Opening) return { result: 3, box };
+  startBox(context, floorOf(player), box, player);
+  return { result: 0, box };
+}
+
+/** Somebody else's box is won in a fight with him. */
+function robBox(context: Context, fields: Fields): { result: number } {
+  const { player, now } = context;
+  const box = boxFor(context, fields);
+  if (!box || box.status !== BoxState.Opening || box.playerId === player.id) return { result: 3 };
+  if (isFighting(player, now)) return { result: 4 };
+  if (isLying(player, now) || isJailed(player, now)) return { result: 2 };
+  if (!isNear(player, box)) return { result: 5 };
+  const result = startFight(context, FightType.DungeonPlayer, box.playerId);
+  if (result) return { result: result === 7 ? 3 : result };
+  if (player.dungeon.fight?.result.isWin) {
+    leaveBox(context, floorOf(player), box);
+    startBox(context, floorOf(player), box, player);
+  }
+  return { result: 0 };
+}
+
+function recover(context: Context, id: number) {
+  const { recovers } = context.player.dungeon;
+  const row = tablesOf(context).DungeonRewardRecoverConfig[id];
+  const { times = 0 } = recovers[id as Recover] ?? {};
+  if (!row || times <= 0) throw new Refusal('没有可以找回的奖励');
+  const all = (goods: typeof row.cost) => goods.map(({ id, count }) => ({ id, count: count * times }));
+  take(context, all(row.cost));
+  const isLater = row.type === 1;
+  recovers[id as Recover] = { remain: isLater ? times : 0 };
+  const rewardInfo = isLater ? undefined : give(context, all(row.rewards));
+  tellInfo(context);
+  return rewardInfo ? { rewardInfo } : {};
+}
+
+/** The task in a slot, if it is the one that the player saw. */
+function taskAt(context: Context, { index, taskId }: Fields) {
+  const { tasks } = context.player.dungeon;
+  const at = whole(index, 0, tasks.length - 1);
+  if (tasks[at].id !== taskId || tasks[at].status !== TaskState.Offered) throw new Refusal('悬赏已经变了');
+  return { tasks, at };
+}
+
+/** Floors underground that all players of a world share. */
+export const dungeon: Feature = {
+  prepare: preparePart,
+  entered(context) {
+    if (!context.player.dungeon.tasks.length) newTasks(context);
+    payFight(context);
+    tellStatus(context);
+    tellInfo(context);
+    context.push('dungeonTasks', { tasks: context.player.dungeon.tasks });
+    context.push('dungeonBosses', bossesFor(context));
+  },
+  newDay(context) {
+    newDungeonDay(context);
+    tellInfo(context);
+    context.push('dungeonTasks', { tasks: context.player.dungeon.tasks });
+    return undefined;
+  },
+  entersMap(context, mapId) {
+    const floor = floorOf({ ...context.player, map: { mapId } });
+    if (!floor) return undefined;
+    const system = floor === 2 ? System.SecondDungeon : System.Dungeon;
+    if (!context.player.unlock.unlocked.includes(system) || !isOpen(context)) throw new Refusal('地宫尚未开放');
+    refresh(context);
+    return isJailed(context.player, context.now) ? PRISON : undefined;
+  },
+  onMap: (player, mapId) =>
+    floorOf({ ...player, map: { mapId } }) ? { bloodPer: player.dungeon.hp, pkValue: player.dungeon.pkValue } : {},
+  answered(context, name) {
+    if (name === 'enterMap' || name === 'dungeonTransfer') tellFloor(context);
+    // Whoever walks on does not dig.
+    const isWalking = name === 'mapMove' || name === 'mapRoadPath';
+    const floor = isWalking ? floorOf(context.player) : 0;
+    if (!floor) return;
+    const own = [...floorIn(context, floor).boxes.values()].find(
+      ({ status, playerId }) => status === BoxState.Opening && playerId === context.player.id,
+    );
+    if (own) leaveBox(context, floor, own);
+  },
+  tick(context) {
+    const { player, now } = context;
+    const floor = floorOf(player);
+    if (!floor) return;
+    const wasJailed = player.dungeon.jailFreeTime > 0;
+    refresh(context);
+    const isIn = cellAt(context, mapOf(floor), { x: player.map.x ?? 0, y: player.map.y ?? 0 }) === MapCellCode.prison;
+    const place = wasJailed && !isJailed(player, now) ? tablesOf(context).DungeonFloorConfig[floor]?.portal : PRISON;
+    // Into the prison, and out of it.
+    if (!place || isJailed(player, now) === isIn) return;
+    Object.assign(player.map, place);
+    const here = context.playing.filter((one) => floorOf(one) === floor);
+    context.tell(here, 'mapPlayerFlies', { mapId: mapOf(floor), id: player.id, ...place, dest: place, nodes: [] });
+    if (wasJailed) tellInfo(context);
+  },
+  tickWorld(context) {
+    liveOn(context);
+    watchDuels(context);
+    watchBoss(context);
+  },
+  requests: {
+    dungeonStart: (context, { type, targetId }) => ({
+      result: startFight(context, whole(type, 1, 100), text(targetId, 24)),
+    }),
+    dungeonFinishFight(context) {
+      endFight(context);
+      return {};
+    },
+    dungeonTransfer(context, { mapId }) {
+      const { x = 0, y = 0 } = context.player.map;
+      const floor = floorOf(context.player);
+      if (!floor || cellAt(context, mapOf(floor), { x, y }) !== MapCellCode.safe) throw new Refusal('请先回到营地');
+      enter(context, whole(mapId, 1, MOST_ID));
+      return {};
+    },
+    dungeonDuel(context, { launch, targetId }) {
+      if (launch === true) return { result: askForDuel(context, text(targetId, 24)) };
+      withdraw(context);
+      return { result: 0 };
+    },
+    dungeonAcceptDuel(context, { accept, remember }) {
+      answerDuel(context, accept === true, remember === true);
+      return {};
+    },
+    dungeonOpenBox: openBox,
+    dungeonRobBox: robBox,
+    dungeonCancelBox(context, fields) {
+      const box = boxFor(context, fields);
+      const isOwn = box?.status === BoxState.Opening && box.playerId === context.player.id;
+      if (isOwn) leaveBox(context, floorOf(context.player), box);
+      return {};
+    },
+    dungeonBossReward(context, { id }) {
+      const { bossBoxes, records } = context.player.dungeon;
+      const trophy = whole(id, 1, MOST_ID);
+      const row = tablesOf(context).DungeonBossTrophyConfig[trophy];
+      if (!row || !bossBoxes[trophy]) throw new Refusal('没有这只匣子');
+      if (countOf(context, Daily.Trophies) >= baseOf(context).bossTrophyRewardTimePerDay)
+        throw new Refusal('今日开启次数已用完');
+      take(context, [{ id: Find.SealKey, count: 1 }]);
+      bossBoxes[trophy]--;
+      records[Daily.Trophies] = countOf(context, Daily.Trophies) + 1;
+      const prize = pick(context.random, row.rewards, ({ weight }) => weight);
+      return { rewardInfo: give(context, [{ id: prize.id, count: prize.count }]) };
+    },
+    dungeonBossRank: fullRanking,
+    dungeonWanted(context) {
+      const { sinBoardThreshold } = baseOf(context);
+      const wantedList = context.playing
+        .filter(({ dungeon }) => dungeon.pkValue >= sinBoardThreshold)
+        .map((player) => ({
+          dbid: player.id,
+          name: player.name || '无名修士',
+          level: player.level,
+          power: player.power,
+          kungfuId: player.role.kungfuId,
+          pkValue: player.dungeon.pkValue,
+        }));
+      return { wantedList, executedList: floorIn(context, floorOf(context.player) || 1).executed };
+    },
+    dungeonTaskRefresh(context, fields) {
+      const { tasks, at } = taskAt(context, fields);
+      take(context, [baseOf(context).taskRefreshCost]);
+      tasks[at] = newTask(context);
+      context.push('dungeonTasks', { tasks });
+      return {};
+    },
+    dungeonTaskReceive(context, fields) {
+      const { tasks, at } = taskAt(context, fields);
+      tasks[at].status = TaskState.Taken;
+      context.push('dungeonTasks', { tasks });
+      return {};
+    },
+    dungeonStarDraw: (context, { id }) => turnReel(context, whole(id, 1, 99)),
+    dungeonRecover: (context, { id }) => recover(context, whole(id, 1, 10)),
+    dungeonUseItem(context, { id, count }) {
+      refresh(context);
+      const { dungeon } = context.player;
+      const item = whole(id, 1, MOST_ID);
+      const washes = baseOf(context).sinWash[item];
+      if (!washes || dungeon.pkValue <= 0 || isJailed(context.player, context.now)) throw new Refusal('现在用不上');
+      const uses = whole(count, 1, Math.ceil(dungeon.pkValue / washes));
+      take(context, [{ id: item, count: uses }]);
+      dungeon.pkValue = Math.max(0, dungeon.pkValue - uses * washes);
+      refresh(context);
+      return { pkValue: dungeon.pkValue, nextPKValueReduceTime: dungeon.nextPkValueReduceTime };
+    },
+    /** A refusal brings the countdown back. */
+    dungeonReborn(context) {
+      const { dungeon } = context.player;
+      refresh(context);
+      const { reviveCost, sinBoardThreshold } = baseOf(context);
+      if (dungeon.rebornTime && dungeon.pkValue < sinBoardThreshold) {
+        take(context, [reviveCost]);
+        Object.assign(dungeon, { rebornTime: 0, hp: FULL });
+      }
+      context.push('dungeonReborn', { time: dungeon.rebornTime });
+      return {};
+    },
+    dungeonStartHealing(context) {
+      const { player, now } = context;
+      refresh(context);
+      const floor = floorOf(player);
+      const { x = 0, y = 0 } = player.map;
+      const isSafe = floor > 0 && cellAt(context, mapOf(floor), { x, y }) === MapCellCode.safe;
+      if (!isSafe || player.dungeon.pkValue >= baseOf(context).sinBoardThreshold) throw new Refusal('这里不能疗伤');
+      player.underground.healsFrom = now;
+      return { time: now };
+    },
+    dungeonStopHealing(context) {
+      refresh(context);
+      context.player.underground.healsFrom = 0;
+      return {};
+    },
+  },
+  gm: {
+    /** Makes the player guilty: "sin 300". */
+    sin(context, value) {
+      context.player.dungeon.pkValue = whole(Number(value), 0, MOST_ID);
+      tellInfo(context);
+    },
+  },
+};

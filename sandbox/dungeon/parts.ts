@@ -1,0 +1,161 @@
+import { dailyLimit } from '../../src/modes/dungeon/floor';
+import {
+  type BountyTask,
+  Daily,
+  type DungeonInfo,
+  type DungeonResult,
+  Recover,
+  TaskState,
+} from '../../src/modes/dungeon/messages';
+import { forgiven } from '../../src/modes/dungeon/pk';
+import type { DungeonBase, DungeonTables } from '../../src/modes/dungeon/tables';
+import { Find } from '../../src/modes/dungeon/things';
+import type { Context, WorldContext } from '../core/Context';
+import { dayOf } from '../core/days';
+import { givePassing, type Player } from '../core/records';
+import type { Stack } from '../items';
+
+/** What the server keeps of somebody who goes underground. */
+interface DungeonPart extends Omit<DungeonInfo, 'stars'> {
+  /** In ten-thousandths, and when he rises again after he was beaten. */
+  hp: number;
+  rebornTime: number;
+  tasks: BountyTask[];
+  /** The digits of the reels that have turned in this round. */
+  stars: { week: number; rounds: number; digits: Record<number, number> };
+  /** A fight whose end he has not seen yet. It pays when he has. */
+  fight?: { result: DungeonResult; rewards: Stack[]; target: number };
+}
+
+declare module '../core/records' {
+  interface Player {
+    dungeon: DungeonPart;
+    /** What of it ends with the visit: when he began to heal, until when a fight keeps him busy, and takes no duels. */
+    underground: { healsFrom: number; fightsUntil: number; refusesUntil: number };
+  }
+}
+
+const FULL = 10_000;
+const MAPS = 20_000;
+
+export const tablesOf = ({ tables }: Pick<WorldContext, 'tables'>) => tables as unknown as DungeonTables;
+export const baseOf = (context: Pick<WorldContext, 'tables'>): DungeonBase => tablesOf(context).DungeonBaseConfig;
+
+export function preparePart(player: Player): void {
+  player.dungeon ??= {
+    pkValue: 0,
+    nextPkValueReduceTime: 0,
+    jailFreeTime: 0,
+    dailyFightReward: {},
+    bossBoxes: {},
+    records: {},
+    recovers: {},
+    hp: FULL,
+    rebornTime: 0,
+    tasks: [],
+    stars: { week: 0, rounds: 0, digits: {} },
+  };
+  givePassing(player, 'underground', { healsFrom: 0, fightsUntil: 0, refusesUntil: 0 });
+}
+
+/** The floor on which somebody is; 0 elsewhere. */
+export const floorOf = ({ map }: Player): number => {
+  const floor = (map.mapId ?? 0) - MAPS;
+  return floor === 1 || floor === 2 ? floor : 0;
+};
+export const mapOf = (floor: number): number => MAPS + floor;
+
+export const isJailed = ({ dungeon }: Player, now: number): boolean => dungeon.jailFreeTime > now;
+export const isLying = ({ dungeon }: Player, now: number): boolean => dungeon.rebornTime > now;
+export const isFighting = ({ underground }: Player, now: number): boolean => underground.fightsUntil > now;
+
+/** Brings up to now what time changes: guilt, health, the end of prison and rest. */
+export function refresh({ player, now, tables }: Context): void {
+  const { dungeon, underground } = player;
+  const base = baseOf({ tables });
+  if (dungeon.rebornTime && dungeon.rebornTime <= now) Object.assign(dungeon, { rebornTime: 0, hp: FULL });
+  if (dungeon.jailFreeTime && dungeon.jailFreeTime <= now)
+    Object.assign(dungeon, { jailFreeTime: 0, pkValue: 0, nextPkValueReduceTime: 0 });
+  if (!dungeon.jailFreeTime) Object.assign(dungeon, forgiven(dungeon, now, base));
+  if (!underground.healsFrom) return;
+  const seconds = Math.floor((now - underground.healsFrom) / 1000);
+  dungeon.hp = Math.min(FULL, dungeon.hp + seconds * base.hpRecover[1]);
+  underground.healsFrom += seconds * 1000;
+}
+
+export function infoOf(context: Context): DungeonInfo {
+  refresh(context);
+  const { pkValue, nextPkValueReduceTime, jailFreeTime, dailyFightReward, bossBoxes, records, recovers, stars } =
+    context.player.dungeon;
+  const reels = Object.keys(stars.digits).map(Number);
+  return {
+    pkValue,
+    nextPkValueReduceTime,
+    jailFreeTime,
+    dailyFightReward,
+    bossBoxes,
+    records,
+    recovers,
+    stars: { rounds: stars.rounds, reels },
+  };
+}
+
+export const tellInfo = (context: Context): void => context.push('dungeonInfo', infoOf(context));
+
+export const countOf = ({ player }: Context, kind: Daily): number => player.dungeon.records[kind] ?? 0;
+
+/** Counts something of the day. False when it does not pay any more. */
+export function counts(context: Context, kind: Daily): boolean {
+  if (countOf(context, kind) >= dailyLimit(baseOf(context), kind)) return false;
+  context.player.dungeon.records[kind] = countOf(context, kind) + 1;
+  return true;
+}
+
+/** Crystals of the day: no more than a day has. */
+export function withinDay(context: Context, goods: readonly Stack[]): Stack[] {
+  const { dailyFightReward } = context.player.dungeon;
+  return goods.flatMap(({ id, count }) => {
+    if (id !== Find.Crystal) return [{ id, count }];
+    const before = dailyFightReward[id] ?? 0;
+    const fits = Math.min(count, baseOf(context).activeMaxPerDay - before);
+    if (fits <= 0) return [];
+    dailyFightReward[id] = before + fits;
+    return [{ id, count: fits }];
+  });
+}
+
+/** Other tasks than the day before, and never twice the same. */
+export function newTask(context: Context, ofStar?: (star: number) => boolean): BountyTask {
+  const { player, random } = context;
+  const taken = new Set(player.dungeon.tasks.map(({ id }) => id));
+  const free = Object.entries(tablesOf(context).DungeonTaskConfig)
+    .filter(([id, row]) => row && !taken.has(Number(id)) && (!ofStar || ofStar(row.star)))
+    .map(([id]) => Number(id));
+  return { id: free[Math.floor(random() * free.length)], status: TaskState.Offered, progress: 0 };
+}
+
+export function newTasks(context: Context): void {
+  const { dungeon } = context.player;
+  dungeon.tasks = [];
+  for (let i = 0; i < baseOf(context).taskNumber; i++) dungeon.tasks.push(newTask(context));
+}
+
+/** What somebody has left undone yesterday he can buy back today. */
+export function newDungeonDay(context: Context): void {
+  const { dungeon } = context.player;
+  const left = (kind: Daily) => dailyLimit(baseOf(context), kind) - countOf(context, kind);
+  const undone = dungeon.tasks.filter(({ status }) => status !== TaskState.Done).length;
+  const missed: Record<Recover, number> = {
+    [Recover.Monsters]: undone,
+    [Recover.Bounties]: left(Daily.Bounties),
+    [Recover.Bosses]: left(Daily.BossFights),
+    [Recover.Boxes]: left(Daily.Boxes),
+  };
+  dungeon.recovers = Object.fromEntries(
+    Object.entries(missed).map(([id, times]) => [id, { times: Math.max(0, times), remain: 0 }]),
+  );
+  Object.assign(dungeon, { records: {}, dailyFightReward: {} });
+  newTasks(context);
+  const week = Math.floor((dayOf(context.now) + 3) / 7);
+  if (dungeon.stars.week !== week) dungeon.stars = { week, rounds: 0, digits: {} };
+}

@@ -1,0 +1,35 @@
+import { LAST_REEL, nextReel } from '../../src/modes/dungeon/floor';
+import { Find } from '../../src/modes/dungeon/things';
+import type { Context } from '../core/Context';
+import { Refusal } from '../core/Feature';
+import { give, take } from '../items';
+import { baseOf, tablesOf } from './parts';
+
+const JADE = 1;
+const DIGITS = 10;
+
+/** What a round brings: more for higher digits, and much more when all are the same. */
+export function prizeFor(digits: readonly number[]) {
+  const sum = digits.reduce((all, digit) => all + digit, 0);
+  const times = new Set(digits).size === 1 ? 5 : 1;
+  return [
+    { id: JADE, count: times * (20 + 2 * sum) },
+    { id: Find.Crystal, count: 40 + 4 * sum },
+  ];
+}
+
+/** Turns the next reel of the round. */
+export function turnReel(context: Context, reel: number) {
+  const { stars } = context.player.dungeon;
+  const row = tablesOf(context).DungeonSlotCatConfig[reel];
+  const turned = Object.keys(stars.digits).map(Number);
+  if (stars.rounds >= baseOf(context).slotCatTimePerWeek) throw new Refusal('本周次数已用完');
+  if (!row || reel !== nextReel(tablesOf(context), turned)) throw new Refusal('还没轮到这一格');
+  take(context, [{ id: Find.Star, count: row.star }]);
+  const value = Math.floor(context.random() * DIGITS);
+  stars.digits[reel] = value;
+  if (reel !== LAST_REEL) return { id: reel, value };
+  const rewardInfo = give(context, prizeFor(Object.values(stars.digits)));
+  Object.assign(stars, { rounds: stars.rounds + 1, digits: {} });
+  return { id: reel, value, rewardInfo };
+}

@@ -1,0 +1,627 @@
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { type Rows, records } from '../../core/config/rows';
+import { System } from '../../core/ids';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import type { XY } from '../../core/random/MathUtils';
+import { tip } from '../../core/text/words';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { getUserSerialInfo } from '../../core/util/userSettings';
+import { storage } from '../../engine';
+import { GameServer } from '../../net/clock/GameServer';
+import { PushId, type PushOf, RequestId } from '../../net/protocol/messages';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import { challengeBoss, settleBoss, showDungeonFight, showDungeonResult } from './fights';
+import { dailyLimit, fervour, floorOfMap, floorWith, kindOf, nextReel, placeOf } from './floor';
+import {
+  type BossRanking,
+  type BossSettlement,
+  type BountyTask,
+  type CatchEntry,
+  Daily,
+  type DungeonBoxState,
+  type DungeonInfo,
+  type DungeonMonsterState,
+  type DungeonRobotState,
+  type FloorChange,
+  type FloorState,
+  type Recover,
+  TaskState,
+  type WantedInfo,
+} from './messages';
+import { forgiven, levelOf } from './pk';
+import {
+  type DungeonBoxRecord,
+  type DungeonCatchRecord,
+  type DungeonMonsterRecord,
+  type DungeonRobotRecord,
+  dungeonScene,
+} from './scene';
+import type { DungeonBase, DungeonTables } from './tables';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'modes/dungeon': DungeonTables & {
+      PetSoulConfig: Rows<{ quality: number }>;
+      PetSoulQualityConfig: Rows<{ point: number }>;
+    };
+  }
+}
+
+type Info = Pick<FloorState, 'bossInfo' | 'bossDamage' | 'bossRank' | 'petSoulBoss'> & {
+  monsters: DungeonMonsterRecord[];
+  boxes: DungeonBoxRecord[];
+  robots: DungeonRobotRecord[];
+  catches: FloorState['catches'];
+};
+
+const PK_CHECK = 1000;
+const NOTHING_TO_WASH = 30036890;
+const FIGHT_REFUSALS = {
+  1: 30036874,
+  2: 30036875,
+  3: 30036876,
+  6: 30036912,
+  7: 30036965,
+  8: 30036965,
+  10: 30036888,
+};
+const OPEN_REFUSALS: Record<number, number> = {
+  1: 30036909,
+  2: 30036845,
+  3: 30036910,
+  4: 30036877,
+  5: 30036908,
+  6: 30036875,
+};
+const ROB_REFUSALS = { 1: 30036874, 2: 30036875, 3: 30036876, 4: 30036877, 5: 30036908, 6: 30036912 };
+const trackKey = (): string => `${getUserSerialInfo()}DungeonTrackTask`;
+
+/** What the player does underground, and what he knows of the floor on which he is. */
+export class DungeonRaidModel extends BaseSystem {
+  raidInfo: DungeonInfo | undefined;
+  floorInfo: { floor: number; floorInfo: Info } | undefined;
+  /** When he rises again, in ms; 0 while he stands. */
+  _rebornTime = 0;
+  /** When he last said where to go, in s. */
+  _lastMoveTime = 0;
+  /** He has gone to another floor after a monster of his task. */
+  isWaitForTrackingTask = false;
+  openRewardFindViewFlag = false;
+  autoChallengeBossFlag = false;
+  bossKill: { name: string; rank: number; damage: number } | undefined;
+  /** The end of the boss, kept until the player has seen the end of his own fight. */
+  dungeon_boss_settle: BossSettlement | undefined;
+  private _nowTrackTaskId = 0;
+  private _isInJail = false;
+  private status: { status: number } | undefined;
+  private tasks: BountyTask[] = [];
+  private bosses: PushOf<typeof PushId.dungeonBosses> = { bosses: {}, nextTime: 0 };
+  private bossRanking: BossRanking | undefined;
+  private wanted: WantedInfo | undefined;
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.mapPlayerSpeed, this.UpdatePlayerSpeed);
+    this.regNetMsg(PushId.dungeonInfo, this.onRaidInfoUpdate);
+    this.regNetMsg(PushId.dungeonStatus, this.onRaidStatusUpdate);
+    this.regNetMsg(PushId.dungeonFloor, this.onFloorInfo);
+    this.regNetMsg(PushId.dungeonFloorChange, this.sc_dungeon_floor_info_update);
+    this.regNetMsg(PushId.dungeonBoss, this.sc_dungeon_boss_create);
+    this.regNetMsg(PushId.dungeonBossSettle, this.sc_dungeon_boss_settle);
+    this.regNetMsg(PushId.dungeonBosses, this.sc_dungeon_all_floor_boss_refresh);
+    this.regNetMsg(PushId.dungeonBossDead, this.onBossDead);
+    this.regNetMsg(PushId.dungeonBossHp, this.sc_dungeon_boss_hp_update);
+    this.regNetMsg(PushId.dungeonFight, this.sc_dungeon_fight);
+    this.regNetMsg(PushId.dungeonFightEnd, this.sc_dungeon_fight_finish);
+    this.regNetMsg(PushId.dungeonReborn, this.sc_dungeon_reborn_time);
+    this.regNetMsg(PushId.dungeonDuel, this.sc_dungeon_duel_launch);
+    this.regNetMsg(PushId.dungeonTasks, this.onTaskUpdate);
+    this.regNetMsg(PushId.dungeonBox, this.sc_dungeon_box_create);
+    this.regNetMsg(PushId.dungeonBoxReward, this.sc_dungeon_box_reward);
+    this.regNetMsg(PushId.dungeonCatch, this.sc_dungeon_catch_enter);
+    this.regNetMsg(PushId.dungeonCatchEnd, this.sc_dungeon_catch_leave);
+    this.regNetMsg(PushId.dungeonSoulBoss, this.sc_dungeon_petsoul_boss_refresh);
+  }
+
+  override OnSocketClose(): void {
+    this.autoChallengeBossFlag = false;
+    this._rebornTime = 0;
+    this.dungeon_boss_settle = undefined;
+  }
+
+  private get base(): DungeonBase | undefined {
+    return GameModules.Config.DungeonBaseConfig;
+  }
+
+  // ---- what the server tells of the player
+
+  private UpdatePlayerSpeed({ id, speedUp }: PushOf<typeof PushId.mapPlayerSpeed>): void {
+    dungeonScene()?.UpdatePlayerInfo({ id, speedUp });
+  }
+
+  private onRaidInfoUpdate(info: DungeonInfo): void {
+    this.raidInfo = info;
+    for (const event of [
+      MessageDef.DUNGEON_INFO_UPDATE,
+      MessageDef.DUNGEON_PK_UPDATE,
+      MessageDef.DUNGEON_BOSS_REWARD_VIEW_UPDATE,
+      MessageDef.DUNGEON_REWARD_FIND_VIEW_UPDATE,
+      MessageDef.DUNGEON_OUTPUT_UPRATE,
+    ])
+      dispatch(event);
+  }
+
+  private onRaidStatusUpdate(status: { status: number }): void {
+    const wasOpen = !!this.status?.status;
+    this.status = status;
+    dispatch(MessageDef.DUNGEON_STATUS_UPDATE);
+    if (wasOpen && !status.status && dungeonScene()) dispatch(MessageDef.DUNGEON_CLOSE);
+  }
+
+  private sc_dungeon_reborn_time({ time }: { time: number }): void {
+    this._rebornTime = time;
+    dispatch(MessageDef.DUNGEON_REBORN_COUNTDOWN);
+    if (time > GameServer.serverTimeMilli) dispatch(MessageDef.DUNGEON_PLAYER_DIED);
+  }
+
+  private sc_dungeon_duel_launch(card: PushOf<typeof PushId.dungeonDuel>): void {
+    dispatch(MessageDef.DUNGEON_DUEL_LAUNCH, card);
+  }
+
+  private onTaskUpdate({ tasks }: { tasks: BountyTask[] }): void {
+    this.tasks = tasks;
+    dispatch(MessageDef.DUNGEON_TASK_UPDATE);
+    dispatch(MessageDef.DUNGEON_OUTPUT_UPRATE);
+  }
+
+  // ---- what it tells of the floor
+
+  private onFloorInfo({ floor, floorInfo }: PushOf<typeof PushId.dungeonFloor>): void {
+    this.floorInfo = {
+      floor,
+      floorInfo: {
+        ...floorInfo,
+        monsters: floorInfo.monsters.map((monster) => this.parseMonsterData(monster, floor)),
+        boxes: floorInfo.boxes.map((box) => this.parseBoxData(box)),
+        robots: floorInfo.robots.map((robot) => this.parseRedNameRobotData(robot, floor)),
+      },
+    };
+    dispatch(MessageDef.DUNGEON_FLOOR_UPDATE);
+  }
+
+  /** The figures know how things stand from now on; the lists stay as they were when he came. */
+  private sc_dungeon_floor_info_update({ monsters = [], boxes = [], robots = [], catches = [] }: FloorChange): void {
+    const scene = dungeonScene();
+    const floor = this.floorInfo?.floor;
+    if (!scene || !floor) return;
+    for (const monster of monsters) scene.reFreshMonster(this.parseMonsterData(monster, floor));
+    for (const box of boxes) scene.RefreBox(this.parseBoxData(box));
+    for (const robot of robots) scene.reFreshRedNameRobat(this.parseRedNameRobotData(robot, floor));
+    for (const attempt of catches) scene.reFreshCatch(attempt);
+  }
+
+  private parseMonsterData(monster: DungeonMonsterState, floor: number): DungeonMonsterRecord {
+    const { Config } = GameModules;
+    const place = placeOf(Config, floor, monster);
+    return { ...monster, ...place, petSoulQuality: Config.PetSoulConfig?.[place.petSoulID]?.quality ?? 1 };
+  }
+
+  private parseBoxData(box: DungeonBoxState): DungeonBoxRecord {
+    return { ...box, isSelf: box.playerId === GameModules.ActorModel.actorID };
+  }
+
+  private parseRedNameRobotData(robot: DungeonRobotState, floor: number): DungeonRobotRecord {
+    const { DungeonRobotMoveConfig, DungeonSinRobotConfig, DungeonSinConfig } = GameModules.Config;
+    const star = DungeonSinRobotConfig?.[robot.id]?.star ?? 0;
+    const sin = records(DungeonSinConfig).findLast((level) => level.star === star);
+    return {
+      ...robot,
+      pathNodes: DungeonRobotMoveConfig?.[floor]?.[robot.pathId]?.movePoint ?? [],
+      showInfo: GameModules.FashionModel.CreateDungeonRobotShowInfo(robot.id),
+      pkValue: sin?.sinMin ?? 0,
+      pkStar: sin ? star : 0,
+    };
+  }
+
+  private sc_dungeon_box_create({ box }: { box: DungeonBoxState }): void {
+    dungeonScene()?.createBox(this.parseBoxData(box));
+    dispatch(MessageDef.DUNGEON_BOX_TIP_UPDATE);
+  }
+
+  private sc_dungeon_box_reward({ rewardInfo }: PushOf<typeof PushId.dungeonBoxReward>): void {
+    GetRewardView.Open(rewardInfo);
+  }
+
+  // ---- the leader of the monsters
+
+  private sc_dungeon_boss_create({ floor, ...boss }: PushOf<typeof PushId.dungeonBoss>): void {
+    const scene = dungeonScene();
+    if (!scene || this.floorInfo?.floor !== floor) return;
+    Object.assign(this.floorInfo.floorInfo, boss);
+    scene.InitLeaderBoss(true);
+    dispatch(MessageDef.DUNGEON_LEADER_BOSS_CREATE);
+    dispatch(MessageDef.DUNGEON_LEADER_BOSS_INFO);
+  }
+
+  private sc_dungeon_all_floor_boss_refresh(bosses: PushOf<typeof PushId.dungeonBosses>): void {
+    this.bosses = bosses;
+    dispatch(MessageDef.DUNGEON_BOSS_TIP_UPDATE);
+    dispatch(MessageDef.DUNGEON_FLOOR_CHANGEDE);
+  }
+
+  private onBossDead({ floor }: { floor: number }): void {
+    const info = this.getCurFloorInfo();
+    if (this.getCurFloor() !== floor || !info?.bossInfo) return;
+    info.bossInfo.hp = 0;
+    dispatch(MessageDef.DUNGEON_CLEAR_LEADER_BOSS);
+    dispatch(MessageDef.DUNGEON_LEADER_BOSS_INFO);
+  }
+
+  private sc_dungeon_boss_hp_update(news: PushOf<typeof PushId.dungeonBossHp>): void {
+    const info = this.getCurFloorInfo();
+    if (!info?.bossInfo) return;
+    const { bossDamage, bossRank, ...boss } = news;
+    Object.assign(info, { bossDamage, bossRank });
+    Object.assign(info.bossInfo, boss);
+    dispatch(MessageDef.DUNGEON_LEADER_BOSS_INFO);
+    dispatch(MessageDef.DUNGEON_BOSS_RANK_UPDATE);
+  }
+
+  /** While the player watches his own fight against it, the end of it can wait. */
+  private sc_dungeon_boss_settle(settlement: BossSettlement): void {
+    if (GameModules.RaidMgr.mBattleRaid) this.dungeon_boss_settle = settlement;
+    else this.m_sc_dungeon_boss_settle(settlement);
+  }
+
+  m_sc_dungeon_boss_settle(settlement: BossSettlement): void {
+    settleBoss(this, settlement);
+  }
+
+  SetAutoChallengeBoss(on: boolean): void {
+    this.autoChallengeBossFlag = on;
+    dispatch(MessageDef.DUNGEON_AUTO_CHALLENGE_STATE);
+  }
+
+  OnAutoChallengeBoss(): void {
+    challengeBoss(this);
+  }
+
+  // ---- fights
+
+  private sc_dungeon_fight({ fightInfo }: PushOf<typeof PushId.dungeonFight>): void {
+    showDungeonFight(this, fightInfo);
+  }
+
+  private sc_dungeon_fight_finish(result: PushOf<typeof PushId.dungeonFightEnd>): void {
+    if (this.raidInfo) showDungeonResult(this, this.raidInfo, result);
+  }
+
+  // ---- souls
+
+  private sc_dungeon_catch_enter(entry: CatchEntry): void {
+    dungeonScene()?.catchEnter(this.parseCatchData(entry));
+  }
+
+  private parseCatchData(entry: CatchEntry): DungeonCatchRecord {
+    const { PetSoulConfig, PetSoulQualityConfig, DungeonMonsterTypeConfig } = GameModules.Config;
+    const monsterId = kindOf(entry.uid);
+    const petSoulID = DungeonMonsterTypeConfig?.[2]?.[monsterId]?.petSoulID ?? 0;
+    const quality = PetSoulConfig?.[petSoulID]?.quality ?? 0;
+    return {
+      ...entry,
+      monsterId,
+      petSoulID,
+      mapId: GameModules.RaidMgr.mMapRaid?.mMapId ?? 0,
+      maxCatchCount: this.base?.onceLimitCatchTime ?? 0,
+      maxLoyalty: PetSoulQualityConfig?.[quality]?.point ?? 0,
+    };
+  }
+
+  private sc_dungeon_catch_leave(end: { uid: number }): void {
+    dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE, end);
+  }
+
+  private sc_dungeon_petsoul_boss_refresh({ petSoulBoss }: PushOf<typeof PushId.dungeonSoulBoss>): void {
+    const info = this.getCurFloorInfo();
+    if (info) info.petSoulBoss = petSoulBoss;
+    dispatch(MessageDef.DUNGEON_PETSOUL_BOSS_UPDATE);
+  }
+
+  // ---- requests
+
+  sendStartFight(type: number, mapId: number, targetId: string, onOk?: () => void): void {
+    this.ask(RequestId.dungeonStart, { type, mapId, targetId }, FIGHT_REFUSALS, () => onOk?.());
+  }
+
+  sendFinishFight(mapId: number): void {
+    this.ask(RequestId.dungeonFinishFight, { mapId });
+  }
+
+  /** A refusal tells how the box is, too. */
+  sendOpenBox(mapId: number, boxId: number): void {
+    this.askOnce(RequestId.dungeonOpenBox, { mapId, boxId }, null, ({ result, box }) => {
+      if (OPEN_REFUSALS[result]) tip(OPEN_REFUSALS[result]);
+      if (box) dungeonScene()?.RefreBox(this.parseBoxData(box));
+    });
+  }
+
+  sendRobBox(mapId: number, boxId: number): void {
+    this.askOnce(RequestId.dungeonRobBox, { mapId, boxId }, ROB_REFUSALS);
+  }
+
+  sendCancleBox(mapId: number, boxId: number): void {
+    this.askOnce(RequestId.dungeonCancelBox, { mapId, boxId });
+  }
+
+  sendOpenBossReward(id: number): void {
+    this.askOnce(RequestId.dungeonBossReward, { id }, {}, ({ rewardInfo }) => {
+      const boxes = this.raidInfo?.bossBoxes;
+      if (boxes) boxes[id] = Math.max(0, (boxes[id] ?? 0) - 1);
+      this.addDailyRecords(Daily.Trophies, 1);
+      GetRewardView.Open(rewardInfo);
+      dispatch(MessageDef.DUNGEON_BOSS_REWARD_VIEW_UPDATE);
+    });
+  }
+
+  /** Washes away some of what he has done. */
+  sendDungeonUseItem(id: number, count: number): void {
+    if (this.checkIsInJail()) return;
+    if (this.getPkVal() <= 0) tip(NOTHING_TO_WASH);
+    else if (GameModules.ItemModel.checkItemEnough(id, count))
+      this.askOnce(RequestId.dungeonUseItem, { id, count }, {}, ({ pkValue, nextPKValueReduceTime }) => {
+        if (!this.raidInfo) return;
+        Object.assign(this.raidInfo, { pkValue, nextPkValueReduceTime: nextPKValueReduceTime });
+        dispatch(MessageDef.DUNGEON_PK_UPDATE);
+      });
+  }
+
+  /** The other floor is shown when the server has let him in. */
+  sendTransferFloor(mapId: number): void {
+    this.askOnce(RequestId.dungeonTransfer, { mapId });
+  }
+
+  sendDuel(launch: boolean, targetId: string): void {
+    this.askOnce(RequestId.dungeonDuel, { launch, targetId }, FIGHT_REFUSALS);
+  }
+
+  sendAcceptDuel(accept: boolean, remember: boolean): void {
+    this.askOnce(RequestId.dungeonAcceptDuel, { accept, remember });
+  }
+
+  sendBossRankInfo(floor: number): void {
+    this.ask(RequestId.dungeonBossRank, { floor }, {}, (ranking) => {
+      this.bossRanking = ranking;
+      dispatch(MessageDef.DUNGEON_BOSS_RANK_VIEW_UPDATE);
+    });
+  }
+
+  sendWantedList(): void {
+    this.ask(RequestId.dungeonWanted, {}, {}, (wanted) => {
+      this.wanted = wanted;
+      dispatch(MessageDef.DUNGEON_WANTED_UPDATE);
+    });
+  }
+
+  sendTaskRefresh(index: number, taskId: number): void {
+    this.askOnce(RequestId.dungeonTaskRefresh, { index, taskId });
+  }
+
+  sendTaskReceive(index: number, taskId: number): void {
+    this.askOnce(RequestId.dungeonTaskReceive, { index, taskId });
+  }
+
+  /** What a round has brought is seen when its last reel has come to rest. */
+  sendStarDraw(reel: number): void {
+    this.askOnce(RequestId.dungeonStarDraw, { id: reel }, {}, ({ id, value, rewardInfo }) => {
+      const stars = this.raidInfo?.stars;
+      if (stars && rewardInfo) Object.assign(stars, { rounds: stars.rounds + 1, reels: [] });
+      else stars?.reels.push(id);
+      const show = rewardInfo && (() => GetRewardView.Open(rewardInfo));
+      dispatch(MessageDef.DUNGEON_STAR_REWARD_PLAY_ANIM, id, value, show);
+    });
+  }
+
+  sendRewardRecover(id: Recover): void {
+    this.askOnce(RequestId.dungeonRecover, { id }, {}, ({ rewardInfo }) => {
+      if (rewardInfo) GetRewardView.Open(rewardInfo);
+    });
+  }
+
+  sendReborn(): void {
+    this.askOnce(RequestId.dungeonReborn, {});
+  }
+
+  /** The scene says where the player stands, and heals him from then on. */
+  sendStartHealing({ x, y }: XY, started: (time: number) => void, failed: () => void): void {
+    this.askOnce(RequestId.dungeonStartHealing, { x, y }, {}, ({ time }) => started(time), failed);
+  }
+
+  sendStopHealing(): void {
+    this.ask(RequestId.dungeonStopHealing, {});
+  }
+
+  // ---- the day
+
+  getDailyRecords(kind: Daily): number {
+    return this.raidInfo?.records[kind] ?? 0;
+  }
+
+  addDailyRecords(kind: Daily, count: number): void {
+    if (!this.raidInfo) return;
+    this.raidInfo.records[kind] = this.getDailyRecords(kind) + count;
+    dispatch(MessageDef.DUNGEON_OUTPUT_UPRATE);
+  }
+
+  getDailyRecordsLimit(kind: Daily): number {
+    return dailyLimit(this.base, kind);
+  }
+
+  /** How often it can be bought back; nothing once it was. */
+  getDailyRecoversTimes(id: Recover): number | undefined {
+    return this.raidInfo?.recovers[id]?.times;
+  }
+
+  getDailyRecoversRemain(id: Recover): number {
+    return this.raidInfo?.recovers[id]?.remain ?? 0;
+  }
+
+  addDailyRecoversRemain(id: Recover, change: number): void {
+    const recover = this.raidInfo?.recovers[id];
+    if (recover) recover.remain = Math.max(0, recover.remain + change);
+  }
+
+  /** Once a day, when yesterday was not used up. */
+  needOpenRewardFindView(): boolean {
+    const canBuy = Object.values(this.raidInfo?.recovers ?? {}).some(({ times = 0 }) => times > 0);
+    return canBuy && !this.openRewardFindViewFlag;
+  }
+
+  sulpCatchCount(): number {
+    return Math.max(0, this.getDailyRecordsLimit(Daily.Catches) - this.getDailyRecords(Daily.Catches));
+  }
+
+  getStarRecordsRound(): number {
+    return this.raidInfo?.stars.rounds ?? 0;
+  }
+
+  getNextStarReel(): number {
+    return nextReel(GameModules.Config, this.raidInfo?.stars.reels ?? []);
+  }
+
+  // ---- the floor
+
+  getRaidStatus(): { status: number } | undefined {
+    return this.status;
+  }
+
+  getCurFloor(): number {
+    return this.floorInfo?.floor ?? floorOfMap(dungeonScene()?.mMapId ?? 1);
+  }
+
+  getCurFloorInfo(): Info | undefined {
+    return this.floorInfo?.floorInfo;
+  }
+
+  /** Who leads the monsters there now; 0 for nobody. */
+  getFloorBoss(floor: number): number {
+    return this.bosses.bosses[floor] ?? 0;
+  }
+
+  ifHaveBoss(): boolean {
+    return this.getFloorBoss(this.getCurFloor()) > 0;
+  }
+
+  /** When the next ones come, in s. */
+  GetBossNextTime(): number {
+    return this.bosses.nextTime;
+  }
+
+  /** The skill that long fighting has given to everybody. */
+  getBossChallengeBuff(): number {
+    const since = this.getCurFloorInfo()?.bossInfo?.since ?? 0;
+    return since && this.base ? fervour(this.base, (GameServer.serverTimeMilli - since) / 1000) : 0;
+  }
+
+  isFloorUnlock(floor: number): boolean {
+    return GameModules.UnlockSystem.isSystemUnlock(floor === 2 ? System.SecondDungeon : System.Dungeon);
+  }
+
+  /** The floor whose blood the player's own is measured against. */
+  getFloorUnlcokFloor(): number {
+    return this.getCurFloor();
+  }
+
+  getBossRankInfo(): BossRanking | undefined {
+    return this.bossRanking;
+  }
+
+  getBossBoxes(): Record<number, number> {
+    return this.raidInfo?.bossBoxes ?? {};
+  }
+
+  getWantedInfo(): WantedInfo | undefined {
+    return this.wanted;
+  }
+
+  // ---- tasks
+
+  getAllTask(): readonly BountyTask[] {
+    return this.tasks;
+  }
+
+  ifHaveUnFinishTask(): boolean {
+    return this.tasks.some(({ status }) => status !== TaskState.Done);
+  }
+
+  get nowTrackTaskId(): number {
+    return this._nowTrackTaskId;
+  }
+
+  /** He finds it again tomorrow, and on the other floor. */
+  set nowTrackTaskId(id: number) {
+    this._nowTrackTaskId = id;
+    storage.setItem(trackKey(), String(id));
+  }
+
+  setCacheTrack(): void {
+    this._nowTrackTaskId = Number(storage.getItem(trackKey())) || 0;
+  }
+
+  getMonsterFloor(monster: number): number | undefined {
+    return floorWith(GameModules.Config, monster);
+  }
+
+  /** Where one of that kind lives on this floor. */
+  getTrackMonsterPos(monster: number): XY | undefined {
+    return GameModules.Config.DungeonMonsterTypeConfig?.[this.getCurFloor()]?.[monster]?.position[0];
+  }
+
+  // ---- what the player has done to others
+
+  getPkVal(): number {
+    return this.raidInfo?.pkValue ?? 0;
+  }
+
+  getPkLvByVal(value: number): number {
+    return levelOf(GameModules.Config, value)?.id ?? 0;
+  }
+
+  checkIsInJail(): boolean {
+    return this.getJailFreeTime() > GameServer.serverTimeMilli;
+  }
+
+  getJailFreeTime(): number {
+    return this.raidInfo?.jailFreeTime ?? 0;
+  }
+
+  startPkValTimerCheck(): void {
+    TimerManager.ins().doTimer(PK_CHECK, 0, this.pkValTimerCheck, this);
+  }
+
+  cancelPkValTimerCheck(): void {
+    TimerManager.ins().remove(this.pkValTimerCheck, this);
+  }
+
+  /** What he has done is forgiven bit by bit, and at once when he leaves the prison. */
+  pkValTimerCheck(): void {
+    const { raidInfo, base } = this;
+    if (!raidInfo || !base) return;
+    const wasInJail = this._isInJail;
+    this._isInJail = this.checkIsInJail();
+    if (wasInJail && !this._isInJail) {
+      Object.assign(raidInfo, { pkValue: 0, nextPkValueReduceTime: 0 });
+      dispatch(MessageDef.DUNGEON_PK_UPDATE);
+    }
+    if (wasInJail !== this._isInJail) dispatch(MessageDef.DUNGEON_JAIL_UPDATE);
+    if (this._isInJail) return;
+    const before = raidInfo.pkValue;
+    Object.assign(raidInfo, forgiven(raidInfo, GameServer.serverTimeMilli, base));
+    if (raidInfo.pkValue !== before) MessageCenter.ins().dispatch(MessageDef.DUNGEON_PK_UPDATE);
+  }
+}
+
+/** The other grounds have what they need in this model and in that of the souls. */
+export class DungeonRaidSecondModel extends BaseSystem {}
+export class DungeonRaidPetSoulModel extends BaseSystem {}

@@ -1,0 +1,188 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { DateUtils } from '../../../core/dates/DateUtils';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text, tip } from '../../../core/text/words';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { Util } from '../../../core/util/Util';
+import { BaseView } from '../../../core/view/BaseView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { parseMarkup } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
+import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
+import { showStanding } from '../../../ui/spine';
+import { type SystemPage, TabPopup } from '../../../ui/window/SystemWindow';
+import type { DungeonMapRaid } from '../map/DungeonMapRaid';
+import { Daily } from '../messages';
+import { dungeonScene } from '../scene';
+import { Find } from '../things';
+import { featureOf, rewardsOn, skillsOf } from './describe';
+
+const WEEK = 7;
+const HELP = 40;
+/** Nobody knows who comes on these days. */
+const WEEKEND = 6;
+
+enum Words {
+  Bosses = 30036850,
+  Trophies = 30036851,
+  Unknown = 30036852,
+  UnknownSkills = 30036853,
+  OfTheDay = 30036855,
+  Today = 30020214,
+  Monday = 30020207,
+  AboutJoining = 30036857,
+  AboutKilling = 30036856,
+  IsHere = 30036847,
+  ComesIn = 30020205,
+  FloorLocked = 30036833,
+  NobodyThere = 30036917,
+  Opened = 30036862,
+}
+
+export interface DungeonBossInfoPanel extends DungeonBossInfoPanelSkin {}
+/** Who leads the monsters, on each day of the week. */
+export class DungeonBossInfoPanel extends BaseView {
+  static override NAME = Words.Bosses;
+  private selectId = 1;
+  private curWeekDay = 1;
+
+  private get today(): number {
+    return DateUtils.GetDay(GameServer.serverTimeMilli) || WEEK;
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddClick(this.btnChallenge, this.challenge);
+    this._AddClick(this.leftBtn, () => this.turn(-1));
+    this._AddClick(this.rightBtn, () => this.turn(1));
+    for (const [button, words] of [
+      [this.btnJoinTips, Words.AboutJoining],
+      [this.btnKillTips, Words.AboutKilling],
+    ] as const)
+      this._AddClick(button, () => CommonDescPop.show({ descText: text(words), bindNode: button, maxWidth: 470 }));
+  }
+
+  protected override OnOpen(): void {
+    this.selectId = GameModules.DungeonRaidModel.getCurFloor();
+    this.curWeekDay = this.today;
+    this.observe(MessageDef.DUNGEON_FLOOR_CHANGEDE, this.draw);
+    this.draw();
+  }
+
+  private turn(step: number): void {
+    this.curWeekDay = ((this.curWeekDay - 1 + step + WEEK) % WEEK) + 1;
+    this.draw();
+  }
+
+  /** The one who is there, or who is expected; 0 for a surprise. */
+  private get boss(): number {
+    const live = this.curWeekDay === this.today ? GameModules.DungeonRaidModel.getFloorBoss(this.selectId) : 0;
+    const { bossRefresh = {} } = GameModules.Config.DungeonFloorConfig?.[this.selectId] ?? {};
+    return live || (this.curWeekDay < WEEKEND ? (bossRefresh[this.curWeekDay]?.[0] ?? 0) : 0);
+  }
+
+  private draw(): void {
+    const { DungeonRaidModel: model, Config } = GameModules;
+    const { selectId: floor, curWeekDay: day, boss } = this;
+    const isToday = day === this.today;
+    const isThere = model.getFloorBoss(floor) > 0;
+    const { join, kill, trophies } = rewardsOn(floor, isToday);
+    UIUtils.setGray(this.btnChallenge, !model.isFloorUnlock(floor) || !isThere);
+    Util.setIncludeInLayoutVisible(this.btnChallenge, isToday);
+    this.labJoinDesc.text = join.words;
+    this.labKillDesc.text = kill.words;
+    this.listJoinReward.updateData(join.rewards);
+    this.listKillReward.updateData(kill.rewards);
+    this.listDamageReward.updateData(trophies);
+    this.labDay.text = text(isToday ? Words.Today : Words.Monday + day - 1) + text(Words.OfTheDay);
+    this.groupBossTime.visible = isToday;
+    this.imgUnkonwBoss.visible = !boss;
+    this.figure.visible = !!boss;
+    const monster = Config.MonsterConfig?.[boss];
+    this.labBossName.text = monster ? text(monster.monsterName) : text(Words.Unknown);
+    this.labDescTitle.text = boss ? featureOf(floor, boss) : text(Words.Unknown);
+    this.labDesc.text = boss ? skillsOf(boss) : text(Words.UnknownSkills);
+    if (monster) showStanding(this.figure, monster.monsterShow);
+    this.labTimeDesc.text = text(isThere ? Words.IsHere : Words.ComesIn);
+    Util.setIncludeInLayoutVisible(this.durationlab, !isThere);
+    if (!isThere) this.durationlab.SetEndTime(Math.floor(model.GetBossNextTime()));
+  }
+
+  private challenge(): void {
+    const { DungeonRaidModel: model, Config } = GameModules;
+    const { selectId: floor } = this;
+    if (!model.isFloorUnlock(floor)) tip(Words.FloorLocked);
+    else if (!model.getFloorBoss(floor)) tip(Words.NobodyThere);
+    else if (floor !== model.getCurFloor()) model.sendTransferFloor(Config.DungeonFloorConfig?.[floor]?.map ?? 0);
+    else if ((dungeonScene() as DungeonMapRaid | undefined)?.walkToLeader())
+      GameModules.ViewManager.close(DungeonBossInfoView);
+  }
+}
+
+export interface DungeonBossRewardItem extends DungeonBossRewardItemSkin {}
+/** A box that a boss has left. */
+export class DungeonBossRewardItem extends ItemRenderer<number> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btnOpen.addClickEvent(() => {
+      if (GameModules.ItemModel.checkItemEnough(Find.SealKey, 1))
+        GameModules.DungeonRaidModel.sendOpenBossReward(this.data);
+    });
+  }
+
+  protected override dataChanged(): void {
+    const { item = 0 } = GameModules.Config.DungeonBossTrophyConfig?.[this.data] ?? {};
+    this.icon.data = { id: item, count: 0 };
+    this.labName.text = text(GameModules.Config.AssetsConfig?.[item]?.name ?? 0);
+  }
+}
+
+export interface DungeonBossRewardPanel extends DungeonBossRewardPanelSkin {}
+/** All boxes that the player keeps, the best first. */
+export class DungeonBossRewardPanel extends BaseView {
+  static override NAME = Words.Trophies;
+
+  /** One can be opened today. */
+  static checkShowRedPoint(): boolean {
+    const { DungeonRaidModel: model, ItemModel } = GameModules;
+    const hasBox = Object.values(model.getBossBoxes()).some((count) => count > 0);
+    const isLeft = model.getDailyRecords(Daily.Trophies) < model.getDailyRecordsLimit(Daily.Trophies);
+    return hasBox && isLeft && ItemModel.GetItemCount(Find.SealKey) > 0;
+  }
+
+  static redEventListFun = (): string[] => [
+    MessageDef.DUNGEON_BOSS_REWARD_VIEW_UPDATE,
+    `${MessageDef.ITEM_UPDATE}${Find.SealKey}`,
+  ];
+
+  protected override OnOpen(): void {
+    this.observe(MessageDef.DUNGEON_BOSS_REWARD_VIEW_UPDATE, this.updateUI);
+    this.updateUI();
+  }
+
+  private updateUI(): void {
+    const { DungeonRaidModel: model } = GameModules;
+    const [taken, limit] = [model.getDailyRecords(Daily.Trophies), model.getDailyRecordsLimit(Daily.Trophies)];
+    this.labDesc.textFlow = parseMarkup(text(Words.Opened, `(${taken}/${limit})`));
+    const boxes = Object.entries(model.getBossBoxes()).flatMap(([id, count]) => Array(count || 0).fill(Number(id)));
+    this.listReward.updateData(boxes.sort((a, b) => b - a));
+    this.groupEmpty.visible = !boxes.length;
+  }
+}
+
+/** The leaders of the monsters, and what they have left. */
+export class DungeonBossInfoView extends TabPopup {
+  static override RED_TREE = 'RaidRedTree' as const;
+
+  protected override pages(): SystemPage[] {
+    return [
+      { page: DungeonBossInfoPanel, help: HELP },
+      { page: DungeonBossRewardPanel, red: 'DungeonBossReward', items: [Find.SealKey] },
+    ];
+  }
+
+  protected override OnOpen(...args: Parameters<TabPopup['OnOpen']>): void {
+    super.OnOpen(...args);
+    this.observe(MessageDef.DUNGEON_TRACK_MONSTER, this.CloseSelf);
+  }
+}

@@ -1,0 +1,98 @@
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { CommonUtils } from '../../../core/util/CommonUtils';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { Component } from '../../../engine';
+import { ownRow } from '../../../ui/ranks/rows';
+import { openWindow } from '../../../ui/windows';
+import { foldOut } from '../hud/foldOut';
+import { type BossRow, bossRows } from './rows';
+
+const [NOBODY, BOSS, HEALTH] = [30036864, 30036863, 30036865];
+const [OWN, OTHER] = [0x87ff7b, 0xffffff];
+
+export interface DungeonBossRankPopupItem extends DungeonBossRankPopupItemSkin {}
+/** What somebody has done to the boss. */
+export class DungeonBossRankPopupItem extends ItemRenderer<BossRow> {
+  protected override dataChanged(): void {
+    const { rank, name, damage, isSelf, isLastKill } = this.data;
+    this.labRank.text = rank > 0 ? String(rank) : '--';
+    this.labName.text = name;
+    this.labDamage.text = CommonUtils.overLength(damage);
+    this.labName.textColor = this.labDamage.textColor = isSelf ? OWN : OTHER;
+    this.imgLastKill.visible = !!isLastKill;
+  }
+}
+
+export interface DungeonBossRankPopupView extends DungeonBossRankPopupViewSkin {}
+/** Who has done most to the boss, beside the map. It can be folded away. */
+export class DungeonBossRankPopupView extends Component {
+  static isOpen = false;
+  private lastKill: { name: string; rank: number } | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.groupSwitch.addClickEvent(() => this.fold(!DungeonBossRankPopupView.isOpen));
+    this.groupContent.addClickEvent(
+      () => GameModules.DungeonRaidModel.ifHaveBoss() && openWindow('DungeonBossRankView'),
+    );
+    this.refresh(false);
+  }
+
+  override onEnter(): void {
+    super.onEnter();
+    const bus = MessageCenter.ins();
+    const { DUNGEON_LEADER_BOSS_INFO, DUNGEON_BOSS_RANK_UPDATE, DUNGEON_FLOOR_CHANGEDE } = MessageDef;
+    for (const event of [DUNGEON_LEADER_BOSS_INFO, DUNGEON_BOSS_RANK_UPDATE, DUNGEON_FLOOR_CHANGEDE])
+      bus.addListener(event, () => this.refresh(false), this);
+    bus.addListener(MessageDef.DUNGEON_BOSS_LAST_KILL, this.refresh, this);
+    bus.addListener(MessageDef.DUNGEON_LEADER_BOSS_CREATE, this.forget, this);
+    bus.addListener(MessageDef.DUNGEON_BOSS_FIGHT_UPDATE, (isBegun: boolean) => isBegun && this.fold(true), this);
+    this.refresh(false);
+  }
+
+  override onExit(): void {
+    super.onExit();
+    MessageCenter.ins().removeAll(this);
+  }
+
+  private forget(): void {
+    this.lastKill = undefined;
+    this.refresh(false);
+  }
+
+  private fold(isOpen: boolean): void {
+    if (DungeonBossRankPopupView.isOpen === isOpen) return;
+    DungeonBossRankPopupView.isOpen = isOpen;
+    this.refresh();
+  }
+
+  refresh(isAnimated = true, lastKill = this.lastKill): void {
+    const { isOpen } = DungeonBossRankPopupView;
+    this.lastKill = lastKill;
+    this.imgBtnState.rotation = isOpen ? 0 : 180;
+    if (this.groupContent.visible !== isOpen || !isAnimated) foldOut(this.groupContent, isOpen, isAnimated);
+    if (isOpen) this.draw();
+  }
+
+  private draw(): void {
+    const floor = GameModules.DungeonRaidModel.getCurFloorInfo();
+    const boss = floor?.bossInfo;
+    const isThere = !!boss && boss.hp > 0;
+    this.labCurrentHp.visible = this.selfItem.visible = isThere;
+    if (!isThere) {
+      this.labCurrentBoss.text = text(NOBODY);
+      this.list.updateData([]);
+      return;
+    }
+    const name = GameModules.Config.MonsterConfig?.[boss.id]?.monsterName ?? 0;
+    const own = { name: ownRow().rankItemData.name, rank: floor.bossRank, damage: floor.bossDamage };
+    const { self, rows } = bossRows(boss.rankList, own, this.lastKill);
+    this.labCurrentBoss.text = text(BOSS, text(name));
+    this.labCurrentHp.text = text(HEALTH, `${boss.hp / 100}%`);
+    this.selfItem.data = self;
+    this.list.updateData(rows);
+  }
+}

@@ -1,0 +1,48 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text, tip } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { GameServer } from '../../../net/clock/GameServer';
+
+const [TITLE, TOO_SOON] = [30036868, 30036873];
+
+export interface DungeonBossRankView extends DungeonBossRankViewSkin {}
+/** Everybody who has struck at the boss. */
+export class DungeonBossRankView extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  private readonly RankUpdateInterval = 3000;
+  private RankUpdateTimeStamp = 0;
+
+  protected override initUI(): void {
+    this._AddClick(this.btnRefresh, this.refresh);
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(TITLE);
+    this.observe(MessageDef.DUNGEON_BOSS_RANK_VIEW_UPDATE, this.draw);
+    this.ask();
+  }
+
+  private ask(): void {
+    const { DungeonRaidModel: model } = GameModules;
+    model.sendBossRankInfo(model.getCurFloor());
+  }
+
+  private refresh(): void {
+    const now = GameServer.serverTimeMilli;
+    if (now - this.RankUpdateTimeStamp < this.RankUpdateInterval) {
+      tip(TOO_SOON);
+      return;
+    }
+    this.RankUpdateTimeStamp = now;
+    this.ask();
+  }
+
+  private draw(): void {
+    const ranking = GameModules.DungeonRaidModel.getBossRankInfo();
+    if (!ranking) return;
+    const { bossRank: rank, bossDamage: damage, ranklist } = ranking;
+    this.board.show({ rank, damage, ranklist, toplist: ranklist.slice(0, 3) }, { scoreOf: (one) => one.damage });
+  }
+}

@@ -1,0 +1,33 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import type { Stack } from '../../../ui/rows';
+import { Daily } from '../messages';
+
+const [JOIN, KILL] = [30036859, 30036858];
+
+/** What a boss can do, a line for each skill with a name. */
+export function skillsOf(monster: number): string {
+  const { MonsterConfig, SkillConfig } = GameModules.Config;
+  const skills = (MonsterConfig?.[monster]?.fightSkill ?? []).filter((id) => SkillConfig?.[id]?.skillName);
+  return skills.map((id, i) => `${i + 1}.${text(SkillConfig![id]!.desc)}`).join('\n');
+}
+
+export const featureOf = (floor: number, monster: number): string =>
+  text(GameModules.Config.DungeonMonsterTypeConfig?.[floor]?.[monster]?.bossFeature ?? 0);
+
+/** What his floor pays for taking part and for the last blow, and how often today; on other days that does not matter. */
+export function rewardsOn(floor: number, isToday = true) {
+  const { DungeonRaidModel: model, Config } = GameModules;
+  const { bossAttackRewards = [], bossKillRewards = [] } = Config.DungeonFloorConfig?.[floor] ?? {};
+  const count = (kind: Daily) =>
+    isToday ? `(${model.getDailyRecords(kind)}/${model.getDailyRecordsLimit(kind)})` : '';
+  const trophies = Object.values(Config.DungeonBossRewardConfig?.[floor] ?? {}).flatMap((row): Stack[] => {
+    const trophy = Config.DungeonBossTrophyConfig?.[row?.rewards ?? 0];
+    return trophy ? [{ id: trophy.item, count: 1 }] : [];
+  });
+  return {
+    join: { words: text(JOIN, count(Daily.BossFights)), rewards: bossAttackRewards },
+    kill: { words: text(KILL, count(Daily.BossKills)), rewards: bossKillRewards },
+    trophies,
+  };
+}

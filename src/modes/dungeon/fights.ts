@@ -1,0 +1,288 @@
+import { EntityType } from '../../battle/entity/BattleEntityData';
+import { dressRobot } from '../../battle/fight/courses';
+import { FightType } from '../../battle/fight/fightKinds';
+import { GameMap } from '../../battle/map/GameMap';
+import type { FightRecord, ShowInfo } from '../../battle/record/types';
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { text, tip } from '../../core/text/words';
+import { GameServer } from '../../net/clock/GameServer';
+import { isPlayer } from '../../ui/people/look';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import { type RewardEntry, rewardList } from '../../ui/popups/rewards/rewardList';
+import { ownRow } from '../../ui/ranks/rows';
+import type { Stack } from '../../ui/rows';
+import { isOpen, openWindow, windowOf } from '../../ui/windows';
+import type { TilePlayer } from '../base/PlayerTile';
+import type { DungeonRaidModel } from './DungeonRaidModel';
+import {
+  type BossSettlement,
+  Daily,
+  type DungeonFight,
+  type DungeonInfo,
+  type DungeonPerson,
+  type DungeonResult,
+  Recover,
+} from './messages';
+import { dungeonScene } from './scene';
+import { Find } from './things';
+
+/** A reward in a settlement; `param` marks what is paid again. */
+export type Paid = Stack & { param?: boolean };
+
+const BOSS = -1;
+const CLOSES_AFTER = 3;
+const PROGRESS = 30036835;
+const [BOSS_GONE, AUTO_ENDED] = [30036870, 30036961];
+const { DUNGEON_BOSS_FIGHT_UPDATE, DUNGEON_INFO_UPDATE, DUNGEON_PK_UPDATE, DUNGEON_START_FIGHT } = MessageDef;
+
+const again = (rewards: readonly Stack[] = []): Paid[] => rewards.map((reward) => ({ ...reward, param: true }));
+
+/** The player as the window of a fight shows him. */
+export function ownPerson(): DungeonPerson {
+  const { name = '', playerIconData } = ownRow().rankItemData;
+  const { lv: level, avatar, avatarurl: avatarUrl, frame: avatarFrame } = playerIconData ?? {};
+  return { dbid: GameModules.ActorModel.actorID, name, level, avatar, avatarUrl, avatarFrame };
+}
+
+function nameSides({ entitys }: FightRecord, { attacker, defender, attackerInfo, defenderInfo }: DungeonFight): void {
+  for (const entity of entitys) {
+    const [dbid, playerInfo] = entity.pos > 0 ? [attacker, attackerInfo] : [defender, defenderInfo];
+    if (Math.abs(entity.pos) !== 1 || !isPlayer(dbid)) continue;
+    if (entity.showInfo) Object.assign(entity.showInfo, { dbid, ...(playerInfo && { playerInfo }) });
+  }
+}
+
+/** Shows a fight that the server has worked out. It pays when the player has seen the end. */
+export function showDungeonFight(model: DungeonRaidModel, fight: DungeonFight): void {
+  const scene = dungeonScene();
+  if (!scene) return;
+  const { fightResult: record, defender, bloodlineOffset } = fight;
+  if (isOpen('BattleSettlementView')) GameModules.ViewManager.close(windowOf('BattleSettlementView')!);
+  record.bloodlineOffset = bloodlineOffset;
+  nameSides(record, fight);
+  const finish = () => model.sendFinishFight(scene.mMapId);
+  const leave = () => {
+    GameMap.onExitBattle();
+    finish();
+  };
+  const play = (end: () => void) => void GameModules.RaidModel.doBattleAction(record, end);
+  switch (record.type) {
+    case FightType.DungeonMonster:
+    case FightType.DungeonPlayer:
+      play(finish);
+      break;
+    case FightType.DungeonBoss:
+      dispatch(DUNGEON_BOSS_FIGHT_UPDATE, true);
+      for (const entity of record.entitys) if (entity.pos === BOSS) entity.type = EntityType.DungeonBoss;
+      play(() => {
+        dispatch(DUNGEON_BOSS_FIGHT_UPDATE, false);
+        finish();
+      });
+      break;
+    case FightType.DungeonDuel:
+      play(leave);
+      break;
+    case FightType.DungeonRobot:
+      dressRobot(
+        { type: record.type, enemy: defender, reply: {}, record },
+        (id) => GameModules.FashionModel.CreateDungeonRobotShowInfo(id) as ShowInfo | null,
+      );
+      play(leave);
+      break;
+    default:
+      console.warn(`未知战斗类型：${record.type}`);
+  }
+  dispatch(DUNGEON_START_FIGHT);
+}
+
+/** The answer can come while the player still watches. */
+function aheadEndBattle(): void {
+  GameModules.RaidMgr.mBattleRaid?.FinishBattle();
+}
+
+/** Says how a fight has ended, and what it has brought. */
+export function showDungeonResult(model: DungeonRaidModel, info: DungeonInfo, result: DungeonResult): void {
+  const { raidType, fightDailyReward, jailFreeTime = -1, fightRewards } = result;
+  if (fightDailyReward) info.dailyFightReward = fightDailyReward;
+  if (jailFreeTime >= 0) info.jailFreeTime = jailFreeTime;
+  const kinds: Partial<Record<FightType, () => void>> = {
+    [FightType.DungeonBoss]: () => endBossFight(model, result),
+    [FightType.DungeonMonster]: () => endMonsterFight(model, info, result),
+    [FightType.DungeonPlayer]: () => endPlayerFight(model, info, result),
+    [FightType.DungeonDuel]: () => endDuel(result),
+    [FightType.DungeonRobot]: () => endRobotFight(model, info, result),
+  };
+  const end = kinds[raidType as FightType] ?? (() => GetRewardView.OpenWithItems(fightRewards));
+  if (raidType !== FightType.DungeonBoss) aheadEndBattle();
+  end();
+  dispatch(DUNGEON_INFO_UPDATE);
+}
+
+/** What he has gained of today's energy, against what there is. */
+const energy = ({ dailyFightReward }: DungeonInfo, isWon: boolean) =>
+  isWon
+    ? {
+        curEnergy: dailyFightReward[Find.Crystal] ?? 0,
+        maxEnergy: GameModules.Config.DungeonBaseConfig?.activeMaxPerDay,
+      }
+    : {};
+
+/** What comes doubled because he has bought it back. */
+function doubled(model: DungeonRaidModel, kind: Recover, rewards: readonly Stack[] | undefined): Paid[] {
+  if (rewards?.length) model.addDailyRecoversRemain(kind, -1);
+  return again(rewards);
+}
+
+function endMonsterFight(model: DungeonRaidModel, info: DungeonInfo, result: DungeonResult): void {
+  const { isWin, fightRewards, doubleRewards, normalResult } = result;
+  const { DungeonTaskConfig, MonsterConfig, AppearanceConfig } = GameModules.Config;
+  const task = model.getAllTask()[normalResult?.taskIndex ?? -1];
+  const row = task && DungeonTaskConfig?.[task.id];
+  // On the second floor the monster lies there and waits to be caught.
+  if (!isWin || model.getCurFloor() !== 1) {
+    GameMap.onExitBattle();
+    return;
+  }
+  const monster = row && MonsterConfig?.[row.target];
+  openWindow('DungeonWantedSettlementView', {
+    win: isWin,
+    ...energy(info, true),
+    listReward: [...fightRewards, ...(task ? doubled(model, Recover.Monsters, doubleRewards) : [])],
+    taskInfo: row &&
+      monster && {
+        starNum: row.star,
+        head: AppearanceConfig?.[monster.monsterShow]?.picture,
+        name: text(PROGRESS, `${task.progress}/${row.num}`, text(monster.monsterName)),
+        value: task.progress,
+        maxValue: row.num,
+      },
+  });
+}
+
+/** Whether the fight was won against somebody whom everybody hunts. */
+function bounty(model: DungeonRaidModel, result: DungeonResult, wanted: readonly Stack[]): Paid[] {
+  if (wanted.length) model.addDailyRecords(Daily.Bounties, 1);
+  return [...result.fightRewards, ...wanted, ...doubled(model, Recover.Bounties, result.doubleRewards)];
+}
+
+const bounties = (model: DungeonRaidModel) => ({
+  wantedCount: model.getDailyRecords(Daily.Bounties),
+  wantedLimit: model.getDailyRecordsLimit(Daily.Bounties),
+});
+
+function showPk(info: DungeonInfo, result: DungeonResult, RightInfo: TilePlayer | undefined, addSin: number): void {
+  openWindow('DungeonPKSettlementView', {
+    win: result.isWin,
+    LeftInfo: ownPerson(),
+    RightInfo,
+    listReward: result.fightRewards,
+    curSin: info.pkValue,
+    attacker: result.attacker,
+    addSin,
+  });
+}
+
+function endPlayerFight(model: DungeonRaidModel, info: DungeonInfo, result: DungeonResult): void {
+  const { isWin, pvpResult } = result;
+  info.pkValue = pvpResult?.pkValue ?? info.pkValue;
+  dispatch(DUNGEON_PK_UPDATE);
+  const judge = GameModules.Config.DungeonBaseConfig?.sinJudge ?? Number.POSITIVE_INFINITY;
+  if (!isWin || !pvpResult || pvpResult.enemySinId < judge) {
+    showPk(info, result, pvpResult?.otherBaseInfo, pvpResult?.sinInc ?? 0);
+    return;
+  }
+  const listReward = bounty(model, result, pvpResult.wantedRewards);
+  openWindow('DungeonWantedSettlementView', {
+    win: isWin,
+    ...energy(info, true),
+    listReward,
+    playerInfo: pvpResult.otherBaseInfo,
+    ...bounties(model),
+  });
+}
+
+function endDuel({ raidType, isWin, attacker, duelResult }: DungeonResult): void {
+  openWindow('DungeonPKSettlementView', {
+    battleType: raidType,
+    win: isWin,
+    LeftInfo: ownPerson(),
+    RightInfo: duelResult?.otherBaseInfo,
+    attacker,
+  });
+}
+
+function endRobotFight(model: DungeonRaidModel, info: DungeonInfo, result: DungeonResult): void {
+  const { isWin, robotResult } = result;
+  if (!robotResult) return;
+  const { robotId, level, pkValue, sinInc, wantedRewards } = robotResult;
+  const playerInfo = { dbid: '', ...GameModules.FashionModel.CreateDungeonRobotShowInfo(robotId), level };
+  info.pkValue = pkValue;
+  dispatch(DUNGEON_PK_UPDATE);
+  if (!isWin) {
+    showPk(info, result, playerInfo, sinInc);
+    return;
+  }
+  const listReward = bounty(model, result, wantedRewards);
+  openWindow('DungeonWantedSettlementView', {
+    win: isWin,
+    listReward,
+    playerInfo,
+    ...bounties(model),
+  });
+}
+
+// ---- the leader of the monsters
+
+function endBossFight(model: DungeonRaidModel, { fightRewards, bossResult }: DungeonResult): void {
+  if (model.getDailyRecords(Daily.BossFights) < model.getDailyRecordsLimit(Daily.BossFights))
+    model.addDailyRecords(Daily.BossFights, 1);
+  openWindow('BattleSettlementView', true, fightRewards, {
+    fightResult: { type: FightType.DungeonBoss, win: 1, entitys: [], events: [] },
+    damage: bossResult?.damage ?? 0,
+    isAutoClose: model.autoChallengeBossFlag,
+    closeCountDown: CLOSES_AFTER,
+    closeCallBack: () => {
+      if (model.autoChallengeBossFlag) challengeBoss(model);
+      const settlement = model.dungeon_boss_settle;
+      model.dungeon_boss_settle = undefined;
+      if (settlement) model.m_sc_dungeon_boss_settle(settlement);
+    },
+  });
+}
+
+/** Somebody has dealt the last blow: everybody who took part hears what he gets. */
+export function settleBoss(model: DungeonRaidModel, settlement: BossSettlement): void {
+  const { bossId, killerName: name, killerRank, killerDamage: damage, rank, rewardId, killReward } = settlement;
+  const { MonsterConfig, DungeonBossTrophyConfig } = GameModules.Config;
+  const boxes = model.raidInfo?.bossBoxes;
+  model.bossKill = { name, rank: killerRank, damage };
+  if (boxes && rewardId) boxes[rewardId] = (boxes[rewardId] ?? 0) + 1;
+  model.addDailyRecords(Daily.BossKills, killReward ? 1 : 0);
+  dispatch(MessageDef.DUNGEON_BOSS_REWARD_VIEW_UPDATE);
+  dispatch(MessageDef.DUNGEON_LEADER_BOSS_INFO);
+  dispatch(MessageDef.DUNGEON_BOSS_LAST_KILL, false, model.bossKill);
+  const trophy = DungeonBossTrophyConfig?.[rewardId];
+  const listReward: RewardEntry[] | undefined = settlement.rewardInfo && rewardList(settlement.rewardInfo);
+  openWindow('DungeonBossSettlementView', {
+    bossInfo: [text(MonsterConfig?.[bossId]?.monsterName ?? 0), String(rank), name],
+    listReward,
+    listReward1: trophy && [{ id: trophy.item, count: 1 }],
+  });
+}
+
+/** Fights the boss again and again, until something forbids it. */
+export function challengeBoss(model: DungeonRaidModel): void {
+  if (!model.autoChallengeBossFlag) return;
+  const scene = dungeonScene();
+  const boss = model.getCurFloorInfo()?.bossInfo;
+  const stop = (...words: number[]) => {
+    model.SetAutoChallengeBoss(false);
+    for (const word of words) tip(word);
+  };
+  if (!scene) stop();
+  else if (!boss || boss.hp <= 0) stop(BOSS_GONE, AUTO_ENDED);
+  else if (model._rebornTime > GameServer.serverTimeMilli) stop(AUTO_ENDED);
+  else model.sendStartFight(FightType.DungeonBoss, scene.mMapId, String(boss.id));
+}

@@ -1,0 +1,64 @@
+import type { XY } from '../../core/random/MathUtils';
+import { Daily, type DungeonMonsterState } from './messages';
+import type { DungeonBase, DungeonTables } from './tables';
+
+type Tables = Partial<DungeonTables>;
+
+/** The map of a floor ends with its number. */
+const MAPS = 10_000;
+/** No kind of monster has so many places. */
+const PLACES = 1000;
+
+export const floorOfMap = (mapId: number): number => mapId % MAPS;
+
+/** A monster's own number tells its kind and the place where it lives. */
+export const uidOf = (monster: number, place: number): number => monster * PLACES + place;
+export const kindOf = (uid: number): number => Math.floor(uid / PLACES);
+
+/** Where a monster lives, and the soul in it. */
+export interface DungeonMonsterPlace extends XY {
+  floor: number;
+  monsterId: number;
+  petSoulID: number;
+}
+
+export function placeOf(tables: Tables, floor: number, { uid }: Pick<DungeonMonsterState, 'uid'>): DungeonMonsterPlace {
+  const monsterId = kindOf(uid);
+  const { position = [], petSoulID = 0 } = tables.DungeonMonsterTypeConfig?.[floor]?.[monsterId] ?? {};
+  const { x, y } = position[uid % PLACES] ?? { x: 0, y: 0 };
+  return { x, y, floor, monsterId, petSoulID };
+}
+
+/** The floor where monsters of a kind live. */
+export function floorWith({ DungeonMonsterTypeConfig = {} }: Tables, monster: number): number | undefined {
+  const found = Object.entries(DungeonMonsterTypeConfig).find(([, kinds]) => kinds && monster in kinds);
+  return found && Number(found[0]);
+}
+
+/** How often something pays in a day. */
+export function dailyLimit(base: DungeonBase | undefined, kind: Daily): number {
+  if (!base) return 0;
+  const limits: Partial<Record<Daily, number>> = {
+    [Daily.Boxes]: base.boxMaxPerDay,
+    [Daily.BossFights]: base.bossAttackRewardTimePerDay,
+    [Daily.BossKills]: base.bossKillRewardTimePerDay,
+    [Daily.Trophies]: base.bossTrophyRewardTimePerDay,
+    [Daily.Bounties]: base.sinBoardRewardTimes,
+    [Daily.Catches]: base.catchMaxPerDay,
+  };
+  return limits[kind] ?? 0;
+}
+
+/** The last reel of a round of stars. */
+export const LAST_REEL = 99;
+
+/** The reel that turns next. */
+export const nextReel = ({ DungeonSlotCatConfig }: Tables, turned: readonly number[]): number =>
+  Object.keys(DungeonSlotCatConfig ?? {})
+    .map(Number)
+    .sort((a, b) => a - b)
+    .find((reel) => !turned.includes(reel)) ?? 0;
+
+/** How much stronger a fight against the boss makes, the longer it has been there: the skill that works now. */
+export const fervour = ({ bossKillAccelerate }: DungeonBase, seconds: number): number =>
+  bossKillAccelerate.findLast(([from]) => seconds >= from)?.[1] ?? 0;

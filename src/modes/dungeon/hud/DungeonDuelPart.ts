@@ -1,0 +1,75 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { Component, Ease, Tween } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
+import type { DungeonPerson } from '../messages';
+
+const PEACE = 30036925;
+const [POP, TICK] = [200, 200];
+const SHOWN = { scaleX: 0.8, scaleY: 0.8, alpha: 1 };
+const HIDDEN = { scaleX: 0.2, scaleY: 0.2, alpha: 0 };
+
+interface Duel {
+  other: DungeonPerson;
+  /** When it is too late to answer, in ms. */
+  time: number;
+}
+
+export interface DungeonDuelPart extends DungeonDuelPartSkin {}
+/** Somebody wants to measure his strength with the player, or the player waits for an answer. */
+export class DungeonDuelPart extends Component {
+  private atkShowData: Duel | undefined;
+  private defShowData: Duel | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { DungeonRaidModel: model, Config } = GameModules;
+    this.acceptDuelBtn.addClickEvent(() => model.sendAcceptDuel(true, this.checkBox.selected));
+    this.refuseDuelBtn.addClickEvent(() => model.sendAcceptDuel(false, this.checkBox.selected));
+    this.closeDuelBtn.addClickEvent(() => this.atkShowData && model.sendDuel(false, this.atkShowData.other.dbid));
+    this.refuseDescLab.text = text(PEACE, Config.DungeonBaseConfig?.rejectDuelTime ?? 0);
+    Object.assign(this, HIDDEN, { visible: false });
+  }
+
+  /** The player has asked for it. */
+  setDuelAtkShowInfo(other: DungeonPerson, time: number): void {
+    this.atkShowData = { other, time };
+    this.show(other, true);
+  }
+
+  /** Somebody asks him. */
+  setDuelDefShowInfo(other: DungeonPerson, time: number): void {
+    this.defShowData = { other, time };
+    this.show(other, false);
+  }
+
+  private show(other: DungeonPerson, isAsking: boolean): void {
+    const { level: lv, avatar, avatarUrl: avatarurl, avatarFrame: frame, dbid: playerId, power = 0 } = other;
+    this.atkShowGr.visible = isAsking;
+    this.defShowGr.visible = !isAsking;
+    this.playerIcon.data = { lv, avatar, avatarurl, frame, title: 0, playerId };
+    this.powerCell.setValue(power);
+    this.playerName.data = { job: other.kungfuId, nameStr: other.name };
+    TimerManager.ins().doTimer(TICK, 0, this.updateTime, this);
+    this.updateTime();
+  }
+
+  private updateTime(): void {
+    const { time = 0 } = this.atkShowData ?? this.defShowData ?? {};
+    const left = Math.ceil((time - GameServer.serverTimeMilli) / 1000);
+    this.timeLab.text = `${Math.max(0, left)}s`;
+    if (left <= 0) TimerManager.ins().remove(this.updateTime, this);
+  }
+
+  setVisible(isShown: boolean): void {
+    Tween.removeTweens(this);
+    if (isShown) Tween.get(this).set({ visible: true }).set(HIDDEN).to(SHOWN, POP, Ease.backInOut);
+    else Tween.get(this).to(HIDDEN, POP, Ease.backInOut).set({ visible: false });
+  }
+
+  Clear(): void {
+    this.atkShowData = this.defShowData = undefined;
+    TimerManager.ins().removeAll(this);
+  }
+}

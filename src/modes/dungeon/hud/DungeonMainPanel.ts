@@ -1,0 +1,452 @@
+import { GameMap } from '../../../battle/map/GameMap';
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { startOfDay } from '../../../core/dates/days';
+import { System } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { RedTrees } from '../../../core/red/trees';
+import { text, tip } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { type DisplayObject, Ease, Tween } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
+import type { PushId, PushOf } from '../../../net/protocol/messages';
+import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
+import { qualityOf } from '../../../ui/popups/rewards/rewardList';
+import { askInTurn } from '../../../ui/popups/warn/questions';
+import { isOpen, openWindow } from '../../../ui/windows';
+import type { DungeonMapRaid } from '../map/DungeonMapRaid';
+import { TaskState } from '../messages';
+import { priceOf } from '../price';
+import { Find } from '../things';
+
+const FRAME = 1000 / 30;
+const TRANSFER_GUIDE = 4071;
+/** The player is reminded of his tasks after so many seconds without a tap; that is looked at so often, in ms. */
+const [IDLE, LOOKS] = [20, 5000];
+const SHOP_PAGE = 15;
+const HELP = 39;
+const MORE_DAMAGE = 241;
+
+enum Words {
+  Closed = 30036872,
+  BossHere = 30036939,
+  NextBoxes = 30036929,
+  BoxesLeft = 30036924,
+  Leave = 30036955,
+  SentAway = 30036953,
+  DuelRefused = 30036940,
+  SameBlood = 30036900,
+  BetterBlood = 30036891,
+  WorseBlood = 30036901,
+}
+
+/** A task that the player follows, as it stands over the map. */
+interface Followed {
+  head: string;
+  star: number;
+  title: string;
+  progress: number;
+  total: number;
+  name: string;
+}
+
+export interface DungeonMainPanelTask extends DungeonMainPanelTaskSkin {}
+/** The task that the player follows. */
+export class DungeonMainPanelTask extends ItemRenderer<Followed> {
+  protected override dataChanged(): void {
+    const { head, star, title, progress, total, name } = this.data;
+    this.headImg.source = head;
+    this.titleLab.text = title;
+    this.starLab.text = '★'.repeat(star);
+    this.targetLab.text = `${name} ${progress}/${total}`;
+  }
+}
+
+export interface DungeonMainPanel extends DungeonMainPanelSkin {}
+/** What stands over the map of a floor. */
+export class DungeonMainPanel extends BaseEuiView {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override IS_FULL = true;
+  /** The buttons on the left are unfolded; it stays so until the game ends. */
+  static OPEN_LEFT_GROUP = false;
+  protected curFloor = 1;
+  private _pkValueLimitation = 300;
+  /** So many open windows want to be alone with the map. */
+  private mainUIHideFlag = 0;
+  private _isOpenBattleList = false;
+  private scene: DungeonMapRaid | undefined;
+
+  private get model() {
+    return GameModules.DungeonRaidModel;
+  }
+
+  // ---- what others ask
+
+  static override openCheck(showTip: unknown = true): boolean {
+    const isTold = showTip !== false;
+    if (!GameModules.UnlockSystem.isSystemUnlockTip(System.Dungeon, isTold)) return false;
+    const isRunning = !!GameModules.DungeonRaidModel.getRaidStatus()?.status;
+    if (!isRunning && isTold) tip(Words.Closed);
+    return isRunning;
+  }
+
+  static checkShowRedPoint(): boolean {
+    return DungeonMainPanel.openCheck(false) && !GameModules.TemporaryRecordsModel.checkLoginRecord('DungeonRead');
+  }
+
+  static checkLeftGroupRedPoint(): boolean {
+    return DungeonMainPanel.openCheck(false) && !DungeonMainPanel.OPEN_LEFT_GROUP;
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { [TRANSFER_GUIDE]: this.teleportBtn };
+  }
+
+  // ---- buttons
+
+  protected override initUI(): void {
+    const buttons: [Parameters<DungeonMainPanel['_AddClick']>[0], () => void][] = [
+      [this.bountyBtn, () => this.openTasks()],
+      [this.bountyBtn0, () => this.openTasks()],
+      [this.bossBtn, () => this.openBosses()],
+      [this.bossBtn0, () => this.openBosses()],
+      [this.shopBtn, () => this.openShop()],
+      [this.rewardFindBtn, () => openWindow('DungeonRewardFindView')],
+      [this.btnFind, () => this.toggleFinder()],
+      [this.findClickGr, () => this.toggleFinder()],
+      [this.taskComp, () => dispatch(MessageDef.DUNGEON_TRACK_TASK)],
+      [this.foldBtn, () => this.toggleButtons()],
+      [this.teleportBtn, () => this.scene?.moveToPortal(() => openWindow('DungeonTransferView'))],
+      [this.btnHideEye, () => this.scene?.crowd.setHidePlayer(!this.scene.crowd.isHidePlayer())],
+      [this.closeBtn, () => askInTurn([{ text: text(Words.Leave), key: 'DungeonClose' }], () => this.goHome())],
+      [this.rebornBtn, () => this.riseNow()],
+      [this.emojiBtn, () => openWindow('MainPopupEmojiPanel', this.emojiBtn)],
+      [this.pkValItemGr, () => openWindow('DungeonPkValueWashPanel')],
+      [this.buffGr, () => this.showBuff()],
+      [this.helpBtn, () => GameModules.UserTips.showHelpContent(HELP)],
+      [this.settingBtn, () => openWindow('DungeonSettingView')],
+    ];
+    for (const [button, act] of buttons) this._AddClick(button, act);
+    this.btnPreset.setSystem(System.Dungeon);
+    for (const part of [this.bountyTipGroup, this.bossTipGroup, this.pkForbidGr, this.findPlayerContentGr])
+      Util.setIncludeInLayoutVisible(part, false);
+  }
+
+  protected override initRedTarget(): void {
+    this.bindRedNode(RedTrees.RaidRedTree, 'DungeonWantedPanel', this.bountyBtn);
+    this.bindRedNode(RedTrees.RaidRedTree, 'DungeonBossInfoPanel', this.bossBtn);
+    this.bindRedNode(RedTrees.RaidRedTree, 'DungeonShowGroup', this.foldBtn);
+  }
+
+  private openTasks(): void {
+    Util.setIncludeInLayoutVisible(this.bountyTipGroup, false);
+    openWindow('DungeonTaskMainWin', 0);
+  }
+
+  private openBosses(): void {
+    Util.setIncludeInLayoutVisible(this.bossTipGroup, false);
+    openWindow('DungeonBossInfoView');
+  }
+
+  private openShop(): void {
+    const entries = GameModules.ShopModel.getCfgListByTab(SHOP_PAGE);
+    const isShown = ({ showConds }: (typeof entries)[number]) => GameModules.UnlockSystem.checkConditions(showConds);
+    const shown = entries.filter(isShown).map((entry) => ({ ...entry, limitType: entry.limitType ?? 0 }));
+    openWindow('ExchangeShop', shown, [Find.Crystal]);
+  }
+
+  private toggleFinder(): void {
+    this._isOpenBattleList = !this._isOpenBattleList;
+    Util.setIncludeInLayoutVisible(this.findPlayerContentGr, this._isOpenBattleList);
+    if (this._isOpenBattleList) this.findPlayer.OnOpen();
+    else this.findPlayer.OnClose();
+  }
+
+  private toggleButtons(): void {
+    DungeonMainPanel.OPEN_LEFT_GROUP = !DungeonMainPanel.OPEN_LEFT_GROUP;
+    this.updateLeftGroup();
+    dispatch(MessageDef.DUNGEON_TAB_RED_UPDATE);
+  }
+
+  private updateLeftGroup(): void {
+    const { OPEN_LEFT_GROUP } = DungeonMainPanel;
+    Util.setIncludeInLayoutVisible(this.leftGroup, OPEN_LEFT_GROUP);
+    this.foldBtn.rotation = OPEN_LEFT_GROUP ? 225 : 0;
+  }
+
+  private goHome(words?: Words): void {
+    GameModules.ViewManager.showCloud(() => {
+      this.CloseSelf();
+      if (words) tip(words);
+      GameModules.CommonRaidModel.EnterNormapMap();
+    });
+  }
+
+  // ---- coming and going
+
+  protected override OnOpen(scene?: DungeonMapRaid): void {
+    this.scene = scene;
+    GameMap.moveTo(this.battleGroup);
+    scene?.maps.setMiniMap(this.miniMap);
+    const changes: [string, () => void][] = [
+      [MessageDef.DUNGEON_REBORN_COUNTDOWN, () => this.updateReborn()],
+      [MessageDef.DUNGEON_TASK_UPDATE, () => this.updateTaskInfoGroup()],
+      [MessageDef.DUNGEON_TRACK_TASK, () => this.updateTaskInfoGroup()],
+      [MessageDef.DUNGEON_PK_UPDATE, () => this.updatePkValGr()],
+      [MessageDef.DUNGEON_BOSS_TIP_UPDATE, () => this.updateBossTip()],
+      [MessageDef.DUNGEON_FLOOR_UPDATE, () => this.updateArrow()],
+      [MessageDef.DUNGEON_JAIL_UPDATE, () => this.updatePkForbidState()],
+      [MessageDef.DUNGEON_BOX_TIP_UPDATE, () => this.updateRefreshTips()],
+      [MessageDef.DUNGEON_HIDE_EYE_SWITCH_UPDATE, () => this.updateEye()],
+      [MessageDef.DUNGEON_CLOSE, () => this.goHome(Words.SentAway)],
+      [MessageDef.DUNGEON_INFO_UPDATE, () => this.UpdateContent()],
+    ];
+    for (const [event, change] of changes) this.observe(event, change);
+    this.observe(MessageDef.DUNGEON_MAIN_UI_HIDE_SWITCH, this.hideForOthers);
+    this.observe(MessageDef.DUNGEON_DUEL_LAUNCH, this.dungeon_duel_launch);
+    this.outputPanel.initEvent();
+    this.model.startPkValTimerCheck();
+    this.UpdateContent();
+    this.updateArrow();
+    this.updateEye();
+    GameModules.TemporaryRecordsModel.setLoginRecord('DungeonRead', true);
+    dispatch(`${MessageDef.SAME_LOGIN_RECORD_UPDATE}DungeonRead`);
+    this.showFloorName(text(GameModules.Config.DungeonFloorConfig?.[this.curFloor]?.floorName ?? 0));
+    this.updateBossTip();
+    GameModules.ViewManager.hideCloud();
+  }
+
+  protected override OnClose(): void {
+    this.model.isWaitForTrackingTask = false;
+    TimerManager.ins().removeAll(this);
+    this.model.cancelPkValTimerCheck();
+    this.outputPanel.removeEvent();
+    this.findPlayer.OnClose();
+    this._isOpenBattleList = false;
+    Util.setIncludeInLayoutVisible(this.findPlayerContentGr, false);
+    this.scene?.maps.setMiniMap(undefined);
+    this.miniMap.clear();
+    this.mainUIHideFlag = 0;
+    this.uiScene.visible = true;
+  }
+
+  UpdateContent(): void {
+    if (!this.model.raidInfo) return;
+    const { sinBoardThreshold } = GameModules.Config.DungeonBaseConfig ?? {};
+    this._pkValueLimitation = sinBoardThreshold ?? this._pkValueLimitation;
+    this.updateReborn();
+    this.updateRefreshTips();
+    this.updateLeftGroup();
+    this.updateTaskInfoGroup(false);
+    this.updatePkValGr();
+    this.updatePkForbidState();
+    if (this.model.ifHaveUnFinishTask() && !this.model.nowTrackTaskId) this.remind();
+    TimerManager.ins().doTimer(LOOKS, 0, this.lookAtTasks, this);
+    this.btnFind.visible = this.model.isFloorUnlock(2);
+  }
+
+  private remind(): void {
+    Util.setIncludeInLayoutVisible(this.bountyTipGroup, true);
+  }
+
+  /** Whoever stands around is reminded of what there is to do. */
+  private lookAtTasks(): void {
+    const { model } = this;
+    const now = GameServer.serverTime;
+    const isIdle = model._lastMoveTime > 0 && now - model._lastMoveTime >= IDLE;
+    if (!isIdle || !model.ifHaveUnFinishTask() || model.nowTrackTaskId) return;
+    this.remind();
+    model._lastMoveTime = now;
+  }
+
+  /** Several windows may want that at once. */
+  private hideForOthers(isHidden: boolean): void {
+    this.mainUIHideFlag = Math.max(0, this.mainUIHideFlag + (isHidden ? 1 : -1));
+    this.uiScene.visible = !this.mainUIHideFlag;
+  }
+
+  private updateEye(): void {
+    this.btnHideEye.icon = this.scene?.crowd.isHidePlayer() ? 'syt_bt_eye_2' : 'syt_bt_eye_1';
+  }
+
+  // ---- bosses and boxes
+
+  private updateBossTip(): void {
+    const isHere = this.model.ifHaveBoss();
+    Util.setIncludeInLayoutVisible(this.bossTipGroup, isHere);
+    if (isHere)
+      Tween.get(this.bossTip, { override: true })
+        .set({ scaleX: 0, scaleY: 0 })
+        .to({ scaleX: 1, scaleY: 1 }, 150, Ease.cubicIn)
+        .wait(1200)
+        .to({ scaleX: 0, scaleY: 0 }, 50, Ease.cubicIn)
+        .call(() => Util.setIncludeInLayoutVisible(this.bossTipGroup, false));
+    this.updateRefreshTips();
+  }
+
+  private updateRefreshTips(): void {
+    const { scene, model } = this;
+    if (!scene) return;
+    if (model.ifHaveBoss()) {
+      this.refreshTimeLabel1.Stop();
+      this.refreshTimeLabel1.text = text(Words.BossHere);
+    } else this.refreshTimeLabel1.SetEndTime(Math.floor(model.GetBossNextTime()));
+    const boxes = scene.getBoxCount();
+    this.refreshTips2.text = text(boxes > 0 ? Words.BoxesLeft : Words.NextBoxes);
+    this.refreshTimeLabel2.Stop();
+    if (boxes > 0) {
+      this.refreshTimeLabel2.text = String(boxes);
+      return;
+    }
+    const day = startOfDay(GameServer.serverTimeMilli) / 1000;
+    const next = GameModules.Config.DungeonBaseConfig?.boxRefreshTime.find(
+      (seconds) => day + seconds > GameServer.serverTime,
+    );
+    if (next === undefined) this.refreshTimeLabel2.text = '--:--:--';
+    else this.refreshTimeLabel2.SetEndTime(day + next);
+  }
+
+  // ---- the player himself
+
+  private updateReborn(): void {
+    const { _rebornTime } = this.model;
+    const isLying = _rebornTime > GameServer.serverTimeMilli;
+    const { reviveCost } = GameModules.Config.DungeonBaseConfig ?? {};
+    const canPay = this.model.getPkVal() < this._pkValueLimitation && !!reviveCost;
+    Util.setIncludeInLayoutVisible(this.rebornGroup, isLying);
+    Util.setIncludeInLayoutVisible(this.rebornBtn, canPay);
+    Util.setIncludeInLayoutVisible(this.rebornCostItem, canPay);
+    if (reviveCost) this.rebornCostItem.data = priceOf(reviveCost);
+    TimerManager.ins().remove(this.countReborn, this);
+    if (!isLying) return;
+    this.countReborn();
+    TimerManager.ins().doTimer(1000, 0, this.countReborn, this);
+  }
+
+  private countReborn(): void {
+    const left = this.model._rebornTime - GameServer.serverTimeMilli;
+    this.rebornCountDown.text = String(Math.max(0, Math.floor(left / 1000)));
+    if (left <= 0) this.rise();
+  }
+
+  private rise(): void {
+    TimerManager.ins().remove(this.countReborn, this);
+    this.model._rebornTime = 0;
+    Util.setIncludeInLayoutVisible(this.rebornGroup, false);
+    this.scene?.getMainRole()?.playRebornEff();
+  }
+
+  private riseNow(): void {
+    const { reviveCost } = GameModules.Config.DungeonBaseConfig ?? {};
+    if (!reviveCost || !GameModules.ItemModel.checkItemEnough(reviveCost.id, reviveCost.count)) return;
+    this.rise();
+    this.model.sendReborn();
+  }
+
+  private updatePkValGr(): void {
+    const value = this.model.getPkVal();
+    this.pKHatred.setHatredValue(value);
+    const rests = GameModules.Config.DungeonBaseConfig?.sinDescLimit ?? 0;
+    Util.setIncludeInLayoutVisible(this.pkValItemGr, value >= rests);
+  }
+
+  private updatePkForbidState(): void {
+    const isInJail = this.model.checkIsInJail();
+    Util.setIncludeInLayoutVisible(this.pkForbidGr, isInJail);
+    if (isInJail) this.pkForbidTimeLab.SetEndTime(this.model.getJailFreeTime() / 1000);
+  }
+
+  // ---- the blood that he wears, against that of the floor
+
+  private get bloodDifference(): number {
+    const { BloodlineModel, Config } = GameModules;
+    const worn = BloodlineModel?.getBloodlineDataByUid(BloodlineModel.getCurWearUId());
+    const floor = Config.DungeonFloorConfig?.[this.model.getFloorUnlcokFloor()]?.bloodLineQuality ?? 0;
+    return (worn ? qualityOf(worn.id) : 0) - floor;
+  }
+
+  private updateArrow(): void {
+    const difference = this.bloodDifference;
+    this.buffArrowImg.visible = difference !== 0;
+    this.buffArrowImg.source = difference > 0 ? 'common_bm_jtgreen02' : 'common_bm_jtred02';
+  }
+
+  private showBuff(): void {
+    const difference = this.bloodDifference;
+    const steps = Math.abs(difference);
+    const more = GameModules.Config.DungeonBuffConfig?.[1]?.[steps]?.attrs[MORE_DAMAGE] ?? 0;
+    const words = difference > 0 ? Words.BetterBlood : difference < 0 ? Words.WorseBlood : Words.SameBlood;
+    const descText = text(words, steps, Math.floor(more / 100));
+    CommonDescPop.show({ descText, bindNode: this.buffGr, maxWidth: 470, minHeight: 60 });
+  }
+
+  // ---- the task that he follows
+
+  private updateTaskInfoGroup(canOpen: unknown = true): void {
+    const { model } = this;
+    const { DungeonTaskConfig, MonsterConfig, AppearanceConfig } = GameModules.Config;
+    const taken = model.getAllTask().filter(({ status }) => status === TaskState.Taken);
+    const isFollowed = model.nowTrackTaskId > 0;
+    if (!isFollowed && taken.length) model.nowTrackTaskId = taken.at(-1)!.id;
+    const task = taken.find(({ id }) => id === model.nowTrackTaskId);
+    Util.setIncludeInLayoutVisible(this.bountyInfoGroup, !!task);
+    if (!task) {
+      if (isFollowed) model.nowTrackTaskId = 0;
+      else if (canOpen !== false && !isOpen('DungeonTaskMainWin')) openWindow('DungeonTaskMainWin', 0);
+      return;
+    }
+    const row = DungeonTaskConfig?.[task.id];
+    const monster = row && MonsterConfig?.[row.target];
+    if (!row || !monster) return;
+    this.taskComp.data = {
+      head: AppearanceConfig?.[monster.monsterShow]?.picture ?? '',
+      star: row.star,
+      title: text(row.title),
+      progress: task.progress,
+      total: row.num,
+      name: text(monster.monsterName),
+    };
+  }
+
+  // ---- duels
+
+  private dungeon_duel_launch(card: PushOf<typeof PushId.dungeonDuel>): void {
+    const { state, attackerId, defenderId, timeout, otherInfo } = card;
+    const own = GameModules.ActorModel.actorID;
+    const { dungeonDuelPart: part } = this;
+    if (state === 0 && otherInfo) {
+      if (attackerId === own) part.setDuelAtkShowInfo(otherInfo, timeout);
+      else if (defenderId === own) part.setDuelDefShowInfo(otherInfo, timeout);
+      part.setVisible(true);
+      return;
+    }
+    if (state === 1 && attackerId === own) tip(Words.DuelRefused);
+    part.setVisible(false);
+    part.Clear();
+  }
+
+  // ---- the name of the floor
+
+  private showFloorName(name: string): void {
+    this.fishRoomNameLab.text = name;
+    this.nameGr.visible = true;
+    this.nameGr.alpha = 1;
+    Tween.get(this.namgGangBg, { override: true })
+      .set({ alpha: 0 })
+      .to({ alpha: 0.4 }, 5 * FRAME)
+      .wait(75 * FRAME)
+      .to({ alpha: 0 }, 5 * FRAME);
+    Tween.get(this.nameLabelGr, { override: true })
+      .set({ scaleX: 0 })
+      .to({ scaleX: 1.04 }, 500, Ease.quadOut)
+      .to({ scaleX: 1 }, 5 * FRAME);
+    Tween.get(this.nameGr, { override: true })
+      .wait(85 * FRAME)
+      .to({ alpha: 0 }, 10 * FRAME)
+      .set({ visible: false });
+  }
+}

@@ -1,0 +1,93 @@
+import { GameMap } from '../../../battle/map/GameMap';
+import { MapCellCode } from '../../../battle/map/MapGrid';
+import { System } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { RedTrees } from '../../../core/red/trees';
+import { text, tip } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import type { DisplayObject, ItemTapEvent } from '../../../engine';
+import { closeWindow } from '../../../ui/entries';
+import { dungeonScene } from '../scene';
+
+interface Stage {
+  floor: number;
+  floorName: number;
+  isUnlock: boolean;
+  sceneid: number;
+  isRed: boolean;
+}
+
+const [LOCKED, NOT_IN_CAMP, ALREADY_THERE] = [30036969, 30036987, 30036988];
+const floors: { floor: number; sceneid: number; system: number; name?: number }[] = [
+  { floor: 1, sceneid: 20_001, system: System.Dungeon },
+  { floor: 2, sceneid: 20_002, system: System.SecondDungeon },
+  // Nobody has found the way down yet.
+  { floor: 3, sceneid: 0, system: -1, name: 30036986 },
+];
+const DARK = 0x757575;
+
+export interface DungeonTransferStageTab extends DungeonTransferStageTabSkin {}
+/** A floor to go to. */
+export class DungeonTransferStageTab extends ItemRenderer<Stage> {
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    const { floorName, isUnlock, isRed } = this.data;
+    this.labelDisplay!.text = text(floorName);
+    Util.setIncludeInLayoutVisible(this.imgIcon, !isUnlock);
+    this.groupAll.tint = isUnlock ? 0xffffff : DARK;
+    this.redPoint.visible = isRed;
+  }
+}
+
+export interface DungeonTransferView extends DungeonTransferViewSkin {}
+/** From the camp one can go to another floor. */
+export class DungeonTransferView extends BaseEuiView {
+  private oldIndex = 0;
+
+  protected override initUI(): void {
+    this._AddClick(this.transferBtn, this.transfer);
+    this._AddClick(this.closeBg, this.CloseSelf);
+    this._AddItemClick(this.list, ({ itemIndex, item }: ItemTapEvent) => {
+      if ((item as Stage).isUnlock) this.oldIndex = itemIndex;
+      else {
+        this.list.selectedIndex = this.oldIndex;
+        tip(LOCKED);
+      }
+    });
+  }
+
+  protected override OnOpen(): void {
+    const { DungeonRaidModel: model, UnlockSystem, RedManager, Config, GuideUtil } = GameModules;
+    this.list.updateData(
+      floors.map(({ floor, sceneid, system, name }) => ({
+        floor,
+        sceneid,
+        floorName: name ?? Config.DungeonFloorConfig?.[floor]?.floorName ?? 0,
+        isUnlock: system > 0 && UnlockSystem.isSystemUnlock(system),
+        isRed: floor === 1 && model.getCurFloor() === 2 && !!RedManager?.getKeyRedStatu(RedTrees.RaidRedTree, 'RAID_7'),
+      })),
+    );
+    this.list.selectedIndex = this.oldIndex = model.getCurFloor() - 1;
+    GuideUtil?.continueGuide();
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 1: this.list.getChildAt(1) ?? this.list, 2: this.transferBtn };
+  }
+
+  private transfer(): void {
+    const role = dungeonScene()?.getMainRole();
+    const stage = this.list.selectedItem as Stage | undefined;
+    const { DungeonRaidModel: model } = GameModules;
+    if (!role || !stage) return;
+    if (GameMap.getChunkStatusUseRealPos(role.x, role.y) !== MapCellCode.safe) tip(NOT_IN_CAMP);
+    else if (stage.floor === model.getCurFloor()) tip(ALREADY_THERE);
+    else {
+      closeWindow('DungeonMainPanel');
+      model.sendTransferFloor(stage.sceneid);
+      this.CloseSelf();
+    }
+  }
+}

@@ -1,0 +1,163 @@
+import type { BattleEntityData } from '../../../battle/entity/BattleEntityData';
+import { MapEntity } from '../../../battle/entity/MapEntity';
+import { GameMap } from '../../../battle/map/GameMap';
+import type { Raid } from '../../../battle/raid/Raid';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { Util } from '../../../core/util/Util';
+import { Component, type DisplayObject, Ease, Tween } from '../../../engine';
+
+type Deed = (() => void) | undefined;
+
+const POP = 140;
+const STAYS = 5000;
+const BIG = { scaleX: 1, scaleY: 1, alpha: 1 };
+const SMALL = { scaleX: 0.2, scaleY: 0.2, alpha: 0 };
+/** How high above somebody's feet his buttons are, and the one for a catch above his name. */
+const [BAR, CATCH] = [-96, 60];
+
+export interface DungeonMapEntityBtnPart extends DungeonMapEntityBtnPartSkin {}
+/** What one can do with somebody: fight, ask who he is, challenge him. */
+export class DungeonMapEntityBtnPart extends Component {}
+
+export interface DungeonCatchPart extends DungeonCatchPartSkin {}
+/** A soul that lies there can be caught. */
+export class DungeonCatchPart extends Component {}
+
+/** Somebody underground, whom a finger can ask for more. */
+export class DungeonMapEntity extends MapEntity {
+  protected fightFun: Deed;
+  protected infoFun: Deed;
+  protected duelFun: Deed;
+  protected catchFun: Deed;
+  private fightBtnEntityPart: DungeonMapEntityBtnPart | undefined;
+  private catchPart: DungeonCatchPart | undefined;
+  private isBarOpen = false;
+
+  override Init(raid: Raid, data: BattleEntityData): void {
+    super.Init(raid, data);
+    this.setLoadEndFun(() => this.updateRedNameState());
+  }
+
+  /** Made when somebody is tapped for the first time, above all figures. */
+  private get bar(): DungeonMapEntityBtnPart {
+    if (this.fightBtnEntityPart) return this.fightBtnEntityPart;
+    const bar = new DungeonMapEntityBtnPart();
+    Object.assign(bar, SMALL, { visible: false, layout: null });
+    const buttons = [
+      [bar.fightBtn, () => this.fightFun],
+      [bar.infoBtn, () => this.infoFun],
+      [bar.duelBtn, () => this.duelFun],
+    ] as const;
+    for (const [button, deed] of buttons)
+      button.addClickEvent(() => {
+        this.hideBtnGroup();
+        deed()?.();
+      });
+    GameMap.GetMap().mMapEntityView.AddToTopLayer(bar);
+    this.fightBtnEntityPart = bar;
+    this.placeBar();
+    return bar;
+  }
+
+  override SetPos(x: number, y: number): void {
+    super.SetPos(x, y);
+    this.placeBar();
+  }
+
+  private placeBar(): void {
+    this.fightBtnEntityPart?.setPosition({ x: this.x, y: this.y + BAR });
+  }
+
+  addFightAndCheck(fight?: () => void, duel?: () => void, info?: () => void): void {
+    Object.assign(this, { fightFun: fight, duelFun: duel, infoFun: info });
+    const { bar } = this;
+    Util.setIncludeInLayoutVisible(bar.fightBtn, !!fight);
+    Util.setIncludeInLayoutVisible(bar.duelBtn, !!duel);
+    Util.setIncludeInLayoutVisible(bar.infoBtn, !!info);
+  }
+
+  setAtkBtnVis(isShown: boolean): void {
+    Util.setIncludeInLayoutVisible(this.bar.fightBtn, isShown);
+  }
+
+  setDuelBtnVis(isShown: boolean): void {
+    Util.setIncludeInLayoutVisible(this.bar.duelBtn, isShown);
+  }
+
+  /** Opens the buttons, or closes them. After a while they close by themselves. */
+  onClickBtnGroup(autoClose = false): void {
+    const { bar } = this;
+    this.isBarOpen = !this.isBarOpen;
+    TimerManager.ins().removeAll(this);
+    const tween = Tween.get(bar, { override: true });
+    if (!this.isBarOpen) {
+      tween.to(SMALL, POP, Ease.backInOut).set({ visible: false });
+      return;
+    }
+    tween.set({ visible: true }).to(BIG, POP, Ease.backInOut);
+    if (autoClose) TimerManager.ins().doTimer(STAYS, 1, () => this.onClickBtnGroup(), this);
+  }
+
+  hideBtnGroup(): void {
+    TimerManager.ins().removeAll(this);
+    this.isBarOpen = false;
+    const bar = this.fightBtnEntityPart;
+    if (!bar) return;
+    Tween.removeTweens(bar);
+    Object.assign(bar, SMALL, { visible: false });
+  }
+
+  /** What the first button of the bar does, for somebody who has just one. */
+  effectFightFun(): void {
+    this.fightFun?.();
+  }
+
+  // ---- souls
+
+  setCatchFun(deed?: () => void): void {
+    this.catchFun = deed;
+    if (!deed) {
+      this.hideCatchBtn();
+      return;
+    }
+    if (!this.catchPart) {
+      this.catchPart = new DungeonCatchPart();
+      this.catchPart.layout = null;
+      this.catchPart.catchBtn.addClickEvent(() => this.catchFun?.());
+    }
+    this.touchChildren = true;
+    this.catchPart.visible = true;
+    this.catchPart.setPosition({ x: 0, y: this.headTop - CATCH });
+    this.addChild(this.catchPart);
+  }
+
+  setCatchStatu(isShown: boolean): void {
+    if (this.catchPart) this.catchPart.catchBtn.visible = isShown;
+  }
+
+  setCatchGray(isGray: boolean): void {
+    if (this.catchPart) this.catchPart.catchBtn.alpha = isGray ? 0.5 : 1;
+  }
+
+  hideCatchBtn(): void {
+    if (this.catchPart) this.catchPart.visible = false;
+  }
+
+  addTaoFaBtn(button: DisplayObject): void {
+    this.mPart.addTaoFaBtn(button);
+  }
+
+  /** Whether its body can show how somebody digs. */
+  get canDig(): boolean {
+    return !!this.m_Model?.secondsOf('dig');
+  }
+
+  override Dispose(): void {
+    this.hideBtnGroup();
+    this.fightBtnEntityPart?.removeFromParent();
+    this.catchPart?.removeFromParent();
+    this.fightBtnEntityPart = this.catchPart = undefined;
+    this.fightFun = this.infoFun = this.duelFun = this.catchFun = undefined;
+    super.Dispose();
+  }
+}

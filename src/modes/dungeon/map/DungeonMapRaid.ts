@@ -1,0 +1,540 @@
+import { type BattleEntityData, EntityType } from '../../../battle/entity/BattleEntityData';
+import { GetEntityData } from '../../../battle/entity/figures';
+import type { MapEntity } from '../../../battle/entity/MapEntity';
+import { MapEntityStatus } from '../../../battle/entity/MapEntityStatus';
+import { FightType } from '../../../battle/fight/fightKinds';
+import { GameMap } from '../../../battle/map/GameMap';
+import { MapFsmState } from '../../../battle/map/MapEntityFSM';
+import { MapRaid, type Refusals } from '../../../battle/map/MapRaid';
+import { type MapPlayer, roleData } from '../../../battle/map/roles';
+import type { TeamClass } from '../../../battle/map/TeamRaid';
+import { DungeonMoveTeam } from '../../../battle/map/teams/DungeonMoveTeam';
+import { DungeonRobotMoveTeam } from '../../../battle/map/teams/DungeonRobotMoveTeam';
+import { MoveTeam } from '../../../battle/map/teams/MoveTeam';
+import { DungeonMonsterMoveTeam } from '../../../battle/map/teams/plainTeams';
+import { dispatch, MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameConst } from '../../../core/constants/GameConst';
+import { GameModules } from '../../../core/modules/GameModules';
+import { type ClassName, registry } from '../../../core/modules/registry';
+import { ObjectPool } from '../../../core/pool/ObjectPool';
+import type { XY } from '../../../core/random/MathUtils';
+import { text, tip } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { Button } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
+import { SpineHelper } from '../../../ui/spine';
+import { openWindow } from '../../../ui/windows';
+import { floorOfMap } from '../floor';
+import type { DungeonCatchState } from '../messages';
+import type {
+  DungeonBoxRecord,
+  DungeonCatchRecord,
+  DungeonMonsterRecord,
+  DungeonRobotRecord,
+  DungeonScene,
+} from '../scene';
+import { Crowd } from './Crowd';
+import { DungeonBox } from './DungeonBox';
+import type { DungeonMapEntity } from './DungeonMapEntity';
+import { DungeonMaps } from './DungeonMaps';
+import { DungeonMonsterFSM } from './DungeonMonsterFSM';
+import { Healing } from './Healing';
+
+/** How near one comes to somebody, and to a box. */
+const [BESIDE, AT_BOX] = [150, 100];
+/** Somebody who has fallen is gone after so many ms. */
+const FADES = 1000;
+const SOUL_BOSS = 3;
+const [WALK, CALM_WALK] = [9, 101];
+const NAME_UP = { x: 0, y: -55 };
+
+enum Words {
+  Fighting = 30036830,
+  InCamp = 30036831,
+  Fallen = 30036832,
+  FloorLocked = 30036833,
+  OtherBox = 30036860,
+  StayInPrison = 30036878,
+  NotIntoPrison = 30036913,
+  HeIsInPrison = 30036915,
+  YouAreInPrison = 30036916,
+  MonsterFallen = 30036989,
+  SomebodyCatches = 30036990,
+  HasTried = 30036992,
+  NoMoreCatches = 30036994,
+  YouAreInCamp = 30037037,
+}
+
+const model = () => GameModules.DungeonRaidModel;
+const ownId = (): string => GameModules.ActorModel.actorID;
+const cellOf = ({ x, y }: XY): [number, number] => {
+  const { X, Y } = GameMap.PosToCell(x, y);
+  return [X, Y];
+};
+const isSafe = (place: XY): boolean => GameMap.IsSafeArea(...cellOf(place));
+const isPrison = (place: XY): boolean => GameMap.IsPrisonArea(...cellOf(place));
+
+/** The first floor underground, which all players share. */
+export class DungeonMapRaid extends MapRaid implements DungeonScene {
+  override roleEnityType = EntityType.DungeonActor;
+  override mapOtherSoundEff = false;
+  /** What stands over the map. */
+  protected readonly hud: ClassName = 'DungeonMainPanel';
+  /** When somebody is to be hunted, the large map opens as the player arrives. */
+  IsChasingPlayer = false;
+  readonly mRobotList = new Map<string, DungeonMapEntity>();
+  readonly mDungeonBox = new Map<number, DungeonBox>();
+  readonly maps = new DungeonMaps(this);
+  readonly crowd = new Crowd(this);
+  private readonly healing = new Healing(this);
+  private isFloorShown = false;
+
+  override CreateTeam(): TeamClass {
+    return DungeonMoveTeam;
+  }
+
+  override AddEntity(data: BattleEntityData): MapEntity {
+    return this.take(ObjectPool.pop('DungeonMapEntity'), data);
+  }
+
+  override GetEntity(handle: string): DungeonMapEntity | undefined {
+    return super.GetEntity(handle) as DungeonMapEntity | undefined;
+  }
+
+  // ---- coming and going
+
+  override OnEnter(): void {
+    super.OnEnter();
+    const bus = MessageCenter.ins();
+    bus.addListener(MessageDef.DUNGEON_FLOOR_UPDATE, this.showFloor, this);
+    bus.addListener(MessageDef.DUNGEON_TRACK_TASK, this.onTrackTask, this);
+    bus.addListener(MessageDef.DUNGEON_START_FIGHT, this.StopMyMove, this);
+    bus.addListener(MessageDef.DUNGEON_LEADER_BOSS_INFO, this.updateLeader, this);
+    this.maps.begin();
+    this.crowd.begin();
+    if (registry.has(this.hud)) openWindow(this.hud, this);
+    this.showFloor();
+  }
+
+  override OnExit(): void {
+    for (const owner of [this, this.maps]) MessageCenter.ins().removeAll(owner);
+    TimerManager.ins().removeAll(this);
+    this.crowd.end();
+    this.healing.end();
+    for (const box of this.mDungeonBox.values()) box.Dispose();
+    this.mDungeonBox.clear();
+    this.mRobotList.clear();
+    super.OnExit();
+  }
+
+  /** The floor is told shortly before or after the scene is there. */
+  private showFloor(): void {
+    const floor = model().floorInfo;
+    if (this.isFloorShown || !floor || floor.floor !== floorOfMap(this.mMapId) || this.mIsExit) return;
+    this.isFloorShown = true;
+    const { monsters, robots, boxes, catches } = floor.floorInfo;
+    for (const monster of monsters) this.reFreshMonster(monster);
+    for (const robot of robots) this.reFreshRedNameRobat(robot);
+    for (const box of boxes) this.createBox(box);
+    for (const attempt of catches) this.reFreshCatch(attempt);
+    this.InitLeaderBoss(false);
+    this.InitSceneEff();
+    dispatch(MessageDef.DUNGEON_BOX_TIP_UPDATE);
+  }
+
+  private InitSceneEff(): void {
+    const { effectPosition = [] } = GameModules.Config.DungeonFloorConfig?.[floorOfMap(this.mMapId)] ?? {};
+    for (const { res, x, y } of effectPosition) {
+      const effect = SpineHelper.createAsyncSpine(res);
+      if (!effect) continue;
+      effect.setPosition({ x, y });
+      effect.setAnimation(0, 'a_1', true);
+      GameMap.GetMap().mMapEntityView.AddDrop(effect);
+    }
+  }
+
+  // ---- other players
+
+  protected override addPlayer(player: MapPlayer): MapEntity | undefined {
+    const entity = super.addPlayer(player) as DungeonMapEntity | undefined;
+    if (entity && player.id !== ownId()) this.SetPlayerClickEvt(entity);
+    return entity;
+  }
+
+  /** What the player can do with another one: fight in the open, measure his strength in the camp, and look at him. */
+  private SetPlayerClickEvt(entity: DungeonMapEntity): void {
+    const id = entity.GetHandle();
+    const own = () => this.getMainRole() ?? entity;
+    const refusals: Refusals = [
+      [Words.YouAreInPrison, () => isPrison(own()) && !isPrison(entity)],
+      [Words.HeIsInPrison, () => !isPrison(own()) && isPrison(entity)],
+      [Words.YouAreInCamp, () => isSafe(own())],
+      [Words.InCamp, () => isSafe(entity)],
+      [Words.Fighting, () => entity.mNowStatus === MapEntityStatus.Battle],
+      [Words.Fallen, () => entity.mNowStatus === MapEntityStatus.Dead],
+    ];
+    const fight = () => this.approach(id, BESIDE, () => this.startFight(FightType.DungeonPlayer, id), refusals);
+    const duel = () => this.approach(id, BESIDE, () => model().sendDuel(true, id));
+    entity.addFightAndCheck(fight, duel, () => this.lookAt(id));
+    entity.SetClick(true, () => {
+      if (this.selfHaveAction()) return;
+      entity.setAtkBtnVis(!isSafe(entity));
+      entity.setDuelBtnVis(isSafe(entity));
+      entity.onClickBtnGroup(true);
+    });
+  }
+
+  private lookAt(id: string): void {
+    GameModules.PlayerInfoModel.sendGetPlayerDetail(id, (detail) => {
+      this.UpdateEntityShow(id, GameModules.FashionModel.DetailInfoToShowInfo(detail as never));
+      openWindow('OtherPlayerInfoPanel', detail);
+    });
+  }
+
+  private startFight(type: FightType, target: string, begun?: () => void): void {
+    model().sendStartFight(type, this.mMapId, target, begun);
+  }
+
+  // ---- monsters
+
+  private createMapMonster(monster: DungeonMonsterRecord): DungeonMapEntity | undefined {
+    const { uid, monsterId, floor, x, y, status } = monster;
+    const handle = String(uid);
+    const entity = this.CreateMonster(handle, monsterId, x, y) as DungeonMapEntity | undefined;
+    if (!entity) return undefined;
+    const type = GameModules.Config.DungeonMonsterTypeConfig?.[floor]?.[monsterId]?.type;
+    if (type === SOUL_BOSS && status === MapEntityStatus.None) dispatch(MessageDef.DUNGEON_PETSOUL_BOSS_TIP_UPDATE);
+    const team = this.CreateTeamData(handle, [entity], DungeonMonsterMoveTeam);
+    const fsm = new DungeonMonsterFSM(entity, team, { x, y }, floor === 1 ? WALK : CALM_WALK);
+    this.entityFSMDic.set(handle, fsm);
+    const refusals: Refusals = [
+      [Words.MonsterFallen, () => entity.mNowStatus === MapEntityStatus.Dead],
+      [Words.Fighting, () => entity.mNowStatus === MapEntityStatus.Battle],
+      [Words.NoMoreCatches, () => floor !== 1 && model().sulpCatchCount() <= 0],
+    ];
+    const begun = () => {
+      fsm.ChangeState(MapFsmState.Battle);
+      const role = this.getMainRole();
+      if (role) entity.LookPos(role.x);
+    };
+    const fight = () =>
+      this.approach(handle, BESIDE, () => this.startFight(FightType.DungeonMonster, handle, begun), refusals);
+    entity.addFightAndCheck(fight);
+    entity.SetClick(true, () => !this.selfHaveAction() && entity.onClickBtnGroup(true));
+    return entity;
+  }
+
+  reFreshMonster(monster: DungeonMonsterRecord): void {
+    const { uid, status, catchable, catchList = [] } = monster;
+    const handle = String(uid);
+    const isFallen = status === MapEntityStatus.Dead && !catchable;
+    const before = this.GetEntity(handle);
+    if (isFallen && !before) return;
+    const entity = before ?? this.createMapMonster(monster);
+    if (!entity) return;
+    const fsm = this.GetEnitytFSM(handle);
+    entity.m_Info.catchList = catchList;
+    entity.hideBtnGroup();
+    entity.setCatchFun(undefined);
+    entity.HideBloodBar();
+    if (status === MapEntityStatus.Dead && catchable) {
+      fsm?.ChangeState(MapFsmState.Stun);
+      entity.ChangeStatus(MapEntityStatus.Stun);
+      this.refreshCanCatchStatu(entity);
+    } else if (isFallen) {
+      entity.ChangeStatus(MapEntityStatus.Dead);
+      entity.SetClick(false);
+      this.removeLater(handle);
+    } else {
+      entity.ChangeStatus(status);
+      fsm?.ChangeState(status === MapEntityStatus.Battle ? MapFsmState.Battle : MapFsmState.Idle);
+      if (before) entity.SetClick(true, () => !this.selfHaveAction() && entity.onClickBtnGroup(true));
+    }
+  }
+
+  /** Unless it has come back to life meanwhile. */
+  private removeLater(handle: string): void {
+    const entity = this.GetEntity(handle);
+    const isGone = () => this.GetEntity(handle) === entity && entity?.mNowStatus === MapEntityStatus.Dead;
+    TimerManager.ins().doTimer(FADES, 1, () => isGone() && this.RemoveEntity(handle), this);
+  }
+
+  // ---- souls
+
+  /** Whoever has not tried yet can try to catch it. */
+  private refreshCanCatchStatu(entity: DungeonMapEntity): void {
+    const handle = entity.GetHandle();
+    const hasTried = () => !!entity.m_Info.catchList?.includes(ownId());
+    entity.SetClick(false);
+    entity.setCatchFun(() => {
+      if (hasTried()) tip(Words.HasTried);
+      else if (model().sulpCatchCount() <= 0) tip(Words.NoMoreCatches);
+      else dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE, { uid: Number(handle), mapId: this.mMapId });
+    });
+    entity.setCatchStatu(true);
+    entity.setCatchGray(hasTried());
+  }
+
+  reFreshCatch({ uid, playerId, status }: DungeonCatchState): void {
+    const [player, monster] = [this.GetEntity(playerId), this.GetEntity(String(uid))];
+    if (!player || !monster) return;
+    const info = monster.m_Info;
+    info.catchStatus = status;
+    player.LookPos(monster.x);
+    monster.LookPos(player.x);
+    info.catchList = [...new Set([...(info.catchList ?? []), playerId])];
+    for (const one of [player, monster]) one.ChangeCatchPetSoulStatus(status === 0);
+    if (status === 0) monster.setCatchFun(() => tip(Words.SomebodyCatches));
+    if (status === 0) monster.setCatchStatu(false);
+    else if (status === 1) this.refreshCanCatchStatu(monster);
+    else {
+      monster.addCatchScuessEff();
+      this.RemoveEntity(String(uid));
+    }
+  }
+
+  /** The window for a catch takes it from here. */
+  catchEnter(attempt: DungeonCatchRecord): void {
+    dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE, attempt);
+  }
+
+  // ---- outlaws
+
+  private CreateRobotRoleEntity(robot: DungeonRobotRecord): DungeonMapEntity | undefined {
+    const { id, level, bloodPer, pkValue, showInfo, x, y, pathNodes, pathIndex, time } = robot;
+    if (!showInfo) return undefined;
+    const handle = String(id);
+    const look = { ...showInfo, level, stage: showInfo.stage ?? 1 };
+    const data = roleData({ id: handle, x, y, bloodPer, pkValue, showInfo: look }, EntityType.DungeonRobot);
+    Object.assign(data, {
+      dbid: handle,
+      isPlaySoundEff: false,
+      nameColor: GameConst.OTHER_ENTITY_NAME_COLOR,
+      namePartOffectPos: NAME_UP,
+      pathData: { pathNodes, pathIndex, x, y, time },
+    });
+    const entity = this.AddTeam(handle, [data], DungeonRobotMoveTeam).GetMapEntity() as DungeonMapEntity | undefined;
+    if (!entity) return undefined;
+    const refusals: Refusals = [
+      [Words.Fighting, () => entity.mNowStatus === MapEntityStatus.Battle],
+      [Words.Fallen, () => entity.mNowStatus === MapEntityStatus.Dead],
+    ];
+    entity.addFightAndCheck(() =>
+      this.approach(handle, BESIDE, () => this.startFight(FightType.DungeonRobot, handle), refusals),
+    );
+    entity.SetClick(true, () => !this.selfHaveAction() && entity.onClickBtnGroup(true));
+    this.mRobotList.set(handle, entity);
+    dispatch(MessageDef.MINI_MAP_PLAYER_UPDATE_LIST);
+    return entity;
+  }
+
+  reFreshRedNameRobat(robot: DungeonRobotRecord): void {
+    const { id, status, pathNodes, pathIndex, x, y, time, bloodPer } = robot;
+    const handle = String(id);
+    const before = this.GetEntity(handle);
+    const entity = before ?? (status === MapEntityStatus.None ? this.CreateRobotRoleEntity(robot) : undefined);
+    if (!entity) return;
+    if (status === MapEntityStatus.None) entity.m_Info.pathData = { pathNodes, pathIndex, x, y, time };
+    entity.hideBtnGroup();
+    entity.ChangeStatus(status);
+    if (bloodPer >= 0) entity.SetHpBarValue(bloodPer, GameConst.PERCENT_RATE);
+    if (status === MapEntityStatus.Dead) {
+      entity.HideBloodBar();
+      this.mRobotList.delete(handle);
+      this.removeLater(handle);
+    }
+    dispatch(MessageDef.DUNGEON_WANTED_UPDATE);
+  }
+
+  // ---- boxes
+
+  createBox(record: DungeonBoxRecord): void {
+    this.mDungeonBox.get(record.id)?.Dispose();
+    const box = new DungeonBox(record, this.mMapId, (id) => this.GetEntity(id));
+    box.updateBtnVis();
+    const refusals: Refusals = [
+      [Words.OtherBox, () => [...this.mDungeonBox.values()].some((one) => one !== box && one.mBox.isSelf && one.isDug)],
+    ];
+    for (const button of [box.openBtn, box.cancelBtn, box.robBtn, box.cantRobBtn])
+      button.addClickEvent(() => this.approach(record, AT_BOX, () => box.OnClick(), refusals));
+    this.mDungeonBox.set(record.id, box);
+    GameMap.GetMap().mMapEntityView.AddDrop(box);
+  }
+
+  RefreBox(record: DungeonBoxRecord): void {
+    const box = this.mDungeonBox.get(record.id);
+    if (!box) return;
+    if (record.status === 0) box.normalShow(record);
+    else if (record.status === 1) {
+      if (!box.isDug || box.mBox.playerId !== record.playerId) box.opening(record);
+    } else if (record.status === 2) box.break(record);
+    else {
+      this.mDungeonBox.delete(record.id);
+      box.finish(record, () => box.Dispose());
+      dispatch(MessageDef.DUNGEON_BOX_TIP_UPDATE);
+    }
+  }
+
+  /** Who digs, and how far he is. */
+  getBoxBarData(): Record<string, DungeonBoxRecord> {
+    return Object.fromEntries([...this.mDungeonBox.values()].map(({ mBox }) => [mBox.playerId, mBox]));
+  }
+
+  getBoxCount(): number {
+    return this.mDungeonBox.size;
+  }
+
+  // ---- the leader of the monsters
+
+  private get leader(): DungeonMapEntity | undefined {
+    const boss = model().getCurFloorInfo()?.bossInfo;
+    return boss && this.GetEntity(String(boss.id));
+  }
+
+  InitLeaderBoss(isNew: boolean): void {
+    const boss = model().getCurFloorInfo()?.bossInfo;
+    if (!boss || boss.hp <= 0 || this.GetEntity(String(boss.id))) return;
+    if (isNew) GameModules.SoundManager?.PlayEffect('effect_dungeon_bossrefresh_mp3');
+    const entity = this.CreateLeaderBoss(boss.id, boss, boss.hp);
+    if (!entity) return;
+    const button = Object.assign(new Button(), {
+      skinName: 'IconButtonSkin',
+      icon: 'btn_dungeon_fight_png',
+      name: 'taoFaBtn',
+      x: -36,
+      y: entity.headTop - 76,
+    });
+    const challenge = () => this.selfHaveAction() || this.openChallenge(entity, button);
+    button.addClickEvent(challenge);
+    entity.addTaoFaBtn(button);
+    entity.SetClick(true, challenge);
+    entity.setLoadEndFun(() => this.updateLeader());
+  }
+
+  private CreateLeaderBoss(id: number, { x, y }: XY, hp: number): DungeonMapEntity | undefined {
+    const name = GameModules.Config.MonsterConfig?.[id]?.monsterName;
+    if (name === undefined) {
+      console.log('create monster failure => ', id);
+      return undefined;
+    }
+    const data = GetEntityData({ handler: String(id), type: EntityType.MapBoss, id });
+    const entityName = text(name);
+    const entity = this.CreateEntity({ ...data, x, y, entityName, nameColor: GameConst.BOSS_ENTITY_NAME_COLOR });
+    entity.SetHpBarValue(hp, GameConst.PERCENT_RATE);
+    return entity as DungeonMapEntity;
+  }
+
+  private openChallenge(entity: DungeonMapEntity, button: Button): void {
+    if (!registry.has('DungeonBossChallengeView')) return;
+    this.StopMyMove();
+    button.visible = false;
+    GameMap.InFocus();
+    openWindow('DungeonBossChallengeView', this.mMapId, entity.GetHandle(), () => {
+      GameMap.OutFocus();
+      button.visible = true;
+    });
+  }
+
+  /** Everybody's blows show on him; when he has fallen he is gone. */
+  private updateLeader(): void {
+    const boss = model().getCurFloorInfo()?.bossInfo;
+    const { leader } = this;
+    if (!boss || !leader) return;
+    if (boss.hp <= 0) {
+      leader.ChangeStatus(MapEntityStatus.Dead);
+      this.removeLater(leader.GetHandle());
+      return;
+    }
+    const bar = leader.GetHpBar();
+    bar.labelFunction = (value, most) => `${Math.floor((value / most) * 10_000) / 100}%`;
+    leader.SetHpBarValue(boss.hp, GameConst.PERCENT_RATE);
+  }
+
+  /** The player goes to him and challenges him; the window of the bosses asks for it. */
+  walkToLeader(): boolean {
+    const { leader } = this;
+    if (!leader) return false;
+    const button = leader.getChildByName('taoFaBtn') as Button | null;
+    return this.approach(leader.GetHandle(), BESIDE, () => button && this.openChallenge(leader, button));
+  }
+
+  // ---- where the player goes
+
+  override selfHaveAction(): boolean {
+    return !!GameModules.RaidMgr.mBattleRaid || model()._rebornTime > GameServer.serverTimeMilli;
+  }
+
+  StopMyMove(): void {
+    this.GetMyTeam()?.StopMove();
+  }
+
+  override OnMapClick(x: number, y: number): boolean {
+    const role = this.getMainRole();
+    model()._lastMoveTime = GameServer.serverTime;
+    if (!role || this.selfHaveAction()) return false;
+    if (isPrison(role) !== isPrison({ x, y })) {
+      tip(isPrison(role) ? Words.StayInPrison : Words.NotIntoPrison);
+      return false;
+    }
+    this.maps.clearPath();
+    return this.MoveOrder(MoveTeam.NONE_ORDER, x, y);
+  }
+
+  override MoveOrder(...order: Parameters<MapRaid['MoveOrder']>): boolean {
+    const isWalking = super.MoveOrder(...order);
+    const [, x, y] = order;
+    const team = this.GetMyTeam();
+    const role = this.getMainRole();
+    if (isWalking && role && team instanceof DungeonMoveTeam)
+      team.SetClickRoadPathData(this.mMapId, { x: role.x, y: role.y }, { x, y }, this._findingPathAstar);
+    return isWalking;
+  }
+
+  /** To where one leaves for another floor. */
+  moveToPortal(onArrive: () => void): void {
+    const { portal } = GameModules.Config.DungeonFloorConfig?.[floorOfMap(this.mMapId)] ?? {};
+    if (portal) this.approach(portal, AT_BOX, onArrive);
+  }
+
+  /** After the monster of the task that the player follows; it may live on another floor. */
+  onTrackTask(): void {
+    const task = GameModules.Config.DungeonTaskConfig?.[model().nowTrackTaskId];
+    const floor = task && model().getMonsterFloor(task.target);
+    if (this.selfHaveAction() || !task || !floor) return;
+    if (floor === model().getCurFloor()) {
+      this.trackMonster(task.target);
+      return;
+    }
+    if (!model().isFloorUnlock(floor)) {
+      tip(Words.FloorLocked);
+      return;
+    }
+    model().isWaitForTrackingTask = true;
+    model().sendTransferFloor(GameModules.Config.DungeonFloorConfig?.[floor]?.map ?? 0);
+  }
+
+  /** To one of that kind that stands. */
+  trackMonster(monster: number, onArrive?: () => void): void {
+    dispatch(MessageDef.DUNGEON_TRACK_MONSTER);
+    const standing = [...this.mEntityList.values()].find(
+      ({ m_Info, mNowStatus }) => m_Info.id === monster && mNowStatus === MapEntityStatus.None,
+    );
+    const place = standing ?? model().getTrackMonsterPos(monster);
+    if (place && this.MoveOrder(MoveTeam.NONE_ORDER_2, place.x, place.y, 0, false, onArrive)) this.maps.drawPath();
+  }
+
+  protected override Update(elapsed: number): void {
+    super.Update(elapsed);
+    const role = this.getMainRole();
+    if (!role) return;
+    this.healing.update(role, isSafe(role));
+    this.maps.update();
+    this.crowd.update(role);
+    const beasts = new Set([EntityType.Monster, EntityType.MapBoss, EntityType.DungeonBoss]);
+    for (const entity of this.mEntityList.values())
+      if (beasts.has(entity.m_Info.type))
+        entity.visible =
+          Math.abs(entity.x - role.x) <= this.syncWidth && Math.abs(entity.y - role.y) <= this.syncHeight;
+  }
+}

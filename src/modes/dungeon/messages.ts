@@ -1,0 +1,271 @@
+import type { MapEntityStatus } from '../../battle/entity/MapEntityStatus';
+import type { FightRecord } from '../../battle/record/types';
+import type { XY } from '../../core/random/MathUtils';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import type { RankEntry } from '../../ui/ranks/rows';
+import type { Stack } from '../../ui/rows';
+
+/** What is counted for a player in a day. */
+export enum Daily {
+  Boxes = 1,
+  BossFights = 2,
+  BossKills = 3,
+  Trophies = 4,
+  Bounties = 5,
+  Catches = 6,
+}
+
+/** What was missed yesterday and can be bought back. */
+export enum Recover {
+  Monsters = 1,
+  Bounties = 2,
+  Bosses = 3,
+  Boxes = 4,
+}
+
+export enum TaskState {
+  Offered = 0,
+  Taken = 10,
+  Done = 30,
+}
+
+export enum BoxState {
+  Closed = 0,
+  Opening = 1,
+  Interrupted = 2,
+  Opened = 3,
+}
+
+export interface BountyTask {
+  id: number;
+  status: TaskState;
+  progress: number;
+}
+
+/** What the player has on him underground. Times in ms. */
+export interface DungeonInfo {
+  pkValue: number;
+  /** 0: it does not fall. */
+  nextPkValueReduceTime: number;
+  jailFreeTime: number;
+  /** Item → how much of it he has won today. */
+  dailyFightReward: Record<number, number>;
+  /** Trophy → how many of its boxes he keeps. */
+  bossBoxes: Record<number, number>;
+  records: Partial<Record<Daily, number>>;
+  /** `times`: can still be bought back; absent once it was bought. `remain`: rewards that are still doubled. */
+  recovers: Partial<Record<Recover, { times?: number; remain: number }>>;
+  /** This week: rounds that are over, and the reels that have turned in the one that is not. */
+  stars: { rounds: number; reels: number[] };
+}
+
+export interface DungeonMonsterState {
+  uid: number;
+  status: MapEntityStatus;
+  /** 1: it lies there and can be caught. */
+  catchable?: number;
+  /** Who has tried already. */
+  catchList?: string[];
+}
+
+export interface DungeonBoxState extends XY {
+  id: number;
+  status: BoxState;
+  playerId: string;
+  name: string;
+  /** When it opens, in ms. One that was left: how many ms of the work are done. */
+  time: number;
+  openTime: number;
+}
+
+export interface DungeonRobotState extends XY {
+  id: number;
+  status: MapEntityStatus;
+  pathId: number;
+  pathIndex: number;
+  time: number;
+  level: number;
+  power: number;
+  bloodPer: number;
+}
+
+/** Somebody tries to catch a soul. */
+export interface DungeonCatchState {
+  uid: number;
+  playerId: string;
+  /** 0 is at it, 1 has given up, 2 has it. */
+  status: number;
+}
+
+export interface DungeonBossState extends XY {
+  id: number;
+  /** In ten-thousandths. */
+  hp: number;
+  rankList: { name: string; damage: number }[];
+  /** When he came, in ms. */
+  since: number;
+}
+
+/** The boss among the souls; times in ms. */
+export interface PetSoulBossState {
+  curPetSoulId: number;
+  lastPetSoulId: number;
+  refreshTime: number;
+  noticeTime: number;
+  recordTime: number;
+}
+
+export interface FloorChange {
+  monsters?: DungeonMonsterState[];
+  boxes?: DungeonBoxState[];
+  robots?: DungeonRobotState[];
+  catches?: DungeonCatchState[];
+}
+
+/** All that is on a floor. */
+export interface FloorState extends Required<FloorChange> {
+  bossInfo?: DungeonBossState;
+  /** The player's own share in the boss. */
+  bossDamage: number;
+  bossRank: number;
+  petSoulBoss?: PetSoulBossState;
+}
+
+/** A player as lists of the dungeon show him. */
+export type DungeonPerson = RankEntry;
+
+export interface WantedPerson extends DungeonPerson {
+  pkValue: number;
+}
+
+export interface WantedInfo {
+  wantedList: WantedPerson[];
+  /** Who was caught, and by whom; a monster may have been quicker. */
+  executedList: (WantedPerson & { killer: string; monsterId: number })[];
+}
+
+export interface BossRanking {
+  bossRank: number;
+  bossDamage: number;
+  ranklist: (DungeonPerson & { damage: number })[];
+}
+
+/** A fight with its two sides, to be shown. */
+export interface DungeonFight {
+  fightResult: FightRecord;
+  bloodlineOffset?: number;
+  /** A player has 24 characters, a robot fewer. */
+  attacker: string;
+  defender: string;
+  attackerInfo?: object;
+  defenderInfo?: object;
+}
+
+/** What a fight has brought. */
+export interface DungeonResult {
+  raidType: number;
+  isWin: number;
+  /** Whether the player began it. */
+  attacker: boolean;
+  fightRewards: Stack[];
+  /** What is paid again, because he has bought it back. */
+  doubleRewards?: Stack[];
+  fightDailyReward?: Record<number, number>;
+  jailFreeTime?: number;
+  bossResult?: { damage: number };
+  /** The task that the monster counted for. */
+  normalResult?: { taskIndex: number };
+  pvpResult?: {
+    pkValue: number;
+    enemySinId: number;
+    sinInc: number;
+    otherBaseInfo: DungeonPerson;
+    wantedRewards: Stack[];
+  };
+  duelResult?: { otherBaseInfo: DungeonPerson };
+  robotResult?: { robotId: number; level: number; pkValue: number; sinInc: number; wantedRewards: Stack[] };
+}
+
+export interface BossSettlement {
+  bossId: number;
+  killerName: string;
+  killerRank: number;
+  killerDamage: number;
+  rank: number;
+  /** The trophy that the player keeps; 0 for none. */
+  rewardId: number;
+  /** 1: the kill has paid. */
+  killReward: number;
+  rewardInfo?: RewardInfo;
+}
+
+export interface DuelCard {
+  /** 0 was asked for, 1 was refused, 2 is over. */
+  state: number;
+  attackerId: string;
+  defenderId: string;
+  /** In ms. */
+  timeout: number;
+  otherInfo?: DungeonPerson;
+}
+
+/** A try to catch a soul, as the server tells of it. */
+export interface CatchEntry {
+  uid: number;
+  catchCount: number;
+  loyalty: number;
+  endTime: number;
+}
+
+interface Here {
+  mapId: number;
+}
+
+declare module '../../net/protocol/messages' {
+  interface Requests {
+    dungeonStart(fields: Here & { type: number; targetId: string }): { result: number };
+    dungeonFinishFight(fields: Here): object;
+    dungeonTransfer(fields: Here): object;
+    dungeonDuel(fields: { launch: boolean; targetId: string }): { result: number };
+    dungeonAcceptDuel(fields: { accept: boolean; remember: boolean }): object;
+    dungeonOpenBox(fields: Here & { boxId: number }): { result: number; box?: DungeonBoxState };
+    dungeonRobBox(fields: Here & { boxId: number }): { result: number };
+    dungeonCancelBox(fields: Here & { boxId: number }): object;
+    dungeonBossReward(fields: { id: number }): { rewardInfo: RewardInfo };
+    dungeonBossRank(fields: { floor: number }): BossRanking;
+    dungeonWanted(fields: object): WantedInfo;
+    dungeonTaskRefresh(fields: { index: number; taskId: number }): object;
+    dungeonTaskReceive(fields: { index: number; taskId: number }): object;
+    /** The reel's number; the answer is the digit at which it stops, and after the last one what the round brings. */
+    dungeonStarDraw(fields: { id: number }): { id: number; value: number; rewardInfo?: RewardInfo };
+    dungeonRecover(fields: { id: number }): { rewardInfo?: RewardInfo };
+    dungeonUseItem(fields: { id: number; count: number }): { pkValue: number; nextPKValueReduceTime: number };
+    dungeonReborn(fields: object): object;
+    dungeonStartHealing(fields: XY): { time: number };
+    dungeonStopHealing(fields: object): object;
+  }
+  interface Pushes {
+    dungeonInfo: DungeonInfo;
+    /** 0: closed. */
+    dungeonStatus: { status: number };
+    dungeonFloor: { floor: number; floorInfo: FloorState };
+    dungeonFloorChange: FloorChange;
+    dungeonBoss: { floor: number; bossInfo: DungeonBossState; bossDamage: number; bossRank: number };
+    dungeonBossSettle: BossSettlement;
+    /** Floor → who is there, and when the next ones come, in s. */
+    dungeonBosses: { bosses: Record<number, number>; nextTime: number };
+    dungeonBossDead: { floor: number };
+    dungeonBossHp: Pick<DungeonBossState, 'hp' | 'rankList'> & { bossDamage: number; bossRank: number };
+    dungeonFight: { fightInfo: DungeonFight };
+    dungeonFightEnd: DungeonResult;
+    /** In ms; 0: the player stands again. */
+    dungeonReborn: { time: number };
+    dungeonDuel: DuelCard;
+    dungeonTasks: { tasks: BountyTask[] };
+    dungeonBox: { box: DungeonBoxState };
+    dungeonBoxReward: { boxId: number; rewardInfo: RewardInfo };
+    dungeonCatch: CatchEntry;
+    dungeonCatchEnd: { uid: number };
+    dungeonSoulBoss: { petSoulBoss: PetSoulBossState };
+  }
+}

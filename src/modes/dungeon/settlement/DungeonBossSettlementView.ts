@@ -1,0 +1,73 @@
+import { type DungeonSettlement, DungeonSettlementView } from '../../../battle/fight/windows/DungeonSettlementView';
+import { FlyIconAnimHelper } from '../../../core/effects/FlyIconAnimHelper';
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { text } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { Util } from '../../../core/util/Util';
+import { Component, escapeMarkup, parseMarkup } from '../../../engine';
+import type { Stack } from '../../../ui/rows';
+import { DungeonMainPanel } from '../hud/DungeonMainPanel';
+
+export interface BossSettlementData extends DungeonSettlement {
+  /** The boss, the player's place, and who dealt the last blow. */
+  bossInfo?: readonly [boss: string, rank: string, killer: string];
+  /** The trophy. */
+  listReward1?: Stack[];
+}
+
+const [FALLEN, PLACE, LAST_BLOW] = [30036837, 30036844, 30036839];
+/** A tap meant for the fight does not close it, for so many ms. */
+const HOLDS = 2000;
+const UNKNOWN = '???';
+const ICON = { width: 64, height: 64 };
+
+export interface DungeonBossSettlementPart extends DungeonBossSettlementPartSkin {}
+/** How the hunt has ended, and the trophy. */
+export class DungeonBossSettlementPart extends Component {
+  show({ bossInfo, listReward1 = [] }: BossSettlementData): void {
+    Util.setIncludeInLayoutVisible(this.bossInfoGroup, !!bossInfo);
+    const [boss = '', rank = '', killer = ''] = bossInfo ?? [];
+    this.titleLab.text = text(FALLEN, boss);
+    this.rankLab.textFlow = parseMarkup(text(PLACE, rank || UNKNOWN));
+    this.lastHitLab.textFlow = parseMarkup(text(LAST_BLOW, escapeMarkup(killer || UNKNOWN)));
+    Util.setIncludeInLayoutVisible(this.lastHitLab, !!killer);
+    Util.setIncludeInLayoutVisible(this.groupReward1, listReward1.length > 0);
+    this.listReward1.updateData(listReward1);
+  }
+}
+
+/** The leader of the monsters has fallen. */
+export class DungeonBossSettlementView extends DungeonSettlementView<BossSettlementData> {
+  private readonly part = new DungeonBossSettlementPart();
+  private isHeld = false;
+  private trophy: Stack | undefined;
+
+  constructor() {
+    super();
+    this.skinName = 'DungeonSettlementViewSkin';
+  }
+
+  protected override initUI(): void {
+    super.initUI();
+    this._AddClick(this.bg, () => this.isHeld || this.CloseSelf());
+    this.contentGr.addChild(this.part);
+  }
+
+  protected override updateViewUI(settlement: BossSettlementData): void {
+    this.part.show(settlement);
+    this.trophy = settlement.listReward1?.[0];
+    this.isHeld = true;
+    TimerManager.ins().doTimer(HOLDS, 1, () => (this.isHeld = false), this);
+  }
+
+  /** The trophy flies to where it waits. */
+  protected override OnClose(): void {
+    TimerManager.ins().removeAll(this);
+    const { trophy } = this;
+    const hud = GameModules.ViewManager.getView(DungeonMainPanel);
+    if (!trophy || !hud?.stage) return;
+    const flying = { iconName: ResDataPath.GetImgByID(trophy.id), num: trophy.count, stack: 1, ...ICON };
+    FlyIconAnimHelper.onePosToOtherPos(this.part.listReward1, hud.bossBtn, flying);
+  }
+}

@@ -1,0 +1,70 @@
+import { FightType } from '../../../battle/fight/fightKinds';
+import { type DungeonSettlement, DungeonSettlementView } from '../../../battle/fight/windows/DungeonSettlementView';
+import { GameMap } from '../../../battle/map/GameMap';
+import { text } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { Component, parseMarkup } from '../../../engine';
+import { headOf, type TilePlayer } from '../../base/PlayerTile';
+
+export interface PkSettlement extends DungeonSettlement {
+  battleType?: number;
+  /** Whether the player began it. */
+  attacker?: boolean;
+  /** What it has added to his guilt, and what that is now. */
+  addSin?: number;
+  curSin?: number;
+  LeftInfo?: TilePlayer;
+  RightInfo?: TilePlayer;
+}
+
+/** How it ended (won, lost, neither) → the words for it: a duel, an attack, a defence. */
+const DUEL: Record<number, number> = { 0: 30036935, 1: 30036934, 2: 30036936 };
+const ATTACK: Record<number, number> = { 0: 30036893, 1: 30036892, 2: 30036896 };
+const DEFENCE: Record<number, number> = { 0: 30036895, 1: 30036894, 2: 30036897 };
+
+export interface DungeonPKSettlementPart extends DungeonPKSettlementPartSkin {}
+/** Both fighters, and what the fight has made of the player. */
+export class DungeonPKSettlementPart extends Component {
+  show(settlement: PkSettlement): void {
+    const { battleType, win = 1, attacker, addSin = 0, curSin = 0, LeftInfo, RightInfo } = settlement;
+    const isDuel = battleType === FightType.DungeonDuel;
+    const words = isDuel ? DUEL : attacker ? ATTACK : DEFENCE;
+    this.labSinDesc.textFlow = parseMarkup(text(words[win] ?? words[1], addSin));
+    Util.setIncludeInLayoutVisible(this.PkGroup, !!LeftInfo);
+    for (const [icon, name, fighter] of [
+      [this.leftIcon, this.leftName, LeftInfo],
+      [this.rightIcon, this.rightName, RightInfo],
+    ] as const) {
+      icon.visible = !!fighter;
+      if (fighter) icon.data = headOf(fighter);
+      name.text = fighter?.name ?? '';
+    }
+    const showsGuilt = !isDuel && !!attacker;
+    Util.setIncludeInLayoutVisible(this.pkHatred, showsGuilt);
+    if (showsGuilt) this.pkHatred.setHatredValue(curSin);
+  }
+}
+
+/** The end of a fight with another player, or of a duel. */
+export class DungeonPKSettlementView extends DungeonSettlementView<PkSettlement> {
+  private readonly part = new DungeonPKSettlementPart();
+
+  constructor() {
+    super();
+    this.skinName = 'DungeonSettlementViewSkin';
+  }
+
+  protected override initUI(): void {
+    super.initUI();
+    this._AddClick(this.bg, this.CloseSelf);
+    this.contentGr.addChild(this.part);
+  }
+
+  protected override updateViewUI(settlement: PkSettlement): void {
+    this.part.show(settlement);
+  }
+
+  protected override OnClose(): void {
+    GameMap.onExitBattle();
+  }
+}

@@ -1,0 +1,70 @@
+import { type DungeonSettlement, DungeonSettlementView } from '../../../battle/fight/windows/DungeonSettlementView';
+import { GameMap } from '../../../battle/map/GameMap';
+import { text } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { Component } from '../../../engine';
+import { headOf, type TilePlayer } from '../../base/PlayerTile';
+
+export interface WantedSettlement extends DungeonSettlement {
+  /** Today's crystals, and how many there are in a day. */
+  curEnergy?: number;
+  maxEnergy?: number;
+  playerInfo?: TilePlayer;
+  wantedCount?: number;
+  wantedLimit?: number;
+  taskInfo?: { starNum: number; head?: string; name: string; value: number; maxValue: number };
+}
+
+const [BOUNTIES, ENERGY, ENERGY_FULL] = [30036918, 30036840, 30036841];
+const [PLAIN, FULL] = [0xe9c48f, 0xff9a8f];
+
+export interface DungeonWantedSettlementPart extends DungeonWantedSettlementPartSkin {}
+/** Who was beaten, and what it counts for. */
+export class DungeonWantedSettlementPart extends Component {
+  show({ curEnergy, maxEnergy, playerInfo, wantedCount = 0, wantedLimit = 0, taskInfo }: WantedSettlement): void {
+    Util.setIncludeInLayoutVisible(this.wantedGroup, !!playerInfo);
+    if (playerInfo) {
+      this.playerIcon.data = headOf(playerInfo);
+      this.playerName.data = { nameStr: playerInfo.name ?? '', job: playerInfo.kungfuId };
+      this.labWantedDesc.text = text(BOUNTIES, wantedCount, wantedLimit);
+    }
+    Util.setIncludeInLayoutVisible(this.taskGroup, !!taskInfo);
+    if (taskInfo) {
+      const { starNum, head = '', name, value, maxValue } = taskInfo;
+      this.starLab.text = '★'.repeat(starNum);
+      this.taskHead.source = head;
+      this.taskDesc.text = name;
+      this.taskBar.maximum = maxValue;
+      this.taskBar.value = value;
+    }
+    const knowsEnergy = curEnergy !== undefined && maxEnergy !== undefined;
+    Util.setIncludeInLayoutVisible(this.tipLab, knowsEnergy);
+    const isFull = curEnergy === maxEnergy;
+    this.tipLab.text = isFull ? text(ENERGY_FULL) : text(ENERGY, curEnergy, maxEnergy);
+    this.tipLab.textColor = isFull ? FULL : PLAIN;
+  }
+}
+
+/** The end of a fight that pays: a beast, an outlaw, somebody with blood on his hands. */
+export class DungeonWantedSettlementView extends DungeonSettlementView<WantedSettlement> {
+  private readonly part = new DungeonWantedSettlementPart();
+
+  constructor() {
+    super();
+    this.skinName = 'DungeonSettlementViewSkin';
+  }
+
+  protected override initUI(): void {
+    super.initUI();
+    this._AddClick(this.bg, this.CloseSelf);
+    this.contentGr.addChild(this.part);
+  }
+
+  protected override updateViewUI(settlement: WantedSettlement): void {
+    this.part.show(settlement);
+  }
+
+  protected override OnClose(): void {
+    GameMap.onExitBattle();
+  }
+}

@@ -1,0 +1,184 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text, tip } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { Component, frame, parseMarkup } from '../../../engine';
+import { LAST_REEL } from '../floor';
+import { Find } from '../things';
+
+const NUM_SPACE = 100;
+const DIGITS = 10;
+const [TURNS, DURATION] = [5, 5000];
+const PAUSE = 500;
+const [ABOUT, COST, NO_ROUND] = [30036938, 30036822, 30036828];
+const [ENOUGH, SHORT] = [0x0ca53b, 0xd64e4e];
+
+const quartInOut = (t: number): number => (t < 0.5 ? 8 * t ** 4 : 1 - 8 * (1 - t) ** 4);
+
+export interface DungeonStarRewardRoll extends DungeonStarRewardRollSkin {}
+/** A reel with ten digits. It turns five times and stops at one. */
+export class DungeonStarRewardRoll extends Component {
+  reel = 0;
+  private timer = 0;
+  private way = 0;
+  private isRolling = false;
+  private done: (() => void) | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.groupNum.mask = this.rectMask;
+    this.setStart();
+  }
+
+  /** At rest before the first digit. */
+  setStart(start = -1): void {
+    this.isRolling = false;
+    this.place(start * NUM_SPACE);
+  }
+
+  playAnim(target: number, done: () => void): void {
+    this.way = (TURNS * DIGITS + target + 1) * NUM_SPACE;
+    Object.assign(this, { done, timer: 0, isRolling: true });
+  }
+
+  onUpdate(elapsed: number): void {
+    if (!this.isRolling) return;
+    this.timer += elapsed;
+    const share = Math.min(1, this.timer / DURATION);
+    this.place(this.way * quartInOut(share) - NUM_SPACE);
+    if (share < 1) return;
+    this.isRolling = false;
+    this.done?.();
+  }
+
+  /** Each digit comes again above the others as soon as it has left below. */
+  private place(position: number): void {
+    const round = DIGITS * NUM_SPACE;
+    const half = round / 2;
+    for (let digit = 0; digit < DIGITS; digit++) {
+      const away = position - digit * NUM_SPACE;
+      const label = this.groupNum.getChildAt(digit);
+      if (label) label.verticalCenter = ((((away + half) % round) + round) % round) - half;
+    }
+  }
+
+  set isChosen(isChosen: boolean) {
+    this.frameImg.visible = isChosen;
+  }
+}
+
+export interface DungeonStarRewardView extends DungeonStarRewardViewSkin {}
+/** Stars turn the reels, one after the other; the last one ends the round. */
+export class DungeonStarRewardView extends BaseEuiView {
+  private selectId = 0;
+  private blockRollBtn = false;
+  private lastTime = 0;
+
+  static findEmptyRollId = (): number => GameModules.DungeonRaidModel.getNextStarReel();
+
+  /** Stars wait that can turn a reel. */
+  static checkShowRedPoint(): boolean {
+    const { DungeonRaidModel: model, ItemModel, Config } = GameModules;
+    const star = Config.DungeonSlotCatConfig?.[DungeonStarRewardView.findEmptyRollId()]?.star;
+    const isLeft = model.getStarRecordsRound() < (Config.DungeonBaseConfig?.slotCatTimePerWeek ?? 0);
+    return !!star && isLeft && ItemModel.GetItemCount(Find.Star) >= star;
+  }
+
+  static redEventListFun = (): string[] => [
+    `${MessageDef.ITEM_UPDATE}${Find.Star}`,
+    MessageDef.DUNGEON_STAR_REWARD_PLAY_ANIM,
+    MessageDef.DUNGEON_INFO_UPDATE,
+  ];
+
+  private get rolls(): DungeonStarRewardRoll[] {
+    return [this.roll0, this.roll1, this.roll2, this.roll3];
+  }
+
+  protected override initUI(): void {
+    this._AddClick(this.btnRoll, this.onClickRoll);
+  }
+
+  protected override OnOpen(): void {
+    const reels = Object.keys(GameModules.Config.DungeonSlotCatConfig ?? {}).map(Number);
+    for (const [i, roll] of this.rolls.entries()) roll.reel = reels[i] ?? 0;
+    this.observe(MessageDef.DUNGEON_STAR_REWARD_PLAY_ANIM, this.playRoll);
+    this.lastTime = 0;
+    frame.start(this.onUpdate, this);
+    this.blockRollBtn = false;
+    this.updateRolls();
+    this.select(DungeonStarRewardView.findEmptyRollId());
+    this.spEff.setAnimation(0, 'a_1', true);
+    this.labRewardTips.textFlow = parseMarkup(text(ABOUT));
+  }
+
+  protected override OnClose(): void {
+    frame.stop(this.onUpdate, this);
+    TimerManager.ins().removeAll(this);
+  }
+
+  private onUpdate(now: number): void {
+    const elapsed = now - (this.lastTime || now);
+    this.lastTime = now;
+    for (const roll of this.rolls) roll.onUpdate(elapsed);
+  }
+
+  private updateRolls(): void {
+    for (const roll of this.rolls) roll.setStart();
+  }
+
+  private select(reel: number): void {
+    this.selectId = reel;
+    for (const roll of this.rolls) roll.isChosen = roll.reel === reel;
+    this.updateCost();
+  }
+
+  private updateCost(): void {
+    const { Config, ItemModel, DungeonRaidModel: model } = GameModules;
+    const star = Config.DungeonSlotCatConfig?.[this.selectId]?.star ?? 0;
+    const owned = ItemModel.GetItemCount(Find.Star);
+    this.labStarCount.text = `${owned}/${star}`;
+    this.labStarCount.textColor = owned >= star ? ENOUGH : SHORT;
+    this.labRewardDesc.text = text(COST);
+    this.labRewardRound.text = `${model.getStarRecordsRound()}/${Config.DungeonBaseConfig?.slotCatTimePerWeek ?? 0}`;
+  }
+
+  private onClickRoll(): void {
+    const { Config, ItemModel, DungeonRaidModel: model } = GameModules;
+    if (this.blockRollBtn) return;
+    if ((Config.DungeonBaseConfig?.slotCatTimePerWeek ?? 0) <= model.getStarRecordsRound()) {
+      tip(NO_ROUND);
+      return;
+    }
+    // This tap only makes the reels ready for the next round.
+    if (this.selectId <= 0) {
+      this.updateRolls();
+      this.select(DungeonStarRewardView.findEmptyRollId());
+      return;
+    }
+    if (this.selectId === 1) this.updateRolls();
+    const star = Config.DungeonSlotCatConfig?.[this.selectId]?.star;
+    if (star && ItemModel.checkItemEnough(Find.Star, star)) model.sendStarDraw(this.selectId);
+  }
+
+  private playRoll(reel: number, value: number, show?: () => void): void {
+    const roll = this.rolls.find((one) => one.reel === reel);
+    const isLast = reel === LAST_REEL;
+    if (!roll) return;
+    this.blockRollBtn = isLast;
+    this.select(reel);
+    roll.playAnim(value, () => {
+      if (!isLast) {
+        this.select(DungeonStarRewardView.findEmptyRollId());
+        return;
+      }
+      this.blockRollBtn = false;
+      this.select(0);
+      void this.spEff
+        .setAnimation(0, 'a_2', false)
+        .waitPlayEnd()
+        .then(() => this.spEff.setAnimation(0, 'a_1', true));
+      TimerManager.ins().doTimer(PAUSE, 1, () => show?.(), this);
+    });
+  }
+}

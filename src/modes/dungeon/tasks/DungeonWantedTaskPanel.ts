@@ -1,0 +1,96 @@
+import type { MapEntity } from '../../../battle/entity/MapEntity';
+import { MapEntityStatus } from '../../../battle/entity/MapEntityStatus';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { BaseView } from '../../../core/view/BaseView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { GameServer } from '../../../net/clock/GameServer';
+import { openWindow } from '../../../ui/windows';
+import { headOf } from '../../base/PlayerTile';
+import type { DungeonMapRaid } from '../map/DungeonMapRaid';
+import type { WantedPerson } from '../messages';
+import { dungeonScene } from '../scene';
+
+const [TITLE, GUILT, BEATEN_BY] = [30036819, 30036820, 30036821];
+/** A list with anybody in it has at least so many rows. */
+const LEAST_ROWS = 4;
+const FADED = 0xc1b9aa;
+
+interface Row {
+  info?: WantedPerson;
+  isKill?: boolean;
+  killName?: string;
+}
+
+export interface DungeonWantedTaskItem extends DungeonWantedTaskItemSkin {}
+/** Somebody with blood on his hands. */
+export class DungeonWantedTaskItem extends ItemRenderer<Row> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btnTrack.addClickEvent(() => openWindow('DungeonBigMapView'));
+  }
+
+  protected override dataChanged(): void {
+    const { info, isKill = false, killName = '' } = this.data;
+    this.currentState = !info ? 'empty' : isKill ? 'beaten' : 'free';
+    if (!info) return;
+    const { DungeonRaidModel: model, Config } = GameModules;
+    const { star = 0, sinDesc = 0 } = Config.DungeonSinConfig?.[model.getPkLvByVal(info.pkValue)] ?? {};
+    this.playerIcon.data = headOf(info);
+    this.playerName.data = { nameStr: info.name, job: info.kungfuId };
+    this.powerCell.setValue(info.power ?? 0);
+    this.labStars.text = '★'.repeat(star);
+    this.labSin.text = text(GUILT, text(sinDesc));
+    this.labCompleteDesc.text = text(BEATEN_BY) + killName;
+    this.groupContent.tint = isKill ? FADED : 0xffffff;
+  }
+}
+
+const robotRow = ({ m_Info }: MapEntity): Row => ({
+  info: {
+    dbid: m_Info.dbid ?? '',
+    name: m_Info.entityName ?? '',
+    level: m_Info.mlevel,
+    kungfuId: m_Info.id,
+    pkValue: m_Info.pkValue ?? 0,
+  },
+});
+
+export interface DungeonWantedTaskPanel extends DungeonWantedTaskPanelSkin {}
+/** Who is hunted on this floor, and who was caught. */
+export class DungeonWantedTaskPanel extends BaseView {
+  static override NAME = TITLE;
+  private readonly RankUpdateInterval = 5000;
+  private RankUpdateTimeStamp = 0;
+
+  protected override OnOpen(): void {
+    const { DungeonRaidModel: model } = GameModules;
+    const now = GameServer.serverTimeMilli;
+    this.observe(MessageDef.DUNGEON_WANTED_UPDATE, this.draw);
+    if (now - this.RankUpdateTimeStamp >= this.RankUpdateInterval || !model.getWantedInfo()) {
+      this.RankUpdateTimeStamp = now;
+      model.sendWantedList();
+    }
+    this.draw();
+  }
+
+  private draw(): void {
+    const wanted = GameModules.DungeonRaidModel.getWantedInfo();
+    const scene = dungeonScene() as DungeonMapRaid | undefined;
+    if (!wanted) return;
+    const most = GameModules.Config.DungeonBaseConfig?.sinBoardNumber ?? 0;
+    const players: Row[] = wanted.wantedList.filter(({ dbid }) => scene?.GetEntity(dbid)).map((info) => ({ info }));
+    const robots = [...(scene?.mRobotList.values() ?? [])]
+      .filter(({ mNowStatus }) => mNowStatus !== MapEntityStatus.Dead)
+      .map(robotRow);
+    const caught = wanted.executedList.map(({ killer, monsterId, ...info }): Row => {
+      const monster = GameModules.Config.MonsterConfig?.[monsterId]?.monsterName ?? 0;
+      return { info, isKill: true, killName: killer || (monsterId > 0 ? text(monster) : '') };
+    });
+    const rows = [...players, ...robots.slice(0, Math.max(0, most - players.length)), ...caught];
+    while (rows.length && rows.length < LEAST_ROWS) rows.push({});
+    this.list.updateData(rows);
+    this.groupEmpty.visible = !rows.length;
+  }
+}
