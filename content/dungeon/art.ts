@@ -154,9 +154,9 @@ export const dungeonArt: Picture[] = [
   picture('syt_icon_jjmz', 88, 88, icons.chest_1),
   picture('syt_icon_xsrw', 88, 88, order),
   picture('syt_icon_sjtj', 88, 88, key),
-  picture('syt_bm_tj', 44, 44, [
-    circle(22, 22, 20, { fill: '#d8483f', stroke: '#fff3d6', strokeWidth: 3 }),
-    group('translate(22 22)', sign('M-8 -8 L8 8 M8 -8 L-8 8', 4.5, '#fff3d6')),
+  picture('syt_bm_tj', 30, 30, [
+    circle(15, 15, 13, { fill: '#d8483f', stroke: '#fff3d6', strokeWidth: 2 }),
+    group('translate(15 15)', sign('M-5 -5 L5 5 M5 -5 L-5 5', 3, '#fff3d6')),
   ]),
   banner('xs', ['#f7dfa8', '#e0a75a'], order),
   banner('tj', ['#f4c3b4', '#c9665a'], key),

@@ -33,6 +33,8 @@ const FULL = 10_000;
 const MOST_LISTED = 10;
 /** He stands as many fights as that; and so often in a second somebody whom nobody plays strikes at him. */
 const [FIGHTS, STRIKES] = [40, 0.03];
+/** The parts of him that such a strike takes at least and at most, so that he neither falls at once nor stays for ever. */
+const BOTS_PART = [70, 30];
 const RATE = 10_000;
 /** Minutes of fighting make a blow stronger: skill → how much. */
 const FERVOUR: Record<number, number> = { 9701: 0.2, 9702: 0.5, 9703: 1 };
@@ -78,12 +80,12 @@ function nextLeader(context: WorldContext): number {
 /** He is as strong as those who will fight him: players there, and some others. */
 function healthOf(context: WorldContext, id: number): number {
   const people = peopleOf(context.server, context.world);
-  const some = Array.from({ length: 4 }, () => people[Math.floor(context.random() * people.length)].record);
+  const some = Array.from({ length: 6 }, () => people[Math.floor(context.random() * people.length)].record);
   const damages = [...visitors(context, FLOOR), ...some].map((one) => {
     const record = fight(context.of(one), id);
     return record ? damageIn(record) : 0;
   });
-  return Math.max(1, Math.round((damages.reduce((sum, one) => sum + one, 0) / damages.length) * FIGHTS));
+  return Math.max(1, Math.round((Math.max(...damages) / 2) * FIGHTS));
 }
 
 function ranking({ damages }: Boss): [id: string, damage: number][] {
@@ -205,6 +207,7 @@ export function watchBoss(context: WorldContext): void {
     const people = peopleOf(context.server, context.world);
     const one = people[Math.floor(context.random() * people.length)];
     const record = fight(context.of(one.record), boss.id);
-    if (record) hurt(context, one.id, damageIn(record));
+    const [least, most] = BOTS_PART.map((part) => boss.health / part);
+    if (record) hurt(context, one.id, Math.round(Math.min(most, Math.max(least, damageIn(record)))));
   }
 }

@@ -36,6 +36,8 @@ declare module '../core/records' {
 }
 
 const FULL = 10_000;
+/** A new player has missed nothing. */
+const NOTHING = { times: 0, remain: 0 };
 const MAPS = 20_000;
 
 export const tablesOf = ({ tables }: Pick<WorldContext, 'tables'>) => tables as unknown as DungeonTables;
@@ -49,7 +51,7 @@ export function preparePart(player: Player): void {
     dailyFightReward: {},
     bossBoxes: {},
     records: {},
-    recovers: {},
+    recovers: { 1: NOTHING, 2: NOTHING, 3: NOTHING, 4: NOTHING },
     hp: FULL,
     rebornTime: 0,
     tasks: [],

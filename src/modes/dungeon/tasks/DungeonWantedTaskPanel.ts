@@ -53,6 +53,7 @@ const robotRow = ({ m_Info }: MapEntity): Row => ({
     name: m_Info.entityName ?? '',
     level: m_Info.mlevel,
     kungfuId: m_Info.id,
+    power: GameModules.Config.DungeonSinRobotConfig?.[m_Info.handle]?.combatPower,
     pkValue: m_Info.pkValue ?? 0,
   },
 });
