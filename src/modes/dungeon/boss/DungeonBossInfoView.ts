@@ -172,8 +172,6 @@ export class DungeonBossRewardPanel extends BaseView {
 
 /** The leaders of the monsters, and what they have left. */
 export class DungeonBossInfoView extends TabPopup {
-  static override RED_TREE = 'RaidRedTree' as const;
-
   protected override pages(): SystemPage[] {
     return [
       { page: DungeonBossInfoPanel, help: HELP },

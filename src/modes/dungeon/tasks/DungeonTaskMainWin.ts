@@ -14,8 +14,6 @@ const [BOUNTY_HELP, WANTED_HELP] = [41, 42];
 
 /** What there is to do underground: beasts, and people with blood on their hands. */
 export class DungeonTaskMainWin extends TabPopup {
-  static override RED_TREE = 'RaidRedTree' as const;
-
   private readonly btnReward = new Button();
 
   protected override initUI(): void {
