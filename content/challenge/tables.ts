@@ -10,9 +10,9 @@ const FIRST_TASK = 62_501;
 const tasks: EventTask[] = [
   { kind: TaskKind.PassLevel, target: 10, reward: [KEY, 30], jump: 301 },
   { kind: TaskKind.PassLevel, target: 20, reward: [JADE, 60], jump: 301 },
-  { kind: TaskKind.PassLevel, target: 35, reward: [HASTE, 10], jump: 301 },
-  { kind: TaskKind.PassLevel, target: 50, reward: [SILK, 2], jump: 301 },
-  { kind: TaskKind.PassLevel, target: 80, reward: [JADE, 300], jump: 301 },
+  { kind: TaskKind.PassLevel, target: 30, reward: [HASTE, 10], jump: 301 },
+  { kind: TaskKind.PassLevel, target: 40, reward: [SILK, 2], jump: 301 },
+  { kind: TaskKind.PassLevel, target: 50, reward: [JADE, 300], jump: 301 },
   { kind: TaskKind.Fight, target: 20, reward: [COIN, 3000], jump: 301 },
 ];
 

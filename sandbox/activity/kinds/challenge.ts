@@ -1,11 +1,12 @@
 import { CHALLENGE, type ChallengeRow } from '../../../src/activity/challenge/rules';
 import { scoresOf } from '../../ladders';
 import type { Kind, Run } from '../Kind';
+import { sendLeftovers, takeTaskRewards } from '../leftovers';
 import { rewardPlace, tellRanking } from '../rankings';
 
-/** The people of the world have passed about three levels for each of their own. */
+/** The people of the world have passed a level for every two of their own. */
 const ladderOf = ({ context, row, turn }: Run) =>
-  scoresOf(context, `challenge${row.id}-${turn.start}`, (level) => 3 * level);
+  scoresOf(context, `challenge${row.id}-${turn.start}`, (level) => Math.floor(level / 2));
 const passed = ({ context }: Run): number => Math.max(0, context.player.chapters.id - 1);
 
 /** Notes how far the player is. False when that was known. */
@@ -30,6 +31,7 @@ export const challenge: Kind = {
   },
   answered: note,
   ended(run) {
+    sendLeftovers(run, '闯关榜', takeTaskRewards(run));
     if (run.progress.record) rewardPlace(run, ladderOf(run), 'Activity14RankConfig');
   },
 };

@@ -118,6 +118,9 @@ export class ChallengeRankRewardView extends RankRewardPage {
 
 /** Tasks and a ranking for those who pass levels. */
 export class ChallengeRankMainView extends eventView<ActivityChallengeRankData>()(TabPopup, look) {
+  static override NAME = TITLE;
+  override mWindowHelpId = HELP;
+
   protected pages(): SystemPage[] {
     return [
       { page: ChallengeRankTaskView, red: 'ChallengeRankTask' },
@@ -126,8 +129,5 @@ export class ChallengeRankMainView extends eventView<ActivityChallengeRankData>(
     ];
   }
 
-  protected draw(): void {
-    this.commonWin.Title = text(TITLE);
-    this.commonWin.setHelpId(HELP);
-  }
+  protected draw(): void {}
 }
