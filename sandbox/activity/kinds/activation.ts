@@ -7,6 +7,7 @@ import {
   taken,
 } from '../../../src/activity/activation/rules';
 import { mergeStacks } from '../../../src/ui/rows';
+import { startOfDay } from '../../core/days';
 import { Refusal } from '../../core/Feature';
 import type { Stack } from '../../items';
 import { sendLetter } from '../../mail/letters';
@@ -45,6 +46,7 @@ function sendRest(run: Run): void {
 export const activation: Kind = {
   type: ACTIVATION,
   start: (run) => ({ extra: { end: endOf(run) } }),
+  record: (run) => ({ startTime: startOf(run) }),
   operate: {
     0(run) {
       const goods = takeOpen(run);
@@ -74,4 +76,6 @@ export const activation: Kind = {
   ended: sendRest,
 };
 
-const endOf = (run: Run): number => periodEnd(run.turn.start, run.context.now, typeOf(run)?.day ?? 7);
+/** Its periods end at midnight, as days do. */
+const startOf = ({ turn }: Run): number => startOfDay(turn.start);
+const endOf = (run: Run): number => periodEnd(startOf(run), run.context.now, typeOf(run)?.day ?? 7);

@@ -1,8 +1,8 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
-import { rewardState } from '../../ui/progress/MilestoneBar';
-import { firstStepOf, type TrackStep } from '../../ui/progress/TrackRow';
+import { RewardState, rewardState } from '../../ui/progress/MilestoneBar';
+import { type TrackStep, waysOf } from '../../ui/progress/TrackRow';
 import { openWindow } from '../../ui/windows';
 import { eventPage, Guard } from '../base/eventWindow';
 import { allOf, type Offer, OfferWindow } from '../base/passes/OfferWindow';
@@ -36,26 +36,31 @@ export class ActivationPassPanel extends eventPage<ActivityActivationData>({
     this.showBtn.addClickEvent(() => openWindow('ActivationPassBuyWin', true));
   }
 
-  protected override OnOpen(...args: unknown[]): void {
-    super.OnOpen(...args);
-    if (this.activity) this.list.moveToIndex(firstStepOf(this.steps(this.activity)));
-  }
-
   protected draw(data: ActivityActivationData): void {
     this.pointLab.text = String(data.getActivationPoint());
-    this.list.updateData(this.steps(data));
+    const steps = this.steps(data);
+    const waits = steps.findIndex(({ sides }) => sides.some(({ state }) => state === RewardState.Waiting));
+    this.list.updateData(steps);
+    this.list.moveToIndex(Math.max(0, waits));
     this.buyBtn.setPriceById(data.getTypeCfg()?.rechargeId ?? 0);
     Util.setIncludeInLayoutVisible(this.buyGroup, !data.isBuy());
   }
 
   private steps(data: ActivityActivationData): TrackStep[] {
     const isBought = data.isBuy();
-    return data.getCfg().map(({ param, rewards, eRewards }) => {
-      const isReached = data.getActivationPoint() >= param;
+    const points = data.getActivationPoint();
+    const cfg = data.getCfg();
+    const ways = waysOf(
+      points,
+      cfg.map(({ param }) => param),
+    );
+    return cfg.map(({ param, rewards, eRewards }, i) => {
+      const isReached = points >= param;
       const { received, eReceived } = data.checkActivationIsReceived(param);
       return {
         label: String(param),
         isReached,
+        way: ways[i],
         sides: [
           { rewards, state: rewardState(isReached, received) },
           { rewards: eRewards, state: rewardState(isReached && isBought, eReceived), isLocked: !isBought },

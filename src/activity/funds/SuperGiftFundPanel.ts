@@ -6,7 +6,7 @@ import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { ItemTapEvent } from '../../engine';
 import { rewardState } from '../../ui/progress/MilestoneBar';
-import { firstStepOf, type TrackStep } from '../../ui/progress/TrackRow';
+import { type TrackStep, waysOf } from '../../ui/progress/TrackRow';
 import { openWindow } from '../../ui/windows';
 import { eventPage, Guard } from '../base/eventWindow';
 import { allOf, type Offer, OfferWindow } from '../base/passes/OfferWindow';
@@ -76,14 +76,12 @@ export class SuperGiftFundPanel extends eventPage<ActivityFundData>({
     this.tabList.addEventListener('itemTap', ({ item }: ItemTapEvent) => {
       this.chosen = (item as Tab).type;
       this.refresh();
-      this.showFirst();
     });
     this.buyBtn.addClickEvent(() => GameModules.RechargeModel.sendRecharge(this.activity?.row?.rechargeId ?? 0));
   }
 
   protected override OnOpen(...args: unknown[]): void {
     super.OnOpen(...args);
-    this.showFirst();
     chain(
       this.treeImg,
       [
@@ -109,13 +107,12 @@ export class SuperGiftFundPanel extends eventPage<ActivityFundData>({
     this.nameLab.text = text(FUND_OF, text(NAME + row.type));
     this.descLab.text = text(SAYS + row.type);
     this.list.updateData(this.steps(data));
+    // The step that he has come to stands first; in the story that is the level at which he is.
+    const reached = tiers.filter(({ param }) => param <= data.GetFundExp()).length;
+    this.list.moveToIndex(Math.max(0, reached - 1));
     this.buyBtn.setPriceById(row.rechargeId);
     this.currentState = data.IsFundActiveExtra() ? 'bought' : 'offered';
     this.grow(tiers.filter(({ param }) => data.CheckFundRewardActive(param)).length / Math.max(1, tiers.length));
-  }
-
-  private showFirst(): void {
-    if (this.activity) this.list.moveToIndex(firstStepOf(this.steps(this.activity)));
   }
 
   /** The tree of a fund stands for how much of it is reached. */
@@ -133,12 +130,17 @@ export class SuperGiftFundPanel extends eventPage<ActivityFundData>({
 
   private steps(data: ActivityFundData): TrackStep[] {
     const isBought = data.IsFundActiveExtra();
-    return data.tiers.map(({ type, param, rewards, eRewards }: FundTier) => {
+    const ways = waysOf(
+      data.GetFundExp(),
+      data.tiers.map(({ param }) => param),
+    );
+    return data.tiers.map(({ type, param, rewards, eRewards }: FundTier, i) => {
       const isReached = data.CheckFundRewardActive(param);
       const taken = data.getRecordsCount(param);
       return {
         label: labels[type]?.(param) ?? '',
         isReached,
+        way: ways[i],
         sides: [
           { rewards, state: rewardState(isReached, !!(taken & Side.Free)) },
           { rewards: eRewards, state: rewardState(isReached && isBought, !!(taken & Side.Paid)), isLocked: !isBought },

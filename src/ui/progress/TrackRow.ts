@@ -14,9 +14,14 @@ export interface TrackSide {
   note?: string;
 }
 
+/** How much of the lines before and after a step is filled, from 0 to 1. Without a number there is no line. */
+type Way = readonly [before: number | undefined, after: number | undefined];
+
 export interface TrackStep {
   label: string;
   isReached: boolean;
+  /** Without it both lines show only whether the step is reached. */
+  way?: Way;
   /** Up to three. */
   sides: readonly TrackSide[];
   /** A tap on a side whose reward waits, or that is not bought. Any other shows what its things are. */
@@ -52,7 +57,15 @@ export class TrackRow extends ItemRenderer<TrackStep> {
   }
 
   protected override dataChanged(): void {
-    const { label, isReached, sides } = this.data;
+    const { label, isReached, sides, way = [Number(isReached), Number(isReached)] } = this.data;
+    const lines = [
+      [this.lineBefore, this.fillBefore],
+      [this.lineAfter, this.fillAfter],
+    ];
+    for (const [i, [line, fill]] of lines.entries()) {
+      line.visible = way[i] !== undefined;
+      fill.height = line.height * (way[i] ?? 0);
+    }
     this.stepLab.text = label;
     this.currentState = isReached ? 'reached' : 'ahead';
     for (const [i, cell] of this.sides.entries()) {
@@ -61,6 +74,14 @@ export class TrackRow extends ItemRenderer<TrackStep> {
     }
   }
 }
+
+/** The ways between steps that need so many points: each line leads half-way to the next step. */
+export const waysOf = (points: number, needs: readonly number[]): Way[] =>
+  needs.map((need, i) => {
+    const share = (from: number, to: number): number => Math.min(1, Math.max(0, (points - from) / (to - from)));
+    const [before, after] = [needs[i - 1], needs[i + 1]].map((other) => (need + other) / 2);
+    return [i ? share(before, need) : undefined, i < needs.length - 1 ? share(need, after) : undefined];
+  });
 
 /** Where a track begins: at the first step with a reward that waits, else at the last one that is reached. */
 export function firstStepOf(steps: readonly TrackStep[]): number {

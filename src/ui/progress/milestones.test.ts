@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { shareAt } from './MilestoneBar';
+import { waysOf } from './TrackRow';
 
 test.each([
   [0, 0],
@@ -14,4 +15,12 @@ test.each([
 test('a later page begins where the one before has ended', () => {
   expect(shareAt(650, [600, 700, 800, 900], [0.25, 0.5, 0.75, 1], 500)).toBe(0.375);
   expect(shareAt(100, [600], [1], 500)).toBe(0);
+});
+
+test('the line between two steps fills half before the middle and half behind it', () => {
+  expect(waysOf(250, [100, 200, 400])).toEqual([
+    [undefined, 1],
+    [1, 0.5],
+    [0, undefined],
+  ]);
 });

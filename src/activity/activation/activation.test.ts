@@ -1,0 +1,46 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { ActivityActivationData } from './ActivityActivationData';
+
+const [PASS, JADE, KEY] = [701, 1, 4];
+const [DAY, ZONE] = [86_400_000, 8 * 3_600_000];
+let playing: Playing;
+const data = () => ActivityActivationData.getActivityData()!;
+const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+const claim = async (): Promise<void> => {
+  GameModules.ActivityModel.sendActivityOperate(PASS, 0, 0, 0);
+  await playing.pass(0.5);
+};
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  AppInfo.params.testPay = 1;
+  await playing.gm('level 6');
+});
+
+test('the pass adds to what was taken already; at midnight of its last day all begins anew, and the rest comes by letter', async () => {
+  const mine = playing.me.activities[PASS];
+  mine.score = 120;
+  const [keys, jade] = [count(KEY), count(JADE)];
+  await claim();
+  expect([count(KEY) - keys, data().records, data().checkHaveActivationReward()]).toEqual([
+    15,
+    { 50: 1, 100: 1 },
+    false,
+  ]);
+  GameModules.RechargeModel.sendRecharge(data().getTypeCfg()!.rechargeId);
+  await playing.pass(1.5);
+  expect([data().isBuy(), data().checkHaveActivationReward()]).toEqual([true, true]);
+  await claim();
+  expect([count(JADE) - jade, data().records]).toEqual([100, { 50: 3, 100: 3 }]);
+
+  mine.score = 150;
+  const end = data().getActivityEndTime();
+  expect((end + ZONE) % DAY).toBe(0);
+  playing.server.advance(end - playing.server.now() + 1000);
+  await playing.pass(2);
+  expect([data().score, data().isBuy(), data().getActivityEndTime() - end]).toEqual([0, false, 7 * DAY]);
+  expect(playing.me.mail.letters.at(-1)!.rewardData).toHaveLength(2);
+});
