@@ -57,6 +57,8 @@ export class WeekFundMainView extends eventWindow<ActivityWeekFundData>({
   guard: Guard.Selling,
   events: ['Recharge_Info_Update'],
 }) {
+  override mWindowHelpId = HELP;
+
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     const claim = (): void => void this.operate(CLAIM);
@@ -69,7 +71,6 @@ export class WeekFundMainView extends eventWindow<ActivityWeekFundData>({
     super.OnOpen(...args);
     const { activity } = this;
     if (!activity) return;
-    this.commonWin.setHelpId(HELP);
     activity.setRedPointCheck();
     if (activity.isBuyWeekFund())
       this.list.moveToIndex(

@@ -34,6 +34,7 @@ export class MultiGiftMainView extends eventWindow<ActivityMultiGiftData>({
   guard: Guard.Quiet,
   events: ['Recharge_Info_Update', 'Shop_Buy_Item'],
 }) {
+  override mWindowHelpId = HELP;
   private level = 0;
 
   protected override initUI(): void {
@@ -45,7 +46,6 @@ export class MultiGiftMainView extends eventWindow<ActivityMultiGiftData>({
   protected override OnOpen(...args: unknown[]): void {
     this.level = 0;
     super.OnOpen(...args);
-    this.commonWin.setHelpId(HELP);
     const { RechargeModel } = GameModules;
     this.tokenItem.data = { itemId: RechargeModel.getTokenId(RechargeModel.getRechargeArea()) };
   }

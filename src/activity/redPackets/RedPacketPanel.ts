@@ -111,10 +111,10 @@ export class RedPacketPanel extends eventView<ActivityRedPacketData>()(BaseEuiVi
     this.rewardList.updateData(data.getCurDayReward());
   }
 
-  /** Takes the gift of the day, where that is not done. Nobody waits for the answer: what was given is told by itself. */
+  /** Takes the gift of the day, where there is one and that is not done. Nobody waits for the answer: what was given is told by itself. */
   private put(): void {
     const { activity } = this;
-    if (activity && !activity.isDayGet())
+    if (activity && RedPacketPanel.openCheck(false))
       GameModules.ActivityModel.sendActivityOperate(activity.id, 0, activity.getCurDay(), 0);
     this.CloseSelf();
   }
