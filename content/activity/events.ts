@@ -7,7 +7,7 @@ const [WEAPON, RIDE] = [17, 18];
 const [STAFF, CLOUD_CAR, GOURD, SWORD] = [301_009, 40_501, 40_502, 301_006];
 const SEVEN_DAYS_PAY = 19_000_003;
 
-/** Each is sold once, by the activity that names it. */
+/** Each is sold once a run of the activity that names it. */
 const gift = (id: number, type: number, called: string, main: number, yuan: number, showMultiple: number): Offer => ({
   id,
   tab: ShopTab.Activities,
@@ -22,7 +22,7 @@ const gift = (id: number, type: number, called: string, main: number, yuan: numb
   yuan,
   showMultiple,
   limit: 1,
-  limitType: LimitType.Once,
+  limitType: LimitType.Event,
 });
 
 const gifts = {
@@ -33,7 +33,7 @@ const gifts = {
   ],
 };
 
-const sevenDays = { ...gift(SEVEN_DAYS_PAY, 0, '七日连礼', SWORD, 6, 0), gives: {} };
+const sevenDays = { ...gift(SEVEN_DAYS_PAY, 0, '七日连礼', SWORD, 6, 0), gives: {}, limitType: LimitType.Once };
 
 /** What the activities below sell. */
 export const eventOffers: Offer[] = [...Object.values(gifts).flat(), sevenDays];

@@ -35,6 +35,6 @@ export const offers: Offer[] = [
     gives,
     yuan,
     limit,
-    limitType: LimitType.Once,
+    limitType: LimitType.Event,
   })),
 ];

@@ -3,7 +3,7 @@ import { JADE, type Offer } from '../shop/goods';
 
 export const HAMMER = 157;
 const [FRUIT, DEW, RARE_EGG] = [36, 37, 26];
-const { Daily, Once } = LimitType;
+const { Daily, Event } = LimitType;
 const tab = ShopTab.Activities;
 
 /** Hammers in packs. */
@@ -31,6 +31,6 @@ export const offers: Offer[] = [
     gives,
     yuan,
     limit,
-    limitType: Once,
+    limitType: Event,
   })),
 ];

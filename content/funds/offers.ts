@@ -18,7 +18,7 @@ export const weekOffer: Offer = {
   yuan: 68,
   showMultiple: 880,
   limit: 1,
-  limitType: LimitType.Once,
+  limitType: LimitType.Event,
 };
 
 export const offers: Offer[] = [...fundOffers, weekOffer];

@@ -3,7 +3,7 @@ import { DYE, FEATHER_KING, JADE, KEY, type Offer, SILK, soldFor } from '../shop
 
 export const [PEARL, CORAL, SEAL, FRAME] = [159, 160, 161, 10_348];
 const RARE_EGG = 26;
-const { Daily, Once } = LimitType;
+const { Daily, Event } = LimitType;
 const tab = ShopTab.Activities;
 
 /** Pearls in packs. */
@@ -31,7 +31,7 @@ export const gifts: Offer[] = [
     gives,
     yuan,
     limit,
-    limitType: Once,
+    limitType: Event,
   })),
 ];
 
@@ -41,9 +41,9 @@ export const market: Offer[] = [
     SEAL,
     11_041_101,
     [
-      [FRAME, 1, 20, Once, 1],
-      [SILK, 4, 6, Once, 5],
-      [RARE_EGG, 2, 3, Once, 10],
+      [FRAME, 1, 20, Event, 1],
+      [SILK, 4, 6, Event, 5],
+      [RARE_EGG, 2, 3, Event, 10],
     ],
     { tab },
   ),
@@ -51,12 +51,12 @@ export const market: Offer[] = [
     CORAL,
     11_041_111,
     [
-      [SEAL, 1, 40, Once, 5],
-      [PEARL, 1, 20, Once, 10],
-      [JADE, 50, 18, Once, 20],
-      [FEATHER_KING, 2, 12, Once, 10],
-      [DYE, 2, 6, Once, 20],
-      [KEY, 10, 3, Once, 99],
+      [SEAL, 1, 40, Event, 5],
+      [PEARL, 1, 20, Event, 10],
+      [JADE, 50, 18, Event, 20],
+      [FEATHER_KING, 2, 12, Event, 10],
+      [DYE, 2, 6, Event, 20],
+      [KEY, 10, 3, Event, 99],
     ],
     { tab },
   ),

@@ -9,7 +9,7 @@ export const offers: Offer[] = [
     gives: { [KEY]: 100, [HASTE]: 10 },
     costs: { [JADE]: 180 },
     limit: 5,
-    limitType: LimitType.Once,
+    limitType: LimitType.Event,
   },
   {
     called: '云游行囊',
@@ -17,7 +17,7 @@ export const offers: Offer[] = [
     yuan: 12,
     showMultiple: 480,
     limit: 3,
-    limitType: LimitType.Once,
+    limitType: LimitType.Event,
   },
   {
     called: '锦绣行囊',
@@ -25,6 +25,6 @@ export const offers: Offer[] = [
     yuan: 30,
     showMultiple: 560,
     limit: 3,
-    limitType: LimitType.Once,
+    limitType: LimitType.Event,
   },
 ].map((row, i) => ({ id: 11_000_401 + i, tab: ShopTab.Activities, ...row }));

@@ -34,7 +34,7 @@ export const dayOffers: Offer[][] = days.map(([gift, forJade, price, goods, forM
   ).map((offer, at) => ({
     id: FIRST + PACKS * i + at,
     tab: ShopTab.Activities,
-    limitType: LimitType.Once,
+    limitType: LimitType.Event,
     ...offer,
   })),
 );

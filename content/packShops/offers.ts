@@ -15,7 +15,7 @@ import {
 } from '../shop/goods';
 import { fromLevel } from '../systems';
 
-const { Daily, Once } = LimitType;
+const { Daily, Event } = LimitType;
 
 /** Packs of one event, with ids in a row. Each can be bought once where nothing else is said. */
 const packs = (firstId: number, rows: [called: string, gives: Offer['gives'], more?: Partial<Offer>][]): Offer[] =>
@@ -25,7 +25,7 @@ const packs = (firstId: number, rows: [called: string, gives: Offer['gives'], mo
     called,
     gives,
     limit: 1,
-    limitType: Once,
+    limitType: Event,
     ...more,
   }));
 

@@ -1,14 +1,14 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { AFFINITY, COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, type Offer, SCROLL, SILK } from '../shop/goods';
 
-const { Daily, Once } = LimitType;
+const { Daily, Event } = LimitType;
 const row = (id: number, called: string, gives: Offer['gives'], more: Partial<Offer>): Offer => ({
   id,
   tab: ShopTab.Activities,
   called,
   gives,
   limit: 1,
-  limitType: Once,
+  limitType: Event,
   ...more,
 });
 

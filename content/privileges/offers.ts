@@ -10,6 +10,6 @@ export const offers: Offer[] = [
   tab: ShopTab.Activities,
   gives: {},
   limit: 1,
-  limitType: LimitType.Once,
+  limitType: LimitType.Event,
   ...row,
 }));

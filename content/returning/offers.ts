@@ -68,7 +68,7 @@ export const offers: Offer[] = [
 export const returnOffers = Object.fromEntries([
   ...packs.map(({ limit, tag }, i) => {
     const shopId = FIRST_PACK + i;
-    return [shopId, { shopId, limit, limitType: tag === WEEKS ? LimitType.Weekly : LimitType.Once }];
+    return [shopId, { shopId, limit, limitType: tag === WEEKS ? LimitType.Weekly : LimitType.Event }];
   }),
   ...specials.map(({ special, limit }, i) => {
     const shopId = FIRST_SPECIAL + i;

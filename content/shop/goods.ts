@@ -88,8 +88,8 @@ export const shortPack = (theme: number, called: string, gives: Record<number, n
   showMultiple: 600,
 });
 
-/** The rows of `ActivityShopConfig` for what an activity sells. */
+/** The rows of `ActivityShopConfig` for what an activity sells. Each run counts anew, so what returns is never limited for life. */
 export const soldBy = (offers: readonly Offer[]) =>
   Object.fromEntries(
-    offers.map(({ id, limit = 1, limitType = LimitType.Once }) => [id, { shopId: id, limit, limitType }]),
+    offers.map(({ id, limit = 1, limitType = LimitType.Event }) => [id, { shopId: id, limit, limitType }]),
   );

@@ -31,6 +31,6 @@ export const offers: Offer[] = [
     gives,
     yuan,
     limit,
-    limitType: LimitType.Once,
+    limitType: LimitType.Event,
   })),
 ];
