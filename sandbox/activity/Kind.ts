@@ -48,6 +48,8 @@ export interface Kind {
   extras?(run: Run, shopId: number): readonly Stack[];
   /** After any purchase. True when it meant something here. */
   bought?(run: Run, purchase: Purchase): boolean;
+  /** After the player has paid with items. True when it meant something here. */
+  taken?(run: Run, items: readonly Stack[]): boolean;
   /** What the player has can still be spent on the day after its end. */
   staysOpen?: true;
   /** What lies in so many boxes besides, while the player can take part. */

@@ -80,6 +80,10 @@ export const activity: Feature = {
       if (counts || means) tell(run);
     }
   },
+  taken(context, items) {
+    for (const run of begunRuns(context))
+      if (isOpen(run) && kindOf(run.row.activityType)?.taken?.(run, items)) tell(run);
+  },
   answered(context, name, _fields, reply) {
     for (const run of runs(context))
       if (isOpen(run) && kindOf(run.row.activityType)?.answered?.(run, name, reply)) tell(run);

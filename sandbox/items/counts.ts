@@ -22,6 +22,8 @@ declare module '../core/Feature' {
     arrivals?: Record<number, Arrival>;
     /** By item: how much sooner it comes back, in ten-thousandths. */
     hastes?: Record<number, (context: Context) => number>;
+    /** Runs in the same step after the player has paid with items. */
+    taken?(context: Context, items: readonly Stack[]): void;
   }
 }
 
@@ -150,4 +152,5 @@ export function take(context: Context, items: readonly Stack[]): void {
   for (const [id, count] of Object.entries(changes))
     if (countOf(context, Number(id)) < -count) throw new Refusal('道具不足');
   change(context, changes);
+  for (const { taken } of context.server.features) taken?.(context, items);
 }

@@ -1,23 +1,17 @@
 import { BOUNTY, type BountyRow, mostExchanges } from '../../../src/activity/bounty/rules';
 import { Refusal } from '../../core/Feature';
-import { countOf } from '../../items';
-import type { Kind, Run } from '../Kind';
+import type { Kind } from '../Kind';
 
 const JADE = 1;
-const jadeOf = ({ context }: Run): number => countOf(context, JADE);
 
 /** Spent jade becomes points, and points rewards, also on the day after the end. */
 export const bounty: Kind = {
   type: BOUNTY,
   staysOpen: true,
-  start: (run) => ({ extra: { jade: jadeOf(run) } }),
-  answered(run) {
-    const { context, row, progress } = run;
-    const jade = jadeOf(run);
-    const spent = progress.extra.jade - jade;
-    progress.extra.jade = jade;
+  taken({ context, row, progress }, items) {
+    const spent = items.reduce((sum, { id, count }) => sum + (id === JADE ? count : 0), 0);
     const price = context.row<{ scorePrice: number }>('Activity12TypeConfig', row.id)?.scorePrice;
-    if (spent <= 0 || !price) return false;
+    if (!spent || !price) return false;
     const sum = progress.record + spent;
     progress.score += Math.floor(sum / price);
     progress.record = sum % price;

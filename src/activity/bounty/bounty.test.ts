@@ -1,4 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
+import { give } from '../../../sandbox/items';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { ActivityChallengeRankData } from '../challenge';
@@ -35,12 +36,14 @@ test.each([
 });
 
 test('spent jade is points, and points are goods, also on the day after the end', async () => {
-  const before = count(JADE);
+  const [before, gift] = [count(JADE), 1000];
   for (let times = 0; times < 3; times++) {
+    // What comes in between, such as a payment, takes nothing away.
+    playing.server.step(playing.me.id, (context) => give(context, [{ id: JADE, count: gift }]));
     GameModules.ShopModel.sendBuyItem(HASTE_FOR_JADE);
     await playing.pass(0.5);
   }
-  const spent = before - count(JADE);
+  const spent = before + 3 * gift - count(JADE);
   expect([bounty().score, bounty().record]).toEqual([Math.floor(spent / 20), spent % 20]);
   expect(BountyWelfarePanel.checkShowRedPoint()).toBe(true);
 
