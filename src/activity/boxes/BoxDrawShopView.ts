@@ -2,7 +2,7 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import type { ShopEntry, ShopRecord } from '../../ui/shop/CommonExchangeShopPanel';
-import { canBuy } from '../../ui/shop/packs';
+import { byPriority } from '../../ui/shop/packs';
 import { eventPage, Guard } from '../base/eventWindow';
 import type { ActivityBoxDrawData } from './ActivityBoxDrawData';
 import { SEEN } from './dots';
@@ -26,11 +26,7 @@ export class BoxDrawShopView extends eventPage<ActivityBoxDrawData>({
 
   protected draw(data: ActivityBoxDrawData): void {
     showLastDay(this, data);
-    const priority = (shopId: number): number => GameModules.Config.ShopConfig?.[shopId]?.priority ?? 0;
-    const goods = [...data.goods].sort(
-      (a, b) => Number(canBuy(b)) - Number(canBuy(a)) || priority(a.shopId) - priority(b.shopId),
-    );
-    const entries = goods.map(
+    const entries = data.goods.sort(byPriority).map(
       ({ shopId, limit, limitType, buyRecord }): ShopRecord => ({
         cfg: { ...GameModules.Config.ShopConfig![shopId]!, limit, limitType } as ShopEntry,
         limit,

@@ -1,6 +1,6 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
-import { canBuy, hasFreePack, type PackRow, packRows } from '../../ui/shop/packs';
+import { byPriority, hasFreePack, type PackRow, packRows } from '../../ui/shop/packs';
 import { tasksWait } from '../../ui/tasks/TaskList';
 import { ActivityModel, BaseActivityData } from '../base';
 import { type ExchangeRow, exchangesOf, KITES, type KitesRow, layerBonus, openLayer, trackOf } from './rules';
@@ -91,10 +91,7 @@ export class ActivityKiteGiftData extends BaseActivityData {
   /** What can still be bought stands first, then what the shop puts first. */
   get packs(): PackRow[] {
     const offers = records(GameModules.Config.ActivityShopConfig?.[this.id]);
-    const priorityOf = ({ shopId }: PackRow): number => GameModules.Config.ShopConfig?.[shopId]?.priority ?? 0;
-    return packRows(offers, (shopId) => this.getBuyRecordCount(shopId), this.id).sort(
-      (a, b) => Number(canBuy(b)) - Number(canBuy(a)) || priorityOf(a) - priorityOf(b) || a.shopId - b.shopId,
-    );
+    return packRows(offers, (shopId) => this.getBuyRecordCount(shopId), this.id).sort(byPriority);
   }
 
   hasFree(): boolean {

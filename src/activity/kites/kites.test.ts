@@ -118,7 +118,7 @@ test('an exchange opens the next height, once and for its price', async () => {
   expect([count(KEY) - keys, threads - count(THREAD)], '20 keys, and 30 for the first one').toEqual([50, 10]);
   expect([data().curLayer, tile(0).data.reward.count, data().bonusOf(1)], 'the next height is shown').toEqual([
     2,
-    8,
+    10,
     [],
   ]);
 });

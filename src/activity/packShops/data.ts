@@ -1,6 +1,6 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
-import { canBuy, hasFreePack, type PackOffer, type PackRow, packRows } from '../../ui/shop/packs';
+import { byPriority, canBuy, hasFreePack, type PackOffer, type PackRow, packRows } from '../../ui/shop/packs';
 import { BaseActivityData } from '../base';
 import { CERTAIN, LUCKY, type LuckRow, type LuckyPack, SELECTION, SPECIAL, WELFARE } from './rules';
 
@@ -51,7 +51,7 @@ export class ActivityWelfarePackageData extends PackShopData {
   }
 
   override get packs(): WelfarePack[] {
-    return super.packs.map((pack) => {
+    return super.packs.sort(byPriority).map((pack) => {
       const needs = GameModules.Config.Activity19Config?.[this.id]?.[pack.shopId]?.count ?? 0;
       const remainingTimes = needs ? Math.max(0, needs - this.getRecordsCount(pack.shopId)) : -1;
       return { ...pack, needs, remainingTimes, isfree: remainingTimes === 0 };

@@ -1,10 +1,16 @@
 import { expect, test, vi } from 'vitest';
 import { GameModules } from '../../core/modules/GameModules';
-import { buyPack, hasFreePack, packRows } from './packs';
+import { buyPack, byPriority, hasFreePack, packRows } from './packs';
 
 const row = (id: number, more: object = {}) => ({ id, name: 0, limit: 0, cost: [], rewards: [], ...more });
 Object.assign(GameModules.Config, {
-  ShopConfig: { 5: row(5), 7: row(7, { payId: 70 }), 8: row(8), 11000302: row(11000302) },
+  ShopConfig: {
+    5: row(5),
+    7: row(7, { payId: 70 }),
+    8: row(8),
+    11000302: row(11000302, { priority: 1 }),
+    11000301: row(11000301, { priority: 2 }),
+  },
 });
 const [sendRecharge, sendBuyItem] = [vi.fn(), vi.fn()];
 const getShopItemCost = (id: number) => (id === 8 ? [{ id: 1, count: 5 }] : []);
@@ -16,6 +22,11 @@ const rows = (...offers: ReturnType<typeof offer>[]) => packRows(offers, (id) =>
 test('what can still be bought stands first, however large its number is', () => {
   const packs = rows(offer(5, 1), offer(11000302, 1), offer(7, 0), offer(99, 1));
   expect(packs.map(({ shopId }) => shopId)).toEqual([7, 11000302, 5]);
+});
+
+test('a shop can want another order than that of the numbers', () => {
+  const packs = rows(offer(5, 1), offer(11000301, 1), offer(11000302, 1)).sort(byPriority);
+  expect(packs.map(({ shopId }) => shopId)).toEqual([11000302, 11000301, 5]);
 });
 
 test('only what costs nothing and is left counts as free', () => {

@@ -22,7 +22,7 @@ export interface PackRow extends PackOffer {
   buyRecord: number;
   /** Its worth in percent of the price. */
   showMultiple?: number;
-  /** What comes first, before those with a higher number. */
+  /** Some shops show first what has a lower one. */
   priority?: number;
 }
 
@@ -32,7 +32,10 @@ export const costOfPack = (shopId: number): Stack | undefined => GameModules.Sho
 export const isFreePack = ({ shopId, payId }: PackRow): boolean => !payId && !costOfPack(shopId);
 
 /** What can still be bought stands first. */
-const packSort = (a: PackRow, b: PackRow): number =>
+const packSort = (a: PackRow, b: PackRow): number => Number(canBuy(b)) - Number(canBuy(a)) || a.shopId - b.shopId;
+
+/** The same, but otherwise in the order that the shop wants, whatever the ids are. */
+export const byPriority = (a: PackRow, b: PackRow): number =>
   Number(canBuy(b)) - Number(canBuy(a)) || (a.priority ?? 0) - (b.priority ?? 0) || a.shopId - b.shopId;
 
 /** The packs behind some offers, in the order in which they are shown. Offers whose entry no shop has are left out. */
@@ -40,8 +43,8 @@ export function packRows(offers: readonly PackOffer[], bought: (shopId: number) 
   const rows = offers.flatMap(({ shopId, limit, limitType }): PackRow[] => {
     const row = GameModules.Config.ShopConfig?.[shopId];
     if (!row) return [];
-    const { name = 0, rewards, payId = 0, showMultiple } = row;
-    return [{ id, shopId, limit, limitType, name, rewards, payId, showMultiple, buyRecord: bought(shopId) }];
+    const { name = 0, rewards, payId = 0, showMultiple, priority } = row;
+    return [{ id, shopId, limit, limitType, name, rewards, payId, showMultiple, priority, buyRecord: bought(shopId) }];
   });
   return rows.sort(packSort);
 }
