@@ -240,7 +240,12 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
         this.getRewardUpdate(opened, rewards, skips);
         done();
       });
-    }
+    } else if (before.isOpen && !now.isOpen)
+      // The event is over, and what was in the box has come by letter.
+      queue.push((done) => {
+        this.sink(data, now);
+        done();
+      });
     this.updateRewardList(data);
     this.board = now;
     this.picked = hasWon ? -1 : picked;

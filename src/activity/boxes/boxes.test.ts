@@ -151,8 +151,13 @@ test('what still stands there at the end comes by letter; vouchers and pearls ca
   await own(VOUCHER, 2);
   expect(await operate(Step.Draw, 5)).toBe(true);
   const [, second] = data().getBoxReward();
+  GameModules.ViewManager.closeAll();
+  const { boxTab: tab } = GameModules.ViewManager.open(BoxDrawMainWin)!;
+  await playing.pass(1);
+  expect(tab!.topGr.visible).toBe(false);
   playing.server.advance(10 * DAY);
   await playing.pass(3);
+  expect([tab!.topGr.visible, tab!.boxGr.verticalCenter], 'the board is put away').toEqual([true, 380]);
   expect([letters().length, data().isInOpenBoxStatus(), data().getRewardBoxState(second.score)]).toEqual([1, false, 1]);
   const tickets = count(TICKET);
   expect([await operate(Step.Draw, 1), await operate(Step.Exchange, 101)]).toEqual([false, true]);

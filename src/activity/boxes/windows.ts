@@ -2,6 +2,7 @@ import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { qualityOf } from '../../ui/popups/rewards/rewardList';
@@ -81,11 +82,11 @@ export class BoxDrawStageRewardsView extends eventWindow<ActivityBoxDrawData>({
     );
     const ladder = rows.map((row, i): ScoreReward => ({ ...row, isLeft: i % 2 === 0 }));
     this.list.updateData(ladder.sort((a, b) => b.point - a.point));
-    const later = records(again).find(({ rewards }) => rewards.length);
-    this.againGr.visible = !!later;
-    if (!later) return;
-    this.againIcon.data = { id: later.rewards[0].id };
-    this.againLab.text = say('此后每启{0}次再得', later.score);
+    // These come one after the other, then all of them anew.
+    const later = records(again);
+    Util.setIncludeInLayoutVisible(this.againGr, later.length > 0);
+    this.againLab.text = say('此后每启{0}次再得', Math.max(0, ...later.map(({ score }) => score)));
+    this.againList.updateData(later.flatMap(({ rewards }) => rewards.slice(0, 1)));
   }
 }
 
