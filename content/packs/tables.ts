@@ -8,17 +8,18 @@ const [STAGES, PICKS, SPECIALS] = [1001, 1101, 1701];
 const { Recharge, AD, Free } = MysteriousGiftCostType;
 const stacks = (items: object) => Object.entries(items).map(([id, count]) => ({ id: Number(id), count }));
 
+/** Adverts come late: where a host has none, the road ends at the first of them. */
 const road: [MysteriousGiftCostType, object?][] = [
   [Free, { [KEY]: 20 }],
-  [AD, { [COIN]: 3000, [HASTE]: 3 }],
+  [Free, { [COIN]: 3000, [HASTE]: 3 }],
   [Recharge],
   [Free, { [FEATHER]: 15 }],
+  [Free, { [DEW]: 20 }],
+  [Recharge],
+  [Free, { [SCROLL]: 2, [DYE]: 3 }],
   [AD, { [JADE]: 60, [KEY]: 30 }],
   [Recharge],
-  [Free, { [DEW]: 20 }],
-  [AD, { [SCROLL]: 2, [DYE]: 3 }],
-  [Recharge],
-  [Free, { [SILK]: 3, [AFFINITY]: 20 }],
+  [AD, { [SILK]: 3, [AFFINITY]: 20 }],
 ];
 let paid = 0;
 const stages = road.map(([type, gives], i) => {

@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { BaseActivityData } from './BaseActivityData';
-import { eventView, eventWindow, Guard } from './eventWindow';
+import { type EventLook, eventView, eventWindow, Guard } from './eventWindow';
 
 const [GIFTS, TYPE] = [601, 6];
 
@@ -56,6 +56,10 @@ test('a window is drawn after each change, and closes when its activity is over'
   await playing.pass(1.5);
   expect([view.isShow(), say.mock.calls.map(([text]) => text)]).toEqual([false, ['活动已结束']]);
   expect([Gifts.openCheck(false), open()]).toEqual([false, null]);
+  // The server still knows of it for a day.
+  const checkOf = (look: Partial<EventLook>) =>
+    eventWindow<BaseActivityData>({ type: TYPE, guard: Guard.Known, ...look }).openCheck(false);
+  expect([checkOf({}), checkOf({ end: 'oneDayMore' })]).toEqual([false, true]);
 });
 
 test('a window with a rule of its own keeps it', () => {

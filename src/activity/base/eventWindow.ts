@@ -59,10 +59,13 @@ const inReview: Record<Guard, () => boolean> = {
   [Guard.Always]: () => false,
 };
 
-function mayOpen({ type, guard = Guard.Running, tip = NOT_RUNNING }: EventLook, showTip: unknown): boolean {
+function mayOpen(look: EventLook, showTip: unknown): boolean {
+  const { type, guard = Guard.Running, tip = NOT_RUNNING, end = 'close' } = look;
   if (AppInfo.ckState && !inReview[guard]()) return false;
   const data: BaseActivityData | null = GameModules.ActivityModel.getFirstAvailableActivityByType(type);
-  if (passes[guard](data)) return true;
+  // The server still tells of an activity on the day after its end. What closes at the end does not open again then.
+  const isOver = end === 'close' && data?.getActivityTimeRemaining() === 0;
+  if (!isOver && passes[guard](data)) return true;
   if (showTip !== false && guard !== Guard.Quiet) GameModules.UserTips.showTipsByLangId(tip);
   return false;
 }

@@ -24,9 +24,10 @@ export class DailySpecialCell extends PackCell<Pack> {
 
   protected override buy(): void {
     const { shopId } = this.data;
-    const buy = (): void => void buyPack(shopId);
-    if (isFreePack(this.data)) GameModules.AdModel?.showRewardAd(SPECIAL_ADVERT, buy, undefined, false, false);
-    else buy();
+    const { AdModel: adverts, ShopModel: shop } = GameModules;
+    const seen = (): void => shop.sendBuyItem(shopId, 1, true, () => adverts.countAd(SPECIAL_ADVERT));
+    if (isFreePack(this.data)) adverts.showRewardAd(SPECIAL_ADVERT, seen, undefined, false, false);
+    else buyPack(shopId);
   }
 }
 

@@ -20,6 +20,8 @@ interface Stage {
   take(): void;
 }
 
+const payIdOf = (shopId: number): number => GameModules.Config.ShopConfig?.[shopId]?.payId ?? 0;
+
 const STATES = { 1: 'lock', 2: 'receive', 3: 'finish' } as const;
 /** Where the road leads from each place of two rows, in degrees. */
 const WAYS = [0, 90, 90, 180];
@@ -44,10 +46,9 @@ export class MysteriousGiftCell extends ItemRenderer<Stage | null> {
     this.arrowImg.rotation = WAYS[place];
     const beside = place === 0 ? 296 : -16;
     Object.assign(this.arrowImg, place === 1 || place === 2 ? { x: 140, y: 218 } : { x: beside, y: 100 });
-    const price = GameModules.Config.ShopConfig?.[cfgDt.shopId]?.payId ?? 0;
     if (cfgDt.type === MysteriousGiftCostType.AD) this.buyBtn.setAd();
     else if (cfgDt.type === MysteriousGiftCostType.Free) this.buyBtn.setFree();
-    else this.buyBtn.setPriceById(price);
+    else this.buyBtn.setPriceById(payIdOf(cfgDt.shopId));
     const isFree = cfgDt.type === MysteriousGiftCostType.Free;
     UIUtils.ShowRedPoint(this.buyBtn, state === MysteriousGiftCellState.Recieve && isFree);
   }
@@ -84,9 +85,13 @@ export class MysteriousGiftPanel extends eventWindow<ActivityMysteriousGiftData>
 
   private take({ id, type, shopId }: StageRow): void {
     if (id !== this.activity?.getCurId()) return;
-    const receive = (): void => void this.operate(ActivityMysteriousGiftData.RECIEVE);
-    if (type === MysteriousGiftCostType.Recharge) GameModules.RechargeModel.sendRecharge(shopId);
+    const receive = (done?: () => void): void => void this.operate(ActivityMysteriousGiftData.RECIEVE, 0, 0, done);
+    if (type === MysteriousGiftCostType.Recharge) GameModules.RechargeModel.sendRecharge(payIdOf(shopId) || shopId);
     else if (type === MysteriousGiftCostType.Free) receive();
-    else GameModules.AdModel?.showRewardAd(STAGE_ADVERT, receive, undefined, false, false);
+    else {
+      const { AdModel: adverts } = GameModules;
+      const seen = (): void => receive(() => adverts.countAd(STAGE_ADVERT));
+      adverts.showRewardAd(STAGE_ADVERT, seen, undefined, false, false);
+    }
   }
 }

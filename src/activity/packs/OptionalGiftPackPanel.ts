@@ -71,7 +71,8 @@ export class OptionalGiftPackPanel extends eventWindow<ActivityOptionalGiftPack>
   guard: Guard.Quiet,
   events: ['Recharge_Info_Update', 'Shop_Buy_Item'],
 }) {
-  static checkShowRedPoint = (): boolean => !!ActivityOptionalGiftPack.getActivityData()?.isHaveFree();
+  static checkShowRedPoint = (): boolean =>
+    OptionalGiftPackPanel.openCheck(false) && !!ActivityOptionalGiftPack.getActivityData()?.isHaveFree();
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

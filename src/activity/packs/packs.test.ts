@@ -1,9 +1,13 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { buyPack } from '../../ui/shop/packs';
+import { tap } from '../../ui/testStage';
 import { ActivityDailySpecialData, ActivityMysteriousGiftData, ActivityOptionalGiftPack } from './data';
+import { type MysteriousGiftCell, MysteriousGiftPanel } from './MysteriousGiftPanel';
+import { type OptionalGiftPackCell, OptionalGiftPackPanel, OptionalGiftPackSelect } from './OptionalGiftPackPanel';
 import { DailySpecialType, slotOf } from './rules';
 
 const [STAGES, PICKS] = [1001, 1101];
@@ -66,6 +70,36 @@ test('a pack is sold when all places are filled, and brings what was chosen last
   await pay(PICK);
   expect([picks().getBuyRecordCount(PICK), count(COIN) - before]).toEqual([1, 5000]);
   tips.mockRestore();
+});
+
+test('a finger fills a place of a pack and walks the road, also past an advert', async () => {
+  const panel = GameModules.ViewManager.open(OptionalGiftPackPanel)!;
+  await playing.pass(1);
+  const cell = panel.list.getElementAt(2) as OptionalGiftPackCell;
+  tap(cell.placeList.getElementAt(0)!);
+  await playing.pass(1);
+  const select = GameModules.ViewManager.getView(OptionalGiftPackSelect)!;
+  expect(select.sureBtn.enabled).toBe(false);
+  tap(select.list.getElementAt(0)!);
+  const wanted = select.nameLab.text;
+  tap(select.sureBtn);
+  await playing.pass(1);
+  const [[place, goods]] = picks().chooseMap.get(PICK + 1)!;
+  const reward = GameModules.Config.Activity11TypeConfig?.[goods]?.reward;
+  expect([place, ResDataPath.GetItemNameById(reward!.id)]).toEqual([0, wanted]);
+  GameModules.ViewManager.close(OptionalGiftPackPanel);
+
+  playing.me.activities[STAGES].score = 6;
+  await take();
+  const window = GameModules.ViewManager.open(MysteriousGiftPanel)!;
+  await playing.pass(1);
+  GameModules.AdModel.showRewardAd = (_id, done) => done?.(null);
+  const stage = (id: number) => (window.list.getElementAt(slotOf(id)) as MysteriousGiftCell).buyBtn;
+  tap(stage(9));
+  tap(stage(8));
+  await playing.pass(1);
+  expect(road().getCurId()).toBe(9);
+  GameModules.ViewManager.close(MysteriousGiftPanel);
 });
 
 test('who has bought one offer of the day cannot buy all of them, and the other way round tomorrow', async () => {

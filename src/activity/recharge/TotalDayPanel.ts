@@ -54,7 +54,8 @@ export class TotalDayPanel extends eventWindow<ActivityRechargeTotalDayData>({
   guard: Guard.Quiet,
   events: ['Recharge_Info_Update'],
 }) {
-  static checkShowRedPoint = (): boolean => !!ActivityRechargeTotalDayData.getActivityData()?.checkReceive();
+  static checkShowRedPoint = (): boolean =>
+    TotalDayPanel.openCheck(false) && !!ActivityRechargeTotalDayData.getActivityData()?.checkReceive();
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

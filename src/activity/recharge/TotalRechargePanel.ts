@@ -60,7 +60,8 @@ export class TotalRechargePanel extends eventWindow<ActivityRechargeTotalData>({
 }) {
   private _loopIdx = 0;
 
-  static checkShowRedPoint = (): boolean => !!ActivityRechargeTotalData.getActivityData()?.checkReceive();
+  static checkShowRedPoint = (): boolean =>
+    TotalRechargePanel.openCheck(false) && !!ActivityRechargeTotalData.getActivityData()?.checkReceive();
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

@@ -12,6 +12,10 @@ abstract class RechargeData extends BaseActivityData {
     return DateUtils.isSameDay(this.record, GameModules.GameServer.serverTimeMilli);
   }
 
+  protected get hasGift(): boolean {
+    return !!this.daily && !this.isDailyTaken;
+  }
+
   /** A step or the gift of the day can be taken. */
   abstract checkReceive(): boolean;
 }
@@ -42,7 +46,7 @@ export class ActivityRechargeTotalData extends RechargeData {
 
   checkReceive(): boolean {
     const waits = ({ index, value }: TotalRow) => value <= this.score && !this.checkTotalRechargeIsReceived(index);
-    return !this.isDailyTaken || this.steps.some(waits);
+    return this.hasGift || this.steps.some(waits);
   }
 }
 BaseActivityData.Type(TOTAL)(ActivityRechargeTotalData);
@@ -68,7 +72,7 @@ export class ActivityRechargeTotalDayData extends RechargeData {
   }
 
   checkReceive(): boolean {
-    return !this.isDailyTaken || this.steps.some(({ day }) => day <= this.score && !this.checkTotalDayIsReceived(day));
+    return this.hasGift || this.steps.some(({ day }) => day <= this.score && !this.checkTotalDayIsReceived(day));
   }
 }
 BaseActivityData.Type(DAYS)(ActivityRechargeTotalDayData);

@@ -18,9 +18,11 @@ beforeAll(async () => {
 
 test('each day brings the next reward, once; a day that was missed is not made up for', async () => {
   expect([states()[0], states()[1]]).toEqual([Waiting, Locked]);
+  expect(WeekRewardView.checkShowRedPoint()).toBe(true);
   data().sendWeekReward();
   data().sendWeekReward();
   await playing.pass(0.6);
+  expect(WeekRewardView.checkShowRedPoint()).toBe(false);
   expect([data().getWeekRewardReceiveDays(), data().canSign()]).toEqual([1, false]);
   playing.server.advance(86_400_000);
   await playing.pass(2);

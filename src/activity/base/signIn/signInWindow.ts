@@ -1,3 +1,4 @@
+import { GameModules } from '../../../core/modules/GameModules';
 import { StringUtils } from '../../../core/text/StringUtils';
 import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
@@ -64,6 +65,12 @@ interface SignInLook extends EventLook {
 /** A window with all days of a sign-in; the last one stands large. */
 export function signInWindow({ title, isFestive = false, ...look }: SignInLook) {
   return class extends eventView<ActivitySignInData>()(SignInWindow, { guard: Guard.Known, ...look }) {
+    /** Asked by its entry, which shows only while the window would open. */
+    static checkShowRedPoint(): boolean {
+      const data: ActivitySignInData | null = GameModules.ActivityModel.getFirstAvailableActivityByType(look.type);
+      return !!data?.canSign();
+    }
+
     protected override initUI(): void {
       super.initUI();
       this.commonWin.Title = BaseView.parseName(title);
@@ -78,6 +85,8 @@ export function signInWindow({ title, isFestive = false, ...look }: SignInLook) 
       if (days.length) this.lastItem.data = days.at(-1)!;
       const canSign = data.canSign();
       Util.setIncludeInLayoutVisible(this.tipLab, isFestive && canSign);
+      // The other one waits until the player has all of its days.
+      Util.setIncludeInLayoutVisible(this.countDown, isFestive);
       this.tipLab.text = text(NEXT, data.getWeekRewardReceiveDays() + 1);
       Util.setGaryEnabled(this.signBtn, !canSign);
       this.signBtn.label = text(canSign ? CLAIM : CLAIMED);
