@@ -1,7 +1,8 @@
 import { createHash } from 'node:crypto';
-import { readdirSync, readFileSync, rmSync } from 'node:fs';
-import { join } from 'node:path';
+import { existsSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { dirname, join } from 'node:path';
 import { filesBelow, root, writeChanged } from './files';
+import { IMPORT } from './imports';
 
 export const CACHE = join(root, '.cache');
 
@@ -18,6 +19,17 @@ export const versionOf = (...paths: string[]): string =>
       .flatMap((path) => (path.endsWith('.ts') ? path : filesBelow(path, (file) => /(?<!\.test)\.ts$/.test(file))))
       .map((file) => readFileSync(join(root, file))),
   );
+
+/** A module and all that it brings in, so that `versionOf` misses none of them. */
+export function withImports(file: string, known = new Set<string>()): string[] {
+  known.add(file);
+  for (const [, path] of readFileSync(join(root, file), 'utf8').matchAll(IMPORT)) {
+    const module = join(dirname(file), path);
+    const next = [`${module}.ts`, `${module}/index.ts`].find((one) => existsSync(join(root, one)));
+    if (next && !known.has(next)) withImports(next, known);
+  }
+  return [...known].sort();
+}
 
 /** Answers what was made under this name and key before, or makes it, and forgets what was made with another key. */
 export async function kept(name: string, key: string, make: () => Buffer | Promise<Buffer>): Promise<Buffer> {

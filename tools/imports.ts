@@ -11,7 +11,7 @@ const WHOLE = ['login'];
 const RULES = /\/(?!index\b)[a-z]\w*(\.ts)?$/;
 
 /** Statements that run another module; `import type` and `export type` do not. */
-const IMPORT = /^(?:import|export)\s+(?!type\b)(?:[\w*{}\s,$]+\s+from\s+)?['"](\.[^'"]+)['"]/gm;
+export const IMPORT = /^(?:import|export)\s+(?!type\b)(?:[\w*{}\s,$]+\s+from\s+)?['"](\.[^'"]+)['"]/gm;
 
 const rank = (room: string): number => (ROOMS.includes(room) ? ROOMS.indexOf(room) : FEATURES);
 

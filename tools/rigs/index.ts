@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { figureFor, figureNames, likeness } from '../../content/rigs';
 import type { Clip } from '../../content/rigs/figure';
 import { contentOf } from '../art/rasterise';
-import { CACHE, digest, forget, kept, versionOf } from '../cache';
+import { CACHE, digest, forget, kept, versionOf, withImports } from '../cache';
 import { writeChanged } from '../files';
 import { sameFiles } from '../rigVersions';
 import { assemble } from './assemble';
@@ -46,7 +46,7 @@ function looks(): Record<string, string> {
 }
 
 /** Changes whenever any figure could look or move in another way. */
-const version = versionOf('content/rigs', 'content/theme', 'tools/rigs', 'content/art/draw.ts');
+const version = versionOf(...withImports('content/rigs/index.ts'), 'tools/rigs');
 const hashes: Record<string, string> = JSON.parse(
   String(await kept('looks', version, () => Buffer.from(JSON.stringify(looks())))),
 );
