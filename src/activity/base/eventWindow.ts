@@ -1,4 +1,4 @@
-import { MessageDef } from '../../core/bus/MessageDef';
+import { eventText, MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView } from '../../core/view/BaseView';
@@ -94,6 +94,7 @@ type Base = abstract new (...args: any[]) => BaseView;
  */
 export function eventView<Data extends BaseActivityData>() {
   return <View extends Base>(Parent: View, look: EventLook) => {
+    const events = (look.events ?? []).map(eventText);
     abstract class EventView extends Parent {
       private isBusy = false;
       private shownEnd = 0;
@@ -110,7 +111,9 @@ export function eventView<Data extends BaseActivityData>() {
         MessageDef.ACTIVITY_INIT_DATA,
         MessageDef.PLAYER_DAY_UPDATE,
         MessageDef.PLAYER_LEVEL_UPDATE,
-        ...(look.events ?? []),
+        // Windows that the player has seen today say so.
+        MessageDef.RED_POINT_UPDATE,
+        ...events,
       ];
 
       /** The activity as it is now: the same kind can have begun anew since the window opened. */
@@ -123,7 +126,7 @@ export function eventView<Data extends BaseActivityData>() {
         this.isBusy = false;
         this.shownEnd = 0;
         const { ACTIVITY_INFO_UPDATE_TYPE: changed, PLAYER_DAY_UPDATE: day } = MessageDef;
-        for (const event of [changed + look.type, day, ...(look.events ?? [])])
+        for (const event of [changed + look.type, day, ...events])
           this.observe(event, () => (this.activity ? this.refresh() : this.closeWhenOver()));
         this.refresh();
       }

@@ -6,7 +6,7 @@ export const bounty = feature({
   red: {
     BountyWelfare: {
       when: BountyWelfarePanel.checkShowRedPoint,
-      after: () => [...BountyWelfarePanel.redPointEventList(), 'RED_POINT_UPDATE'],
+      after: () => BountyWelfarePanel.redPointEventList(),
     },
   },
 });

@@ -5,7 +5,7 @@ import { LevelChallengeBuffPanel } from './LevelChallengeBuffPanel';
 
 const dot: RedCheck = {
   when: LevelChallengeBuffPanel.checkShowRedPoint,
-  after: () => [...LevelChallengeBuffPanel.redPointEventList(), 'RED_POINT_UPDATE'],
+  after: () => LevelChallengeBuffPanel.redPointEventList(),
 };
 
 /** Help for those who pass levels. Its button stands among the events and in the race through the levels. */

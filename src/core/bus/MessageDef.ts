@@ -716,3 +716,9 @@ export const MessageDef = {
   ...Object.fromEntries(names.map((name) => [name, name])),
   ...others,
 } as unknown as { readonly [Name in MessageName]: EventText<Name> };
+
+/** The text of an event that is called by its name, also with a key: "ITEM_UPDATE 105". What is a text already stays. */
+export function eventText(event: string): string {
+  const [name, key = ''] = event.split(' ');
+  return (MessageDef[name as MessageName] ?? name) + key;
+}

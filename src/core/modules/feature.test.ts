@@ -35,9 +35,17 @@ test('while its system is locked, a feature shows no red dot; it asks again when
   Object.assign(GameModules, { UnlockSystem: { isSystemUnlock: (id: number) => id === 103 && open } });
   // A node that no real feature will ever claim.
   const node = 'OnlyInThisTest' as 'Mail';
-  registry.add({ letters: feature({ system: 103, red: { [node]: { when: () => true, after: () => ['NEW_MAIL'] } } }) });
+  registry.add({
+    letters: feature({
+      system: 103,
+      red: { [node]: { when: () => true, after: () => ['NEW_MAIL', 'ITEM_CHANGE 3'] } },
+    }),
+  });
   const { redCheckFun, redEventListFun } = checkOf(node);
-  expect([redCheckFun!(), redEventListFun!()]).toEqual([false, ['NEW_MAIL', 'SYSTEM_UNLOCK_UPDATE103']]);
+  expect([redCheckFun!(), redEventListFun!()]).toEqual([
+    false,
+    ['NEW_MAIL', 'ITEM_CHANGE_3', 'SYSTEM_UNLOCK_UPDATE103'],
+  ]);
   open = true;
   expect(redCheckFun!()).toBe(true);
 });

@@ -1,4 +1,4 @@
-import { MessageDef } from '../bus/MessageDef';
+import { eventText, MessageDef } from '../bus/MessageDef';
 import { featureWith } from '../modules/feature';
 import { GameModules } from '../modules/GameModules';
 import { type Known, registry, type StaticOf } from '../modules/registry';
@@ -80,7 +80,7 @@ export function checkOf(node: string): Partial<RedTreeNodeData> {
     redNeedCheckFun: () => !!(check()?.folded ?? others?.redNeedCheckFun)?.(),
     redEventListFun() {
       const system = joins()?.system;
-      const events = (check()?.after ?? others?.redEventListFun)?.() ?? [];
+      const events = ((check()?.after ?? others?.redEventListFun)?.() ?? []).map(eventText);
       return system === undefined ? events : [...events, `${MessageDef.SYSTEM_UNLOCK_UPDATE}${system}`];
     },
   };

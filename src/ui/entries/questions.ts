@@ -1,4 +1,4 @@
-import { MessageDef, type MessageName } from '../../core/bus/MessageDef';
+import { eventText, type MessageName } from '../../core/bus/MessageDef';
 import type { Tables } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { type ClassName, type Known, type Named, registry } from '../../core/modules/registry';
@@ -25,10 +25,7 @@ type Keyed =
 /** An event, some with the key that its sender appends: "ITEM_UPDATE 105". */
 export type EventName = MessageName | ModeEvent | `${Keyed} ${string}`;
 
-export function eventOf(event: EventName): string {
-  const [name, key = ''] = event.split(' ');
-  return (MessageDef[name as MessageName] ?? name) + key;
-}
+export const eventOf = (event: EventName): string => eventText(event);
 
 /** A table with a record for each id may be empty; of the others any value may be missing. */
 type Found<Table> = number extends keyof Table ? Table : Partial<Table>;
