@@ -3,6 +3,7 @@ import { plate } from '../art/entries';
 import { cord, filled, form, glint, PAPER, pen, RED, WOOD } from '../art/forms';
 import { frame } from '../art/people';
 import { round } from '../rigs/ink';
+import { qualityTones } from '../theme/palette';
 import { burst, card, rope, stage, title, town } from './scenes';
 
 const GOLD = '#f2c765';
@@ -224,6 +225,8 @@ export const newYearArt: Picture[] = [
       brushed('鸿运', 62, 62, 42, { fill: '#ffe9b0' }) +
       brushed('当头', 62, 102, 42, { fill: '#ffe9b0' }),
   ),
+  // Grounds of great prizes, by their quality.
+  ...qualityTones.map(([light, middle, dark], i) => cell(`xccj_frame_${i + 1}`, [light, middle], dark)),
   rocket('new_year_rocket', 1),
   rocket('new_year_rockets', 3),
   picture('paper_scrap', 14, 10, box(1, 1, 12, 7, 1, { fill: '#e0503f' })),

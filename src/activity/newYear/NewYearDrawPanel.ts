@@ -1,13 +1,13 @@
 import { MessageDef } from '../../core/bus/MessageDef';
-import { chain } from '../../core/effects/chain';
+import { chain, scale } from '../../core/effects/chain';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { TouchEvent, Tween } from '../../engine';
+import { Ease, TouchEvent, Tween } from '../../engine';
 import { CostType } from '../../ui/currency';
 import type { Stack } from '../../ui/rows';
-import { playIn, playOver } from '../../ui/spine';
+import { playIn, playOnce, playOver } from '../../ui/spine';
 import { openWindow } from '../../ui/windows';
 import { eventWindow } from '../base/eventWindow';
 import { onBar } from '../base/milestones';
@@ -54,6 +54,11 @@ export class NewYearDrawRewardItem extends ItemRenderer<Stack | null> {
 
   playGetAni(): void {
     this.setFocusState(true);
+    chain(this.faceGr, [
+      [2, scale(0.8)],
+      [3, scale(1.1), Ease.sineInOut],
+      [3, scale(1), Ease.sineInOut],
+    ]);
     void playOver(this, 'sp_ui_anniu_flash');
   }
 }
@@ -181,6 +186,7 @@ export class NewYearDrawPanel extends eventWindow<ActivityNewYearData>({
     this.AddTimer(SHINE, 1, () => {
       for (const cell of this.cells) cell.rest();
     });
+    if (great.length) void playOnce(this.luckSp, 'a_2');
     const tell = (): void => {
       if (this.m_IsOpen) this.AddTimer(THEN, 1, () => this.tell());
     };

@@ -6,6 +6,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Ease, Tween } from '../../engine';
 import type { Stack } from '../../ui/rows';
+import { QualityUtil } from '../../ui/values/QualityUtil';
 import { classOf } from '../../ui/windows';
 import { type PoolRow, PoolsView } from '../base/PoolsView';
 import { ranksOf } from '../suitDraw/rules';
@@ -14,6 +15,11 @@ import type { Prize } from './rows';
 
 const [LEFT, SURE] = [30034060, 30034052];
 const [NONE_LEFT, SOME_LEFT, DARK, LIT] = [0xd64e4e, 0xffffff, 0x888888, 0xffffff];
+/** What comes only so often is larger: the side of its ground, and how large its picture is. */
+const [PLAIN, RARE] = [
+  { side: 132, size: 1 },
+  { side: 158, size: 1.3 },
+];
 const COLUMNS = 3;
 /** Where they stand in the window of the drum, and where that is. */
 const [X, Y, STEP_X, STEP_Y] = [194, 304, 166, 176];
@@ -37,7 +43,12 @@ export class NewYearSpDrawRewardItem extends ItemRenderer<GreatPrize> {
   protected override dataChanged(): void {
     const { id, count, limit = 0, won } = this.data;
     const isGone = limit > 0 && won >= limit;
+    const { side, size } = limit > 0 ? RARE : PLAIN;
     this.itemIcon.data = { id, count };
+    this.itemIcon.frame.visible = false;
+    this.itemIcon.scaleX = this.itemIcon.scaleY = size;
+    this.groundImg.source = `xccj_frame_${QualityUtil.getItemQualityById(id)}`;
+    this.groundImg.width = this.groundImg.height = side;
     this.limitImg.visible = this.leftGr.visible = limit > 0;
     this.leftLab.text = text(LEFT, Math.max(0, limit - won), limit);
     this.leftLab.textColor = isGone ? NONE_LEFT : SOME_LEFT;
