@@ -1,5 +1,6 @@
 import { group } from '../art/draw';
 import { eachOf, effect, many, once, out, pop, round, share, sized } from '../rigs/effects/kit';
+import { star } from '../rigs/effects/shapes';
 import type { Figure } from '../rigs/figure';
 import { darker, round as disc, INK, lighter, line, shade, shine, solid } from '../rigs/ink';
 import { pulse, wave } from '../rigs/moments';
@@ -109,8 +110,31 @@ export function bowl(metal: string, jewel: string): Figure {
   );
 }
 
+const BAR = { long: 480, high: 20 };
+const TWINKLES = 5;
+
+/** Runs over a bar that is full, again and again. */
+export function barGleam(): Figure {
+  const { long, high } = BAR;
+  const gleam = `<linearGradient id="full"><stop offset="0" stop-color="#fff" stop-opacity="0"/><stop offset=".5" stop-color="#fffbe0" stop-opacity=".85"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></linearGradient><path d="M-38 ${-high / 2} H52 L38 ${high / 2} H-52 Z" fill="url(#full)"/>`;
+  return effect(
+    [{ name: 'gleam', svg: gleam }, ...many(TWINKLES, (i) => ({ name: `twinkle${i}`, svg: star('#fffdf2', 13) }))],
+    {
+      a_1: round(1.8, (turn) => ({
+        gleam: { x: (long - 110) * (share(turn, 0, 0.6) - 0.5), alpha: pulse(turn, 0, 0.6) },
+        ...eachOf('twinkle', TWINKLES, (i) => {
+          const seen = pulse(turn, 0.12 * i, 0.12 * i + 0.4);
+          return sized(seen, { x: (long - 60) * (i / (TWINKLES - 1) - 0.5), y: i % 2 ? 6 : -7, alpha: seen });
+        }),
+      })),
+    },
+    { paper: [-60, -20, 120, 40] },
+  );
+}
+
 /** Each line of the event has a bowl of its own. */
 export const bowls: Record<string, () => Figure> = {
+  sp_ui_jubaopen_jdt: barGleam,
   sp_treasure_bowl_1: () => bowl('#b98a5a', '#7fc4e8'),
   sp_treasure_bowl_2: () => bowl('#5fae98', '#9fd0f2'),
   sp_treasure_bowl_3: () => bowl('#7d78c8', '#8fe0c0'),

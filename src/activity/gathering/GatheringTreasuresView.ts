@@ -141,6 +141,7 @@ export class GatheringTreasuresView extends eventWindow<ActivityGatheringTreasur
     this.bar.maximum = GameModules.Config.TaskConfig?.[task.id]?.taskValue1 ?? 1;
     this.bar.value = task.progress;
     this.barLab.text = `${task.progress}/${this.bar.maximum}`;
+    this.fullSp.visible = task.status === TaskStatus.Done;
     Util.setIncludeInLayoutVisible(this.taskGroup, !isOver);
     this.goBtn.visible = isBought && !isDone && GameModules.TaskModel.checkGuideConfig(task.id);
     this.buyBtn.visible = !isBought && !!row.rechargeId;

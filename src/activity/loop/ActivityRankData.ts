@@ -14,7 +14,9 @@ export class ActivityRankData extends BaseActivityData {
 
   /** Whether one runs that counts this. */
   static checkOpenActivityByType = (kind: number): boolean =>
-    ActivityRankData.getActivityData()?.getConfig()?.type === kind;
+    (GameModules.ActivityModel.getActivityDataByType(TYPE) as ActivityRankData[]).some(
+      (data) => data.checkActivityAvailable() && data.getActivityTimeRemaining() > 0 && data.getConfig()?.type === kind,
+    );
 
   override getConfig(): { type: number } | undefined {
     return super.getConfig() as { type: number } | undefined;
