@@ -10,7 +10,7 @@ import { greatTarget, target } from '../knives/targets';
 import { kettle, mould } from '../mooncakes/mould';
 import { kinds as mountKinds } from '../mounts/kinds';
 import { newYearRigs } from '../newYear/rigs';
-import { bud } from '../season/bud';
+import { buds } from '../season/bud';
 import { suitCards } from '../suitDraw/cards';
 import { luckyDog } from '../welfare/dog';
 import { beast } from './beast';
@@ -155,7 +155,7 @@ const made: Makers = {
   sp_ui_blood_star: bloodStar,
   box: () => box({ wood: '#3f9484', metal: '#e9b84c' }),
   sp_ui_alchemy_cauldron: cauldron,
-  sp_ui_huazhaoqingdian_1: bud,
+  ...buds,
   ...gardenFigures,
   ...gourdFigures,
   sp_festival_mould_1: mould,

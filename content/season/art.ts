@@ -2,8 +2,9 @@ import { box, brushed, circle, fade, group, type Picture, path, picture } from '
 import { plate } from '../art/entries';
 import { cord, form, glint, oval, pen } from '../art/forms';
 import { itemDrawing } from '../art/items';
-import { darker, round } from '../rigs/ink';
+import { darker, lighter, round } from '../rigs/ink';
 import { qualityTones } from '../theme/palette';
+import { type Landscape, landscapes } from './landscapes';
 import { cardArt, scenes } from './scenes';
 
 const [ROSE, DEEP, GOLD, LEAF] = ['#f6b3c2', '#e98aa3', '#ffd873', '#7db58a'];
@@ -69,10 +70,12 @@ const grown = picture('season_petal_grown', 68, 76, [
     pen('M0 -10 V-40', DEEP, 2.6),
   ),
 ]);
-const falling = picture('season_petal', 32, 32, [
-  path('M16 30 C4 24 4 8 16 2 C28 8 28 24 16 30 Z', { fill: ROSE }),
-  path('M16 30 C22 22 22 10 16 2 C28 8 28 24 16 30 Z', { fill: DEEP, opacity: 0.5 }),
-]);
+const falling = landscapes.map(({ bloom: [petal, deep] }, i) =>
+  picture(`season_petal_${i + 1}`, 32, 32, [
+    path('M16 30 C4 24 4 8 16 2 C28 8 28 24 16 30 Z', { fill: petal }),
+    path('M16 30 C22 22 22 10 16 2 C28 8 28 24 16 30 Z', { fill: deep, opacity: 0.5 }),
+  ]),
+);
 const bubble = picture('season_bubble', 132, 132, [
   circle(66, 66, 63, { fill: '#fffdf6', opacity: 0.72 }),
   circle(66, 66, 62, { fill: 'none', stroke: '#f2c9d2', strokeWidth: 4 }),
@@ -141,57 +144,67 @@ const hub = picture('season_hub', 120, 120, [
 
 // ---- what the entries of the main window show
 
-const stall = [
-  cord('M40 34 V112 M160 34 V112', '#a9713f', 7),
-  form('M22 40 L40 8 H160 L178 40 Z', '#e58672', 'M100 8 H160 L178 40 H100 Z'),
-  ...[0, 1, 2, 3].map((i) => form(`M${22 + i * 39} 40 h39 a19.5 16 0 0 1 -39 0 Z`, i % 2 ? '#fffaf0' : '#e58672')),
-  form('M26 84 H174 V116 H26 Z', '#c08a50', 'M26 102 H174 V116 H26 Z'),
-  blossom(62, 78, 0.42),
-  blossom(100, 74, 0.5, '#fbe3a0'),
-  blossom(140, 78, 0.42, '#c9b2e2'),
-];
-const notes = [
-  form('M44 14 H150 V114 H44 Z', '#fffaf0', 'M44 100 H150 V114 H44 Z'),
-  form('M36 14 H58 V114 H36 Z', LEAF),
-  pen('M74 40 H134 M74 60 H134 M74 80 H112', '#cdb98f', 6),
-  pen('M74 40 l8 8 l14 -18', '#3e8e7e', 7),
-  blossom(146, 94, 0.5),
-];
-const gift = [
-  form('M48 48 H152 V116 H48 Z', ROSE, 'M110 48 H152 V116 H110 Z'),
-  form('M40 32 H160 V54 H40 Z', '#f9c9d4', 'M110 32 H160 V54 H110 Z'),
-  form('M90 32 H110 V116 H90 Z', GOLD),
-  form('M100 32 C74 -4 44 14 62 30 Z M100 32 C126 -4 156 14 138 30 Z', GOLD),
-  blossom(100, 30, 0.34, '#fffaf0'),
-];
-const flower = [
-  ...[-62, 62, -32, 32, 0].map((angle) =>
-    group(`translate(100 96) rotate(${angle}) scale(1.35)`, form(PETAL, ROSE, 'M0 0 C26 -12 30 -46 0 -62 Z')),
-  ),
-  group('translate(100 98) scale(0.9)', form(PETAL, DEEP, 'M0 0 C26 -12 30 -46 0 -62 Z')),
-  form('M66 92 H134 L124 118 H76 Z', '#8fc7b8', 'M110 92 H134 L124 118 H104 Z'),
-];
+/** What stands on the entries, in the colours of the flower that blooms. */
+const drawEntries = ({ bloom: [petal, deep, leaf], jar }: Landscape) => ({
+  flower: [
+    ...[-62, 62, -32, 32, 0].map((angle) =>
+      group(`translate(100 96) rotate(${angle}) scale(1.35)`, form(PETAL, petal, 'M0 0 C26 -12 30 -46 0 -62 Z')),
+    ),
+    group('translate(100 98) scale(0.9)', form(PETAL, deep, 'M0 0 C26 -12 30 -46 0 -62 Z')),
+    form('M66 92 H134 L124 118 H76 Z', jar, 'M110 92 H134 L124 118 H104 Z'),
+  ],
+  stall: [
+    cord('M40 34 V112 M160 34 V112', '#a9713f', 7),
+    form('M22 40 L40 8 H160 L178 40 Z', '#e58672', 'M100 8 H160 L178 40 H100 Z'),
+    ...[0, 1, 2, 3].map((i) => form(`M${22 + i * 39} 40 h39 a19.5 16 0 0 1 -39 0 Z`, i % 2 ? '#fffaf0' : '#e58672')),
+    form('M26 84 H174 V116 H26 Z', '#c08a50', 'M26 102 H174 V116 H26 Z'),
+    blossom(62, 78, 0.42, petal),
+    blossom(100, 74, 0.5, '#fbe3a0'),
+    blossom(140, 78, 0.42, deep),
+  ],
+  notes: [
+    form('M44 14 H150 V114 H44 Z', '#fffaf0', 'M44 100 H150 V114 H44 Z'),
+    form('M36 14 H58 V114 H36 Z', leaf),
+    pen('M74 40 H134 M74 60 H134 M74 80 H112', '#cdb98f', 6),
+    pen('M74 40 l8 8 l14 -18', '#3e8e7e', 7),
+    blossom(146, 94, 0.5, petal),
+  ],
+  gift: [
+    form('M48 48 H152 V116 H48 Z', petal, 'M110 48 H152 V116 H110 Z'),
+    form('M40 32 H160 V54 H40 Z', lighter(petal, 0.3), 'M110 32 H160 V54 H110 Z'),
+    form('M90 32 H110 V116 H90 Z', GOLD),
+    form('M100 32 C74 -4 44 14 62 30 Z M100 32 C126 -4 156 14 138 30 Z', GOLD),
+    blossom(100, 30, 0.34, '#fffaf0'),
+  ],
+});
+const { stall, gift } = drawEntries(landscapes[0]);
+
 const entryGrounds = [
   ['#fdf0e0', '#f9d3cf'],
   ['#fdf0e0', '#f6dfae'],
   ['#f3f6e0', '#cfe3c0'],
   ['#fdf0ea', '#e6d3ea'],
 ];
-const entries = [flower, stall, notes, gift].map((drawing, i) => {
-  const ground = fade(...entryGrounds[i]);
-  return picture(`season_entry_${i + 1}`, 316, 148, [
-    ground.def,
-    box(0, 0, 316, 148, 16, { fill: ground.paint }),
-    oval(158, 132, 96, 10, { fill: '#2a1c3a', opacity: 0.12 }),
-    group('translate(58 12)', ...drawing),
-    ...[
-      [30, 40],
-      [286, 34],
-      [264, 104],
-      [44, 108],
-    ].map(([x, y]) => group(`translate(${x} ${y}) scale(0.4)`, path(PETAL, { fill: ROSE, opacity: 0.7 }))),
-  ]);
-});
+function entriesOf(landscape: Landscape, number: number): Picture[] {
+  const { flower, stall, notes, gift } = drawEntries(landscape);
+  return [flower, stall, notes, gift].map((drawing, i) => {
+    const ground = fade(...entryGrounds[i]);
+    return picture(`season_entry_${number}_${i + 1}`, 316, 148, [
+      ground.def,
+      box(0, 0, 316, 148, 16, { fill: ground.paint }),
+      oval(158, 132, 96, 10, { fill: '#2a1c3a', opacity: 0.12 }),
+      group('translate(58 12)', ...drawing),
+      ...[
+        [30, 40],
+        [286, 34],
+        [264, 104],
+        [44, 108],
+      ].map(([x, y]) =>
+        group(`translate(${x} ${y}) scale(0.4)`, path(PETAL, { fill: landscape.bloom[0], opacity: 0.7 })),
+      ),
+    ]);
+  });
+}
 
 // ---- looks
 
@@ -241,14 +254,14 @@ const things = [
 /** The flower fair: its garden, its wheel and its things. */
 export const seasonArt: Record<string, Picture[]> = {
   ...scenes,
+  ...Object.fromEntries(landscapes.map((one, i) => [`seasonEntries${i + 1}`, entriesOf(one, i + 1)])),
   seasonWheel: [...discs, ...names, rim(), pointer, hub],
   season: [
     ...things,
     slot,
     grown,
-    falling,
+    ...falling,
     bubble,
-    ...entries,
     wreath(),
     title(),
     cardArt,

@@ -2,8 +2,8 @@ import { effect, many, once, out, round, share, sized } from '../rigs/effects/ki
 import type { Figure } from '../rigs/figure';
 import { darker, round as disc, lighter, line, shade, shine, solid } from '../rigs/ink';
 import { pulse, wave } from '../rigs/moments';
+import { type Landscape, landscapes } from './landscapes';
 
-const [ROSE, DEEP, LEAF, JAR] = ['#f6b3c2', '#e98aa3', '#7db58a', '#8fc7b8'];
 const SPARKS = 8;
 
 /** A petal that stands on its foot. */
@@ -24,10 +24,10 @@ const petal = (length: number, half: number, color: string): string =>
 const BACK = [-84, 84, -56, 56, -26, 26, 0];
 const FRONT = [-46, 46, 0];
 
-const jar =
+const jarOf = (color: string): string =>
   solid(
     'M-74 2 H74 C70 20 92 34 92 66 C92 102 58 118 0 118 C-58 118 -92 102 -92 66 C-92 34 -70 20 -74 2 Z',
-    JAR,
+    color,
     shade('M30 0 H100 V124 H-30 C60 112 70 40 30 0 Z', 0.16) +
       shine(
         'M-78 62 C-78 42 -66 30 -62 20 L-48 20 C-54 34 -62 46 -62 66 C-62 80 -56 90 -48 98 C-68 92 -78 78 -78 62 Z',
@@ -35,36 +35,37 @@ const jar =
       ) +
       line('M-92 72 Q0 94 92 72', '#f2d28a', 8),
     5,
-  ) + solid('M-84 -10 H84 V8 H-84 Z', lighter(JAR, 0.2), shade('M-84 0 H84 V10 H-84 Z', 0.14), 5);
+  ) + solid('M-84 -10 H84 V8 H-84 Z', lighter(color, 0.2), shade('M-84 0 H84 V10 H-84 Z', 0.14), 5);
 
-const leaf = solid(
-  'M0 0 C-40 -34 -104 -40 -136 -8 C-104 14 -44 20 0 0 Z',
-  LEAF,
-  shade('M0 0 Q-70 -6 -136 -8 L-136 20 H0 Z', 0.14),
-  4.5,
-);
+const leafOf = (color: string): string =>
+  solid(
+    'M0 0 C-40 -34 -104 -40 -136 -8 C-104 14 -44 20 0 0 Z',
+    color,
+    shade('M0 0 Q-70 -6 -136 -8 L-136 20 H0 Z', 0.14),
+    4.5,
+  );
 
-const pieces = [
+const piecesOf = ({ bloom: [petals, deep, leaves], jar }: Landscape) => [
   {
     name: 'halo',
     y: -110,
     svg: `<g opacity="0.9">${Array.from({ length: 12 }, (_, i) => `<path transform="rotate(${i * 30})" d="M-16 0 L0 -190 L16 0 Z" fill="#fff0b8" opacity="0.4"/>`).join('')}<circle r="96" fill="#fff6d6" opacity="0.75"/></g>`,
   },
-  { name: 'leafL', x: -30, y: -6, svg: leaf, steady: true },
-  { name: 'leafR', x: 30, y: -6, svg: `<g transform="scale(-1 1)">${leaf}</g>`, steady: true },
+  { name: 'leafL', x: -30, y: -6, svg: leafOf(leaves), steady: true },
+  { name: 'leafR', x: 30, y: -6, svg: `<g transform="scale(-1 1)">${leafOf(leaves)}</g>`, steady: true },
   ...BACK.map((_, i) => ({
     name: `back${i}`,
     y: -8,
-    svg: petal(190, 52, i % 2 ? ROSE : lighter(ROSE, 0.18)),
+    svg: petal(190, 52, i % 2 ? petals : lighter(petals, 0.18)),
     steady: true,
   })),
   { name: 'heart', y: -64, svg: solid(disc(0, 0, 34, 26), '#ffd873', shade('M-34 4 H34 V30 H-34 Z', 0.12), 4) },
-  ...FRONT.map((_, i) => ({ name: `front${i}`, y: -4, svg: petal(168, 56, i === 2 ? ROSE : DEEP), steady: true })),
-  { name: 'jar', y: 0, svg: jar, steady: true },
+  ...FRONT.map((_, i) => ({ name: `front${i}`, y: -4, svg: petal(168, 56, i === 2 ? petals : deep), steady: true })),
+  { name: 'jar', y: 0, svg: jarOf(jar), steady: true },
   ...many(SPARKS, (i) => ({
     name: `spark${i}`,
     y: -90,
-    svg: `<path d="M0 -16 C-12 -8 -10 8 0 14 C10 8 12 -8 0 -16 Z" fill="${i % 2 ? ROSE : '#fff0b8'}"/>`,
+    svg: `<path d="M0 -16 C-12 -8 -10 8 0 14 C10 8 12 -8 0 -16 Z" fill="${i % 2 ? petals : '#fff0b8'}"/>`,
   })),
 ];
 
@@ -108,9 +109,9 @@ const sparks = (time: number, from: number) =>
   );
 
 /** Sleeps as a bud, wakes up, and goes on blooming. */
-export const bud = (): Figure =>
+const bud = (look: Landscape): Figure =>
   effect(
-    pieces,
+    piecesOf(look),
     {
       a_1: round(3.2, (turn) => pose(0.04 + 0.04 * wave(turn), wave(turn, 0.2), 0)),
       a_2: once(1.4, (time) => ({
@@ -132,3 +133,8 @@ export const bud = (): Figure =>
     },
     { paper: [-240, -240, 480, 380] },
   );
+
+/** One for each look of the season. */
+export const buds = Object.fromEntries(
+  landscapes.map((look, i) => [`sp_ui_huazhaoqingdian_${i + 1}`, (): Figure => bud(look)]),
+);

@@ -1,4 +1,5 @@
 import { box, circle, fade, glow, group, type Picture, path, picture } from '../art/draw';
+import { type Landscape, landscapes } from './landscapes';
 
 const [WIDE, HIGH] = [720, 1280];
 
@@ -17,8 +18,8 @@ const cloud = (x: number, y: number, size: number, opacity: number): string =>
     }),
   );
 
-/** A tree in blossom: a bent trunk under clouds of flowers. */
-const tree = (x: number, y: number, size: number, colors: readonly [string, string, string]): string =>
+/** A bent trunk under clouds of blossom, of leaves or of snow. */
+const tree = (x: number, y: number, size: number, colors: Landscape['flowers']): string =>
   group(
     `translate(${x} ${y}) scale(${size})`,
     path(
@@ -39,23 +40,21 @@ const tree = (x: number, y: number, size: number, colors: readonly [string, stri
     ].map(([cx, cy, r, tone]) => circle(cx, cy, r, { fill: colors[tone] })),
   );
 
-const ROSE = ['#f2a9bb', '#f8c4cf', '#fde3e8'] as const;
-const PEAR = ['#dfe8d2', '#eff4e4', '#ffffff'] as const;
-
-const flowers = (from: number, to: number): string =>
+const flowers = (from: number, to: number, colors: Landscape['flowers']): string =>
   scatter(60, (i, a, b) =>
     circle(a * 7.2, from + (b / 100) * (to - from), 3 + (i % 3) * 1.6, {
-      fill: ['#fff6da', '#f8c4cf', '#f6d98a'][i % 3],
+      fill: colors[i % 3],
       opacity: 0.9,
     }),
   );
 
-/** Hills in spring, with a stream that comes down between them. */
-function valley(): Picture {
-  const sky = fade('#a8d8de', '#d6ecdf', '#fbeed6');
+/** Hills with a stream that comes down between them. */
+function valley(look: Landscape, number: number): Picture {
+  const { hills, trees } = look;
+  const sky = fade(...look.sky);
   const sun = glow('#fffbe6', '#fff0c0');
-  const near = fade('#a9cf94', '#7fb27c');
-  return picture('crhd_rk_bg1_1', WIDE, HIGH, [
+  const near = fade(...look.meadow);
+  return picture(`crhd_rk_bg1_${number}`, WIDE, HIGH, [
     sky.def,
     sun.def,
     near.def,
@@ -64,29 +63,29 @@ function valley(): Picture {
     circle(540, 210, 54, { fill: '#fffbe6' }),
     cloud(40, 130, 1.5, 0.75),
     cloud(470, 300, 1.1, 0.6),
-    hill('M0 520 Q120 360 260 450 Q400 320 560 440 Q660 390 720 450', '#b7d9cf'),
-    hill('M0 620 Q170 500 330 590 Q520 500 720 600', '#a3cdb0'),
-    tree(90, 690, 0.8, ROSE),
-    tree(640, 680, 0.95, PEAR),
+    hill('M0 520 Q120 360 260 450 Q400 320 560 440 Q660 390 720 450', hills[0]),
+    hill('M0 620 Q170 500 330 590 Q520 500 720 600', hills[1]),
+    tree(90, 690, 0.8, trees[0]),
+    tree(640, 680, 0.95, trees[1]),
     hill('M0 690 Q220 620 400 680 Q580 640 720 690', near.paint),
     path(
       'M392 660 C350 740 470 790 400 880 C340 960 470 1030 380 1280 H560 C600 1060 470 980 500 890 C540 790 420 740 430 660 Z',
       {
-        fill: '#cfeaea',
+        fill: look.stream,
         opacity: 0.9,
       },
     ),
-    flowers(720, 1270),
+    flowers(720, 1270, look.flowers),
   ]);
 }
 
 /** A garden behind a round gate, where the great bud grows. */
-function garden(): Picture {
-  const sky = fade('#f9dfe2', '#fdf1dd', '#e4f0dc');
-  const wall = fade('#fbf5e6', '#e8dcc2');
-  const floor = fade('#b9d8a8', '#8dbd8b');
+function garden({ garden: colors, trees }: Landscape, number: number): Picture {
+  const sky = fade(...colors.sky);
+  const wall = fade(...colors.wall);
+  const floor = fade(...colors.floor);
   const light = glow('#ffffff', '#fff4d2');
-  return picture('crhd_sgbh_bg1_1', WIDE, HIGH, [
+  return picture(`crhd_sgbh_bg1_${number}`, WIDE, HIGH, [
     sky.def,
     wall.def,
     floor.def,
@@ -97,33 +96,33 @@ function garden(): Picture {
     `<g clip-path="url(#season_gate)">${[
       box(0, 200, WIDE, 720, 0, { fill: sky.paint }),
       circle(360, 470, 260, { fill: light.paint }),
-      hill('M0 690 Q180 600 330 670 Q520 600 720 690', '#c3dfc0'),
-      tree(110, 800, 1.1, ROSE),
-      tree(620, 800, 1.15, ROSE),
-      hill('M0 780 Q360 720 720 780', '#a8cf9f'),
+      hill('M0 690 Q180 600 330 670 Q520 600 720 690', colors.hills[0]),
+      tree(110, 800, 1.1, trees[0]),
+      tree(620, 800, 1.15, trees[0]),
+      hill('M0 780 Q360 720 720 780', colors.hills[1]),
     ].join('')}</g>`,
     path(`M0 70 H${WIDE} V112 H0 Z`, { fill: '#6f8f83' }),
     scatter(15, (i) => path(`M${i * 50 - 4} 112 a25 22 0 0 0 50 0 Z`, { fill: i % 2 ? '#5f7f74' : '#6f8f83' })),
     hill('M0 890 Q360 840 720 890', floor.paint),
-    path('M250 866 Q360 850 470 866 L600 1280 H120 Z', { fill: '#f1e6cc' }),
+    path('M250 866 Q360 850 470 866 L600 1280 H120 Z', { fill: colors.path[0] }),
     scatter(9, (i) =>
       path(`M${250 - i * 13} ${900 + i * 44} Q360 ${884 + i * 44} ${470 + i * 13} ${900 + i * 44}`, {
         fill: 'none',
-        stroke: '#dccca6',
+        stroke: colors.path[1],
         strokeWidth: 4,
       }),
     ),
     scatter(40, (i, a, b) =>
       circle((i % 2 ? 0 : 520) + a * 2, 930 + b * 3.3, 4 + (i % 3) * 2, {
-        fill: ['#fff6da', '#f8c4cf', '#f2a9bb'][i % 3],
+        fill: colors.flowers[i % 3],
       }),
     ),
   ]);
 }
 
-/** The garden in small, behind the player's card. */
+/** The valley of spring in small, behind the player's card. */
 function card(): Picture {
-  const whole = valley();
+  const whole = valley(landscapes[0], 1);
   const svg = whole.svg.replace(
     /width="720" height="1280" viewBox="[^"]*"/,
     'width="560" height="400" viewBox="0 290 720 514"',
@@ -131,5 +130,11 @@ function card(): Picture {
   return { name: 'season_card', width: 560, height: 400, svg };
 }
 
-export const scenes = { seasonValley: [valley()], seasonGarden: [garden()] };
+/** Each comes when somebody looks at it. */
+export const scenes: Record<string, Picture[]> = Object.fromEntries(
+  landscapes.flatMap((look, i) => [
+    [`seasonValley${i + 1}`, [valley(look, i + 1)]],
+    [`seasonGarden${i + 1}`, [garden(look, i + 1)]],
+  ]),
+);
 export const cardArt = card();

@@ -3,6 +3,7 @@ import { COIN, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SILK, soldBy } from
 import { fromLevel } from '../systems';
 import { TaskKind } from '../tasks/kinds';
 import { WAY as LOOK_WAY } from '../wardrobe/decorations';
+import { landscapes } from './landscapes';
 import { CARD, DEW, FRAME, LETTER, PETAL, packs, shelves, TITLE } from './offers';
 import { DESCRIPTION, ENTRY, HELP, NAME, TASK, WAY } from './texts';
 
@@ -12,7 +13,10 @@ const KINDS = { [DRAW]: 46, [WEEK]: 47, [EXCHANGE]: 48 };
 const [FIRST_DAY, DAYS, MORE, CYCLE] = [6, 14, 2, 28];
 const FIRST_TASK = 64_601;
 const ACTIVITY_WAY = -100;
-const THEME = 1;
+
+/** Spring, summer, autumn and winter take turns. Each is an activity of its own; their ids follow one another. */
+const inEach = <Row>(first: number, rowOf: (season: number) => Row): Record<number, Row> =>
+  Object.fromEntries(landscapes.map((_, season) => [first + season, rowOf(season)]));
 
 type Prize = [item: number, count: number, weight: number];
 const stack = (id: number, count: number) => ({ id, count });
@@ -143,39 +147,42 @@ const looks: [id: number, type: number, picture: string, attrs?: Record<number, 
 ];
 
 export const tables = {
-  ActivityConfig: Object.fromEntries(
-    Object.entries(KINDS).map(([key, activityType]) => {
-      const id = Number(key);
-      const length = id === EXCHANGE ? DAYS + MORE : DAYS;
-      const when = { from: FIRST_DAY, days: length, pause: CYCLE - length };
-      return [id, { id, activityType, conditions: fromLevel(10), when }];
+  ActivityConfig: Object.assign(
+    {},
+    ...Object.entries(KINDS).map(([key, activityType]) => {
+      const first = Number(key);
+      const days = first === EXCHANGE ? DAYS + MORE : DAYS;
+      return inEach(first, (season) => ({
+        id: first + season,
+        activityType,
+        conditions: fromLevel(10),
+        when: { from: FIRST_DAY + CYCLE * season, days, pause: CYCLE * landscapes.length - days },
+      }));
     }),
   ),
-  Activity46Config: {
-    [DRAW]: {
-      cost: stack(DEW, 1),
-      timePuzzleItem: PETAL,
-      timePuzzleNeed: 4,
-      baseCount: 10,
-      taskIds: taskRows.map(({ id }) => id),
-      baseRewardWeight: { 1: 3, 2: 12, 3: 35, 4: 50 },
-      highRewardWeight: { 1: 16, 2: 24, 3: 28, 4: 32 },
-      choices: 3,
-      finds: [{ id: DEW, rate: 100 }],
-    },
-  },
-  Activity46BaseRewardConfig: { [DRAW]: numbered(prizes) },
-  Activity46HighRewardConfig: { [DRAW]: Object.fromEntries(highPrizes.map((row) => [row.id, row])) },
-  Activity46SelectConfig: {
-    [DRAW]: numbered(
+  Activity46Config: inEach(DRAW, () => ({
+    cost: stack(DEW, 1),
+    timePuzzleItem: PETAL,
+    timePuzzleNeed: 4,
+    baseCount: 10,
+    taskIds: taskRows.map(({ id }) => id),
+    baseRewardWeight: { 1: 3, 2: 12, 3: 35, 4: 50 },
+    highRewardWeight: { 1: 16, 2: 24, 3: 28, 4: 32 },
+    choices: 3,
+    finds: [{ id: DEW, rate: 100 }],
+  })),
+  Activity46BaseRewardConfig: inEach(DRAW, () => numbered(prizes)),
+  Activity46HighRewardConfig: inEach(DRAW, () => Object.fromEntries(highPrizes.map((row) => [row.id, row]))),
+  Activity46SelectConfig: inEach(DRAW, () =>
+    numbered(
       seasons.map((_, q) => ({ 1: { rewardIds: offered(q + 1).slice(0, 1) }, 2: { rewardIds: offered(q + 1) } })),
     ),
-  },
+  ),
   Activity46ShowConfig: numbered(
     seasons.map((_, q) => ({ turntableBgImg: `season_wheel_${q + 1}`, turntableNameImg: `season_name_${q + 1}` })),
   ),
-  Activity46ThemeConfig: {
-    [EXCHANGE]: numbered(
+  Activity46ThemeConfig: inEach(EXCHANGE, (season) =>
+    numbered(
       [
         [FRAME, CARD, JADE],
         [TITLE, SILK, FEATHER_KING],
@@ -183,21 +190,21 @@ export const tables = {
         [DEW, JADE, SILK],
       ].map((items, i) => ({
         name: ENTRY + i + 1,
-        icon: `season_entry_${i + 1}`,
-        theme: THEME,
+        icon: `season_entry_${season + 1}_${i + 1}`,
+        theme: season + 1,
         rewards: items.map((id) => stack(id, 1)),
       })),
     ),
-  },
-  Activity47Config: {
-    [WEEK]: numbered(days.map(([id, count, show], i) => ({ day: i + 1, rewards: [stack(id, count)], show }))),
-  },
-  Activity48GiftConfig: {
-    [EXCHANGE]: numbered(shelves.flatMap(([count, goods]) => goods.map(({ id }) => ({ count, shop: id })))),
-  },
+  ),
+  Activity47Config: inEach(WEEK, () =>
+    numbered(days.map(([id, count, show], i) => ({ day: i + 1, rewards: [stack(id, count)], show }))),
+  ),
+  Activity48GiftConfig: inEach(EXCHANGE, () =>
+    numbered(shelves.flatMap(([count, goods]) => goods.map(({ id }) => ({ count, shop: id })))),
+  ),
   ActivityShopConfig: {
-    [DRAW]: soldBy(packs),
-    [EXCHANGE]: soldBy(shelves.flatMap(([, goods]) => goods)),
+    ...inEach(DRAW, () => soldBy(packs)),
+    ...inEach(EXCHANGE, () => soldBy(shelves.flatMap(([, goods]) => goods))),
   },
   TaskConfig: Object.fromEntries(taskRows.map((row) => [row.id, row])),
   AssetsConfig: Object.fromEntries(things.map((row) => [row.id, row])),

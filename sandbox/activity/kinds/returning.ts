@@ -1,13 +1,16 @@
 import type { SignInRow } from '../../../src/activity/base/signIn/rules';
+import { SPECIAL_ADVERT } from '../../../src/activity/packs/rules';
 import { DailySpecialType, type EventOffer, type GoodRow, RETURNING } from '../../../src/activity/returning/rows';
 import { type DailyItem, limitOf, mostRefreshes, priceOf } from '../../../src/activity/returning/rules';
 import { mergeStacks } from '../../../src/ui/rows';
+import { countAdvert } from '../../adverts';
 import { dayOf } from '../../core/days';
 import { Refusal } from '../../core/Feature';
 import { pick } from '../../core/pick';
 import { take } from '../../items';
 import { missedIn, ownTurn } from '../../returning/absence';
 import { earnAgain, factorOf, finding, missedBy } from '../../returning/missed';
+import { shopRow } from '../../shop/purchases';
 import type { Kind, Run } from '../Kind';
 
 const JADE = 1;
@@ -56,10 +59,13 @@ export const returning: Kind = {
     Object.assign(run.progress.extra, { dailyItems: goodsOfToday(run), buyRecords: {} });
   },
   limitOf: (run, offer) => limitOf(offer, offersOf(run), run.progress.buyRecords, factorOf(run)),
-  /** Who buys the whole group has bought each of it. */
+  /** Who buys the whole group has bought each of it. A special that costs nothing costs an advert. */
   bought(run, { shopId }) {
     const offers = offersOf(run);
-    if (offers.find((offer) => offer.shopId === shopId)?.special !== DailySpecialType.allLimitBuy) return false;
+    const special = offers.find((offer) => offer.shopId === shopId)?.special;
+    const row = special && shopRow(run.context, shopId);
+    if (row && !row.payId && !row.cost?.length) countAdvert(run.context, SPECIAL_ADVERT);
+    if (special !== DailySpecialType.allLimitBuy) return false;
     for (const { shopId: id, limit, special } of offers)
       if (special === DailySpecialType.limit) {
         run.progress.buyRecords[id] = limit;

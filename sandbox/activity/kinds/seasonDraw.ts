@@ -6,6 +6,7 @@ import { countOf, give, type Stack, take } from '../../items';
 import { sendLetter } from '../../mail/letters';
 import { findsIn } from '../finds';
 import type { Kind, Run } from '../Kind';
+import { sendLeftovers, takeTaskRewards } from '../leftovers';
 
 declare module '../../core/records' {
   interface Player {
@@ -101,6 +102,7 @@ export const seasonDraw: Kind = {
       progress.recordList = [];
       turnWheel(run);
     }
+    sendLeftovers(run, '花农手记', takeTaskRewards(run));
   },
   ended({ context, progress }) {
     context.player.seasonDraws = progress.score;

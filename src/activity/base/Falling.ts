@@ -6,7 +6,7 @@ const [FASTEST, SLOWEST] = [5000, 11_000];
 
 /** Flakes, or whatever the season brings, that fall while they can be seen. */
 export class Falling extends Component {
-  flake = 'snow_flake';
+  private picture = 'snow_flake';
   private flakes: Image[] = [];
 
   constructor() {
@@ -14,11 +14,16 @@ export class Falling extends Component {
     this.touchEnabled = this.touchChildren = false;
   }
 
+  set flake(picture: string) {
+    this.picture = picture;
+    for (const flake of this.flakes) flake.source = picture;
+  }
+
   override onEnter(): void {
     super.onEnter();
     if (!this.flakes.length)
       this.flakes = Array.from({ length: FLAKES }, () => {
-        const flake = new Image(this.flake);
+        const flake = new Image(this.picture);
         flake.setScale(0.35 + 0.65 * Math.random());
         return this.addChild(flake);
       });

@@ -65,6 +65,7 @@ export class MissedCell extends ItemRenderer<Missed> {
     if (type === Way.Buy) this.buyBtn.setCostData({ costType: CostType.Prop, costId: JADE, costCount });
     UIUtils.ShowRedPoint(this.claimBtn, !isCompile);
     this.countLab.visible = remainingTimes > 0;
+    this.goBtn.verticalCenter = remainingTimes > 0 ? 14 : 0;
     this.countLab.textFlow = parseMarkup(text(BOXES_FIRST, remainingTimes));
   }
 }

@@ -178,7 +178,7 @@ test('goods are sold as often and as cheaply as they are offered', async () => {
 });
 
 test('specials come back by renewing them; a group is sold whole or in parts', async () => {
-  const { limit, allLimitBuy } = DailySpecialType;
+  const { superValue, limit, allLimitBuy } = DailySpecialType;
   const [group] = back().GetDailySpecialCellDataList(allLimitBuy);
   await operate(back().id, 3);
   expect(back().extra.refresh, 'nothing to renew').toBe(0);
@@ -192,6 +192,10 @@ test('specials come back by renewing them; a group is sold whole or in parts', a
   ]).toEqual([true, [1, 1, 1]]);
   await operate(back().id, 3);
   expect([back().IsBuyLimitGift(), back().extra.refresh]).toEqual([false, 1]);
+  const [free] = back().GetDailySpecialCellDataList(superValue);
+  GameModules.ShopModel.sendBuyItem(free.goodsId);
+  await playing.pass(0.6);
+  expect(playing.me.adverts, 'the free one costs an advert').toEqual({ 8: 1 });
 });
 
 test('free packs wait for every missed day; what is paid at the last moment comes, and the event is over', async () => {

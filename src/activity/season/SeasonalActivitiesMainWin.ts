@@ -89,7 +89,9 @@ export class SeasonalActivitiesMainWin extends BaseEuiView {
       this.CloseSelf();
       return;
     }
-    this.groundImg.source = `crhd_rk_bg1_${ActivitySeasonalExchangeData.getTheme()}`;
+    const theme = ActivitySeasonalExchangeData.getTheme();
+    this.groundImg.source = `crhd_rk_bg1_${theme}`;
+    this.petals.flake = `season_petal_${theme}`;
     Util.setIncludeInLayoutVisible(this.weekReward, !!week);
     const end = draw?.getActivityEndTime() ?? 0;
     const now = GameModules.GameServer.serverTimeMilli;

@@ -243,7 +243,7 @@ export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawD
   };
 
   private blow(i: number): void {
-    const petal = new Image('season_petal');
+    const petal = new Image(`season_petal_${ActivitySeasonalExchangeData.getTheme()}`);
     const side = (i - (PETALS - 1) / 2) / PETALS;
     Object.assign(petal, {
       x: this.budGr.x,

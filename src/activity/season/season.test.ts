@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { seasonDraw } from '../../../sandbox/activity/kinds/seasonDraw';
 import { runById, runs, tell } from '../../../sandbox/activity/runs';
+import { turnOf } from '../../../sandbox/activity/schedule';
 import type { Context } from '../../../sandbox/core/Context';
 import { give } from '../../../sandbox/items';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
@@ -67,6 +68,19 @@ test('days and draws are counted', () => {
   expect([0, 1, DAY, DAY + 1].map((now) => dayAt(0, now))).toEqual([0, 1, 1, 2]);
   const row = { baseCount: 10, timePuzzleNeed: 4 };
   expect([drawsLeft(row, 3, 1), drawsLeft(row, 3, 4)]).toEqual([27, 0]);
+});
+
+test('one fair follows the other, each in its season', () => {
+  const tables = GameModules.Config;
+  const fairs = Object.values(tables.ActivityConfig ?? {}).filter((row) => row?.activityType === 48);
+  const looks = Array.from({ length: 8 * 28 }, (_, day) =>
+    fairs.flatMap((row) => {
+      const turn = turnOf(row!.when, 0, day * DAY);
+      return turn && day * DAY < turn.end ? tables.Activity46ThemeConfig![row!.id]![2]!.theme : [];
+    }),
+  );
+  const order = looks.flat().filter((look, i, all) => look !== all[i - 1]);
+  expect([Math.max(...looks.map(({ length }) => length)), order]).toEqual([1, [1, 2, 3, 4, 1, 2, 3, 4]]);
 });
 
 test('the server draws by the chances that the player sees', () => {
