@@ -5,8 +5,8 @@ import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import { isOpen } from '../../ui/windows';
 import { BaseActivityData } from '../base/BaseActivityData';
-import { type SpinsRow, WHEEL, type WheelRow } from './rows';
-import { spinsLeft, spinsOf, toNextSpin, wheelAt, wheelsOf } from './rules';
+import { WHEEL, type WheelRow } from './rows';
+import { type Spins, spinsLeft, spinsOf, toNextSpin, wheelAt, wheelsOf } from './rules';
 
 /** Payments bring spins. The score is what was paid, the record how often the wheel has turned. */
 export class ActivityLuckytableData extends BaseActivityData {
@@ -16,7 +16,7 @@ export class ActivityLuckytableData extends BaseActivityData {
     return wheelsOf(GameModules.Config, this.id);
   }
 
-  getTimesConfigArray(): SpinsRow[] {
+  getTimesConfigArray(): Spins[] {
     return spinsOf(GameModules.Config, this.id);
   }
 

@@ -13,7 +13,7 @@ import type { ActivityLuckytableData } from './ActivityLuckytableData';
 import { money } from './money';
 import { CELLS, SPIN, WHEEL } from './rows';
 
-const [SPINS, PAID, ALL_PAID, NONE_LEFT, BUSY] = [30033869, 30033871, 30033908, 30_093_010, 30020146];
+const [SPINS, PAID, ALL_PAID, NONE_LEFT, BUSY] = [30033869, 30033871, 30033908, 30033877, 30020146];
 const [LIT, PLAIN] = [0x256e42, 0xfddd4c];
 const PICTURES: Record<number, string> = {
   1: 'ui_qlnf_bm_yuanbao1',

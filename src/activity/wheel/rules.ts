@@ -2,7 +2,14 @@ import { records, type Tables } from '../../core/config/rows';
 import type { SpinsRow, WheelRow } from './rows';
 
 export const wheelsOf = ({ Activity28Config: wheels }: Tables, id: number): WheelRow[] => records(wheels?.[id]);
-export const spinsOf = ({ Activity28CountConfig: spins }: Tables, id: number): SpinsRow[] => records(spins?.[id]);
+
+/** Spins, and the payment from which on they are there. */
+export interface Spins extends SpinsRow {
+  from: number;
+}
+
+export const spinsOf = ({ Activity28CountConfig: spins }: Tables, id: number): Spins[] =>
+  Object.entries(spins?.[id] ?? {}).flatMap(([from, row]) => (row ? [{ ...row, from: Number(from) }] : []));
 
 /** The wheel of a turn. The last one stays. */
 export function wheelAt(wheels: readonly WheelRow[], turn: number): WheelRow | undefined {
@@ -11,8 +18,8 @@ export function wheelAt(wheels: readonly WheelRow[], turn: number): WheelRow | u
 }
 
 /** How many spins somebody has left who has paid so much. */
-export const spinsLeft = (spins: readonly SpinsRow[], paid: number, done: number): number =>
-  spins.reduce((sum, { value, times }) => sum + (value <= paid ? times : 0), 0) - done;
+export const spinsLeft = (spins: readonly Spins[], paid: number, done: number): number =>
+  spins.reduce((sum, { from, times }) => sum + (from <= paid ? times : 0), 0) - done;
 
 /** What must still be paid for more; −1 when there are no more. */
 export function toNextSpin(spins: readonly SpinsRow[], paid: number): number {

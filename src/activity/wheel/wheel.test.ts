@@ -38,9 +38,9 @@ beforeEach(() => {
 
 test('payments bring spins, each with its own wheel, and the last wheel stays', () => {
   const steps = [
-    { value: 0, times: 1 },
-    { value: 100, times: 2 },
-    { value: 300, times: 3 },
+    { from: 0, value: 0, times: 1 },
+    { from: 100, value: 100, times: 2 },
+    { from: 300, value: 300, times: 3 },
   ];
   expect([spinsLeft(steps, 150, 1), toNextSpin(steps, 150), toNextSpin(steps, 300)]).toEqual([2, 150, -1]);
   const wheels = [1, 2, 3].map((turn) => ({ turn, cost: { id: JADE, count: 1 }, rewards: [] }));
