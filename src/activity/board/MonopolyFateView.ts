@@ -76,8 +76,9 @@ export class MonopolyFateView extends eventWindow<ActivityMonopolyData>({ type: 
     if (row) chain(this.sureBtn, buttonComes);
   }
 
+  /** Covers the board until the server has answered: before that the card would have to be drawn again. */
   private confirm(): void {
-    this.operate(Step.Fate);
-    this.CloseSelf();
+    const close = (): void => this.CloseSelf();
+    this.operate(Step.Fate, 0, 0, close, close);
   }
 }

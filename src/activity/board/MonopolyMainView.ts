@@ -90,8 +90,7 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
     this.figure.appear(this.placeOf(this.record));
     this.skipBox.selected = data.isSkipAnim;
     this.showFate(data.fate);
-    if (data.fate < 0) this.drawCard();
-    else this.showRewardsOfDay();
+    if (!this.drawCard()) this.showRewardsOfDay();
   }
 
   /** Nobody misses what he has won because he has not waited for the end. */
@@ -185,14 +184,19 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
     return this.isMoving;
   }
 
+  /** Before anything else a card must be drawn. */
+  private isHeld(): boolean {
+    return this.hurry() || this.drawCard();
+  }
+
   private roll(): void {
-    if (this.hurry()) return;
+    if (this.isHeld()) return;
     if (GameModules.ItemModel.checkItemEnough(DIE, 1)) this.throwDice(Step.Roll);
     else this.openShop();
   }
 
   private chooseFace(): void {
-    if (this.hurry()) return;
+    if (this.isHeld()) return;
     if (!GameModules.ItemModel.checkItemEnough(CHOSEN_DIE, 1)) {
       this.openShop();
       return;
@@ -205,15 +209,15 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
   /** The dice tumble from the tap on, however long the answer takes. */
   private throwDice(step: Step, face = 0): void {
     const { activity: data } = this;
-    if (!data || this.isMoving) return;
-    if (data.fate < 0) this.drawCard();
-    else if (this.operate(step, face, 0, undefined, () => this.dice.lie([1])) && !data.isSkipAnim)
+    if (!data || this.isMoving || this.drawCard()) return;
+    if (this.operate(step, face, 0, undefined, () => this.dice.lie([1])) && !data.isSkipAnim)
       this.dice.throw(step === Step.RollChosen, data.fate === Fate.Twins ? 2 : 1);
   }
 
-  private drawCard(): void {
+  /** False when none waits. */
+  private drawCard(): boolean {
     const { activity: data } = this;
-    if (data && data.fate < 0) openWindow('MonopolyFateView', data.id, -data.fate);
+    return !!data && data.fate < 0 && openWindow('MonopolyFateView', data.id, -data.fate);
   }
 
   private takeExtra(): void {
