@@ -23,7 +23,9 @@ import { isPet, RARE } from './rules';
 import { eggOf, type SmashEggsSummonItem } from './SmashEggsSummonItem';
 import { tellPet } from './tellPet';
 
-const [HINT, BUSY, ALL_OPEN, CHANCES, ABOUT] = [30032726, 30020146, 30032781, 30033999, 30034000];
+const [HINT, BUSY, ALL_OPEN, CHANCES] = [30032726, 30020146, 30032781, 30033999];
+/** What is said of the rarest eggs. */
+const [BEST, ABOUT_BEST] = [30_093_701, 30034000];
 const [SMASH, REFRESH, NEXT, HIGH_EGG, RARE_EGG] = [30033992, 30033994, 30033996, 30033997, 30034047];
 const HELP = 88;
 const SOUNDS = 10_010;
@@ -70,7 +72,7 @@ export class SmashEggsSummonView extends eventWindow<ActivitySmashEggsDate>({
     this._AddClick(this.giftBtn, () => openWindow('SmashEggsShopView'));
     this._AddClick(this.rateBtn, this.showChances);
     this._AddClick(this.tipsBtn, () =>
-      GameModules.ViewManager.open(PopupTipsPanel, text(CHANCES), '', text(ABOUT), this.tipsBtn),
+      GameModules.ViewManager.open(PopupTipsPanel, text(BEST), '', text(ABOUT_BEST), this.tipsBtn),
     );
     this.skipBox.addEventListener(TouchEvent.TAP, () => this.activity?.setSmashEggsSkipSummon(this.skipBox.selected));
   }
