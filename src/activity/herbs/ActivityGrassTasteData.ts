@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
-import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import { type RewardInfo, rewardList } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import { hasFreePack, type PackRow, packRows } from '../../ui/shop/packs';
 import { BaseActivityData } from '../base';
@@ -31,7 +31,7 @@ export class ActivityGrassTasteData extends BaseActivityData {
       super.showRewards(rewards);
       return;
     }
-    const goods = rewards.items ?? [];
+    const goods = rewardList(rewards);
     const points = { id: FRAGRANCE, count: justWon };
     GetRewardView.OpenWithItemIconDatas([points, ...goods], () => flyHome(goods, justWon), false, false);
   }

@@ -92,8 +92,7 @@ test('one tap takes all that the wind has reached, then the next turn begins', a
   const tasks = await page<KiteGiftTask>(0);
   const [first] = tasks.list.children as unknown as KiteGiftTaskItem[];
   const threads = count(THREAD);
-  tap(first.claimBtn);
-  tap(first.claimBtn);
+  for (const i of [0, 1]) tap(first.rewardList.getElementAt(i)!);
   await playing.pass(1);
   expect([count(THREAD) - threads, kept().records, KiteGiftTask.checkShowRedPoint()]).toEqual([
     40,

@@ -6,10 +6,13 @@ import { ArrayCollection } from '../../engine';
 import { buyPack, canBuy, isFreePack, leftOf, type PackRow, showPrice } from './packs';
 
 const LABEL = 0x735531;
+const GAP = 12;
 
 export interface PackCell extends PackCellSkin {}
 /** Several things for one price, so many times. */
 export class PackCell<Pack extends PackRow = PackRow> extends ItemRenderer<Pack> {
+  private iconScale: number | undefined;
+
   static getLableIdByLimitType = (type: number): number => GameConst.LimitTypeLableId[type] ?? 0;
 
   protected override childrenCreated(): void {
@@ -31,6 +34,16 @@ export class PackCell<Pack extends PackRow = PackRow> extends ItemRenderer<Pack>
     this.currentState = isOpen ? 'normal' : 'soldOut';
     this.worthGroup.visible = showMultiple > 0;
     this.worthLab.text = `${showMultiple}%`;
+  }
+
+  /** More rewards than fit beside the button are smaller. */
+  override updateDisplayList(width: number, height: number): void {
+    super.updateDisplayList(width, height);
+    const { rewardList: list, buyBtn } = this;
+    const room = width - list.left - GAP - buyBtn.width - buyBtn.right;
+    this.iconScale ??= list.scaleX;
+    // Only where both are in one row.
+    if (room > 0 && list.width > 0) list.scaleX = list.scaleY = Math.min(this.iconScale, room / list.width);
   }
 
   /** Some packs are sold by others. */
