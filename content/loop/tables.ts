@@ -12,11 +12,11 @@ const FIRST_TASK = 62_101;
 const LOOKS = [16_000_101, 16_000_105, 16_000_107];
 
 const tasks: [kind: TaskKind, target: number, item: number, count: number, jump?: number][] = [
-  [TaskKind.OpenBoxes, 100, KEY, 30],
-  [TaskKind.OpenBoxes, 300, JADE, 40],
+  [TaskKind.OpenBoxes, 100, KEY, 30, 1],
+  [TaskKind.OpenBoxes, 300, JADE, 40, 1],
   [TaskKind.Fight, 5, COIN, 1500, 301],
   [TaskKind.SummonBosses, 3, KEY, 40, 16],
-  [TaskKind.SellPieces, 60, COIN, 2000],
+  [TaskKind.SellPieces, 60, COIN, 2000, 1],
 ];
 
 const places: [from: number, to: number, jade: number, silk: number][] = [

@@ -4,6 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { RankBoard } from '../../ui/ranks';
 import { TaskStatus } from '../../ui/tasks/rules';
 import { tap } from '../../ui/testStage';
+import type { WindowTabBarItem } from '../../ui/window/WindowTabBarItem';
 import { ActivityModel } from '../base';
 import { ActivityRankData } from './ActivityRankData';
 import { OrdinaryLoopMain, type OrdinaryLoopRank, type OrdinaryLoopShop, OrdinaryLoopTask } from './OrdinaryLoopMain';
@@ -43,12 +44,15 @@ test('a round ends when all its tasks are rewarded, and the next one begins', as
   expect(OrdinaryLoopTask.checkRoundRewardRedPoint()).toBe(false);
 });
 
-test('the free pack can be taken once a day', async () => {
+test('the free pack can be taken once a day, and its tab says so', async () => {
   const shop = await page<OrdinaryLoopShop>(1);
+  const { childrenTabBar } = GameModules.ViewManager.getView(OrdinaryLoopMain)!.commonWin;
+  const dot = () => (childrenTabBar!.getElementAt(1) as WindowTabBarItem).redPoint.visible;
+  expect(dot()).toBe(true);
   const [free] = shop.list.children as unknown as { buyBtn: never; currentState: string }[];
   tap(free.buyBtn);
   await playing.pass(1);
-  expect(data().getBuyRecordCount(11_000_401)).toBe(1);
+  expect([data().getBuyRecordCount(11_000_401), dot()]).toEqual([1, false]);
   playing.server.advance(DAY);
   await playing.pass(2);
   expect(data().getBuyRecordCount(11_000_401)).toBe(0);
