@@ -3,6 +3,7 @@ import { dayOfEvent } from '../../core/dates/days';
 import { chain, type Movement, scale } from '../../core/effects/chain';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
+import { SetClickEffect } from '../../core/ui/feedback';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { Ease, Tween } from '../../engine';
 import type { Stack } from '../../ui/rows';
@@ -77,6 +78,9 @@ export class RedPacketPanel extends eventView<ActivityRedPacketData>()(BaseEuiVi
   type: PACKETS,
   guard: Guard.Always,
 }) {
+  /** In which envelope the letter lies. */
+  protected envelope = 'spring';
+
   static override openCheck(showTip: unknown = true): boolean {
     const data = ActivityRedPacketData.getActivityData();
     if (!data && showTip !== false) GameModules.UserTips.showTipsByLangId(NOT_RUNNING);
@@ -91,9 +95,11 @@ export class RedPacketPanel extends eventView<ActivityRedPacketData>()(BaseEuiVi
   }
 
   protected override initUI(): void {
+    this.currentState = this.envelope;
     this._AddClick(this.receiveBtn, this.put);
     this._AddClick(this.closeGr, this.put);
     for (const part of [this.clickImg, this.openAnimGr]) this._AddClick(part, this.openAnim);
+    SetClickEffect(this.clickImg, this.clickImg);
   }
 
   protected override OnOpen(...args: unknown[]): void {
@@ -148,9 +154,10 @@ export class RedPacketPanel extends eventView<ActivityRedPacketData>()(BaseEuiVi
   }
 }
 
-export interface RedPacketLinkagePanel extends RedPacketLinkagePanelSkin {}
 /** On a feast guests stand beside it. */
 export class RedPacketLinkagePanel extends RedPacketPanel {
+  protected override envelope = 'feast';
+
   protected override arrive(done: () => void): void {
     this.bannerImg.alpha = 0;
     chain(this.animGr, [
@@ -171,9 +178,10 @@ export class RedPacketLinkagePanel extends RedPacketPanel {
   }
 }
 
-export interface RedPacketPanel1 extends RedPacketPanel1Skin {}
 /** On the day of the game it falls from the sky. */
 export class RedPacketPanel1 extends RedPacketPanel {
+  protected override envelope = 'sky';
+
   protected override arrive(done: () => void): void {
     GameModules.SoundManager?.PlayEffect('effect_popup_anniversary');
     chain(this.animGr, [
