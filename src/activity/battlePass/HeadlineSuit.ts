@@ -39,6 +39,10 @@ export class HeadlineSuit extends Component {
 
   protected override detached(): void {
     super.detached();
+    this.undress();
+  }
+
+  private undress(): void {
     for (const figure of this.figures) {
       figure.Dispose();
       figure.removeFromParent();
@@ -48,7 +52,8 @@ export class HeadlineSuit extends Component {
   }
 
   show(suit: SuitOfPass): void {
-    if (suit === this.suit) return;
+    if (suit.dressId === this.suit?.dressId && suit.colorId === this.suit.colorId) return;
+    this.undress();
     this.suit = suit;
     const { kungfuId, subJob } = GameModules.RoleModel;
     const own = GameModules.Config.RoleGenderConfig?.[kungfuId]?.[subJob]?.gender ?? MALE;

@@ -2,7 +2,6 @@ import { chain, scale } from '../../core/effects/chain';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { ItemTapEvent } from '../../engine';
 import { rewardState } from '../../ui/progress/MilestoneBar';
@@ -22,7 +21,7 @@ const TREES = 4;
 const labels: Record<FundKind, (need: number) => string> = {
   [FundKind.Level]: (need) => text(LEVEL, need),
   [FundKind.BoxLevel]: (need) => text(LEVEL, need),
-  [FundKind.Chapter]: (need) => Util.ConvertLanguageToText(GameModules.Config.LevelConfig?.[need]?.name ?? ''),
+  [FundKind.Chapter]: (need) => GameModules.Config.LevelConfig?.[need]?.name ?? '',
   [FundKind.Plants]: (need) => need + text(PLANTS),
   [FundKind.DailyPoints]: (need) => text(POINTS, need),
   [FundKind.Bosses]: (need) => text(BOSSES, need),

@@ -5,6 +5,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import type { ActivityFundData } from './ActivityFundData';
 import { ActivityWeekFundData } from './ActivityWeekFundData';
 import { FundKind, isFundReached } from './rules';
+import { WeekFundMainView } from './WeekFundMainView';
 
 const [JADE, KEY] = [1, 4];
 const WEEK = 1301;
@@ -70,7 +71,9 @@ test('the week fund pays for the days so far, and by letter what was not taken',
   expect([week().recordList, week().checkReceive(), week().isShowRedPoint()], 'not bought').toEqual([[], false, true]);
   playing.server.advance(2 * DAY);
   await playing.pass(2);
+  const view = GameModules.ViewManager.open(WeekFundMainView)!;
   await pay(week().getWeekFundGoodsId());
+  expect(view.suit.figureGroup.numChildren, 'the same two stand there after the purchase').toBe(2);
   const jade = count(JADE);
   const { dressId } = week().row!;
   await operate(WEEK, 1);
