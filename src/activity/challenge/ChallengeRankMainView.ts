@@ -79,13 +79,14 @@ export class ChallengeRankTaskView extends eventPage<ActivityChallengeRankData>(
   protected override OnOpen(...args: unknown[]): void {
     super.OnOpen(...args);
     this.buffBtn.visible = !AppInfo.ckState;
-    if (this.activity) this.tasks.show(this.activity.taskType);
+    const { activity } = this;
+    if (activity) this.tasks.show(activity.taskType, { claim: () => activity.requestRecieveTaskRewards() });
   }
 
   protected draw(): void {
     const passed = GameModules.Config.LevelConfig?.[GameModules.RaidInfoModel.getChapterInfo().id - 1];
     Util.setIncludeInLayoutVisible(this.levelLab, !!passed);
-    if (passed) this.levelLab.textFlow = parseMarkup(text(PASSED) + Util.ConvertLanguageToText(passed.name));
+    if (passed) this.levelLab.textFlow = parseMarkup(text(PASSED) + passed.name);
   }
 }
 

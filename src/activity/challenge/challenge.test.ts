@@ -1,27 +1,30 @@
-import { expect, test } from 'vitest';
-import { startPlaying } from '../../../sandbox/playing';
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import type { WindowTabBarItem } from '../../ui/window/WindowTabBarItem';
-import { ActivityChallengeRankData, ChallengeRankMainView } from './ChallengeRankMainView';
+import { ActivityChallengeRankData, ChallengeRankMainView, type ChallengeRankTaskView } from './ChallengeRankMainView';
 
 const [RACE, KEY, JADE] = [1401, 4, 1];
 const DAY = 86_400_000;
 
-test('levels count for tasks and ranking; what was not taken comes by letter with the reward of the place', async () => {
-  const playing = await startPlaying();
-  const { ViewManager: views } = GameModules;
+let playing: Playing;
+
+beforeAll(async () => {
+  playing = await startPlaying();
   for (const line of ['level 6', 'chapter 51', `event ${RACE} on 4`]) await playing.gm(line);
   await playing.pass(2);
-  for (let times = 0; times < 20; times++) {
-    views.closeAllPopUp();
-    await playing.pass(0.3);
-  }
+});
+
+test('levels count for tasks and ranking; what was not taken comes by letter with the reward of the place', async () => {
   const data = ActivityChallengeRankData.getFirstData()!;
-  const win = views.open(ChallengeRankMainView)!;
+  GameModules.RaidInfoModel.getChapterInfo().id = 51;
+  const win = GameModules.ViewManager.open(ChallengeRankMainView)!;
   await playing.pass(1);
   const [first] = win.commonWin.childrenTabBar!.children;
   const dot = () => (first as WindowTabBarItem).redPoint.visible;
   expect([data.getActivityRecord(), dot()]).toEqual([50, true]);
+  const page = win.getSubViewByIndex(0) as ChallengeRankTaskView;
+  expect(page.levelLab.text).toBe('已通过：5-10 登顶');
   data.requestRecieveTaskRewards();
   await playing.pass(1);
   expect(dot()).toBe(false);
