@@ -9,7 +9,7 @@ import { round } from '../rigs/ink';
 // Dusk, and lights that somebody has left on.
 const [WIDE, HIGH] = [720, 1440];
 const [GATE_X, GATE_Y] = [360, 800];
-const [WALL, TILE, _STONE] = ['#8a5a58', '#3c3350', '#c98f6c'];
+const [WALL, TILE] = ['#8a5a58', '#3c3350'];
 const dusk = ['#2c2d5c', '#5d3f72', '#b5626a', '#f0a065', '#fbd38a'] as const;
 
 /** Always the same numbers, so that the sky stays as it is. */

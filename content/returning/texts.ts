@@ -1,5 +1,6 @@
-/** Names of what was missed, and the help. */
+/** Names of what was missed, the help, and what the lanterns tell. */
 export const [MISSED, HELP] = [30_092_210, 30_092_240];
+const NIGHTS = 30_092_260;
 
 const missed = [
   // Found again after some days.
@@ -21,7 +22,7 @@ const missed = [
 ];
 
 /** What happened while he was away. The last line stands for the night before his return. */
-const _nights = [
+const nights = [
   '第一夜，大家以为你只是睡过了头。',
   '第二夜，小狐狸在门口等到月落。',
   '第三夜，妖王来问，你怎么还不去打他。',
@@ -40,7 +41,7 @@ const _nights = [
 
 export const texts: Record<number, string> = {
   ...Object.fromEntries(missed.map((text, i) => [MISSED + i, text])),
-  30092200: '倍',
+  ...Object.fromEntries(nights.map((text, i) => [NIGHTS + i, text])),
   [HELP]: '故友归来',
   [HELP + 1]:
     `1. 离开七天以上再回来，云游乡会为你留灯十四天。你错过了几天，就亮几盏灯，最多十四盏；灯数就是下面说的倍数。

@@ -7,7 +7,7 @@ import { ArrayCollection, Component, parseMarkup } from '../../engine';
 import { CostType } from '../../ui/currency';
 import { Way, type WelfareRow } from './rows';
 
-const TIMES = 30_092_200;
+const TIMES = 30030111;
 const BOXES_FIRST = 30033720;
 const JADE = 1;
 /** What the server is asked for. */

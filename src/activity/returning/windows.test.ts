@@ -3,6 +3,7 @@ import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { tap } from '../../ui/testStage';
+import { BackOldEntrancePanel } from './BackOldEntrancePanel';
 import { BackOldMainWin } from './BackOldMainWin';
 import { BackOldTipPanel } from './choice';
 import { ActivityBackOldData } from './data';
@@ -38,6 +39,20 @@ test('the choice comes by itself once', async () => {
   BackOldTipPanel.checkPop();
   expect([views().isShow(BackOldTipPanel), BackOldTipPanel.checkCanPop(), returnWaits()]).toEqual([true, false, true]);
   views().close(BackOldTipPanel);
+});
+
+test('each lantern that is lit tells of its night', async () => {
+  const gate = views().open(BackOldEntrancePanel)!;
+  await playing.pass(3);
+  const told = [1, 8].map((night) => {
+    gate.lanterns.tapped(night);
+    return gate.wordsLab.text;
+  });
+  expect(told, 'the last one is that of yesterday').toEqual([
+    '第一夜，大家以为你只是睡过了头。',
+    '这一盏是昨夜点的。灯还亮着，你就回来了。',
+  ]);
+  views().close(BackOldEntrancePanel);
 });
 
 test('a day is taken with one tap, also after a refusal, and never twice', async () => {

@@ -21,7 +21,7 @@ import type { AutoConfig } from './autoConfig';
 import { OpenBoxAutoSettingModel as automation } from './OpenBoxAutoSettingModel';
 import { bestQualities, qualities } from './qualities';
 
-const [TITLE, ANY, BOXES, MORE_WITH_STAGE] = [30030100, 30030121, 30030111, 30060012];
+const [TITLE, ANY, TIMES, MORE_WITH_STAGE] = [30030100, 30030121, 30030111, 30060012];
 const [FAST, FAST_BY_CARD, SILENT_HELP, SILENT_FROM] = [30020144, 30020145, 30020297, 30020299];
 const [OPEN_COLOR, CLOSED_COLOR] = [5067090, 10000536];
 const STAGES = 1;
@@ -189,7 +189,7 @@ export class AutoOpenBoxPanel extends BaseEuiView {
       list,
       host: this,
       up: true,
-      entries: counts.map((count) => ({ str: `${count}${text(BOXES)}`, isUnlock: count > most })),
+      entries: counts.map((count) => ({ str: `${count}${text(TIMES)}`, isUnlock: count > most })),
       selected: autoConfig.multipleSelect,
       choose: (index) => {
         list.close();
@@ -212,7 +212,7 @@ export class AutoOpenBoxPanel extends BaseEuiView {
     this.filter2CheckBox.label = attribute(filter2Data[filterAttrs1.select2]);
     this.filter3CheckBox.label = attribute(filter3Data[filterAttrs2.select1]);
     this.filter4CheckBox.label = attribute(filter4Data[filterAttrs2.select2]);
-    this.multipleCheckBox.label = `${multipleData[config.multipleSelect] ?? 1}${text(BOXES)}`;
+    this.multipleCheckBox.label = `${multipleData[config.multipleSelect] ?? 1}${text(TIMES)}`;
     this.conditionConfirm1CheckBox.selected = filterAttrs1.isSelected;
     this.conditionConfirm2CheckBox.selected = filterAttrs2.isSelected;
     this.equipMaxQualityBox.selected = maxQualitySelect.isSelected;
