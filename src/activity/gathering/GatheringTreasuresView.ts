@@ -144,6 +144,7 @@ export class GatheringTreasuresView extends eventWindow<ActivityGatheringTreasur
     this.fullSp.visible = task.status === TaskStatus.Done;
     Util.setIncludeInLayoutVisible(this.taskGroup, !isOver);
     this.goBtn.visible = isBought && !isDone && GameModules.TaskModel.checkGuideConfig(task.id);
+    this.waitLab.visible = isBought && !isDone && !this.goBtn.visible;
     this.buyBtn.visible = !isBought && !!row.rechargeId;
     const sold = GameModules.Config.ShopConfig?.[row.rechargeId ?? 0];
     if (sold) showPrice(this.buyBtn, sold);
