@@ -51,6 +51,10 @@ test('a window is drawn after each change, and closes when its activity is over'
   await playing.gm(`event ${GIFTS} on 2`);
   await playing.pass(1.5);
   expect(view.drawn).toBeGreaterThan(drawn);
+  const before = view.drawn;
+  playing.server.step(playing.me.id, ({ push }) => push('activities', { list: [] }));
+  await playing.pass(1);
+  expect(view.drawn, 'all activities come anew after a broken line').toBeGreaterThan(before);
   const say = vi.spyOn(GameModules.UserTips, 'showTips');
   await playing.gm(`event ${GIFTS} off`);
   await playing.pass(1.5);

@@ -125,8 +125,9 @@ export function eventView<Data extends BaseActivityData>() {
         super.OnOpen(...args);
         this.isBusy = false;
         this.shownEnd = 0;
-        const { ACTIVITY_INFO_UPDATE_TYPE: changed, PLAYER_DAY_UPDATE: day } = MessageDef;
-        for (const event of [changed + look.type, day, ...events])
+        // After a broken line all activities come anew.
+        const { ACTIVITY_INFO_UPDATE_TYPE: changed, ACTIVITY_INIT_DATA: all, PLAYER_DAY_UPDATE: day } = MessageDef;
+        for (const event of new Set([changed + look.type, all, day, ...events]))
           this.observe(event, () => (this.activity ? this.refresh() : this.closeWhenOver()));
         this.refresh();
       }
