@@ -4,6 +4,7 @@ import { Refusal } from '../../core/Feature';
 import type { Stack } from '../../items';
 import { conditionsHold } from '../../unlock';
 import type { Kind, Run } from '../Kind';
+import { sendLeftovers } from '../leftovers';
 import { countPurchase, type Offer } from '../offers';
 import { rowsOf } from '../thanks';
 
@@ -25,21 +26,27 @@ function packsOf(run: Run): Waiting[] {
   });
 }
 
+/** Takes all that are free by now, and counts their boxes anew. */
+function takeDue(run: Run): Stack[] {
+  const due = packsOf(run).filter(({ row, count }) => (run.progress.records[row.id] ?? 0) >= count);
+  return due.flatMap(({ row }): readonly Stack[] => {
+    delete run.progress.records[row.id];
+    countPurchase(run, { shopId: row.id, count: 1, paid: 0 });
+    return row.rewards;
+  });
+}
+
 /** Packs that cost nothing after so many boxes. The records count them by pack. */
 export const welfarePacks: Kind = {
   type: WELFARE,
   operate: {
-    /** All that are due at once. */
     0(run) {
-      const due = packsOf(run).filter(({ row, count }) => (run.progress.records[row.id] ?? 0) >= count);
-      if (!due.length) throw new Refusal('暂时无法领取');
-      return due.flatMap(({ row }): readonly Stack[] => {
-        delete run.progress.records[row.id];
-        countPurchase(run, { shopId: row.id, count: 1, paid: 0 });
-        return row.rewards;
-      });
+      const goods = takeDue(run);
+      if (!goods.length) throw new Refusal('暂时无法领取');
+      return goods;
     },
   },
+  over: (run) => sendLeftovers(run, '福利礼包', takeDue(run)),
   answered(run, name, { boxes }) {
     if (name !== 'openBox' || !boxes) return false;
     const { records } = run.progress;

@@ -8,7 +8,7 @@ import { grownLuck } from './rules';
 import { WelfarePackagePanel } from './WelfarePackagePanel';
 
 const [MARKET, WELFARE, LUCKY] = [1801, 1901, 3101];
-const [DAILY, BOXES, HIDDEN] = [11_019_001, 11_019_002, 11_019_004];
+const [DAILY, BOXES, FEATHERS, HIDDEN] = [11_019_001, 11_019_002, 11_019_003, 11_019_004];
 const [FREE, SMALL] = [11_031_001, 11_031_002];
 const STALL = 11_018_002;
 const JADE = 1;
@@ -64,6 +64,13 @@ test('a pack is free after so many boxes, once', async () => {
   expect([pack(BOXES)?.buyRecord, count(JADE) - jade, pack(BOXES)?.remainingTimes]).toEqual([1, 30, 60]);
   await buy(BOXES);
   expect(pack(BOXES)?.buyRecord, 'sold out for today').toBe(1);
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.activities[WELFARE].records[FEATHERS] = 300;
+  });
+  await playing.gm(`event ${WELFARE} off`);
+  await playing.pass(2);
+  const letters = playing.me.mail.letters.filter(({ title }) => title === '福利礼包');
+  expect(letters, 'what was free and not taken').toHaveLength(1);
 });
 
 test('two quick taps on a pack pay once, and a refusal lets him try again', async () => {
