@@ -42,7 +42,8 @@ export class SecretTreasureInputPassword extends eventWindow<ActivitySecretTreas
   private day = 0;
   private task = 0;
   private digits: number[] = [];
-  private isKeyboardOpen = false;
+  /** The next password begins as the last one ended. */
+  private static isKeyboardOpen = false;
 
   protected override initUI(): void {
     this.keyboard.setCallBack((key) => this.press(key));
@@ -59,7 +60,7 @@ export class SecretTreasureInputPassword extends eventWindow<ActivitySecretTreas
     this.task = task;
     this.digits = [];
     super.OnOpen();
-    this.showKeyboard(this.isKeyboardOpen);
+    this.showKeyboard(SecretTreasureInputPassword.isKeyboardOpen);
   }
 
   protected draw(): void {
@@ -68,7 +69,7 @@ export class SecretTreasureInputPassword extends eventWindow<ActivitySecretTreas
   }
 
   private showKeyboard(isOpen: boolean): void {
-    this.isKeyboardOpen = this.keyboardGroup.visible = isOpen;
+    SecretTreasureInputPassword.isKeyboardOpen = this.keyboardGroup.visible = isOpen;
   }
 
   private press(key: number): void {

@@ -1,3 +1,4 @@
+import { MessageDef } from '../../core/bus/MessageDef';
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
@@ -40,7 +41,7 @@ export interface SecretTreasureMainView extends SecretTreasureMainViewSkin {}
 /** The cave with its lock: what each day holds, and the passwords that the player has written. */
 export class SecretTreasureMainView extends eventWindow<ActivitySecretTreasureData>({
   type: PASSWORDS,
-  guard: Guard.Known,
+  guard: Guard.Selling,
   events: ['Game_Task_Update', 'MAINPANEL_CHANGE_BUTTON_GROUP_STATE'],
   end: 'oneDayMore',
 }) {
@@ -69,6 +70,13 @@ export class SecretTreasureMainView extends eventWindow<ActivitySecretTreasureDa
     this.maxDay = activity?.getDayRows().length ?? 0;
     this.day = Math.max(1, Math.min(activity?.curDay ?? 0, this.maxDay));
     super.OnOpen();
+    this.askForWinners();
+    // Who is here at midnight sees what comes out.
+    this.observe(MessageDef.PLAYER_DAY_UPDATE, this.askForWinners);
+  }
+
+  private askForWinners(): void {
+    const { activity } = this;
     if (activity && Object.keys(activity.recordsMap).length) activity.askForWinners();
   }
 

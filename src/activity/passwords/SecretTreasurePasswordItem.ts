@@ -68,7 +68,7 @@ export class SecretTreasurePasswordItem extends ItemRenderer<PasswordRow> {
     this.passwordGr.visible = taskWin;
     this.resultGr.visible = isEnd;
     this.inputGr.visible = !isEnd;
-    this.goBtn.visible = !isEnd && !taskWin;
+    this.goBtn.visible = !isEnd && !taskWin && GameModules.TaskModel.checkGuideConfig(taskData.id);
     this.enterBtn.visible = taskWin && !password;
     this.doneImg.visible = !!password;
     this.sameBtn.visible = number > 0;

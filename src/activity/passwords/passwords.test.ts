@@ -156,8 +156,11 @@ test('others with the same password are named', async () => {
 });
 
 test('at midnight a number is drawn: the letter, the list and the row say the same', async () => {
+  const window = GameModules.ViewManager.open(SecretTreasureMainView)!;
+  await playing.pass(1);
   playing.server.advance(DAY);
   await playing.pass(3);
+  expect(window.drawnGr.visible, 'who is there sees it at once').toBe(true);
   GameModules.ViewManager.open(SecretTreasureRewardView, 1);
   await playing.pass(1);
   // Half of all luck is a 5.
@@ -200,6 +203,13 @@ test('tasks of yesterday stay undone, and days can be leafed through', async () 
   ]);
   for (let i = 0; i < 5; i++) tap(window.rightBtn);
   expect([window.rightBtn.visible, window.lockGr.visible]).toEqual([false, true]);
+});
+
+test('nothing of it shows while a store looks at the game', () => {
+  AppInfo.ckState = true;
+  expect([SecretTreasureMainView.openCheck(false), SecretTreasureMainView.checkShowRedPoint()]).toEqual([false, false]);
+  AppInfo.ckState = undefined;
+  expect(SecretTreasureMainView.openCheck(false)).toBe(true);
 });
 
 test('after the last day all is paid, nobody writes, and the next event begins anew', async () => {
