@@ -25,7 +25,7 @@ export class FuluField extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, this.finish, this);
+    this.addEventListener(TouchEvent.TAP, this.skip, this);
     for (let i = 0; i < LEAVES; i++) this.leaves.addChild(Object.assign(new Image('gourd_leaf'), { alpha: 0 }));
     this.hideAllHulus();
   }
@@ -129,6 +129,11 @@ export class FuluField extends Component {
         [8, { alpha: 0 }],
       ]);
     }
+  }
+
+  /** Who is in a hurry has seen enough. Before the first gourd lies there, it was only a second tap. */
+  skip(): void {
+    if (this.landed) this.finish();
   }
 
   /** Everything lies as it fell. */

@@ -160,8 +160,7 @@ export class FuluMainPanel extends eventWindow<ActivityFuluData>({ type: GOURDS,
 
   private startDraw(): void {
     const { activity, multiple, field } = this;
-    // Who is in a hurry has seen enough of the last one.
-    if (field.isPlaying) field.finish();
+    if (field.isPlaying) field.skip();
     else if (!activity) return;
     else if (multiple > this.bells) {
       tip(NOT_ENOUGH);

@@ -10,7 +10,8 @@ interface Cell extends Stack {
   showRewardAni: boolean;
 }
 
-const [CELLS, WIDTH, SEEN] = [7, 90, 590];
+/** All cells that it begins with can be seen. */
+const [CELLS, WIDTH, SEEN] = [7, 90, 630];
 const FLYING = 60;
 const [ms50, second60] = [50 / FRAME, 1 / 2];
 const sized = (scale: number) => ({ scaleX: scale, scaleY: scale });

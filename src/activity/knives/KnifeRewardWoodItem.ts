@@ -28,6 +28,7 @@ export class KnifeRewardWoodItem extends Component {
   private isBig = false;
   /** Counts what has happened to it: only the last thing ends. */
   private turn = 0;
+  private isBroken = false;
 
   get radius(): number {
     return RADIUS[this.isBig ? LevelType.Great : LevelType.Seven];
@@ -46,6 +47,7 @@ export class KnifeRewardWoodItem extends Component {
 
   init(slot: number, isShown: boolean, isBig: boolean): void {
     this.turn++;
+    this.isBroken = false;
     this.slot = slot;
     this.isBig = isBig;
     this.visible = isShown;
@@ -87,6 +89,8 @@ export class KnifeRewardWoodItem extends Component {
 
   /** A knife comes from a direction, and stays where it lands. */
   stick({ x, y }: Spot, rotation: number): void {
+    // On a slow device the knife can come too late.
+    if (this.isBroken) return;
     const turned = this.turnGr.rotation;
     const knife = new Image('knife_stuck');
     Object.assign(knife, onTurning({ x, y }, turned), { rotation: rotation - turned });
@@ -100,6 +104,7 @@ export class KnifeRewardWoodItem extends Component {
   }
 
   private dropKnives(): void {
+    this.isBroken = true;
     for (const knife of this.stuckGr.children)
       chain(knife, [[8, { alpha: 0, rotation: knife.rotation + 150, x: 1.6 * knife.x, y: 1.6 * knife.y }]]);
   }
