@@ -10,7 +10,7 @@ import { sendLeftovers, takeTaskRewards } from '../leftovers';
 
 declare module '../../core/records' {
   interface Player {
-    /** Draws of the last season that have not brought a petal yet. */
+    /** Draws that have not brought a petal yet. The next season counts on from there. */
     seasonDraws?: number;
   }
 }
@@ -58,7 +58,7 @@ function draw(run: Run, count: number): Stack[] {
   progress.record += count;
   const counted = progress.score + count;
   const petals = Math.floor(counted / baseCount);
-  progress.score = counted % baseCount;
+  progress.score = context.player.seasonDraws = counted % baseCount;
   log(
     run,
     petals,
@@ -103,8 +103,5 @@ export const seasonDraw: Kind = {
       turnWheel(run);
     }
     sendLeftovers(run, '花农手记', takeTaskRewards(run));
-  },
-  ended({ context, progress }) {
-    context.player.seasonDraws = progress.score;
   },
 };

@@ -240,8 +240,8 @@ test('who pays or has not chosen as the event ends loses nothing', async () => {
   playing.server.advance(3 * DAY);
   await playing.pass(2);
   expect(ActivitySeasonalLuckDrawData.getActivityData()).toBeNull();
-  await playing.gm(`event ${EVENT} on 14`);
+  await playing.gm(`event ${EVENT + 1} on 14`);
   await playing.pass(2.5);
-  expect([data().record, data().score, letters()]).toEqual([0, counted, 1]);
-  expect(runs(playing.context()).filter(({ row }) => row.id === EVENT)).toHaveLength(1);
+  expect([data().id, data().record, data().score, letters()]).toEqual([EVENT + 1, 0, counted, 1]);
+  expect(runs(playing.context()).filter(({ row }) => row.activityType === 46)).toHaveLength(1);
 });
