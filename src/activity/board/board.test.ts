@@ -213,9 +213,21 @@ test('a throw on the board: one at a time, a tap hurries, and whoever leaves bef
   tap(card.item3.mainGr);
   await playing.pass(1.5);
   expect([card.item1.visible, card.item3.visible, card.sureBtn.visible]).toEqual([true, false, true]);
+  playing.server.trouble = { activityOperate: 'silent' };
   tap(card.sureBtn);
+  await playing.pass(2);
+  expect(GameModules.ViewManager.isShow(MonopolyFateView), 'the answer is late').toBe(true);
+  await playing.pass(16);
+  playing.server.trouble = {};
+  expect(GameModules.ViewManager.isShow(MonopolyFateView)).toBe(false);
+  tap(board().rollBtn);
+  await playing.pass(1);
+  const again = GameModules.ViewManager.getView(MonopolyFateView)!;
+  tap(again.item1.mainGr);
+  await playing.pass(1.5);
+  tap(again.sureBtn);
   await playing.pass(3);
-  expect([board().fateGr.visible, data().fate]).toEqual([false, 0]);
+  expect([dice - count(DIE), board().fateGr.visible, data().fate]).toEqual([1, false, 0]);
 
   for (const trouble of ['refused', 'silent'] as const) {
     playing.server.trouble = { activityOperate: trouble };
