@@ -21,7 +21,10 @@ export class BoardDice extends Component {
     const pair = [this.first, this.second];
     this.single.visible = count === 1;
     for (const die of pair) die.visible = count > 1;
-    return count > 1 ? pair : [this.single];
+    const dice = count > 1 ? pair : [this.single];
+    // Without a figure nothing would ever come to rest.
+    for (const die of dice) die.res ||= SPINE_NORMALDICE;
+    return dice;
   }
 
   throw(isChosen: boolean, count: number): void {
@@ -35,7 +38,6 @@ export class BoardDice extends Component {
   lie(faces: readonly number[]): void {
     this.thrown++;
     for (const [i, die] of this.choose(faces.length).entries()) {
-      if (!die.res) die.res = SPINE_NORMALDICE;
       die.setSkinName(`0${faces[i]}`);
       die.setAnimation(0, 'a_1', true);
     }

@@ -161,7 +161,7 @@ export class SmashEggsSummonView extends eventWindow<ActivitySmashEggsDate>({
 
   private confirm(key: string, what: number, { id, count }: Stack, then: () => void): void {
     if (!GameModules.ItemModel.checkItemEnough(id, count)) return;
-    const options = { title: text(HINT), itemId: id, itemCount: count, warnWinType: key };
+    const options = { title: text(HINT), itemId: id, itemCount: count, warnWinType: key, labDesc4: '' };
     UserWarn.ins().showItemCost(text(what), { func: then }, null, 'itemCost', options);
   }
 

@@ -105,14 +105,23 @@ export class TreasureHuntItem extends ItemRenderer<BoxData> {
     ]);
   }
 
-  /** Opens, and stays open. */
+  /** Opens, and stays open. What lies without a shell has nothing to wait for. */
   playOpenBoxAni(onHit?: () => void, onEnd?: () => void): void {
+    if (!this.boxSp.res) {
+      onHit?.();
+      onEnd?.();
+      return;
+    }
     const opening = this.boxSp.setAnimation(0, 'a_3');
     if (onHit) void opening.waitNamedEvent(HIT).then(onHit);
     if (onEnd) void opening.waitTrackDispose().then(onEnd);
   }
 
   playFallBoxAni(onHit?: () => void): void {
+    if (!this.boxSp.res) {
+      onHit?.();
+      return;
+    }
     const falling = this.boxSp.setAnimation(0, 'a_1');
     if (onHit) void falling.waitNamedEvent(HIT).then(onHit);
     void falling.waitPlayEnd().then(() => this.rest());

@@ -174,7 +174,7 @@ export class FateNewTalentPanel extends BaseEuiView {
     const send = (): void => {
       if (GameModules.ItemModel.checkItemEnough(cost.id, cost.count)) model().sendReset(model().nowPlanId);
     };
-    const options = { itemId: cost.id, itemCount: cost.count, title: text(RESET) };
+    const options = { itemId: cost.id, itemCount: cost.count, title: text(RESET), labDesc4: '' };
     UserWarn.ins().showItemCost(text(RESET_SAYS), { func: send }, null, 'itemCost', options);
   }
 

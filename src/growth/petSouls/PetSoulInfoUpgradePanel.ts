@@ -63,7 +63,7 @@ export class PetSoulInfoUpgradePanel extends BaseEuiView {
       const id = model.petSoulId;
       const costItemData = { costType: CostType.Prop, costId: cost.id, costCount: cost.count };
       const sure = { func: () => model.cs_pet_soul_reset_drug(id) };
-      UserWarn.ins().showItemCost(text(RESET), sure, null, 'itemCost', { costItemData });
+      UserWarn.ins().showItemCost(text(RESET), sure, null, 'itemCost', { costItemData, labDesc4: '' });
     });
   }
 

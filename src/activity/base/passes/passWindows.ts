@@ -210,7 +210,7 @@ export function passWindows({
         func: () => this.operate(ActivityPassData.MODULE_BUY, price / buyExp.count, 0, () => this.CloseSelf()),
       };
       const cost = { itemId: buyExp.id, itemCount: price };
-      UserWarn.ins().showItemCost(say('确定购买战令等级吗？'), sure, null, 'itemCost', cost);
+      UserWarn.ins().showItemCost(say('战令等级'), sure, null, 'itemCost', cost);
     }
   }
 
