@@ -247,6 +247,22 @@ test('a throw on the board: one at a time, a tap hurries, and whoever leaves bef
   told.mockRestore();
 });
 
+test('two dice come to rest even when nobody has seen them thrown', async () => {
+  const told = vi.spyOn(GetRewardView, 'Open').mockReturnValue();
+  await place(0, Fate.Twins);
+  GameModules.ViewManager.open(MonopolyMainView);
+  await playing.pass(0.5);
+  random = () => 0.4;
+  // The player wants to see the way after all, before the answer has come.
+  data().isSkipAnim = true;
+  tap(GameModules.ViewManager.getView(MonopolyMainView)!.rollBtn);
+  data().isSkipAnim = false;
+  await playing.pass(8);
+  expect([data().getRecord(), told.mock.calls.length]).toEqual([6, 1]);
+  GameModules.ViewManager.close(MonopolyMainView);
+  told.mockRestore();
+});
+
 test('at the end the boxes that nobody has opened come by letter, and the next time begins anew', async () => {
   await place(9, -Fate.Luck, { score: 190, recordList: [40, EXTRA] });
   const letters = playing.me.mail.letters.length;
