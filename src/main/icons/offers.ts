@@ -2,7 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { storage } from '../../engine';
 import { activity } from '../../ui/entries/activity';
 import { entry } from '../../ui/entries/entry';
-import { activityOf, inReview, opens, ownKey } from '../../ui/entries/questions';
+import { opens, ownKey } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/windows';
 
 // What the game sells beside its shop.
@@ -22,7 +22,7 @@ export const SpecialOfferIconRule = activity({
 export const SpecialOffer2IconRule = SpecialOfferIconRule;
 
 const WELFARE = 'WelfarePackagePanel';
-const welfare = (): boolean => !inReview() && !!activityOf(19);
+const welfare = (): boolean => opens(WELFARE);
 export const WelfarePackageIconRule = entry({ window: WELFARE, shown: welfare, ownRed: true });
 export const WelfarePackageOnLeftIconRule = entry({ window: WELFARE, shown: () => welfare() && inFirstDays() });
 
