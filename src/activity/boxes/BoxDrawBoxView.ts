@@ -139,6 +139,7 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
     const isOver = data.getActivityTimeRemaining() <= 0;
     this.timeGr.visible = !isOver;
     this.endLab.visible = isOver;
+    for (const button of [this.oneBtn, this.manyBtn]) Util.setGaryEnabled(button, isOver);
     if (this.board) this.updateActAnim();
     else this.updateContent(data);
   }

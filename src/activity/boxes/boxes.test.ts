@@ -157,7 +157,8 @@ test('what still stands there at the end comes by letter; vouchers and pearls ca
   expect(tab!.topGr.visible).toBe(false);
   playing.server.advance(10 * DAY);
   await playing.pass(3);
-  expect([tab!.topGr.visible, tab!.boxGr.verticalCenter], 'the board is put away').toEqual([true, 380]);
+  const { topGr, boxGr, oneBtn } = tab!;
+  expect([topGr.visible, boxGr.verticalCenter, oneBtn.enabled], 'the board is put away').toEqual([true, 380, false]);
   expect([letters().length, data().isInOpenBoxStatus(), data().getRewardBoxState(second.score)]).toEqual([1, false, 1]);
   const tickets = count(TICKET);
   expect([await operate(Step.Draw, 1), await operate(Step.Exchange, 101)]).toEqual([false, true]);
