@@ -97,7 +97,10 @@ export class ActivityModel extends BaseSystem {
     return data;
   }
 
+  /** All that run. What has ended while the line was broken, or ran for another player only, is gone. */
   private OnActivityData({ list }: { list: ActivityRecord[] }): void {
+    const running = new Set(list.map(({ id }) => id));
+    for (const id of this.activityDataMap.keys()) if (!running.has(id)) this.activityDataMap.delete(id);
     for (const record of list) this.CreateActivityData(record);
     dispatch(MessageDef.ACTIVITY_INIT_DATA);
   }

@@ -95,3 +95,9 @@ test('one payment brings something on each day', async () => {
   await buy(PAY);
   expect(offer().score, 'it is sold once').toBe(3);
 });
+
+test('what the whole list no longer names has ended while the line was broken', async () => {
+  playing.server.step(playing.me.id, ({ push }) => push('activities', { list: [] }));
+  await playing.pass(0.5);
+  expect(card()).toBeNull();
+});
