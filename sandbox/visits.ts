@@ -29,7 +29,7 @@ const PATIENCE = 20;
 /** After so many seconds the game has asked again for all that was refused to it. */
 const SETTLED = 40;
 /** Parts that lead out of most windows, by their names. */
-const WAY_OUT = /close|return|^backBtn|exit|cancel|know|leave|quit|sure|confirm|^ok/i;
+const WAY_OUT = /close|return|^backBtn|exit|cancel|know|leave|quit|(?<!trea)sure|confirm|^ok/i;
 /** What becomes of all that the client asks. */
 type Fault = 'refused' | 'silent';
 type Window = BaseEuiView & Record<string, unknown>;

@@ -52,7 +52,8 @@ test('a window is drawn after each change, and closes when its activity is over'
   await playing.pass(1.5);
   expect(view.drawn).toBeGreaterThan(drawn);
   const before = view.drawn;
-  playing.server.step(playing.me.id, ({ push }) => push('activities', { list: [] }));
+  const list = [{ ...playing.me.activities[GIFTS], id: GIFTS }];
+  playing.server.step(playing.me.id, ({ push }) => push('activities', { list }));
   await playing.pass(1);
   expect(view.drawn, 'all activities come anew after a broken line').toBeGreaterThan(before);
   const say = vi.spyOn(GameModules.UserTips, 'showTips');

@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest';
-import { startPlaying } from '../../../sandbox/playing';
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { CommonActivityExchangeShopPanel } from '../../ui/shop';
@@ -11,11 +11,17 @@ class Exchange extends CommonActivityExchangeShopPanel {
   override getActivityData = () => ActivityRankData.getActivityData();
 }
 
-test('an exchange shop counts by the limits of its event, and what is sold out moves to the end', async () => {
+let playing: Playing;
+
+beforeAll(async () => {
   registry.add({ Exchange });
-  const { gm, pass } = await startPlaying();
-  await gm('level 20');
-  await gm('give 1 5000');
+  playing = await startPlaying();
+  await playing.gm('level 20');
+  await playing.gm('give 1 5000');
+});
+
+test('an exchange shop counts by the limits of its event, and what is sold out moves to the end', async () => {
+  const { pass } = playing;
   const view = GameModules.ViewManager.open(Exchange as never) as Exchange;
   await pass(1);
   const records = () =>
