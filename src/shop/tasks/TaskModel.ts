@@ -8,7 +8,7 @@ import { registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import type { DisplayObject } from '../../engine';
 import { TTReport } from '../../launcher/host/TTReport';
-import { PushId, RequestId } from '../../net/protocol/messages';
+import { PushId, type ReplyOf, RequestId } from '../../net/protocol/messages';
 import type { Stack } from '../../ui/rows';
 import { GameUtil } from '../../ui/values/GameUtil';
 import {
@@ -41,6 +41,8 @@ export class TaskModel extends BaseSystem {
   /** Thresholds of today whose rewards were taken. */
   private taken: number[] = [];
   private rebate = 0;
+  /** Tasks whose rewards are on their way. */
+  private readonly claiming = new Set<number>();
   private readonly rows = new Map<number, TaskRow[]>();
 
   constructor() {
@@ -156,7 +158,14 @@ export class TaskModel extends BaseSystem {
   // ---- rewards
 
   sendTaskReward(ids: readonly number[], type: number, done?: (ids: number[]) => void): void {
-    this.ask(RequestId.taskReward, { ids, type }, null, (reply) => {
+    const wanted = ids.filter((id) => !this.claiming.has(id));
+    if (!wanted.length) return;
+    for (const id of wanted) this.claiming.add(id);
+    const release = (): void => {
+      for (const id of wanted) this.claiming.delete(id);
+    };
+    const rewarded = (reply: ReplyOf<typeof RequestId.taskReward>): void => {
+      release();
       if (type === TaskType.Main) {
         flyRewards(reply.rewardInfo.items);
         if (reply.ids.length && !GameUtil.checkIsOverCreateRoleTime(DAYS_REPORTED))
@@ -164,7 +173,8 @@ export class TaskModel extends BaseSystem {
       }
       registry.get('GetRewardView')?.Open(reply.rewardInfo, null, true, false);
       done?.(reply.ids);
-    });
+    };
+    this.ask(RequestId.taskReward, { ids: wanted, type }, null, rewarded, release);
   }
 
   sendAllTaskRewardByActivityId(activity: number, done?: (ids: number[]) => void): void {

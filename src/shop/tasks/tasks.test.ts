@@ -1,9 +1,9 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
-import { POINTS, type Task, TaskType, taskSort } from './rules';
+import { POINTS, type Task, TaskStatus, TaskType, taskSort } from './rules';
 
 let playing: Playing;
 beforeAll(async () => {
@@ -41,6 +41,22 @@ test('a day brings points, and each threshold its reward once', async () => {
   tasks().sendActivityDailyReward([20]);
   await pass(0.5);
   expect(keys()).toBe(before + 20);
+});
+
+test('a second tap asks for nothing that is on its way, and a refused reward can be asked for again', async () => {
+  const { pass, me, server } = playing;
+  const task = me.tasks[TaskType.Daily].find(({ status }) => status === 10)!;
+  task.status = TaskStatus.Done;
+  const tips = vi.spyOn(GameModules.UserTips, 'showTips');
+  const status = async (): Promise<number> => {
+    for (let taps = 0; taps < 2; taps++) tasks().sendTaskReward([task.id], TaskType.Daily);
+    await pass(1);
+    return task.status;
+  };
+  server.trouble = { taskReward: 'refused' };
+  expect([await status(), tips.mock.calls.length]).toEqual([TaskStatus.Done, 1]);
+  server.trouble = {};
+  expect([await status(), tips.mock.calls.length]).toEqual([TaskStatus.Rewarded, 1]);
 });
 
 test('news of a task changes the lists, and nothing before the player is known', async () => {
