@@ -1,6 +1,7 @@
 import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { parseMarkup } from '../../engine';
 import { eventWindow } from '../base/eventWindow';
@@ -37,7 +38,12 @@ export class KiteGiftDailyTask extends eventWindow<ActivityKiteGiftData>({ type:
   }
 
   private flyWind(): void {
-    if (!this.m_IsOpen) return;
+    const { activity } = this;
+    if (!this.m_IsOpen || !activity) return;
+    if (activity.getCurDailyScore() >= activity.dailyMost) {
+      GameModules.UserTips.showTips(say('今天的风力已经攒满'));
+      return;
+    }
     GameModules.SoundManager?.PlayEffect('effect_getRewards_mp3');
     const request = { iconName: ResDataPath.GetImgByID(WIND), num: 0, stack: ICONS };
     FlyIconAnimHelper.onePosToOtherPos(this.flyStartPos, this.windImg, request);

@@ -1,5 +1,6 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../core/modules/GameModules';
 import { TaskStatus } from '../../ui/tasks/rules';
 import { tap } from '../../ui/testStage';
@@ -80,12 +81,18 @@ test('only the highest layer with an exchange counts, and the first one there br
 });
 
 test('tasks bring wind, no more than a day allows', async () => {
+  const window = GameModules.ViewManager.open(KiteGiftDailyTask)!;
+  const flights = vi.spyOn(FlyIconAnimHelper, 'onePosToOtherPos');
   expect(KiteGiftDailyTask.checkShowRedPoint()).toBe(false);
   await finishTasks();
   expect(KiteGiftDailyTask.checkShowRedPoint()).toBe(true);
-  GameModules.TaskModel.sendAllTaskRewardByActivityId(EVENT);
+  window.tasks.claim();
   await playing.pass(1);
   expect([data().score, data().getCurDailyScore(), KiteGiftTask.checkShowRedPoint()]).toEqual([60, 60, true]);
+  await finishTasks();
+  window.tasks.claim();
+  await playing.pass(1);
+  expect([data().score, flights.mock.calls.length], 'nothing flies when nothing comes').toEqual([60, 1]);
 });
 
 test('one tap takes all that the wind has reached, then the next turn begins', async () => {
