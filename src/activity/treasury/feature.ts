@@ -20,6 +20,8 @@ function waits(): boolean {
 export const KingTreasuryIconRule = activity({
   type: TREASURY,
   window: 'KingTreasuryPanel',
+  // Whoever stands before the doors may stay, but no more of them open then.
+  shown: timeLeft,
   red: waits,
   events: ['SYSTEM_CLICK_UPDATE -1', 'BAG_UPDATE'],
   tap() {

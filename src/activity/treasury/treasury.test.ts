@@ -9,6 +9,7 @@ import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { WarnWin } from '../../ui/popups/warn/WarnWin';
 import { tap } from '../../ui/testStage';
 import { ActivityKingTreasuryData } from './ActivityKingTreasuryData';
+import { KingTreasuryIconRule } from './feature';
 import { KingTreasuryPanel } from './KingTreasuryPanel';
 import { KingTreasuryRewardView } from './KingTreasuryRewardView';
 import { OPEN, Payment, tiersOf } from './rules';
@@ -154,7 +155,7 @@ test('an empty treasury and one that is over open no door; keys are kept', async
   expect([await ask(10), await ask(3), count(KEY)]).toEqual([false, false, keys]);
   playing.server.advance(5 * DAY);
   await playing.pass(2);
-  expect([await ask(1), count(KEY), data().getActivityTimeRemaining()]).toEqual([false, keys, 0]);
+  expect([await ask(1), count(KEY), KingTreasuryIconRule.checkShowIcon()]).toEqual([false, keys, false]);
   await playing.gm(`event ${EVENT} on 5`);
   await playing.pass(2.5);
   expect([data().curValue, data().extraValue]).toEqual([0, {}]);
