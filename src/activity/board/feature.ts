@@ -1,7 +1,7 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { feature } from '../../core/modules/feature';
 import { activity } from '../../ui/entries/activity';
-import { openWindow } from '../../ui/windows';
+import { isOpen, openWindow } from '../../ui/windows';
 import { boardWaits } from './dots';
 import { BOARD, CHOSEN_DIE, DIE } from './rows';
 
@@ -23,5 +23,7 @@ export const board = feature({
     },
   },
   // Whoever looks for dice finds them in the shop.
-  jumps: { 2101: () => openWindow('MonopolyMainView') && openWindow('MonopolyShopView') },
+  jumps: {
+    2101: () => (isOpen('MonopolyMainView') || openWindow('MonopolyMainView')) && openWindow('MonopolyShopView'),
+  },
 });

@@ -16,7 +16,9 @@ const shown = (name: ClassName): boolean => registry.has(name) && manager().isSh
 /** Opens a window; what nobody has built yet does nothing. */
 function open(name: ClassName, ...args: unknown[]): void {
   const type = classOf(name) as WindowClass | undefined;
-  if (type) manager().open(type, ...args);
+  if (!type) return;
+  manager().uncover(type);
+  manager().open(type, ...args);
 }
 
 const opens =

@@ -239,6 +239,14 @@ export class ViewManager extends BaseClass {
       if (classOf(name).LAYER_LEVEL === LayerManager.UI_Popup) this.close(classOf(name));
   }
 
+  /** Closes the popups right over a window. Else they would stay below when it comes to the front, and be seen again after it. */
+  uncover(target: Target): void {
+    const at = this._opens.indexOf(nameOf(target));
+    const above = at < 0 ? [] : this._opens.slice(at + 1).map(classOf);
+    if (above.some((type) => type.IS_FULL || type.IS_FULL_DISABLE)) return;
+    for (const type of above.reverse()) if (type.LAYER_LEVEL === LayerManager.UI_Popup) this.close(type);
+  }
+
   // ---- what lies below a full-screen window
 
   haveFullScreenDialog(): FullScreenDialogType {

@@ -323,6 +323,17 @@ test('without their figure no clouds hold up the change of a scene', () => {
   expect(said()).toBe('covered, gone, covered, gone');
 });
 
+test('whoever jumps back to a window leaves the popups over it, but no other full window', () => {
+  const open = () => [A, B, C, SlowFull].filter((type) => views().isShow(type)).map(({ name }) => name);
+  for (const type of [A, B, C]) views().open(type);
+  views().uncover(A);
+  expect(open()).toEqual(['A', 'B', 'C']);
+  views().uncover(B);
+  expect(open()).toEqual(['A', 'B']);
+  views().uncover(C);
+  expect(open()).toEqual(['A', 'B']);
+});
+
 test('what a full window covers is not drawn, and comes back with its end', () => {
   for (const type of [A, B, C]) views().open(type);
   settle();
