@@ -34,7 +34,7 @@ export async function startPlaying(options: Parameters<typeof startInProcess>[0]
   const stage = startUi(features, config);
   GameModules.InitConfig();
   const { delay = DELAY, trouble = {}, ...others } = options;
-  const server = startInProcess({ tables, ...others });
+  const server = startInProcess({ tables, now: () => Date.now(), ...others });
   await HttpLogic.getInst().RegisterAccount('wanderer', 'secret1');
   await HttpLogic.getInst().AccountUserLogin('wanderer', 'secret1');
   // From here on there is only the test's own clock: a test plays alike on every machine, however busy.

@@ -11,6 +11,7 @@ import { boxArt } from '../boxes/art';
 import { buffArt } from '../buffs/art';
 import { cardArt } from '../cards/art';
 import { chatArt } from '../chat/art';
+import { climbingArt } from '../climbing/art';
 import { curioArt } from '../curios/art';
 import { dungeonArt, dungeonMaps } from '../dungeon/art';
 import { eggArt } from '../eggs/art';
@@ -100,6 +101,7 @@ export const drawings: Record<string, Picture[]> = {
   guildBattleArt,
   guildCamps,
   smallMaps,
+  climbingArt,
   dungeonArt,
   dungeonMaps,
   mapArt,

@@ -26,7 +26,7 @@ const goTo = ({ x, y }: { x: number; y: number }) =>
   playing.server.step(playing.me.id, ({ player }) => Object.assign(player.map, { x, y }));
 
 beforeAll(async () => {
-  playing = await startPlaying({ random: () => 0.5, now: () => Date.now() });
+  playing = await startPlaying({ random: () => 0.5 });
   vi.spyOn(resources, 'has').mockReturnValue(true);
   vi.spyOn(resources, 'load').mockImplementation(async (name) => {
     const map = maps.find(({ file }) => name.startsWith(`${file}/`)) ?? maps[0];

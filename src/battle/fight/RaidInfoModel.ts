@@ -52,6 +52,11 @@ export class RaidInfoModel extends BaseSystem {
     MessageCenter.ins().dispatch('SWORD_BOSS_UPDATE');
   }
 
+  /** Asks who has done most to the boss of the sword paradise today. */
+  sendSwordRankInfo(): void {
+    this.ask(RequestId.swordRank, {}, {}, (ranking) => MessageCenter.ins().dispatch('SWORD_BOSS_RANK_UPDATE', ranking));
+  }
+
   // ---- fights
 
   /** Asks the server for a fight and shows it. `begins` runs just before, for windows that give way; a refused one leaves them. */

@@ -68,7 +68,7 @@ export class RaidModel extends BaseSystem {
       const { id } = GameModules.RaidInfoModel.getChapterInfo();
       return Util.ConvertLanguageToText(LEVEL) + (LevelConfig?.[id]?.name ?? '');
     }
-    const floor = type === FightType.Tower ? GameModules.ClimbingTowerModel?.getCurTowerLevel() : undefined;
+    const floor = type === FightType.Tower ? (GameModules.ClimbingTowerModel?.getCurTowerLevel() ?? 0) : 0;
     return TowerConfig?.[floor] ? Util.strformatByLangId(FLOOR, floor) : '';
   }
 

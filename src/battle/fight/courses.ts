@@ -100,17 +100,6 @@ const topCombat: Course = (fight) => {
   return undefined;
 };
 
-const swordParadise: Course = ({ reply, record }) => {
-  const { RaidInfoModel } = GameModules;
-  const damage = Object.entries(record.damage ?? {}).reduce(
-    (sum, [pos, value]) => sum + (Number(pos) > 0 ? value : 0),
-    0,
-  );
-  RaidInfoModel.setSwordCount(RaidInfoModel.getSwordCount() + 1);
-  Object.assign(at(record, -1) ?? {}, { type: EntityType.SwordParadiseBoss });
-  return () => openWindow('BattleSettlementView', true, rewardList(reply.rewardInfo), { fightResult: record, damage });
-};
-
 export const sidesOf = (record: FightRecord, isShare: boolean) => ({
   leftInfo: record.entitys[0]?.showInfo,
   rightInfo: record.entitys[1]?.showInfo,
@@ -131,19 +120,10 @@ export function climbTower({ updateInfo, rewards }: FightReply): void {
   if (rewards) GetRewardView.OpenWithItems(rewards);
 }
 
-const tower: Course =
-  ({ reply }) =>
-  (win) => {
-    climbTower({ updateInfo: reply.updateInfo });
-    openWindow('ClimbingTowerSettlementPanel', win, reply.rewards);
-  };
-
 /** Kind of fight → what goes with it, for kinds whose features are not built yet. */
 export const courses: Partial<Record<FightType, Course>> = {
   [FightType.Arena]: arena('ArenaModel', 'CreateRobotShowInfo'),
   [FightType.ArenaRevenge]: arena('ArenaModel', 'CreateRobotShowInfo'),
-  [FightType.SwordParadise]: swordParadise,
-  [FightType.Tower]: tower,
   [FightType.TopCombat]: topCombat,
   [FightType.CrossArena]: arena('CrossArenaModel', 'CreateCrossArenaRobotShowInfo'),
   [FightType.CrossArenaRevenge]: arena('CrossArenaModel', 'CreateCrossArenaRobotShowInfo'),

@@ -79,7 +79,6 @@ export const DungeonDuelBattleRaid: FightKind = {
   background: '',
 };
 
-const dungeon = DungeonDuelBattleRaid;
 const crossRival: FightKind = {
   raid: 'CrossRivalBattleRaid',
   window: 'CrossRivalBattleWin',
@@ -92,20 +91,9 @@ const crossRival: FightKind = {
 const fightKinds: Partial<Record<FightType, FightKind>> = {
   [FightType.Arena]: ArenaBattleRaid,
   [FightType.ArenaRevenge]: ArenaBattleRaid,
-  [FightType.SwordParadise]: {
-    raid: 'SwordParadiseBossBattleRaid',
-    background: 'battle_swordParadise',
-    skip: 'skipBattleCondition',
-  },
   [FightType.Mine]: MineBattleRaid,
   [FightType.HeartDemon]: XinMoBattleRaid,
-  [FightType.Tower]: ClimbingTowerBattleRaid,
   [FightType.TopCombat]: TopCombatRaid,
-  [FightType.DungeonMonster]: dungeon,
-  [FightType.DungeonPlayer]: dungeon,
-  [FightType.DungeonRobot]: dungeon,
-  [FightType.DungeonBoss]: { ...dungeon, raid: 'DungeonBossBattleRaid' },
-  [FightType.DungeonDuel]: DungeonDuelBattleRaid,
   [FightType.CrossArena]: CrossArenaBattleRaid,
   // The revenge has the ground of the arena, and nothing else of it.
   [FightType.CrossArenaRevenge]: { background: CrossArenaBattleRaid.background },

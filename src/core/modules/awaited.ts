@@ -5,8 +5,6 @@
 export type AwaitedName =
   | 'AppearanceConfig'
   | 'ArenaRankView'
-  | 'ClimbingTowerMain'
-  | 'ClimbingTowerSettlementPanel'
   | 'CrossArenaRankView'
   | 'CrossRivalEntrancePanel'
   | 'CrossRivalMainView'
@@ -70,7 +68,6 @@ export type AwaitedName =
   | 'SearchTreasureGameView'
   | 'SuperVipPanel'
   | 'SurviveBattleManager'
-  | 'SwordParadiseMainView'
   | 'TTFeedTip'
   | 'TeamFightBagPanel'
   | 'TeamFightBattlePanel'

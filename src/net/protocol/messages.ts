@@ -93,6 +93,13 @@ export const RequestId = {
   dungeonStartHealing: 64615,
   dungeonStopHealing: 64616,
 
+  // towers
+  swordRank: 64617,
+  towerRank: 64618,
+  towerPriority: 64619,
+  towerAuto: 64620,
+  towerSkill: 64621,
+
   // treasure boxes and equipment
   openBox: 2000,
   boxReward: 2001,
@@ -403,6 +410,10 @@ export const PushId = {
   dungeonCatch: 4880,
   dungeonCatchEnd: 4881,
   dungeonSoulBoss: 4882,
+
+  // towers
+  climbingTower: 3700,
+  climbingTowerChange: 3701,
   otherOpenBox: 2150,
   otherOpenSpeedUp: 2160,
 

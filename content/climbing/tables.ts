@@ -1,0 +1,110 @@
+import type { Stack } from '../../src/ui/rows';
+import { fromLevel, inCalendar } from '../systems';
+
+const [JADE, COIN, KEY, HASTE] = [1, 2, 4, 6];
+const [SYSTEM, AUTO] = [312, 319];
+const FLOORS = 100;
+const MONSTER = 6200;
+const HELP = 19;
+export const TEXT = 95_311_000;
+
+/** Who waits on the floors, one after the other. */
+export const guards: [name: string, figure: string, scale: number, skill: number][] = [
+  ['镇塔石狮', 'boar', 0.9, 2003],
+  ['踏云仙鹿', 'deer', 1, 2005],
+  ['焰羽灵凤', 'phoenix', 1, 2004],
+  ['巡天天狼', 'wolf', 1.05, 2002],
+  ['守关神将', 'guard', 0.9, 2003],
+];
+
+/** Attribute → what a common skill gives of it. 11 to 14 raise what everybody has. */
+const powers: Record<number, number> = {
+  11: 600,
+  12: 500,
+  13: 600,
+  14: 500,
+  101: 300,
+  102: 300,
+  103: 300,
+  104: 250,
+  105: 300,
+  5: 300,
+};
+/** Quality → how much more it gives. */
+const qualities: Record<number, number> = { 3: 1, 4: 1.5, 5: 2.2 };
+
+const stack = (id: number, count: number): Stack => ({ id, count });
+const floors = Array.from({ length: FLOORS }, (_, i) => i + 1);
+const strength = (floor: number) => {
+  const health = 300 * (floor + 4) ** 1.75;
+  return { 1: health, 2: 0.12 * health, 3: 0.055 * health, 4: 6 * floor ** 1.3 };
+};
+
+/** A tower that is climbed anew every day. */
+export const tables = {
+  TowerBaseConfig: {
+    selectAttr: Object.keys(powers).map(Number),
+    attrCount: 6,
+    attrCond: [0, 0, 0, 20, 40, 70],
+    offerEvery: 5,
+    offerCount: 3,
+  },
+  TowerSkillConfig: Object.fromEntries(
+    Object.entries(powers).flatMap(([attr, value]) =>
+      Object.entries(qualities).map(([quality, times]) => {
+        const id = 10 * Number(attr) + Number(quality);
+        return [id, { id, quality: Number(quality), attrs: [{ id: Number(attr), value: Math.round(value * times) }] }];
+      }),
+    ),
+  ),
+  TowerConfig: Object.fromEntries(
+    floors.map((floor) => [
+      floor,
+      {
+        id: floor,
+        monsterId: MONSTER + floor,
+        firstRewards: [stack(JADE, floor % 10 ? 10 : 60), stack(KEY, floor % 10 ? 5 : 20)],
+        rewards: [stack(COIN, 60 + 12 * floor), ...(floor % 5 ? [] : [stack(HASTE, 1)])],
+      },
+    ]),
+  ),
+  TowerRewardConfig: Object.fromEntries(
+    floors
+      .filter((floor) => floor % 5 === 0)
+      .map((floor) => [
+        floor,
+        { id: floor, rewards: [stack(COIN, 300 + 60 * floor), stack(KEY, 2 + Math.floor(floor / 20))] },
+      ]),
+  ),
+  MonsterConfig: Object.fromEntries(
+    floors.map((floor) => {
+      const kind = (floor - 1) % guards.length;
+      const attrs = Object.entries(strength(floor)).map(([id, value]) => [id, Math.round(value)]);
+      return [
+        MONSTER + floor,
+        {
+          id: MONSTER + floor,
+          monsterName: TEXT + kind,
+          monsterShow: `tower_guard_${kind + 1}`,
+          fightSkill: [2001, ...(floor > 5 ? [guards[kind][3]] : [])],
+          monsterAttrs: Object.fromEntries(attrs),
+        },
+      ];
+    }),
+  ),
+  AppearanceConfig: Object.fromEntries(
+    guards.map(([, appearance, scale], i) => [`tower_guard_${i + 1}`, { appearance, scale, picture: 'head_boss_png' }]),
+  ),
+  RaidPresetConfig: { [SYSTEM]: { id: SYSTEM, system: SYSTEM } },
+  RuleConfig: { [HELP]: { id: HELP, name: TEXT + 20, text: TEXT + 21 } },
+  SystemConfig: {
+    [SYSTEM]: {
+      id: SYSTEM,
+      name: TEXT + 10,
+      icon: 'entry_realm_png',
+      conditions: fromLevel(18),
+      ...inCalendar(18.5, 'clouds', KEY, 20),
+    },
+    [AUTO]: { id: AUTO, name: TEXT + 11, conditions: fromLevel(36) },
+  },
+};

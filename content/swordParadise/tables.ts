@@ -1,0 +1,73 @@
+import { fromLevel, inCalendar } from '../systems';
+
+const [JADE, COIN, KEY, HASTE, DYE] = [1, 2, 4, 6, 118];
+const SYSTEM = 307;
+export const TEXT = 95_312_000;
+const BOSS = 6101;
+
+const stack = (id: number, count: number) => ({ id, count });
+
+/** What so much damage in one fight brings, and all steps before it. */
+const gears: [damage: number, item: number, count: number][] = [
+  [500, KEY, 3],
+  [1500, COIN, 400],
+  [4000, KEY, 4],
+  [10_000, COIN, 800],
+  [25_000, HASTE, 1],
+  [60_000, KEY, 6],
+  [150_000, COIN, 1500],
+  [350_000, JADE, 10],
+  [800_000, KEY, 8],
+  [2_000_000, HASTE, 1],
+  [5_000_000, JADE, 15],
+  [12_000_000, DYE, 2],
+  [30_000_000, JADE, 20],
+];
+/** What the places of a day bring. */
+const places: [from: number, to: number, jade: number][] = [
+  [1, 1, 200],
+  [2, 2, 160],
+  [3, 3, 130],
+  [4, 10, 100],
+  [11, 30, 70],
+  [31, 60, 50],
+  [61, 100, 30],
+];
+
+/** A stone giant who guards the grave of swords. */
+export const tables = {
+  SwordParadiseBaseConfig: {
+    bossId: BOSS,
+    dailyChallengeNum: 3,
+    rewardShow: [KEY, COIN, HASTE, JADE, DYE].map((id) => stack(id, 0)),
+  },
+  SwordParadiseConfig: Object.fromEntries(
+    gears.map(([damage, item, count], i) => [i + 1, { id: i + 1, damage, rewards: [stack(item, count)] }]),
+  ),
+  SwordParadiseRankRewardConfig: Object.fromEntries(
+    places.map(([rankMin, rankMax, jade], i) => [
+      i + 1,
+      { id: i + 1, rankMin, rankMax, rewards: [stack(JADE, jade), stack(KEY, jade / 5)] },
+    ]),
+  ),
+  MonsterConfig: {
+    [BOSS]: {
+      id: BOSS,
+      monsterName: TEXT,
+      monsterShow: 'sword_guardian',
+      fightSkill: [2001, 2005],
+      monsterAttrs: { 1: 1e9, 2: 120, 3: 30, 4: 40 },
+    },
+  },
+  AppearanceConfig: { sword_guardian: { picture: 'head_boss_png', appearance: 'sp_boss_sword', scale: 0.9 } },
+  RaidPresetConfig: { [SYSTEM]: { id: SYSTEM, system: SYSTEM } },
+  SystemConfig: {
+    [SYSTEM]: {
+      id: SYSTEM,
+      name: TEXT + 1,
+      icon: 'entry_weapon_png',
+      conditions: fromLevel(14),
+      ...inCalendar(14, 'arena', KEY, 20),
+    },
+  },
+};

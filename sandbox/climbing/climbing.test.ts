@@ -1,0 +1,86 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { slots } from '../../content/main/equipment';
+import { System } from '../../src/core/ids';
+import { GameModules } from '../../src/core/modules/GameModules';
+import { TowerState } from '../../src/modes/climbing/rules';
+import { makePiece } from '../equip/pieces';
+import { type Playing, startPlaying } from '../playing';
+
+const DAY = 86_400_000;
+let playing: Playing;
+const model = () => GameModules.ClimbingTowerModel;
+const wear = (level: number) =>
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.equip.plans[0] = slots.map((_, slot) => makePiece(() => 0.5, slot + 1, level, 7, slot + 1));
+  });
+
+/** One fight, until its end has been seen. */
+async function fight(): Promise<void> {
+  model().onFighting(model().getCurTowerState());
+  await playing.pass(1);
+  GameModules.RaidMgr.mBattleRaid?.FinishBattle();
+  await playing.pass(1);
+  GameModules.ViewManager.close('ClimbingTowerSettlementPanel');
+  await playing.pass(1);
+}
+
+beforeAll(async () => {
+  playing = await startPlaying({ random: () => 0.5 });
+  await playing.gm('level 40');
+  playing.server.step(playing.me.id, ({ player }) => player.unlock.unlocked.push(System.ClimbingTower, 319));
+  wear(60);
+});
+
+test('a floor pays more the first time, and every fifth brings a skill that the player chooses', async () => {
+  const jade = () => GameModules.ItemModel.GetItemCount(1);
+  const before = jade();
+  expect(model().getCurTowerState()).toBe(TowerState.Begin);
+  for (let floor = 1; floor <= 5; floor++) await fight();
+  expect(model().towerInfo).toMatchObject({ level: 6, maxLevel: 5, choices: 1, slots: [] });
+  expect(jade() - before).toBe(50);
+
+  // He has to choose before he goes on.
+  expect(model().getCurTowerState()).toBe(TowerState.Choose);
+  await fight();
+  expect(model().getMaxTowerLevel()).toBe(5);
+  const [first] = model().getOptionalSkillList();
+  model().sendSelectSkill(0, 0);
+  await playing.pass(1);
+  expect(model().towerInfo).toMatchObject({ slots: [{ id: first, level: 1 }], offers: [], choices: 0 });
+  expect(model().getCurTowerState()).toBe(TowerState.GoOn);
+});
+
+test('who loses can try again, and keeps what he has reached', async () => {
+  wear(1);
+  playing.server.step(playing.me.id, ({ player }) => Object.assign(player.climbing, { level: 90, maxLevel: 89 }));
+  await fight();
+  expect(model().towerInfo).toMatchObject({ level: 90, maxLevel: 89, hasLost: true });
+  expect(model().getCurTowerState()).toBe(TowerState.Again);
+});
+
+test('the tower chooses after what the player likes, and puts equal skills together', async () => {
+  wear(200);
+  playing.server.step(playing.me.id, ({ player }) =>
+    Object.assign(player.climbing, { level: 5, maxLevel: 89, hasLost: false, slots: [] }),
+  );
+  const [, liked] = GameModules.Config.TowerBaseConfig!.selectAttr;
+  model().sendSetAutoPriority([liked, 0, 0, 0, 0]);
+  model().sendSetAutoSelect(1);
+  await playing.pass(1);
+  for (let i = 0; i < 6; i++) await fight();
+  const { slots, offers, level } = model().towerInfo;
+  expect({ level, offers }).toEqual({ level: 11, offers: [] });
+  expect(slots.reduce((sum, slot) => sum + slot.level, 0)).toBe(2);
+});
+
+test('on a new day the climb begins anew, and what is far below is paid at once', async () => {
+  vi.setSystemTime(Date.now() + DAY);
+  await playing.pass(2);
+  expect(model().towerInfo).toMatchObject({ hasBegun: false, slots: [], maxLevel: 89 });
+  const { level } = model().towerInfo;
+  expect(level).toBeGreaterThan(1);
+  const keys = GameModules.ItemModel.GetItemCount(4);
+  await fight();
+  expect(model().towerInfo).toMatchObject({ hasBegun: true, level });
+  expect(GameModules.ItemModel.GetItemCount(4)).toBeGreaterThan(keys);
+});

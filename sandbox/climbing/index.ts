@@ -1,0 +1,214 @@
+import { FightType } from '../../src/battle/fight/fightKinds';
+import { System } from '../../src/core/ids';
+import type { TowerInfo, TowerRanking } from '../../src/modes/climbing/messages';
+import { openSlots, placeFor, stateOf, sureFloor, TowerState, topOf, withSkills } from '../../src/modes/climbing/rules';
+import type { ClimbingTables } from '../../src/modes/climbing/tables';
+import { peopleOf } from '../bots';
+import type { Context, WorldContext } from '../core/Context';
+import { dayOf } from '../core/days';
+import { type Feature, Refusal } from '../core/Feature';
+import { ids, whole } from '../core/fields';
+import { pick } from '../core/pick';
+import { wearingPlan } from '../equip/plans';
+import { fightBetween } from '../fights';
+import { monsterSide, playerSide } from '../fights/contenders';
+import { give, type Stack } from '../items';
+import { looksOf } from '../player';
+
+declare module '../core/records' {
+  interface Player {
+    climbing: TowerInfo & { day: number };
+  }
+}
+
+const SHOWN = 100;
+const PLACES = 5;
+/** The rarer a skill is, the seldomer it is offered. */
+const RARITY: Record<number, number> = { 3: 60, 4: 30, 5: 10 };
+const AUTO = 319;
+const tablesOf = ({ tables }: Pick<WorldContext, 'tables'>) => tables as unknown as ClimbingTables;
+
+/** The climb of today. It begins below the floors that are fought again. */
+function today(context: Context): TowerInfo {
+  const { player, now } = context;
+  const day = dayOf(now);
+  if (player.climbing.day === day) return player.climbing;
+  const { maxLevel, autoSelect, autoPriority } = player.climbing;
+  const level = sureFloor(tablesOf(context), maxLevel) + 1;
+  const climb = { level, maxLevel, hasBegun: false, hasLost: false, slots: [], offers: [], autoSelect, autoPriority };
+  player.climbing = { ...climb, choices: 0, day };
+  return player.climbing;
+}
+
+// ---- skills
+
+function offer(context: Context, climb: TowerInfo): void {
+  const { TowerSkillConfig, TowerBaseConfig } = tablesOf(context);
+  if (climb.choices <= 0) return;
+  let left = Object.values(TowerSkillConfig).flatMap((skill) => skill ?? []);
+  climb.offers = [];
+  while (climb.offers.length < TowerBaseConfig.offerCount && left.length) {
+    const skill = pick(context.random, left, ({ quality }) => RARITY[quality] ?? 1);
+    climb.offers.push(skill.id);
+    left = left.filter(({ attrs }) => attrs[0].id !== skill.attrs[0].id);
+  }
+  if (climb.autoSelect === 1) chooseFor(context, climb);
+}
+
+function takeSkill(context: Context, climb: TowerInfo, index: number, slot: number): void {
+  const id = climb.offers[index];
+  const held = climb.slots[slot];
+  if (id === undefined || slot > climb.slots.length || slot >= openSlots(tablesOf(context), climb.maxLevel))
+    throw new Refusal('不能放在这里');
+  const isElsewhere = climb.slots.some((one, i) => one.id === id && i !== slot);
+  if (isElsewhere) throw new Refusal('已经有这个技能了');
+  climb.slots[slot] = held?.id === id ? { id, level: held.level + 1 } : { id, level: 1 };
+}
+
+/** What is left is offered anew. */
+function goOn(context: Context, climb: TowerInfo): void {
+  climb.choices = Math.max(0, climb.choices - 1);
+  climb.offers = [];
+  offer(context, climb);
+}
+
+/** By the attributes that the player likes best, then by quality. Where nothing fits, the first one gives way. */
+function chooseFor(context: Context, climb: TowerInfo): void {
+  const { TowerSkillConfig } = tablesOf(context);
+  const worth = (id: number): number => {
+    const { attrs, quality } = TowerSkillConfig[id]!;
+    const place = climb.autoPriority.indexOf(attrs[0].id);
+    return (place < 0 ? 0 : 10 * (PLACES - place)) + quality;
+  };
+  const best = climb.offers.reduce((one, id, i) => (worth(id) > worth(climb.offers[one]) ? i : one), 0);
+  const place = placeFor(tablesOf(context), climb, climb.offers[best]);
+  const worst = climb.slots.reduce((one, { id }, i) => (worth(id) < worth(climb.slots[one].id) ? i : one), 0);
+  if (place >= 0 || worth(climb.offers[best]) > worth(climb.slots[worst].id))
+    takeSkill(context, climb, best, place >= 0 ? place : worst);
+  goOn(context, climb);
+}
+
+// ---- the climb
+
+/** Floors that are far below him pay without a fight, and he chooses as often as he would have on the way. */
+function begin(context: Context, climb: TowerInfo): Stack[] {
+  const { TowerRewardConfig, TowerBaseConfig } = tablesOf(context);
+  const sure = climb.level - 1;
+  climb.hasBegun = true;
+  climb.choices = Math.floor(sure / TowerBaseConfig.offerEvery);
+  offer(context, climb);
+  return Object.values(TowerRewardConfig).flatMap((row) => (row && row.id <= sure ? row.rewards : []));
+}
+
+function climbOn(context: Context, climb: TowerInfo) {
+  const tables = tablesOf(context);
+  const row = tables.TowerConfig[climb.level];
+  const monster = row && monsterSide(context, row.monsterId);
+  if (!monster) throw new Refusal('已到塔顶');
+  const fightResult = wearingPlan(context, System.ClimbingTower, () => {
+    const { contender, entity } = playerSide(context);
+    const attrs = withSkills(tables, climb.slots, contender.attrs);
+    const side = { contender: { ...contender, attrs }, entity: { ...entity, maxHp: attrs[1], vars: { 1: attrs[1] } } };
+    return fightBetween(context, FightType.Tower, side, monster);
+  });
+  climb.hasLost = !fightResult.win;
+  if (!fightResult.win) return { fightResult, rewards: [] };
+  const isFirst = climb.level > climb.maxLevel;
+  const rewards = [...row.rewards, ...(isFirst ? row.firstRewards : [])];
+  climb.maxLevel = Math.max(climb.maxLevel, climb.level);
+  if (climb.level % tables.TowerBaseConfig.offerEvery === 0) climb.choices++;
+  climb.level++;
+  if (!climb.offers.length) offer(context, climb);
+  give(context, rewards);
+  return { fightResult, rewards };
+}
+
+/** Those whom nobody plays have come as high as their strength lets them. */
+const botFloor = (level: number, top: number): number => Math.min(top, Math.max(1, Math.round(level * 0.9)));
+
+function rankingFor(context: Context): TowerRanking {
+  const { server, world, player } = context;
+  const top = topOf(tablesOf(context));
+  const players = server
+    .playersOf(world)
+    .filter(({ account, climbing }) => account && climbing.maxLevel > 0)
+    .map((one) => [one, one.climbing.maxLevel] as const);
+  const bots = peopleOf(server, world).map((one) => [one, botFloor(one.level, top)] as const);
+  const all = [...players, ...bots].sort(([, a], [, b]) => b - a);
+  const ranklist = all.slice(0, SHOWN).map(([one, layer]) => {
+    const who = 'record' in one ? one.record : one;
+    return { ...looksOf(server, who), dbid: who.id, name: who.name || '无名修士', kungfuId: who.role.kungfuId, layer };
+  });
+  const place = all.findIndex(([{ id }]) => id === player.id);
+  return { rank: place + 1, layer: player.climbing.maxLevel, toplist: ranklist.slice(0, 3) as never, ranklist };
+}
+
+const tell = (context: Context, climb: TowerInfo): void => context.push('climbingTowerChange', climb);
+
+/** The tower that is climbed anew every day. */
+export const climbing: Feature = {
+  prepare(player) {
+    player.climbing ??= {
+      day: 0,
+      level: 1,
+      maxLevel: 0,
+      hasBegun: false,
+      hasLost: false,
+      slots: [],
+      offers: [],
+      choices: 0,
+      autoSelect: 0,
+      autoPriority: Array(PLACES).fill(0),
+    };
+  },
+  entered: (context) => context.push('climbingTower', today(context)),
+  newDay(context) {
+    context.push('climbingTower', today(context));
+    return undefined;
+  },
+  fights: {
+    [FightType.Tower](context) {
+      const climb = today(context);
+      const state = stateOf(tablesOf(context), climb);
+      if (!context.player.unlock.unlocked.includes(System.ClimbingTower) || state >= TowerState.Choose)
+        throw new Refusal('现在不能攀登');
+      const skipped = climb.hasBegun ? [] : begin(context, climb);
+      if (skipped.length) {
+        give(context, skipped);
+        return { updateInfo: climb, rewards: skipped };
+      }
+      // Who begins at the bottom has nothing to wait for.
+      const { fightResult, rewards } = climbOn(context, climb);
+      return { fightResult, rewards, updateInfo: climb };
+    },
+  },
+  requests: {
+    towerRank: rankingFor,
+    towerPriority(context, { list }) {
+      const { selectAttr } = tablesOf(context).TowerBaseConfig;
+      const wanted = Array.isArray(list) ? list.filter((id) => id !== 0) : [];
+      if (ids(wanted, PLACES).length !== wanted.length || wanted.some((id) => !selectAttr.includes(id)))
+        throw new Refusal('参数错误');
+      const climb = today(context);
+      climb.autoPriority = Array.from({ length: PLACES }, (_, i) => (list as number[])[i] ?? 0);
+      context.push('climbingTowerChange', { autoPriority: climb.autoPriority });
+      return {};
+    },
+    towerAuto(context, { auto }) {
+      if (!context.player.unlock.unlocked.includes(AUTO)) throw new Refusal('暂未开放');
+      const climb = today(context);
+      climb.autoSelect = whole(auto, 0, 1);
+      if (climb.autoSelect && climb.offers.length) chooseFor(context, climb);
+      tell(context, climb);
+      return {};
+    },
+    towerSkill(context, { index, slot }) {
+      const climb = today(context);
+      if (!climb.offers.length) throw new Refusal('没有可以选择的技能');
+      if (index !== -1) takeSkill(context, climb, whole(index, 0, 10), whole(slot, 0, 10));
+      goOn(context, climb);
+      tell(context, climb);
+      return {};
+    },
+  },
+};

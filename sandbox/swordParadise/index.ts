@@ -1,0 +1,138 @@
+import { FightType } from '../../src/battle/fight/fightKinds';
+import { gearsAt } from '../../src/battle/fight/kinds/gears';
+import type { FightRecord } from '../../src/battle/record/types';
+import { System } from '../../src/core/ids';
+import type { SwordRanking } from '../../src/modes/swordParadise/messages';
+import type { SwordParadiseTables } from '../../src/modes/swordParadise/tables';
+import { peopleOf } from '../bots';
+import type { Context, WorldContext } from '../core/Context';
+import { dayOf } from '../core/days';
+import { type Feature, Refusal } from '../core/Feature';
+import type { Server } from '../core/Server';
+import { damageIn } from '../dungeon/boss';
+import { wearingPlan } from '../equip/plans';
+import { fightBetween } from '../fights';
+import { monsterSide, playerSide } from '../fights/contenders';
+import { give, type Stack } from '../items';
+import { sendLetter } from '../mail';
+import { looksOf } from '../player';
+
+declare module '../core/records' {
+  interface Player {
+    /** His fights of a day, and the best of them. */
+    sword: { day: number; count: number; best: number };
+  }
+  interface World {
+    /** The best of a day, until they have been paid. */
+    swordBest?: Best;
+  }
+}
+
+interface Best {
+  day: number;
+  damages: Record<string, number>;
+}
+
+/** So many of those whom nobody plays take part each day. */
+const RIVALS = 40;
+const SHOWN = 100;
+const tablesOf = ({ tables }: WorldContext) => tables as unknown as SwordParadiseTables;
+
+function fight(context: Context): FightRecord {
+  const boss = monsterSide(context, tablesOf(context).SwordParadiseBaseConfig.bossId);
+  if (!boss) throw new Refusal('暂未开放');
+  return wearingPlan(context, System.SwordParadise, () =>
+    fightBetween(context, FightType.SwordParadise, playerSide(context), boss),
+  );
+}
+
+const known = new WeakMap<Server, { day: number; world: number; damages: [string, number][] }>();
+
+/** What the others have reached. They fight when somebody asks for it, once a day. */
+function rivalsOf(context: WorldContext, day: number): [id: string, damage: number][] {
+  const before = known.get(context.server);
+  if (before?.day === day && before.world === context.worldId) return before.damages;
+  const people = peopleOf(context.server, context.world);
+  const some = Array.from({ length: RIVALS }, (_, i) => people[(day * 7 + i * 5) % people.length]);
+  const damages = some.map(({ id, record }): [string, number] => [id, damageIn(fight(context.of(record)))]);
+  known.set(context.server, { day, world: context.worldId, damages });
+  return damages;
+}
+
+function ranked(context: WorldContext, { day, damages }: Best): [id: string, damage: number][] {
+  return [...rivalsOf(context, day), ...Object.entries(damages)].sort(([, a], [, b]) => b - a);
+}
+
+function rankingFor(context: Context): SwordRanking {
+  const { server, player, world, now } = context;
+  const day = dayOf(now);
+  const damages = world.swordBest?.day === day ? world.swordBest.damages : {};
+  const people = new Map(peopleOf(server, world).map((one) => [one.id, one.record]));
+  const all = ranked(context, { day, damages });
+  const ranklist = all.slice(0, SHOWN).flatMap(([dbid, damage]) => {
+    const who = server.players.get(dbid) ?? people.get(dbid);
+    if (!who) return [];
+    return [{ ...looksOf(server, who), dbid, name: who.name || '无名修士', kungfuId: who.role.kungfuId, damage }];
+  });
+  return {
+    rank: damages[player.id] ? all.findIndex(([id]) => id === player.id) + 1 : 0,
+    damage: damages[player.id] ?? 0,
+    toplist: ranklist.slice(0, 3) as SwordRanking['toplist'],
+    ranklist,
+  };
+}
+
+/** Yesterday's places are paid by letter. */
+function payPlaces(context: WorldContext): void {
+  const { swordBest } = context.server.worlds.get(context.worldId)!;
+  if (!swordBest || swordBest.day === dayOf(context.now)) return;
+  const all = ranked(context, swordBest).map(([id]) => id);
+  const rows = Object.values(tablesOf(context).SwordParadiseRankRewardConfig);
+  for (const id of Object.keys(swordBest.damages)) {
+    const player = context.server.players.get(id);
+    const place = all.indexOf(id) + 1;
+    const row = rows.find((one) => one && place >= one.rankMin && place <= one.rankMax);
+    if (player && row)
+      sendLetter(context.of(player), {
+        title: '剑冢排行',
+        text: `昨日你在剑冢秘境排名第${place}，特此奖励。`,
+        goods: row.rewards,
+      });
+  }
+  context.world.swordBest = undefined;
+}
+
+/** A boss who cannot be beaten, three times a day. */
+export const swordParadise: Feature = {
+  prepare(player) {
+    player.sword ??= { day: 0, count: 0, best: 0 };
+  },
+  record: ({ player, now }) => ({ raidInfo: { swordCount: player.sword.day === dayOf(now) ? player.sword.count : 0 } }),
+  newDay: () => ({ swordCount: 0 }),
+  tickWorld: payPlaces,
+  fights: {
+    [FightType.SwordParadise](context) {
+      const { player, now } = context;
+      const day = dayOf(now);
+      const { SwordParadiseBaseConfig: base, SwordParadiseConfig: gears } = tablesOf(context);
+      if (player.sword.day !== day) player.sword = { day, count: 0, best: 0 };
+      const isOpen = player.unlock.unlocked.includes(System.SwordParadise);
+      if (!isOpen || player.sword.count >= base.dailyChallengeNum) throw new Refusal('今日挑战次数已用完');
+      const fightResult = fight(context);
+      const damage = damageIn(fightResult);
+      player.sword.count++;
+      player.sword.best = Math.max(player.sword.best, damage);
+      payPlaces(context);
+      const { world } = context;
+      world.swordBest ??= { day, damages: {} };
+      world.swordBest.damages[player.id] = player.sword.best;
+      const passed = gearsAt(Object.values(gears) as never, damage, 0).passed;
+      const rewardInfo = give(
+        context,
+        passed.flatMap(({ rewards = [] }): Stack[] => rewards),
+      );
+      return { fightResult, rewardInfo };
+    },
+  },
+  requests: { swordRank: rankingFor },
+};

@@ -1,0 +1,66 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { slots } from '../../content/main/equipment';
+import { FightType } from '../../src/battle/fight/fightKinds';
+import { MessageCenter } from '../../src/core/bus/MessageCenter';
+import { System } from '../../src/core/ids';
+import { GameModules } from '../../src/core/modules/GameModules';
+import type { SwordRanking } from '../../src/modes/swordParadise/messages';
+import { makePiece } from '../equip/pieces';
+import { type Playing, startPlaying } from '../playing';
+
+const DAY = 86_400_000;
+let playing: Playing;
+const coins = () => GameModules.ItemModel.GetItemCount(2);
+
+async function fight(): Promise<void> {
+  GameModules.RaidInfoModel.sendStartFight(FightType.SwordParadise);
+  await playing.pass(1);
+  GameModules.RaidMgr.mBattleRaid?.FinishBattle();
+  await playing.pass(1);
+}
+async function ranking(): Promise<SwordRanking> {
+  const shown = vi.fn<(ranking: SwordRanking) => void>();
+  MessageCenter.ins().addListener('SWORD_BOSS_RANK_UPDATE', shown, shown);
+  GameModules.RaidInfoModel.sendSwordRankInfo();
+  await playing.pass(1);
+  MessageCenter.ins().removeAll(shown);
+  return shown.mock.calls[0][0];
+}
+
+beforeAll(async () => {
+  playing = await startPlaying({ random: () => 0.5 });
+  await playing.gm('level 40');
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.unlock.unlocked.push(System.SwordParadise);
+    player.equip.plans[0] = slots.map((_, slot) => makePiece(() => 0.5, slot + 1, 60, 7, slot + 1));
+  });
+});
+
+test('a player strikes as often as the day allows, and stands in the ranking with his best', async () => {
+  const { dailyChallengeNum } = GameModules.Config.SwordParadiseBaseConfig!;
+  expect((await ranking()).rank).toBe(0);
+  for (let i = 0; i < dailyChallengeNum; i++) {
+    const before = coins();
+    await fight();
+    expect(coins()).toBeGreaterThan(before);
+  }
+  const { rank, damage, ranklist } = await ranking();
+  expect(damage).toBeGreaterThan(0);
+  expect(ranklist[rank - 1]).toMatchObject({ dbid: playing.me.id, damage });
+  const spent = coins();
+  await fight();
+  expect(coins()).toBe(spent);
+});
+
+test('his place is paid by letter on the next day, once', async () => {
+  const letters = () => playing.context().player.mail.letters.filter(({ title }) => title === '剑冢排行');
+  const { rank } = await ranking();
+  vi.setSystemTime(Date.now() + DAY);
+  await playing.pass(2);
+  expect(letters()).toHaveLength(1);
+  expect(letters()[0].text).toContain(`第${rank}`);
+  expect((await ranking()).rank).toBe(0);
+  vi.setSystemTime(Date.now() + DAY);
+  await playing.pass(2);
+  expect(letters()).toHaveLength(1);
+});

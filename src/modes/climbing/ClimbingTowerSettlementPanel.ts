@@ -1,0 +1,52 @@
+import { BattleSettlementView } from '../../battle/fight/windows/BattleSettlementView';
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { Component } from '../../engine';
+import { GameServer } from '../../net/clock/GameServer';
+import type { Stack } from '../../ui/rows';
+
+const PAUSE = 5;
+
+export interface ClimbingTowerSettlementPart extends ClimbingTowerSettlementPartSkin {}
+/** After a while it goes on by itself. */
+export class ClimbingTowerSettlementPart extends Component {}
+
+/** A floor was won or lost. */
+export class ClimbingTowerSettlementPanel extends BattleSettlementView {
+  private readonly part = new ClimbingTowerSettlementPart();
+
+  constructor() {
+    super();
+    this.skinName = 'BattleSettlementViewSkin';
+  }
+
+  protected override initUI(): void {
+    super.initUI();
+    Object.assign(this.part, { horizontalCenter: 0, bottom: 90 });
+    this.addChild(this.part);
+    this._AddClick(this.part.continueBtn, this.goOn);
+  }
+
+  protected override OnOpen(win: boolean, rewards?: Stack[]): void {
+    super.OnOpen(win, rewards ?? []);
+    const { timeLab } = this.part;
+    this.part.visible = win;
+    if (!win) return;
+    timeLab.SetCallbackFunc(this.goOn, this);
+    timeLab.SetEndTime(GameServer.serverTime + PAUSE);
+  }
+
+  private goOn(): void {
+    this.part.timeLab.SetCallbackFunc(null);
+    this.part.timeLab.Stop();
+    GameModules.ViewManager.close(ClimbingTowerSettlementPanel);
+    dispatch(MessageDef.CLIMBING_TOWER_CONTINUE_FIGHTING);
+  }
+
+  protected override OnClose(): void {
+    this.part.timeLab.SetCallbackFunc(null);
+    this.part.timeLab.Stop();
+    super.OnClose();
+  }
+}

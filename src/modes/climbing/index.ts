@@ -1,0 +1,16 @@
+export {
+  ClimbingTowerMain,
+  ClimbingTowerRank,
+  ClimbingTowerReward,
+  ClimbingTowerRewardItem,
+} from './ClimbingTowerMain';
+export { ClimbingTowerModel } from './ClimbingTowerModel';
+export { ClimbingTowerSettlementPanel, ClimbingTowerSettlementPart } from './ClimbingTowerSettlementPanel';
+export { climbing } from './feature';
+export {
+  ClimbingTowerAutoPanel,
+  ClimbingTowerReplaceSkillPanel,
+  ClimbingTowerSkillIconItem,
+  ClimbingTowerSkillPanel,
+  ClimbingTowerSkillSelectionMain,
+} from './skills';

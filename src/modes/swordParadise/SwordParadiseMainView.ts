@@ -1,0 +1,70 @@
+import { FightType } from '../../battle/fight/fightKinds';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { text, tip } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { showStanding } from '../../ui/spine';
+import { Deed, MULTIPLYING, multipliersOf } from '../../ui/values/multipliers';
+import { openWindow } from '../../ui/windows';
+import { fightsLeft } from './feature';
+
+const [LEFT, NO_MORE] = [30031600, 30020058];
+const [SOME, NONE] = [0x0ca53b, 0xd64e4e];
+
+export interface SwordParadiseMainView extends SwordParadiseMainViewSkin {}
+/** A boss who cannot be beaten. What counts is how much he takes. */
+export class SwordParadiseMainView extends BaseEuiView {
+  static override openCheck(showTip: unknown = true): boolean {
+    return GameModules.UnlockSystem.isSystemUnlockTip(System.SwordParadise, showTip !== false);
+  }
+
+  protected override initUI(): void {
+    this._AddClick(this.rankBtn, () => openWindow('SwordParadiseRewardWin'));
+    this._AddClick(this.challengeBtn, this.challenge);
+  }
+
+  protected override OnOpen(): void {
+    this.observe(MessageDef.SWORD_BOSS_UPDATE, this.draw);
+    for (const type of MULTIPLYING)
+      this.observe(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${type}`, this.showMultipliers);
+    this.btnPreset.setSystem(System.SwordParadise);
+    this.showMultipliers();
+    this.draw();
+  }
+
+  private draw(): void {
+    const { SwordParadiseBaseConfig: base, MonsterConfig } = GameModules.Config;
+    const monster = MonsterConfig?.[base?.bossId ?? 0];
+    if (monster) {
+      this.nameLabel.text = text(monster.monsterName);
+      showStanding(this.figure, monster.monsterShow);
+    }
+    const left = fightsLeft();
+    this.list.updateData(base?.rewardShow ?? []);
+    UIUtils.ShowRedPoint(this.challengeBtn, left > 0);
+    this.countLabel.text = text(LEFT, left, base?.dailyChallengeNum ?? 0);
+    this.countLabel.textColor = left > 0 ? SOME : NONE;
+  }
+
+  private showMultipliers(): void {
+    const { back, found } = multipliersOf(Deed.SwordParadise);
+    for (const [cell, times] of [
+      [this.backOldMutlCell, back],
+      [this.rewardFindBackMutlCell, found],
+    ] as const) {
+      Util.setIncludeInLayoutVisible(cell, times > 0);
+      cell.text = `×${times}`;
+    }
+  }
+
+  private challenge(): void {
+    if (fightsLeft() <= 0) tip(NO_MORE);
+    else
+      GameModules.RaidInfoModel.sendStartFight(FightType.SwordParadise, '', 0, () =>
+        GameModules.ViewManager.closeAllPopUp(),
+      );
+  }
+}

@@ -1,0 +1,16 @@
+import type { Fighter } from '../../ui/people/SettlementPlayerIcon';
+import type { RankEntry } from '../../ui/ranks/rows';
+
+/** Who has done most damage in one fight today. */
+export interface SwordRanking {
+  rank: number;
+  damage: number;
+  toplist: Fighter[];
+  ranklist: (RankEntry & { damage: number })[];
+}
+
+declare module '../../net/protocol/messages' {
+  interface Requests {
+    swordRank(fields: object): SwordRanking;
+  }
+}
