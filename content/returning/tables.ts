@@ -25,7 +25,7 @@ const [FOUND, RETURN] = [5501, 5601];
 const HELP_ID = 167;
 /** Adverts for the free ones of the daily specials. */
 const SPECIAL_ADVERT = 8;
-const [TO_TASKS, TO_TOWER, TO_WELFARE] = [151, 402, 20];
+const [TO_TASKS, TO_TOWER, TO_SWORDS, TO_CLIMB, TO_WELFARE] = [151, 402, 403, 404, 20];
 
 type Thing = readonly [item: number, count: number];
 const stacks = (things: readonly Thing[]) => things.map(([id, count]) => ({ id, count }));
@@ -104,6 +104,29 @@ const tower: Missed = {
   ],
 };
 
+const sword: Missed = {
+  type: Way.Earn,
+  kind: Deed.SwordParadise,
+  times: 3,
+  jumpId: TO_SWORDS,
+  icon: 'entry_weapon_png',
+  things: [
+    [COIN, 800],
+    [HASTE, 1],
+  ],
+};
+const climb: Missed = {
+  type: Way.Earn,
+  kind: Deed.ClimbingTower,
+  times: 1,
+  jumpId: TO_CLIMB,
+  icon: 'entry_realm_png',
+  things: [
+    [COIN, 1500],
+    [KEY, 20],
+  ],
+};
+
 const afterDays: Missed[] = [
   { type: Way.Buy, recoverCost: 60, things: [[FEATHER_KING, 1]] },
   { type: Way.Buy, recoverCost: 90, things: [[SILK, 1]] },
@@ -117,6 +140,8 @@ const afterDays: Missed[] = [
   { type: Way.Claim, things: [[HASTE, 2]] },
   tasks,
   tower,
+  sword,
+  climb,
 ];
 const afterWeeks: Missed[] = [
   {
@@ -155,6 +180,8 @@ const afterWeeks: Missed[] = [
       [KEY, 15],
     ],
   },
+  sword,
+  climb,
 ];
 
 const missed = (activityId: number, rows: readonly Missed[], names: number) =>

@@ -2,6 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { slots } from '../../content/main/equipment';
 import { System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
+import { ClimbingTowerSettlementPanel } from '../../src/modes/climbing/ClimbingTowerSettlementPanel';
 import { TowerState } from '../../src/modes/climbing/rules';
 import { makePiece } from '../equip/pieces';
 import { type Playing, startPlaying } from '../playing';
@@ -20,7 +21,7 @@ async function fight(): Promise<void> {
   await playing.pass(1);
   GameModules.RaidMgr.mBattleRaid?.FinishBattle();
   await playing.pass(1);
-  GameModules.ViewManager.close('ClimbingTowerSettlementPanel');
+  GameModules.ViewManager.close(ClimbingTowerSettlementPanel);
   await playing.pass(1);
 }
 

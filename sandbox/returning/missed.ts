@@ -1,6 +1,7 @@
 import { WELFARE } from '../../src/activity/packShops/rules';
 import { Way, type WelfareRow } from '../../src/activity/returning/rows';
 import { boxesUntilFree, factorFor, isFound, missedRows } from '../../src/activity/returning/rules';
+import { FightType } from '../../src/battle/fight/fightKinds';
 import type { RequestName } from '../../src/net/protocol/messages';
 import type { TaskRow } from '../../src/shop/tasks/rules';
 import { mergeStacks } from '../../src/ui/rows';
@@ -66,8 +67,9 @@ interface Part {
 }
 
 /** Requests whose rewards can be earned for several days at once. */
-const deeds: { [name in RequestName]?: readonly [deed: Deed, partsOf: (run: Run, reply: Reply) => Part[]] } = {
-  activityDailyReward: [
+const deeds: readonly [RequestName, Deed, partsOf: (run: Run, reply: Reply) => Part[]][] = [
+  [
+    'activityDailyReward',
     Deed.DailyTasks,
     ({ context }, { aps }) => {
       const boxes = context.row<Record<number, Stack>>('ConstConfig', 'dailyReward') ?? {};
@@ -75,7 +77,8 @@ const deeds: { [name in RequestName]?: readonly [deed: Deed, partsOf: (run: Run,
     },
   ],
   /** The points of a day stay those of one day. */
-  taskReward: [
+  [
+    'taskReward',
     Deed.DailyTasks,
     ({ context }, { ids }) =>
       ids.flatMap((id: number): Part[] => {
@@ -84,20 +87,34 @@ const deeds: { [name in RequestName]?: readonly [deed: Deed, partsOf: (run: Run,
         return [{ id, rewards: task.reward.filter((one) => one.id !== POINTS), isExtra: true }];
       }),
   ],
-  towerSweep: [Deed.BoxTower, (_run, { rewardInfo }) => [{ rewards: rewardInfo.items ?? [] }]],
-};
+  ['towerSweep', Deed.BoxTower, (_run, { rewardInfo }) => [{ rewards: rewardInfo.items ?? [] }]],
+  [
+    'startFight',
+    Deed.SwordParadise,
+    (_run, { fightResult, rewardInfo }) =>
+      fightResult?.type === FightType.SwordParadise ? [{ rewards: rewardInfo.items ?? [] }] : [],
+  ],
+  /** What lies below a climb is paid as it begins, without a fight. */
+  [
+    'startFight',
+    Deed.ClimbingTower,
+    (_run, { fightResult, updateInfo, rewards }) => (updateInfo && !fightResult ? [{ rewards }] : []),
+  ],
+];
 
 /** Adds what the missed days would have brought. */
 export function earnAgain(run: Run, name: RequestName, reply: Reply): boolean {
-  const [deed, partsOf] = deeds[name] ?? [];
-  const row = partsOf && rowsOf(run).find(({ type, kind }) => type === Way.Earn && kind === deed);
+  for (const [request, deed, partsOf] of deeds) if (request === name) addMissed(run, deed, partsOf(run, reply));
+  return false;
+}
+
+function addMissed(run: Run, deed: Deed, earned: readonly Part[]): void {
+  const row = rowsOf(run).find(({ type, kind }) => type === Way.Earn && kind === deed);
   const { records, recordList } = run.progress;
   const used = records[row?.recoverId ?? 0];
-  if (!partsOf || !row || used === undefined || isFound(row, used)) return false;
-  const parts = partsOf(run, reply).filter(({ id = 0 }) => !recordList.includes(id));
-  if (!parts.length) return false;
+  const parts = earned.filter(({ id = 0 }) => !recordList.includes(id));
+  if (!row || used === undefined || isFound(row, used) || !parts.length) return;
   recordList.push(...parts.flatMap(({ id }) => id ?? []));
   records[row.recoverId] = used + parts.filter(({ isExtra }) => !isExtra).length;
   tell(run, timesOver(mergeStacks(parts.flatMap(({ rewards }) => [...rewards])), factorOf(run) - 1));
-  return false;
 }

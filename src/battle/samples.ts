@@ -1,11 +1,21 @@
 import { GameModules } from '../core/modules/GameModules';
 import type { Samples } from '../core/view/samples';
+import { FightType } from './fight/fightKinds';
+import { LocalBattleHelp } from './fight/local/LocalBattleHelp';
 
 const end = () => GameModules.RaidMgr.mBattleRaid?.FinishBattle();
+const inDungeon = (type: FightType) => ({
+  start() {
+    const record = LocalBattleHelp.getFashionBattleData(GameModules.FashionModel.GetShowServerData());
+    GameModules.RaidModel.doLocalServerData(JSON.stringify({ ...record, type }));
+  },
+  end,
+});
 
 export const samples: Samples = {
   BattleWin: { start: () => GameModules.RaidInfoModel.sendChapterBattle(), end },
-  DungeonBattleWin: { after: 'DungeonRaidModel' },
+  DungeonBattleWin: inDungeon(FightType.DungeonMonster),
+  DungeonBossBattleWin: inDungeon(FightType.DungeonBoss),
   FashionShowBattleWin: {
     start: () => GameModules.RaidModel.startFashionBattle(GameModules.FashionModel.GetShowServerData()),
     end,

@@ -6,12 +6,22 @@ const reward = [{ id: 94, count: 30 }];
 const rival = { dbid: '1', name: 'Ann', level: 18, kungfuId: 1 };
 
 export const samples: Samples = {
+  ClimbingTowerRank: () => [{ rank: 2, layer: 12, toplist: [], ranklist: [{ ...rival, layer: 30 }] }],
+  ClimbingTowerReplaceSkillPanel: () => [() => {}],
+  ClimbingTowerSkillSelectionMain() {
+    GameModules.ClimbingTowerModel.updateTowerInfo({ offers: [1013, 1023, 1034], choices: 2 });
+    return [];
+  },
+  ClimbingTowerSettlementPanel: () => [true, reward],
   DungeonMainPanel: {
     start: () => GameModules.CommonRaidModel.sendEnterDungeonMap(FLOOR),
-    end: () => GameModules.CommonRaidModel.EnterNormapMap(),
+    end: () => GameModules.CommonRaidModel.sendEnterCurIdleMap(),
   },
   DungeonBossChallengeView: () => [FLOOR, '20191'],
-  DungeonBossBattleWin: { after: 'DungeonRaidModel' },
+  DungeonPkValueWashPanel: async () => {
+    GameModules.SendGM('sin 200');
+    return [];
+  },
   DungeonPKSettlementView: () => [
     { win: 1, attacker: true, addSin: 50, curSin: 120, LeftInfo: rival, RightInfo: rival, listReward: reward },
   ],

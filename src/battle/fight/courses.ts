@@ -3,10 +3,9 @@ import { GameModules } from '../../core/modules/GameModules';
 import { TTReport } from '../../launcher/host/TTReport';
 import { isPlayer } from '../../ui/people/look';
 import { GetRewardView } from '../../ui/popups';
-import { type RewardInfo, rewardList } from '../../ui/popups/rewards/rewardList';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
-import { EntityType } from '../entity/BattleEntityData';
 import type { EntityRecord, FightRecord, ShowInfo } from '../record/types';
 import { FightType } from './fightKinds';
 
@@ -46,7 +45,7 @@ const tell = (...events: string[]): void => {
   for (const event of events) MessageCenter.ins().dispatch(event);
 };
 
-const at = ({ entitys }: FightRecord, position: number): EntityRecord | undefined =>
+const _at = ({ entitys }: FightRecord, position: number): EntityRecord | undefined =>
   entitys.find(({ pos }) => pos === position);
 
 /** The server only knows the number of a robot; its looks are made here. */
