@@ -6,6 +6,7 @@ import { HttpLogic } from '../src/net/http/HttpLogic';
 import { SocketClient, SocketState } from '../src/net/socket/SocketClient';
 import { startUi } from '../src/ui/testStage';
 import { gather } from '../tools/build/gather';
+import { chanceFrom } from './chance';
 import { Context } from './core/Context';
 import type { Player } from './core/records';
 import type { Server } from './core/Server';
@@ -34,10 +35,10 @@ export async function startPlaying(options: Parameters<typeof startInProcess>[0]
   const stage = startUi(features, config);
   GameModules.InitConfig();
   const { delay = DELAY, trouble = {}, ...others } = options;
-  const server = startInProcess({ tables, now: () => Date.now(), ...others });
+  const server = startInProcess({ tables, now: () => Date.now(), random: chanceFrom(1), ...others });
   await HttpLogic.getInst().RegisterAccount('wanderer', 'secret1');
   await HttpLogic.getInst().AccountUserLogin('wanderer', 'secret1');
-  // From here on there is only the test's own clock: a test plays alike on every machine, however busy.
+  // From here on there is only the test's own clock, and its own luck: a test plays alike each time, on every machine.
   vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval', 'Date', 'performance'] });
   Object.assign(server, { delay, trouble });
   const client = SocketClient.ins();

@@ -18,6 +18,7 @@ import { SocketClient } from '../src/net/socket/SocketClient';
 import { filesBelow, root } from '../tools/files';
 import { loadSamples } from '../tools/samples';
 import { readBuiltFiles } from './builtFiles';
+import { chanceFrom } from './chance';
 import { type Playing, startPlaying } from './playing';
 
 // Opens every window of the game, taps about in it and leaves it. What a window opens with stands in a file called `samples.ts`
@@ -48,16 +49,11 @@ let isTapping = false;
 
 // ---- chance: each window has its own row of numbers, so that a new one changes nothing for the others
 
-let seed = 1;
+let luck = chanceFrom(1);
 const sow = (text: string): void => {
-  seed = [...text].reduce((sum, letter) => (Math.imul(sum, 31) + letter.charCodeAt(0)) | 0, 7);
+  luck = chanceFrom([...text].reduce((sum, letter) => (Math.imul(sum, 31) + letter.charCodeAt(0)) | 0, 7));
 };
-function chance(): number {
-  seed = (seed + 0x6d2b79f5) | 0;
-  let mixed = Math.imul(seed ^ (seed >>> 15), 1 | seed);
-  mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed);
-  return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-}
+const chance = (): number => luck();
 const oneOf = <T>(list: readonly T[]): T => list[Math.floor(chance() * list.length)];
 
 // ---- the world

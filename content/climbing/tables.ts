@@ -10,11 +10,11 @@ export const TEXT = 95_311_000;
 
 /** Who waits on the floors, one after the other. */
 export const guards: [name: string, figure: string, scale: number, skill: number][] = [
-  ['镇塔石狮', 'boar', 0.9, 2003],
+  ['镇塔石兽', 'boar', 0.9, 2003],
   ['踏云仙鹿', 'deer', 1, 2005],
   ['焰羽灵凤', 'phoenix', 1, 2004],
   ['巡天天狼', 'wolf', 1.05, 2002],
-  ['守关神将', 'guard', 0.9, 2003],
+  ['守关墨麟', 'qilin', 0.95, 2005],
 ];
 
 /** Attribute → what a common skill gives of it. 11 to 14 raise what everybody has. */

@@ -59,7 +59,7 @@ export const tables = {
       monsterAttrs: { 1: 1e9, 2: 120, 3: 30, 4: 40 },
     },
   },
-  AppearanceConfig: { sword_guardian: { picture: 'head_boss_png', appearance: 'sp_boss_sword', scale: 0.9 } },
+  AppearanceConfig: { sword_guardian: { picture: 'head_boss_png', appearance: 'taotie', scale: 0.8 } },
   RaidPresetConfig: { [SYSTEM]: { id: SYSTEM, system: SYSTEM } },
   SystemConfig: {
     [SYSTEM]: {
