@@ -75,8 +75,14 @@ test('the tower chooses after what the player likes, and puts equal skills toget
 });
 
 test('on a new day the climb begins anew, and what is far below is paid at once', async () => {
+  model().onFighting(model().getCurTowerState());
+  await playing.pass(1);
   vi.setSystemTime(Date.now() + DAY);
   await playing.pass(2);
+  // Yesterday's last fight is seen to its end today.
+  GameModules.RaidMgr.mBattleRaid?.FinishBattle();
+  await playing.pass(1);
+  GameModules.ViewManager.close(ClimbingTowerSettlementPanel);
   expect(model().towerInfo).toMatchObject({ hasBegun: false, slots: [], maxLevel: 89 });
   const { level } = model().towerInfo;
   expect(level).toBeGreaterThan(1);

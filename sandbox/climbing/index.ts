@@ -17,7 +17,7 @@ import { looksOf } from '../player';
 
 declare module '../core/records' {
   interface Player {
-    climbing: TowerInfo & { day: number };
+    climbing: TowerInfo;
   }
 }
 
@@ -35,8 +35,8 @@ function today(context: Context): TowerInfo {
   if (player.climbing.day === day) return player.climbing;
   const { maxLevel, autoSelect, autoPriority } = player.climbing;
   const level = sureFloor(tablesOf(context), maxLevel) + 1;
-  const climb = { level, maxLevel, hasBegun: false, hasLost: false, slots: [], offers: [], autoSelect, autoPriority };
-  player.climbing = { ...climb, choices: 0, day };
+  const climb = { day, level, maxLevel, hasBegun: false, hasLost: false, slots: [], offers: [], choices: 0 };
+  player.climbing = { ...climb, autoSelect, autoPriority };
   return player.climbing;
 }
 

@@ -33,8 +33,8 @@ interface Best {
   damages: Record<string, number>;
 }
 
-/** So many of those whom nobody plays take part each day. */
-const RIVALS = 40;
+/** Of those whom nobody plays, one in so many stays away, another one each day. */
+const ABSENT = 4;
 const SHOWN = 100;
 const tablesOf = ({ tables }: WorldContext) => tables as unknown as SwordParadiseTables;
 
@@ -52,8 +52,7 @@ const known = new WeakMap<Server, { day: number; world: number; damages: [string
 function rivalsOf(context: WorldContext, day: number): [id: string, damage: number][] {
   const before = known.get(context.server);
   if (before?.day === day && before.world === context.worldId) return before.damages;
-  const people = peopleOf(context.server, context.world);
-  const some = Array.from({ length: RIVALS }, (_, i) => people[(day * 7 + i * 5) % people.length]);
+  const some = peopleOf(context.server, context.world).filter((_, i) => (i + day) % ABSENT);
   const damages = some.map(({ id, record }): [string, number] => [id, damageIn(fight(context.of(record)))]);
   known.set(context.server, { day, world: context.worldId, damages });
   return damages;

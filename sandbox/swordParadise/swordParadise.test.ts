@@ -47,6 +47,7 @@ test('a player strikes as often as the day allows, and stands in the ranking wit
   const { rank, damage, ranklist } = await ranking();
   expect(damage).toBeGreaterThan(0);
   expect(ranklist[rank - 1]).toMatchObject({ dbid: playing.me.id, damage });
+  expect(new Set(ranklist.map(({ dbid }) => dbid)).size).toBe(ranklist.length);
   const spent = coins();
   await fight();
   expect(coins()).toBe(spent);

@@ -11,6 +11,7 @@ import type { TowerSkill } from './tables';
 
 const { CLIMBING_TOWER_INFO_UPDATE, CLIMBING_TOWER_SKILL_SELECT, CLIMBING_TOWER_AUTO_SKILL_SELECT } = MessageDef;
 const NOT_YET: TowerInfo = {
+  day: 0,
   level: 1,
   maxLevel: 0,
   hasBegun: false,
@@ -46,8 +47,9 @@ export class ClimbingTowerModel extends BaseSystem {
     if (change.autoSelect !== undefined || change.autoPriority) dispatch(CLIMBING_TOWER_AUTO_SKILL_SELECT);
   }
 
-  updateTowerInfo(change: Partial<TowerInfo> | undefined): void {
-    this.towerInfo = { ...this.towerInfo, ...change };
+  /** A fight that was still shown at midnight tells of a climb that is over. */
+  updateTowerInfo(change: Partial<TowerInfo> = {}): void {
+    if ((change.day ?? Infinity) >= this.towerInfo.day) this.towerInfo = { ...this.towerInfo, ...change };
   }
 
   // ---- the climb

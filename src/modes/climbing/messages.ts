@@ -3,6 +3,8 @@ import type { RankEntry } from '../../ui/ranks/rows';
 
 /** The player's climb. It begins anew every day. */
 export interface TowerInfo {
+  /** The day of the climb. */
+  day: number;
   /** The floor that comes next today, and the highest one that he has ever won. */
   level: number;
   maxLevel: number;
