@@ -126,6 +126,26 @@ test('who kills an innocent is guilty, and who is guilty is hunted into prison',
   expect([playing.me.dungeon.pkValue, playing.me.map.x]).toEqual([0, 1152]);
 });
 
+test('what a fight has cost is seen, and so is who lies there and rises again', async () => {
+  const own = () => scene().getMainRole()!;
+  playing.server.step(playing.me.id, ({ player }) => Object.assign(player.dungeon, { hp: 9000 }));
+  await playing.pass(2);
+  expect(own().m_Info.Hp).toBe(9000);
+  playing.server.step(playing.me.id, ({ player, now }) =>
+    Object.assign(player.dungeon, { hp: 0, rebornTime: now + 5000 }),
+  );
+  await playing.pass(2);
+  expect(own().mNowStatus).toBe(MapEntityStatus.Dead);
+  await playing.pass(6);
+  expect([own().mNowStatus, own().m_Info.Hp]).toEqual([MapEntityStatus.None, 10_000]);
+});
+
+test('whoever finds himself in the prison after his time is let out', async () => {
+  goTo({ x: 1920, y: 430 });
+  await playing.pass(2);
+  expect(playing.me.map.x).toBe(1152);
+});
+
 test('everybody strikes at the boss until he falls; then there is a trophy, and a pause', async () => {
   const boss = () => playing.context().world.dungeonBoss?.boss;
   const id = boss()!.id;

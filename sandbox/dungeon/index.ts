@@ -14,7 +14,7 @@ import { cellAt } from '../map/ground';
 import { bossesFor, bossFor, fullRanking, watchBoss } from './boss';
 import { answerDuel, askForDuel, watchDuels, withdraw } from './duels';
 import { endFight, payFight, startFight } from './fights';
-import { boxOf, floorIn, leaveBox, liveOn, startBox } from './floors';
+import { boxOf, floorIn, leaveBox, liveOn, startBox, visitors } from './floors';
 import {
   baseOf,
   countOf,
@@ -28,6 +28,7 @@ import {
   newTasks,
   preparePart,
   refresh,
+  stateOf,
   tablesOf,
   tellInfo,
 } from './parts';
@@ -49,6 +50,21 @@ function isOpen(context: Pick<Context, 'now' | 'tables'>): boolean {
 }
 
 const tellStatus = (context: Context): void => context.push('dungeonStatus', { status: isOpen(context) ? 1 : 0 });
+
+/** Everybody there sees who is hurt, who fights and who lies there. */
+function tellState(context: Context, floor: number): void {
+  const { player, now } = context;
+  const { shown, healsFrom } = player.underground;
+  const state = stateOf(player, now);
+  const { status, bloodPer } = state;
+  const who = { mapId: mapOf(floor), id: player.id };
+  const here = visitors(context, floor);
+  player.underground.shown = state;
+  // Whoever heals counts for himself.
+  const readers = healsFrom ? here.filter((one) => one !== player) : here;
+  if (bloodPer !== shown.bloodPer) context.tell(readers, 'mapPlayerUpdate', { ...who, bloodPer });
+  if (status !== shown.status) context.tell(here, 'mapPlayerStatus', { ...who, status });
+}
 
 /** All that somebody sees who comes to a floor. */
 function tellFloor(context: Context): void {
@@ -154,10 +170,11 @@ export const dungeon: Feature = {
     const system = floor === 2 ? System.SecondDungeon : System.Dungeon;
     if (!context.player.unlock.unlocked.includes(system) || !isOpen(context)) throw new Refusal('地宫尚未开放');
     refresh(context);
+    context.player.underground.shown = stateOf(context.player, context.now);
     return isJailed(context.player, context.now) ? PRISON : undefined;
   },
   onMap: (player, mapId) =>
-    floorOf({ ...player, map: { mapId } }) ? { bloodPer: player.dungeon.hp, pkValue: player.dungeon.pkValue } : {},
+    floorOf({ ...player, map: { mapId } }) ? { ...player.underground.shown, pkValue: player.dungeon.pkValue } : {},
   answered(context, name) {
     if (name === 'enterMap' || name === 'dungeonTransfer') tellFloor(context);
     // Whoever walks on does not dig.
@@ -175,13 +192,19 @@ export const dungeon: Feature = {
     if (!floor) return;
     const wasJailed = player.dungeon.jailFreeTime > 0;
     refresh(context);
+    tellState(context, floor);
     const isIn = cellAt(context, mapOf(floor), { x: player.map.x ?? 0, y: player.map.y ?? 0 }) === MapCellCode.prison;
-    const place = wasJailed && !isJailed(player, now) ? tablesOf(context).DungeonFloorConfig[floor]?.portal : PRISON;
+    const place = isJailed(player, now) ? PRISON : tablesOf(context).DungeonFloorConfig[floor]?.portal;
     // Into the prison, and out of it.
     if (!place || isJailed(player, now) === isIn) return;
     Object.assign(player.map, place);
-    const here = context.playing.filter((one) => floorOf(one) === floor);
-    context.tell(here, 'mapPlayerFlies', { mapId: mapOf(floor), id: player.id, ...place, dest: place, nodes: [] });
+    context.tell(visitors(context, floor), 'mapPlayerFlies', {
+      mapId: mapOf(floor),
+      id: player.id,
+      ...place,
+      dest: place,
+      nodes: [],
+    });
     if (wasJailed) tellInfo(context);
   },
   tickWorld(context) {

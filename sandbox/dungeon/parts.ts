@@ -1,3 +1,4 @@
+import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
 import { dailyLimit } from '../../src/modes/dungeon/floor';
 import {
   type BountyTask,
@@ -31,7 +32,13 @@ declare module '../core/records' {
   interface Player {
     dungeon: DungeonPart;
     /** What of it ends with the visit: when he began to heal, until when a fight keeps him busy, and takes no duels. */
-    underground: { healsFrom: number; fightsUntil: number; refusesUntil: number };
+    underground: {
+      healsFrom: number;
+      fightsUntil: number;
+      refusesUntil: number;
+      /** What the others on the floor know of him. */
+      shown: { status: MapEntityStatus; bloodPer: number };
+    };
   }
 }
 
@@ -57,7 +64,12 @@ export function preparePart(player: Player): void {
     tasks: [],
     stars: { week: 0, rounds: 0, digits: {} },
   };
-  givePassing(player, 'underground', { healsFrom: 0, fightsUntil: 0, refusesUntil: 0 });
+  givePassing(player, 'underground', {
+    healsFrom: 0,
+    fightsUntil: 0,
+    refusesUntil: 0,
+    shown: { status: MapEntityStatus.None, bloodPer: player.dungeon.hp },
+  });
 }
 
 /** The floor on which somebody is; 0 elsewhere. */
@@ -70,6 +82,13 @@ export const mapOf = (floor: number): number => MAPS + floor;
 export const isJailed = ({ dungeon }: Player, now: number): boolean => dungeon.jailFreeTime > now;
 export const isLying = ({ dungeon }: Player, now: number): boolean => dungeon.rebornTime > now;
 export const isFighting = ({ underground }: Player, now: number): boolean => underground.fightsUntil > now;
+
+/** How somebody looks to the others. What a fight has cost him is seen when it is over. */
+export function stateOf(player: Player, now: number): Player['underground']['shown'] {
+  const { dungeon, underground } = player;
+  if (isFighting(player, now)) return { ...underground.shown, status: MapEntityStatus.Battle };
+  return { status: isLying(player, now) ? MapEntityStatus.Dead : MapEntityStatus.None, bloodPer: dungeon.hp };
+}
 
 /** Brings up to now what time changes: guilt, health, the end of prison and rest. */
 export function refresh({ player, now, tables }: Context): void {

@@ -109,7 +109,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     const bus = MessageCenter.ins();
     bus.addListener(MessageDef.DUNGEON_FLOOR_UPDATE, this.showFloor, this);
     bus.addListener(MessageDef.DUNGEON_TRACK_TASK, this.onTrackTask, this);
-    bus.addListener(MessageDef.DUNGEON_START_FIGHT, this.StopMyMove, this);
+    bus.addListener(MessageDef.DUNGEON_START_FIGHT, this.beginFight, this);
     bus.addListener(MessageDef.DUNGEON_LEADER_BOSS_INFO, this.updateLeader, this);
     this.maps.begin();
     this.crowd.begin();
@@ -183,6 +183,21 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
       entity.setDuelBtnVis(isSafe(entity));
       entity.onClickBtnGroup(true);
     });
+  }
+
+  /** Healing begins from what a fight has left. */
+  override UpdatePlayerInfo(player: Parameters<MapRaid['UpdatePlayerInfo']>[0]): void {
+    super.UpdatePlayerInfo(player);
+    const entity = this.GetEntity(player.id);
+    if (!entity || player.bloodPer === undefined) return;
+    entity.m_Info.Hp = player.bloodPer;
+    if (player.id === ownId() && player.bloodPer >= GameConst.PERCENT_RATE) entity.HideBloodBar();
+  }
+
+  /** The player sees his own fight, and may walk on before this comes. */
+  override UpdatePlayerStatus(id: string, status: number): void {
+    const isOwnFight = id === ownId() && status === MapEntityStatus.Battle;
+    if (!isOwnFight && this.GetEntity(id)?.mNowStatus !== status) super.UpdatePlayerStatus(id, status);
   }
 
   private lookAt(id: string): void {
@@ -463,6 +478,11 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
 
   override selfHaveAction(): boolean {
     return !!GameModules.RaidMgr.mBattleRaid || model()._rebornTime > GameServer.serverTimeMilli;
+  }
+
+  private beginFight(): void {
+    this.StopMyMove();
+    this.healing.end();
   }
 
   StopMyMove(): void {
