@@ -1,5 +1,4 @@
 import { FightType } from '../../src/battle/fight/fightKinds';
-import type { FightSkill } from '../../src/battle/record/rounds';
 import type { FightRecord } from '../../src/battle/record/types';
 import { fervour } from '../../src/modes/dungeon/floor';
 import { type BossRanking, Daily, type DungeonBossState, type FloorState } from '../../src/modes/dungeon/messages';
@@ -7,7 +6,7 @@ import { peopleOf } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
 import type { Player } from '../core/records';
 import { fightBetween } from '../fights';
-import { monsterSide, playerSide, type Side } from '../fights/contenders';
+import { hitterSide, monsterSide, type Side } from '../fights/contenders';
 import { give } from '../items';
 import { visitors } from './floors';
 import { baseOf, counts, tablesOf } from './parts';
@@ -44,18 +43,13 @@ export const bossOf = (context: WorldContext): Boss | undefined => stateOf(conte
 export const nextBossAt = (context: WorldContext): number =>
   stateOf(context).fellAt + 1000 * baseOf(context).killRefresh;
 
-/** A share of his health would be more than all blows together. */
-const withoutShare = (skill: FightSkill): FightSkill =>
-  skill.leaves?.share ? { ...skill, leaves: { ...skill.leaves, share: 0 } } : skill;
-
 function hitter(context: Context, stronger: number): Side {
-  const { contender, entity } = playerSide(context);
-  const skills = contender.skills.map((skill) => {
-    const { strength = 1, ...rest } = withoutShare(skill);
-    return { ...rest, strength: strength * (1 + stronger) };
-  });
-  const helpers = contender.helpers?.map((one) => ({ ...one, skill: withoutShare(one.skill) }));
-  return { contender: { ...contender, skills, helpers }, entity };
+  const { contender, entity } = hitterSide(context);
+  const skills = contender.skills.map(({ strength = 1, ...rest }) => ({
+    ...rest,
+    strength: strength * (1 + stronger),
+  }));
+  return { contender: { ...contender, skills }, entity };
 }
 
 export const damageIn = ({ damage = {} }: FightRecord): number =>

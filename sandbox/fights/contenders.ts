@@ -97,6 +97,17 @@ export function playerSide(context: Context, side = 1): Side {
   };
 }
 
+/** A share of such a health would be more than all blows together. */
+const withoutShare = (skill: FightSkill): FightSkill =>
+  skill.leaves?.share ? { ...skill, leaves: { ...skill.leaves, share: 0 } } : skill;
+
+/** The player against a boss who hardly falls, where the damage counts. */
+export function hitterSide(context: Context): Side {
+  const { contender, entity } = playerSide(context);
+  const helpers = contender.helpers?.map((one) => ({ ...one, skill: withoutShare(one.skill) }));
+  return { contender: { ...contender, skills: contender.skills.map(withoutShare), helpers }, entity };
+}
+
 /** A creature of the tables, with those who help it. */
 export function monsterSide({ row }: Context, id: number, side = -1): Side | undefined {
   const monster = row<MonsterRow>('MonsterConfig', id);

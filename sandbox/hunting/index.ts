@@ -1,5 +1,4 @@
 import { FightType } from '../../src/battle/fight/fightKinds';
-import type { FightSkill } from '../../src/battle/record/rounds';
 import { Attr } from '../../src/battle/record/types';
 import { System } from '../../src/core/ids';
 import { Right } from '../../src/guild/alliance/rules';
@@ -22,7 +21,7 @@ import { type Feature, Refusal } from '../core/Feature';
 import { pick } from '../core/pick';
 import { wearingPlan } from '../equip/plans';
 import { fightBetween } from '../fights';
-import { monsterSide, playerSide, type Side } from '../fights/contenders';
+import { hitterSide, monsterSide, type Side } from '../fights/contenders';
 import { give, type Stack } from '../items';
 import { changeHunt, huntOf, ownPart, payForgotten, stateOf, tablesOf, tellOthers } from './hunts';
 
@@ -35,17 +34,12 @@ const [FIRST_CHEER, FIRST_FIGHT] = [20, 21];
 
 const ownGuild = (context: Context): Guild => withRight(context, Right.Leave);
 
-/** A share of his health would be more than all blows together. */
-const withoutShare = (skill: FightSkill): FightSkill =>
-  skill.leaves?.share ? { ...skill, leaves: { ...skill.leaves, share: 0 } } : skill;
-
 /** The player with the cheers of his guild behind him. */
 function hunterOf(context: Context, guild: Guild): Side {
-  const { contender, entity } = playerSide(context);
+  const { contender, entity } = hitterSide(context);
   const { guildBossPlusAttrs } = tablesOf(context).GuildBaseConfig ?? {};
   const attrs = addAttributes({ ...contender.attrs }, guildBossPlusAttrs, huntOf(context, guild).assists.length);
-  const helpers = contender.helpers?.map((one) => ({ ...one, skill: withoutShare(one.skill) }));
-  return { contender: { ...contender, attrs, skills: contender.skills.map(withoutShare), helpers }, entity };
+  return { contender: { ...contender, attrs }, entity };
 }
 
 /** Lets somebody fight against the boss, who never falls. What counts is the damage. */

@@ -12,7 +12,7 @@ import type { Server } from '../core/Server';
 import { damageIn } from '../dungeon/boss';
 import { wearingPlan } from '../equip/plans';
 import { fightBetween } from '../fights';
-import { monsterSide, playerSide } from '../fights/contenders';
+import { hitterSide, monsterSide } from '../fights/contenders';
 import { give, type Stack } from '../items';
 import { sendLetter } from '../mail';
 import { looksOf } from '../player';
@@ -42,7 +42,7 @@ function fight(context: Context): FightRecord {
   const boss = monsterSide(context, tablesOf(context).SwordParadiseBaseConfig.bossId);
   if (!boss) throw new Refusal('暂未开放');
   return wearingPlan(context, System.SwordParadise, () =>
-    fightBetween(context, FightType.SwordParadise, playerSide(context), boss),
+    fightBetween(context, FightType.SwordParadise, hitterSide(context), boss),
   );
 }
 

@@ -37,7 +37,7 @@ beforeAll(async () => {
 });
 
 test('a player strikes as often as the day allows, and stands in the ranking with his best', async () => {
-  const { dailyChallengeNum } = GameModules.Config.SwordParadiseBaseConfig!;
+  const { dailyChallengeNum, bossId } = GameModules.Config.SwordParadiseBaseConfig!;
   expect((await ranking()).rank).toBe(0);
   for (let i = 0; i < dailyChallengeNum; i++) {
     const before = coins();
@@ -47,6 +47,9 @@ test('a player strikes as often as the day allows, and stands in the ranking wit
   const { rank, damage, ranklist } = await ranking();
   expect(damage).toBeGreaterThan(0);
   expect(ranklist[rank - 1]).toMatchObject({ dbid: playing.me.id, damage });
+  // Nobody burns away a share of a health without end.
+  const health = GameModules.Config.MonsterConfig?.[bossId]?.monsterAttrs?.[1] ?? 0;
+  expect(ranklist[0].damage).toBeLessThan(health / 50);
   expect(new Set(ranklist.map(({ dbid }) => dbid)).size).toBe(ranklist.length);
   const spent = coins();
   await fight();
