@@ -4,6 +4,7 @@ import { System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { ClimbingTowerSettlementPanel } from '../../src/modes/climbing/ClimbingTowerSettlementPanel';
 import { TowerState } from '../../src/modes/climbing/rules';
+import { isOpen, openWindow } from '../../src/ui/windows';
 import { makePiece } from '../equip/pieces';
 import { type Playing, startPlaying } from '../playing';
 
@@ -49,6 +50,25 @@ test('a floor pays more the first time, and every fifth brings a skill that the 
   await playing.pass(1);
   expect(model().towerInfo).toMatchObject({ slots: [{ id: first, level: 1 }], offers: [], choices: 0 });
   expect(model().getCurTowerState()).toBe(TowerState.GoOn);
+});
+
+test('the window gives way to a fight, and the climb goes on by itself when nobody stops it', async () => {
+  const { RaidMgr } = GameModules;
+  openWindow('ClimbingTowerMain');
+  model().onFighting(model().getCurTowerState());
+  await playing.pass(1);
+  expect(isOpen('ClimbingTowerMain')).toBe(false);
+  const first = RaidMgr.mBattleRaid!;
+  first.FinishBattle();
+  await playing.pass(1);
+  expect(isOpen('ClimbingTowerMain')).toBe(true);
+  await playing.pass(6);
+  expect(isOpen('ClimbingTowerMain')).toBe(false);
+  expect(RaidMgr.mBattleRaid === first).toBe(false);
+  RaidMgr.mBattleRaid?.FinishBattle();
+  await playing.pass(1);
+  GameModules.ViewManager.closeAllPopUp();
+  expect(model().getMaxTowerLevel()).toBe(7);
 });
 
 test('who loses can try again, and keeps what he has reached', async () => {
