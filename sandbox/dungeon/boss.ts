@@ -159,7 +159,7 @@ function fall(context: WorldContext, boss: Boss, killer: string): void {
   context.tell(context.playing, 'dungeonBosses', bossesFor(context));
 }
 
-function hurt(context: WorldContext, id: string, damage: number): void {
+export function hurt(context: WorldContext, id: string, damage: number): void {
   const boss = context.world.dungeonBoss?.boss;
   if (!boss) return;
   boss.damages[id] = (boss.damages[id] ?? 0) + Math.min(damage, boss.left);
@@ -179,9 +179,7 @@ export function strikeBoss(context: Context): { record: FightRecord; damage: num
   const stronger = boss ? (FERVOUR[fervour(baseOf(context), (context.now - boss.since) / 1000)] ?? 0) : 0;
   const record = boss && fight(context, boss.id, stronger);
   if (!record) return undefined;
-  const damage = damageIn(record);
-  hurt(context, context.player.id, damage);
-  return { record, damage };
+  return { record, damage: damageIn(record) };
 }
 
 /** He comes when it is time, and is not alone with those who play. */

@@ -52,7 +52,9 @@ export function askForDuel(context: Context, id: string): number {
   const other = anybody(server, id);
   if (!other || other === player || (other.account && floorOf(other) !== floorOf(player))) return Refused.Gone;
   if (isLying(player, now)) return Refused.Resting;
-  const isBusy = [...duelsOf(context).values()].some(({ attacker, defender }) => [attacker, defender].includes(id));
+  const isBusy = [...duelsOf(context).values()].some(({ attacker, defender }) =>
+    [id, player.id].some((one) => one === attacker || one === defender),
+  );
   if (isBusy || (other.account && (isFighting(other, now) || other.underground.refusesUntil > now)))
     return Refused.Busy;
   const duel = {

@@ -10,6 +10,7 @@ import { uidOf } from '../../src/modes/dungeon/floor';
 import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid';
 import { BoxState, Daily, TaskState } from '../../src/modes/dungeon/messages';
 import { Find } from '../../src/modes/dungeon/things';
+import { windowOf } from '../../src/ui/windows';
 import { peopleOf } from '../bots';
 import { makePiece } from '../equip/pieces';
 import { type Playing, startPlaying } from '../playing';
@@ -140,6 +141,16 @@ test('what a fight has cost is seen, and so is who lies there and rises again', 
   expect([own().mNowStatus, own().m_Info.Hp]).toEqual([MapEntityStatus.None, 10_000]);
 });
 
+test('what is known of an earlier visit gives way to what is there now', async () => {
+  const { floor, floorInfo } = model().floorInfo!;
+  const [first, ...others] = [...here().boxes.values()];
+  playing.server.step(playing.me.id, ({ push }) =>
+    push('dungeonFloor', { floor, floorInfo: { ...floorInfo, boxes: others } }),
+  );
+  await playing.pass(1);
+  expect([scene().mDungeonBox.has(first.id), scene().getBoxCount()]).toEqual([false, others.length]);
+});
+
 test('whoever finds himself in the prison after his time is let out', async () => {
   goTo({ x: 1920, y: 430 });
   await playing.pass(2);
@@ -154,9 +165,13 @@ test('everybody strikes at the boss until he falls; then there is a trophy, and 
   playing.server.step(playing.me.id, ({ world }) => {
     world.dungeonBoss!.boss!.left = 1;
   });
-  await fight(FightType.DungeonBoss, String(id));
+  model().sendStartFight(FightType.DungeonBoss, MAP, String(id));
   await playing.pass(1);
-  expect(boss()).toBeUndefined();
+  expect([boss(), model().bossKill], 'he sees the last blow first').toEqual([undefined, undefined]);
+  GameModules.RaidMgr.mBattleRaid?.FinishBattle();
+  await playing.pass(1);
+  GameModules.ViewManager.close(windowOf('BattleSettlementView')!);
+  await playing.pass(1);
   expect(Object.values(playing.me.dungeon.bossBoxes)).toEqual([1]);
   expect([model().ifHaveBoss(), model().bossKill?.name]).toEqual([false, playing.me.name || '无名修士']);
   playing.server.advance(1_800_000);

@@ -15,7 +15,7 @@ import { skillRule } from '../fights/skills';
 import { give, type Stack } from '../items';
 import { cellAt } from '../map/ground';
 import { looksOf } from '../player';
-import { strikeBoss } from './boss';
+import { hurt, strikeBoss } from './boss';
 import { engage, floorIn, settle } from './floors';
 import {
   baseOf,
@@ -329,6 +329,8 @@ function fightBoss(context: Context): number {
     },
     fightRewards,
   );
+  // Whoever deals the last blow sees it before he hears what it brings.
+  hurt(context, player.id, struck.damage);
   return 0;
 }
 

@@ -49,7 +49,12 @@ function isOpen(context: Pick<Context, 'now' | 'tables'>): boolean {
   return seconds >= from && seconds < to;
 }
 
-const tellStatus = (context: Context): void => context.push('dungeonStatus', { status: isOpen(context) ? 1 : 0 });
+function tellStatus(context: Context): void {
+  const { underground } = context.player;
+  const now = isOpen(context);
+  if (underground.isOpen !== now) context.push('dungeonStatus', { status: now ? 1 : 0 });
+  underground.isOpen = now;
+}
 
 /** Everybody there sees who is hurt, who fights and who lies there. */
 function tellState(context: Context, floor: number): void {
@@ -153,6 +158,7 @@ export const dungeon: Feature = {
   entered(context) {
     if (!context.player.dungeon.tasks.length) newTasks(context);
     payFight(context);
+    context.player.underground.isOpen = undefined;
     tellStatus(context);
     tellInfo(context);
     context.push('dungeonTasks', { tasks: context.player.dungeon.tasks });
@@ -187,6 +193,7 @@ export const dungeon: Feature = {
     if (own) leaveBox(context, floor, own);
   },
   tick(context) {
+    tellStatus(context);
     const { player, now } = context;
     const floor = floorOf(player);
     if (!floor) return;

@@ -36,6 +36,8 @@ declare module '../core/records' {
       healsFrom: number;
       fightsUntil: number;
       refusesUntil: number;
+      /** Whether he knows the dungeon open. */
+      isOpen?: boolean;
       /** What the others on the floor know of him. */
       shown: { status: MapEntityStatus; bloodPer: number };
     };

@@ -1,3 +1,4 @@
+import { FightType } from '../../battle/fight/fightKinds';
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { type Rows, records } from '../../core/config/rows';
@@ -12,7 +13,7 @@ import { storage } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
 import { PushId, type PushOf, RequestId } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
-import { challengeBoss, settleBoss, showDungeonFight, showDungeonResult } from './fights';
+import { breakOff, challengeBoss, settleBoss, showDungeonFight, showDungeonResult } from './fights';
 import { dailyLimit, fervour, floorOfMap, floorWith, kindOf, nextReel, placeOf } from './floor';
 import {
   type BossRanking,
@@ -271,7 +272,7 @@ export class DungeonRaidModel extends BaseSystem {
 
   /** While the player watches his own fight against it, the end of it can wait. */
   private sc_dungeon_boss_settle(settlement: BossSettlement): void {
-    if (GameModules.RaidMgr.mBattleRaid) this.dungeon_boss_settle = settlement;
+    if (GameModules.RaidMgr.mBattleRaid?.raidType === FightType.DungeonBoss) this.dungeon_boss_settle = settlement;
     else this.m_sc_dungeon_boss_settle(settlement);
   }
 
@@ -332,11 +333,15 @@ export class DungeonRaidModel extends BaseSystem {
   // ---- requests
 
   sendStartFight(type: number, mapId: number, targetId: string, onOk?: () => void): void {
-    this.ask(RequestId.dungeonStart, { type, mapId, targetId }, FIGHT_REFUSALS, () => onOk?.());
+    const stop = () => this.autoChallengeBossFlag && this.SetAutoChallengeBoss(false);
+    this.ask(RequestId.dungeonStart, { type, mapId, targetId }, FIGHT_REFUSALS, () => onOk?.(), stop);
   }
 
   sendFinishFight(mapId: number): void {
-    this.ask(RequestId.dungeonFinishFight, { mapId });
+    const { RaidMgr } = GameModules;
+    const shown = RaidMgr.mBattleRaid;
+    const failed = () => shown && shown === RaidMgr.mBattleRaid && breakOff(this);
+    this.ask(RequestId.dungeonFinishFight, { mapId }, {}, undefined, failed);
   }
 
   /** A refusal tells how the box is, too. */

@@ -97,6 +97,19 @@ export function showDungeonFight(model: DungeonRaidModel, fight: DungeonFight): 
   dispatch(DUNGEON_START_FIGHT);
 }
 
+/** What the end of the boss has brought, when the player has seen his own fight. */
+function tellKept(model: DungeonRaidModel): void {
+  const settlement = model.dungeon_boss_settle;
+  model.dungeon_boss_settle = undefined;
+  if (settlement) model.m_sc_dungeon_boss_settle(settlement);
+}
+
+/** Nobody says how the fight has ended: the player does not wait on the field for it. */
+export function breakOff(model: DungeonRaidModel): void {
+  GameMap.onExitBattle();
+  tellKept(model);
+}
+
 /** The answer can come while the player still watches. */
 function aheadEndBattle(): void {
   GameModules.RaidMgr.mBattleRaid?.FinishBattle();
@@ -245,9 +258,7 @@ function endBossFight(model: DungeonRaidModel, { fightRewards, bossResult }: Dun
     closeCountDown: CLOSES_AFTER,
     closeCallBack: () => {
       if (model.autoChallengeBossFlag) challengeBoss(model);
-      const settlement = model.dungeon_boss_settle;
-      model.dungeon_boss_settle = undefined;
-      if (settlement) model.m_sc_dungeon_boss_settle(settlement);
+      tellKept(model);
     },
   });
 }

@@ -88,7 +88,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
   readonly maps = new DungeonMaps(this);
   readonly crowd = new Crowd(this);
   private readonly healing = new Healing(this);
-  private isFloorShown = false;
+  private shownFloor: object | undefined;
 
   override CreateTeam(): TeamClass {
     return DungeonMoveTeam;
@@ -128,18 +128,24 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     super.OnExit();
   }
 
-  /** The floor is told shortly before or after the scene is there. */
+  /** The floor is told shortly before or after the scene is there. What is known from an earlier visit holds until then. */
   private showFloor(): void {
     const floor = model().floorInfo;
-    if (this.isFloorShown || !floor || floor.floor !== floorOfMap(this.mMapId) || this.mIsExit) return;
-    this.isFloorShown = true;
-    const { monsters, robots, boxes, catches } = floor.floorInfo;
+    if (!floor || this.shownFloor === floor || floor.floor !== floorOfMap(this.mMapId) || this.mIsExit) return;
+    const isFirst = !this.shownFloor;
+    this.shownFloor = floor;
+    const { monsters, robots, boxes, catches, bossInfo } = floor.floorInfo;
+    for (const box of this.mDungeonBox.values()) box.Dispose();
+    this.mDungeonBox.clear();
+    for (const [handle, { m_Info }] of [...this.mEntityList])
+      if (m_Info.type === EntityType.MapBoss && handle !== String(bossInfo?.id)) this.RemoveEntity(handle);
     for (const monster of monsters) this.reFreshMonster(monster);
     for (const robot of robots) this.reFreshRedNameRobat(robot);
     for (const box of boxes) this.createBox(box);
     for (const attempt of catches) this.reFreshCatch(attempt);
     this.InitLeaderBoss(false);
-    this.InitSceneEff();
+    this.updateLeader();
+    if (isFirst) this.InitSceneEff();
     dispatch(MessageDef.DUNGEON_BOX_TIP_UPDATE);
   }
 
