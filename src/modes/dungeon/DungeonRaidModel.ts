@@ -383,8 +383,8 @@ export class DungeonRaidModel extends BaseSystem {
   }
 
   /** The other floor is shown when the server has let him in. */
-  sendTransferFloor(mapId: number): void {
-    this.askOnce(RequestId.dungeonTransfer, { mapId });
+  sendTransferFloor(mapId: number, failed?: () => void): void {
+    this.askOnce(RequestId.dungeonTransfer, { mapId }, {}, undefined, failed);
   }
 
   sendDuel(launch: boolean, targetId: string): void {

@@ -207,8 +207,11 @@ export class DungeonMainPanel extends BaseEuiView {
     ];
     for (const [event, change] of changes) this.observe(event, change);
     this.observe(MessageDef.DUNGEON_MAIN_UI_HIDE_SWITCH, this.hideForOthers);
+    // The fight with a boss has a ranking of its own.
+    this.observe(MessageDef.DUNGEON_BOSS_FIGHT_UPDATE, this.showRanking);
     this.observe(MessageDef.DUNGEON_DUEL_LAUNCH, this.dungeon_duel_launch);
     this.outputPanel.initEvent();
+    this.showRanking(false);
     this.model.startPkValTimerCheck();
     this.UpdateContent();
     this.updateArrow();
@@ -246,7 +249,7 @@ export class DungeonMainPanel extends BaseEuiView {
     this.updatePkForbidState();
     if (this.model.ifHaveUnFinishTask() && !this.model.nowTrackTaskId) this.remind();
     TimerManager.ins().doTimer(LOOKS, 0, this.lookAtTasks, this);
-    this.btnFind.visible = this.model.isFloorUnlock(2);
+    Util.setIncludeInLayoutVisible(this.btnFind, this.model.isFloorUnlock(2));
   }
 
   private remind(): void {
@@ -267,6 +270,10 @@ export class DungeonMainPanel extends BaseEuiView {
   private hideForOthers(isHidden: boolean): void {
     this.mainUIHideFlag = Math.max(0, this.mainUIHideFlag + (isHidden ? 1 : -1));
     this.uiScene.visible = !this.mainUIHideFlag;
+  }
+
+  private showRanking(isFighting: boolean): void {
+    Util.setIncludeInLayoutVisible(this.bossRankPanel, !isFighting);
   }
 
   private updateEye(): void {

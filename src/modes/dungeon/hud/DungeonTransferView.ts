@@ -9,6 +9,8 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { DisplayObject, ItemTapEvent } from '../../../engine';
 import { closeWindow } from '../../../ui/entries';
+import { openWindow } from '../../../ui/windows';
+import type { DungeonMapRaid } from '../map/DungeonMapRaid';
 import { dungeonScene } from '../scene';
 
 interface Stage {
@@ -78,7 +80,8 @@ export class DungeonTransferView extends BaseEuiView {
   }
 
   private transfer(): void {
-    const role = dungeonScene()?.getMainRole();
+    const scene = dungeonScene() as DungeonMapRaid | undefined;
+    const role = scene?.getMainRole();
     const stage = this.list.selectedItem as Stage | undefined;
     const { DungeonRaidModel: model } = GameModules;
     if (!role || !stage) return;
@@ -86,7 +89,8 @@ export class DungeonTransferView extends BaseEuiView {
     else if (stage.floor === model.getCurFloor()) tip(ALREADY_THERE);
     else {
       closeWindow('DungeonMainPanel');
-      model.sendTransferFloor(stage.sceneid);
+      // Whoever has to stay needs his buttons again.
+      model.sendTransferFloor(stage.sceneid, () => openWindow('DungeonMainPanel', scene));
       this.CloseSelf();
     }
   }

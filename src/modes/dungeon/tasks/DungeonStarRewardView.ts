@@ -74,6 +74,8 @@ export class DungeonStarRewardView extends BaseEuiView {
   private selectId = 0;
   private blockRollBtn = false;
   private lastTime = 0;
+  /** Shows what the round has brought. */
+  private prize: (() => void) | undefined;
 
   static findEmptyRollId = (): number => GameModules.DungeonRaidModel.getNextStarReel();
 
@@ -115,6 +117,19 @@ export class DungeonStarRewardView extends BaseEuiView {
   protected override OnClose(): void {
     frame.stop(this.onUpdate, this);
     TimerManager.ins().removeAll(this);
+    // Whoever does not wait for the last reel sees all the same what he has won.
+    this.showPrize();
+  }
+
+  private showPrize(): void {
+    const { prize } = this;
+    this.prize = undefined;
+    prize?.();
+  }
+
+  private endRound(): void {
+    this.showPrize();
+    this.select(DungeonStarRewardView.findEmptyRollId());
   }
 
   private onUpdate(now: number): void {
@@ -166,7 +181,11 @@ export class DungeonStarRewardView extends BaseEuiView {
     const isLast = reel === LAST_REEL;
     if (!roll) return;
     this.blockRollBtn = isLast;
+    this.prize = show;
     this.select(reel);
+    // The next one can be turned while this one still runs.
+    this.selectId = DungeonStarRewardView.findEmptyRollId();
+    this.updateCost();
     roll.playAnim(value, () => {
       if (!isLast) {
         this.select(DungeonStarRewardView.findEmptyRollId());
@@ -178,7 +197,7 @@ export class DungeonStarRewardView extends BaseEuiView {
         .setAnimation(0, 'a_2', false)
         .waitPlayEnd()
         .then(() => this.spEff.setAnimation(0, 'a_1', true));
-      TimerManager.ins().doTimer(PAUSE, 1, () => show?.(), this);
+      TimerManager.ins().doTimer(PAUSE, 1, this.endRound, this);
     });
   }
 }
