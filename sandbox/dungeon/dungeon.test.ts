@@ -10,7 +10,7 @@ import { uidOf } from '../../src/modes/dungeon/floor';
 import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid';
 import { BoxState, Daily, TaskState } from '../../src/modes/dungeon/messages';
 import { Find } from '../../src/modes/dungeon/things';
-import { windowOf } from '../../src/ui/windows';
+import { isOpen, windowOf } from '../../src/ui/windows';
 import { peopleOf } from '../bots';
 import { makePiece } from '../equip/pieces';
 import { type Playing, startPlaying } from '../playing';
@@ -183,6 +183,9 @@ test('what was left undone yesterday can be bought back, once', async () => {
   playing.server.advance(86_400_000);
   await playing.pass(2);
   expect(model().getDailyRecoversTimes(4)).toBeGreaterThan(0);
+  GameModules.CommonRaidModel.sendEnterDungeonMap(MAP);
+  await playing.pass(2);
+  expect(isOpen('DungeonRewardFindView'), 'he is told as he comes').toBe(true);
   await playing.gm('give 1 1000');
   model().sendRewardRecover(4);
   model().sendRewardRecover(4);

@@ -1,4 +1,5 @@
 import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
+import { System } from '../../src/core/ids';
 import { dailyLimit } from '../../src/modes/dungeon/floor';
 import {
   type BountyTask,
@@ -166,8 +167,10 @@ export function newTasks(context: Context): void {
 /** What somebody has left undone yesterday he can buy back today. */
 export function newDungeonDay(context: Context): void {
   const { dungeon } = context.player;
-  const left = (kind: Daily) => dailyLimit(baseOf(context), kind) - countOf(context, kind);
-  const undone = dungeon.tasks.filter(({ status }) => status !== TaskState.Done).length;
+  // Whoever could not go there has missed nothing.
+  const isOpen = context.player.unlock.unlocked.includes(System.Dungeon);
+  const left = (kind: Daily) => (isOpen ? dailyLimit(baseOf(context), kind) - countOf(context, kind) : 0);
+  const undone = isOpen ? dungeon.tasks.filter(({ status }) => status !== TaskState.Done).length : 0;
   const missed: Record<Recover, number> = {
     [Recover.Monsters]: undone,
     [Recover.Bounties]: left(Daily.Bounties),

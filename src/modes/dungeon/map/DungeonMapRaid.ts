@@ -115,6 +115,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     this.crowd.begin();
     if (registry.has(this.hud)) openWindow(this.hud, this);
     this.showFloor();
+    if (model().needOpenRewardFindView()) openWindow('DungeonRewardFindView');
   }
 
   override OnExit(): void {
