@@ -49,9 +49,11 @@ export class DungeonBossChallengeBuffView extends BaseEuiView {
     const { DungeonBaseConfig, SkillConfig } = GameModules.Config;
     const steps = (DungeonBaseConfig?.bossKillAccelerate ?? []).map(([seconds, skill]) => ({
       from: Math.floor(seconds / 60),
-      says: text(SkillConfig?.[skill]?.desc ?? 0),
+      says: SkillConfig?.[skill] ? text(SkillConfig[skill].desc) : '',
     }));
-    const lines = steps.map(({ from, says }, i) => {
+    const lines = steps.flatMap(({ from, says }, i) => {
+      // At first there is nothing to tell.
+      if (!says) return [];
       const range = steps[i + 1] ? `${from}-${steps[i + 1].from}` : `${from}+`;
       return `<font color=#CABB93>${range}</font>${text(MINUTES)}:${says}`;
     });

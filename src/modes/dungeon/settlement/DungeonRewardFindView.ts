@@ -65,7 +65,12 @@ export class DungeonRewardFindItem extends ItemRenderer<Row> {
     if (state === State.CanBuy && this.costs[0]) this.costItem.data = priceOf(this.costs[0]);
     const isUnknown = isLater || state === State.Nothing || state === State.Done;
     this.listReward.updateData(
-      rewards.map(({ id: item, count }) => ({ id: item, count: isUnknown ? UNKNOWN : count * mult, param: isLater })),
+      rewards.map(({ id: item, count }) => ({
+        id: item,
+        count: count * mult,
+        labelShow: isUnknown ? () => UNKNOWN : undefined,
+        param: isLater,
+      })),
     );
     TimerManager.ins().removeAll(this);
     if (state === State.Active) this.showDots(0);
