@@ -18,11 +18,12 @@ const OPENED = 'effect_dungeon_boxopen_mp3';
 export interface DungeonBox extends DungeonBoxSkin {}
 /** A treasure box in the ground. Somebody has to dig for a while, and others may be quicker. */
 export class DungeonBox extends Component {
-  /** `find` answers who is on the map. */
+  /** `find` answers who is on the map, `isWalking` whether he has gone on already. */
   constructor(
     public mBox: DungeonBoxRecord,
     private readonly mapId: number,
     private readonly find: (id: string) => DungeonMapEntity | undefined,
+    private readonly isWalking: (id: string) => boolean,
   ) {
     super();
     this.layout = null;
@@ -132,7 +133,7 @@ export class DungeonBox extends Component {
     this.stopDigAnim();
     const { digger } = this;
     digger?.m_Model?.enterDigStatu(false);
-    if (stands) digger?.UpdateAction(STAND, true);
+    if (stands && !this.isWalking(this.mBox.playerId)) digger?.UpdateAction(STAND, true);
   }
 
   startPlayerDigAnim(isFirst: boolean): void {

@@ -373,7 +373,12 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
 
   createBox(record: DungeonBoxRecord): void {
     this.mDungeonBox.get(record.id)?.Dispose();
-    const box = new DungeonBox(record, this.mMapId, (id) => this.GetEntity(id));
+    const box = new DungeonBox(
+      record,
+      this.mMapId,
+      (id) => this.GetEntity(id),
+      (id) => !!this.cTeam.get(id)?.isMoving,
+    );
     box.updateBtnVis();
     const refusals: Refusals = [
       [Words.OtherBox, () => [...this.mDungeonBox.values()].some((one) => one !== box && one.mBox.isSelf && one.isDug)],
