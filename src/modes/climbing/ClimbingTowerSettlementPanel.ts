@@ -5,6 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { Component } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
 import type { Stack } from '../../ui/rows';
+import { TowerState } from './rules';
 
 const PAUSE = 5;
 
@@ -31,8 +32,10 @@ export class ClimbingTowerSettlementPanel extends BattleSettlementView {
   protected override OnOpen(win: boolean, rewards?: Stack[]): void {
     super.OnOpen(win, rewards ?? []);
     const { timeLab } = this.part;
-    this.part.visible = win;
-    if (!win) return;
+    // Where he has to choose a skill first, or stands on top, nothing goes on by itself.
+    const goesOn = win && GameModules.ClimbingTowerModel.getCurTowerState() < TowerState.Choose;
+    this.part.visible = goesOn;
+    if (!goesOn) return;
     timeLab.SetCallbackFunc(this.goOn, this);
     timeLab.SetEndTime(GameServer.serverTime + PAUSE);
   }
