@@ -156,6 +156,7 @@ function taskAt(context: Context, { index, taskId }: Fields) {
 export const dungeon: Feature = {
   prepare: preparePart,
   entered(context) {
+    if (!baseOf(context)) return;
     if (!context.player.dungeon.tasks.length) newTasks(context);
     payFight(context);
     context.player.underground.isOpen = undefined;
@@ -165,6 +166,7 @@ export const dungeon: Feature = {
     context.push('dungeonBosses', bossesFor(context));
   },
   newDay(context) {
+    if (!baseOf(context)) return undefined;
     newDungeonDay(context);
     tellInfo(context);
     context.push('dungeonTasks', { tasks: context.player.dungeon.tasks });
