@@ -170,6 +170,10 @@ test('the lucky one gets the whole pool, and it begins anew', async () => {
   open();
   await playing.pass(1);
   const [pool, jade] = [data().getDrawPool(), count(JADE)];
+  // Nobody else throws just now.
+  playing.server.step(playing.me.id, ({ world, now }) => {
+    world.knifePools![EVENT].at = now;
+  });
   luck = 0;
   data().sendHitWood(data().getLevelType(true) === LevelType.Great ? 0 : 6);
   await playing.pass(5);

@@ -45,6 +45,7 @@ const data = {
   getPrivilegeCardRecord: () => card.record,
   getPrivilegeCardAddCount: () => 0,
   getActivityEndTime: () => 0,
+  getActivityTimeRemaining: () => 60_000,
   sendUpgrade: upgrade,
 };
 const ending = (id: number, hours: number) => ({
