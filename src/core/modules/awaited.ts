@@ -50,7 +50,6 @@ export type AwaitedName =
   | 'IslandMapPanel'
   | 'IslandPackPanel'
   | 'IslandTaskMainView'
-  | 'KiteGiftMain'
   | 'LandCropDetailPanel'
   | 'LandEntrancePanel'
   | 'LandMainPanel'
