@@ -163,6 +163,16 @@ const open = (): string[] => (views() as unknown as { _opens: string[] })._opens
 const classOf = (window: string) => registry.get(window) as unknown as WindowClass;
 const viewOf = (window: string) => views().getView(classOf(window)) as Window | undefined;
 
+/** The window over all others. One that was open below them may have come to the front again. */
+function front(): string | undefined {
+  const place = (window: string): number => {
+    const view = viewOf(window);
+    const layer = view?.parent;
+    return layer?.parent ? 1000 * layer.parent.getChildIndex(layer) + layer.getChildIndex(view!) : -1;
+  };
+  return [...open()].sort((one, other) => place(one) - place(other)).at(-1);
+}
+
 async function touch(x: number, y: number): Promise<void> {
   const { touches } = playing.stage;
   isTapping = true;
@@ -240,7 +250,7 @@ async function takeWayOut(view: Window, isHere: () => boolean): Promise<void> {
 async function leave(window: string): Promise<void> {
   const view = viewOf(window)!;
   const { end } = sampleOf(window);
-  const isHere = () => open().at(-1) === window;
+  const isHere = () => front() === window;
   if (end) {
     end();
     await pass(1);
@@ -277,13 +287,13 @@ async function visit(window: string, fault?: Fault): Promise<void> {
   for (let tries = 0; tries < 10 && !views().isShow(classOf(window)); tries++) await pass(0.3);
   if (!views().isShow(classOf(window)) && !(fault && start)) faults.add('does not open');
   await pass(0.3);
-  for (let taps = 0; taps < TAPS && open().length; taps++) await tapSomewhere(viewOf(open().at(-1)!)!);
+  for (let taps = 0; taps < TAPS && open().length; taps++) await tapSomewhere(viewOf(front()!)!);
   if (fault) await checkAskers(fault);
   // What was asked for last may open something when all seems to be over.
   for (let quiet = 0, tries = 0; quiet < 3 && tries < 40; tries++) {
     quiet = open().length ? 0 : quiet + 1;
     if (quiet) await pass(0.4);
-    else await leave(open().at(-1)!);
+    else await leave(front()!);
   }
   if (open().length) faults.add(`${open()} opens again and again`);
   views().closeAll();
@@ -294,7 +304,7 @@ async function rest(known: ReadonlySet<string>): Promise<Set<string>> {
   const isMore = () => [...leftovers()].some((what) => !known.has(what));
   for (let seconds = 0; seconds < SETTLED && isMore(); seconds++) {
     await pass(1);
-    if (open().length) await leave(open().at(-1)!);
+    if (open().length) await leave(front()!);
   }
   return leftovers();
 }

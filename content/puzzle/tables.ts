@@ -16,7 +16,7 @@ const tasks: EventTask[] = [
   { kind: TaskKind.SummonBosses, target: 5, reward: [KEY, 30], jump: 16 },
   { kind: TaskKind.MakeHaste, target: 20, reward: [HASTE, 5] },
   { kind: TaskKind.OpenBoxes, target: 300, reward: [KEY, 60] },
-  { kind: TaskKind.GrowFormation, target: 10, reward: [FEATHER, 40], jump: 201 },
+  { kind: TaskKind.GrowFormation, target: 10, reward: [FEATHER, 40] },
   { kind: TaskKind.HatchPets, target: 5, reward: [JADE, 40], jump: 504 },
   { kind: TaskKind.OpenBoxes, target: 800, reward: [JADE, 80] },
 ];
