@@ -1,7 +1,7 @@
 import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
 import { FightType } from '../../src/battle/fight/fightKinds';
 import { MapCellCode } from '../../src/battle/map/MapGrid';
-import { Attr, type FightRecord } from '../../src/battle/record/types';
+import { Attr, type Changes, type FightRecord } from '../../src/battle/record/types';
 import { kindOf } from '../../src/modes/dungeon/floor';
 import { Daily, type DungeonPerson, type DungeonResult, Recover, TaskState } from '../../src/modes/dungeon/messages';
 import { levelOf } from '../../src/modes/dungeon/pk';
@@ -10,8 +10,7 @@ import { anybody } from '../bots';
 import type { Context } from '../core/Context';
 import type { Player } from '../core/records';
 import { fightBetween } from '../fights';
-import { monsterSide, playerSide, type Side } from '../fights/contenders';
-import { skillRule } from '../fights/skills';
+import { monsterSide, playerSide, robotSide, type Side } from '../fights/contenders';
 import { give, type Stack } from '../items';
 import { cellAt } from '../map/ground';
 import { looksOf } from '../player';
@@ -46,8 +45,6 @@ const FULL = 10_000;
 const LONGEST_FIGHT = 60_000;
 /** What an innocent costs, how long a point of guilt is paid for in prison, and the shortest stay, in ms. */
 const [SIN, PER_POINT, SHORTEST] = [50, 1000, 180_000];
-const ACTOR = 1;
-const WAY = 1;
 
 const bountyFor = (star: number): Stack[] => [
   { id: Find.Crystal, count: 30 * star },
@@ -264,30 +261,18 @@ function execute(context: Context, { player: victim }: Context, killer: string):
 
 const placeOf = ({ map: { x = 0, y = 0 } }: Player) => ({ x, y });
 
-function robotSide(context: Context, id: number): Side | undefined {
-  const row = tablesOf(context).DungeonSinRobotConfig[id];
-  const way = context.row<{ atkId: number; skillId: number[] }>('RoleKungFuConfig', WAY);
-  if (!row || !way) return undefined;
-  const attrs = row.robotAttrs as Record<number, number>;
-  const skills = [way.atkId, ...way.skillId.slice(0, 2)].map((skill) => skillRule(skill));
-  const hp = attrs[Attr.Hp];
-  return {
-    contender: { pos: -1, attrs, skills },
-    entity: { pos: -1, id: WAY, type: ACTOR, maxHp: hp, vars: { [Attr.Hp]: hp }, parts: {} },
-  };
-}
-
 function fightRobot(context: Context, id: number): number {
   const { player } = context;
   const floor = floorOf(player);
   const robot = floorIn(context, floor).robots.get(id);
-  const side = robotSide(context, id);
+  const row = tablesOf(context).DungeonSinRobotConfig[id];
+  const side = row && robotSide(context, row.robotAttrs as Changes);
   if (!robot || !side || robot.status === MapEntityStatus.Dead) return Refused.Gone;
   if (robot.status !== MapEntityStatus.None) return Refused.Busy;
   const record = fightBetween(context, FightType.DungeonRobot, wounded(playerSide(context), player), side);
   suffer(context, record, 1);
   engage(context, floor, robot);
-  const { star, robotLv: level } = tablesOf(context).DungeonSinRobotConfig[id]!;
+  const { star, robotLv: level } = row;
   const wanted = record.win && counts(context, Daily.Bounties) ? bountyFor(star) : [];
   const wantedRewards = withinDay(context, wanted);
   const doubleRewards = again(context, Recover.Bounties, wantedRewards);

@@ -1,6 +1,6 @@
 import type { Contender, FightSkill, Helper } from '../../src/battle/record/rounds';
 import { Attr, type Changes, type EntityRecord } from '../../src/battle/record/types';
-import type { Context } from '../core/Context';
+import type { Context, WorldContext } from '../core/Context';
 import { attributesOf } from '../core/strength';
 import { pairSkill } from '../looks';
 import { looksOf } from '../player';
@@ -128,5 +128,23 @@ export function monsterSide({ row }: Context, id: number, side = -1): Side | und
       vars: { [Attr.Hp]: attrs[Attr.Hp] },
       parts: onSide(side, parts),
     },
+  };
+}
+
+/** The way in which robots fight, as their looks say. */
+const ROBOTS_WAY = 1;
+
+/** A robot of the tables. The client knows its looks. */
+export function robotSide({ row }: WorldContext, attrs: Changes, side = -1): Side | undefined {
+  const way = row<KungfuRow>('RoleKungFuConfig', ROBOTS_WAY);
+  if (!way) return undefined;
+  const hp = attrs[Attr.Hp];
+  return {
+    contender: {
+      pos: side,
+      attrs,
+      skills: [way.atkId, ...way.skillId.slice(0, 2)].map((skill) => skillRule(skill)),
+    },
+    entity: { pos: side, id: ROBOTS_WAY, type: ACTOR, maxHp: hp, vars: { [Attr.Hp]: hp }, parts: {} },
   };
 }

@@ -1,17 +1,11 @@
-import { Attr } from '../../src/battle/record/types';
 import type { GuardRow } from '../../src/guild/guildBattle/rules';
 import type { WorldContext } from '../core/Context';
-import type { Side as Fighter } from '../fights/contenders';
-import { skillRule } from '../fights/skills';
+import { type Side as Fighter, robotSide } from '../fights/contenders';
 import type { Side } from './state';
 
 interface Guard extends GuardRow {
   robotAttrs: Record<string, number>;
 }
-
-/** They fight in the first way, as their looks say. */
-const WAY = 1;
-const ACTOR = 1;
 
 /** The row, and then the place, since several are of one kind. */
 export const guardId = (row: number, { summary }: Pick<Side, 'summary'>, place: number): string =>
@@ -29,13 +23,5 @@ export function guardAt({ tables }: WorldContext, level: number): number {
 
 export function guardSide(context: WorldContext, id: string): Fighter | undefined {
   const guard = guardRow(context, id);
-  const way = context.row<{ atkId: number; skillId: number[] }>('RoleKungFuConfig', WAY);
-  if (!guard || !way) return undefined;
-  const { robotAttrs: attrs } = guard;
-  const skills = [way.atkId, ...way.skillId.slice(0, 2)].map((skill) => skillRule(skill));
-  const hp = attrs[Attr.Hp];
-  return {
-    contender: { pos: -1, attrs, skills },
-    entity: { pos: -1, id: WAY, type: ACTOR, maxHp: hp, vars: { [Attr.Hp]: hp }, parts: {} },
-  };
+  return guard && robotSide(context, guard.robotAttrs);
 }

@@ -4,6 +4,7 @@ import type { WorldContext } from '../core/Context';
 import type { Feature } from '../core/Feature';
 import { looksOf } from '../player';
 
+export { type PaidPlaces, payPlaces } from './periods';
 export { type Places, placesOf } from './places';
 export { type Scores, type Standing, scoresOf } from './scores';
 

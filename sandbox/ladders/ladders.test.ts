@@ -1,10 +1,11 @@
 import { beforeEach, expect, test } from 'vitest';
 import { isPaused, offeredPlaces, robotAt, scoreChange, sectionOf, stepsOf } from '../../src/modes/base/rules';
 import type { Context } from '../core/Context';
+import { DAY } from '../core/days';
 import type { Server } from '../core/Server';
 import { startInProcess } from '../inProcess';
 import { TestPlayer } from '../TestPlayer';
-import { entryOf, placesOf, scoresOf } from '.';
+import { entryOf, payPlaces, placesOf, scoresOf } from '.';
 
 let server: Server;
 let id: string;
@@ -100,4 +101,29 @@ test.each([
   ['2026-12-28T02:00:01', false],
 ])('a pause from Sunday at ten for four hours: %s', (time, paused) => {
   expect(isPaused(at(time), [7, 22 * 3600], 4 * 3600)).toBe(paused);
+});
+
+test('places are paid by letter for each day that is over, and on Mondays for the week', () => {
+  const rewards = [{ id: 1, count: 5 }];
+  const places = { 1: { rankMin: 1, rankMax: 10, rewards } };
+  const pay = (rank: number) =>
+    step((context) =>
+      payPlaces(context, { ladder: 'top', called: '天梯', day: places, week: places, rankOf: () => rank }),
+    );
+  const titles = () =>
+    server.players.get(id)!.mail.letters.flatMap(({ title }) => (title?.startsWith('天梯') ? title : []));
+  pay(3);
+  pay(3);
+  expect(titles(), 'nothing is over yet').toEqual([]);
+  server.advance(DAY);
+  pay(3);
+  pay(3);
+  expect(titles()).toEqual(['天梯每日奖励']);
+  server.advance(6 * DAY);
+  pay(11);
+  expect(titles(), 'no reward for so low a place').toHaveLength(1);
+  server.advance(7 * DAY);
+  pay(10);
+  expect(titles().filter((title) => title === '天梯每周奖励')).toHaveLength(1);
+  expect(titles()).toHaveLength(1 + 7 + 1);
 });

@@ -6,7 +6,7 @@ import { GetRewardView } from '../../ui/popups';
 import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
 import type { FightRecord } from '../record/types';
-import { climbTower, courses, type FightReply, refuseCombat } from './courses';
+import { courses, type FightReply, refuseCombat } from './courses';
 import { FightType, kindOfFight } from './fightKinds';
 
 export interface RaidInfo {
@@ -72,13 +72,13 @@ export class RaidInfoModel extends BaseSystem {
   }
 
   private show(type: FightType, enemy: string, reply: FightReply): void {
-    const course = kindOfFight(type).course ?? courses[type];
+    const { course = courses[type], unfought } = kindOfFight(type);
     const { fightResult: record } = reply;
     if (!course) console.warn(`未知战斗类型：${type}`);
     else if (record) {
       const end = course({ type, enemy, reply, record });
       if (end) GameModules.RaidModel.doBattleAction(record, end);
-    } else if (type === FightType.Tower) climbTower(reply);
+    } else if (unfought) unfought(reply);
     else if (type === FightType.TopCombat) refuseCombat(reply);
   }
 

@@ -1,5 +1,5 @@
 import { featureWith } from '../../core/modules/feature';
-import type { Course } from './courses';
+import type { Course, FightReply } from './courses';
 
 export enum FightType {
   Chapter = 1,
@@ -50,6 +50,8 @@ export interface FightKind {
   hidesRounds?: boolean;
   /** What goes with a fight that the player has asked for. */
   course?: Course;
+  /** Takes an answer that brings no fight: it was refused, or there is nothing to see. */
+  unfought?(reply: FightReply): void;
 }
 
 declare module '../../core/modules/feature' {

@@ -19,5 +19,5 @@ export const climbing = feature({
   system: System.ClimbingTower,
   jumps: { 404: ['ClimbingTowerMain'] },
   guides: { 404: ['ClimbingTowerMain'] },
-  fights: { [FightType.Tower]: { ...ClimbingTowerBattleRaid, course } },
+  fights: { [FightType.Tower]: { ...ClimbingTowerBattleRaid, course, unfought: climbTower } },
 });

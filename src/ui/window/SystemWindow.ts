@@ -64,7 +64,7 @@ export abstract class SystemWindow extends BaseEuiView {
     commonWin.OnAdded(
       this,
       index,
-      this.tabs.map((_, i) => (i === index ? args : [])),
+      this.tabs.map((_, i) => this.argsFor(i, index, args)),
     );
     const { NAME } = this.constructor as ViewClass;
     if (NAME) commonWin.Title = BaseView.parseName(NAME);
@@ -76,7 +76,12 @@ export abstract class SystemWindow extends BaseEuiView {
   protected override OnResume(wanted?: number | PageClass, ...args: unknown[]): void {
     const index = this.indexOf(wanted);
     this.SetTableIndex(index);
-    if (args.length) this.getSubViewByIndex(index)?.DoOpen(args);
+    if (args.length) this.getSubViewByIndex(index)?.DoOpen(this.argsFor(index, index, args));
+  }
+
+  /** What a page opens with. What follows in the call is for the one that was wanted, unless the window says otherwise. */
+  protected argsFor(page: number, wanted: number, args: readonly unknown[]): readonly unknown[] {
+    return page === wanted ? args : [];
   }
 
   /** The place of a tab that can open; else the first one that shows. */

@@ -1,0 +1,54 @@
+import type { WorldContext } from '../core/Context';
+import { dayOf } from '../core/days';
+import type { Stack } from '../items';
+import { sendLetter } from '../mail';
+
+declare module '../core/records' {
+  interface World {
+    /** Ladder → the day on which its places were paid last. */
+    placesPaid?: Record<string, number>;
+  }
+}
+
+type PlaceRow = { rankMin: number; rankMax: number; rewards: Stack[] } | undefined;
+
+export interface PaidPlaces {
+  ladder: string;
+  /** What its letters call it. */
+  called: string;
+  day?: Record<number, PlaceRow>;
+  week?: Record<number, PlaceRow>;
+  rankOf(id: string): number | undefined;
+}
+
+/** Of days on which the server slept, so many are paid. */
+const MOST_DAYS = 7;
+/** The first day of all was a Thursday. */
+const weekOf = (day: number): number => Math.floor((day + 3) / 7);
+
+/**
+ * Pays the places of a ladder by letter for each day and week that is over. It belongs into `tickWorld`, and before whatever
+ * changes a place, so that nobody climbs after the end.
+ */
+export function payPlaces(context: WorldContext, { ladder, called, day = {}, week = {}, rankOf }: PaidPlaces): void {
+  const { server, worldId, now } = context;
+  const today = dayOf(now);
+  const paid = server.worlds.get(worldId)!.placesPaid?.[ladder];
+  if (paid === today) return;
+  const { world } = context;
+  world.placesPaid = { ...world.placesPaid, [ladder]: today };
+  if (paid === undefined || paid > today) return;
+  const days = Math.min(MOST_DAYS, today - paid);
+  const isWeekOver = weekOf(today) > weekOf(paid);
+  for (const player of server.playersOf(world)) {
+    const rank = (player.account && rankOf(player.id)) || 0;
+    const pay = (table: typeof day, period: string): void => {
+      const row = Object.values(table).find((one) => one && one.rankMin <= rank && rank <= one.rankMax);
+      const text = `${period}结算时，你在${called}排名第${rank}，特此奖励。`;
+      if (row) sendLetter(context.of(player), { title: `${called}${period}奖励`, text, goods: row.rewards });
+    };
+    if (!rank) continue;
+    for (let i = 0; i < days; i++) pay(day, '每日');
+    if (isWeekOver) pay(week, '每周');
+  }
+}

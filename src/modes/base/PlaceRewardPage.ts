@@ -1,0 +1,42 @@
+import { text } from '../../core/text/words';
+import { BaseView } from '../../core/view/BaseView';
+import type { RankRewardRow } from '../../ui/people/RankRewardItem';
+
+export interface PlaceRewards {
+  /** The player's own place; 0 for none. */
+  rank: number;
+  rows: readonly RankRewardRow[];
+}
+
+const OWN_RANK = 30020031;
+/** The caption of such a page, and what it says of when it is paid. */
+export const DAILY = [30031408, 30031405] as const;
+export const WEEKLY = [30031407, 30031416] as const;
+
+export interface PlaceRewardPage extends PlaceRewardPageSkin {}
+/** What the places of a ladder bring, and where the player stands. It is opened with that, or says it itself. */
+export class PlaceRewardPage extends BaseView {
+  protected readonly paid: number = DAILY[1];
+
+  protected override OnOpen(given?: PlaceRewards): void {
+    const { rank, rows } = given ?? this.rewards();
+    this.rankLab.text = rank > 0 ? `${text(OWN_RANK)}：${rank}` : '';
+    this.paidLab.text = text(this.paid);
+    this.list.updateData([...rows], true);
+  }
+
+  protected rewards(): PlaceRewards {
+    return { rank: 0, rows: [] };
+  }
+}
+
+/** The page for days or for weeks: `placeRewardPage(DAILY, () => ({ rank, rows: rewardRows(table) }))`. */
+export const placeRewardPage = ([name, paid]: readonly [name: number, paid: number], rewards?: () => PlaceRewards) =>
+  class extends PlaceRewardPage {
+    static override NAME = name;
+    protected override readonly paid = paid;
+
+    protected override rewards(): PlaceRewards {
+      return rewards?.() ?? super.rewards();
+    }
+  };
