@@ -55,6 +55,7 @@ import { seasonArt } from '../season/art';
 import { shareArt } from '../share/art';
 import { shopArt } from '../shop/art';
 import { snowmanArt } from '../snowmen/art';
+import { soulHuntArt, soulHuntScenes } from '../soulHunt/art';
 import { suitDrawArt } from '../suitDraw/art';
 import { supportArt } from '../support/art';
 import { treasuryArt } from '../treasury/art';
@@ -115,6 +116,8 @@ export const drawings: Record<string, Picture[]> = {
   orbArt,
   orbPages,
   soulArt,
+  soulHuntArt,
+  soulHuntScenes,
   elfArt,
   elfHalls,
   fateArt,

@@ -1,6 +1,7 @@
 import { LimitType, ShopTab, ShopType } from '../../src/shop/shop/rows';
 import { firstCurioOffer } from '../curios/offers';
 import { DEW, HASTE, JADE, KEY, type Offer } from '../shop/goods';
+import { firstSoulOffer } from '../soulHunt/offers';
 import { fromLevel } from '../systems';
 
 const [STAR_SAND, GEM_POUCH] = [62, 5072];
@@ -70,6 +71,7 @@ const offers: Omit<Offer, 'tab'>[] = [
     conditions: fromLevel(20),
   },
   firstCurioOffer,
+  firstSoulOffer,
 ];
 
 /** Offers that each player can take once. */

@@ -108,6 +108,7 @@ const soulTables: PetSoulTables = {
     refiningCost: { id: ESSENCE, count: quality - 2 },
     special: quality < AWAKENS_FROM ? 0 : 1,
     unlockConditions: [2, stars(quality) - 1],
+    point: { 3: 6, 4: 8, 5: 12, 6: 18, 7: 28 }[quality]!,
   })),
   PetSoulSpecialConfig: {
     0: { specialAdd: 0, refiningCostRate: 1, hardGuaranteed: 60, drop: 0, rate: 150 },

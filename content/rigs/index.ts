@@ -11,6 +11,7 @@ import { kettle, mould } from '../mooncakes/mould';
 import { kinds as mountKinds } from '../mounts/kinds';
 import { newYearRigs } from '../newYear/rigs';
 import { buds } from '../season/bud';
+import { soulHuntRigs } from '../soulHunt/rigs';
 import { suitCards } from '../suitDraw/cards';
 import { luckyDog } from '../welfare/dog';
 import { beast } from './beast';
@@ -171,6 +172,7 @@ const made: Makers = {
   ...caskets,
   ...stoneDoors,
   ...boardFigures,
+  ...soulHuntRigs,
   sp_ui_pet_merge: () => flash(jade),
   sp_ui_pet_boom: () => moments(flash(gold), { a_3: 1.4, a_4: 1.9 }),
   sp_ui_pet_egg1: () => egg({ shell: '#cfe6b4', spots: '#7fb069' }),

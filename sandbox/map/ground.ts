@@ -1,5 +1,6 @@
 import { maps as caves } from '../../content/dungeon/maps';
 import { maps as lands } from '../../content/main/maps';
+import { maps as woods } from '../../content/soulHunt/maps';
 import type { WorldContext } from '../core/Context';
 import { Refusal } from '../core/Feature';
 
@@ -8,7 +9,7 @@ export interface Place {
   y: number;
 }
 
-const maps = [...lands, ...caves];
+const maps = [...lands, ...caves, ...woods];
 const BLOCKED = 1;
 const TRIES = 8;
 

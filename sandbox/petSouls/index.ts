@@ -27,6 +27,7 @@ import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, ids, list, whole } from '../core/fields';
 import { pick } from '../core/pick';
 import { give, type Stack, take } from '../items';
+import { huntOf } from '../soulHunt';
 
 declare module '../core/records' {
   interface Player {
@@ -173,15 +174,8 @@ const attributes = (context: Context) =>
 
 const everything = (context: Context): AllSouls => {
   const { souls, caches, claimed, daily } = context.player.petSouls;
-  const info = {
-    dailyReward: daily,
-    summon: [],
-    summonEndTime: 0,
-    wishId: {},
-    wishCount: {},
-    wishCountMax: 0,
-  };
-  return { souls, caches, claimed, loyalty: {}, info, ...sentOf(context) };
+  const { loyalty, ...hunt } = huntOf(context);
+  return { souls, caches, claimed, loyalty, info: { dailyReward: daily, ...hunt }, ...sentOf(context) };
 };
 
 /** A few souls of somebody whom nobody plays, as good as his level allows. */

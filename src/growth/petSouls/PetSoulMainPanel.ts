@@ -127,7 +127,7 @@ export class PetSoulMainPanel extends BaseEuiView {
   protected override OnOpen(): void {
     this.commonWin.Title = text(SOULS);
     this.tipLab.text = text(TIP);
-    showWayTo(this.soulBtn, 'DungeonRaidPetSoulModel');
+    showWayTo(this.soulBtn, 'DungeonPetSoulMutlMainPanel');
     showWayTo(this.petBtn, 'PetMainView');
     this.soulBtn.playIdleAni();
     const { PET_DATA_UPDATE, PET_SOUL_DATA_UPDATE, PET_SOUL_ATLAS_UPDATE } = MessageDef;

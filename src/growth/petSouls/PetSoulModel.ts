@@ -6,7 +6,7 @@ import { TimerManager } from '../../core/timers/TimerManager';
 import { AutoRepeat } from '../../core/util/AutoRepeat';
 import { Util } from '../../core/util/Util';
 import { storage } from '../../engine';
-import { PushId, RequestId } from '../../net/protocol/messages';
+import { PushId, type ReplyOf, RequestId } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Attributes } from '../../ui/values/attributes';
@@ -92,11 +92,12 @@ export class PetSoulModel extends GrowthModel {
     dispatch(MessageDef.PET_SOUL_CACHE_REWARD_COUNT_UPDATE);
   }
 
-  private onWishes({ wishId, wishCount }: Partial<Pick<SoulInfo, 'wishId' | 'wishCount'>>): void {
+  private onWishes({ wishId, wishCount, wishCountMax }: Partial<SoulInfo>): void {
     if (!this._info) return;
     // The last wish counts too: 0 is a number like any other.
     if (wishId) this._info.wishId = wishId;
     if (wishCount) this._info.wishCount = wishCount;
+    if (wishCountMax !== undefined) this._info.wishCountMax = wishCountMax;
     dispatch(MessageDef.PET_SOUL_WISH_UPDATE);
   }
 
@@ -530,13 +531,15 @@ export class PetSoulModel extends GrowthModel {
     dispatch(MessageDef.PET_SOUL_SUMMON_TIME_OUT);
   }
 
-  cs_pet_soul_summon(id: number, trans: number): void {
-    this.askOnce(RequestId.petSoulSummon, { id, trans }, {}, ({ summon, loyalty, summonEndTime }) => {
+  /** `failed` runs when no souls come. False when a call is on its way already. */
+  cs_pet_soul_summon(id: number, trans: number, failed?: () => void): boolean {
+    const done = ({ summon, loyalty, summonEndTime }: ReplyOf<typeof RequestId.petSoulSummon>): void => {
       if (this._info) Object.assign(this._info, { summon, summonEndTime });
       for (const [soul, value] of Object.entries(loyalty)) this.loyalty[Number(soul)] = value;
       this.watchSummon();
       dispatch(MessageDef.PET_SOUL_SUMMON_UPDATE);
-    });
+    };
+    return this.askOnce(RequestId.petSoulSummon, { id, trans }, {}, done, failed);
   }
 
   cs_pet_soul_catch(pos: number, id: number, jump: boolean): void {

@@ -1,12 +1,16 @@
+import type { XY } from '../../core/random/MathUtils';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import type { Stack } from '../../ui/rows';
 import type { Attributes } from '../../ui/values/attributes';
 import type { Materials, PetSoul, WashResult } from './rules';
 
 /** A soul that roams the hunting ground while somebody has summoned it. */
 export interface SummonedSoul extends PetSoul {
   pos: number;
+  quality: number;
   /** 0 free, 10 caught, 20 fled. */
   state: number;
+  /** How often it has slipped away from the player. */
   round: number;
   /** So much loyalty catches it. */
   maxLoyalty: number;
@@ -41,11 +45,16 @@ export interface AllSouls extends SentSouls {
   info: SoulInfo;
 }
 
-interface CatchReply extends Partial<Pick<SoulInfo, 'wishId' | 'wishCount'>> {
+type Wishes = Pick<SoulInfo, 'wishId' | 'wishCount' | 'wishCountMax'>;
+
+/** How a throw has ended. A soul that the player has already comes as what it is worth. */
+export interface CatchReply extends Partial<Wishes> {
   catchData: SummonedSoul;
   loyalty: number;
+  /** From 0 to 2 it got away, with 3 it is caught. */
   result: number;
-  rewards: RewardInfo;
+  rewards: Stack[];
+  /** The player does not want to watch it. */
   jump?: boolean;
 }
 
@@ -72,7 +81,9 @@ declare module '../../net/protocol/messages' {
     petSoulCatch(fields: { pos: number; id: number }): CatchReply;
     petSoulKeep(fields: { id: number }): { data: PetSoul };
     petSoulSend(fields: { types: number[]; ids: number[] }): SentSouls;
-    petSoulWish(fields: { ids: number[] }): Pick<SoulInfo, 'wishId' | 'wishCount'>;
+    petSoulWish(fields: { ids: number[] }): Wishes;
+    /** He has come to the wood where wild souls are, at this place. */
+    petSoulWood(fields: XY): object;
     petSoulDaily(fields: object): { rewardInfo: RewardInfo };
     petSoulGathered(fields: object): { rewardInfo: RewardInfo };
     /** The gift for one soul, or with −1 all that wait. */
@@ -82,7 +93,7 @@ declare module '../../net/protocol/messages' {
     petSouls: AllSouls;
     petSoulChange: { souls: PetSoul[] };
     petSoulSent: SentSouls;
-    petSoulWishes: Pick<SoulInfo, 'wishId' | 'wishCount'>;
+    petSoulWishes: Wishes;
   }
 }
 

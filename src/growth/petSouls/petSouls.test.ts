@@ -63,7 +63,7 @@ test('attributes, costs and materials are worked out to the last digit', () => {
         starSkills: [5],
       },
     },
-    PetSoulQualityConfig: { 3: { refiningCost: { id: 9, count: 3 }, special: 1, unlockConditions: [] } },
+    PetSoulQualityConfig: { 3: { refiningCost: { id: 9, count: 3 }, special: 1, unlockConditions: [], point: 0 } },
     PetSoulSpecialConfig: { 0: { specialAdd: 1000, refiningCostRate: 1.5, hardGuaranteed: 1, drop: 0, rate: 0 } },
     PetSoulRefiningConfig: { 3: { 0: { minPercent: 4000, skillCountShow: 2 } } },
     PetSoulUpgradeConfig: { 3: { 0: { attrRate: 1500, require: 1000, usageLimit: {}, attrs: {}, coercion: 0 } } },

@@ -140,7 +140,13 @@ export interface SoulBaseRow {
 
 export interface PetSoulTables {
   PetSoulConfig?: Rows<PetSoulRow>;
-  PetSoulQualityConfig?: Rows<{ refiningCost: Stack; special: number; unlockConditions: number[] }>;
+  PetSoulQualityConfig?: Rows<{
+    refiningCost: Stack;
+    special: number;
+    unlockConditions: number[];
+    /** So much loyalty lets a wild one come by itself. */
+    point: number;
+  }>;
   PetSoulSpecialConfig?: Rows<SpecialRow>;
   PetSoulRefiningConfig?: Rows<Rows<{ minPercent: number; skillCountShow: number }>>;
   PetSoulUpgradeConfig?: Rows<Rows<PetSoulStarRow>>;

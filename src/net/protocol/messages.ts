@@ -163,6 +163,7 @@ export const RequestId = {
   petSoulDaily: 64263,
   petSoulGathered: 64264,
   petSoulBook: 64265,
+  petSoulWood: 64630,
   gemSet: 3901,
   gemCompose: 3902,
   gemAutoCompose: 3903,

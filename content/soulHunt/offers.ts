@@ -1,0 +1,49 @@
+import { LimitType } from '../../src/shop/shop/rows';
+import { soulId } from '../petSouls/kinds';
+import { dailyGift, forJade, type Offer, shortPack } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { GOURDS, INCENSES, SAND } from './things';
+
+const { Daily } = LimitType;
+const OPENS = 26;
+/** A purchase that a window offers by itself. */
+const ELSEWHERE = -9;
+
+/** What becomes of what: the incenses, then the gourds. */
+const steps = (first: number, things: readonly number[], sand: number): Offer[] =>
+  things.map((thing, i) => ({
+    id: first + i,
+    tab: ELSEWHERE,
+    gives: { [thing]: 1 },
+    costs: i ? { [things[i - 1]]: 3 } : { [SAND]: sand },
+    conditions: fromLevel(OPENS),
+  }));
+export const incenseRecipes = steps(8_000_101, INCENSES, 30);
+export const gourdRecipes = steps(8_000_111, GOURDS, 5);
+
+/** Who has it can wish for the souls that he wants most. */
+export const firstSoulOffer: Omit<Offer, 'tab'> = {
+  id: 11_000_021,
+  called: '自选宠魂礼',
+  gives: [
+    [soulId(5, 3), 1],
+    [INCENSES[1], 2],
+    [GOURDS[2], 5],
+  ],
+  yuan: 30,
+  showMultiple: 800,
+  conditions: fromLevel(OPENS),
+};
+
+export const offers: Offer[] = [
+  ...incenseRecipes,
+  ...gourdRecipes,
+  ...forJade(1_000_171, OPENS, [
+    [INCENSES[0], 1, 50, Daily, 3],
+    [GOURDS[0], 5, 40, Daily, 5],
+    [GOURDS[1], 2, 45, Daily, 5],
+    [SAND, 20, 40, Daily, 3],
+  ]),
+  dailyGift(4_000_171, OPENS, '猎魂小礼', { [INCENSES[0]]: 1, [GOURDS[0]]: 5 }),
+  shortPack(19, '宠魂礼包', { [GOURDS[2]]: 10, [INCENSES[1]]: 3 }),
+];

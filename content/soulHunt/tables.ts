@@ -1,0 +1,92 @@
+import type { XY } from '../../src/core/random/MathUtils';
+import type { CatchTables } from '../../src/modes/dungeon/petSouls/rules';
+import { QUALITIES } from '../petSouls/kinds';
+import { JADE } from '../shop/goods';
+import { maps } from './maps';
+import { gourdRecipes, incenseRecipes } from './offers';
+import { INCENSES, things } from './things';
+
+const TEXT = 30_121_000;
+export const [ITEM, PLACE, KIND, HELP] = [0, 100, 110, 120].map((part) => TEXT + part);
+/** The help pages of the change of incense, and of the wood. */
+export const helpIds = [151, 154];
+const MAP = 200_021;
+const HOUR = 3600;
+
+const byQuality = <Row>(rows: readonly Row[]): Record<number, Row> =>
+  Object.fromEntries(QUALITIES.map((quality, i) => [quality, rows[i]]));
+
+/** In percent: souls of each quality against each gourd. */
+const rates = [
+  [50, 70, 90, 100],
+  [35, 55, 75, 95],
+  [20, 35, 55, 80],
+  [10, 20, 35, 60],
+  [4, 10, 20, 40],
+];
+
+/** How likely one flees after a failure, in percent, by what the player reads. */
+const risks: Record<number, number> = { 1: 10, 2: 4, 3: 22, 4: 38 };
+/** What he reads in each round. Rare souls are shy. */
+const shyness = [
+  [2, 2, 2, 1, 1, 3],
+  [2, 2, 1, 1, 3],
+  [2, 1, 1, 3, 4],
+  [1, 1, 3, 3, 4],
+  [1, 3, 3, 4],
+];
+
+/** The price without an incense, how many souls come, and how they are spread over the qualities. */
+const calls: [jade: number, count: number, weights: number[]][] = [
+  [60, 5, [620, 300, 70, 9, 1]],
+  [180, 6, [300, 420, 220, 52, 8]],
+  [480, 6, [0, 450, 390, 135, 25]],
+];
+
+const catchTables: CatchTables = {
+  PetSoulCatchRateConfig: byQuality(
+    rates.map((row) =>
+      Object.fromEntries(row.map((percent, i) => [i + 1, { catchQuality: i + 3, showRate: 100 * percent }])),
+    ),
+  ),
+  PetSoulEscapeRateConfig: byQuality(
+    shyness.map((row) =>
+      Object.fromEntries(row.map((escapeStatus, round) => [round, { escapeStatus, rate: 100 * risks[escapeStatus] }])),
+    ),
+  ),
+  PetSoulCallRateConfig: Object.fromEntries(
+    calls.map(([jade, count, weights], i) => [
+      INCENSES[i],
+      { consume: { id: JADE, count: jade }, count, seconds: 2 * HOUR, weights: byQuality(weights) },
+    ]),
+  ),
+  PetSoulItemSynthesisTypeConfig: Object.fromEntries(
+    [incenseRecipes, gourdRecipes].map((recipes, i) => [
+      i + 1,
+      { name: KIND + i, type: i + 1, goodsId: recipes.map(({ id }) => id) },
+    ]),
+  ),
+};
+
+/** Where they appear: in the clearing. */
+const places: XY[] = [
+  [560, 700],
+  [980, 700],
+  [768, 560],
+  [600, 930],
+  [940, 930],
+  [768, 1040],
+].map(([x, y]) => ({ x, y }));
+
+export const tables = {
+  ...catchTables,
+  AssetsConfig: Object.fromEntries(
+    things.map(({ id, quality, icon }, i) => [
+      id,
+      { id, name: ITEM + 2 * i, desc: ITEM + 2 * i + 1, icon, quality, type: 1, ifShow: 1 },
+    ]),
+  ),
+  MapConfig: { [MAP]: { id: MAP, type: 5, sceneId: MAP, chatShow: 1, bornPoints: places } },
+  SceneConfig: { [MAP]: { id: MAP, mapfilename: maps[0].file, mapName: PLACE, mapBgm: 'mapBgm001_mp3' } },
+  RuleConfig: Object.fromEntries(helpIds.map((id, i) => [id, { id, name: HELP + 2 * i, text: HELP + 2 * i + 1 }])),
+};

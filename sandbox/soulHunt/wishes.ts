@@ -1,0 +1,39 @@
+import type { SoulInfo } from '../../src/growth/petSouls/messages';
+import type { Context } from '../core/Context';
+import { dayOf } from '../core/days';
+import { tablesOf } from './tables';
+
+type Wishes = Pick<SoulInfo, 'wishId' | 'wishCount' | 'wishCountMax'>;
+
+/** So many wishes of each quality in a week. */
+const EACH = 1;
+/** Days are counted from a Thursday. */
+const weekOf = (now: number): number => Math.floor((dayOf(now) + 3) / 7);
+
+export const qualitiesOf = (context: Context): number[] => tablesOf(context).PetSoulBaseConfig?.privilegeQuality ?? [];
+
+/** A new week brings new wishes. True when there are some. */
+export function renewWishes(context: Context): boolean {
+  const { soulHunt } = context.player;
+  const week = weekOf(context.now);
+  if (!soulHunt.canWish || soulHunt.week === week) return false;
+  soulHunt.week = week;
+  soulHunt.wishCount = Object.fromEntries(qualitiesOf(context).map((quality) => [quality, EACH]));
+  return true;
+}
+
+export const wishesOf = ({ player: { soulHunt } }: Context): Wishes => ({
+  wishId: { ...soulHunt.wishId },
+  wishCount: { ...soulHunt.wishCount },
+  wishCountMax: soulHunt.canWish ? EACH : 0,
+});
+
+/** The soul that he wants of a quality; 0 for none. */
+export const wishFor = ({ player: { soulHunt } }: Context, quality: number): number =>
+  (soulHunt.wishCount[quality] ?? 0) > 0 ? (soulHunt.wishId[quality] ?? 0) : 0;
+
+/** The soul that he has wished for is his. */
+export function fulfil({ player: { soulHunt } }: Context, quality: number): void {
+  soulHunt.wishCount[quality]--;
+  soulHunt.wishId[quality] = 0;
+}

@@ -1,0 +1,37 @@
+/** A gourd that catches souls, and how it looks. */
+export interface Gourd {
+  itemId: number;
+  icon: string;
+  frame: string;
+  /** The edge of its name, and the ground of its count. */
+  nameColor: number;
+  numBgColor: number;
+  /** The figure that swallows the soul, and the light around it. */
+  res: string;
+  lightAnim: string;
+  iconScale: number;
+  /** How large the gauge on it is. */
+  scale: number;
+}
+
+const gourd = (itemId: number, quality: number, color: number, size: number): Gourd => ({
+  itemId,
+  icon: `item_soul_gourd_${quality}`,
+  frame: `gcec_bm_pz_${quality}`,
+  nameColor: color,
+  numBgColor: color,
+  res: `sp_ui_shouhun_hulu_${quality}`,
+  lightAnim: `a_${quality - 2}`,
+  iconScale: size,
+  scale: size,
+});
+
+export const DungeonConst = {
+  /** By the quality of the gourd. */
+  PetSoul_local_config: {
+    3: gourd(27_021, 3, 0x2f5f8f, 0.9),
+    4: gourd(27_022, 4, 0x6a4690, 0.95),
+    5: gourd(27_023, 5, 0x8a6a12, 1),
+    6: gourd(27_024, 6, 0x9a4a12, 1.05),
+  } as Record<number, Gourd | undefined>,
+};
