@@ -85,6 +85,7 @@ export * from './modes/base';
 export * from './modes/climbing';
 export * from './modes/dungeon';
 export * from './modes/swordParadise';
+export * from './modes/topArena';
 export * from './net';
 export * from './role/attributes';
 export * from './role/card';

@@ -41,7 +41,7 @@ const CHAPTER = 1;
 const DUEL = 100;
 
 /** Lets two sides fight, and records it. */
-export function fightBetween({ random }: Context, type: number, left: Side, right: Side): FightRecord {
+export function fightBetween({ random }: Pick<Context, 'random'>, type: number, left: Side, right: Side): FightRecord {
   const { events, win, damage, left: healths } = fightOut(left.contender, right.contender, random);
   return {
     type,

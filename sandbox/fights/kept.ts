@@ -12,6 +12,13 @@ export interface Kept {
   shown: object;
 }
 
+declare module '../core/Feature' {
+  interface Feature {
+    /** Finds a fight that the feature has kept itself. */
+    keptFight?(context: Context, id: string): Kept | undefined;
+  }
+}
+
 const MOST = 50;
 /** The newest ones. They lie in no file, since each is as long as all that a player has. */
 const fights = new WeakMap<Server, Map<string, Kept>>();
@@ -24,8 +31,12 @@ function sharedOf(server: Server): Store<Kept> {
   return store;
 }
 
-export const keptFight = ({ server }: Context, id: unknown): Kept | undefined =>
-  fights.get(server)?.get(String(id)) ?? sharedOf(server).get(String(id));
+export function keptFight(context: Context, id: unknown): Kept | undefined {
+  const { server } = context;
+  const name = String(id);
+  const known = fights.get(server)?.get(name) ?? sharedOf(server).get(name);
+  return server.features.reduce((found, { keptFight: find }) => found ?? find?.(context, name), known);
+}
 
 /** Keeps a fight that others may look at, also when the server has been started anew. */
 export function keepShared({ server }: Context, fight: Kept): void {

@@ -31,7 +31,8 @@ export function looksOf(server: Server, player: Player): object {
   return Object.assign({ dbid, serverId, serverName, name, level, power }, ...looks);
 }
 
-function detailsOf(context: Context, { playerId }: Fields): PlayerDetail {
+/** All that others can learn of somebody. */
+export function detailsOf(context: Context, { playerId }: Fields): PlayerDetail {
   const { server } = context;
   const player = anybody(server, text(playerId, 24));
   if (!player) throw new Refusal('玩家不存在');

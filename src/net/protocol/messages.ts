@@ -312,8 +312,26 @@ export const RequestId = {
   takeMail: 64211,
   deleteMail: 64212,
 
-  // other players and servers
+  // top arena
+  topArenaFight: 2350,
+  topArenaReplay: 2351,
+  topArenaChallenges: 6200,
+  topArenaRefresh: 6201,
+  topArenaSweep: 6202,
+  topArenaLog: 6203,
+  topArenaMatch: 6210,
+  topArenaRoom: 6211,
+  topArenaRoomGuess: 6212,
+  topArenaGuess: 6213,
+  topArenaRank: 6214,
+  topArenaChampions: 6215,
+  topArenaWorship: 6216,
   topArenaDetail: 6217,
+  topArenaLock: 6218,
+  topArenaPass: 6220,
+  topArenaGuessLog: 6221,
+
+  // other players and servers
   rivalDefenderDetail: 6568,
   rivalWandersDetail: 6569,
   rivalPlayerDetail: 6575,
@@ -331,6 +349,12 @@ export const PushId = {
   playerInfo: 64000,
   playerLevel: 64001,
   playerDay: 64002,
+
+  // top arena
+  topArena: 6200,
+  topArenaRank: 6201,
+  topArenaChallenges: 6202,
+  topArenaLog: 6203,
 
   // items and shop
   items: 1201,

@@ -1,0 +1,31 @@
+import { piecesOf } from '../looks/clothes';
+
+/** The places from which players of other countries fill the arena. */
+export const ROBOTS = 512;
+const STYLES = 13;
+/** The best is about as far as the people of the world who are let in last; each further down is a little weaker. */
+const [HIGHEST, LOWEST] = [42, 20];
+
+const families = ['沈', '陆', '顾', '楚', '叶', '秦', '苏', '白', '江', '谢', '温', '裴'];
+const given = ['惊鸿', '照影', '望舒', '归鸿', '听澜'];
+/** Sixty names; nobody meets two of one name in a room. */
+export const robotNames = given.flatMap((name) => families.map((family) => family + name));
+
+export const robots = (firstName: number) =>
+  Array.from({ length: ROBOTS }, (_, i) => {
+    const level = Math.round(HIGHEST - ((HIGHEST - LOWEST) * i) / ROBOTS);
+    const health = Math.round(44_000 * ((HIGHEST - ((HIGHEST - LOWEST) * i) / ROBOTS) / 37) ** 2);
+    const robotAttrs = {
+      1: health,
+      2: Math.round(0.127 * health),
+      3: Math.round(0.062 * health),
+      4: Math.round(0.017 * health),
+    };
+    return {
+      id: i + 1,
+      name: firstName + (i % robotNames.length),
+      robotLv: level,
+      robotShow: piecesOf((i * 7) % STYLES),
+      robotAttrs,
+    };
+  });

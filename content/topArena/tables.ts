@@ -1,0 +1,145 @@
+import type { ArenaBase, MatchRow, PassRow, PlaceRewardRow } from '../../src/modes/topArena/tables';
+import { fromLevel, inCalendar } from '../systems';
+import { ROBOTS, robots } from './robots';
+
+const [JADE, COIN, KEY, HASTE, DYE] = [1, 2, 4, 6, 118];
+export const [TICKET, CHIP, ARENA_COIN] = [180, 181, 182];
+const SYSTEM = 322;
+export const TEXT = 30_125_000;
+export const NAMES = TEXT + 100;
+/** The help page of the arena. */
+const HELP = 108;
+
+const [HOUR, DAY] = [3_600_000, 86_400_000];
+const stack = (id: number, count: number) => ({ id, count });
+const byId = <Row extends { id: number }>(rows: readonly Row[]) => Object.fromEntries(rows.map((row) => [row.id, row]));
+
+// ---- seasons: a week each, for three years
+
+const FIRST_MONDAY = Date.parse('2026-01-05T00:00:00+08:00');
+const SEASONS = 156;
+const [GUESSES, FIGHTS] = [10, [19, 20, 21]];
+const [FRIDAY, SATURDAY, SUNDAY] = [4, 5, 6];
+
+/** Large and small ones take turns. All come down to the last 64 on Friday and to the last eight on Saturday. */
+const season = (i: number): MatchRow => {
+  const start = FIRST_MONDAY + 7 * i * DAY;
+  const matchMode = i % 2 ? 64 : 512;
+  return {
+    id: i + 1,
+    matchMode,
+    startTime: start,
+    promotionStartTime: start + (matchMode === 64 ? FRIDAY : FRIDAY - 1) * DAY,
+    attrsLockTime: start + FRIDAY * DAY + GUESSES * HOUR,
+    gamePassStartTime: start,
+    settleTime: start + SATURDAY * DAY + FIGHTS[2] * HOUR,
+    endTime: start + SUNDAY * DAY + 23 * HOUR,
+  };
+};
+
+const base: ArenaBase & { robotSever: number[] } = {
+  auditionInitialRank: 1000,
+  initialRobotId: ROBOTS,
+  auditionCost: stack(TICKET, 1),
+  auditionRefreshCost: stack(JADE, 10),
+  auditionRewards: [stack(CHIP, 60), stack(COIN, 600), stack(KEY, 4)],
+  auditionLostRewards: [stack(CHIP, 30), stack(COIN, 200)],
+  guessTime: (GUESSES * HOUR) / 1000,
+  roundFightTime: FIGHTS.map((hour) => (hour * HOUR) / 1000),
+  battleLastTime: 300,
+  guessCut: 500,
+  minGuessOdds: 11_000,
+  maxGuessOdds: 200_000,
+  guessMinBet: 100,
+  guessMaxBet: 5000,
+  guessConfirm: 1000,
+  guessExchange: 1,
+  guessFailReturn: 2000,
+  passGuessFailReturn: 5000,
+  gamePassMultiple: 80_000,
+  gamePassPrivilegeMultiple: 150_000,
+  supportRewards: [stack(JADE, 30), stack(KEY, 10), stack(CHIP, 100)],
+  robotSever: Array.from({ length: 6 }, (_, i) => TEXT + 80 + i),
+};
+
+// ---- what places bring
+
+type Place = readonly [from: number, to: number, jade: number, coins: number];
+const places = (rows: readonly Place[]): Record<number, PlaceRewardRow> =>
+  Object.fromEntries(
+    rows.map(([rankMin, rankMax, jade, coins], i) => [
+      i + 1,
+      { id: i + 1, rankMin, rankMax, rewards: [stack(JADE, jade), stack(ARENA_COIN, coins), stack(KEY, jade / 10)] },
+    ]),
+  );
+const inList: Place[] = [
+  [1, 1, 600, 2000],
+  [2, 2, 500, 1600],
+  [3, 3, 400, 1300],
+  [4, 10, 300, 1000],
+  [11, 30, 200, 600],
+  [31, 100, 100, 300],
+];
+
+// ---- the pass, a row a day
+
+const pass = Array.from({ length: 7 }, (_, i): PassRow => {
+  const day = i + 1;
+  const more = day === 7 ? [stack(DYE, 5)] : [stack(HASTE, 1)];
+  return {
+    day,
+    rewards: [stack(CHIP, 100), stack(KEY, 5)],
+    eRewards: [stack(CHIP, 300), stack(JADE, 40 + 10 * day), ...more],
+  };
+});
+const passRows = Object.fromEntries(pass.map((row) => [row.day, row]));
+
+const thing = (id: number, i: number, icon: string) => ({
+  id,
+  name: TEXT + 10 + i,
+  desc: TEXT + 20 + i,
+  icon,
+  quality: 5,
+  type: 1,
+  ifShow: 1,
+  itemWay: [],
+});
+
+export const tables = {
+  TopArenaOpenConfig: byId(Array.from({ length: SEASONS }, (_, i) => season(i))),
+  TopArenaBaseConfig: base,
+  TopArenaRobotConfig: byId(robots(NAMES)),
+  TopArenaRobotRuleConfig: {
+    1: { id: 1, rankMin: 1, rankMax: ROBOTS, robotId: Array.from({ length: ROBOTS }, (_, i) => i + 1) },
+    // Below those who qualify the weakest take turns.
+    2: { id: 2, rankMin: ROBOTS + 1, rankMax: 1000, robotId: Array.from({ length: 60 }, (_, i) => ROBOTS - 59 + i) },
+  },
+  TopArenaHotRankRewardConfig: places(inList),
+  TopArenaBattleRankRewardConfig: places([
+    [1, 1, 1500, 5000],
+    [2, 2, 1000, 3500],
+    [3, 4, 800, 2500],
+    [5, 8, 600, 2000],
+    [9, 64, 300, 1000],
+    [65, 512, 150, 400],
+  ]),
+  TopArenaBetRankRewardConfig: places(inList),
+  TopArenaPassConfig: { 512: passRows, 64: passRows },
+  AssetsConfig: {
+    [TICKET]: thing(TICKET, 0, 'item_scroll'),
+    [CHIP]: thing(CHIP, 1, 'item_coin'),
+    [ARENA_COIN]: thing(ARENA_COIN, 2, 'item_coin'),
+  },
+  AssetsRefreshConfig: { [TICKET]: { id: TICKET, countMax: 10, time: (2 * HOUR) / 1000 } },
+  RaidPresetConfig: { [SYSTEM]: { id: SYSTEM, system: SYSTEM } },
+  RuleConfig: { [HELP]: { id: HELP, name: TEXT + 1, text: TEXT + 2 } },
+  SystemConfig: {
+    [SYSTEM]: {
+      id: SYSTEM,
+      name: TEXT,
+      icon: 'entry_arena_png',
+      conditions: fromLevel(36),
+      ...inCalendar(36, 'arena', JADE, 100),
+    },
+  },
+};

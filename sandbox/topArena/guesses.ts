@@ -1,0 +1,111 @@
+import { SeededRandom } from '../../src/core/random/SeededRandom';
+import { type GuessInfo, type GuessLog, Stage } from '../../src/modes/topArena/messages';
+import { consolation, oddsOf, withShares } from '../../src/modes/topArena/odds';
+import { LARGEST, sizeOfRound } from '../../src/modes/topArena/rounds';
+import type { Context, WorldContext } from '../core/Context';
+import { give } from '../items';
+import { ownOf } from './own';
+import { entrantOf, regulars, strengthOf } from './people';
+import { winnerOf } from './race';
+import { courseNow, matchOf, seasonOf, tablesOf } from './state';
+
+export const ARENA_COIN = 182;
+/** What a room draws from those whom nobody plays, and how much more in the final. */
+const [LEAST_CROWD, MOST_CROWD, IN_FINAL] = [9000, 24_000, 3];
+const FIRST_STAKES = 0.15;
+/** One in so many of them guesses in a round, and most of them wrongly. */
+const [GUESSERS, HIT, MOST_WON] = [0.4, 0.35, 4000];
+
+/** Numbers that are the same each time for one thing of a season. */
+const chanceOf = (...parts: number[]): SeededRandom =>
+  new SeededRandom(parts.reduce((seed, part) => (seed * 1009 + part + 1) % 2_147_483_647, 17));
+
+export const isGuessed = (context: WorldContext, round: number): boolean => {
+  const size = sizeOfRound(matchOf(context)?.matchMode ?? 0, round);
+  return size > 0 && size < LARGEST;
+};
+
+/** How much of the time for guesses is over. */
+function progress(context: WorldContext, round: number): number {
+  const course = courseNow(context);
+  const [from, to] = [Stage.Guessing, Stage.Waiting].map(
+    (stage) => course.find((one) => one.stage === stage && one.round === round)?.at ?? 0,
+  );
+  const share = (context.now - from) / (to - from);
+  return share < 0 ? 0 : Math.min(1, FIRST_STAKES + (1 - FIRST_STAKES) * share);
+}
+
+/** What those whom nobody plays have staked by now. They like the strong, and have their darlings. */
+function crowd(context: WorldContext, round: number, room: number): number[] {
+  const { matchId, rooms } = seasonOf(context)!;
+  const { players } = rooms[round][room];
+  const chance = chanceOf(matchId, round, room);
+  const likes = players.map((id) => (id ? strengthOf(context, id) ** 0.8 * (0.4 + chance.nextVal()) : 0));
+  const sum = likes.reduce((all, one) => all + one, 0) || 1;
+  const finals = rooms[round].length === 1 ? IN_FINAL : 1;
+  const total = finals * (LEAST_CROWD + chance.nextVal() * (MOST_CROWD - LEAST_CROWD)) * progress(context, round);
+  return likes.map((like) => 10 * Math.round((total * like) / sum / 10));
+}
+
+/** All stakes of a room, and those of one player. */
+export function stakesOf(context: WorldContext, round: number, room: number, by?: string): GuessInfo {
+  const { rooms, bets } = seasonOf(context)!;
+  const { players } = rooms[round][room];
+  const guessed = isGuessed(context, round);
+  const usual = guessed ? crowd(context, round, room) : [];
+  const here = bets.filter((bet) => bet.round === round && bet.room === room);
+  const on = (id: string, from = here) => from.reduce((sum, bet) => (bet.on === id ? sum + bet.count : sum), 0);
+  const known = guessed ? players.flatMap((id, i) => (id ? [[id, usual[i] + on(id)] as const] : [])) : [];
+  const own = here.filter((bet) => bet.by === by);
+  return {
+    roomGuess: Object.fromEntries(known),
+    playerGuess: Object.fromEntries(own.map((bet) => [bet.on, on(bet.on, own)])),
+  };
+}
+
+/** Pays for the guesses of a round that is over. */
+export function payGuesses(context: WorldContext, round: number): void {
+  const { bets, rooms } = seasonOf(context)!;
+  const base = tablesOf(context).TopArenaBaseConfig;
+  const known = new Map<string, GuessLog[]>();
+  for (const [room, { players }] of rooms[round].entries())
+    for (const by of new Set(bets.filter((bet) => bet.round === round && bet.room === room).map((bet) => bet.by))) {
+      const player = context.server.players.get(by);
+      if (!player) continue;
+      const { supportMap, playerGuess } = withShares(stakesOf(context, round, room, by));
+      const hasPass = ownOf(context.of(player)).pass === 1;
+      const winner = winnerOf(rooms[round][room]);
+      for (const id of players.filter((one) => playerGuess[one])) {
+        const cost = playerGuess[id];
+        const isWin = id === winner;
+        const won = Math.round(cost * base.guessExchange * oddsOf(supportMap[id], base));
+        const reward = isWin ? won : consolation(cost, base, hasPass);
+        known.set(by, [...(known.get(by) ?? []), { cost, reward, isWin, baseInfo: entrantOf(context, id) }]);
+      }
+    }
+  for (const [by, logs] of known) {
+    const other = context.of(context.server.players.get(by)!);
+    ownOf(other).guesses[round] = logs;
+    give(other, [{ id: ARENA_COIN, count: logs.reduce((sum, { reward }) => sum + reward, 0) }]);
+  }
+}
+
+/** What somebody's right guesses have brought him in the season. */
+export const wonBy = (context: Context): number =>
+  Object.values(ownOf(context).guesses)
+    .flat()
+    .reduce((sum, { isWin, reward }) => (isWin ? sum + reward : sum), 0);
+
+/** The same for those whom nobody plays. */
+export function wonByCrowd(context: WorldContext): [id: string, won: number][] {
+  const { matchId, rooms } = seasonOf(context)!;
+  const over = rooms.flatMap((one, round) => (isGuessed(context, round) && one.every(winnerOf) ? [round] : []));
+  return regulars(context).flatMap(({ id }, i): [string, number][] => {
+    const won = over.reduce((sum, round) => {
+      const chance = chanceOf(matchId, round, i, 7);
+      const isRight = chance.nextVal() < GUESSERS && chance.nextVal() < HIT;
+      return isRight ? sum + 10 * Math.ceil((chance.nextVal() * MOST_WON) / 10) : sum;
+    }, 0);
+    return won ? [[id, won]] : [];
+  });
+}

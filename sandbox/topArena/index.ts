@@ -1,0 +1,180 @@
+import { FightType } from '../../src/battle/fight/fightKinds';
+import { Ranking, Stage } from '../../src/modes/topArena/messages';
+import { Rank_Title_Config, TOPARENA_FUND_PAY_ID } from '../../src/modes/topArena/rounds';
+import { anybody } from '../bots';
+import type { Context, WorldContext } from '../core/Context';
+import { type Feature, Refusal } from '../core/Feature';
+import { text, whole } from '../core/fields';
+import { keptFight } from '../fights';
+import { give, take } from '../items';
+import { detailsOf } from '../player';
+import { challengesOf, comeUnderAttack, fight, refresh, sweep } from './audition';
+import { isGuessed, stakesOf } from './guesses';
+import { lock, ownOf, takePass, tellSeason } from './own';
+import { entrantOf } from './people';
+import { raceFight, roomInfo, winnerOf } from './race';
+import { rankingFor, standings } from './rankings';
+import { infoOf, live } from './season';
+import { courseNow, isIn, matchOf, momentNow, newOwn, roomOf, roundOf, type Season, seasonOf, tablesOf } from './state';
+
+const CHIP = 181;
+const MOST_ROOMS = 64;
+
+/** The race of a season in which the player takes part, or looks on. */
+function raceOf(context: Context): Season {
+  const season = seasonOf(context);
+  if (!isIn(context) || !season?.rooms.length) throw new Refusal('正赛还没有开始');
+  return season;
+}
+
+function roundIn(context: Context, round: unknown): number {
+  return whole(round, 0, raceOf(context).rooms.length - 1);
+}
+
+/** A room by its number; -1 is the player's own, or the first one. */
+function roomIn(context: Context, round: number, room: unknown): number {
+  const id = whole(room, -1, raceOf(context).rooms[round].length - 1);
+  return id === -1 ? Math.max(0, roomOf(context, round, context.player.id)) : id;
+}
+
+function guess(context: Context, room: unknown, on: unknown, wanted: unknown) {
+  const moment = momentNow(context);
+  const { rooms } = raceOf(context);
+  const { guessMinBet, guessMaxBet } = tablesOf(context).TopArenaBaseConfig;
+  if (moment?.stage !== Stage.Guessing || !isGuessed(context, moment.round)) return { result: 1 };
+  const { round } = moment;
+  const roomId = whole(room, 0, rooms[round].length - 1);
+  const id = text(on, 24);
+  const count = whole(wanted, guessMinBet, guessMaxBet);
+  if (!id || !rooms[round][roomId].players.includes(id)) return { result: 1 };
+  take(context, [{ id: CHIP, count }]);
+  context.world.topArena!.bets.push({ round, room: roomId, by: context.player.id, on: id, count });
+  return { result: 0, guessInfo: stakesOf(context, round, roomId, context.player.id) };
+}
+
+/** Lets time pass until a moment of this season or the next one comes. */
+function passUntil(
+  context: WorldContext,
+  isWanted: (moment: { stage: number; round: number; step: number }) => boolean,
+) {
+  const { server, worldId, now } = context;
+  const next = courseNow(context).find((moment) => moment.at > now && isWanted(moment));
+  if (!next) throw new Refusal('本赛季没有这个时刻了');
+  queueMicrotask(() => {
+    server.advance(next.at - server.now() + 1000);
+    server.stepWorld(server.worlds.get(worldId)!, (world) => live(world, MOST_ROOMS * 100));
+  });
+}
+
+/** The tournament that comes every week. */
+export const topArena: Feature = {
+  prepare(player) {
+    player.topArena ??= newOwn();
+  },
+  entered(context) {
+    const info = infoOf(context);
+    if (info && isIn(context)) tellSeason(context, info);
+  },
+  answered(context, name) {
+    const info = infoOf(context);
+    if (name === 'unlockSystem' && info && isIn(context)) tellSeason(context, info);
+  },
+  tickWorld: (context) => live(context),
+  tick: comeUnderAttack,
+  bought(context, { shopId }) {
+    if (shopId === TOPARENA_FUND_PAY_ID) ownOf(context).pass = 1;
+  },
+  /** Fights of the race, by their number. */
+  keptFight(context, id) {
+    const record = raceFight(context, id);
+    if (!record) return undefined;
+    const sides = record.entitys.map(({ showInfo, dbid }) => showInfo?.dbid ?? dbid ?? '');
+    const [atkInfo, defInfo] = sides.map((side) => entrantOf(context, side));
+    const shown = { type: FightType.TopArenaFinal, win: record.win, atkInfo, defInfo, recordId: id };
+    return { record, sides: [sides[0], sides[1]], shown };
+  },
+  requests: {
+    topArenaChallenges(context) {
+      if (!isIn(context) || !seasonOf(context)) throw new Refusal('暂未开放');
+      return { challengeInfo: challengesOf(context) };
+    },
+    topArenaRefresh: (context) => ({ challengeInfo: refresh(context) }),
+    topArenaSweep: (context, { count }) => ({ rewardInfo: sweep(context, count) }),
+    topArenaLog: (context) => ({ loglist: ownOf(context).logs }),
+    topArenaFight(context, { type, enemyid, index }) {
+      if (type !== FightType.TopArena) throw new Refusal('参数错误');
+      return fight(context, enemyid, index);
+    },
+    topArenaReplay(context, { recordId }) {
+      const fight = keptFight(context, text(recordId, 60));
+      return fight ? { result: 0, fightResult: fight.record } : { result: 1 };
+    },
+
+    topArenaMatch(context) {
+      const round = raceOf(context).rooms.length - 1;
+      return { round, roomInfo: roomInfo(context, round, roomIn(context, round, -1)) };
+    },
+    topArenaRoom(context, fields) {
+      const round = roundIn(context, fields.round);
+      return { roomInfo: roomInfo(context, round, roomIn(context, round, fields.roomId)) };
+    },
+    topArenaDetail(context, { playerId }) {
+      const other = anybody(context.server, text(playerId, 24));
+      const { lock, matchId } = other?.topArena ?? newOwn();
+      return lock && matchId === matchOf(context)?.id ? lock.detail : detailsOf(context, { playerId });
+    },
+    topArenaLock(context) {
+      const moment = momentNow(context);
+      const isFree = moment?.stage === Stage.Preparation && context.now < matchOf(context)!.attrsLockTime;
+      if (!isFree || roundOf(context, context.player.id) !== moment.round) throw new Refusal('现在不能锁定属性');
+      return { lockTime: lock(context) };
+    },
+
+    topArenaRoomGuess(context, fields) {
+      const round = roundIn(context, fields.round);
+      const room = roomIn(context, round, fields.roomId);
+      const winner = winnerOf(raceOf(context).rooms[round][room]);
+      const { playerMap } = roomInfo(context, round, room);
+      const guessInfo = stakesOf(context, round, room, context.player.id);
+      return { guessInfo, playerMap, ...(winner && { winner }) };
+    },
+    topArenaGuess: (context, { roomId, playerId, count }) => guess(context, roomId, playerId, count),
+    topArenaGuessLog(context, { round }) {
+      const logs = ownOf(context).guesses[whole(round, -1, 10)];
+      return logs ? { logs } : {};
+    },
+
+    topArenaRank(context, { type }) {
+      if (!isIn(context)) throw new Refusal('暂未开放');
+      return rankingFor(context, whole(type, Ranking.Hot, Ranking.Bet));
+    },
+    topArenaChampions(context) {
+      if (momentNow(context)?.stage !== Stage.Show) throw new Refusal('冠军还没有产生');
+      const firsts = Object.keys(Rank_Title_Config).flatMap((type) => {
+        const [first] = standings(context, Number(type));
+        return first ? [[type, entrantOf(context, first[0])] as const] : [];
+      });
+      return { showMap: Object.fromEntries(firsts), worship: ownOf(context).worship };
+    },
+    topArenaWorship(context) {
+      const own = ownOf(context);
+      if (!isIn(context) || momentNow(context)?.stage !== Stage.Show || own.worship) return { result: 1 };
+      own.worship = 1;
+      give(context, tablesOf(context).TopArenaBaseConfig.supportRewards);
+      return { result: 0, worship: 1 };
+    },
+    topArenaPass(context) {
+      const own = ownOf(context);
+      const goods = isIn(context) ? takePass(context, own) : [];
+      if (!goods.length) throw new Refusal('没有可以领取的奖励');
+      return { rewardInfo: give(context, goods), passRecord: own.passRecord };
+    },
+  },
+  gm: {
+    /** Lets time pass until the season is there: "toparena STAGE ROUND STEP", the last two when they matter. */
+    toparena(context, stage, round, step) {
+      const isSame = (wanted: string | undefined, value: number) => wanted === undefined || Number(wanted) === value;
+      passUntil(context, (one) => isSame(stage, one.stage) && isSame(round, one.round) && isSame(step, one.step));
+    },
+  },
+};

@@ -1,0 +1,62 @@
+import { dayOfEvent } from '../../src/core/dates/days';
+import type { SeasonPlayer } from '../../src/modes/topArena/messages';
+import type { PassRow } from '../../src/modes/topArena/tables';
+import type { Context } from '../core/Context';
+import type { Stack } from '../items';
+import { sendLetter } from '../mail';
+import { detailsOf } from '../player';
+import { freshSide } from './people';
+import { newOwn, type Own, roundOf, seasonOf, tablesOf } from './state';
+
+const [FREE, PAID] = [1, 2];
+
+/** Takes all of the pass that is due on a day of it. */
+export function takePass(context: Context, own: Own, now = context.now): Stack[] {
+  const { TopArenaOpenConfig: matches, TopArenaPassConfig: passes } = tablesOf(context);
+  const match = matches?.[own.matchId];
+  const today = match ? dayOfEvent(match.gamePassStartTime, now) : 0;
+  const rows = Object.values(passes?.[match?.matchMode ?? 0] ?? {}) as PassRow[];
+  return rows.flatMap(({ day, rewards, eRewards }) => {
+    const taken = own.passRecord[day] ?? 0;
+    if (day > today) return [];
+    const parts = [!(taken & FREE) && FREE, own.pass && !(taken & PAID) && PAID];
+    for (const part of parts) if (part) own.passRecord[day] = (own.passRecord[day] ?? 0) | part;
+    return [...(parts[0] ? rewards : []), ...(parts[1] ? eRewards : [])];
+  });
+}
+
+/** What the player has of this season. With a new one it begins anew; what he has not taken of his pass comes by letter. */
+export function ownOf(context: Context): Own {
+  const { player } = context;
+  const matchId = seasonOf(context)?.matchId ?? 0;
+  if (player.topArena.matchId === matchId) return player.topArena;
+  const before = player.topArena;
+  const end = tablesOf(context).TopArenaOpenConfig?.[before.matchId]?.endTime;
+  const goods = before.pass && end ? takePass(context, before, end) : [];
+  player.topArena = newOwn(matchId);
+  if (goods.length) {
+    const text = '道友：\n\n    上赛季的战令还有奖励未领，一并送到，请收下。';
+    sendLetter(context, { title: '天下第一战令', text, goods });
+  }
+  return player.topArena;
+}
+
+/** Lets somebody fight with the strength that he has now for the rest of the season. */
+export function lock(context: Context): number {
+  const { player, now } = context;
+  const own = ownOf(context);
+  delete own.lock;
+  own.lock = { time: now, side: freshSide(context, player.id)!, detail: detailsOf(context, { playerId: player.id }) };
+  return now;
+}
+
+export function tellSeason(context: Context, info: Parameters<typeof context.push<'topArena'>>[1]['info']): void {
+  const { pass, passRecord, lock } = ownOf(context);
+  const playerInfo: SeasonPlayer = {
+    round: roundOf(context, context.player.id),
+    pass,
+    passRecord,
+    lockTime: lock?.time ?? 0,
+  };
+  context.push('topArena', { info, playerInfo });
+}

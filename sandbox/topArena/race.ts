@@ -1,0 +1,112 @@
+import { FightType } from '../../src/battle/fight/fightKinds';
+import type { FightRecord } from '../../src/battle/record/types';
+import { halvesAt, pairKey, SEEDS } from '../../src/modes/topArena/bracket';
+import type { RoomInfo } from '../../src/modes/topArena/messages';
+import { IN_ROOM, STEPS, sizeOfRound } from '../../src/modes/topArena/rounds';
+import type { WorldContext } from '../core/Context';
+import type { Server } from '../core/Server';
+import { Store } from '../core/Store';
+import { fightBetween } from '../fights';
+import { entrantOf, holderOf, onRight, raceSide } from './people';
+import { matchOf, type Room, seasonOf } from './state';
+
+// ---- the records of fights, a file for each room
+
+interface Kept {
+  matchId: number;
+  records: Record<number, FightRecord>;
+}
+
+const stores = new WeakMap<Server, Store<Kept>>();
+
+function storeOf(server: Server): Store<Kept> {
+  const store = stores.get(server) ?? new Store<Kept>(server.folder('topArena'));
+  stores.set(server, store);
+  return store;
+}
+
+const RECORD = /^ta(\d+)-(\d+)-(\d+)-(\d+)-(\d+)$/;
+const recordId = ({ worldId }: WorldContext, matchId: number, round: number, room: number, key: number): string =>
+  `ta${worldId}-${matchId}-${round}-${room}-${key}`;
+
+/** A fight of the race, as long as no later season has taken its place. */
+export function raceFight({ server }: WorldContext, id: string): FightRecord | undefined {
+  const [world, matchId, round, room, key] = (RECORD.exec(id) ?? []).slice(1).map(Number);
+  const kept = storeOf(server).get(`${world}-${round}-${room}`);
+  return kept && kept.matchId === matchId ? kept.records[key] : undefined;
+}
+
+// ---- rounds and rooms
+
+/** Who enters a round, the best of the audition first. */
+function entrants(context: WorldContext, round: number): string[] {
+  const matchMode = matchOf(context)?.matchMode ?? 0;
+  if (!round) return Array.from({ length: matchMode }, (_, i) => holderOf(context, i + 1));
+  const { rooms } = seasonOf(context)!;
+  const winners = new Set(rooms[round - 1].map(winnerOf));
+  return firstOrder(rooms[0]).filter((id) => id && winners.has(id));
+}
+
+/** Those of the first round as they were drawn. */
+const firstOrder = (rooms: readonly Room[]): string[] =>
+  SEEDS.flatMap((place, row) => {
+    const ids = rooms.map(({ players }) => players[place]);
+    return row % 2 ? ids.reverse() : ids;
+  });
+
+/** Draws the rooms of a round: the best are spread over all of them, and in each they stand far from each other. */
+export function draw(context: WorldContext, round: number): void {
+  const size = sizeOfRound(matchOf(context)?.matchMode ?? 0, round);
+  const count = size / IN_ROOM;
+  const ids = entrants(context, round);
+  const rooms = Array.from({ length: count }, (_, room): Room => {
+    const players = Array<string>(IN_ROOM).fill('');
+    for (const [row, place] of SEEDS.entries())
+      players[place] = ids[row * count + (row % 2 ? count - 1 - room : room)] ?? '';
+    return { players, wins: Array(IN_ROOM).fill(0), step: 0, fights: [] };
+  });
+  context.world.topArena!.rooms[round] = rooms;
+}
+
+/** Who has won all fights of a room; empty while they are not over. */
+export const winnerOf = ({ players, wins }: Room): string => players[wins.indexOf(STEPS)] ?? '';
+
+/** Lets a room fight its next step. Who has nobody against him goes on. */
+export function fightIn(context: WorldContext, round: number, roomId: number): void {
+  const { matchId, rooms } = context.world.topArena!;
+  const room = rooms[round][roomId];
+  const store = storeOf(context.server);
+  const name = `${context.worldId}-${round}-${roomId}`;
+  const before = store.get(name);
+  const records = before?.matchId === matchId ? { ...before.records } : {};
+  const standing = (slots: readonly number[]) =>
+    slots.find((slot) => room.players[slot] && room.wins[slot] === room.step);
+  const winners = halvesAt(room.step).flatMap(([first, second]): number[] => {
+    const [one, other] = [standing(first), standing(second)];
+    const left = one === undefined ? undefined : raceSide(context, room.players[one]);
+    const right = other === undefined ? undefined : onRight(raceSide(context, room.players[other]));
+    if (!left || !right) return [left ? one! : right ? other! : -1];
+    const key = pairKey(one!, other!);
+    const id = recordId(context, matchId, round, roomId, key);
+    records[key] = { ...fightBetween(context, FightType.TopArenaFinal, left, right), recordId: id };
+    room.fights.push(key);
+    return [records[key].win === 1 ? one! : other!];
+  });
+  for (const slot of winners) if (slot >= 0) room.wins[slot]++;
+  room.step++;
+  store.add(name, { matchId, records });
+  store.keep();
+}
+
+export function roomInfo(context: WorldContext, round: number, roomId: number): RoomInfo {
+  const { rooms, matchId } = seasonOf(context)!;
+  const { players, wins, step, fights } = rooms[round][roomId];
+  const people = players.flatMap((id, slot) => (id ? [[slot, entrantOf(context, id)] as const] : []));
+  return {
+    roomId,
+    step,
+    playerMap: Object.fromEntries(people),
+    winCount: Object.fromEntries(players.flatMap((id, slot) => (id ? [[id, wins[slot]]] : []))),
+    playBacks: Object.fromEntries(fights.map((key) => [key, recordId(context, matchId, round, roomId, key)])),
+  };
+}

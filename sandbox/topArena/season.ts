@@ -1,0 +1,104 @@
+import { type SeasonInfo, Stage } from '../../src/modes/topArena/messages';
+import { STEPS } from '../../src/modes/topArena/rounds';
+import type { MatchRow } from '../../src/modes/topArena/tables';
+import type { WorldContext } from '../core/Context';
+import { payGuesses } from './guesses';
+import { lock, ownOf, tellSeason } from './own';
+import { clearLadder } from './people';
+import { draw, fightIn } from './race';
+import { payPlaces } from './rankings';
+import { courseNow, isIn, matchOf, momentNow, seasonOf, tablesOf } from './state';
+
+/** So many rooms fight in a second, so that nobody has to wait for an answer. */
+const ROOMS_AT_ONCE = 16;
+
+export function infoOf(context: WorldContext): SeasonInfo | undefined {
+  const match = matchOf(context);
+  const moment = momentNow(context);
+  if (!match || !moment) return undefined;
+  const { stage, round, step } = moment;
+  return {
+    stage,
+    round,
+    step,
+    matchId: match.id,
+    season: match.id,
+    startTime: match.startTime,
+    endTime: match.endTime,
+  };
+}
+
+/** The season that has begun last. */
+function newestMatch(context: WorldContext): MatchRow | undefined {
+  const matches = Object.values(tablesOf(context).TopArenaOpenConfig ?? {}) as MatchRow[];
+  return matches.findLast(({ startTime }) => startTime <= context.now);
+}
+
+function begin(context: WorldContext, { id }: MatchRow): void {
+  clearLadder(context);
+  context.world.topArena = { matchId: id, moment: 0, rooms: [], bets: [] };
+}
+
+/** Players who still stand in the race fight on with what they have now, unless they have chosen an earlier moment. */
+function lockAll(context: WorldContext): void {
+  const round = momentNow(context)!.round;
+  for (const id of seasonOf(context)!.rooms[round].flatMap(({ players }) => players)) {
+    const player = context.server.players.get(id);
+    if (player && !ownOf(context.of(player)).lock) lock(context.of(player));
+  }
+}
+
+/** What a moment of the season brings. */
+function arrive(context: WorldContext): void {
+  const { stage, round, at } = momentNow(context)!;
+  if (stage === Stage.Preparation && round > 0) payGuesses(context, round - 1);
+  if (stage === Stage.Preparation) draw(context, round);
+  if (stage === Stage.Guessing && at >= matchOf(context)!.attrsLockTime) lockAll(context);
+  if (stage !== Stage.Show) return;
+  payGuesses(context, round);
+  payPlaces(context);
+}
+
+/** Rooms whose fight of this moment is still to come. */
+function waitingRooms(context: WorldContext): number[] {
+  const { stage, round, step } = momentNow(context)!;
+  if (stage !== Stage.Fighting) return [];
+  return seasonOf(context)!.rooms[round].flatMap((room, i) => (room.step <= step && room.step < STEPS ? [i] : []));
+}
+
+/**
+ * Lets the season come to where it should be by now. Nobody fights where nobody looks: it stands still while none of its
+ * players is there, and what he has missed is made up for when he comes.
+ */
+export function live(context: WorldContext, most = ROOMS_AT_ONCE): void {
+  const { playing, now } = context;
+  if (!playing.some((player) => isIn({ player })) || !tablesOf(context).TopArenaBaseConfig) return;
+  let left = most;
+  let hasMoved = false;
+  for (;;) {
+    const course = courseNow(context);
+    const next = course[(seasonOf(context)?.moment ?? 0) + 1];
+    if (!next) {
+      const match = newestMatch(context);
+      if (!match || match.id === seasonOf(context)?.matchId) break;
+      begin(context, match);
+    } else {
+      if (next.at > now) break;
+      const waiting = waitingRooms(context);
+      const { round } = momentNow(context)!;
+      for (const room of waiting.slice(0, left)) fightIn(context, round, room);
+      left -= waiting.length;
+      // The rest follows in the next second; players hear of it when all is decided.
+      if (left < 0) return;
+      context.world.topArena!.moment++;
+      arrive(context);
+    }
+    hasMoved = true;
+  }
+  if (hasMoved) tellAll(context);
+}
+
+export function tellAll(context: WorldContext): void {
+  const info = infoOf(context);
+  if (info) for (const player of context.playing) if (isIn({ player })) tellSeason(context.of(player), info);
+}

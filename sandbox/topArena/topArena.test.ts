@@ -1,0 +1,135 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { slots } from '../../content/main/equipment';
+import { FightType } from '../../src/battle/fight/fightKinds';
+import { System } from '../../src/core/ids';
+import { headsOf } from '../../src/modes/topArena/bracket';
+import {
+  type ChallengeInfo,
+  type GuessInfo,
+  type MatchInfo,
+  Ranking,
+  type SeasonInfo,
+  type SeasonPlayer,
+  Stage,
+} from '../../src/modes/topArena/messages';
+import { gather } from '../../tools/build/gather';
+import { chanceFrom } from '../chance';
+import { Server, type Tables } from '../core/Server';
+import { makePiece } from '../equip/pieces';
+import { features } from '../features';
+import { TestPlayer } from '../TestPlayer';
+
+const [TICKET, CHIP, COIN] = [180, 181, 182];
+const at = (text: string) => Date.parse(`${text}+08:00`);
+/** The Monday of a small season, and of the large one after it. */
+const [SMALL, LARGE] = ['2026-12-14', '2026-12-21'];
+let tables: Tables;
+let now: number;
+let server: Server;
+let ann: TestPlayer;
+
+/** Lets the clock jump there, and the server do what is due by then. */
+function until(time: string) {
+  now = at(time);
+  for (let i = 0; i < 40; i++) server.game.tick();
+}
+const told = (who = ann): { info: SeasonInfo; playerInfo: SeasonPlayer } => who.pushed('topArena').at(-1);
+const count = (item: number, who = ann) => who.player.items[item] ?? 0;
+const letters = () => ann.pushed('mailNew').map(({ mail }): string => mail.title ?? '');
+
+/** As strong as nobody else. */
+const arm = (who: TestPlayer, level: number) =>
+  server.step(who.player.id, ({ player }) => {
+    player.equip.plans[0] = slots.map((_, slot) => makePiece(() => 0.5, slot + 1, level, 7, slot + 1));
+  });
+
+async function enter(name: string): Promise<TestPlayer> {
+  const who = await TestPlayer.enter(server, name);
+  server.step(who.player.id, ({ player }) => {
+    Object.assign(player, { name, level: 60 });
+    player.unlock.unlocked.push(System.TopArena);
+  });
+  return who;
+}
+
+/** Fights for the best place on offer. */
+function climb(who: TestPlayer) {
+  const { challengeInfo }: { challengeInfo: ChallengeInfo } = who.ask('topArenaChallenges');
+  const [index] = challengeInfo.challengeList;
+  if (!index) return undefined;
+  const enemyid = challengeInfo.infoMap[index]?.dbid ?? String(robotAt(index));
+  return who.ask('topArenaFight', { type: FightType.TopArena, enemyid, index });
+}
+const robotAt = (rank: number): number => (rank > 512 ? 453 + ((rank - 513) % 60) : rank);
+
+beforeAll(async () => {
+  ({ tables } = await gather());
+});
+beforeEach(async () => {
+  now = at(`${SMALL}T09:00:00`);
+  server = new Server({ features, tables, now: () => now, random: chanceFrom(3) });
+  ann = await enter('安');
+});
+
+test('a whole season runs by itself, from the audition to the champions, and the next one begins', () => {
+  until(`${SMALL}T10:00:00`);
+  expect(told().info).toMatchObject({ stage: Stage.Audition, round: 0, step: 0, matchId: 50 });
+  arm(ann, 3000);
+  server.step(ann.player.id, ({ player }) => void Object.assign(player.items, { [TICKET]: 60, [CHIP]: 5000 }));
+  for (let i = 0; i < 60; i++) climb(ann);
+  expect(ann.ask('topArenaChallenges').challengeInfo.rank).toBe(1);
+
+  until('2026-12-17T23:30:00');
+  expect(() => ann.ask('topArenaSweep', { count: 1 })).toThrow('海选已经结束');
+  until('2026-12-18T00:01:00');
+  expect(told()).toMatchObject({ info: { stage: Stage.Preparation, round: 0 }, playerInfo: { round: 0, lockTime: 0 } });
+  expect(ann.ask('topArenaLock')).toEqual({ lockTime: now });
+
+  until('2026-12-18T12:00:00');
+  expect(told().info.stage).toBe(Stage.Guessing);
+  const first: MatchInfo = ann.ask('topArenaMatch');
+  expect(Object.values(first.roomInfo.playerMap).map(({ dbid }) => dbid)).toContain(ann.player.id);
+  const { roomId } = first.roomInfo;
+  const bet = (on: string, count = 1000) => ann.ask('topArenaGuess', { roomId, playerId: on, count });
+  const other = first.roomInfo.playerMap[7].dbid;
+  expect(bet('nobody')).toEqual({ result: 1 });
+  const { guessInfo }: { guessInfo: GuessInfo } = bet(ann.player.id);
+  expect(guessInfo.playerGuess).toEqual({ [ann.player.id]: 1000 });
+  expect(bet(other).guessInfo.playerGuess).toEqual({ [ann.player.id]: 1000, [other]: 1000 });
+  expect(count(CHIP)).toBeGreaterThanOrEqual(3000);
+  expect(() => bet(other, 50)).toThrow();
+
+  for (const [step, time] of ['19:01', '20:01', '21:01'].entries()) {
+    until(`2026-12-18T${time}:00`);
+    const { roomInfo } = ann.ask('topArenaRoom', { round: 0, roomId: -1 });
+    expect(roomInfo).toMatchObject({ roomId, step: step + 1 });
+    const heads = headsOf(roomInfo, 0);
+    expect(Object.values(heads).map((list) => list.length)).toEqual([8, 4, 2]);
+    expect(Object.keys(roomInfo.playBacks)).toHaveLength([4, 6, 7][step]);
+  }
+  // She has won, and her guess with her.
+  expect(told()).toMatchObject({ info: { stage: Stage.Preparation, round: 1 }, playerInfo: { round: 1 } });
+  const { logs } = ann.ask('topArenaGuessLog', { round: 0 });
+  expect(logs).toMatchObject([
+    { isWin: true, cost: 1000 },
+    { isWin: false, cost: 1000, reward: 200 },
+  ]);
+  expect(count(COIN)).toBe(logs[0].reward + 200);
+
+  until('2026-12-19T21:05:00');
+  expect(told().info.stage).toBe(Stage.Show);
+  const { showMap, worship } = ann.ask('topArenaChampions');
+  expect(worship).toBe(0);
+  expect(showMap[Ranking.Battle]).toMatchObject({ dbid: ann.player.id });
+  const ranking = ann.ask('topArenaRank', { type: Ranking.Battle });
+  expect(ranking).toMatchObject({ rank: 1, value: 6, rankList: { length: 64 } });
+  expect(ann.ask('topArenaWorship')).toEqual({ result: 0, worship: 1 });
+  expect(ann.ask('topArenaWorship')).toEqual({ result: 1 });
+  expect(letters()).toEqual(expect.arrayContaining(['天下第一巅峰榜', '天下第一人气榜', '天下第一伯乐榜']));
+
+  until('2026-12-20T23:30:00');
+  expect(told().info.stage).toBe(Stage.Closed);
+  until(`${LARGE}T00:01:00`);
+  expect(told()).toMatchObject({ info: { stage: Stage.Audition, season: 51 }, playerInfo: { round: -1, lockTime: 0 } });
+  expect(ann.ask('topArenaChallenges').challengeInfo.rank).toBe(-1);
+});

@@ -1,0 +1,72 @@
+import type { Entrant, RoomInfo } from './messages';
+import { IN_ROOM, STEPS } from './rounds';
+
+/** How somebody has fared in a turn of his room. */
+export enum HeadStatus {
+  /** The room has not come so far. */
+  Ahead = 0,
+  /** It is being decided, or nobody stands there. */
+  Open = 1,
+  /** He has won it, and all that followed. */
+  Won = 2,
+  Lost = 3,
+  /** He has won it, and lost later. */
+  LostLater = 4,
+}
+
+export interface Head {
+  /** The round of the room, and the turn in it from 1. */
+  turn: number;
+  globalTurn: number;
+  /** The place in the room, from 0. */
+  index: number;
+  playerInfo: Entrant | null;
+  headStatus: HeadStatus;
+}
+
+export type HeadMaps = Record<number, Head[]>;
+
+const statusOf = (turn: number, wins: number, step: number): HeadStatus => {
+  if (turn === wins + 1 && wins === step) return HeadStatus.Open;
+  if (wins >= step) return HeadStatus.Won;
+  return turn === wins + 1 ? HeadStatus.Lost : HeadStatus.LostLater;
+};
+
+/** Who stands where in each turn of a room, from eight heads to the two of the final. */
+export function headsOf({ playerMap, winCount, step }: RoomInfo, round: number): HeadMaps {
+  const maps: HeadMaps = {};
+  for (let turn = 1; turn <= STEPS; turn++) {
+    const group = 2 ** (turn - 1);
+    maps[turn] = [];
+    for (let first = 0; first < IN_ROOM; first += group) {
+      const slots = Array.from({ length: group }, (_, i) => first + i);
+      const heads = slots.flatMap((index): Head[] => {
+        const player = playerMap[index];
+        const wins = player ? (winCount[player.dbid] ?? 0) : 0;
+        if (!player || turn > wins + 1) return [];
+        const headStatus = statusOf(turn, wins, step);
+        return [{ turn: round, globalTurn: turn, index, playerInfo: player, headStatus }];
+      });
+      const headStatus = step + 1 >= turn ? HeadStatus.Open : HeadStatus.Ahead;
+      const empty = { turn: round, globalTurn: turn, index: first + group - 1, playerInfo: null, headStatus };
+      maps[turn].push(...(heads.length ? heads : [empty]));
+    }
+  }
+  return maps;
+}
+
+/** The places between which each fight of a step is decided: one of the first half meets one of the second. */
+export const halvesAt = (step: number): [first: number[], second: number[]][] => {
+  const half = 2 ** step;
+  return Array.from({ length: IN_ROOM / (2 * half) }, (_, i) => {
+    const from = 2 * half * i;
+    const slots = Array.from({ length: half }, (_, k) => from + k);
+    return [slots, slots.map((slot) => slot + half)];
+  });
+};
+
+/** Where those of a room stand, from the best to the last, so that the best two can only meet in its final. */
+export const SEEDS = [0, 7, 3, 4, 1, 6, 2, 5];
+
+/** The key of a fight by the places of both. */
+export const pairKey = (first: number, second: number): number => 10 * first + second;

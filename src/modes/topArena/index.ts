@@ -1,0 +1,2 @@
+export { topArena } from './feature';
+export { TopArenaModel } from './TopArenaModel';

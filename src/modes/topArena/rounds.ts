@@ -1,0 +1,113 @@
+import { DAY, startOfDay } from '../../core/dates/days';
+import { type SeasonInfo, Stage } from './messages';
+import type { ArenaBase, MatchRow } from './tables';
+
+/** A room has eight players and three fights, and one of them goes on. */
+export const IN_ROOM = 8;
+export const STEPS = 3;
+
+/** Rounds by the number of those who enter them. */
+export const Room_Config: Readonly<
+  Record<number, { peopleNum: number; roomCount: number; battleCount: number; title0: string; title1: string }>
+> = {
+  512: { peopleNum: 512, roomCount: 64, battleCount: 9, title0: 'txdy_title_1_L', title1: 'txdy_title_1_s' },
+  64: { peopleNum: 64, roomCount: 8, battleCount: 6, title0: 'txdy_title_2_L', title1: 'txdy_title_2_s' },
+  8: { peopleNum: 8, roomCount: 1, battleCount: 3, title0: 'txdy_title_3_L', title1: 'txdy_title_3_s' },
+};
+/** The pass of a season, as a purchase. */
+export const TOPARENA_FUND_PAY_ID = 10900;
+
+/** There is no guessing among so many. */
+export const LARGEST = 512;
+
+/** What the first of each ranking is called: the title over him, and the words for it. */
+export const Rank_Title_Config: Readonly<Record<number, { titleId: number; rewardTitle: number }>> = {
+  1: { titleId: 11240, rewardTitle: 30098020 },
+  2: { titleId: 11237, rewardTitle: 30098019 },
+  3: { titleId: 11241, rewardTitle: 30098021 },
+};
+
+/** How many enter a round of a season that began with so many; -1 for no round. */
+export function sizeOfRound(matchMode: number, round: number): number {
+  if (!matchMode || round < 0) return -1;
+  let size = matchMode;
+  for (let i = 0; i < round; i++) size = Math.round(size / IN_ROOM);
+  return size;
+}
+
+export function roundsOf(matchMode: number): number {
+  let rounds = 0;
+  for (let size = matchMode; size >= IN_ROOM; size = Math.round(size / IN_ROOM)) rounds++;
+  return rounds;
+}
+
+/** The round that so many enter; -1 when the season has none. */
+export function roundOfSize(matchMode: number, size: number): number {
+  if (!Room_Config[size] || matchMode < size) return -1;
+  let round = 0;
+  for (let left = matchMode; left > size; left = Math.round(left / IN_ROOM)) round++;
+  return round;
+}
+
+/** The place of somebody who has won so many fights of the race. */
+export function placeByWins(matchMode: number, wins: number): number {
+  if (!matchMode) return 0;
+  return wins < 0 ? -1 : 2 ** ((Room_Config[matchMode]?.battleCount ?? 0) - wins);
+}
+
+// ---- the course of a season
+
+export interface Moment extends Pick<SeasonInfo, 'stage' | 'round' | 'step'> {
+  at: number;
+}
+
+/** When fights of a round are decided, in ms. */
+export const fightTimes = (match: MatchRow, { roundFightTime }: ArenaBase, round: number): number[] => {
+  const day = startOfDay(match.promotionStartTime) + round * DAY;
+  return roundFightTime.slice(0, STEPS).map((seconds) => day + 1000 * seconds);
+};
+
+/** All that happens in a season, in its order. Each round is drawn as soon as the one before is decided. */
+export function courseOf(match: MatchRow, base: ArenaBase): Moment[] {
+  const moments: Moment[] = [{ at: match.startTime, stage: Stage.Audition, round: 0, step: 0 }];
+  const rounds = roundsOf(match.matchMode);
+  const under = 1000 * base.battleLastTime;
+  let free = match.promotionStartTime;
+  for (let round = 0; round < rounds; round++) {
+    const day = startOfDay(match.promotionStartTime) + round * DAY;
+    const times = fightTimes(match, base, round);
+    moments.push(
+      { at: free, stage: Stage.Preparation, round, step: 0 },
+      { at: day + 1000 * base.guessTime, stage: Stage.Guessing, round, step: 0 },
+    );
+    for (const [step, at] of times.entries())
+      moments.push(
+        { at: step ? times[step - 1] : at - 2 * under, stage: Stage.Waiting, round, step },
+        { at: at - under, stage: Stage.Fighting, round, step },
+      );
+    free = times[times.length - 1];
+  }
+  moments.push(
+    { at: free, stage: Stage.Show, round: Math.max(0, rounds - 1), step: STEPS },
+    { at: match.endTime, stage: Stage.Closed, round: Math.max(0, rounds - 1), step: STEPS },
+  );
+  return moments;
+}
+
+// ---- what a player is told when a round begins
+
+/** The season as this device has seen it last. */
+export interface Seen {
+  round: number;
+  stage: number;
+  selfRound: number;
+}
+
+/** Whether the player has gone on or is out; nothing when there is no news. */
+export function newsOf(before: Seen | undefined, now: Seen): boolean | undefined {
+  const hasMoved =
+    !!before && (before.round < now.round || (before.stage === Stage.Audition && now.stage > Stage.Audition));
+  if (!hasMoved) return undefined;
+  if (now.selfRound > before.selfRound) return true;
+  return now.selfRound === before.selfRound && now.round === now.selfRound + 1 ? false : undefined;
+}
