@@ -23,7 +23,6 @@ export const texts = {
   ...Object.fromEntries(robotNames.map((name, i) => [NAMES + i, name])),
 
   30031336: '这场战斗已经无从查起',
-  30031403: '挑战记录',
   30036504: '对手的名次刚刚变了，请重新选择',
   30098001: '天下第一',
   30098003: '第{0}组',
