@@ -121,7 +121,7 @@ function tab(name: string, selected: boolean): Picture {
   );
 }
 
-function ribbon(name: string, from: string, to: string, edge: string): Picture {
+export function ribbon(name: string, from: string, to: string, edge: string): Picture {
   const fill = fade(from, to);
   const tail = (flip: string) =>
     group(

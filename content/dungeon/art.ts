@@ -4,7 +4,9 @@ import { cord, type Drawing, form, GOLD, GOLD_DARK, glint, pen, RED } from '../a
 import { head } from '../art/people';
 import { dice } from '../art/scenes/land';
 import { round, sign } from '../art/ui';
+import { ribbon } from '../art/windows';
 import { small } from '../main/maps';
+import { figureFor } from '../rigs';
 import { round as disc } from '../rigs/ink';
 import { maps } from './maps';
 import { beasts } from './tables';
@@ -72,6 +74,7 @@ const signs: Record<string, string> = {
   info: sign('M0 -3 V10 M0 -11 V-10.5', 6),
   duel: sign('M-10 8 L8 -10 M-12 2 L-4 10 M4 -13 H11 V-6', 4.5),
   catch: sign('M0 -12 A12 12 0 1 0 12 0 M-4 0 A4 4 0 1 0 0 -4 M7 -12 L12 -7', 4),
+  portal: sign('M0 -12 A12 12 0 0 1 12 0 A9 9 0 0 1 -6 0 A6 6 0 0 1 6 0 M-12 3 A12 12 0 0 0 8 9', 4),
   dig: sign('M0 -13 V2 M-5 -13 H5 M-7 2 H7 V7 Q0 15 -7 7 Z', 4.5),
 };
 
@@ -113,6 +116,33 @@ function lair(): Picture {
   ]);
 }
 
+/** Souls over the abyss, for the calendar of what opens. */
+function abyss(): Picture {
+  const air = fade('#2b2348', '#5d4a86', '#2a2142');
+  const light = glow('#e7d2ff', '#b58cf0');
+  const random = dice(11);
+  const motes = Array.from({ length: 50 }, () =>
+    circle(random() * 560, random() * 400, 1.5 + random() * 3.5, { fill: '#f0dcff', opacity: 0.25 + random() * 0.5 }),
+  );
+  const rock = (points: string) => path(points, { fill: '#1d1733' });
+  const soul = (id: number, x: number, y: number, size: number) => {
+    const parts = figureFor(`sp_shouhun_${id}`).parts.filter(({ name, hidden }) => !hidden && name !== 'shade');
+    return group(`translate(${x} ${y}) scale(${size})`, ...parts.map(({ svg }) => svg));
+  };
+  return picture('poster_abyss', 560, 400, [
+    air.def,
+    light.def,
+    path('M0 0H560V400H0Z', { fill: air.paint }),
+    oval(280, 220, 260, 170, { fill: light.paint, opacity: 0.45 }),
+    ...motes,
+    rock('M0 0 H560 V40 L490 96 L440 50 L376 120 L316 40 L246 84 L184 34 L112 126 L60 64 L0 108 Z'),
+    rock('M0 400 V320 L80 292 L150 330 L228 306 L300 342 L396 298 L474 328 L560 284 V400 Z'),
+    soul(64_033, 130, 290, 0.7),
+    soul(64_064, 430, 276, 0.85),
+    soul(64_042, 282, 230, 0.95),
+  ]);
+}
+
 function starrySky(): Picture {
   const air = fade('#2c3358', '#4b3f74');
   const random = dice(5);
@@ -148,9 +178,11 @@ export const dungeonArt: Picture[] = [
   ...vessel,
   lair(),
   starrySky(),
+  abyss(),
   plate('entry_dungeon_task', ['#fff3d6', '#f3c667'], small88(order)),
   round('syt_bt_eye_1', eye(false)),
   round('syt_bt_eye_2', eye(true)),
+  ribbon('syt_bm_yzlxbg2', '#b79be0', '#7a5cb4', '#4b3678'),
   picture('syt_icon_jjmz', 88, 88, icons.chest_1),
   picture('syt_icon_xsrw', 88, 88, order),
   picture('syt_icon_sjtj', 88, 88, key),

@@ -3,9 +3,11 @@ import { Find } from '../../src/modes/dungeon/things';
 import type { Stack } from '../../src/ui/rows';
 import { powerOfAttributes } from '../../src/ui/values/attributes';
 import { tables as attributes } from '../attributes/tables';
+import { NAME as SOUL_NAME } from '../petSouls/tables';
 import { fromLevel, inCalendar } from '../systems';
 import { camp } from './cave';
 import { maps } from './maps';
+import { boxPlaces, rounds as deepRounds, soulLords, souls } from './souls';
 
 const [JADE, COIN, KEY, HASTE, DYE] = [1, 2, 4, 6, 118];
 export const { Crystal: CRYSTAL, Star: STAR, Order: ORDER, SealKey: SEAL_KEY, Dew: DEW } = Find;
@@ -151,12 +153,14 @@ export const leaders: [name: string, figure: string, scale: number, skills: numb
 const leaderId = (i: number): number => 20_191 + i;
 
 /** Those who have killed too many. They walk their rounds. */
-export const outlaws: [name: string, level: number, star: number][] = [
-  ['断刀客', 18, 1],
-  ['笑面屠', 26, 1],
-  ['鬼手七', 36, 2],
-  ['血衣侯', 48, 2],
-  ['无常叟', 64, 3],
+export const outlaws: [name: string, level: number, star: number, floor: number][] = [
+  ['断刀客', 18, 1, 1],
+  ['笑面屠', 26, 1, 1],
+  ['鬼手七', 36, 2, 1],
+  ['血衣侯', 48, 2, 1],
+  ['无常叟', 64, 3, 1],
+  ['噬魂客', 40, 2, 2],
+  ['渊中鬼', 58, 3, 2],
 ];
 const CLOTHES = [
   [301010, 302010, 303010, 309010],
@@ -208,21 +212,25 @@ export const sins: [name: string, says: string, least: number, star: number][] =
   ['罪无可赦', '整座地宫都在追捕', 600, 3],
 ];
 
-// ---- tasks: a beast, how many of it, stars
+// ---- tasks: who, how many of them, stars
 
-const taskRows: [beast: number, count: number, star: number][] = [
-  [0, 3, 1],
-  [1, 3, 1],
-  [0, 6, 2],
-  [2, 3, 2],
-  [1, 6, 2],
-  [3, 3, 3],
-  [2, 6, 3],
-  [3, 5, 3],
-  [4, 3, 4],
-  [4, 5, 4],
-  [5, 3, 5],
-  [5, 5, 5],
+const taskRows: [target: number, count: number, star: number][] = [
+  [beastId(0), 3, 1],
+  [beastId(1), 3, 1],
+  [beastId(0), 6, 2],
+  [beastId(2), 3, 2],
+  [beastId(1), 6, 2],
+  [beastId(3), 3, 3],
+  [beastId(2), 6, 3],
+  [beastId(3), 5, 3],
+  [beastId(4), 3, 4],
+  [beastId(4), 5, 4],
+  [beastId(5), 3, 5],
+  [beastId(5), 5, 5],
+  [souls[0].id, 3, 3],
+  [souls[2].id, 3, 4],
+  [souls[3].id, 3, 4],
+  [souls[4].id, 3, 5],
 ];
 export const taskTitles = ['小试身手', '驱兽令', '除妖帖', '猎王状', '诛邪诏'];
 
@@ -303,6 +311,7 @@ export const tables = {
     rejectDuelTime: 15,
     onceLimitCatchTime: 3,
     catchMaxPerDay: 5,
+    catchTime: 150,
     catchCountdown: 60,
   },
   DungeonFloorConfig: {
@@ -315,7 +324,8 @@ export const tables = {
       bossRefresh: Object.fromEntries(leaders.map((_, i) => [i + 1, [leaderId(i)]])),
     }),
     2: floor(2, abyss, {
-      mapIconPosition: [],
+      mapIconPosition: souls.map(({ soul, places: [place] }) => ({ ...place, res: `soul_${soul}` })),
+      boxPosition: boxPlaces,
       boxRewards: stacks({ [CRYSTAL]: 40, [KEY]: 20, [HASTE]: 2 }),
       bloodLineQuality: 5,
       bossAttackRewards: [],
@@ -334,17 +344,33 @@ export const tables = {
         { id: leaderId(i), position: [], type: 2, bossFeature: MONSTER + 50 + i },
       ]),
     ]),
+    2: Object.fromEntries([
+      ...souls.map(({ id, soul, places: position, level }, i) => [
+        id,
+        { id, petSoulID: soul, position, level, type: 1, rewards: cores(6 + 2 * i) },
+      ]),
+      ...soulLords.map(({ id, soul, places: position, level }, i) => [
+        id,
+        { id, petSoulID: soul, position, level, type: 3, rewards: [...cores(30 + 10 * i), stack(SEAL_KEY, 1)] },
+      ]),
+    ]),
   },
-  DungeonRobotMoveConfig: { 1: numbered(rounds.map((round) => ({ movePoint: places(round) }))) },
+  DungeonRobotMoveConfig: {
+    1: numbered(rounds.map((round) => ({ movePoint: places(round) }))),
+    2: numbered(
+      deepRounds.map((movePoint) => ({ movePoint })),
+      rounds.length + 1,
+    ),
+  },
   DungeonSinRobotConfig: numbered(
-    outlaws.map(([, robotLv, star], i) => {
+    outlaws.map(([, robotLv, star, onFloor], i) => {
       const robotAttrs = strengthAt(robotLv);
       const combatPower = powerOfAttributes(robotAttrs, attributes.AttrConfig);
       return {
         name: ROBOT + i,
         robotLv,
         star,
-        floor: 1,
+        floor: onFloor,
         path: i + 1,
         robotShow: CLOTHES[i % 2],
         robotAttrs,
@@ -362,9 +388,9 @@ export const tables = {
     })),
   ),
   DungeonTaskConfig: numbered(
-    taskRows.map(([beast, num, star]) => ({
+    taskRows.map(([target, num, star]) => ({
       star,
-      target: beastId(beast),
+      target,
       num,
       title: TASK + star,
       rewards: [stack(STAR, star), ...cores(20 * star)],
@@ -429,6 +455,16 @@ export const tables = {
         monsterAttrs: { ...strengthAt(30), 1: 1e9 },
       },
     ]),
+    ...[...souls, ...soulLords].map(({ id, soul, level, skill }) => [
+      id,
+      {
+        id,
+        monsterName: SOUL_NAME + soul,
+        monsterShow: `dungeon_soul_${soul}`,
+        fightSkill: [2001, skill],
+        monsterAttrs: strengthAt(level),
+      },
+    ]),
   ]),
   SkillConfig: Object.fromEntries(
     fervours.map((_, i) => [
@@ -444,6 +480,14 @@ export const tables = {
     ...leaders.map(([, appearance, scale], i) => [
       `dungeon_leader_${i + 1}`,
       { appearance, scale, picture: 'head_boss_png' },
+    ]),
+    ...souls.map(({ soul }) => [
+      `dungeon_soul_${soul}`,
+      { appearance: `sp_shouhun_${soul}`, scale: 0.85, picture: `soul_${soul}` },
+    ]),
+    ...soulLords.map(({ soul }) => [
+      `dungeon_soul_${soul}`,
+      { appearance: `sp_shouhun_${soul}`, scale: 1.4, picture: `soul_${soul}` },
     ]),
   ]),
   AssetsConfig: Object.fromEntries(
@@ -492,6 +536,6 @@ export const tables = {
   },
   RaidPresetConfig: { [DUNGEON]: { id: DUNGEON, system: DUNGEON } },
   RuleConfig: Object.fromEntries(
-    [39, 40, 41, 42].map((id, i) => [id, { id, name: HELP + 2 * i, text: HELP + 2 * i + 1 }]),
+    [39, 40, 41, 42, 150].map((id, i) => [id, { id, name: HELP + 2 * i, text: HELP + 2 * i + 1 }]),
   ),
 };

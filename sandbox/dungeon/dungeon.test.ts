@@ -1,22 +1,19 @@
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { maps } from '../../content/dungeon/maps';
-import { slots } from '../../content/main/equipment';
+import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
 import { FightType } from '../../src/battle/fight/fightKinds';
 import { GameMap } from '../../src/battle/map/GameMap';
 import { GameModules } from '../../src/core/modules/GameModules';
-import { Group, resources } from '../../src/engine';
 import { uidOf } from '../../src/modes/dungeon/floor';
 import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid';
 import { BoxState, Daily, TaskState } from '../../src/modes/dungeon/messages';
 import { Find } from '../../src/modes/dungeon/things';
 import { isOpen, windowOf } from '../../src/ui/windows';
 import { peopleOf } from '../bots';
-import { makePiece } from '../equip/pieces';
-import { type Playing, startPlaying } from '../playing';
+import type { Playing } from '../playing';
+import { descend } from './descend';
 import { floorIn } from './floors';
 
-const [MAP, SYSTEM] = [20_001, 316];
+const MAP = 20_001;
 const FOX = uidOf(20_101, 0);
 let playing: Playing;
 const model = () => GameModules.DungeonRaidModel;
@@ -27,24 +24,7 @@ const goTo = ({ x, y }: { x: number; y: number }) =>
   playing.server.step(playing.me.id, ({ player }) => Object.assign(player.map, { x, y }));
 
 beforeAll(async () => {
-  playing = await startPlaying({ random: () => 0.5 });
-  vi.spyOn(resources, 'has').mockReturnValue(true);
-  vi.spyOn(resources, 'load').mockImplementation(async (name) => {
-    const map = maps.find(({ file }) => name.startsWith(`${file}/`)) ?? maps[0];
-    return JSON.stringify(map.data) as never;
-  });
-  await GameMap.InitMapData();
-  vi.restoreAllMocks();
-  const battleGroup = Object.assign(new Group(), { width: 720, height: 1280 });
-  playing.stage.addChild(battleGroup);
-  GameMap.Init(battleGroup);
-  await playing.gm('level 30');
-  playing.server.step(playing.me.id, ({ player }) => {
-    player.unlock.unlocked.push(SYSTEM);
-    player.equip.plans[0] = slots.map((_, slot) => makePiece(() => 0.5, slot + 1, 60, 7, slot + 1));
-  });
-  GameModules.CommonRaidModel.sendEnterDungeonMap(MAP);
-  await playing.pass(2);
+  playing = await descend(1);
 });
 beforeEach(async () => {
   playing.server.step(playing.me.id, ({ player }) =>

@@ -30,6 +30,7 @@ import {
   tellInfo,
   withinDay,
 } from './parts';
+import { soulBossFell } from './soulBoss';
 
 /** Why a fight cannot begin, by the numbers that the client knows. */
 export enum Refused {
@@ -362,5 +363,7 @@ function release(context: Context, { raidType, isWin }: DungeonResult, defender:
   if (!floor) return;
   const { monsters, robots } = floorIn(context, floor);
   const one = raidType === FightType.DungeonMonster ? monsters.get(defender) : robots.get(defender);
-  if (one?.status === MapEntityStatus.Battle) settle(context, floor, one, !!isWin);
+  if (one?.status !== MapEntityStatus.Battle) return;
+  settle(context, floor, one, !!isWin);
+  if (isWin && raidType === FightType.DungeonMonster) soulBossFell(context, defender);
 }

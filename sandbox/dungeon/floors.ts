@@ -1,5 +1,5 @@
 import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
-import { uidOf } from '../../src/modes/dungeon/floor';
+import { isSoulBoss, placeOf, uidOf } from '../../src/modes/dungeon/floor';
 import {
   BoxState,
   Daily,
@@ -28,11 +28,14 @@ export interface Floor {
   boxesAt: number;
 }
 
-const FLOORS = [1, 2];
+export const FLOORS = [1, 2];
 /** So many boxes lie there at once, and so long an abandoned one is kept for who has begun, in ms. */
 const [MOST_BOXES, KEPT] = [6, 10_000];
 /** How long somebody lies there, and how long a fight may keep him, in ms. */
-const [MONSTER_RESTS, ROBOT_RESTS, LONGEST_FIGHT] = [20_000, 120_000, 60_000];
+export const MONSTER_RESTS = 20_000;
+const [ROBOT_RESTS, LONGEST_FIGHT] = [120_000, 60_000];
+/** A soul that was beaten can be caught for so long. */
+const STUNNED = 30_000;
 /** How often somebody whom nobody plays digs, in every second. */
 const DIGS = 0.01;
 const FULL = 10_000;
@@ -45,8 +48,10 @@ function newFloor(context: WorldContext, number: number): Floor {
     (row?.position ?? []).map((_, place) => uidOf(Number(id), place)),
   );
   const robots = Object.entries(DungeonSinRobotConfig).filter(([, row]) => row?.floor === number);
+  // Who comes at his own time is not there yet.
+  const statusOf = (uid: number) => (isSoulBoss(tablesOf(context), uid) ? MapEntityStatus.Dead : MapEntityStatus.None);
   return {
-    monsters: new Map(monsters.map((uid) => [uid, { uid, status: MapEntityStatus.None, until: 0 }])),
+    monsters: new Map(monsters.map((uid) => [uid, { uid, status: statusOf(uid), until: 0 }])),
     boxes: new Map(),
     robots: new Map(robots.map(([id]) => [Number(id), newRobot(context, number, Number(id))])),
     executed: [],
@@ -108,9 +113,12 @@ export function settle(
   one: { status: MapEntityStatus; until: number },
   isDead: boolean,
 ): void {
-  const rests = 'uid' in one ? MONSTER_RESTS : ROBOT_RESTS;
+  const monster = 'uid' in one ? (one as DungeonMonsterState) : undefined;
+  const isSoul = !!monster && placeOf(tablesOf(context), floor, monster).petSoulID > 0;
+  const rests = isSoul ? STUNNED : monster ? MONSTER_RESTS : ROBOT_RESTS;
   if (isDead) Object.assign(one, { status: MapEntityStatus.Dead, until: context.now + rests });
-  else Object.assign(one, { status: MapEntityStatus.None, until: 0 });
+  if (isDead && isSoul) Object.assign(one, { catchable: 1, catchList: [] });
+  if (!isDead) Object.assign(one, { status: MapEntityStatus.None, until: 0 });
   tellFloor(context, floor, changeOf(one));
 }
 
@@ -120,8 +128,10 @@ const changeOf = (one: object): FloorChange =>
 function wake(context: WorldContext, number: number, floor: Floor): void {
   const isDue = ({ until }: { until: number }) => until > 0 && until <= context.now;
   const monsters = [...floor.monsters.values()].filter(isDue);
-  for (const monster of monsters)
-    Object.assign(monster, { status: MapEntityStatus.None, until: 0, catchable: 0, catchList: [] });
+  for (const monster of monsters) {
+    const status = isSoulBoss(tablesOf(context), monster.uid) ? MapEntityStatus.Dead : MapEntityStatus.None;
+    Object.assign(monster, { status, until: 0, catchable: 0, catchList: [] });
+  }
   const robots = [...floor.robots.values()].filter(isDue).map(({ id }) => newRobot(context, number, id));
   for (const robot of robots) floor.robots.set(robot.id, robot);
   if (monsters.length || robots.length) tellFloor(context, number, { monsters, robots });

@@ -1,6 +1,5 @@
 import { FightType } from '../../src/battle/fight/fightKinds';
 import { MapCellCode } from '../../src/battle/map/MapGrid';
-import { System } from '../../src/core/ids';
 import { BoxState, Daily, type DungeonBoxState, type Recover, TaskState } from '../../src/modes/dungeon/messages';
 import { Find } from '../../src/modes/dungeon/things';
 import type { Context } from '../core/Context';
@@ -9,11 +8,11 @@ import { type Feature, type Fields, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
 import { pick } from '../core/pick';
 import { give, take } from '../items';
-import { enter } from '../map';
+import { enter, passersBy } from '../map';
 import { cellAt } from '../map/ground';
 import { bossesFor, bossFor, fullRanking, watchBoss } from './boss';
 import { answerDuel, askForDuel, watchDuels, withdraw } from './duels';
-import { endFight, payFight, startFight } from './fights';
+import { endFight, payFight, personOf, startFight } from './fights';
 import { boxOf, floorIn, leaveBox, liveOn, startBox, visitors } from './floors';
 import {
   baseOf,
@@ -23,6 +22,7 @@ import {
   isJailed,
   isLying,
   mapOf,
+  mayEnter,
   newDungeonDay,
   newTask,
   newTasks,
@@ -32,10 +32,12 @@ import {
   tablesOf,
   tellInfo,
 } from './parts';
+import { soulBossFor, watchSoulBoss } from './soulBoss';
 import { turnReel } from './stars';
 
 const MOST_ID = 2 ** 31;
 const FULL = 10_000;
+const MOST_RANKED = 3;
 const PRISON = { x: 1920, y: 430 };
 /** Nearer than that somebody can dig, in pixels. */
 const REACH = 260;
@@ -75,7 +77,8 @@ function tellState(context: Context, floor: number): void {
 function tellFloor(context: Context): void {
   const floor = floorOf(context.player);
   if (!floor) return;
-  const { monsters, boxes, robots } = floorIn(context, floor);
+  const here = floorIn(context, floor);
+  const { monsters, boxes, robots } = here;
   context.push('dungeonFloor', {
     floor,
     floorInfo: {
@@ -84,11 +87,19 @@ function tellFloor(context: Context): void {
       robots: [...robots.values()],
       catches: [],
       ...bossFor(context, floor),
+      ...(floor === 2 && { petSoulBoss: soulBossFor(context) }),
     },
   });
   const { rebornTime } = context.player.dungeon;
   if (rebornTime > context.now) context.push('dungeonReborn', { time: rebornTime });
 }
+
+/** Who is on a floor now, the strongest first. */
+const strongestOn = (context: Context, floor: number) =>
+  [...visitors(context, floor), ...passersBy(context)]
+    .sort((a, b) => b.power - a.power)
+    .slice(0, MOST_RANKED)
+    .map((player) => personOf(context, player));
 
 const isNear = ({ map: { x = 0, y = 0 } }: Context['player'], box: DungeonBoxState): boolean =>
   Math.hypot(box.x - x, box.y - y) < REACH;
@@ -175,8 +186,7 @@ export const dungeon: Feature = {
   entersMap(context, mapId) {
     const floor = floorOf({ ...context.player, map: { mapId } });
     if (!floor) return undefined;
-    const system = floor === 2 ? System.SecondDungeon : System.Dungeon;
-    if (!context.player.unlock.unlocked.includes(system) || !isOpen(context)) throw new Refusal('地宫尚未开放');
+    if (!mayEnter(context.player, floor) || !isOpen(context)) throw new Refusal('地宫尚未开放');
     refresh(context);
     context.player.underground.shown = stateOf(context.player, context.now);
     return isJailed(context.player, context.now) ? PRISON : undefined;
@@ -220,6 +230,7 @@ export const dungeon: Feature = {
     liveOn(context);
     watchDuels(context);
     watchBoss(context);
+    watchSoulBoss(context);
   },
   requests: {
     dungeonStart: (context, { type, targetId }) => ({
@@ -308,6 +319,7 @@ export const dungeon: Feature = {
       refresh(context);
       return { pkValue: dungeon.pkValue, nextPKValueReduceTime: dungeon.nextPkValueReduceTime };
     },
+    dungeonFloorRank: (context, { floor }) => ({ ranklist: strongestOn(context, whole(floor, 1, 2)) }),
     /** A refusal brings the countdown back. */
     dungeonReborn(context) {
       const { dungeon } = context.player;

@@ -1,6 +1,6 @@
 import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
 import { System } from '../../src/core/ids';
-import { dailyLimit } from '../../src/modes/dungeon/floor';
+import { dailyLimit, floorWith } from '../../src/modes/dungeon/floor';
 import {
   type BountyTask,
   Daily,
@@ -82,6 +82,9 @@ export const floorOf = ({ map }: Player): number => {
 };
 export const mapOf = (floor: number): number => MAPS + floor;
 
+export const mayEnter = ({ unlock }: Player, floor = 1): boolean =>
+  unlock.unlocked.includes(floor === 2 ? System.SecondDungeon : System.Dungeon);
+
 export const isJailed = ({ dungeon }: Player, now: number): boolean => dungeon.jailFreeTime > now;
 export const isLying = ({ dungeon }: Player, now: number): boolean => dungeon.rebornTime > now;
 export const isFighting = ({ underground }: Player, now: number): boolean => underground.fightsUntil > now;
@@ -149,11 +152,13 @@ export function withinDay(context: Context, goods: readonly Stack[]): Stack[] {
 }
 
 /** Other tasks than the day before, and never twice the same. */
-export function newTask(context: Context, ofStar?: (star: number) => boolean): BountyTask {
+export function newTask(context: Context): BountyTask {
   const { player, random } = context;
   const taken = new Set(player.dungeon.tasks.map(({ id }) => id));
-  const free = Object.entries(tablesOf(context).DungeonTaskConfig)
-    .filter(([id, row]) => row && !taken.has(Number(id)) && (!ofStar || ofStar(row.star)))
+  const tables = tablesOf(context);
+  const isNear = (target: number) => floorWith(tables, target) !== 2 || mayEnter(player, 2);
+  const free = Object.entries(tables.DungeonTaskConfig)
+    .filter(([id, row]) => row && !taken.has(Number(id)) && isNear(row.target))
     .map(([id]) => Number(id));
   return { id: free[Math.floor(random() * free.length)], status: TaskState.Offered, progress: 0 };
 }

@@ -14,6 +14,7 @@ export type AwaitedName =
   | 'DoubleTowerMainPanel'
   | 'DoubleTowerStartBattlePanel'
   | 'DoubleTowerStartRankBattlePanel'
+  | 'DungeonPetSoulCatchPanel'
   | 'DungeonPetSoulChangePanel'
   | 'DungeonPetSoulComposeMainView'
   | 'DungeonPetSoulMutlMainPanel'

@@ -1,4 +1,6 @@
+import { MapEntityStatus } from '../../battle/entity/MapEntityStatus';
 import { FightType } from '../../battle/fight/fightKinds';
+import { getcurData } from '../../battle/map/rounds';
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { type Rows, records } from '../../core/config/rows';
@@ -11,10 +13,10 @@ import { TimerManager } from '../../core/timers/TimerManager';
 import { getUserSerialInfo } from '../../core/util/userSettings';
 import { storage } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
-import { PushId, type PushOf, RequestId } from '../../net/protocol/messages';
+import { type Answer, PushId, type PushOf, RequestId } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { breakOff, challengeBoss, settleBoss, showDungeonFight, showDungeonResult } from './fights';
-import { dailyLimit, fervour, floorOfMap, floorWith, kindOf, nextReel, placeOf } from './floor';
+import { dailyLimit, fervour, floorOfMap, floorWith, indexOf, nextReel, placeOf } from './floor';
 import {
   type BossRanking,
   type BossSettlement,
@@ -77,6 +79,10 @@ const OPEN_REFUSALS: Record<number, number> = {
   6: 30036875,
 };
 const ROB_REFUSALS = { 1: 30036874, 2: 30036875, 3: 30036876, 4: 30036877, 5: 30036908, 6: 30036912 };
+const CATCH_REFUSALS = { 1: 30036992, 2: 30036994, 3: 30036876, 4: 30036990, 5: 30036908, 6: 30036875 };
+const SOULS_FLOOR = 2;
+/** A throw of this grade has caught the soul. */
+const CAUGHT = 3;
 const trackKey = (): string => `${getUserSerialInfo()}DungeonTrackTask`;
 
 /** What the player does underground, and what he knows of the floor on which he is. */
@@ -87,8 +93,9 @@ export class DungeonRaidModel extends BaseSystem {
   _rebornTime = 0;
   /** When he last said where to go, in s. */
   _lastMoveTime = 0;
-  /** He has gone to another floor after a monster of his task. */
+  /** He goes to another floor after a monster of his task, or after somebody who is hunted there. */
   isWaitForTrackingTask = false;
+  isWaitForChasing = false;
   openRewardFindViewFlag = false;
   autoChallengeBossFlag = false;
   bossKill: { name: string; rank: number; damage: number } | undefined;
@@ -128,8 +135,10 @@ export class DungeonRaidModel extends BaseSystem {
 
   override OnSocketClose(): void {
     this.autoChallengeBossFlag = false;
+    this.isWaitForTrackingTask = this.isWaitForChasing = false;
     this._rebornTime = 0;
     this.dungeon_boss_settle = undefined;
+    this.leaveSoul();
   }
 
   private get base(): DungeonBase | undefined {
@@ -186,7 +195,7 @@ export class DungeonRaidModel extends BaseSystem {
         ...floorInfo,
         monsters: floorInfo.monsters.map((monster) => this.parseMonsterData(monster, floor)),
         boxes: floorInfo.boxes.map((box) => this.parseBoxData(box)),
-        robots: floorInfo.robots.map((robot) => this.parseRedNameRobotData(robot, floor)),
+        robots: floorInfo.robots.map((robot) => this.parseRedNameRobotData2(robot, floor)),
       },
     };
     dispatch(MessageDef.DUNGEON_FLOOR_UPDATE);
@@ -224,6 +233,13 @@ export class DungeonRaidModel extends BaseSystem {
       pkValue: sin?.sinMin ?? 0,
       pkStar: sin ? star : 0,
     };
+  }
+
+  /** The same, with the place to which his round has brought him by now. Who fights or lies there has not gone on. */
+  private parseRedNameRobotData2(robot: DungeonRobotState, floor: number): DungeonRobotRecord {
+    const record = this.parseRedNameRobotData(robot, floor);
+    const time = GameServer.serverTimeMilli;
+    return robot.status === MapEntityStatus.None ? { ...record, ...getcurData(record, time), time } : record;
   }
 
   private sc_dungeon_box_create({ box }: { box: DungeonBoxState }): void {
@@ -301,27 +317,46 @@ export class DungeonRaidModel extends BaseSystem {
 
   // ---- souls
 
+  /** The soul before which the player stands. */
+  private catching: DungeonCatchRecord | undefined;
+
+  getCatching(): DungeonCatchRecord | undefined {
+    return this.catching;
+  }
+
   private sc_dungeon_catch_enter(entry: CatchEntry): void {
-    dungeonScene()?.catchEnter(this.parseCatchData(entry));
+    const scene = dungeonScene();
+    if (!scene) return;
+    this.catching = this.parseCatchData(entry);
+    this.addDailyRecords(Daily.Catches, 1);
+    scene.catchEnter(this.catching);
+    dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE);
   }
 
   private parseCatchData(entry: CatchEntry): DungeonCatchRecord {
-    const { PetSoulConfig, PetSoulQualityConfig, DungeonMonsterTypeConfig } = GameModules.Config;
-    const monsterId = kindOf(entry.uid);
-    const petSoulID = DungeonMonsterTypeConfig?.[2]?.[monsterId]?.petSoulID ?? 0;
-    const quality = PetSoulConfig?.[petSoulID]?.quality ?? 0;
+    const { Config } = GameModules;
+    const { monsterId, petSoulID } = placeOf(Config, SOULS_FLOOR, entry);
+    const quality = Config.PetSoulConfig?.[petSoulID]?.quality ?? 0;
     return {
       ...entry,
       monsterId,
+      index: indexOf(entry.uid),
       petSoulID,
       mapId: GameModules.RaidMgr.mMapRaid?.mMapId ?? 0,
       maxCatchCount: this.base?.onceLimitCatchTime ?? 0,
-      maxLoyalty: PetSoulQualityConfig?.[quality]?.point ?? 0,
+      maxLoyalty: Config.PetSoulQualityConfig?.[quality]?.point ?? 0,
     };
   }
 
-  private sc_dungeon_catch_leave(end: { uid: number }): void {
-    dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE, end);
+  /** He has taken too long, or is elsewhere. */
+  private sc_dungeon_catch_leave({ uid }: { uid: number }): void {
+    if (this.catching?.uid === uid) this.leaveSoul();
+  }
+
+  private leaveSoul(): void {
+    if (!this.catching) return;
+    this.catching = undefined;
+    dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE);
   }
 
   private sc_dungeon_petsoul_boss_refresh({ petSoulBoss }: PushOf<typeof PushId.dungeonSoulBoss>): void {
@@ -436,6 +471,30 @@ export class DungeonRaidModel extends BaseSystem {
 
   sendReborn(): void {
     this.askOnce(RequestId.dungeonReborn, {});
+  }
+
+  /** Goes up to a soul that lies there. */
+  sendEnterCatch(monsterUid: number, mapId: number): void {
+    this.askOnce(RequestId.dungeonEnterCatch, { uid: monsterUid, mapId }, CATCH_REFUSALS);
+  }
+
+  /** Throws a gourd. The answer is an event, which has a result when the gourd was thrown. */
+  sendStartCatch(mapId: number, _catchCount: number, itemId: number, jump: boolean, _petSoulId: number): void {
+    const released = () => dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE);
+    const thrown = ({ thrown }: Answer<'dungeonStartCatch'>) => {
+      if (!thrown) return;
+      const { result, catchCount, loyalty } = thrown;
+      const most = this.base?.onceLimitCatchTime ?? 0;
+      if (this.catching) Object.assign(this.catching, { catchCount, loyalty });
+      if (result === CAUGHT || catchCount >= most) this.catching = undefined;
+      dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE, { ...thrown, jump });
+    };
+    this.askOnce(RequestId.dungeonStartCatch, { mapId, itemId }, CATCH_REFUSALS, thrown, released);
+  }
+
+  sendLeaveCatch(uid: number, mapId: number): void {
+    this.catching = undefined;
+    this.askOnce(RequestId.dungeonLeaveCatch, { uid, mapId });
   }
 
   /** The scene says where the player stands, and heals him from then on. */

@@ -148,17 +148,26 @@ function doubled(model: DungeonRaidModel, kind: Recover, rewards: readonly Stack
   return again(rewards);
 }
 
+function tellInPassing(rewards: readonly Stack[]): void {
+  for (const { id, count } of rewards) {
+    const { name = 0, icon = '' } = GameModules.Config.AssetsConfig?.[id] ?? {};
+    GameModules.UserTips.showTips(`${text(name)} ×${count}`, icon);
+  }
+}
+
 function endMonsterFight(model: DungeonRaidModel, info: DungeonInfo, result: DungeonResult): void {
   const { isWin, fightRewards, doubleRewards, normalResult } = result;
   const { DungeonTaskConfig, MonsterConfig, AppearanceConfig } = GameModules.Config;
   const task = model.getAllTask()[normalResult?.taskIndex ?? -1];
   const row = task && DungeonTaskConfig?.[task.id];
-  // On the second floor the monster lies there and waits to be caught.
+  const monster = row && MonsterConfig?.[row.target];
+  // On the second floor it lies there and waits to be caught: nothing may stand before it.
   if (!isWin || model.getCurFloor() !== 1) {
     GameMap.onExitBattle();
+    if (isWin) tellInPassing(fightRewards);
+    if (isWin && monster) tip(PROGRESS, text(monster.monsterName), `${task.progress}/${row.num}`);
     return;
   }
-  const monster = row && MonsterConfig?.[row.target];
   openWindow('DungeonWantedSettlementView', {
     win: isWin,
     ...energy(info, true),

@@ -14,6 +14,7 @@ export const floorOfMap = (mapId: number): number => mapId % MAPS;
 /** A monster's own number tells its kind and the place where it lives. */
 export const uidOf = (monster: number, place: number): number => monster * PLACES + place;
 export const kindOf = (uid: number): number => Math.floor(uid / PLACES);
+export const indexOf = (uid: number): number => uid % PLACES;
 
 /** Where a monster lives, and the soul in it. */
 export interface DungeonMonsterPlace extends XY {
@@ -25,9 +26,15 @@ export interface DungeonMonsterPlace extends XY {
 export function placeOf(tables: Tables, floor: number, { uid }: Pick<DungeonMonsterState, 'uid'>): DungeonMonsterPlace {
   const monsterId = kindOf(uid);
   const { position = [], petSoulID = 0 } = tables.DungeonMonsterTypeConfig?.[floor]?.[monsterId] ?? {};
-  const { x, y } = position[uid % PLACES] ?? { x: 0, y: 0 };
+  const { x, y } = position[indexOf(uid)] ?? { x: 0, y: 0 };
   return { x, y, floor, monsterId, petSoulID };
 }
+
+/** The kind of monster that comes at its own time: the boss among the souls. */
+export const SOUL_BOSS = 3;
+
+export const isSoulBoss = ({ DungeonMonsterTypeConfig = {} }: Tables, uid: number): boolean =>
+  Object.values(DungeonMonsterTypeConfig).some((kinds) => kinds?.[kindOf(uid)]?.type === SOUL_BOSS);
 
 /** The floor where monsters of a kind live. */
 export function floorWith({ DungeonMonsterTypeConfig = {} }: Tables, monster: number): number | undefined {

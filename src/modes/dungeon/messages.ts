@@ -209,16 +209,32 @@ export interface DuelCard {
   otherInfo?: DungeonPerson;
 }
 
-/** A try to catch a soul, as the server tells of it. */
+/** A player stands before a soul, with a gourd in his hand: how often he has thrown it, and until when he can, in ms. */
 export interface CatchEntry {
   uid: number;
   catchCount: number;
   loyalty: number;
-  endTime: number;
+  time: number;
+}
+
+/** How a throw has ended; `result` 3 has caught the soul, less is how far it came. */
+export interface CatchResult extends Pick<CatchEntry, 'catchCount' | 'loyalty'> {
+  result: number;
+  /** The soul, or what it turned into because the player has it already. */
+  rewards: Stack[];
+  /** Without the long way to see it. */
+  jump: boolean;
 }
 
 interface Here {
   mapId: number;
+}
+
+declare module '../../core/bus/MessageDef' {
+  interface Events {
+    /** A throw has ended. Without a result, who stood before a soul has to leave, or how often the player can try has changed. */
+    DUNGEON_CATCH_INFO_UPDATE: [result?: CatchResult];
+  }
 }
 
 declare module '../../net/protocol/messages' {
@@ -243,6 +259,10 @@ declare module '../../net/protocol/messages' {
     dungeonReborn(fields: object): object;
     dungeonStartHealing(fields: XY): { time: number };
     dungeonStopHealing(fields: object): object;
+    dungeonEnterCatch(fields: Here & { uid: number }): { result: number };
+    dungeonStartCatch(fields: Here & { itemId: number }): { result: number; thrown?: Omit<CatchResult, 'jump'> };
+    dungeonLeaveCatch(fields: Here & { uid: number }): object;
+    dungeonFloorRank(fields: { floor: number }): { ranklist: DungeonPerson[] };
   }
   interface Pushes {
     dungeonInfo: DungeonInfo;

@@ -32,6 +32,8 @@ export interface DungeonRobotRecord extends DungeonRobotState, RobotPath {
 export interface DungeonCatchRecord extends CatchEntry {
   mapId: number;
   monsterId: number;
+  /** Which of the places of its kind it has. */
+  index: number;
   petSoulID: number;
   maxCatchCount: number;
   maxLoyalty: number;

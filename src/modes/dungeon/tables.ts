@@ -46,6 +46,8 @@ export interface DungeonBase {
   /** Souls: tries with one of them, and in a day. */
   onceLimitCatchTime: number;
   catchMaxPerDay: number;
+  /** Seconds for all tries with one, and those at the end of which the player is warned. */
+  catchTime: number;
   catchCountdown: number;
 }
 
@@ -76,6 +78,8 @@ export interface DungeonMonster {
   petSoulID?: number;
   /** 3: the boss among the souls. */
   type: number;
+  /** For whom the boss among the souls is not too strong. */
+  level?: number;
   bossFeature?: number;
   rewards?: Stack[];
 }

@@ -92,6 +92,10 @@ export const RequestId = {
   dungeonReborn: 64614,
   dungeonStartHealing: 64615,
   dungeonStopHealing: 64616,
+  dungeonEnterCatch: 64622,
+  dungeonStartCatch: 64623,
+  dungeonLeaveCatch: 64624,
+  dungeonFloorRank: 64625,
 
   // towers
   swordRank: 64617,

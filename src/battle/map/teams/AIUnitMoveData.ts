@@ -2,9 +2,9 @@ import type { XY } from '../../../core/random/MathUtils';
 import { DirUtil } from '../../../core/util/DirUtil';
 import { Const1 } from '../ground';
 import type { GridPoint } from '../paths/MapCellBase';
+import { MOVE_SPEED } from '../rounds';
 
-/** Pixels a second on foot; who strolls takes a part of it. */
-export const MOVE_SPEED = 210;
+export { MOVE_SPEED };
 export const MOVE_NORMAL_SPEED = 0.5;
 
 /** From a cell to its middle in pixels, and back. */

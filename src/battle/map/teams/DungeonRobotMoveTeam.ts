@@ -2,35 +2,12 @@ import type { XY } from '../../../core/random/MathUtils';
 import { GameServer } from '../../../net/clock/GameServer';
 import { MapEntityStatus } from '../../entity/MapEntityStatus';
 import type { RobotPath } from '../mapFile';
+import { getcurData } from '../rounds';
 import { AIUnitMoveData, MOVE_SPEED } from './AIUnitMoveData';
 import { shade } from './MoveMember';
 import { MoveTeam } from './MoveTeam';
 
 const distance = (a: XY, b: XY): number => Math.hypot(b.x - a.x, b.y - a.y);
-
-/** Where a walker is at another moment. */
-export function getcurData({ pathNodes, pathIndex, x, y, time }: RobotPath, now: number): XY & { pathIndex: number } {
-  let left = Math.round((MOVE_SPEED * (now - time)) / 1000);
-  let at: XY = { x, y };
-  const round = pathNodes.reduce((sum, node, i) => sum + distance(node, pathNodes[(i + 1) % pathNodes.length]), 0);
-  if (!round) return { ...at, pathIndex };
-  for (let index = pathIndex; ; index = (index + 1) % pathNodes.length) {
-    const next = pathNodes[(index + 1) % pathNodes.length];
-    const length = distance(at, next);
-    if (length > left) {
-      const share = Math.max(0, left) / length;
-      return {
-        x: at.x + Math.round((next.x - at.x) * share),
-        y: at.y + Math.round((next.y - at.y) * share),
-        pathIndex: index,
-      };
-    }
-    left -= length;
-    at = next;
-    // Who was not seen for hours has made many rounds.
-    if (index === pathIndex) left %= round;
-  }
-}
 
 /** A robot whose round the server has planned, so that it is at the same place for everybody. */
 export class DungeonRobotMoveTeam extends MoveTeam {

@@ -78,9 +78,9 @@ export class DungeonMainPanel extends BaseEuiView {
   /** So many open windows want to be alone with the map. */
   private mainUIHideFlag = 0;
   private _isOpenBattleList = false;
-  private scene: DungeonMapRaid | undefined;
+  protected scene: DungeonMapRaid | undefined;
 
-  private get model() {
+  protected get model() {
     return GameModules.DungeonRaidModel;
   }
 
@@ -132,8 +132,8 @@ export class DungeonMainPanel extends BaseEuiView {
     ];
     for (const [button, act] of buttons) this._AddClick(button, act);
     this.btnPreset.setSystem(System.Dungeon);
-    for (const part of [this.bountyTipGroup, this.bossTipGroup, this.pkForbidGr, this.findPlayerContentGr])
-      Util.setIncludeInLayoutVisible(part, false);
+    const hidden = [this.bountyTipGroup, this.bossTipGroup, this.pkForbidGr, this.findPlayerContentGr];
+    for (const part of [...hidden, this.secondRefreshTipsGr]) Util.setIncludeInLayoutVisible(part, false);
   }
 
   protected override initRedTarget(): void {
@@ -224,7 +224,6 @@ export class DungeonMainPanel extends BaseEuiView {
   }
 
   protected override OnClose(): void {
-    this.model.isWaitForTrackingTask = false;
     TimerManager.ins().removeAll(this);
     this.model.cancelPkValTimerCheck();
     this.outputPanel.removeEvent();
@@ -252,7 +251,7 @@ export class DungeonMainPanel extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.btnFind, this.model.isFloorUnlock(2));
   }
 
-  private remind(): void {
+  protected remind(): void {
     Util.setIncludeInLayoutVisible(this.bountyTipGroup, true);
   }
 
@@ -272,7 +271,7 @@ export class DungeonMainPanel extends BaseEuiView {
     this.uiScene.visible = !this.mainUIHideFlag;
   }
 
-  private showRanking(isFighting: boolean): void {
+  protected showRanking(isFighting: boolean): void {
     Util.setIncludeInLayoutVisible(this.bossRankPanel, !isFighting);
   }
 
@@ -282,8 +281,13 @@ export class DungeonMainPanel extends BaseEuiView {
 
   // ---- bosses and boxes
 
-  private updateBossTip(): void {
-    const isHere = this.model.ifHaveBoss();
+  protected updateBossTip(): void {
+    this.popBoss(this.model.ifHaveBoss());
+    this.updateRefreshTips();
+  }
+
+  /** For a moment everybody reads that he is there. */
+  protected popBoss(isHere: boolean): void {
     Util.setIncludeInLayoutVisible(this.bossTipGroup, isHere);
     if (isHere)
       Tween.get(this.bossTip, { override: true })
@@ -292,10 +296,9 @@ export class DungeonMainPanel extends BaseEuiView {
         .wait(1200)
         .to({ scaleX: 0, scaleY: 0 }, 50, Ease.cubicIn)
         .call(() => Util.setIncludeInLayoutVisible(this.bossTipGroup, false));
-    this.updateRefreshTips();
   }
 
-  private updateRefreshTips(): void {
+  protected updateRefreshTips(): void {
     const { scene, model } = this;
     if (!scene) return;
     if (model.ifHaveBoss()) {
@@ -376,7 +379,7 @@ export class DungeonMainPanel extends BaseEuiView {
     return (worn ? qualityOf(worn.id) : 0) - floor;
   }
 
-  private updateArrow(): void {
+  protected updateArrow(): void {
     const difference = this.bloodDifference;
     this.buffArrowImg.visible = difference !== 0;
     this.buffArrowImg.source = difference > 0 ? 'common_bm_jtgreen02' : 'common_bm_jtred02';
@@ -393,7 +396,7 @@ export class DungeonMainPanel extends BaseEuiView {
 
   // ---- the task that he follows
 
-  private updateTaskInfoGroup(canOpen: unknown = true): void {
+  protected updateTaskInfoGroup(canOpen: unknown = true): void {
     const { model } = this;
     const { DungeonTaskConfig, MonsterConfig, AppearanceConfig } = GameModules.Config;
     const taken = model.getAllTask().filter(({ status }) => status === TaskState.Taken);

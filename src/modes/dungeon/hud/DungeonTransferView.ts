@@ -8,8 +8,6 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { DisplayObject, ItemTapEvent } from '../../../engine';
-import { closeWindow } from '../../../ui/entries';
-import { openWindow } from '../../../ui/windows';
 import type { DungeonMapRaid } from '../map/DungeonMapRaid';
 import { dungeonScene } from '../scene';
 
@@ -84,13 +82,11 @@ export class DungeonTransferView extends BaseEuiView {
     const role = scene?.getMainRole();
     const stage = this.list.selectedItem as Stage | undefined;
     const { DungeonRaidModel: model } = GameModules;
-    if (!role || !stage) return;
+    if (!scene || !role || !stage) return;
     if (GameMap.getChunkStatusUseRealPos(role.x, role.y) !== MapCellCode.safe) tip(NOT_IN_CAMP);
     else if (stage.floor === model.getCurFloor()) tip(ALREADY_THERE);
     else {
-      closeWindow('DungeonMainPanel');
-      // Whoever has to stay needs his buttons again.
-      model.sendTransferFloor(stage.sceneid, () => openWindow('DungeonMainPanel', scene));
+      scene.leaveFor(stage.sceneid);
       this.CloseSelf();
     }
   }

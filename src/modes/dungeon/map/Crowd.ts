@@ -32,6 +32,8 @@ interface Scene {
 export class Crowd {
   private hidePlayerFlag = false;
   private setting = Number(storage.getItem(key())) || ShowRoles.All;
+  /** Who stays to be seen, whatever the player has chosen. */
+  private readonly kept = new Set<string>();
   private readonly dtQueue: number[] = [];
   private dtTotal = 0;
   private lastTimeStamp = 0;
@@ -52,6 +54,10 @@ export class Crowd {
     return [...this.scene.mEntityList.values()].filter(
       ({ m_Info: { type, handle } }) => type === EntityType.DungeonActor && handle !== own,
     );
+  }
+
+  keep(id: string): void {
+    this.kept.add(id);
   }
 
   isHidePlayer(): boolean {
@@ -77,7 +83,7 @@ export class Crowd {
     let near = 0;
     const half = balanceShowRange / 2;
     for (const other of this.others) {
-      other.visible = !this.hidePlayerFlag;
+      other.visible = !this.hidePlayerFlag || this.kept.has(other.GetHandle());
       const isNear = Math.abs(other.x - role.x) < half && Math.abs(other.y - role.y) < half;
       const isWhole = this.setting !== ShowRoles.Balanced || (isNear && near++ < balanceShowCount);
       other.m_Model?.ShowSimple(!isWhole);

@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
-import { Component } from '../../../engine';
+import { Component, ProgressBar } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { BoxState } from '../messages';
 import type { DungeonBoxRecord } from '../scene';
@@ -123,6 +123,34 @@ export class DungeonBox extends Component {
     this.barProgressBar.value = seconds;
   }
 
+  // ---- the same bar for other places
+
+  private bar: ProgressBar | undefined;
+
+  /** A bar for who cannot see the box now. It is gone when the work is over. */
+  GetBar(): ProgressBar {
+    this.RemoveBar();
+    const { openTime: maximum } = this.mBox;
+    const bar = Object.assign(new ProgressBar(), { skinName: 'DungeonBoxBarSkin', maximum, width: 148, height: 20 });
+    bar.labelFunction = (value, most) => `${Math.floor(value)}/${most}`;
+    bar.setValueNow(maximum);
+    this.bar = bar;
+    return bar;
+  }
+
+  /** How long the work still takes; from then on a bar that is shown runs by itself. `endTime` in ms. */
+  ResetBarValue(bar: ProgressBar, endTime: number): void {
+    const left = Math.max(0, Math.min((endTime - GameServer.serverTimeMilli) / 1000, bar.maximum));
+    bar.setValueNow(left);
+    bar.slideDuration = 1000 * left;
+    bar.value = 0;
+  }
+
+  RemoveBar(): void {
+    this.bar?.removeFromParent();
+    this.bar = undefined;
+  }
+
   // ---- who digs
 
   private get digger(): DungeonMapEntity | undefined {
@@ -131,6 +159,7 @@ export class DungeonBox extends Component {
 
   private release(stands: boolean): void {
     this.stopDigAnim();
+    this.RemoveBar();
     const { digger } = this;
     digger?.m_Model?.enterDigStatu(false);
     if (stands && !this.isWalking(this.mBox.playerId)) digger?.UpdateAction(STAND, true);
@@ -170,6 +199,7 @@ export class DungeonBox extends Component {
 
   Dispose(): void {
     this.stopDigAnim();
+    this.RemoveBar();
     this.removeFromParent();
   }
 }

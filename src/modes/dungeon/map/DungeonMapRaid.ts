@@ -6,7 +6,7 @@ import { FightType } from '../../../battle/fight/fightKinds';
 import { GameMap } from '../../../battle/map/GameMap';
 import { MapFsmState } from '../../../battle/map/MapEntityFSM';
 import { MapRaid, type Refusals } from '../../../battle/map/MapRaid';
-import { type MapPlayer, roleData } from '../../../battle/map/roles';
+import { type MapPlayer, roleData, type ShowInfo } from '../../../battle/map/roles';
 import type { TeamClass } from '../../../battle/map/TeamRaid';
 import { DungeonMoveTeam } from '../../../battle/map/teams/DungeonMoveTeam';
 import { DungeonRobotMoveTeam } from '../../../battle/map/teams/DungeonRobotMoveTeam';
@@ -19,13 +19,15 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { type ClassName, registry } from '../../../core/modules/registry';
 import { ObjectPool } from '../../../core/pool/ObjectPool';
 import type { XY } from '../../../core/random/MathUtils';
+import { UserInfo } from '../../../core/session/UserInfo';
 import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
-import { Button } from '../../../engine';
+import { Button, storage } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
+import { closeWindow } from '../../../ui/entries';
 import { SpineHelper } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
-import { floorOfMap } from '../floor';
+import { floorOfMap, SOUL_BOSS } from '../floor';
 import type { DungeonCatchState } from '../messages';
 import type {
   DungeonBoxRecord,
@@ -34,18 +36,22 @@ import type {
   DungeonRobotRecord,
   DungeonScene,
 } from '../scene';
+import type { DungeonFloor } from '../tables';
 import { Crowd } from './Crowd';
 import { DungeonBox } from './DungeonBox';
 import type { DungeonMapEntity } from './DungeonMapEntity';
 import { DungeonMaps } from './DungeonMaps';
 import { DungeonMonsterFSM } from './DungeonMonsterFSM';
+import { DungeonPortal } from './DungeonPortal';
 import { Healing } from './Healing';
 
 /** How near one comes to somebody, and to a box. */
 const [BESIDE, AT_BOX] = [150, 100];
 /** Somebody who has fallen is gone after so many ms. */
 const FADES = 1000;
-const SOUL_BOSS = 3;
+const CATCH_PANEL = 'DungeonPetSoulCatchPanel';
+/** What the first floor is about, for who sees it for the first time. */
+const HELP = 39;
 const [WALK, CALM_WALK] = [9, 101];
 const NAME_UP = { x: 0, y: -55 };
 
@@ -81,7 +87,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
   override mapOtherSoundEff = false;
   /** What stands over the map. */
   protected readonly hud: ClassName = 'DungeonMainPanel';
-  /** When somebody is to be hunted, the large map opens as the player arrives. */
+  /** The player has come after somebody who is hunted: the large map opens. */
   IsChasingPlayer = false;
   readonly mRobotList = new Map<string, DungeonMapEntity>();
   readonly mDungeonBox = new Map<number, DungeonBox>();
@@ -89,6 +95,9 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
   readonly crowd = new Crowd(this);
   private readonly healing = new Healing(this);
   private shownFloor: object | undefined;
+  private portal: DungeonPortal | undefined;
+  /** The next number of somebody who is only there to be seen. */
+  private tempRoleUId = 987654321;
 
   override CreateTeam(): TeamClass {
     return DungeonMoveTeam;
@@ -104,6 +113,12 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
 
   // ---- coming and going
 
+  override Init(): void {
+    super.Init();
+    this.IsChasingPlayer = model().isWaitForChasing;
+    model().isWaitForChasing = false;
+  }
+
   override OnEnter(): void {
     super.OnEnter();
     const bus = MessageCenter.ins();
@@ -113,12 +128,36 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     bus.addListener(MessageDef.DUNGEON_LEADER_BOSS_INFO, this.updateLeader, this);
     this.maps.begin();
     this.crowd.begin();
-    if (registry.has(this.hud)) openWindow(this.hud, this);
+    openWindow(this.hud, this);
+    this.showPortal();
     this.showFloor();
+    this.greet();
+    this.chechkGuideOpen();
+  }
+
+  /** What the player reads as he comes. */
+  protected greet(): void {
     if (model().needOpenRewardFindView()) openWindow('DungeonRewardFindView');
+    if (this.IsChasingPlayer) openWindow('DungeonBigMapView');
+    this.IsChasingPlayer = false;
+  }
+
+  /** Whoever comes for the first time reads what there is. */
+  private chechkGuideOpen(): void {
+    const key = this.getGuideKey();
+    if (storage.getItem(key)) return;
+    storage.setItem(key, '1');
+    GameModules.UserTips.showHelpContent(this.help);
+  }
+
+  protected readonly help: number = HELP;
+
+  protected getGuideKey(): string {
+    return `DungeonRaid_GuideOpen_${UserInfo.UserID}_${UserInfo.ServerID}`;
   }
 
   override OnExit(): void {
+    closeWindow(this.hud);
     for (const owner of [this, this.maps]) MessageCenter.ins().removeAll(owner);
     TimerManager.ins().removeAll(this);
     this.crowd.end();
@@ -148,11 +187,27 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     this.updateLeader();
     if (isFirst) this.InitSceneEff();
     dispatch(MessageDef.DUNGEON_BOX_TIP_UPDATE);
+    if (!model().isWaitForTrackingTask) return;
+    model().isWaitForTrackingTask = false;
+    this.onTrackTask();
+  }
+
+  /** Where one leaves for another floor. */
+  private showPortal(): void {
+    const { portal } = this.floor ?? {};
+    if (!portal) return;
+    this.portal = new DungeonPortal('sp_ui_dungeon_portal');
+    this.portal.setPosition(portal);
+    this.portal.btn.addClickEvent(() => this.moveToPortal(() => openWindow('DungeonTransferView')));
+    GameMap.GetMap().mMapEntityView.AddDrop(this.portal);
+  }
+
+  private get floor(): DungeonFloor | undefined {
+    return GameModules.Config.DungeonFloorConfig?.[floorOfMap(this.mMapId)];
   }
 
   private InitSceneEff(): void {
-    const { effectPosition = [] } = GameModules.Config.DungeonFloorConfig?.[floorOfMap(this.mMapId)] ?? {};
-    for (const { res, x, y } of effectPosition) {
+    for (const { res, x, y } of this.floor?.effectPosition ?? []) {
       const effect = SpineHelper.createAsyncSpine(res);
       if (!effect) continue;
       effect.setPosition({ x, y });
@@ -218,9 +273,17 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     model().sendStartFight(type, this.mMapId, target, begun);
   }
 
+  /** Somebody who is only there to be seen. He is never hidden. */
+  CreateTempRole(x: number, y: number, showInfo?: ShowInfo): MapEntity | undefined {
+    const id = String(this.tempRoleUId++);
+    this.crowd.keep(id);
+    const look = showInfo ?? GameModules.FashionModel.GetShowServerData();
+    return this.addPlayer({ id, x, y, speedUp: 1, bloodPer: 1, pkValue: 1, showInfo: look as ShowInfo });
+  }
+
   // ---- monsters
 
-  private createMapMonster(monster: DungeonMonsterRecord): DungeonMapEntity | undefined {
+  protected createMapMonster(monster: DungeonMonsterRecord): DungeonMapEntity | undefined {
     const { uid, monsterId, floor, x, y, status } = monster;
     const handle = String(uid);
     const entity = this.CreateMonster(handle, monsterId, x, y) as DungeonMapEntity | undefined;
@@ -292,7 +355,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     entity.setCatchFun(() => {
       if (hasTried()) tip(Words.HasTried);
       else if (model().sulpCatchCount() <= 0) tip(Words.NoMoreCatches);
-      else dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE, { uid: Number(handle), mapId: this.mMapId });
+      else this.approach(handle, BESIDE, () => model().sendEnterCatch(Number(handle), this.mMapId));
     });
     entity.setCatchStatu(true);
     entity.setCatchGray(hasTried());
@@ -318,7 +381,8 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
 
   /** The window for a catch takes it from here. */
   catchEnter(attempt: DungeonCatchRecord): void {
-    dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE, attempt);
+    this.StopMyMove();
+    if (registry.has(CATCH_PANEL)) openWindow(CATCH_PANEL, attempt);
   }
 
   // ---- outlaws
@@ -380,9 +444,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
       (id) => !!this.cTeam.get(id)?.isMoving,
     );
     box.updateBtnVis();
-    const refusals: Refusals = [
-      [Words.OtherBox, () => [...this.mDungeonBox.values()].some((one) => one !== box && one.mBox.isSelf && one.isDug)],
-    ];
+    const refusals: Refusals = [[Words.OtherBox, () => this.ownBox && this.ownBox !== box]];
     for (const button of [box.openBtn, box.cancelBtn, box.robBtn, box.cantRobBtn])
       button.addClickEvent(() => this.approach(record, AT_BOX, () => box.OnClick(), refusals));
     this.mDungeonBox.set(record.id, box);
@@ -406,6 +468,11 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
   /** Who digs, and how far he is. */
   getBoxBarData(): Record<string, DungeonBoxRecord> {
     return Object.fromEntries([...this.mDungeonBox.values()].map(({ mBox }) => [mBox.playerId, mBox]));
+  }
+
+  /** The one that the player is digging out. */
+  get ownBox(): DungeonBox | undefined {
+    return [...this.mDungeonBox.values()].find((box) => box.isDug && box.mBox.isSelf);
   }
 
   getBoxCount(): number {
@@ -525,8 +592,35 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
 
   /** To where one leaves for another floor. */
   moveToPortal(onArrive: () => void): void {
-    const { portal } = GameModules.Config.DungeonFloorConfig?.[floorOfMap(this.mMapId)] ?? {};
+    const { portal } = this.floor ?? {};
     if (portal) this.approach(portal, AT_BOX, onArrive);
+  }
+
+  /** To another floor, through the camp. What the player wants there waits for him until he arrives. */
+  travelTo(floor: number, reason: 'isWaitForTrackingTask' | 'isWaitForChasing'): void {
+    if (!model().isFloorUnlock(floor)) {
+      tip(Words.FloorLocked);
+      return;
+    }
+    const { map = 0 } = GameModules.Config.DungeonFloorConfig?.[floor] ?? {};
+    const stay = () => {
+      model()[reason] = false;
+    };
+    this.moveToPortal(() => {
+      model()[reason] = true;
+      this.leaveFor(map, stay);
+    });
+  }
+
+  /** Through the clouds to another floor; whoever has to stay sees this one again. */
+  leaveFor(mapId: number, stay?: () => void): void {
+    const { ViewManager } = GameModules;
+    const failed = () => {
+      ViewManager.hideCloud();
+      stay?.();
+    };
+    this.StopMyMove();
+    ViewManager.showCloud(() => model().sendTransferFloor(mapId, failed));
   }
 
   /** After the monster of the task that the player follows; it may live on another floor. */
@@ -534,16 +628,8 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     const task = GameModules.Config.DungeonTaskConfig?.[model().nowTrackTaskId];
     const floor = task && model().getMonsterFloor(task.target);
     if (this.selfHaveAction() || !task || !floor) return;
-    if (floor === model().getCurFloor()) {
-      this.trackMonster(task.target);
-      return;
-    }
-    if (!model().isFloorUnlock(floor)) {
-      tip(Words.FloorLocked);
-      return;
-    }
-    model().isWaitForTrackingTask = true;
-    model().sendTransferFloor(GameModules.Config.DungeonFloorConfig?.[floor]?.map ?? 0);
+    if (floor === model().getCurFloor()) this.trackMonster(task.target);
+    else this.travelTo(floor, 'isWaitForTrackingTask');
   }
 
   /** To one of that kind that stands. */

@@ -1,0 +1,97 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { Util } from '../../../core/util/Util';
+import { parseMarkup } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
+import type { DungeonMapRaid } from '../map/DungeonMapRaid';
+import { Daily } from '../messages';
+import { DungeonMainPanel } from './DungeonMainPanel';
+import { soulBossTip } from './soulBoss';
+
+const RIBBON = 'syt_bm_yzlxbg2';
+/** Stands for more tries in a day. */
+const MORE_CATCHES = -35;
+const [BOSS_HERE, CATCHES] = [30_120_006, 30_120_007];
+
+/** What stands over the map of the second floor: in place of tasks and the leader of the monsters there are souls. */
+export class DungeonSecondMainPanel extends DungeonMainPanel {
+  protected override curFloor = 2;
+
+  constructor() {
+    super();
+    this.skinName = 'DungeonMainPanelSkin';
+  }
+
+  protected override initUI(): void {
+    super.initUI();
+    const { outputPanel, bossRankPanel, bountyBtn, bossBtn, rewardFindBtn, refreshTips, buffGr, bottomTipGr } = this;
+    for (const part of [
+      outputPanel,
+      bossRankPanel,
+      bountyBtn,
+      bossBtn,
+      rewardFindBtn,
+      refreshTips,
+      buffGr,
+      bottomTipGr,
+    ])
+      Util.setIncludeInLayoutVisible(part, false);
+    Util.setIncludeInLayoutVisible(this.secondRefreshTipsGr, true);
+    this.bossTipImg.source = RIBBON;
+    this.bossTipLab.text = text(BOSS_HERE);
+  }
+
+  protected override OnOpen(scene?: DungeonMapRaid): void {
+    super.OnOpen(scene);
+    const { DUNGEON_CATCH_INFO_UPDATE, DUNGEON_FLOOR_UPDATE, DUNGEON_PETSOUL_BOSS_UPDATE, ITEM_CHANGE } = MessageDef;
+    for (const event of [
+      DUNGEON_CATCH_INFO_UPDATE,
+      DUNGEON_FLOOR_UPDATE,
+      DUNGEON_PETSOUL_BOSS_UPDATE,
+      `${ITEM_CHANGE}${MORE_CATCHES}`,
+    ])
+      this.observe(event, this.updateCatchTip);
+    this.observe(MessageDef.DUNGEON_PETSOUL_BOSS_TIP_UPDATE, this.secondBossTip);
+    this.updateCatchTip();
+  }
+
+  // ---- what the first floor has
+
+  protected override updateTaskInfoGroup(): void {}
+  protected override updateRefreshTips(): void {}
+  protected override updateBossTip(): void {}
+  protected override updateArrow(): void {}
+  protected override showRanking(): void {}
+  protected override remind(): void {}
+
+  // ---- souls
+
+  private updateCatchTip(): void {
+    const { model } = this;
+    this.catchesLab.text = text(CATCHES, model.sulpCatchCount(), model.getDailyRecordsLimit(Daily.Catches));
+    this.localUpdateBossTip();
+  }
+
+  /** He has just come: everybody reads it. */
+  private secondBossTip(): void {
+    this.popBoss(true);
+    this.localUpdateBossTip();
+  }
+
+  private localUpdateBossTip(): void {
+    this.soulBossLab.textFlow = parseMarkup(this.getBossTip());
+  }
+
+  /** Where the boss among the souls is. It is said anew when that changes. */
+  getBossTip(): string {
+    const boss = this.model.getCurFloorInfo()?.petSoulBoss;
+    TimerManager.ins().remove(this.localUpdateBossTip, this);
+    if (!boss) return '';
+    const { killRefresh = 0 } = GameModules.Config.DungeonBaseConfig ?? {};
+    const [words, changes] = soulBossTip(boss, GameServer.serverTimeMilli, 1000 * killRefresh);
+    if (changes > 0) TimerManager.ins().doTimer(changes, 1, this.localUpdateBossTip, this);
+    return words;
+  }
+}
