@@ -4,7 +4,8 @@ import type { WorldContext } from '../core/Context';
 import type { Feature } from '../core/Feature';
 import { looksOf } from '../player';
 
-export { type PaidPlaces, payPlaces } from './periods';
+export { challenge, challengesFor, type LadderRules, refreshChallenges, sweep, visit } from './challenges';
+export { type PaidPlaces, payPlaces, weekOf } from './periods';
 export { type Places, placesOf } from './places';
 export { type Scores, type Standing, scoresOf } from './scores';
 

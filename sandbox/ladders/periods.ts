@@ -24,7 +24,7 @@ export interface PaidPlaces {
 /** Of days on which the server slept, so many are paid. */
 const MOST_DAYS = 7;
 /** The first day of all was a Thursday. */
-const weekOf = (day: number): number => Math.floor((day + 3) / 7);
+export const weekOf = (day: number): number => Math.floor((day + 3) / 7);
 
 /**
  * Pays the places of a ladder by letter for each day and week that is over. It belongs into `tickWorld`, and before whatever

@@ -16,15 +16,18 @@ export interface Places {
   holderOf(rank: number): string | undefined;
   /** The winner takes a place, and its holder the one that this leaves free. */
   take(id: string, rank: number): void;
+  /** Everybody begins anew. */
+  end(): void;
 }
 
-/** At the start the people of the world hold the first places, those who have come furthest the best. */
-export function placesOf(context: WorldContext, ladder: string): Places {
+/** At the start the people of the world hold the first places, those who have come furthest the best, and those below a level none. */
+export function placesOf(context: WorldContext, ladder: string, level = 0): Places {
   const { server, worldId } = context;
   const look = () => server.worlds.get(worldId)!.places?.[ladder];
   if (!look()) {
     const { world } = context;
-    const people = [...peopleOf(server, world)].sort((a, b) => b.level - a.level);
+    const people = peopleOf(server, world).filter((person) => person.level >= level);
+    people.sort((a, b) => b.level - a.level);
     world.places ??= {};
     world.places[ladder] = Object.fromEntries(people.map(({ id }, i) => [i + 1, id]));
   }
@@ -45,5 +48,6 @@ export function placesOf(context: WorldContext, ladder: string): Places {
       if (beaten) places[before] = beaten;
       else delete places[before];
     },
+    end: () => void delete context.world.places?.[ladder],
   };
 }

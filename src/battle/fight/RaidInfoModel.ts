@@ -6,7 +6,7 @@ import { GetRewardView } from '../../ui/popups';
 import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
 import type { FightRecord } from '../record/types';
-import { courses, type FightReply, refuseCombat } from './courses';
+import { courses, type FightReply } from './courses';
 import { FightType, kindOfFight } from './fightKinds';
 
 export interface RaidInfo {
@@ -59,12 +59,16 @@ export class RaidInfoModel extends BaseSystem {
 
   // ---- fights
 
-  /** Asks the server for a fight and shows it. `begins` runs just before, for windows that give way; a refused one leaves them. */
-  sendStartFight(type: FightType, enemyid = '', index = 0, begins?: () => void): void {
-    this.askOnce(RequestId.startFight, { type, enemyid, index }, null, (reply) => {
+  /**
+   * Asks the server for a fight and shows it. `begins` runs just before, for windows that give way; a refused one leaves them. `failed`
+   * runs when there is no answer, or none that says how it has ended.
+   */
+  sendStartFight(type: FightType, enemyid = '', index = 0, begins?: () => void, failed?: () => void): void {
+    const answered = (reply: FightReply): void => {
       begins?.();
       this.show(type, enemyid, reply);
-    });
+    };
+    this.askOnce(RequestId.startFight, { type, enemyid, index }, null, answered, failed);
   }
 
   sendChapterBattle(begins?: () => void): void {
@@ -78,8 +82,7 @@ export class RaidInfoModel extends BaseSystem {
     else if (record) {
       const end = course({ type, enemy, reply, record });
       if (end) GameModules.RaidModel.doBattleAction(record, end);
-    } else if (unfought) unfought(reply);
-    else if (type === FightType.TopCombat) refuseCombat(reply);
+    } else unfought?.(reply);
   }
 
   /** A won fight is paid, a lost one is only told of. `closed` runs when the player has seen it. */

@@ -2,7 +2,6 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { GameModules } from '../../core/modules/GameModules';
 import { TTReport } from '../../launcher/host/TTReport';
 import { isPlayer } from '../../ui/people/look';
-import { GetRewardView } from '../../ui/popups';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
@@ -13,7 +12,6 @@ declare module '../../core/config/rows' {
   interface TableColumns {
     'battle/fight/courses': {
       LevelConfig?: Record<number, { name: string }>;
-      TopCombatConfig?: { robotSweepRatio?: number };
     };
   }
 }
@@ -38,8 +36,6 @@ export interface Fight {
 
 /** Runs before a fight is shown, and answers what follows it; nothing when it is not shown at all. */
 export type Course = (fight: Fight) => ((win: boolean) => void) | undefined;
-
-const LADDER_CHANGED = 30036504;
 
 const tell = (...events: string[]): void => {
   for (const event of events) MessageCenter.ins().dispatch(event);
@@ -80,25 +76,6 @@ const arena =
     };
   };
 
-/** The ladder has changed under the player: he sees the new one, and there is no fight. */
-export function refuseCombat({ challengeInfo }: FightReply): void {
-  GameModules.TopCombatModel?.updateChallengeInfo(challengeInfo);
-  GameModules.UserTips.showTipsByLangId(LADDER_CHANGED);
-}
-
-const topCombat: Course = (fight) => {
-  const { enemy, reply, record } = fight;
-  const { TopCombatModel, FashionModel, RoleModel } = GameModules;
-  dressRobot(fight, (id) => FashionModel.CreateTopCombatRobotShowInfo(id) as ShowInfo | null);
-  const { TopCombatConfig } = GameModules.Config;
-  const power = (record.entitys[1]?.showInfo?.power ?? 0) * (1 + (TopCombatConfig?.robotSweepRatio ?? 0) / 10_000);
-  const end = () => TopCombatModel?.BattleEnd(reply);
-  // Nobody watches how he beats a robot that is much weaker.
-  if (isPlayer(enemy) || record.win !== 1 || RoleModel.calAllPower() <= power) return end;
-  end();
-  return undefined;
-};
-
 export const sidesOf = (record: FightRecord, isShare: boolean) => ({
   leftInfo: record.entitys[0]?.showInfo,
   rightInfo: record.entitys[1]?.showInfo,
@@ -112,18 +89,10 @@ const duel: Course =
   (win) =>
     openWindow('BattleSettlementView', win, null, sidesOf(record, true));
 
-/** A floor that was only swept is not shown either. */
-export function climbTower({ updateInfo, rewards }: FightReply): void {
-  GameModules.ClimbingTowerModel?.updateTowerInfo(updateInfo);
-  tell('CLIMBING_TOWER_INFO_UPDATE');
-  if (rewards) GetRewardView.OpenWithItems(rewards);
-}
-
 /** Kind of fight → what goes with it, for kinds whose features are not built yet. */
 export const courses: Partial<Record<FightType, Course>> = {
   [FightType.Arena]: arena('ArenaModel', 'CreateRobotShowInfo'),
   [FightType.ArenaRevenge]: arena('ArenaModel', 'CreateRobotShowInfo'),
-  [FightType.TopCombat]: topCombat,
   [FightType.CrossArena]: arena('CrossArenaModel', 'CreateCrossArenaRobotShowInfo'),
   [FightType.CrossArenaRevenge]: arena('CrossArenaModel', 'CreateCrossArenaRobotShowInfo'),
   [FightType.Duel]: duel,

@@ -69,8 +69,11 @@ export const CrossArenaBattleRaid: FightKind = {
   music: 'bgm_arena_mp3',
   skip: 'skipBattleCondition2',
 };
-export const TopCombatRaid: FightKind = { background: 'battle_topcombat', music: 'bgm_arena_mp3' };
-export const TopArenaRaid: FightKind = { background: 'battle_topcombat', music: 'bgm_topCombat_mp3' };
+export const TopArenaRaid: FightKind = {
+  background: 'battle_topcombat',
+  music: 'bgm_topCombat_mp3',
+  window: 'BattleOverWindows',
+};
 export const ClimbingTowerBattleRaid: FightKind = { background: 'battle_xutiandian' };
 export const MineBattleRaid: FightKind = { skip: 'skipBattleCondition2' };
 export const XinMoBattleRaid: FightKind = { background: 'battle_mine', skip: 'skipBattleCondition' };
@@ -95,7 +98,6 @@ const fightKinds: Partial<Record<FightType, FightKind>> = {
   [FightType.ArenaRevenge]: ArenaBattleRaid,
   [FightType.Mine]: MineBattleRaid,
   [FightType.HeartDemon]: XinMoBattleRaid,
-  [FightType.TopCombat]: TopCombatRaid,
   [FightType.CrossArena]: CrossArenaBattleRaid,
   // The revenge has the ground of the arena, and nothing else of it.
   [FightType.CrossArenaRevenge]: { background: CrossArenaBattleRaid.background },

@@ -22,5 +22,5 @@ export { BattleSettlementView } from './windows/BattleSettlementView';
 export { BattleSideCard } from './windows/BattleSideCard';
 export { BattleWin } from './windows/BattleWin';
 export { BossGearBar } from './windows/BossGearBar';
-export { DungeonBattleWin, FashionShowBattleWin } from './windows/DungeonBattleWin';
+export { BattleOverWindows, DungeonBattleWin, FashionShowBattleWin } from './windows/DungeonBattleWin';
 export { DungeonItemIcon, DungeonSettlementView } from './windows/DungeonSettlementView';

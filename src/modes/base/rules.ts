@@ -26,10 +26,15 @@ export function sectionOf(score: number, bounds: readonly number[], sections: nu
 
 // ---- ladders of places
 
-/** The places that a player can fight for: the five above him, further away the further down he stands. */
-export function offeredPlaces(rank: number, count = 5): number[] {
-  const step = Math.max(1, Math.floor(rank / 50));
-  return Array.from({ length: count }, (_, i) => rank - (count - i) * step).filter((place) => place > 0);
+/**
+ * The places that a player can fight for: so many above him, further apart the further down he stands. Luck moves each of them within its
+ * part of the way, from its beginning at 0.
+ */
+export function offeredPlaces(rank: number, luck: () => number = () => 0, count = 5): number[] {
+  const first = Math.max(1, rank - count * Math.max(2, Math.floor(rank / 50)));
+  const parts = Math.min(count, rank - first);
+  const begin = (part: number): number => first + Math.floor((part * (rank - first)) / parts);
+  return Array.from({ length: parts }, (_, i) => begin(i) + Math.floor(luck() * (begin(i + 1) - begin(i))));
 }
 
 export interface RobotBand {
@@ -44,12 +49,24 @@ export function robotAt(rank: number, bands: readonly RobotBand[], otherwise: nu
   return band ? band.robotId[(rank - band.rankMin) % band.robotId.length] : otherwise;
 }
 
-/** Whether a ladder is closed for its weekly pause, by a moment in ms. The weekday counts from Monday as 1. */
-export function isPaused(now: number, [weekday, second]: readonly number[], seconds: number): boolean {
+const sincePause = (now: number, [weekday, second]: readonly number[]): number => {
   const begins = A_MONDAY + (weekday - 1) * DAY + second;
-  const since = (((now / 1000 - begins) % WEEK) + WEEK) % WEEK;
-  return since <= seconds;
+  return (((now / 1000 - begins) % WEEK) + WEEK) % WEEK;
+};
+
+/** Whether a ladder is closed for its weekly pause, by a moment in ms. The weekday counts from Monday as 1. */
+export const isPaused = (now: number, begins: readonly number[], seconds: number): boolean =>
+  sincePause(now, begins) <= seconds;
+
+/** When such a ladder closes, or opens again, in ms. */
+export function nextTurn(now: number, begins: readonly number[], seconds: number): number {
+  const since = sincePause(now, begins);
+  return now + 1000 * (since <= seconds ? seconds - since : WEEK - since);
 }
+
+/** Nobody watches how he beats a robot that is much weaker. The ratio is in ten-thousandths. */
+export const isEasyWin = (power: number, robotPower: number, ratio = 0): boolean =>
+  power > robotPower * (1 + ratio / 10_000);
 
 const MOST_SWEEPS = 5;
 /** How often the player can sweep at once. With too little for one the button still names the most. */

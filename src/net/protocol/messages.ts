@@ -104,6 +104,13 @@ export const RequestId = {
   towerAuto: 64620,
   towerSkill: 64621,
 
+  // ladders
+  topCombatChallenges: 4600,
+  topCombatRefresh: 4601,
+  topCombatRank: 4602,
+  topCombatFirstReward: 4603,
+  topCombatSweep: 4604,
+
   // treasure boxes and equipment
   openBox: 2000,
   boxReward: 2001,
@@ -443,6 +450,13 @@ export const PushId = {
   // towers
   climbingTower: 3700,
   climbingTowerChange: 3701,
+
+  // ladders
+  topCombat: 64660,
+  topCombatLog: 64661,
+  topCombatPlace: 64662,
+  topCombatList: 64663,
+
   otherOpenBox: 2150,
   otherOpenSpeedUp: 2160,
 

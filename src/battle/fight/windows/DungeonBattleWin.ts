@@ -92,6 +92,19 @@ export class DungeonBattleWin extends BattleWin {
   }
 }
 
+export interface BattleOverWindows extends BattleWinSkin {}
+/** A fight that is watched over the window where it began, which is there again after it. */
+export class BattleOverWindows extends BattleWin {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  /** How it has ended is read above it. */
+  static override VIEW_LAYER_LEVEL = 2;
+
+  constructor() {
+    super();
+    this.skinName = 'BattleWinSkin';
+  }
+}
+
 export interface FashionShowBattleWin extends BattleWinSkin {}
 /** Where clothes are looked at in a fight. */
 export class FashionShowBattleWin extends BattleWin {

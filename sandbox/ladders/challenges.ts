@@ -1,0 +1,189 @@
+import type { FightType } from '../../src/battle/fight/fightKinds';
+import type { Changes, FightRecord } from '../../src/battle/record/types';
+import type { ChallengeInfo, LadderLog } from '../../src/modes/base/ladder';
+import { offeredPlaces, type RobotBand, robotAt } from '../../src/modes/base/rules';
+import type { Fighter } from '../../src/ui/people/SettlementPlayerIcon';
+import { anybody } from '../bots';
+import type { Context, WorldContext } from '../core/Context';
+import { type Fields, Refusal } from '../core/Feature';
+import { text, whole } from '../core/fields';
+import type { Player } from '../core/records';
+import { wearingPlan } from '../equip/plans';
+import { fightBetween } from '../fights';
+import { playerSide, robotSide } from '../fights/contenders';
+import { keepFight } from '../fights/kept';
+import { give, type Reward, type Stack, take } from '../items';
+import { looksOf } from '../player';
+import { placesOf } from './places';
+
+declare module '../core/records' {
+  interface Player {
+    /** Ladder → the places that he is offered. They are drawn anew when his own is another. */
+    challenges?: Record<string, { rank: number; places: number[]; refreshTime: number }>;
+  }
+}
+
+/** What sets one ladder of places apart from another. */
+export interface LadderRules {
+  /** Its name among the ladders. */
+  name: string;
+  fight: FightType;
+  /** The system whose plan one fights in. */
+  system: number;
+  /** Whoever has no place counts as standing on the last one. */
+  last: number;
+  /** The people of the world who are below this level are not on it. */
+  level?: number;
+  /** The table of its robots, which of them holds which places, and who holds all others. */
+  robots: string;
+  bands: readonly RobotBand[];
+  robot: number;
+  /** What a fight or a sweep costs and brings. */
+  cost: Stack;
+  won: readonly Stack[];
+  lost: readonly Stack[];
+  /** What other opponents cost, and for how many seconds there are no others then. */
+  refreshCost: Stack;
+  refreshPause: number;
+  /** Keeps a fight in somebody's log, and tells him. */
+  log(context: Context, entry: LadderLog): void;
+  /** Somebody stands on another place because of another one's victory. */
+  moved(context: Context, rank: number): void;
+}
+
+/** Kinds of fashion. */
+const [TITLE, HEAD, FRAME] = [101, 102, 103];
+const PODIUM = [1, 2, 3];
+const SWEEPS = 5;
+const NAMELESS = '无名修士';
+
+const rankOn = (context: WorldContext, { name, level, last }: LadderRules, id: string): number =>
+  placesOf(context, name, level).rankOf(id) ?? last;
+
+/** A player or the people of the world by their long ids, and robots by their short ones. */
+const holderOf = (context: WorldContext, { name, level, bands, robot }: LadderRules, rank: number): string =>
+  placesOf(context, name, level).holderOf(rank) ?? String(robotAt(rank, bands, robot));
+
+function offersFor(context: Context, ladder: LadderRules, isRefreshed = false) {
+  const { player, random } = context;
+  const rank = rankOn(context, ladder, player.id);
+  player.challenges ??= {};
+  const { refreshTime = 0, ...offers } = player.challenges[ladder.name] ?? {};
+  if (offers.rank !== rank || isRefreshed)
+    player.challenges[ladder.name] = { rank, places: offeredPlaces(rank, random), refreshTime };
+  return player.challenges[ladder.name];
+}
+
+/** The ladder as a player sees it. */
+export function challengesFor(context: Context, ladder: LadderRules): ChallengeInfo {
+  const { server, player } = context;
+  const places = placesOf(context, ladder.name, ladder.level);
+  const { places: challengeList, refreshTime } = offersFor(context, ladder);
+  const holders = [...PODIUM, ...challengeList].flatMap((rank): [number, Fighter][] => {
+    const holder = places.holderOf(rank);
+    const other = holder ? anybody(server, holder) : undefined;
+    return other ? [[rank, { ...looksOf(server, other), dbid: other.id, name: other.name || NAMELESS }]] : [];
+  });
+  return {
+    rank: places.rankOf(player.id) ?? -1,
+    challengeList,
+    infoMap: Object.fromEntries(holders),
+    refreshtime: refreshTime,
+  };
+}
+
+/** Pays for other opponents. Where he sees all who stand above him there is nothing to pay for. */
+export function refreshChallenges(context: Context, ladder: LadderRules): ChallengeInfo {
+  const { places, rank, refreshTime } = offersFor(context, ladder);
+  const now = Math.floor(context.now / 1000);
+  if (refreshTime > now) throw new Refusal('请稍后再换对手');
+  if (places.length >= rank - 1) throw new Refusal('前方已没有别的对手');
+  take(context, [ladder.refreshCost]);
+  offersFor(context, ladder, true).refreshTime = now + ladder.refreshPause;
+  return challengesFor(context, ladder);
+}
+
+const logged = (other: Player): Partial<LadderLog> => ({
+  name: other.name || NAMELESS,
+  level: other.level,
+  avatar: other.fashion[HEAD],
+  avatarFrame: other.fashion[FRAME],
+  title: other.fashion[TITLE],
+});
+
+/** Lets somebody fight for a place of somebody else, and both take the places that follow from it. */
+function fightFor(context: Context, ladder: LadderRules, rank: number, enemy: string, other?: Player) {
+  const { player, now } = context;
+  const opponent = other && context.of(other);
+  const robot = context.row<{ robotAttrs: Changes }>(ladder.robots, enemy);
+  const enemySide = opponent
+    ? wearingPlan(opponent, ladder.system, () => playerSide(opponent, -1))
+    : robot && robotSide(context, robot.robotAttrs);
+  if (!enemySide) throw new Refusal('对手不存在');
+  const record = wearingPlan(context, ladder.system, () =>
+    fightBetween(context, ladder.fight, playerSide(context), enemySide),
+  );
+  const fightResult: FightRecord = other ? keepFight(context, record, player, other) : record;
+  const ids = [player.id, enemy];
+  const before = [rankOn(context, ladder, player.id), rank];
+  if (record.win) placesOf(context, ladder.name, ladder.level).take(player.id, rank);
+  // A robot moves down to where the winner has come from, as far as anybody can tell.
+  const after = record.win ? [rank, opponent ? rankOn(context, ladder, enemy) : before[0]] : before;
+  const entry = (of: 0 | 1): LadderLog => ({
+    dbid: ids[1 - of],
+    win: of ? 1 - record.win : record.win,
+    atk: 1 - of,
+    rank: after[of],
+    enemyRank: after[1 - of],
+    rankChange: after[of] - before[of],
+    logtime: Math.floor(now / 1000),
+  });
+  if (player.account) ladder.log(context, { ...entry(0), ...(other && logged(other)) });
+  if (opponent && other.account) {
+    ladder.log(opponent, { ...entry(1), ...logged(player) });
+    if (record.win) ladder.moved(opponent, after[1]);
+  }
+  return { fightResult, rank: after[0], rankChange: after[0] - before[0] };
+}
+
+/** The player fights for a place. When it has another holder by now, nothing is paid, and he sees who holds what. */
+export function challenge(context: Context, ladder: LadderRules, { enemyid, index }: Fields) {
+  const rank = whole(index, 1, ladder.last);
+  const enemy = text(enemyid, 24);
+  const isThere = offersFor(context, ladder).places.includes(rank) && holderOf(context, ladder, rank) === enemy;
+  if (!isThere) return { result: 1, challengeInfo: challengesFor(context, ladder), enemyid: enemy };
+  take(context, [ladder.cost]);
+  const other = anybody(context.server, enemy);
+  const { fightResult, ...places } = fightFor(context, ladder, rank, enemy, other);
+  const { items: rewards } = give(context, fightResult.win ? ladder.won : ladder.lost);
+  return {
+    result: 0,
+    enemyid: enemy,
+    fightResult,
+    ...places,
+    rewards,
+    challengeInfo: challengesFor(context, ladder),
+  };
+}
+
+/** What so many fights against somebody far below would bring. */
+export function sweep(context: Context, ladder: LadderRules, times: unknown): { rewardInfo: Reward } {
+  const count = whole(times, 1, SWEEPS);
+  const all = (stack: Stack): Stack => ({ ...stack, count: stack.count * count });
+  take(context, [all(ladder.cost)]);
+  return { rewardInfo: give(context, ladder.won.map(all)) };
+}
+
+/** One of the people of the world fights a player for his place, if one stands close enough below him. */
+export function visit(context: WorldContext, ladder: LadderRules, victim: Player): void {
+  const places = placesOf(context, ladder.name, ladder.level);
+  const rank = places.rankOf(victim.id);
+  if (!rank) return;
+  const reach = Math.max(10, Math.floor(rank / 5));
+  const below = Array.from({ length: reach }, (_, i) => places.holderOf(rank + 1 + i)).flatMap((id) => {
+    const other = id ? anybody(context.server, id) : undefined;
+    return other && !other.account ? [other] : [];
+  });
+  const attacker = below[Math.floor(context.random() * below.length)];
+  if (attacker) fightFor(context.of(attacker), ladder, rank, victim.id, victim);
+}

@@ -1,0 +1,190 @@
+import { FightType } from '../../src/battle/fight/fightKinds';
+import { System } from '../../src/core/ids';
+import { records } from '../../src/core/config/rows';
+import { isPaused, nextTurn } from '../../src/modes/base/rules';
+import type { TopCombatInfo, TopCombatMatch, TopCombatRanking } from '../../src/modes/topCombat/messages';
+import type { TopCombatTables } from '../../src/modes/topCombat/tables';
+import type { Fighter } from '../../src/ui/people/SettlementPlayerIcon';
+import { anybody } from '../bots';
+import type { Context, WorldContext } from '../core/Context';
+import { dayOf } from '../core/days';
+import { type Feature, Refusal } from '../core/Feature';
+import { whole } from '../core/fields';
+import { challenge, challengesFor, entryOf, type LadderRules, payPlaces, placesOf, refreshChallenges, sweep, visit, weekOf } from '../ladders';
+import { give } from '../items';
+import { looksOf } from '../player';
+
+declare module '../core/records' {
+  interface Player {
+    topCombat: TopCombatInfo;
+  }
+  interface World {
+    /** The week in which they climb, and when somebody will attack a player, in ms. */
+    topCombat?: { week: number; nextVisit: number };
+  }
+}
+
+const LADDER = 'topCombat';
+const LOGS = 30;
+const SHOWN = 100;
+/** Each player is attacked about so often. */
+const VISITS = 5 * 3_600_000;
+/** The people of the world begin to climb at this level. */
+const LEVEL = 24;
+
+const tablesOf = ({ tables }: Pick<WorldContext, 'tables'>) => tables as unknown as TopCombatTables;
+const baseOf = (context: Pick<WorldContext, 'tables'>) => tablesOf(context).TopCombatConfig;
+const places = (context: WorldContext) => placesOf(context, LADDER, LEVEL);
+
+const isClosed = (context: WorldContext): boolean => {
+  const { combatClose, combatCloseDuration } = baseOf(context);
+  return isPaused(context.now, combatClose, combatCloseDuration);
+};
+
+const improve = (info: TopCombatInfo, rank: number): void => {
+  info.maxRank = info.maxRank > 0 ? Math.min(info.maxRank, rank) : rank;
+};
+
+function ladderOf(context: WorldContext): LadderRules {
+  const base = baseOf(context);
+  return {
+    name: LADDER,
+    fight: FightType.TopCombat,
+    system: System.TopCombat,
+    last: base.initialRank,
+    level: LEVEL,
+    robots: 'TopCombatRobotConfig',
+    bands: records(tablesOf(context).TopCombatRobotRuleConfig),
+    robot: base.initialRobotId,
+    cost: base.combatCost,
+    won: base.victoryReward,
+    lost: base.failureReward,
+    refreshCost: base.combatRefreshCost,
+    refreshPause: base.combatRefreshTime,
+    log({ player: { topCombat }, push }, entry) {
+      topCombat.loglist = [...topCombat.loglist, entry].slice(-LOGS);
+      if (entry.atk && entry.win) improve(topCombat, entry.rank);
+      push('topCombatLog', { loginfo: entry });
+    },
+    moved: ({ player, push }) => push('topCombatPlace', { rank: places(context).rankOf(player.id) ?? -1 }),
+  };
+}
+
+function matchOf(context: Context): TopCombatMatch {
+  const { combatClose, combatCloseDuration } = baseOf(context);
+  return {
+    matchStatus: isClosed(context) ? 0 : 1,
+    matchEndTime: nextTurn(context.now, combatClose, combatCloseDuration),
+    challengeInfo: challengesFor(context, ladderOf(context)),
+  };
+}
+
+/** Nobody fights before the system is open to him, nor in the weekly pause. */
+function mustBeOpen(context: Context): void {
+  if (!context.player.unlock.unlocked.includes(System.TopCombat)) throw new Refusal('暂未开放');
+  if (isClosed(context)) throw new Refusal('天梯休整中');
+}
+
+/** Places are paid at midnight. The week ends in the pause of the ladder: then all begin anew. */
+function settle(context: WorldContext): void {
+  const { TopCombatDayRankRewardConfig: day, TopCombatWeeklyRankRewardConfig: week } = tablesOf(context);
+  const { server, worldId } = context;
+  const { rankOf, end } = places(context);
+  payPlaces(context, { ladder: LADDER, called: '登云天梯', day, week, rankOf });
+  const state = server.worlds.get(worldId)!.topCombat;
+  const thisWeek = weekOf(dayOf(context.now));
+  if (state?.week === thisWeek) return;
+  context.world.topCombat = { week: thisWeek, nextVisit: context.now + VISITS };
+  if (!state) return;
+  end();
+  for (const player of context.playing) ladderOf(context).moved(context.of(player), -1);
+}
+
+/** People of the world who stand below a player try for his place now and then. */
+function sendVisitor(context: WorldContext): void {
+  const { server, worldId, now, random } = context;
+  const ranked = server
+    .playersOf(server.worlds.get(worldId)!)
+    .filter(({ account, id }) => account && places(context).rankOf(id));
+  const victim = ranked[Math.floor(random() * ranked.length)];
+  context.world.topCombat!.nextVisit = now + VISITS / Math.max(1, ranked.length);
+  if (victim) visit(context, ladderOf(context), victim);
+}
+
+function keepTime(context: WorldContext): void {
+  if (!baseOf(context)) return;
+  settle(context);
+  const { nextVisit } = context.server.worlds.get(context.worldId)!.topCombat!;
+  if (nextVisit <= context.now && !isClosed(context)) sendVisitor(context);
+}
+
+function rankingFor(context: Context): TopCombatRanking {
+  const { server, player } = context;
+  const ladder = places(context);
+  const held = Array.from({ length: SHOWN }, (_, i) => i + 1).flatMap((rank) => {
+    const holder = anybody(server, ladder.holderOf(rank) ?? '');
+    return holder ? [{ rank, holder }] : [];
+  });
+  return {
+    count: SHOWN,
+    rank: ladder.rankOf(player.id) ?? -1,
+    topMap: Object.fromEntries(
+      held.filter(({ rank }) => rank <= 3).map(({ rank, holder }) => [rank, looksOf(server, holder) as Fighter]),
+    ),
+    rankMap: Object.fromEntries(
+      held.flatMap(({ rank, holder }) => {
+        const entry = entryOf(context, holder.id);
+        return entry ? [[rank, entry]] : [];
+      }),
+    ),
+  };
+}
+
+/** The ladder on which one takes the place of whoever one beats. */
+export const topCombat: Feature = {
+  prepare(player) {
+    player.topCombat ??= { maxRank: -1, loglist: [], records: [] };
+  },
+  entered(context) {
+    if (!baseOf(context)) return;
+    context.push('topCombat', context.player.topCombat);
+    context.push('topCombatList', matchOf(context));
+  },
+  tickWorld: keepTime,
+  fights: {
+    [FightType.TopCombat](context, fields) {
+      mustBeOpen(context);
+      return challenge(context, ladderOf(context), fields);
+    },
+  },
+  requests: {
+    topCombatChallenges: matchOf,
+    topCombatRefresh(context) {
+      mustBeOpen(context);
+      return { challengeInfo: refreshChallenges(context, ladderOf(context)) };
+    },
+    topCombatRank: rankingFor,
+    topCombatFirstReward(context, { index }) {
+      const { maxRank, records: taken } = context.player.topCombat;
+      const id = whole(index, 1, 1000);
+      const row = tablesOf(context).TopCombatFirstRewardConfig[id];
+      if (!row || taken.includes(id) || maxRank < 1 || maxRank > row.rankMax) throw new Refusal('还不能领取');
+      taken.push(id);
+      return { index: id, rewardInfo: give(context, row.rewards) };
+    },
+    topCombatSweep(context, { count }) {
+      mustBeOpen(context);
+      return sweep(context, ladderOf(context), count);
+    },
+  },
+  gm: {
+    /** Puts the player on a place: "ladder 40". */
+    ladder(context, rank) {
+      const place = whole(Number(rank), 1, baseOf(context).initialRank);
+      places(context).take(context.player.id, place);
+      improve(context.player.topCombat, place);
+      context.push('topCombat', context.player.topCombat);
+      context.push('topCombatList', matchOf(context));
+    },
+  },
+};
