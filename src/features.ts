@@ -86,6 +86,7 @@ export * from './modes/climbing';
 export * from './modes/dungeon';
 export * from './modes/swordParadise';
 export * from './modes/topArena';
+export * from './modes/topCombat';
 export * from './net';
 export * from './role/attributes';
 export * from './role/card';

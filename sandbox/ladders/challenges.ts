@@ -10,8 +10,9 @@ import { text, whole } from '../core/fields';
 import type { Player } from '../core/records';
 import { wearingPlan } from '../equip/plans';
 import { fightBetween } from '../fights';
-import { playerSide, robotSide } from '../fights/contenders';
+import { playerSide, robotSide, type Side } from '../fights/contenders';
 import { keepFight } from '../fights/kept';
+import { skillRule } from '../fights/skills';
 import { give, type Reward, type Stack, take } from '../items';
 import { looksOf } from '../player';
 import { placesOf } from './places';
@@ -53,6 +54,8 @@ export interface LadderRules {
 
 /** Kinds of fashion. */
 const [TITLE, HEAD, FRAME] = [101, 102, 103];
+/** Where a pet stands, how it strikes, and every how many rounds. */
+const [PET, PET_SKILL, PET_EVERY] = [10100, 2101, 2];
 const PODIUM = [1, 2, 3];
 const SWEEPS = 5;
 const NAMELESS = '无名修士';
@@ -69,8 +72,10 @@ function offersFor(context: Context, ladder: LadderRules, isRefreshed = false) {
   const rank = rankOn(context, ladder, player.id);
   player.challenges ??= {};
   const { refreshTime = 0, ...offers } = player.challenges[ladder.name] ?? {};
-  if (offers.rank !== rank || isRefreshed)
-    player.challenges[ladder.name] = { rank, places: offeredPlaces(rank, random), refreshTime };
+  if (offers.rank !== rank || isRefreshed) {
+    const places = offeredPlaces(rank, random, isRefreshed ? offers.places : []);
+    player.challenges[ladder.name] = { rank, places, refreshTime };
+  }
   return player.challenges[ladder.name];
 }
 
@@ -111,14 +116,24 @@ const logged = (other: Player): Partial<LadderLog> => ({
   title: other.fashion[TITLE],
 });
 
+/** A robot with his pet. */
+function robotOf(context: Context, { robots }: LadderRules, id: string): Side | undefined {
+  const robot = context.row<{ robotAttrs: Changes; fightPet?: number[] }>(robots, id);
+  const side = robot && robotSide(context, robot.robotAttrs);
+  const [pet] = robot?.fightPet ?? [];
+  if (!side || !pet) return side;
+  side.contender.helpers = [{ pos: -PET, skill: skillRule(PET_SKILL), every: PET_EVERY }];
+  side.entity.parts = { [-PET]: pet };
+  return side;
+}
+
 /** Lets somebody fight for a place of somebody else, and both take the places that follow from it. */
 function fightFor(context: Context, ladder: LadderRules, rank: number, enemy: string, other?: Player) {
   const { player, now } = context;
   const opponent = other && context.of(other);
-  const robot = context.row<{ robotAttrs: Changes }>(ladder.robots, enemy);
   const enemySide = opponent
     ? wearingPlan(opponent, ladder.system, () => playerSide(opponent, -1))
-    : robot && robotSide(context, robot.robotAttrs);
+    : robotOf(context, ladder, enemy);
   if (!enemySide) throw new Refusal('对手不存在');
   const record = wearingPlan(context, ladder.system, () =>
     fightBetween(context, ladder.fight, playerSide(context), enemySide),

@@ -90,6 +90,11 @@ test('robots hold what nobody has won; the last band counts', () => {
 test('one fights for places close above; the stairs show them with the own one', () => {
   expect(offeredPlaces(3)).toEqual([1, 2]);
   expect(offeredPlaces(500)).toEqual([450, 460, 470, 480, 490]);
+  expect(offeredPlaces(500, () => 0.99)).toEqual([459, 469, 479, 489, 499]);
+  expect(
+    offeredPlaces(20, () => 0, [10, 12, 14, 16, 18]),
+    'others than before',
+  ).toEqual([11, 13, 15, 17, 19]);
   expect(stepsOf(offeredPlaces(6), 6, 400)).toEqual([4, 5, 6, 400]);
 });
 

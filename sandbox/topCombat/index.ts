@@ -1,6 +1,6 @@
 import { FightType } from '../../src/battle/fight/fightKinds';
-import { System } from '../../src/core/ids';
 import { records } from '../../src/core/config/rows';
+import { System } from '../../src/core/ids';
 import { isPaused, nextTurn } from '../../src/modes/base/rules';
 import type { TopCombatInfo, TopCombatMatch, TopCombatRanking } from '../../src/modes/topCombat/messages';
 import type { TopCombatTables } from '../../src/modes/topCombat/tables';
@@ -10,8 +10,19 @@ import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
-import { challenge, challengesFor, entryOf, type LadderRules, payPlaces, placesOf, refreshChallenges, sweep, visit, weekOf } from '../ladders';
 import { give } from '../items';
+import {
+  challenge,
+  challengesFor,
+  entryOf,
+  type LadderRules,
+  payPlaces,
+  placesOf,
+  refreshChallenges,
+  sweep,
+  visit,
+  weekOf,
+} from '../ladders';
 import { looksOf } from '../player';
 
 declare module '../core/records' {
@@ -29,8 +40,8 @@ const LOGS = 30;
 const SHOWN = 100;
 /** Each player is attacked about so often. */
 const VISITS = 5 * 3_600_000;
-/** The people of the world begin to climb at this level. */
-const LEVEL = 24;
+/** The people of the world who are below this level leave the steps to robots. */
+const LEVEL = 36;
 
 const tablesOf = ({ tables }: Pick<WorldContext, 'tables'>) => tables as unknown as TopCombatTables;
 const baseOf = (context: Pick<WorldContext, 'tables'>) => tablesOf(context).TopCombatConfig;

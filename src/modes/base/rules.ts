@@ -27,14 +27,24 @@ export function sectionOf(score: number, bounds: readonly number[], sections: nu
 // ---- ladders of places
 
 /**
- * The places that a player can fight for: so many above him, further apart the further down he stands. Luck moves each of them within its
- * part of the way, from its beginning at 0.
+ * The places that a player can fight for: so many above him, further apart the further down he stands. Luck chooses each of them within
+ * its part of the way, the lowest at 0. Those that he does not want any more are left out where there are others.
  */
-export function offeredPlaces(rank: number, luck: () => number = () => 0, count = 5): number[] {
+export function offeredPlaces(
+  rank: number,
+  luck: () => number = () => 0,
+  unwanted: readonly number[] = [],
+  count = 5,
+): number[] {
   const first = Math.max(1, rank - count * Math.max(2, Math.floor(rank / 50)));
   const parts = Math.min(count, rank - first);
   const begin = (part: number): number => first + Math.floor((part * (rank - first)) / parts);
-  return Array.from({ length: parts }, (_, i) => begin(i) + Math.floor(luck() * (begin(i + 1) - begin(i))));
+  return Array.from({ length: parts }, (_, i) => {
+    const part = Array.from({ length: begin(i + 1) - begin(i) }, (_, k) => begin(i) + k);
+    const others = part.filter((place) => !unwanted.includes(place));
+    const choice = others.length ? others : part;
+    return choice[Math.floor(luck() * choice.length)];
+  });
 }
 
 export interface RobotBand {

@@ -1,9 +1,19 @@
-import { type Course, climbTower } from '../../battle/fight/courses';
+import type { Course, FightReply } from '../../battle/fight/courses';
 import { ClimbingTowerBattleRaid, FightType } from '../../battle/fight/fightKinds';
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
+import { GetRewardView } from '../../ui/popups';
 import { openWindow } from '../../ui/windows';
+
+/** A floor that was only swept is not shown. */
+function climbTower({ updateInfo, rewards }: FightReply): void {
+  GameModules.ClimbingTowerModel.updateTowerInfo(updateInfo);
+  dispatch(MessageDef.CLIMBING_TOWER_INFO_UPDATE);
+  if (rewards) GetRewardView.OpenWithItems(rewards);
+}
 
 /** The tower gives way to the fight, and stands there again below its end. */
 const course: Course = ({ reply }) => {

@@ -1,0 +1,176 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { slots } from '../../content/main/equipment';
+import { FightType } from '../../src/battle/fight/fightKinds';
+import { System } from '../../src/core/ids';
+import { GameModules } from '../../src/core/modules/GameModules';
+import { makePiece } from '../equip/pieces';
+import { placesOf } from '../ladders';
+import { type Playing, startPlaying } from '../playing';
+import { TestPlayer } from '../TestPlayer';
+
+const TICKET = 88;
+const HOUR = 3_600_000;
+let playing: Playing;
+const model = () => GameModules.TopCombatModel;
+const tickets = () => GameModules.ItemModel.GetItemCount(TICKET);
+const places = () => placesOf(playing.context(), 'topCombat');
+
+/** The next moment at which it is so late in UTC+8 on a weekday, Monday being 1. */
+function jumpTo(weekday: number, hour: number): void {
+  const monday = Date.parse('2024-01-01T00:00:00+08:00');
+  const at = monday + ((weekday - 1) * 24 + hour) * HOUR;
+  const week = 7 * 24 * HOUR;
+  vi.setSystemTime(at + Math.ceil((Date.now() - at) / week) * week);
+}
+
+/** Fights for one of the places that are offered, and sees how it ends. */
+async function fightFor(rank: number, enemy?: string): Promise<void> {
+  const holder = model().getChallengeInfo()!.infoMap[rank]?.dbid ?? String(model().getRankRobotId(rank));
+  GameModules.RaidInfoModel.sendStartFight(FightType.TopCombat, enemy ?? holder, rank);
+  await playing.pass(1);
+  GameModules.RaidMgr.mBattleRaid?.FinishBattle();
+  await playing.pass(1);
+  GameModules.ViewManager.closeAllPopUp();
+  await playing.pass(1);
+}
+
+const dress = (id: string, level: number) =>
+  playing.server.step(id, ({ player }) => {
+    player.unlock.unlocked.push(System.TopCombat);
+    player.equip.plans[0] = slots.map((_, slot) => makePiece(() => 0.5, slot + 1, level, 7, slot + 1));
+  });
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 40');
+  dress(playing.me.id, 60);
+  jumpTo(2, 12);
+  await playing.pass(2);
+});
+
+test('a player climbs by beating who stands above him, pays for each fight, and falls by none', async () => {
+  model().sendUpdateChallengeInfo();
+  await playing.pass(1);
+  const { rank, challengeList } = model().getChallengeInfo()!;
+  expect([rank, model().getSlefRank(), model().IsMatchOpen()]).toEqual([-1, 1000, true]);
+  expect(challengeList).toHaveLength(5);
+  const before = tickets();
+  await fightFor(challengeList[0]);
+  expect([model().getSlefRank(), model().getSlefMaxRank(), tickets()]).toEqual([
+    challengeList[0],
+    challengeList[0],
+    before - 1,
+  ]);
+  expect(places().rankOf(playing.me.id)).toBe(challengeList[0]);
+
+  const [next] = model().getChallengeInfo()!.challengeList;
+  dress(playing.me.id, 1);
+  await fightFor(next);
+  expect([model().getSlefRank(), tickets()]).toEqual([challengeList[0], before - 2]);
+  expect(
+    model()
+      .getLogList()
+      .map(({ win, rankChange }) => [win, rankChange]),
+  ).toEqual([
+    [1, challengeList[0] - 1000],
+    [0, 0],
+  ]);
+  dress(playing.me.id, 60);
+});
+
+test('a place that another one holds by now costs nothing, and neither does one that is not offered', async () => {
+  const before = tickets();
+  const { challengeList } = model().getChallengeInfo()!;
+  const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
+  const rival = await TestPlayer.enter(playing.server, 'rival');
+  playing.server.step(rival.player.id, (context) =>
+    placesOf(context, 'topCombat').take(rival.player.id, challengeList[1]),
+  );
+  await fightFor(challengeList[1], String(model().getRankRobotId(challengeList[1])));
+  expect(tips).toHaveBeenCalledWith(30036504);
+  expect(model().getChallengeInfo()!.infoMap[challengeList[1]].dbid, 'he sees who').toBe(rival.player.id);
+  await fightFor(1);
+  expect(tickets()).toBe(before);
+  // Now he knows, and both change their places.
+  const own = model().getSlefRank();
+  await fightFor(challengeList[1]);
+  expect([model().getSlefRank(), places().rankOf(rival.player.id)]).toEqual([challengeList[1], own]);
+  const [entry] = rival.pushed('topCombatLog') as { loginfo: object }[];
+  expect(entry.loginfo).toMatchObject({ dbid: playing.me.id, win: 0, atk: 0, rank: own, enemyRank: challengeList[1] });
+  expect(rival.pushed('topCombatPlace')).toEqual([{ rank: own }]);
+});
+
+test('other opponents cost something, and not all the time; sweeps pay like won fights', async () => {
+  const coins = () => GameModules.ItemModel.GetItemCount(2);
+  const before = coins();
+  const { challengeList } = model().getChallengeInfo()!;
+  model().sendRefreshChallengeList();
+  await playing.pass(1);
+  expect(coins()).toBe(before - 1000);
+  expect(model().getChallengeInfo()!.challengeList).not.toEqual(challengeList);
+  expect(model().getChllengeRefreshTime()).toBeGreaterThan(Date.now() / 1000);
+  model().sendRefreshChallengeList();
+  await playing.pass(1);
+  expect(coins()).toBe(before - 1000);
+
+  const held = tickets();
+  model().sendSweepReward(3);
+  await playing.pass(1);
+  expect([tickets(), coins()]).toEqual([held - 3, before - 1000 + 3 * 600]);
+  for (const count of [0, 6, 1.5]) model().sendSweepReward(count);
+  await playing.pass(1);
+  expect(tickets()).toBe(held - 3);
+});
+
+test('a reward for a first place is given once, and only to who has stood there', async () => {
+  const jade = () => GameModules.ItemModel.GetItemCount(1);
+  const before = jade();
+  const [waiting] = Object.values(GameModules.Config.TopCombatFirstRewardConfig!).filter(
+    (row) => row!.rankMax >= model().getSlefMaxRank(),
+  );
+  for (const id of [1, waiting!.id, waiting!.id]) {
+    model().sendUpdateFirstReward(id);
+    await playing.pass(1);
+  }
+  expect(jade() - before).toBe(waiting!.rewards[0].count);
+  expect([model().isAchieveRewradRecevie(waiting!.id), model().isAchieveRewradRecevie(1)]).toEqual([true, false]);
+});
+
+test('people who stand below try for his place; he sees it in his log', async () => {
+  dress(playing.me.id, 1);
+  await playing.gm('ladder 30');
+  model().saveLocalLogData();
+  for (let i = 0; i < 10 && model().getSlefRank() === 30; i++) {
+    vi.setSystemTime(Date.now() + 3 * HOUR);
+    await playing.pass(2);
+  }
+  expect(model().getSlefRank()).toBeGreaterThan(30);
+  expect(model().getLogList().at(-1)).toMatchObject({ win: 0, atk: 0, rank: model().getSlefRank() });
+  expect([model().isNeedShowLogRed(), model().getSlefMaxRank()]).toEqual([true, 30]);
+  model().saveLocalLogData();
+  expect(model().isNeedShowLogRed()).toBe(false);
+});
+
+test('on Sunday night it closes; the week is paid by letter, and all begin anew', async () => {
+  const letters = () => playing.me.mail.letters.filter(({ title }) => title?.startsWith('登云天梯'));
+  jumpTo(7, 23);
+  await playing.pass(2);
+  model().sendUpdateChallengeInfo();
+  await playing.pass(1);
+  const rank = model().getSlefRank();
+  const before = letters().length;
+  expect([model().IsInCloseTime(), model().IsMatchOpen()]).toEqual([true, false]);
+  await fightFor(model().getChallengeInfo()!.challengeList[0]);
+  expect(model().getSlefRank(), 'nobody climbs now').toBe(rank);
+  jumpTo(1, 3);
+  await playing.pass(2);
+  expect(
+    letters()
+      .slice(before)
+      .map(({ title }) => title),
+  ).toEqual(['登云天梯每日奖励', '登云天梯每周奖励']);
+  expect([model().getSlefRank(), model().getSlefMaxRank()]).toEqual([1000, 30]);
+  model().sendUpdateChallengeInfo();
+  await playing.pass(1);
+  expect(model().IsMatchOpen()).toBe(true);
+});

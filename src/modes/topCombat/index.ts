@@ -1,0 +1,2 @@
+export { topCombat } from './feature';
+export { TopCombatModel } from './TopCombatModel';
