@@ -16,7 +16,6 @@ export const texts = {
   [TEXT + 11]: help.map((line, i) => `${i + 1}. ${line}`).join('\n'),
   ...Object.fromEntries(servers.map((name, i) => [SERVER + i, name])),
   ...Object.fromEntries(robotNames.map((name, i) => [ROBOT + i, name])),
-  30036504: '对方的名次刚刚变了，请重新选择对手',
   30036505: '还没有达到这个名次',
   30036506: '登高成就',
   30036507: '天梯排行',
