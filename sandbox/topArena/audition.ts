@@ -47,7 +47,7 @@ export function challengesOf(context: Context): ChallengeInfo {
   const { player } = context;
   const own = ownOf(context);
   const ladder = ladderOf(context);
-  if (!own.offered.length) own.offered = offeredPlaces(standingOf(context), OFFERED);
+  if (!own.offered.length) own.offered = offeredPlaces(standingOf(context));
   const held = [...new Set([...LEADERS, ...own.offered])].flatMap((rank): [number, Entrant][] => {
     const id = ladder.holderOf(rank);
     return id ? [[rank, entrantOf(context, id)]] : [];
