@@ -24,6 +24,7 @@ export * from './activity/newYear';
 export * from './activity/opening';
 export * from './activity/packShops';
 export * from './activity/packs';
+export * from './activity/pagoda';
 export * from './activity/passwords';
 export * from './activity/privileges';
 export * from './activity/puzzle';

@@ -44,6 +44,7 @@ import { openingArt } from '../opening/art';
 import { orbArt, orbPages } from '../orbs/art';
 import { packShopArt } from '../packShops/art';
 import { packArt } from '../packs/art';
+import { pagodaArt } from '../pagoda/art';
 import { passwordArt } from '../passwords/art';
 import { soulArt } from '../petSouls/art';
 import { petArt } from '../pets/art';
@@ -156,6 +157,7 @@ export const drawings: Record<string, Picture[]> = {
   ...herbArt,
   packetArt,
   ...knifeArt,
+  ...pagodaArt,
   ...passwordArt,
   snowmanArt,
   suitDrawArt,

@@ -44,6 +44,9 @@ const later = {
   SeasonalExchangeShopPanel: 4801,
   SeasonalLuckDrawPanel: 4601,
   SeasonalPackagePanel: 4601,
+  PagodaHelpPanel: 2301,
+  PagodaMainPanel: 2301,
+  PagodaShopView: 2301,
   PuzzlePanel: 2501,
   RedPacketLinkagePanel: LETTERS,
   RedPacketPanel: LETTERS,
@@ -82,5 +85,6 @@ export const samples: Samples = {
     Object.entries(later).map(([window, activity]) => [window, opened(window as ClassName, activity)]),
   ),
   PuzzleDetailPanel: piece,
+  PagodaLayerRewardInfoPanel: opened('PagodaLayerRewardInfoPanel', 2301, 3),
   LevelChallengeSelectBuffPanel: opened('LevelChallengeSelectBuffPanel', 1501, 1, 11),
 };

@@ -63,8 +63,6 @@ export type AwaitedName =
   | 'MainInvestGamePanel'
   | 'MineMainPanel'
   | 'MineShopPanel'
-  | 'PagodaGetRewardPanel'
-  | 'PagodaMainPanel'
   | 'SearchTreasureGameView'
   | 'SuperVipPanel'
   | 'SurviveBattleManager'

@@ -39,7 +39,6 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   LimitValhallaIcon: icon('LimitValhallaIconRule'),
   MonthBlessIcon: icon('MonthBlessIconRule'),
   MultiGift: icon('MultiGiftIconRule'),
-  PagodaIcon: icon('PagodaIconRule'),
   PuzzleIcon: icon('PuzzleIconRule'),
   SelectionPackage: icon('SelectionPackageIconRule'),
   VortexFish: icon('VortexFishIconRule'),

@@ -1,5 +1,5 @@
 import { activity, countShopDay, timeLeft } from '../../ui/entries/activity';
-import { type Any, activityOf, holds, inReview, seen, table } from '../../ui/entries/questions';
+import { type Any, holds, inReview, seen, table } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/windows';
 
 // The activities whose icon needs no more than a few words. Others have files of their own.
@@ -81,17 +81,6 @@ export const LevelChallengeBuffIconRule = activity({
 });
 
 export const GatheringTreasuresIconRule = activity({ type: 20, window: 'GatheringTreasuresView' });
-
-export const PagodaIconRule = activity(
-  {
-    type: 23,
-    window: 'PagodaMainPanel',
-    red: (data) => data.isShowRedPoint(),
-    events: ['ITEM_UPDATE 1', 'ITEM_UPDATE 105', 'SAME_LOGIN_RECORD_UPDATE PagodaDraw'],
-  },
-  // What the window asks before it opens.
-  { checkShowIcon2: (): boolean => !!activityOf(23) },
-);
 
 export const MonthBlessIconRule = activity({ type: 24, window: 'MonthBlessMain' });
 

@@ -1,0 +1,182 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { TextFlowUtils } from '../../core/text/TextFlowUtils';
+import { text } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { showInColumns } from '../../ui/columns';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import type { Stack } from '../../ui/rows';
+import { eventWindow } from '../base/eventWindow';
+import type { ActivityPagodaData } from './ActivityPagodaData';
+import { canPay, costsFor, showCosts } from './PagodaMainPanel';
+import { ONCE, PAGODA, Step, TEN, TICKET } from './rows';
+import type { Chance } from './rules';
+
+const [LAYER, DRAWN, POOL, HELP, SHOP] = [30033798, 30033800, 30033810, 30020094, 30033820];
+const RULES = [30033815, 30033816, 30033817, 30033818, 30033819];
+const WHITE = 0xffffff;
+/** From the lowest layer up. */
+const LAYER_COLORS = [8171398, 8952020, 11506139, 11776607, 13456493];
+const [GREY, RED, INK] = [8026746, 16711680, 0x2f2a24];
+const COLUMNS = 5;
+
+// ---- what was drawn
+
+interface Group {
+  layer: number;
+  rewards: Stack[];
+}
+
+/** The highest layer first; in each the order in which things came. */
+export function byLayer(drawn: readonly Stack[], layerOf: (one: Stack) => number): Group[] {
+  const groups = new Map<number, Stack[]>();
+  for (const one of drawn) {
+    const layer = layerOf(one);
+    groups.set(layer, [...(groups.get(layer) ?? []), one]);
+  }
+  return [...groups].map(([layer, rewards]) => ({ layer, rewards })).sort((a, b) => b.layer - a.layer);
+}
+
+export interface PagodaRewardItemIcon extends PagodaRewardItemIconSkin {}
+export class PagodaRewardItemIcon extends ItemRenderer<Stack> {
+  protected override dataChanged(): void {
+    const { id, count } = this.data;
+    this.itemIcon.data = { id, count };
+    this.nameLab.text = Util.ConvertLanguageToText(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
+  }
+}
+
+export interface PagodaRewardItem extends PagodaRewardItemSkin {}
+/** What came from one layer. */
+export class PagodaRewardItem extends ItemRenderer<Group> {
+  protected override dataChanged(): void {
+    const { layer, rewards } = this.data;
+    this.colorRect.fillColor = LAYER_COLORS[layer - 1] ?? WHITE;
+    this.layerLab.text = layer > 0 ? text(LAYER, layer) : '';
+    this.rewardList.updateData([...rewards]);
+  }
+}
+
+export interface PagodaGetRewardPanel extends PagodaGetRewardPanelSkin {}
+/** What the last draw has brought. The next one can begin here, without the light. */
+export class PagodaGetRewardPanel extends eventWindow<ActivityPagodaData>({
+  type: PAGODA,
+  events: [`ITEM_UPDATE ${TICKET}`, 'ITEM_UPDATE 1'],
+}) {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.drawOnceBtn, () => this.drawAgain(ONCE));
+    this._AddClick(this.drawTenBtn, () => this.drawAgain(TEN));
+  }
+
+  protected override OnOpen(data: ActivityPagodaData, rewards: RewardInfo): void {
+    super.OnOpen();
+    this.Update(data, rewards);
+  }
+
+  protected override OnResume(data: ActivityPagodaData, rewards: RewardInfo): void {
+    this.Update(data, rewards);
+  }
+
+  private Update(data: ActivityPagodaData, rewards: RewardInfo): void {
+    const drawn = data.listDrawn(rewards);
+    this.descLab.textFlow = TextFlowUtils.generateTextFlow(text(DRAWN, drawn.length, data.record));
+    this.list.updateData(byLayer(drawn, (one) => data.getLayerByReward(one)));
+  }
+
+  protected draw(data: ActivityPagodaData): void {
+    showCosts(this.onceCostList, costsFor(data, ONCE));
+    showCosts(this.tenCostList, costsFor(data, TEN));
+    const tickets = GameModules.ItemModel.GetItemCount(TICKET);
+    UIUtils.ShowRedPoint(this.drawOnceBtn, tickets >= ONCE);
+    UIUtils.ShowRedPoint(this.drawTenBtn, tickets >= TEN);
+  }
+
+  private drawAgain(draws: number): void {
+    if (this.activity && canPay(this.activity, draws)) this.operate(Step.Draw, draws);
+  }
+}
+
+// ---- what a layer has
+
+export interface PagodaLayerRewardInfoCell extends PagodaLayerRewardInfoCellSkin {}
+export class PagodaLayerRewardInfoCell extends ItemRenderer<Chance> {
+  protected override dataChanged(): void {
+    const { id, count, chance, limit, got } = this.data;
+    const isOut = limit > 0 && got >= limit;
+    this.itemIcon.data = { id, count };
+    this.itemIcon.tint = isOut ? GREY : WHITE;
+    this.chanceLab.text = `${chance.toFixed(2)}%`;
+    this.limitLab.visible = limit > 0;
+    this.limitLab.text = `${Math.max(limit - got, 0)}/${limit}`;
+    this.limitLab.textColor = isOut ? RED : INK;
+  }
+}
+
+export interface PagodaLayerRewardInfoPanel extends PagodaLayerRewardInfoPanelSkin {}
+/** What lies in the boxes of a layer, with the chances by which the server draws. */
+export class PagodaLayerRewardInfoPanel extends eventWindow<ActivityPagodaData>({ type: PAGODA }) {
+  private layer = 1;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(layer: number): void {
+    this.layer = layer;
+    this.commonWin.Title = text(POOL, layer);
+    super.OnOpen();
+  }
+
+  protected draw(data: ActivityPagodaData): void {
+    const { layers } = data;
+    const layer = layers.find(({ index }) => index === this.layer);
+    showInColumns(this.rewardList, layer ? data.getChances(layer) : [], COLUMNS);
+    this.moveLab.text = data.describeMoves(this.layer);
+  }
+}
+
+// ---- how it goes, and what helps
+
+export interface PagodaHelpItem extends PagodaHelpItemSkin {}
+export class PagodaHelpItem extends ItemRenderer<number> {
+  protected override dataChanged(): void {
+    this.stepLab.text = String(this.itemIndex + 1);
+    this.descLab.textFlow = TextFlowUtils.generateTextFlow(text(this.data));
+  }
+}
+
+export interface PagodaHelpPanel extends PagodaHelpPanelSkin {}
+export class PagodaHelpPanel extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(HELP);
+    this.list.updateData([...RULES]);
+  }
+}
+
+export interface PagodaShopView extends PagodaShopViewSkin {}
+/** Tickets in packs. */
+export class PagodaShopView extends eventWindow<ActivityPagodaData>({
+  type: PAGODA,
+  events: ['Recharge_Info_Update', 'Shop_Buy_Item'],
+}) {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(SHOP);
+    super.OnOpen();
+  }
+
+  protected draw(data: ActivityPagodaData): void {
+    this.currentState = `skin${data.getTypeConfig()?.skin ?? 1}`;
+    this.list.updateData(data.packs);
+  }
+}
