@@ -59,6 +59,7 @@ import { snowmanArt } from '../snowmen/art';
 import { soulHuntArt, soulHuntScenes } from '../soulHunt/art';
 import { suitDrawArt } from '../suitDraw/art';
 import { supportArt } from '../support/art';
+import { topArenaArt, topArenaGrounds } from '../topArena/art';
 import { treasuryArt } from '../treasury/art';
 import { luckyYard } from '../welfare/dog';
 import { hostGuides } from '../welfare/guides';
@@ -138,6 +139,8 @@ export const drawings: Record<string, Picture[]> = {
   mailArt,
   marqueeArt,
   modeArt,
+  topArenaArt,
+  topArenaGrounds,
   shareArt,
   inviteArt,
   momentsArt,

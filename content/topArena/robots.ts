@@ -2,7 +2,7 @@ import { piecesOf } from '../looks/clothes';
 
 /** The places from which players of other countries fill the arena. */
 export const ROBOTS = 512;
-const STYLES = 13;
+const [STYLES, HEADS, FIRST_HEAD] = [13, 8, 11_301];
 /** The best is about as far as the people of the world who are let in last; each further down is a little weaker. */
 const [HIGHEST, LOWEST] = [42, 20];
 
@@ -25,7 +25,7 @@ export const robots = (firstName: number) =>
       id: i + 1,
       name: firstName + (i % robotNames.length),
       robotLv: level,
-      robotShow: piecesOf((i * 7) % STYLES),
+      robotShow: [...piecesOf((i * 7) % STYLES), FIRST_HEAD + ((i * 3) % HEADS)],
       robotAttrs,
     };
   });

@@ -1,3 +1,4 @@
+import { Compare, Measure } from '../../src/core/ids';
 import type { ArenaBase, MatchRow, PassRow, PlaceRewardRow } from '../../src/modes/topArena/tables';
 import { fromLevel, inCalendar } from '../systems';
 import { ROBOTS, robots } from './robots';
@@ -105,6 +106,8 @@ const thing = (id: number, i: number, icon: string) => ({
   itemWay: [],
 });
 
+const whenOpen = [{ type: Measure.System, value: SYSTEM, cond: Compare.Equal }];
+
 export const tables = {
   TopArenaOpenConfig: byId(Array.from({ length: SEASONS }, (_, i) => season(i))),
   TopArenaBaseConfig: base,
@@ -126,13 +129,14 @@ export const tables = {
   TopArenaBetRankRewardConfig: places(inList),
   TopArenaPassConfig: { 512: passRows, 64: passRows },
   AssetsConfig: {
-    [TICKET]: thing(TICKET, 0, 'item_scroll'),
-    [CHIP]: thing(CHIP, 1, 'item_coin'),
-    [ARENA_COIN]: thing(ARENA_COIN, 2, 'item_coin'),
+    [TICKET]: thing(TICKET, 0, 'item_arena_ticket'),
+    [CHIP]: thing(CHIP, 1, 'item_arena_chip'),
+    [ARENA_COIN]: thing(ARENA_COIN, 2, 'item_arena_coin'),
   },
   AssetsRefreshConfig: { [TICKET]: { id: TICKET, countMax: 10, time: (2 * HOUR) / 1000 } },
   RaidPresetConfig: { [SYSTEM]: { id: SYSTEM, system: SYSTEM } },
   RuleConfig: { [HELP]: { id: HELP, name: TEXT + 1, text: TEXT + 2 } },
+  SlapPicConfig: { 7: { conditions: whenOpen }, 10: { conditions: whenOpen } },
   SystemConfig: {
     [SYSTEM]: {
       id: SYSTEM,

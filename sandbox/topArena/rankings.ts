@@ -79,7 +79,7 @@ export function payPlaces(context: WorldContext): void {
       const rows = Object.values(table ?? {}) as PlaceRewardRow[];
       const row = rows.find(({ rankMin, rankMax }) => rankMin <= place && place <= rankMax);
       if (!player || !row) continue;
-      const text = `道友：\n\n    本届天下第一${NAMES[type]}上，你位列第${place}。这是你应得的奖励，请收下。`;
-      sendLetter(context.of(player), { title: `天下第一${NAMES[type]}`, text, goods: row.rewards });
+      const text = `道友：\n\n    本届巅峰竞技${NAMES[type]}上，你位列第${place}。这是你应得的奖励，请收下。`;
+      sendLetter(context.of(player), { title: `巅峰竞技${NAMES[type]}`, text, goods: row.rewards });
     }
 }

@@ -125,7 +125,7 @@ test('a whole season runs by itself, from the audition to the champions, and the
   expect(ranking).toMatchObject({ rank: 1, value: 6, rankList: { length: 64 } });
   expect(ann.ask('topArenaWorship')).toEqual({ result: 0, worship: 1 });
   expect(ann.ask('topArenaWorship')).toEqual({ result: 1 });
-  expect(letters()).toEqual(expect.arrayContaining(['天下第一巅峰榜', '天下第一人气榜', '天下第一伯乐榜']));
+  expect(letters()).toEqual(expect.arrayContaining(['巅峰竞技巅峰榜', '巅峰竞技人气榜', '巅峰竞技伯乐榜']));
 
   until('2026-12-20T23:30:00');
   expect(told().info.stage).toBe(Stage.Closed);

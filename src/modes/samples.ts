@@ -2,10 +2,27 @@ import { GameModules } from '../core/modules/GameModules';
 import type { Samples } from '../core/view/samples';
 
 const FLOOR = 20_001;
+/** The top arena as it is in some stage of a season, whatever day it is. */
+const season = (stage: number) => () => {
+  const match = Object.values(GameModules.Config.TopArenaOpenConfig ?? {}).at(-1);
+  const info = {
+    stage,
+    round: 1,
+    step: 0,
+    matchId: match?.id,
+    season: match?.id,
+    startTime: 1,
+    endTime: match?.endTime,
+  };
+  Object.assign(GameModules.TopArenaModel, { info, playerInfo: { round: 1 } });
+  return [];
+};
 const reward = [{ id: 94, count: 30 }];
 const rival = { dbid: '1', name: 'Ann', level: 18, kungfuId: 1 };
 
 export const samples: Samples = {
+  TopArenaMainView: season(3),
+  TopArenaLogView: season(1),
   ClimbingTowerRank: () => [{ rank: 2, layer: 12, toplist: [], ranklist: [{ ...rival, layer: 30 }] }],
   ClimbingTowerReplaceSkillPanel: () => [() => {}],
   ClimbingTowerSkillSelectionMain() {

@@ -83,7 +83,6 @@ export type AwaitedName =
   | 'TopArenaGuessLogPanel'
   | 'TopArenaGuessMainWin'
   | 'TopArenaGuessPanel'
-  | 'TopArenaMainView'
   | 'TopArenaPackView'
   | 'TopArenaRankMainWin'
   | 'TopArenaSettlementView'

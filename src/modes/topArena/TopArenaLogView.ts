@@ -1,0 +1,43 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { tip } from '../../core/text/words';
+import { listWindow } from '../../ui/lists/listWindow';
+import type { FightLog } from '../base/FightLogItem';
+import type { AuditionLog } from './messages';
+
+const [TITLE, NOT_OPEN] = [30031403, 30098018];
+
+const rowOf = (log: AuditionLog): FightLog => {
+  const { win, atk, rank, rankChange, logtime } = log;
+  const steps = Math.abs(rankChange);
+  const moved = rankChange < 0 ? say('升{0}名', steps) : say('降{0}名', steps);
+  const change = steps ? moved : say('名次不变');
+  return {
+    other: log,
+    won: win === 1,
+    attacked: atk === 1,
+    change: `${say('第{0}名', rank)}  ${change}`,
+    time: logtime,
+  };
+};
+
+/** The player's fights in the audition, the newest first. */
+export class TopArenaLogView extends listWindow({
+  title: TITLE,
+  cell: 'FightLogItem',
+  rows: () =>
+    [...GameModules.TopArenaModel.getLogList()].sort((a, b) => b.logtime - a.logtime).map((log) => rowOf(log)),
+  events: [MessageDef.TOP_COMBAT_LOG_VIEW_UPDATE],
+}) {
+  static override openCheck(showTip: unknown = true): boolean {
+    const isOpen = GameModules.TopArenaModel.IsAuditionOpen();
+    if (!isOpen && showTip !== false) tip(NOT_OPEN);
+    return isOpen;
+  }
+
+  protected override OnOpen(): void {
+    super.OnOpen();
+    GameModules.TopArenaModel.sendChallengeLog();
+  }
+}

@@ -1,0 +1,45 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { Util } from '../../../core/util/Util';
+import { ItemRenderer, TouchEvent } from '../../../engine';
+import { headOf } from '../../base/PlayerTile';
+import { type Head, HeadStatus } from '../bracket';
+
+const [GREY, PLAIN] = [0x727272, 0xffffff];
+
+export interface TopArenaHeadCell extends TopArenaHeadCellSkin {}
+/** A place in the bracket of a room. A tap shows who stands there. */
+export class TopArenaHeadCell extends ItemRenderer<Head | null> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.touchChildren = false;
+    this.addEventListener(TouchEvent.TAP, () => {
+      const { dbid, serverId } = this.data?.playerInfo ?? {};
+      if (dbid) GameModules.TopArenaModel.openOtherPlayerInfo(dbid, serverId);
+    });
+  }
+
+  protected override dataChanged(): void {
+    const { playerInfo: player, headStatus: status } = this.data ?? {};
+    if (status === HeadStatus.Ahead) this.currentState = 'normal';
+    else this.currentState = player ? 'head' : 'empty';
+    this.showIsSelf(false);
+    this.showIsSupport(false);
+    if (!player) return;
+    const isOut = status === HeadStatus.Lost || status === HeadStatus.LostLater;
+    this.playerHead.data = { ...headOf(player), title: 0 };
+    Util.setIncludeInLayoutVisible(this.powerCell, !!player.power);
+    this.powerCell.setValue(player.power ?? 0);
+    this.nameLabel.text = player.name ?? '';
+    this.headGroup.tint = isOut ? GREY : PLAIN;
+    this.imgEliminate.visible = status === HeadStatus.Lost;
+  }
+
+  showIsSelf(isShown: boolean): void {
+    this.imgIsSelf.visible = isShown;
+  }
+
+  /** The player has staked something on him. */
+  showIsSupport(isShown: boolean): void {
+    this.imgIsSupport.visible = isShown;
+  }
+}
