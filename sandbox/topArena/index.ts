@@ -1,24 +1,25 @@
 import { FightType } from '../../src/battle/fight/fightKinds';
-import { Ranking, Stage } from '../../src/modes/topArena/messages';
-import { Rank_Title_Config, TOPARENA_FUND_PAY_ID } from '../../src/modes/topArena/rounds';
+import { records } from '../../src/core/config/rows';
+import { type AuditionFight, Ranking, Stage } from '../../src/modes/topArena/messages';
+import { courseOf, type Moment, Rank_Title_Config, TOPARENA_FUND_PAY_ID } from '../../src/modes/topArena/rounds';
 import { anybody } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
 import { keptFight } from '../fights';
 import { give, take } from '../items';
+import { challenge, challengesFor, refreshChallenges, sweep } from '../ladders';
 import { detailsOf } from '../player';
-import { challengesOf, comeUnderAttack, fight, refresh, sweep } from './audition';
+import { audition, openAudition, sendVisitor } from './audition';
 import { isGuessed, stakesOf } from './guesses';
 import { lock, ownOf, takePass, tellSeason } from './own';
 import { entrantOf } from './people';
 import { raceFight, roomInfo, winnerOf } from './race';
 import { rankingFor, standings } from './rankings';
 import { infoOf, live } from './season';
-import { courseNow, isIn, matchOf, momentNow, newOwn, roomOf, roundOf, type Season, seasonOf, tablesOf } from './state';
+import { isIn, matchOf, momentNow, newOwn, roomOf, roundOf, type Season, seasonOf, tablesOf } from './state';
 
 const CHIP = 181;
-const MOST_ROOMS = 64;
 
 /** The race of a season in which the player takes part, or looks on. */
 function raceOf(context: Context): Season {
@@ -52,17 +53,16 @@ function guess(context: Context, room: unknown, on: unknown, wanted: unknown) {
   return { result: 0, guessInfo: stakesOf(context, round, roomId, context.player.id) };
 }
 
-/** Lets time pass until a moment of this season or the next one comes. */
-function passUntil(
-  context: WorldContext,
-  isWanted: (moment: { stage: number; round: number; step: number }) => boolean,
-) {
+/** Lets time pass until such a moment of this season, or of a later one. */
+function passUntil(context: WorldContext, isWanted: (moment: Moment) => boolean) {
   const { server, worldId, now } = context;
-  const next = courseNow(context).find((moment) => moment.at > now && isWanted(moment));
-  if (!next) throw new Refusal('本赛季没有这个时刻了');
+  const { TopArenaOpenConfig, TopArenaBaseConfig: base } = tablesOf(context);
+  const course = records(TopArenaOpenConfig).flatMap((match) => (match.endTime > now ? courseOf(match, base) : []));
+  const next = course.find((moment) => moment.at > now && isWanted(moment));
+  if (!next) throw new Refusal('没有这个时刻');
   queueMicrotask(() => {
     server.advance(next.at - server.now() + 1000);
-    server.stepWorld(server.worlds.get(worldId)!, (world) => live(world, MOST_ROOMS * 100));
+    server.stepWorld(server.worlds.get(worldId)!, (world) => live(world, Number.POSITIVE_INFINITY));
   });
 }
 
@@ -79,8 +79,10 @@ export const topArena: Feature = {
     const info = infoOf(context);
     if (name === 'unlockSystem' && info && isIn(context)) tellSeason(context, info);
   },
-  tickWorld: (context) => live(context),
-  tick: comeUnderAttack,
+  tickWorld(context) {
+    live(context);
+    sendVisitor(context);
+  },
   bought(context, { shopId }) {
     if (shopId === TOPARENA_FUND_PAY_ID) ownOf(context).pass = 1;
   },
@@ -96,14 +98,14 @@ export const topArena: Feature = {
   requests: {
     topArenaChallenges(context) {
       if (!isIn(context) || !seasonOf(context)) throw new Refusal('暂未开放');
-      return { challengeInfo: challengesOf(context) };
+      return { challengeInfo: challengesFor(context, audition(context)) };
     },
-    topArenaRefresh: (context) => ({ challengeInfo: refresh(context) }),
-    topArenaSweep: (context, { count }) => ({ rewardInfo: sweep(context, count) }),
+    topArenaRefresh: (context) => ({ challengeInfo: refreshChallenges(context, openAudition(context)) }),
+    topArenaSweep: (context, { count }) => sweep(context, openAudition(context), count),
     topArenaLog: (context) => ({ loglist: ownOf(context).logs }),
-    topArenaFight(context, { type, enemyid, index }) {
-      if (type !== FightType.TopArena) throw new Refusal('参数错误');
-      return fight(context, enemyid, index);
+    topArenaFight(context, fields) {
+      if (fields.type !== FightType.TopArena) throw new Refusal('参数错误');
+      return challenge(context, openAudition(context), fields) as AuditionFight;
     },
     topArenaReplay(context, { recordId }) {
       const fight = keptFight(context, text(recordId, 60));

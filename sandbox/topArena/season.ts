@@ -4,7 +4,7 @@ import type { MatchRow } from '../../src/modes/topArena/tables';
 import type { WorldContext } from '../core/Context';
 import { payGuesses } from './guesses';
 import { lock, ownOf, tellSeason } from './own';
-import { clearLadder } from './people';
+import { ladderOf } from './people';
 import { draw, fightIn } from './race';
 import { payPlaces } from './rankings';
 import { courseNow, isIn, matchOf, momentNow, seasonOf, tablesOf } from './state';
@@ -35,8 +35,8 @@ function newestMatch(context: WorldContext): MatchRow | undefined {
 }
 
 function begin(context: WorldContext, { id }: MatchRow): void {
-  clearLadder(context);
-  context.world.topArena = { matchId: id, moment: 0, rooms: [], bets: [] };
+  ladderOf(context).end();
+  context.world.topArena = { matchId: id, moment: 0, rooms: [], bets: [], nextVisit: context.now };
 }
 
 /** Players who still stand in the race fight on with what they have now, unless they have chosen an earlier moment. */

@@ -1,5 +1,6 @@
 import { System } from '../../src/core/ids';
-import type { AuditionLog, GuessLog, SeasonPlayer } from '../../src/modes/topArena/messages';
+import type { LadderLog } from '../../src/modes/base/ladder';
+import type { GuessLog, SeasonPlayer } from '../../src/modes/topArena/messages';
 import { courseOf, type Moment } from '../../src/modes/topArena/rounds';
 import type { MatchRow, TopArenaTables } from '../../src/modes/topArena/tables';
 import type { PlayerDetail } from '../../src/role/others/detail';
@@ -32,17 +33,14 @@ export interface Season {
   rooms: Room[][];
   /** Stakes of players. */
   bets: Bet[];
+  /** When somebody tries for a player's place in the audition. */
+  nextVisit: number;
 }
 
 /** What a player has of the season. */
 export interface Own {
   matchId: number;
-  /** Places that he can fight for now, and the second until which he gets no others. */
-  offered: number[];
-  refreshTime: number;
-  logs: AuditionLog[];
-  /** When somebody tries to take his place. */
-  attackAt: number;
+  logs: LadderLog[];
   pass: number;
   passRecord: NonNullable<SeasonPlayer['passRecord']>;
   /** How he fights from some moment on, and what others see of him. */
@@ -63,10 +61,7 @@ declare module '../core/records' {
 
 export const newOwn = (matchId = 0): Own => ({
   matchId,
-  offered: [],
-  refreshTime: 0,
   logs: [],
-  attackAt: 0,
   pass: 0,
   passRecord: {},
   worship: 0,

@@ -2,9 +2,9 @@ import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { slots } from '../../content/main/equipment';
 import { FightType } from '../../src/battle/fight/fightKinds';
 import { System } from '../../src/core/ids';
+import type { ChallengeInfo } from '../../src/modes/base/ladder';
 import { headsOf } from '../../src/modes/topArena/bracket';
 import {
-  type ChallengeInfo,
   type GuessInfo,
   type MatchInfo,
   Ranking,

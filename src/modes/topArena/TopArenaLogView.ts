@@ -4,11 +4,11 @@ import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
 import { listWindow } from '../../ui/lists/listWindow';
 import type { FightLog } from '../base/FightLogItem';
-import type { AuditionLog } from './messages';
+import type { LadderLog } from '../base/ladder';
 
 const [TITLE, NOT_OPEN] = [30031403, 30098018];
 
-const rowOf = (log: AuditionLog): FightLog => {
+const rowOf = (log: LadderLog): FightLog => {
   const { win, atk, rank, rankChange, logtime } = log;
   const steps = Math.abs(rankChange);
   const moved = rankChange < 0 ? say('升{0}名', steps) : say('降{0}名', steps);

@@ -1,7 +1,9 @@
+import { dressRobot, sidesOf } from '../../battle/fight/courses';
 import type { FightType } from '../../battle/fight/fightKinds';
 import type { FightRecord, ShowInfo } from '../../battle/record/types';
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
 import { dayOf, startOfDay } from '../../core/dates/days';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
@@ -16,12 +18,11 @@ import { isPlayer } from '../../ui/people/look';
 import { GetRewardView } from '../../ui/popups';
 import { TaskStatus } from '../../ui/tasks/rules';
 import { isOpen, openWindow } from '../../ui/windows';
-import { robotAt } from '../base/rules';
+import type { ChallengeInfo, LadderLog, LadderModel } from '../base/ladder';
+import { isEasyWin, robotAt } from '../base/rules';
 import { type HeadMaps, headsOf } from './bracket';
 import {
   type AuditionFight,
-  type AuditionLog,
-  type ChallengeInfo,
   type Champions,
   type Entrant,
   type GuessInfo,
@@ -78,6 +79,7 @@ const CHAMPION = 2;
 const [LADDER_CHANGED, NO_RECORD, LOCKED, PASS_BOUGHT] = [30036504, 30031336, 30098067, 30098047];
 const { TOP_COMBAT_MAIN_VIEW_UPDATE, TOP_COMBAT_LOG_VIEW_UPDATE, TOP_ARENA_FUND_VIEW_UPDATE } = MessageDef;
 const now = (): number => GameModules.GameServer.serverTimeMilli;
+const robotShow = (id: number) => GameModules.FashionModel.CreateTopArenaRobotShowInfo(id) as ShowInfo | null;
 const ownId = (): string | undefined => GameModules.ActorModel?.actorID;
 
 /** What lies on the device under a key. What cannot be read counts as nothing. */
@@ -90,11 +92,11 @@ function stored<Value>(key: string): Value | undefined {
 }
 
 /** The tournament of all servers: an audition, rounds in rooms of eight, and the champions' day. */
-export class TopArenaModel extends BaseSystem {
+export class TopArenaModel extends BaseSystem implements LadderModel {
   private info: SeasonInfo | undefined;
   private playerInfo: SeasonPlayer | undefined;
   private challengeInfo: ChallengeInfo | undefined;
-  private logInfo: { loglist: AuditionLog[] } | undefined;
+  private logInfo: { loglist: LadderLog[] } | undefined;
   private matchInfo: Match | null = null;
   private showInfo: Champions | null = null;
   /** What the player will be told of the round that is over. */
@@ -248,7 +250,7 @@ export class TopArenaModel extends BaseSystem {
     return this.challengeInfo;
   }
 
-  getLogList(): AuditionLog[] {
+  getLogList(): LadderLog[] {
     return this.logInfo?.loglist ?? [];
   }
 
@@ -262,8 +264,7 @@ export class TopArenaModel extends BaseSystem {
   }
 
   getRankRobotId(rank: number): number {
-    const bands = Object.values(GameModules.Config.TopArenaRobotRuleConfig ?? {}).flatMap((band) => band ?? []);
-    return robotAt(rank, bands, this.base.initialRobotId ?? 0);
+    return robotAt(rank, records(GameModules.Config.TopArenaRobotRuleConfig), this.base.initialRobotId ?? 0);
   }
 
   getMaxTicket(): number {
@@ -297,7 +298,7 @@ export class TopArenaModel extends BaseSystem {
 
   sendChallengeLog(): void {
     this.ask(RequestId.topArenaLog, {}, {}, (reply) => {
-      this.logInfo = reply;
+      this.logInfo = { loglist: reply.loglist.map((log) => this.completed(log)) };
       dispatch(TOP_COMBAT_LOG_VIEW_UPDATE);
     });
   }
@@ -311,8 +312,8 @@ export class TopArenaModel extends BaseSystem {
     this.updateChallengeInfo(challengeInfo);
   }
 
-  private onLogAdd({ loginfo }: { loginfo: AuditionLog }): void {
-    this.logInfo = { loglist: [...this.getLogList(), loginfo] };
+  private onLogAdd({ loginfo }: { loginfo: LadderLog }): void {
+    this.logInfo = { loglist: [...this.getLogList(), this.completed(loginfo)] };
     dispatch(TOP_COMBAT_LOG_VIEW_UPDATE);
   }
 
@@ -324,12 +325,12 @@ export class TopArenaModel extends BaseSystem {
         tip(LADDER_CHANGED);
         return;
       }
-      const { fightResult: record } = reply;
-      this.dressRobots(record);
-      const robot = isPlayer(reply.enemyid) ? undefined : record.entitys[1]?.showInfo;
-      const ratio = 1 + (GameModules.Config.TopCombatConfig?.robotSweepRatio ?? 0) / 10_000;
-      // Nobody watches how he beats a robot that is much weaker.
-      const isEasy = !!robot && record.win === 1 && GameModules.RoleModel.calAllPower() > (robot.power ?? 0) * ratio;
+      const { fightResult: record, enemyid: enemy } = reply;
+      dressRobot({ type, enemy, reply, record }, robotShow);
+      const robot = isPlayer(enemy) ? undefined : record.entitys[1]?.showInfo;
+      const { robotSweepRatio } = GameModules.Config.TopCombatConfig ?? {};
+      const power = GameModules.RoleModel.calAllPower();
+      const isEasy = !!robot && record.win === 1 && isEasyWin(power, robot.power ?? 0, robotSweepRatio);
       begins?.();
       if (isEasy) this.BattleEnd(reply);
       else GameModules.RaidModel.doBattleAction(record, () => this.BattleEnd(reply));
@@ -337,17 +338,13 @@ export class TopArenaModel extends BaseSystem {
   }
 
   BattleEnd(reply: Extract<AuditionFight, { result: 0 }>): void {
-    const { challengeInfo, fightResult, rewards, rank, rankChange } = reply;
+    const { challengeInfo, fightResult, rewards, rank, rankChange, enemyid } = reply;
     const isWon = fightResult.win === 1;
     // After a won fight the stairs show the climb first.
     this.updateChallengeInfo(challengeInfo, false, !isWon);
-    const [left, right] = fightResult.entitys;
     openWindow('BattleSettlementView', isWon, rewards, {
+      ...sidesOf(fightResult, isPlayer(enemyid)),
       ...(isWon && { rank, rankChange }),
-      leftInfo: left.showInfo,
-      rightInfo: right.showInfo,
-      fightResult,
-      isCallBack: true,
       closeCallBack: () => isWon && dispatch(MessageDef.TOP_COMBAT_MAIN_VIEW_PLAY_BEAT_ANIM, rank),
     });
   }
@@ -479,15 +476,14 @@ export class TopArenaModel extends BaseSystem {
   private withRobots = (people: Record<number, Entrant>): Record<number, Entrant> =>
     Object.fromEntries(Object.entries(people).map(([place, one]) => [place, this.completed(one)]));
 
-  private completed(one: Entrant): Entrant {
-    if (isPlayer(one.dbid) || one.name) return one;
-    return { ...(GameModules.FashionModel.CreateTopArenaRobotShowInfo(Number(one.dbid)) as Entrant | null), ...one };
+  private completed<One extends Entrant>(one: One): One {
+    return isPlayer(one.dbid) || one.name ? one : { ...robotShow(Number(one.dbid)), ...one };
   }
 
   private dressRobots(record: FightRecord): void {
     for (const entity of record.entitys) {
       if (entity.showInfo || !entity.dbid) continue;
-      const showInfo = GameModules.FashionModel.CreateTopArenaRobotShowInfo(Number(entity.dbid)) as ShowInfo | null;
+      const showInfo = robotShow(Number(entity.dbid));
       if (showInfo) Object.assign(entity, { showInfo, id: showInfo.kungfuId });
     }
   }
@@ -558,8 +554,7 @@ export class TopArenaModel extends BaseSystem {
 
   sendTopArenaRank(type: Ranking, done?: (ranking: SeasonRanking) => void): void {
     this.ask(RequestId.topArenaRank, { type }, {}, (reply) => {
-      const rankList = reply.rankList.map((one) => ({ ...one, ...this.completed(one) })) as SeasonRanking['rankList'];
-      const ranking = { ...reply, rankList };
+      const ranking = { ...reply, rankList: reply.rankList.map((one) => this.completed(one)) };
       MessageCenter.ins().dispatchImmediate(MessageDef.TOP_ARENA_ROOM_RANK_DATA_UPDATE, ranking);
       done?.(ranking);
     });

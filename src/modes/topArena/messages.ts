@@ -3,6 +3,7 @@ import type { PlayerDetail } from '../../role/others/detail';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { RankEntry } from '../../ui/ranks/rows';
 import type { Stack } from '../../ui/rows';
+import type { ChallengeInfo, LadderLog } from '../base/ladder';
 import type { TilePlayer } from '../base/PlayerTile';
 
 /** What the season has come to. The server moves it on. */
@@ -46,28 +47,6 @@ export interface SeasonPlayer {
 
 /** Somebody of the arena. Of a robot the server only says the number. */
 export type Entrant = TilePlayer;
-
-/** The ladder of the audition, as the player sees it. */
-export interface ChallengeInfo {
-  /** -1 before the first won fight. */
-  rank: number;
-  /** In seconds: until then nobody else is offered. */
-  refreshtime: number;
-  challengeList: number[];
-  /** Place → who holds it. A robot holds all others. */
-  infoMap: Record<number, Entrant>;
-}
-
-export interface AuditionLog extends Entrant {
-  win: number;
-  /** 1: the player has begun it. */
-  atk: number;
-  rank: number;
-  enemyRank: number;
-  rankChange: number;
-  /** In seconds. */
-  logtime: number;
-}
 
 /** A fight of the audition. 1: the ladder has changed, and there was none. */
 export type AuditionFight =
@@ -146,7 +125,7 @@ declare module '../../net/protocol/messages' {
     /** Pays for other opponents. */
     topArenaRefresh(fields: object): { challengeInfo: ChallengeInfo };
     topArenaSweep(fields: { count: number }): { rewardInfo: RewardInfo };
-    topArenaLog(fields: object): { loglist: AuditionLog[] };
+    topArenaLog(fields: object): { loglist: LadderLog[] };
     /** `index` is the place that he wants, and `enemyid` who held it when he saw it. */
     topArenaFight(fields: { type: number; enemyid: string; index: number }): AuditionFight;
     topArenaReplay(fields: { recordId: string }): { result: 0; fightResult: FightRecord } | { result: 1 };
@@ -177,6 +156,6 @@ declare module '../../net/protocol/messages' {
     topArena: { info: SeasonInfo; playerInfo: SeasonPlayer };
     topArenaRank: { rank: number };
     topArenaChallenges: { challengeInfo: ChallengeInfo };
-    topArenaLog: { loginfo: AuditionLog };
+    topArenaLog: { loginfo: LadderLog };
   }
 }

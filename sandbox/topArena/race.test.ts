@@ -1,0 +1,115 @@
+import { beforeAll, expect, test } from 'vitest';
+import { slots } from '../../content/main/equipment';
+import { System } from '../../src/core/ids';
+import { GameModules } from '../../src/core/modules/GameModules';
+import { Stage } from '../../src/modes/topArena/messages';
+import type { TopArenaHeadCell } from '../../src/modes/topArena/race/TopArenaHeadCell';
+import type { TopArenaPreBtn } from '../../src/modes/topArena/race/TopArenaPreBtn';
+import type { TopArenaRaceMain } from '../../src/modes/topArena/race/TopArenaRaceMain';
+import { TopArenaMainView } from '../../src/modes/topArena/TopArenaMainView';
+import { tap } from '../../src/ui/testStage';
+import { isOpen } from '../../src/ui/windows';
+import { makePiece } from '../equip/pieces';
+import { placesOf } from '../ladders';
+import { type Playing, startPlaying } from '../playing';
+
+let playing: Playing;
+let view: TopArenaMainView;
+const arena = () => GameModules.TopArenaModel;
+const page = () => view.commonWin.GetCurViewStackElement() as unknown as TopArenaRaceMain;
+const heads = () => {
+  const shown = page() as unknown as Record<string, TopArenaHeadCell>;
+  return Array.from({ length: 8 }, (_, i) => shown[`hero_1_${i + 1}`]);
+};
+const own = () => heads().find((cell) => cell.data?.playerInfo?.dbid === playing.me.id);
+const goTo = async (words: string) => {
+  await playing.gm(`toparena ${words}`);
+  await playing.pass(2);
+};
+async function open(): Promise<void> {
+  GameModules.ViewManager.closeAllPopUp();
+  await playing.pass(1);
+  view = GameModules.ViewManager.open(TopArenaMainView) as TopArenaMainView;
+  await playing.pass(2);
+}
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 60');
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.unlock.unlocked.push(System.TopArena);
+    player.equip.plans[0] = slots.map((_, slot) => makePiece(() => 0.5, slot + 1, 3000, 7, slot + 1));
+  });
+  await goTo('1');
+  playing.server.step(playing.me.id, (context) => placesOf(context, 'topArena', 36).take(playing.me.id, 5));
+});
+
+test('the player finds his room, and locks his strength once, however often he taps', async () => {
+  await goTo('2 0');
+  await open();
+  expect(own()).toBeDefined();
+  expect(own()!.imgIsSelf.visible).toBe(true);
+  expect(arena().getSelfRoomId(arena().getMatchModeTypeByRound(0))).toBe(arena().getRoomInfo()!.roomId);
+  const { btnLockAttr, btnShowLockAttr } = page();
+  expect([btnLockAttr.visible, btnShowLockAttr.visible]).toEqual([true, false]);
+  // Nothing comes back: he can try again.
+  playing.server.trouble = { topArenaLock: 'silent' };
+  tap(btnLockAttr);
+  await playing.pass(16);
+  expect(arena().getLockAttrTime()).toBe(0);
+  playing.server.trouble = {};
+  tap(btnLockAttr);
+  tap(btnLockAttr);
+  await playing.pass(1);
+  const locked = arena().getLockAttrTime();
+  expect(locked).toBe(playing.context().player.topArena.lock!.time);
+  expect(btnShowLockAttr.visible).toBe(true);
+});
+
+test('the open window follows the fights, and shows them again', async () => {
+  await goTo('4 0 1');
+  expect(arena().getCurStep()).toBe(1);
+  const { playerInfo, headStatus } = own()!.data!;
+  expect([playerInfo!.dbid, headStatus]).toEqual([playing.me.id, 2]);
+  const buttons = page() as unknown as Record<string, TopArenaPreBtn>;
+  const fought = ['12', '34', '56', '78'].map((pair) => buttons[`preBtn_1_${pair}`]);
+  expect(fought.map(({ currentState }) => currentState)).toEqual(Array(4).fill('callBack'));
+  expect(buttons.preBtn_2_12.currentState).toBe('pk');
+  tap(fought[0].btnCallBack);
+  await playing.pass(1);
+  const raid = GameModules.RaidMgr.mBattleRaid;
+  expect(raid).toBeTruthy();
+  raid!.FinishBattle();
+  await playing.pass(1);
+  expect(isOpen('ShareSettlementView')).toBe(true);
+  GameModules.ViewManager.closeAllPopUp();
+  await playing.pass(1);
+});
+
+test('another room that is refused leaves the one that he sees', async () => {
+  await open();
+  const { roomId } = arena().getRoomInfo()!;
+  playing.server.trouble = { topArenaRoom: 'refused' };
+  arena().sendRoomData(0, (roomId + 1) % 8);
+  await playing.pass(1);
+  expect(arena().getRoomInfo()!.roomId).toBe(roomId);
+  playing.server.trouble = {};
+  arena().sendRoomData(0, (roomId + 1) % 8);
+  await playing.pass(1);
+  expect(arena().getRoomInfo()!.roomId).toBe((roomId + 1) % 8);
+  expect(own()).toBeUndefined();
+});
+
+test('a new round opens by itself, and with the season the window closes and all of it is forgotten', async () => {
+  await goTo('2 1');
+  expect(arena().popupAdvanceData).toEqual({ rank: arena().getMatchModeTypeByRound(1), isAdvance: true });
+  expect(arena().getRoomRound()).toBe(1);
+  expect(own()).toBeDefined();
+  await goTo('6');
+  expect(arena().getShowInfo()!.showMap[2].dbid).toBe(playing.me.id);
+  await goTo('0');
+  expect(isOpen('TopArenaMainView')).toBe(false);
+  await goTo('1');
+  expect(arena().getCurStage()).toBe(Stage.Audition);
+  expect([arena().getShowInfo(), arena().getRoomInfo(), arena().getSelfRoomId(8)]).toEqual([null, null, -1]);
+});
