@@ -1,5 +1,6 @@
 import type { XY } from '../../src/core/random/MathUtils';
 import { Find } from '../../src/modes/dungeon/things';
+import { WARM_UP } from '../../src/modes/dungeon/warmUp/rules';
 import type { Stack } from '../../src/ui/rows';
 import { powerOfAttributes } from '../../src/ui/values/attributes';
 import { tables as attributes } from '../attributes/tables';
@@ -13,6 +14,7 @@ const [JADE, COIN, KEY, HASTE, DYE] = [1, 2, 4, 6, 118];
 export const { Crystal: CRYSTAL, Star: STAR, Order: ORDER, SealKey: SEAL_KEY, Dew: DEW } = Find;
 const DUNGEON = 316;
 const MAP = 20_000;
+const WARM_UP_EVENT = 5301;
 const HOUR = 3600;
 export const TEXT = 95_309_000;
 export const [ITEM, MONSTER, TASK, SIN, FLOOR, HELP, ROBOT, FERVOUR] = [0, 100, 200, 300, 400, 500, 600, 700].map(
@@ -242,6 +244,26 @@ export const fervours: [name: string, more: number][] = [
 ];
 const FERVOUR_SKILL = 9701;
 
+/** For what one goes to each floor. */
+export const SIGHT = 30_120_020;
+export const sights = [
+  [
+    { icon: 'entry_boss_png', called: '妖王', says: '众人合力讨伐，留下战利品匣' },
+    { icon: 'entry_dungeon_task_png', called: '悬赏妖兽', says: '完成悬赏，换取幽晶与星印' },
+    { icon: 'item_dungeon_chest_1_png', called: '宝箱', says: '埋在各处，先到先得' },
+  ],
+  [
+    { icon: 'soul_64071', called: '魂主', says: '每隔一段时间现身渊心，可遇不可求' },
+    { icon: 'soul_64042', called: '宠魂', says: '击败后用葫芦收服，附于灵宠' },
+    { icon: 'item_dungeon_chest_2_png', called: '宝箱', says: '比上一层更丰厚' },
+  ],
+];
+const sightsOf = (floor: number) =>
+  sights[floor - 1].map(({ icon }, i) => {
+    const name = SIGHT + 2 * (3 * (floor - 1) + i);
+    return { icon, name, desc: name + 1 };
+  });
+
 const cores = (count: number): Stack[] => [stack(CRYSTAL, count), stack(COIN, 40 * count)];
 
 const [cave, abyss] = maps;
@@ -256,6 +278,7 @@ const floor = (number: number, map: typeof cave, more: object) => ({
     { x: 1920, y: 420, text: FLOOR + 11 },
   ],
   effectPosition: [],
+  sights: sightsOf(number),
   portal: { x: camp.x, y: camp.y - 90 },
   boxPosition: places([
     [360, 1700],
@@ -286,7 +309,7 @@ export const tables = {
     bossTrophyRewardTimePerDay: 3,
     sinBoardRewardTimes: 5,
     sinBoardThreshold: 300,
-    sinBoardNumber: 6,
+    sinBoardNumber: 8,
     sinJudge: 4,
     sinDescLimit: 150,
     sinDescTime: [60, 5],
@@ -525,6 +548,22 @@ export const tables = {
       },
     ]),
   ),
+  ActivityConfig: {
+    [WARM_UP_EVENT]: {
+      id: WARM_UP_EVENT,
+      activityType: WARM_UP,
+      conditions: fromLevel(18),
+      when: { from: 5, days: 5, pause: 23 },
+    },
+  },
+  Activity53Config: {
+    [WARM_UP_EVENT]: numbered([
+      { point: 50, taskMaterial: stack(KEY, 30) },
+      { point: 150, taskMaterial: stack(CRYSTAL, 100) },
+      { point: 300, taskMaterial: stack(DEW, 3) },
+      { point: 500, taskMaterial: stack(SEAL_KEY, 2) },
+    ]),
+  },
   SystemConfig: {
     [DUNGEON]: {
       id: DUNGEON,
@@ -536,6 +575,6 @@ export const tables = {
   },
   RaidPresetConfig: { [DUNGEON]: { id: DUNGEON, system: DUNGEON } },
   RuleConfig: Object.fromEntries(
-    [39, 40, 41, 42, 150].map((id, i) => [id, { id, name: HELP + 2 * i, text: HELP + 2 * i + 1 }]),
+    [39, 40, 41, 42, 150, 147].map((id, i) => [id, { id, name: HELP + 2 * i, text: HELP + 2 * i + 1 }]),
   ),
 };

@@ -109,11 +109,12 @@ export function payFight(context: Context): DungeonResult | undefined {
   return fight.result;
 }
 
-export function endFight(context: Context): void {
+export function endFight(context: Context): { won?: number } {
   const result = payFight(context);
-  if (!result) return;
+  if (!result) return {};
   const { dailyFightReward, jailFreeTime } = context.player.dungeon;
   context.push('dungeonFightEnd', { ...result, fightDailyReward: dailyFightReward, jailFreeTime });
+  return result.isWin ? { won: result.raidType } : {};
 }
 
 // ---- what is fought

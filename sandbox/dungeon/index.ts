@@ -236,10 +236,7 @@ export const dungeon: Feature = {
     dungeonStart: (context, { type, targetId }) => ({
       result: startFight(context, whole(type, 1, 100), text(targetId, 24)),
     }),
-    dungeonFinishFight(context) {
-      endFight(context);
-      return {};
-    },
+    dungeonFinishFight: endFight,
     dungeonTransfer(context, { mapId }) {
       const { x = 0, y = 0 } = context.player.map;
       const floor = floorOf(context.player);

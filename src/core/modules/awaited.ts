@@ -18,7 +18,6 @@ export type AwaitedName =
   | 'DungeonPetSoulChangePanel'
   | 'DungeonPetSoulComposeMainView'
   | 'DungeonPetSoulMutlMainPanel'
-  | 'DungeonSecondWarmUpView'
   | 'FishMainPanel'
   | 'FishOrderPanel'
   | 'FishRaid'

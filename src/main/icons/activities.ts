@@ -139,13 +139,3 @@ export const SelectionPackageIconRule = activity({
   red: (data) => freeGiftLeft(table('ActivityShopConfig')[data.id] ?? {}, data),
   events: ['Recharge_Info_Update'],
 });
-
-export const DungeonSecondWarmUpIconRule = activity({
-  type: 53,
-  window: 'DungeonSecondWarmUpView',
-  red: (data) =>
-    Object.values<Any>(data.getRewardConfig()).some(
-      ({ point }) => point <= data.progress && !data.recordList.includes(point),
-    ),
-  events: ['DUNGEONSECONDWARMUP_REDPOINT_UPDATE'],
-});

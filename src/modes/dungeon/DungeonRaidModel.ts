@@ -26,6 +26,7 @@ import {
   type DungeonBoxState,
   type DungeonInfo,
   type DungeonMonsterState,
+  type DungeonPerson,
   type DungeonRobotState,
   type FloorChange,
   type FloorState,
@@ -101,6 +102,9 @@ export class DungeonRaidModel extends BaseSystem {
   bossKill: { name: string; rank: number; damage: number } | undefined;
   /** The end of the boss, kept until the player has seen the end of his own fight. */
   dungeon_boss_settle: BossSettlement | undefined;
+  private readonly floorRankInfo: Record<number, DungeonPerson[]> = {};
+  private readonly floorRankUpdateInterval = 10_000;
+  private readonly floorRankUpdateTimeStamp: Record<number, number> = {};
   private _nowTrackTaskId = 0;
   private _isInJail = false;
   private status: { status: number } | undefined;
@@ -420,6 +424,19 @@ export class DungeonRaidModel extends BaseSystem {
   /** The other floor is shown when the server has let him in. */
   sendTransferFloor(mapId: number, failed?: () => void): void {
     this.askOnce(RequestId.dungeonTransfer, { mapId }, {}, undefined, failed);
+  }
+
+  /** Who is strongest on a floor now. It is asked anew after a while, and told when it is there. */
+  getFloorRank(floor: number): readonly DungeonPerson[] {
+    const now = GameServer.serverTimeMilli;
+    if (now - (this.floorRankUpdateTimeStamp[floor] ?? 0) >= this.floorRankUpdateInterval) {
+      this.floorRankUpdateTimeStamp[floor] = now;
+      this.ask(RequestId.dungeonFloorRank, { floor }, {}, ({ ranklist }) => {
+        this.floorRankInfo[floor] = ranklist;
+        dispatch(MessageDef.DUNGEON_TRANSFER_VIEW_UPDATE);
+      });
+    }
+    return this.floorRankInfo[floor] ?? [];
   }
 
   sendDuel(launch: boolean, targetId: string): void {

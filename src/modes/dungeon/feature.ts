@@ -2,12 +2,23 @@ import { DungeonDuelBattleRaid, FightType } from '../../battle/fight/fightKinds'
 import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
+import { activity, timeLeft } from '../../ui/entries/activity';
 import { DungeonBossRewardPanel } from './boss/DungeonBossInfoView';
 import { DungeonMainPanel } from './hud/DungeonMainPanel';
 import { DungeonStarRewardView } from './tasks/DungeonStarRewardView';
+import { ActivityDungeonSecondWarmUpData } from './warmUp/ActivityDungeonSecondWarmUpData';
+import { WARM_UP, waitingSteps } from './warmUp/rules';
 
 /** Fights there go on before the floor. */
 const fight = DungeonDuelBattleRaid;
+
+export const DungeonSecondWarmUpIconRule = activity({ type: WARM_UP, window: 'DungeonSecondWarmUpView' });
+
+/** A reward of the event before the second floor waits. */
+function stepWaits(): boolean {
+  const data = ActivityDungeonSecondWarmUpData.getActivityData();
+  return !!data && timeLeft(data) && waitingSteps(data.getRewardConfig(), data.progress, data.recordList).length > 0;
+}
 
 export const dungeon = feature({
   system: System.Dungeon,
@@ -23,6 +34,10 @@ export const dungeon = feature({
     DungeonStarReward: {
       when: () => DungeonStarRewardView.checkShowRedPoint(),
       after: () => DungeonStarRewardView.redEventListFun(),
+    },
+    DungeonSecondWarmUp: {
+      when: stepWaits,
+      after: () => [MessageDef.ACTIVITY_INFO_UPDATE_TYPE + WARM_UP, MessageDef.ACTIVITY_INIT_DATA],
     },
     DungeonBossReward: {
       when: () => DungeonBossRewardPanel.checkShowRedPoint(),

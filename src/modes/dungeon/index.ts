@@ -10,7 +10,7 @@ export {
 export { DungeonBossRankPopupItem, DungeonBossRankPopupView } from './boss/DungeonBossRankPopupView';
 export { DungeonBossRankView } from './boss/DungeonBossRankView';
 export { DungeonRaidModel, DungeonRaidPetSoulModel, DungeonRaidSecondModel } from './DungeonRaidModel';
-export { dungeon } from './feature';
+export { DungeonSecondWarmUpIconRule, dungeon } from './feature';
 export { DungeonBigMapView } from './hud/DungeonBigMapView';
 export { DungeonDuelPart } from './hud/DungeonDuelPart';
 export { DungeonFindPlayer, DungeonFindPlayerCell } from './hud/DungeonFindPlayer';
@@ -20,7 +20,12 @@ export { DungeonPKHatred } from './hud/DungeonPKHatred';
 export { DungeonPkValueWashPanel } from './hud/DungeonPkValueWashPanel';
 export { DungeonSecondMainPanel } from './hud/DungeonSecondMainPanel';
 export { DungeonSettingView } from './hud/DungeonSettingView';
-export { DungeonTransferStageTab, DungeonTransferView } from './hud/DungeonTransferView';
+export {
+  DungeonTransferDescItem,
+  DungeonTransferRankItem,
+  DungeonTransferStageTab,
+  DungeonTransferView,
+} from './hud/DungeonTransferView';
 export { DungeonBox } from './map/DungeonBox';
 export { DungeonCatchPart, DungeonMapEntity, DungeonMapEntityBtnPart } from './map/DungeonMapEntity';
 export { DungeonMapRaid } from './map/DungeonMapRaid';
@@ -34,3 +39,5 @@ export { DungeonRewardTaskItem, DungeonRewardTaskPanel } from './tasks/DungeonRe
 export { DungeonStarRewardRoll, DungeonStarRewardView } from './tasks/DungeonStarRewardView';
 export { DungeonTaskMainWin } from './tasks/DungeonTaskMainWin';
 export { DungeonWantedTaskItem, DungeonWantedTaskPanel } from './tasks/DungeonWantedTaskPanel';
+export { ActivityDungeonSecondWarmUpData } from './warmUp/ActivityDungeonSecondWarmUpData';
+export { DungeonSecondWarmUpView } from './warmUp/DungeonSecondWarmUpView';

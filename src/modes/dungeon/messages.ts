@@ -240,7 +240,8 @@ declare module '../../core/bus/MessageDef' {
 declare module '../../net/protocol/messages' {
   interface Requests {
     dungeonStart(fields: Here & { type: number; targetId: string }): { result: number };
-    dungeonFinishFight(fields: Here): object;
+    /** The kind of the fight, when the player has won it. */
+    dungeonFinishFight(fields: Here): { won?: number };
     dungeonTransfer(fields: Here): object;
     dungeonDuel(fields: { launch: boolean; targetId: string }): { result: number };
     dungeonAcceptDuel(fields: { accept: boolean; remember: boolean }): object;

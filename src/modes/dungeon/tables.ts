@@ -59,6 +59,8 @@ export interface DungeonFloor {
   mapLabelPosition: (XY & { text: number })[];
   mapIconPosition: (XY & { res: string })[];
   effectPosition: (XY & { res: string })[];
+  /** For what one goes there. */
+  sights?: { icon: string; name: number; desc: number }[];
   /** Where one leaves for another floor. */
   portal: XY;
   /** Where boxes can lie, and where the boss stands. */

@@ -1,5 +1,6 @@
 import { GameMap } from '../../../battle/map/GameMap';
 import { MapCellCode } from '../../../battle/map/MapGrid';
+import { MessageDef } from '../../../core/bus/MessageDef';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { RedTrees } from '../../../core/red/trees';
@@ -8,6 +9,9 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { DisplayObject, ItemTapEvent } from '../../../engine';
+import type { PlayerIconData } from '../../../ui/people/PlayerIcon';
+import { badgeOf } from '../../../ui/popups/cells/RankItem';
+import { headOf } from '../../base/PlayerTile';
 import type { DungeonMapRaid } from '../map/DungeonMapRaid';
 import { dungeonScene } from '../scene';
 
@@ -41,6 +45,54 @@ export class DungeonTransferStageTab extends ItemRenderer<Stage> {
   }
 }
 
+/** Somebody who is there now. */
+interface Ranked {
+  rank: number;
+  isSelf: boolean;
+  playerIconData: PlayerIconData;
+  power: number;
+  job?: number;
+  name: string;
+  serverName?: string;
+}
+
+const BADGES = 3;
+
+export interface DungeonTransferRankItem extends DungeonTransferRankItemSkin {}
+/** One of the strongest on a floor. */
+export class DungeonTransferRankItem extends ItemRenderer<Ranked> {
+  protected override dataChanged(): void {
+    const { rank, isSelf, playerIconData, power, job, name, serverName } = this.data;
+    const hasBadge = rank > 0 && rank <= BADGES;
+    this.rankImg.visible = hasBadge;
+    this.rankImg.source = hasBadge ? badgeOf(rank) : null;
+    this.rankLab.text = hasBadge ? '' : rank > 0 ? String(rank) : '--';
+    this.ownBg.visible = isSelf;
+    this.playerIcon.data = playerIconData;
+    this.labScore.setValue(power);
+    this.labName.data = { nameStr: name, job };
+    this.labServerName.text = serverName ? `【${serverName}】` : '';
+  }
+}
+
+/** What a floor is known for. */
+interface Sight {
+  icon: string;
+  name: number;
+  desc: number;
+}
+
+export interface DungeonTransferDescItem extends DungeonTransferDescItemSkin {}
+/** Something for which one goes to a floor. */
+export class DungeonTransferDescItem extends ItemRenderer<Sight> {
+  protected override dataChanged(): void {
+    const { icon, name, desc } = this.data;
+    this.imgHead.source = icon;
+    this.labName.text = text(name);
+    this.labDesc.text = text(desc);
+  }
+}
+
 export interface DungeonTransferView extends DungeonTransferViewSkin {}
 /** From the camp one can go to another floor. */
 export class DungeonTransferView extends BaseEuiView {
@@ -50,8 +102,10 @@ export class DungeonTransferView extends BaseEuiView {
     this._AddClick(this.transferBtn, this.transfer);
     this._AddClick(this.closeBg, this.CloseSelf);
     this._AddItemClick(this.list, ({ itemIndex, item }: ItemTapEvent) => {
-      if ((item as Stage).isUnlock) this.oldIndex = itemIndex;
-      else {
+      if ((item as Stage).isUnlock) {
+        this.oldIndex = itemIndex;
+        this.showFloor();
+      } else {
         this.list.selectedIndex = this.oldIndex;
         tip(LOCKED);
       }
@@ -70,11 +124,31 @@ export class DungeonTransferView extends BaseEuiView {
       })),
     );
     this.list.selectedIndex = this.oldIndex = model.getCurFloor() - 1;
+    this.observe(MessageDef.DUNGEON_TRANSFER_VIEW_UPDATE, this.showPeople);
+    this.showFloor();
     GuideUtil?.continueGuide();
   }
 
   GetGuideTarget(): Record<number, DisplayObject> {
     return { 1: this.list.getChildAt(1) ?? this.list, 2: this.transferBtn };
+  }
+
+  /** What there is on the chosen floor, and who. */
+  private showFloor(): void {
+    const { Config } = GameModules;
+    this.descList.updateData(Config.DungeonFloorConfig?.[this.oldIndex + 1]?.sights ?? []);
+    this.showPeople();
+  }
+
+  private showPeople(): void {
+    const people = GameModules.DungeonRaidModel.getFloorRank(this.oldIndex + 1);
+    this.rankList.updateData(
+      people.map((person, i): Ranked => {
+        const { power = 0, kungfuId: job, name, dbid } = person;
+        const isSelf = dbid === GameModules.ActorModel.actorID;
+        return { rank: i + 1, isSelf, playerIconData: headOf(person), power, job, name };
+      }),
+    );
   }
 
   private transfer(): void {

@@ -1,18 +1,20 @@
 import type { MapEntity } from '../../../battle/entity/MapEntity';
 import { MapEntityStatus } from '../../../battle/entity/MapEntityStatus';
 import { MessageDef } from '../../../core/bus/MessageDef';
+import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { GameServer } from '../../../net/clock/GameServer';
+import { closeWindow } from '../../../ui/entries';
 import { openWindow } from '../../../ui/windows';
 import { headOf } from '../../base/PlayerTile';
 import type { DungeonMapRaid } from '../map/DungeonMapRaid';
 import type { WantedPerson } from '../messages';
 import { dungeonScene } from '../scene';
 
-const [TITLE, GUILT, BEATEN_BY] = [30036819, 30036820, 30036821];
+const [TITLE, GUILT, BEATEN_BY, ELSEWHERE] = [30036819, 30036820, 30036821, 30_120_011];
 /** A list with anybody in it has at least so many rows. */
 const LEAST_ROWS = 4;
 const FADED = 0xc1b9aa;
@@ -21,6 +23,8 @@ interface Row {
   info?: WantedPerson;
   isKill?: boolean;
   killName?: string;
+  /** Where he is, when that is another floor. */
+  floor?: number;
 }
 
 export interface DungeonWantedTaskItem extends DungeonWantedTaskItemSkin {}
@@ -28,11 +32,19 @@ export interface DungeonWantedTaskItem extends DungeonWantedTaskItemSkin {}
 export class DungeonWantedTaskItem extends ItemRenderer<Row> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btnTrack.addClickEvent(() => openWindow('DungeonBigMapView'));
+    this.btnTrack.addClickEvent(() => {
+      const { floor } = this.data;
+      if (!floor) {
+        openWindow('DungeonBigMapView');
+        return;
+      }
+      closeWindow('DungeonTaskMainWin');
+      (dungeonScene() as DungeonMapRaid | undefined)?.travelTo(floor, 'isWaitForChasing');
+    });
   }
 
   protected override dataChanged(): void {
-    const { info, isKill = false, killName = '' } = this.data;
+    const { info, isKill = false, killName = '', floor = 0 } = this.data;
     this.currentState = !info ? 'empty' : isKill ? 'beaten' : 'free';
     if (!info) return;
     const { DungeonRaidModel: model, Config } = GameModules;
@@ -41,7 +53,8 @@ export class DungeonWantedTaskItem extends ItemRenderer<Row> {
     this.playerName.data = { nameStr: info.name, job: info.kungfuId };
     this.powerCell.setValue(info.power ?? 0);
     this.labStars.text = '★'.repeat(star);
-    this.labSin.text = text(GUILT, text(sinDesc));
+    const place = Config.DungeonFloorConfig?.[floor]?.floorName;
+    this.labSin.text = place ? text(ELSEWHERE, text(place)) : text(GUILT, text(sinDesc));
     this.labCompleteDesc.text = text(BEATEN_BY) + killName;
     this.groupContent.tint = isKill ? FADED : 0xffffff;
   }
@@ -57,6 +70,22 @@ const robotRow = ({ m_Info }: MapEntity): Row => ({
     pkValue: m_Info.pkValue ?? 0,
   },
 });
+
+/** Outlaws whose rounds are on other floors that the player can enter. */
+function elsewhere(): Row[] {
+  const { DungeonRaidModel: model, Config, FashionModel } = GameModules;
+  const isOther = (floor: number) => floor !== model.getCurFloor() && model.isFloorUnlock(floor);
+  return Object.entries(Config.DungeonSinRobotConfig ?? {}).flatMap(([id, row]) => {
+    const look = row && isOther(row.floor) ? FashionModel.CreateDungeonRobotShowInfo(Number(id)) : null;
+    const sin = records(Config.DungeonSinConfig).findLast(({ star }) => star === row?.star);
+    if (!row || !look) return [];
+    const { name, kungfuId } = look;
+    const power = row.combatPower;
+    return [
+      { floor: row.floor, info: { dbid: id, name, level: row.robotLv, kungfuId, power, pkValue: sin?.sinMin ?? 0 } },
+    ];
+  });
+}
 
 export interface DungeonWantedTaskPanel extends DungeonWantedTaskPanelSkin {}
 /** Who is hunted on this floor, and who was caught. */
@@ -85,11 +114,12 @@ export class DungeonWantedTaskPanel extends BaseView {
     const robots = [...(scene?.mRobotList.values() ?? [])]
       .filter(({ mNowStatus }) => mNowStatus !== MapEntityStatus.Dead)
       .map(robotRow);
+    const outlaws = [...robots, ...elsewhere()].slice(0, Math.max(0, most - players.length));
     const caught = wanted.executedList.map(({ killer, monsterId, ...info }): Row => {
       const monster = GameModules.Config.MonsterConfig?.[monsterId]?.monsterName ?? 0;
       return { info, isKill: true, killName: killer || (monsterId > 0 ? text(monster) : '') };
     });
-    const rows = [...players, ...robots.slice(0, Math.max(0, most - players.length)), ...caught];
+    const rows = [...players, ...outlaws, ...caught];
     while (rows.length && rows.length < LEAST_ROWS) rows.push({});
     this.list.updateData(rows);
     this.groupEmpty.visible = !rows.length;

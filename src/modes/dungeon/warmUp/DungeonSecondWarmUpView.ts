@@ -1,0 +1,56 @@
+import { eventWindow, Guard } from '../../../activity/base/eventWindow';
+import { records } from '../../../core/config/rows';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { text } from '../../../core/text/words';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { rewardState } from '../../../ui/progress/MilestoneBar';
+import type { ActivityDungeonSecondWarmUpData } from './ActivityDungeonSecondWarmUpData';
+import { POINTS, WARM_UP } from './rules';
+
+const [HINT, ALL_REACHED, COLLECTED] = [30034219, 30034222, 30_120_010];
+const HELP = 147;
+const MUTED = 'DungeonSecondWarmUp';
+const CLAIM = 0;
+
+export interface DungeonSecondWarmUpView extends DungeonSecondWarmUpViewSkin {}
+/** Before the second floor opens: whoever fights on the first one gets what he will need there. */
+export class DungeonSecondWarmUpView extends eventWindow<ActivityDungeonSecondWarmUpData>({
+  type: WARM_UP,
+  guard: Guard.Running,
+}) {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+
+  /** Whether it comes by itself as the player sees the main screen. */
+  static checkCanPopUp(): boolean {
+    return DungeonSecondWarmUpView.openCheck(false) && GameModules.TemporaryRecordsModel.checkSameDayRecord(MUTED);
+  }
+
+  protected override initUI(): void {
+    this.mWindowHelpId = HELP;
+    this._AddClick(this.btnJumpTo, this.onClickJumpTo);
+  }
+
+  protected draw(data: ActivityDungeonSecondWarmUpData): void {
+    const { progress, recordList } = data;
+    const steps = records(data.getRewardConfig()).map(({ point, taskMaterial }) => ({
+      score: point,
+      rewards: [taskMaterial],
+      state: rewardState(point <= progress, recordList.includes(point)),
+    }));
+    const isFull = progress >= (steps.at(-1)?.score ?? 0);
+    this.descLabel.text = isFull ? text(ALL_REACHED) : text(HINT, POINTS);
+    this.pointLabel.text = text(COLLECTED, progress);
+    this.stepProgressBar.show(progress, steps, { isEven: true, claim: () => this.operate(CLAIM) });
+  }
+
+  protected override OnClose(): void {
+    super.OnClose();
+    if (this.checkBox.selected) GameModules.TemporaryRecordsModel.setSameDayRecord(MUTED);
+  }
+
+  private onClickJumpTo(): void {
+    this.CloseSelf();
+    registry.get('DungeonIconRule')?.tapExecute();
+  }
+}

@@ -1,0 +1,18 @@
+import { type Rows, records } from '../../../core/config/rows';
+import type { Stack } from '../../../ui/rows';
+
+export const WARM_UP = 53;
+/** A beaten monster counts so much. */
+export const POINTS = 10;
+
+export interface WarmUpStep {
+  point: number;
+  taskMaterial: Stack;
+}
+
+/** The steps that somebody has reached and not taken. */
+export const waitingSteps = (
+  rows: Rows<WarmUpStep> | undefined,
+  points: number,
+  taken: readonly number[],
+): WarmUpStep[] => records(rows).filter(({ point }) => point <= points && !taken.includes(point));
