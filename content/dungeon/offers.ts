@@ -1,5 +1,6 @@
 import { LimitType } from '../../src/shop/shop/rows';
 import { soldFor } from '../shop/goods';
+import { GOURDS } from '../soulHunt/things';
 import { fromLevel } from '../systems';
 import { CRYSTAL, DEW, ORDER, SEAL_KEY, STAR } from './tables';
 
@@ -23,6 +24,8 @@ export const offers = soldFor(
     [FEATHER_KING, 1, 150, Weekly, 3],
     [DYE, 5, 180, Weekly, 5],
     [JADE, 50, 200, Weekly, 5],
+    [GOURDS[0], 3, 60, Daily, 5],
+    [GOURDS[1], 1, 60, Daily, 5],
   ],
   { tab: PAGE, showConds: fromLevel(17) },
 );

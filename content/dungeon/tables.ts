@@ -5,6 +5,7 @@ import type { Stack } from '../../src/ui/rows';
 import { powerOfAttributes } from '../../src/ui/values/attributes';
 import { tables as attributes } from '../attributes/tables';
 import { NAME as SOUL_NAME } from '../petSouls/tables';
+import { GOURDS } from '../soulHunt/things';
 import { fromLevel, inCalendar } from '../systems';
 import { camp } from './cave';
 import { maps } from './maps';
@@ -12,7 +13,7 @@ import { boxPlaces, rounds as deepRounds, soulLords, souls } from './souls';
 
 const [JADE, COIN, KEY, HASTE, DYE] = [1, 2, 4, 6, 118];
 export const { Crystal: CRYSTAL, Star: STAR, Order: ORDER, SealKey: SEAL_KEY, Dew: DEW } = Find;
-const DUNGEON = 316;
+const [DUNGEON, SECOND] = [316, 326];
 const MAP = 20_000;
 const WARM_UP_EVENT = 5301;
 const HOUR = 3600;
@@ -279,7 +280,7 @@ const floor = (number: number, map: typeof cave, more: object) => ({
   ],
   effectPosition: [],
   sights: sightsOf(number),
-  portal: { x: camp.x, y: camp.y - 90 },
+  portal: { x: camp.x, y: camp.y - 200 },
   boxPosition: places([
     [360, 1700],
     [900, 1360],
@@ -349,7 +350,7 @@ export const tables = {
     2: floor(2, abyss, {
       mapIconPosition: souls.map(({ soul, places: [place] }) => ({ ...place, res: `soul_${soul}` })),
       boxPosition: boxPlaces,
-      boxRewards: stacks({ [CRYSTAL]: 40, [KEY]: 20, [HASTE]: 2 }),
+      boxRewards: stacks({ [CRYSTAL]: 40, [KEY]: 20, [GOURDS[0]]: 2 }),
       bloodLineQuality: 5,
       bossAttackRewards: [],
       bossKillRewards: [],
@@ -558,10 +559,10 @@ export const tables = {
   },
   Activity53Config: {
     [WARM_UP_EVENT]: numbered([
-      { point: 50, taskMaterial: stack(KEY, 30) },
+      { point: 50, taskMaterial: stack(GOURDS[0], 5) },
       { point: 150, taskMaterial: stack(CRYSTAL, 100) },
-      { point: 300, taskMaterial: stack(DEW, 3) },
-      { point: 500, taskMaterial: stack(SEAL_KEY, 2) },
+      { point: 300, taskMaterial: stack(GOURDS[1], 5) },
+      { point: 500, taskMaterial: stack(GOURDS[2], 3) },
     ]),
   },
   SystemConfig: {
@@ -571,6 +572,13 @@ export const tables = {
       icon: 'entry_dungeon_png',
       conditions: fromLevel(17),
       ...inCalendar(17, 'dungeon', KEY, 30),
+    },
+    [SECOND]: {
+      id: SECOND,
+      name: FLOOR + 2,
+      icon: 'entry_dungeon_png',
+      conditions: fromLevel(28),
+      ...inCalendar(28, 'abyss', GOURDS[1], 5),
     },
   },
   RaidPresetConfig: { [DUNGEON]: { id: DUNGEON, system: DUNGEON } },

@@ -1,6 +1,7 @@
 import { artifactBanners } from '../artifacts/banners';
 import { bloodStar } from '../bloodlines/stars';
 import { boardFigures } from '../board/figures';
+import { portal } from '../dungeon/portal';
 import { nestEggs } from '../eggs/shells';
 import { gardenFigures } from '../garden/figures';
 import { bowls } from '../gathering/bowl';
@@ -173,6 +174,7 @@ const made: Makers = {
   ...stoneDoors,
   ...boardFigures,
   ...soulHuntRigs,
+  sp_ui_dungeon_portal: portal,
   sp_ui_pet_merge: () => flash(jade),
   sp_ui_pet_boom: () => moments(flash(gold), { a_3: 1.4, a_4: 1.9 }),
   sp_ui_pet_egg1: () => egg({ shell: '#cfe6b4', spots: '#7fb069' }),

@@ -108,7 +108,6 @@ const rules: readonly Rule[] = [
   [/shenbing_buff_shui/, 'blueAura'],
   [/shenbing_buff_huo/, 'redAura'],
   [/shenbing_buff_tu/, 'earthAura'],
-  [/portal/, 'blueAura'],
   [/buff|zbzt|_fl_/, 'aura'],
   [/shengji|levelup|_tp$|tupo|jinjie/, 'levelUp'],
   [/drop_light/, 'dropLight'],

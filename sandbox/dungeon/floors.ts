@@ -15,6 +15,7 @@ import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
 import { give } from '../items';
 import { passersBy } from '../map';
+import type { Encounter } from './catches';
 import { baseOf, counts, floorOf, isLying, mapOf, tablesOf } from './parts';
 
 /** What lives on a floor. It is there for all players of a world, and begins anew with the server. */
@@ -22,6 +23,8 @@ export interface Floor {
   monsters: Map<number, DungeonMonsterState & { until: number }>;
   boxes: Map<number, DungeonBoxState>;
   robots: Map<number, DungeonRobotState & { until: number }>;
+  /** Who tries to catch which soul. */
+  catches: Map<number, Encounter>;
   executed: WantedInfo['executedList'];
   boxCount: number;
   /** When boxes were laid out last, in ms. */
@@ -52,6 +55,7 @@ function newFloor(context: WorldContext, number: number): Floor {
   const statusOf = (uid: number) => (isSoulBoss(tablesOf(context), uid) ? MapEntityStatus.Dead : MapEntityStatus.None);
   return {
     monsters: new Map(monsters.map((uid) => [uid, { uid, status: statusOf(uid), until: 0 }])),
+    catches: new Map(),
     boxes: new Map(),
     robots: new Map(robots.map(([id]) => [Number(id), newRobot(context, number, Number(id))])),
     executed: [],

@@ -11,6 +11,7 @@ import { give, take } from '../items';
 import { enter, passersBy } from '../map';
 import { cellAt } from '../map/ground';
 import { bossesFor, bossFor, fullRanking, watchBoss } from './boss';
+import { catchesOn, enterCatch, leaveCatch, throwGourd, watchCatches } from './catches';
 import { answerDuel, askForDuel, watchDuels, withdraw } from './duels';
 import { endFight, payFight, personOf, startFight } from './fights';
 import { boxOf, floorIn, leaveBox, liveOn, startBox, visitors } from './floors';
@@ -85,7 +86,7 @@ function tellFloor(context: Context): void {
       monsters: [...monsters.values()],
       boxes: [...boxes.values()],
       robots: [...robots.values()],
-      catches: [],
+      catches: catchesOn(here),
       ...bossFor(context, floor),
       ...(floor === 2 && { petSoulBoss: soulBossFor(context) }),
     },
@@ -230,6 +231,7 @@ export const dungeon: Feature = {
     liveOn(context);
     watchDuels(context);
     watchBoss(context);
+    watchCatches(context);
     watchSoulBoss(context);
   },
   requests: {
@@ -315,6 +317,12 @@ export const dungeon: Feature = {
       dungeon.pkValue = Math.max(0, dungeon.pkValue - uses * washes);
       refresh(context);
       return { pkValue: dungeon.pkValue, nextPKValueReduceTime: dungeon.nextPkValueReduceTime };
+    },
+    dungeonEnterCatch: (context, { uid }) => enterCatch(context, whole(uid, 1, Number.MAX_SAFE_INTEGER)),
+    dungeonStartCatch: (context, { itemId }) => throwGourd(context, whole(itemId, 1, MOST_ID)),
+    dungeonLeaveCatch(context) {
+      leaveCatch(context);
+      return {};
     },
     dungeonFloorRank: (context, { floor }) => ({ ranklist: strongestOn(context, whole(floor, 1, 2)) }),
     /** A refusal brings the countdown back. */

@@ -2,9 +2,13 @@ import { beforeAll, expect, test } from 'vitest';
 import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
 import { FightType } from '../../src/battle/fight/fightKinds';
 import { GameMap } from '../../src/battle/map/GameMap';
+import { MessageCenter } from '../../src/core/bus/MessageCenter';
+import { MessageDef } from '../../src/core/bus/MessageDef';
 import { GameModules } from '../../src/core/modules/GameModules';
+import { placeOf } from '../../src/modes/dungeon/floor';
 import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid';
-import { TaskState } from '../../src/modes/dungeon/messages';
+import { type CatchResult, TaskState } from '../../src/modes/dungeon/messages';
+import { ActivityDungeonSecondWarmUpData } from '../../src/modes/dungeon/warmUp/ActivityDungeonSecondWarmUpData';
 import { isOpen } from '../../src/ui/windows';
 import type { Playing } from '../playing';
 import { descend } from './descend';
@@ -52,6 +56,92 @@ test('the strongest soul comes at its time, and another one after it has fallen'
   await playing.pass(2);
   expect(here().monsters.get(soulBoss().next * 1000)?.status).toBe(MapEntityStatus.None);
   expect(model().getCurFloorInfo()?.petSoulBoss?.recordTime).toBe(0);
+});
+
+test('a beaten soul can be caught: one player at a time, with gourds, for a while', async () => {
+  const [GOURD, TRIES] = [27_021, 3];
+  const { uid } = [...here().monsters.values()][1];
+  const home = () => placeOf(GameModules.Config, 2, { uid });
+  const goTo = (x: number, y: number) =>
+    playing.server.step(playing.me.id, ({ player }) => Object.assign(player.map, { x, y }));
+  const results: (CatchResult | undefined)[] = [];
+  MessageCenter.ins().addListener(
+    MessageDef.DUNGEON_CATCH_INFO_UPDATE,
+    (result?: CatchResult) => results.push(result),
+    results,
+  );
+  await playing.gm(`give ${GOURD} 10`);
+  const enter = async () => {
+    model().sendEnterCatch(uid, SECOND);
+    await playing.pass(1);
+  };
+  await enter();
+  expect(model().getCatching(), 'it still stands').toBeUndefined();
+  await beat(uid);
+  expect(scene().GetEntity(String(uid))?.mNowStatus).toBe(MapEntityStatus.Stun);
+  goTo(1152, 1850);
+  await enter();
+  expect(model().getCatching(), 'too far').toBeUndefined();
+  goTo(home().x, home().y);
+  await enter();
+  expect(model().getCatching()).toMatchObject({ uid, catchCount: 0, maxCatchCount: TRIES, mapId: SECOND });
+  expect(model().sulpCatchCount()).toBe(4);
+  // A luck of one half is just too little for the plain gourd.
+  for (let i = 0; i < TRIES + 1; i++) {
+    model().sendStartCatch(SECOND, i, GOURD, false, 0);
+    await playing.pass(1);
+  }
+  expect(results.flatMap((result) => (result ? [[result.catchCount, result.result, result.loyalty]] : []))).toEqual([
+    [1, 1, 2],
+    [2, 1, 4],
+    [3, 1, 6],
+  ]);
+  expect([GameModules.ItemModel.GetItemCount(GOURD), model().getCatching()]).toEqual([7, undefined]);
+  await enter();
+  expect(model().getCatching(), 'once is enough').toBeUndefined();
+  MessageCenter.ins().removeAll(results);
+});
+
+test('who takes too long, or goes home, leaves a soul to others', async () => {
+  const { uid } = [...here().monsters.values()][6];
+  const { x, y } = placeOf(GameModules.Config, 2, { uid });
+  await beat(uid);
+  playing.server.step(playing.me.id, ({ player }) => Object.assign(player.map, { x, y }));
+  model().sendEnterCatch(uid, SECOND);
+  await playing.pass(1);
+  expect([here().catches.size, !!model().getCatching()]).toEqual([1, true]);
+  playing.server.advance(151_000);
+  await playing.pass(2);
+  expect([here().catches.size, model().getCatching()]).toEqual([0, undefined]);
+});
+
+test('whoever is caught follows the player', async () => {
+  const { uid } = [...here().monsters.values()][7];
+  const { x, y, petSoulID } = placeOf(GameModules.Config, 2, { uid });
+  await playing.gm('give 27024 1');
+  await beat(uid);
+  playing.server.step(playing.me.id, ({ player }) => Object.assign(player.map, { x, y }));
+  model().sendEnterCatch(uid, SECOND);
+  await playing.pass(1);
+  model().sendStartCatch(SECOND, 0, 27_024, true, petSoulID);
+  await playing.pass(1);
+  expect(GameModules.PetSoulModel.checkHavePetSoul(petSoulID)).toBe(true);
+  expect([scene().GetEntity(String(uid)), here().monsters.get(uid)?.catchable]).toEqual([undefined, 0]);
+});
+
+test('in the days before, beaten monsters bring what helps there', async () => {
+  await playing.gm('event 5301 on 7');
+  await playing.pass(2);
+  const data = () => ActivityDungeonSecondWarmUpData.getActivityData()!;
+  const souls = [...here().monsters.values()].slice(10, 15);
+  for (const { uid } of souls) await beat(uid);
+  expect(data().progress).toBe(50);
+  const before = GameModules.ItemModel.GetItemCount(27_021);
+  const claim = () => GameModules.ActivityModel.sendActivityOperate(data().id, 0, 0, 0);
+  claim();
+  claim();
+  await playing.pass(1);
+  expect([data().recordList, GameModules.ItemModel.GetItemCount(27_021) - before]).toEqual([[50], 5]);
 });
 
 test('whoever follows a beast of the other floor goes on after it there', async () => {

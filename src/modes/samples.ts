@@ -1,5 +1,7 @@
 import { GameModules } from '../core/modules/GameModules';
+import { TimerManager } from '../core/timers/TimerManager';
 import type { Samples } from '../core/view/samples';
+import { openWindow } from '../ui/windows';
 
 const FLOOR = 20_001;
 /** The top arena as it is in some stage of a season, whatever day it is. */
@@ -33,6 +35,16 @@ export const samples: Samples = {
   DungeonMainPanel: {
     start: () => GameModules.CommonRaidModel.sendEnterDungeonMap(FLOOR),
     end: () => GameModules.CommonRaidModel.sendEnterCurIdleMap(),
+  },
+  DungeonSecondMainPanel: {
+    start: () => GameModules.CommonRaidModel.sendEnterDungeonMap(FLOOR + 1),
+    end: () => GameModules.CommonRaidModel.sendEnterCurIdleMap(),
+  },
+  DungeonSecondWarmUpView: {
+    start() {
+      GameModules.SendGM('event 5301 on 7');
+      TimerManager.ins().doTimer(2000, 1, () => openWindow('DungeonSecondWarmUpView'));
+    },
   },
   DungeonBossChallengeView: () => [FLOOR, '20191'],
   DungeonPkValueWashPanel: async () => {

@@ -34,6 +34,7 @@ import {
   TaskState,
   type WantedInfo,
 } from './messages';
+import { CAUGHT, loyaltyNeeded } from './petSouls/rules';
 import { forgiven, levelOf } from './pk';
 import {
   type DungeonBoxRecord,
@@ -82,8 +83,6 @@ const OPEN_REFUSALS: Record<number, number> = {
 const ROB_REFUSALS = { 1: 30036874, 2: 30036875, 3: 30036876, 4: 30036877, 5: 30036908, 6: 30036912 };
 const CATCH_REFUSALS = { 1: 30036992, 2: 30036994, 3: 30036876, 4: 30036990, 5: 30036908, 6: 30036875 };
 const SOULS_FLOOR = 2;
-/** A throw of this grade has caught the soul. */
-const CAUGHT = 3;
 const trackKey = (): string => `${getUserSerialInfo()}DungeonTrackTask`;
 
 /** What the player does underground, and what he knows of the floor on which he is. */
@@ -348,7 +347,7 @@ export class DungeonRaidModel extends BaseSystem {
       petSoulID,
       mapId: GameModules.RaidMgr.mMapRaid?.mMapId ?? 0,
       maxCatchCount: this.base?.onceLimitCatchTime ?? 0,
-      maxLoyalty: Config.PetSoulQualityConfig?.[quality]?.point ?? 0,
+      maxLoyalty: loyaltyNeeded(Config, quality),
     };
   }
 

@@ -26,7 +26,6 @@ export class DungeonBox extends Component {
     private readonly isWalking: (id: string) => boolean,
   ) {
     super();
-    this.layout = null;
     this.setPosition(mBox);
     this.initVisible();
     this.boxSpine.setAnimation(0, 'a_1', true);

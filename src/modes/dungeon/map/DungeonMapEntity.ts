@@ -42,7 +42,7 @@ export class DungeonMapEntity extends MapEntity {
   private get bar(): DungeonMapEntityBtnPart {
     if (this.fightBtnEntityPart) return this.fightBtnEntityPart;
     const bar = new DungeonMapEntityBtnPart();
-    Object.assign(bar, SMALL, { visible: false, layout: null });
+    Object.assign(bar, SMALL, { visible: false });
     const buttons = [
       [bar.fightBtn, () => this.fightFun],
       [bar.infoBtn, () => this.infoFun],
@@ -122,7 +122,6 @@ export class DungeonMapEntity extends MapEntity {
     }
     if (!this.catchPart) {
       this.catchPart = new DungeonCatchPart();
-      this.catchPart.layout = null;
       this.catchPart.catchBtn.addClickEvent(() => this.catchFun?.());
     }
     this.touchChildren = true;

@@ -49,6 +49,8 @@ import { Healing } from './Healing';
 const [BESIDE, AT_BOX] = [150, 100];
 /** Somebody who has fallen is gone after so many ms. */
 const FADES = 1000;
+/** The bone over a head, and how far above it a name stands. */
+const [TOP, NAME_APART] = ['p_o', 18];
 const CATCH_PANEL = 'DungeonPetSoulCatchPanel';
 /** What the first floor is about, for who sees it for the first time. */
 const HELP = 39;
@@ -221,6 +223,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
   protected override addPlayer(player: MapPlayer): MapEntity | undefined {
     const entity = super.addPlayer(player) as DungeonMapEntity | undefined;
     if (entity && player.id !== ownId()) this.SetPlayerClickEvt(entity);
+    else if ((player.bloodPer ?? 0) >= GameConst.PERCENT_RATE) entity?.HideBloodBar();
     return entity;
   }
 
@@ -307,7 +310,16 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
       this.approach(handle, BESIDE, () => this.startFight(FightType.DungeonMonster, handle, begun), refusals);
     entity.addFightAndCheck(fight);
     entity.SetClick(true, () => !this.selfHaveAction() && entity.onClickBtnGroup(true));
+    entity.setLoadEndFun(() => this.lowerName(entity));
     return entity;
+  }
+
+  /** Small ones have their name nearer to them. */
+  private lowerName(entity: DungeonMapEntity): void {
+    if (!entity.bone(TOP)) return;
+    const { y } = entity.partPlace(TOP);
+    entity.setNameTxtPos({ x: 0, y: y - NAME_APART });
+    entity.UpdateBloodPos({ x: 0, y: y - NAME_APART + 4 });
   }
 
   reFreshMonster(monster: DungeonMonsterRecord): void {

@@ -5,7 +5,6 @@ export interface DungeonPortal extends DungeonPortalSkin {}
 export class DungeonPortal extends Component {
   constructor(private readonly res: string) {
     super();
-    this.layout = null;
   }
 
   protected override childrenCreated(): void {

@@ -1,0 +1,121 @@
+import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
+import { System } from '../../src/core/ids';
+import { placeOf } from '../../src/modes/dungeon/floor';
+import { type CatchEntry, type CatchResult, Daily, type DungeonCatchState } from '../../src/modes/dungeon/messages';
+import { CAUGHT, gourdQuality, throwGourd as tryToCatch } from '../../src/modes/dungeon/petSouls/rules';
+import type { Context, WorldContext } from '../core/Context';
+import type { Player } from '../core/records';
+import { give, type Stack, take } from '../items';
+import { tablesOf as soulTables } from '../soulHunt/tables';
+import { FLOORS, type Floor, floorIn, MONSTER_RESTS, tellFloor, visitors } from './floors';
+import { baseOf, counts, floorOf, isFighting, isJailed, isLying, tablesOf } from './parts';
+
+/** Somebody before a soul that lies there. */
+export interface Encounter extends CatchEntry {
+  playerId: string;
+}
+
+enum Refused {
+  Tried = 1,
+  NoMore = 2,
+  Gone = 3,
+  Taken = 4,
+  TooFar = 5,
+  Resting = 6,
+}
+enum Catch {
+  Begun = 0,
+  Ended = 1,
+  Caught = 2,
+}
+
+/** A soul wanders so far from its home, and somebody so near can reach it, in pixels. */
+const REACH = 360;
+
+const stateOf = ({ uid, playerId }: Encounter, status: Catch): DungeonCatchState => ({ uid, playerId, status });
+const encounterOf = ({ catches }: Floor, id: string): Encounter | undefined =>
+  [...catches.values()].find(({ playerId }) => playerId === id);
+
+export const catchesOn = ({ catches }: Floor): DungeonCatchState[] =>
+  [...catches.values()].map((one) => stateOf(one, Catch.Begun));
+
+const isNear = ({ map: { x = 0, y = 0 } }: Player, place: { x: number; y: number }): boolean =>
+  Math.hypot(place.x - x, place.y - y) < REACH;
+
+/** The player goes up to a soul that lies there. While he tries, nobody else can. */
+export function enterCatch(context: Context, uid: number): { result: number } {
+  const { player, now } = context;
+  const number = floorOf(player);
+  const floor = floorIn(context, number);
+  const monster = floor.monsters.get(uid);
+  if (!monster?.catchable || encounterOf(floor, player.id)) return { result: Refused.Gone };
+  if (monster.catchList?.includes(player.id)) return { result: Refused.Tried };
+  if (floor.catches.has(uid)) return { result: Refused.Taken };
+  if (isFighting(player, now) || isLying(player, now) || isJailed(player, now)) return { result: Refused.Resting };
+  if (!isNear(player, placeOf(tablesOf(context), number, monster))) return { result: Refused.TooFar };
+  const isOpen = player.unlock.unlocked.includes(System.PetSouls);
+  if (!isOpen || !counts(context, Daily.Catches)) return { result: Refused.NoMore };
+  const time = now + 1000 * baseOf(context).catchTime;
+  const entry: CatchEntry = { uid, catchCount: 0, loyalty: 0, time };
+  const encounter = { ...entry, playerId: player.id };
+  floor.catches.set(uid, encounter);
+  monster.catchList = [...(monster.catchList ?? []), player.id];
+  // It does not get up while somebody is at it.
+  monster.until = Math.max(monster.until, time + 1000);
+  tellFloor(context, number, { catches: [stateOf(encounter, Catch.Begun)] });
+  context.push('dungeonCatch', entry);
+  return { result: 0 };
+}
+
+function end(context: WorldContext, number: number, encounter: Encounter, how: Catch): void {
+  const floor = floorIn(context, number);
+  floor.catches.delete(encounter.uid);
+  const monster = floor.monsters.get(encounter.uid);
+  if (monster && how === Catch.Caught)
+    Object.assign(monster, { status: MapEntityStatus.Dead, catchable: 0, until: context.now + MONSTER_RESTS });
+  tellFloor(context, number, { catches: [stateOf(encounter, how)] });
+}
+
+/** A new soul, or what it has turned into. */
+function receive(context: Context, id: number): Stack[] {
+  const { petSouls = [], items = [] } = give(context, [{ id, count: 1 }]);
+  return petSouls.length ? [{ id, count: 1 }] : items;
+}
+
+/** Throws a gourd. */
+export function throwGourd(context: Context, item: number): { result: number; thrown?: Omit<CatchResult, 'jump'> } {
+  const { player } = context;
+  const number = floorOf(player);
+  const encounter = number ? encounterOf(floorIn(context, number), player.id) : undefined;
+  if (!encounter) return { result: Refused.Gone };
+  const gourd = gourdQuality(item);
+  if (!gourd) return { result: Refused.Gone };
+  take(context, [{ id: item, count: 1 }]);
+  const { petSoulID } = placeOf(tablesOf(context), number, encounter);
+  const tables = soulTables(context);
+  const soul = { quality: tables.PetSoulConfig?.[petSoulID]?.quality ?? 0, loyalty: encounter.loyalty };
+  const { result, loyalty } = tryToCatch(tables, context.random, soul, gourd);
+  const catchCount = encounter.catchCount + 1;
+  Object.assign(encounter, { loyalty, catchCount });
+  const rewards = result === CAUGHT ? receive(context, petSoulID) : [];
+  if (result === CAUGHT) end(context, number, encounter, Catch.Caught);
+  else if (catchCount >= baseOf(context).onceLimitCatchTime) end(context, number, encounter, Catch.Ended);
+  return { result: 0, thrown: { result, loyalty, catchCount, rewards } };
+}
+
+export function leaveCatch(context: Context): void {
+  const number = floorOf(context.player);
+  const encounter = number ? encounterOf(floorIn(context, number), context.player.id) : undefined;
+  if (encounter) end(context, number, encounter, Catch.Ended);
+}
+
+/** Who has gone, or takes too long, has to leave the soul to others. */
+export function watchCatches(context: WorldContext): void {
+  for (const number of FLOORS)
+    for (const encounter of [...floorIn(context, number).catches.values()]) {
+      const who = visitors(context, number).find(({ id }) => id === encounter.playerId);
+      if (who && encounter.time > context.now) continue;
+      end(context, number, encounter, Catch.Ended);
+      if (who) context.tell([who], 'dungeonCatchEnd', { uid: encounter.uid });
+    }
+}
