@@ -82,6 +82,7 @@ export * from './main/icons';
 export * from './main/map';
 export * from './main/panel';
 export * from './main/tower';
+export * from './modes/arena';
 export * from './modes/base';
 export * from './modes/climbing';
 export * from './modes/dungeon';

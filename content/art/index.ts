@@ -1,5 +1,6 @@
 import { alchemyArt } from '../alchemy/art';
 import { guildArt } from '../alliance/art';
+import { arenaArt } from '../arena/art';
 import { artifactArt, largeArtifacts } from '../artifacts/art';
 import { auctionArt } from '../auction/art';
 import { battleGrounds } from '../battle/grounds';
@@ -104,6 +105,7 @@ export const drawings: Record<string, Picture[]> = {
   guildBattleArt,
   guildCamps,
   smallMaps,
+  arenaArt,
   climbingArt,
   dungeonArt,
   dungeonMaps,

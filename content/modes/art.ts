@@ -1,4 +1,4 @@
-import { box, fade, type Picture, path, picture } from '../art/draw';
+import { box, brushed, circle, fade, type Picture, path, picture } from '../art/draw';
 import { island } from '../art/scenes/houses';
 import { cloud } from '../art/scenes/land';
 
@@ -12,8 +12,18 @@ const STEPS = [
   [160, 813],
 ] as const;
 
-/** Stones in the air, one above the other: the pictures join above and below. */
+/** How a fight of the log has ended. */
+const outcome = (name: string, word: string, light: string, dark: string): Picture =>
+  picture(`chat_bm_${name}`, 72, 72, [
+    circle(36, 36, 32, { fill: light, stroke: dark, strokeWidth: 4 }),
+    circle(36, 36, 26, { fill: 'none', stroke: dark, strokeWidth: 1.5, opacity: 0.5 }),
+    brushed(word, 36, 51, 40, { fill: dark }),
+  ]);
+
 export const modeArt: Picture[] = [
+  outcome('win', '胜', '#fdf0cf', '#c0702c'),
+  outcome('lose', '负', '#e6e9ee', '#66748c'),
+  /** Stones in the air, one above the other: the pictures join above and below. */
   picture('stairs_tile', WIDTH, HEIGHT, [
     air.def,
     box(0, 0, WIDTH, HEIGHT, 0, { fill: air.paint }),

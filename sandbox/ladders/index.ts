@@ -17,7 +17,8 @@ export function entryOf({ server }: WorldContext, id: string, more: object = {})
   const player = anybody(server, id);
   if (!player) return undefined;
   const { [TITLE]: title, [HEAD]: avatar, [FRAME]: avatarFrame } = player.fashion;
-  return { ...looksOf(server, player), title, avatar, avatarFrame, ...more } as RankEntry;
+  const name = player.name || '无名修士';
+  return { ...looksOf(server, player), name, title, avatar, avatarFrame, ...more } as RankEntry;
 }
 
 /** What lists of players have in common. Each ladder is a name that a feature chooses. */

@@ -30,16 +30,26 @@ export interface Scores {
 const FIRST = 1000;
 const FOR_A_LEVEL = 8;
 
-/** The people of the world stand on it from the start, those who have come further higher up. `first` says where, by their level. */
+/**
+ * The people of the world stand on it from the start, those who have come further higher up. `first` says where, by their level.
+ * Players of several worlds can share one; it is kept in the first of them.
+ */
 export function scoresOf(
-  context: WorldContext,
+  { server, worldId }: WorldContext,
   ladder: string,
   first = (level: number): number => FIRST + FOR_A_LEVEL * level,
+  worlds: readonly number[] = [worldId],
 ): Scores {
-  const { server, worldId } = context;
-  const known = (): Record<string, number> => server.worlds.get(worldId)!.scores?.[ladder] ?? {};
-  const world = server.worlds.get(worldId)!;
-  const start = Object.fromEntries(peopleOf(server, world).map(({ id, level }) => [id, first(level)]));
+  const home = server.worlds.get(worlds[0])!;
+  const known = (): Record<string, number> => home.scores?.[ladder] ?? {};
+  const change = (scores?: Record<string, number>): void => {
+    server.worlds.lend(home.id);
+    home.scores ??= {};
+    if (scores) home.scores[ladder] = scores;
+    else delete home.scores[ladder];
+  };
+  const people = worlds.flatMap((id) => peopleOf(server, server.worlds.get(id)!));
+  const start = Object.fromEntries(people.map(({ id, level }) => [id, first(level)]));
   const of = (id: string): number => known()[id] ?? start[id] ?? first(0);
   const standings = (): Standing[] =>
     Object.entries({ ...start, ...known() })
@@ -47,11 +57,9 @@ export function scoresOf(
       .sort((a, b) => b.score - a.score);
   return {
     of,
-    add(id, change) {
-      const score = Math.max(0, of(id) + change);
-      const { world } = context;
-      world.scores ??= {};
-      world.scores[ladder] = { ...known(), [id]: score };
+    add(id, gain) {
+      const score = Math.max(0, of(id) + gain);
+      change({ ...known(), [id]: score });
       return score;
     },
     standings,
@@ -61,8 +69,6 @@ export function scoresOf(
       const near = standings().filter((one) => one.id !== id);
       return near.sort((a, b) => Math.abs(a.score - own) - Math.abs(b.score - own)).slice(0, count);
     },
-    end() {
-      if (known()) delete context.world.scores?.[ladder];
-    },
+    end: () => change(),
   };
 }

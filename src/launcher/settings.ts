@@ -30,7 +30,7 @@ export const settings = {
     portal: 'https://portal.example.test',
   },
   /** What the cards of the host's feed are called that can be played at once. */
-  feedContents: { ascension: '', survivor: '', boxLevel: '', petEggs: '' },
+  feedContents: { ascension: '', survivor: '', boxLevel: '', petEggs: '', arena: '' },
   /** What one host appends to its codes for the offers of this game. */
   meituanCampaign: '',
   /** The small game whose players move on to this app, as its host knows it. */

@@ -25,6 +25,12 @@ const rival = { dbid: '1', name: 'Ann', level: 18, kungfuId: 1 };
 export const samples: Samples = {
   TopArenaMainView: season(3),
   TopArenaLogView: season(1),
+  ArenaRankRewardWin: () => [
+    undefined,
+    12,
+    [{ from: 1, rewardList: reward }],
+    [{ from: 2, to: 9, rewardList: reward }],
+  ],
   ClimbingTowerRank: () => [{ rank: 2, layer: 12, toplist: [], ranklist: [{ ...rival, layer: 30 }] }],
   ClimbingTowerReplaceSkillPanel: () => [() => {}],
   ClimbingTowerSkillSelectionMain() {

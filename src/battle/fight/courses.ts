@@ -1,6 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
 import { GameModules } from '../../core/modules/GameModules';
-import { TTReport } from '../../launcher/host/TTReport';
 import { isPlayer } from '../../ui/people/look';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
@@ -37,10 +35,6 @@ export interface Fight {
 /** Runs before a fight is shown, and answers what follows it; nothing when it is not shown at all. */
 export type Course = (fight: Fight) => ((win: boolean) => void) | undefined;
 
-const tell = (...events: string[]): void => {
-  for (const event of events) MessageCenter.ins().dispatch(event);
-};
-
 const _at = ({ entitys }: FightRecord, position: number): EntityRecord | undefined =>
   entitys.find(({ pos }) => pos === position);
 
@@ -55,26 +49,6 @@ export function dressRobot(
   const showInfo = make(id);
   if (showInfo) Object.assign(robot, { showInfo, id: showInfo.kungfuId });
 }
-
-const arena =
-  (model: 'ArenaModel' | 'CrossArenaModel', make: 'CreateRobotShowInfo' | 'CreateCrossArenaRobotShowInfo'): Course =>
-  (fight) => {
-    const { type, enemy, reply, record } = fight;
-    const { [model]: arenas, FashionModel } = GameModules;
-    dressRobot(fight, (id) => FashionModel[make](id) as ShowInfo | null);
-    arenas?.updateArenaList(reply.challengelist);
-    arenas?.updateArenaScore(reply.score);
-    tell('ARENA_BATTLE_START');
-    if (model === 'ArenaModel')
-      TTReport.getInstance().report('compete', {
-        compete_type: 'PVP',
-        is_sucess: record.win === 1 ? 'victory' : 'defeat',
-      });
-    return () => {
-      tell('ARENA_CHALLENGE_VIEW_UPDATE', 'ARENA_RANK_VIEW_UPDATE', 'ARENA_BATTLE_END');
-      arenas?.ArenaBattleEnd(reply, type, enemy);
-    };
-  };
 
 export const sidesOf = (record: FightRecord, isShare: boolean) => ({
   leftInfo: record.entitys[0]?.showInfo,
@@ -91,9 +65,5 @@ const duel: Course =
 
 /** Kind of fight → what goes with it, for kinds whose features are not built yet. */
 export const courses: Partial<Record<FightType, Course>> = {
-  [FightType.Arena]: arena('ArenaModel', 'CreateRobotShowInfo'),
-  [FightType.ArenaRevenge]: arena('ArenaModel', 'CreateRobotShowInfo'),
-  [FightType.CrossArena]: arena('CrossArenaModel', 'CreateCrossArenaRobotShowInfo'),
-  [FightType.CrossArenaRevenge]: arena('CrossArenaModel', 'CreateCrossArenaRobotShowInfo'),
   [FightType.Duel]: duel,
 };

@@ -94,13 +94,8 @@ const crossRival: FightKind = {
 
 /** Those without a row are like the fights of the chapters. */
 const fightKinds: Partial<Record<FightType, FightKind>> = {
-  [FightType.Arena]: ArenaBattleRaid,
-  [FightType.ArenaRevenge]: ArenaBattleRaid,
   [FightType.Mine]: MineBattleRaid,
   [FightType.HeartDemon]: XinMoBattleRaid,
-  [FightType.CrossArena]: CrossArenaBattleRaid,
-  // The revenge has the ground of the arena, and nothing else of it.
-  [FightType.CrossArenaRevenge]: { background: CrossArenaBattleRaid.background },
   [FightType.TempleGuess]: TempleGuessBattleRaid,
   [FightType.TopArena]: TopArenaRaid,
   [FightType.TopArenaFinal]: TopArenaRaid,

@@ -4,8 +4,6 @@
  */
 export type AwaitedName =
   | 'AppearanceConfig'
-  | 'ArenaRankView'
-  | 'CrossArenaRankView'
   | 'CrossRivalEntrancePanel'
   | 'CrossRivalMainView'
   | 'CrossRivalMapRaid'

@@ -1,5 +1,6 @@
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { TilePlayer } from './PlayerTile';
@@ -7,8 +8,8 @@ import type { TilePlayer } from './PlayerTile';
 export interface FightLog {
   other: TilePlayer;
   won: boolean;
-  /** The player himself began it. */
-  attacked: boolean;
+  /** The player himself began it. Without an answer nothing is said of it. */
+  attacked?: boolean;
   /** What it has brought or cost: "+12", or the places before and after. */
   change: string;
   /** In seconds of the server. */
@@ -35,9 +36,9 @@ export class FightLogItem extends ItemRenderer<FightLog> {
     this.currentState = won ? 'win' : 'lose';
     this.player.data = other;
     this.changeLab.text = change;
-    this.attackLab.visible = attacked;
-    this.defendLab.visible = !attacked;
-    this.timeLab.text = DateUtils.getFormatBySecond(GameModules.GameServer.serverTime - time, AGO);
+    this.attackLab.visible = attacked === true;
+    this.defendLab.visible = attacked === false;
+    this.timeLab.text = say('{0}前', DateUtils.getFormatBySecond(GameModules.GameServer.serverTime - time, AGO));
     Util.setIncludeInLayoutVisible(this.revengeBtn, !!revenge);
     this.stampImg.source = revenge ? '' : stamp;
   }

@@ -97,6 +97,14 @@ export const RequestId = {
   dungeonLeaveCatch: 64624,
   dungeonFloorRank: 64625,
 
+  // arenas
+  arenaOpponents: 64650,
+  arenaRefresh: 64651,
+  arenaRanking: 64652,
+  crossArenaOpponents: 64653,
+  crossArenaRefresh: 64654,
+  crossArenaRanking: 64655,
+
   // towers
   swordRank: 64617,
   towerRank: 64618,
@@ -446,6 +454,16 @@ export const PushId = {
   dungeonCatch: 4880,
   dungeonCatchEnd: 4881,
   dungeonSoulBoss: 4882,
+
+  // arenas
+  arenaInfo: 2600,
+  arenaChange: 2601,
+  arenaLog: 2602,
+  arenaPlayer: 2603,
+  crossArenaInfo: 5000,
+  crossArenaChange: 5001,
+  crossArenaLog: 5002,
+  crossArenaPlayer: 5003,
 
   // towers
   climbingTower: 3700,

@@ -24,6 +24,8 @@ export interface CurrencyItemData {
   itemId: number;
   /** Shown instead of what the player has. */
   fixCount?: number;
+  /** So many come back by themselves; it stands beside the count. */
+  limit?: number;
   isNotAutoRefresh?: boolean;
   isHideAddBtn?: boolean;
   /** Shows when the next one comes by itself. */
@@ -81,6 +83,7 @@ export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
   private countText(id: number): string {
     const { FateModel } = GameModules;
     const count = GameModules.ItemModel?.GetItemCount(id) ?? 0;
+    if (this.data.limit !== undefined) return `${count}/${this.data.limit}`;
     if (id === Special.Talent) return this.labelShow(FateModel?.getNowLeftTalentPoint() ?? 0);
     if (id === Special.ArenaTicket) return `${count}/${registry.get('ArenaModel')?.getArenaTicketMax() ?? 0}`;
     if (id !== Special.CuriosResource) return this.labelShow(count);

@@ -12,6 +12,8 @@ export interface ListWindowLook<Args extends unknown[]> {
   events?: readonly string[];
   /** What the window says when there is nothing: a text or its id. */
   empty?: string | number;
+  /** Of these items the player sees how many he has. */
+  items?: readonly number[];
 }
 
 export interface ListWindow extends ListWindowSkin {}
@@ -21,10 +23,11 @@ export abstract class ListWindow<Args extends unknown[] = unknown[]> extends Bas
   protected args!: Args;
 
   protected override OnOpen(...args: Args): void {
-    const { title, cell, events = [], empty } = this.look;
+    const { title, cell, events = [], empty, items = [] } = this.look;
     this.popAniTarget = this.commonWin;
     this.commonWin.Title = BaseView.parseName(title);
     this.list.itemRenderer = cell;
+    this.commonWin.currencyItemList?.updateData(items.map((itemId) => ({ itemId })));
     if (empty) this.emptyGroup.descLabel.text = BaseView.parseName(empty);
     for (const event of events) this.observe(event, this.refresh);
     this.OnResume(...args);

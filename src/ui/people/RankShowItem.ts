@@ -129,6 +129,15 @@ export class RankShowItem extends ItemRenderer {
     avatar.horizontalCenter = pet > 0 ? BESIDE_PET : 0;
   }
 
+  /** What counts in the ranking stands there instead of the power. */
+  showScore(score: string, icon: number): void {
+    this.powerCell.visible = false;
+    this.islandGroup.visible = true;
+    this.creditIcon.source = ResDataPath.GetImgByID(icon);
+    this.creditLabel.text = score;
+    this.creditLabel.textColor = 0xf6da92;
+  }
+
   setAlliance(name: string, power: number, flag: string, _level?: number): void {
     this.infoGroup.visible = this.flagImg.visible = true;
     this.playerGroup.visible = this.allianceShadow.visible = false;

@@ -21,7 +21,8 @@ const TITLE = 101;
 const HEAD = 102;
 const FRAME = 103;
 
-const CROSS_ARENA = 16;
+/** Fights in the arena of all servers, and revenge for them. */
+const CROSS_ARENA = [16, 17];
 /** Fight type → what makes its robots. */
 const ROBOTS: Record<number, 'CreateRobotShowInfo' | 'CreateCrossArenaRobotShowInfo' | 'CreateTopArenaRobotShowInfo'> =
   {
@@ -80,7 +81,7 @@ export class ArenaSettlementPlayerIcon extends Component {
     this.changeLabel.text = gain ? `+${change}` : String(change);
     this.changeLabel.textColor = gain ? 0x57d47d : 0xf85f62;
     this.scoreBg.source = gain ? 'settlement_bm_jifentiao1' : 'settlement_bm_jifentiao2';
-    this.scoreIcon.source = ResDataPath.GetImgByID(fightType === CROSS_ARENA ? CROSS_ARENA_SCORE : SCORE);
+    this.scoreIcon.source = ResDataPath.GetImgByID(CROSS_ARENA.includes(fightType) ? CROSS_ARENA_SCORE : SCORE);
   }
 }
 

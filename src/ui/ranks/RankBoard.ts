@@ -3,7 +3,7 @@ import { Util } from '../../core/util/Util';
 import { Component } from '../../engine';
 import { type RankShowItem, RankShowType } from '../people/RankShowItem';
 import type { Fighter } from '../people/SettlementPlayerIcon';
-import { isOwn, ownRow, type RankEntry, type RankLook, rankRows, type Score } from './rows';
+import { isOwn, ownRow, type RankEntry, type RankLook, rankRows, type Score, type ScoreRow, shortScore } from './rows';
 
 /** A ranking as servers answer it. The player's own score has the name that it has in the entries. */
 export interface Ranking<Entry> {
@@ -50,13 +50,14 @@ export class RankBoard extends Component {
   ): void {
     const { rank, ranklist = [], toplist = [] } = ranking;
     const scoreOf = look.scoreOf ?? (({ score }: Partial<Entry>) => score);
-    this.list.updateData(rankRows(ranklist, look));
+    const rows = rankRows(ranklist, look);
+    this.list.updateData(rows);
     this.emptyGroup.visible = !ranklist.length;
     this.selfItem.data = ownRow(rank, ownScore ?? scoreOf(ranking), look.icon);
-    this.showPodium(toplist);
+    this.showPodium(toplist, rows);
   }
 
-  private showPodium(best: readonly Fighter[]): void {
+  private showPodium(best: readonly Fighter[], rows: readonly ScoreRow[]): void {
     Util.setIncludeInLayoutVisible(this.podium, best.length > 0);
     const places = [this.first, this.second, this.third] as RankShowItem[];
     for (const [i, place] of places.entries()) {
@@ -66,6 +67,8 @@ export class RankBoard extends Component {
       // What he wears now, not what he wore when the ranking was made.
       const now = isOwn(player) && GameModules.FashionModel?.GetShowServerData();
       place.setPlayer(now ? { ...player, ...now } : player);
+      const { score, icon } = rows[i] ?? {};
+      if (icon && score !== undefined) place.showScore(shortScore(score), icon);
     }
   }
 }

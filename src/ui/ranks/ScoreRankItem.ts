@@ -1,8 +1,7 @@
 import { ResDataPath } from '../../core/resources/ResDataPath';
-import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import type { ScoreRow } from './rows';
+import { type ScoreRow, shortScore } from './rows';
 
 export interface ScoreRankItem extends ScoreRankItemSkin {}
 /** A line of a ranking with what counts there. */
@@ -11,7 +10,7 @@ export class ScoreRankItem extends ItemRenderer<ScoreRow> {
     if (!this.data) return;
     const { rankItemData, score, icon } = this.data;
     this.rankItem.data = rankItemData;
-    this.numLabel.text = typeof score === 'number' ? CommonUtils.overLength(score) : (score ?? '');
+    this.numLabel.text = shortScore(score);
     Util.setIncludeInLayoutVisible(this.scoreIcon, !!icon && score !== undefined);
     if (icon) this.scoreIcon.source = ResDataPath.GetImgByID(icon);
   }

@@ -1,5 +1,6 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
+import { CommonUtils } from '../../core/util/CommonUtils';
 import type { RankRewardRow } from '../people/RankRewardItem';
 import type { RankItemData } from '../popups/cells/RankItem';
 import type { Stack } from '../rows';
@@ -22,6 +23,9 @@ export interface RankEntry {
 
 /** What a row has beside the player: a number is shortened, a text stands as it is, and nothing leaves the place empty. */
 export type Score = number | string | undefined;
+
+export const shortScore = (score: Score): string =>
+  typeof score === 'number' ? CommonUtils.overLength(score) : (score ?? '');
 
 export interface ScoreRow {
   rankItemData: RankItemData;

@@ -1,0 +1,162 @@
+import type { Stack } from '../../src/ui/rows';
+import { fromLevel, inCalendar } from '../systems';
+
+const [JADE, COIN, KEY, HASTE, DYE, SILK] = [1, 2, 4, 6, 118, 801];
+export const [TICKET, CROSS_TICKET] = [10, 110];
+const [ARENA, CROSS_ARENA] = [305, 317];
+export const [OPENS, CROSS_OPENS] = [13, 33];
+const HOUR = 3600;
+export const TEXT = 30_123_000;
+export const [HELP, ITEM, ROBOT, CROSS_ROBOT] = [10, 20, 100, 200].map((part) => TEXT + part);
+
+const stacks = (items: Record<number, number>): Stack[] =>
+  Object.entries(items).map(([id, count]) => ({ id: Number(id), count }));
+const numbered = <Row>(rows: readonly Row[]): Record<number, Row & { id: number }> =>
+  Object.fromEntries(rows.map((row, i) => [i + 1, { id: i + 1, ...row }]));
+
+// ---- robots
+
+/** Those who teach in the halls, from the youngest to the masters: what they wear, and their names. */
+export const teachers: [suit: number, name: string][] = [
+  [4, '扫地童子'],
+  [1, '挑水师姐'],
+  [5, '铁匠小周'],
+  [9, '采药阿芷'],
+  [3, '渡口船夫'],
+  [7, '绣坊三娘'],
+  [2, '醉卧道人'],
+  [8, '听琴居士'],
+  [10, '断桥刀客'],
+  [13, '寒梅剑侍'],
+  [12, '伏虎行者'],
+  [11, '踏月飞仙'],
+  [6, '守阁长老'],
+];
+export const masters: [suit: number, name: string][] = [
+  [4, '北冥渔翁'],
+  [9, '西陵琴女'],
+  [3, '南岭猎王'],
+  [11, '东海鲛姬'],
+  [7, '昆吾剑痴'],
+  [13, '瑶台散花'],
+  [10, '镇岳石将'],
+  [6, '凌霄使者'],
+];
+
+/** Somewhat weaker than people of their level. */
+function robots(names: typeof teachers, firstName: number, from: number, step: number) {
+  return numbered(
+    names.map(([suit], i) => {
+      const level = from + step * i;
+      const health = 55 * level ** 1.7;
+      const attributes = { 1: health, 2: 0.13 * health, 3: 0.06 * health, 4: 4 * level ** 1.4 };
+      return {
+        name: firstName + i,
+        robotLv: level,
+        score: 1000 + 8 * level,
+        robotShow: [301, 302, 303, 309].map((kind) => 1000 * kind + suit),
+        robotAttrs: Object.fromEntries(Object.entries(attributes).map(([id, value]) => [id, Math.round(value)])),
+      };
+    }),
+  );
+}
+
+// ---- rewards
+
+/** Up to these scores a win brings the same. */
+const sections = [1050, 1150, 1300, 1500, 1700];
+const wins = (times: number): Stack[][] =>
+  [0, ...sections].map((_, i) => stacks({ [COIN]: times * (200 + 80 * i), [KEY]: times * (2 + i) }));
+
+/** What the places of a day bring, in jade. */
+const places: [from: number, to: number, jade: number][] = [
+  [1, 1, 120],
+  [2, 2, 105],
+  [3, 3, 95],
+  [4, 10, 80],
+  [11, 20, 65],
+  [21, 50, 50],
+  [51, 100, 35],
+  [101, 999, 20],
+];
+const days = (times: number) =>
+  numbered(
+    places.map(([rankMin, rankMax, jade]) => ({
+      rankMin,
+      rankMax,
+      rewards: stacks({ [JADE]: times * jade, [KEY]: (times * jade) / 5 }),
+    })),
+  );
+const weeks = (times: number) =>
+  numbered(
+    places.map(([rankMin, rankMax, jade], i) => ({
+      rankMin,
+      rankMax,
+      rewards: stacks({
+        [JADE]: 4 * times * jade,
+        [HASTE]: 10 - i,
+        [DYE]: times * (10 - i),
+        ...(i < 4 && { [SILK]: 4 - i }),
+      }),
+    })),
+  );
+
+/** Fights for a score, in the own world and against players of all worlds. */
+export const tables = {
+  ArenaBaseConfig: {
+    arenaRefreshCost: { id: COIN, count: 100 },
+    arenaScoreSection: sections,
+    arenaReward: wins(1),
+  },
+  ArenaRobotConfig: robots(teachers, ROBOT, 6, 6),
+  ArenaDayRankRewardConfig: days(1),
+  ArenaWeeklyRankRewardConfig: weeks(1),
+  CrossArenaBaseConfig: {
+    arenaCost: { id: CROSS_TICKET, count: 1 },
+    arenaRefreshCost: { id: COIN, count: 300 },
+    arenaScoreSection: sections,
+    arenaReward: wins(3),
+  },
+  CrossArenaRobotConfig: robots(masters, CROSS_ROBOT, 20, 9),
+  CrossArenaDayRankRewardConfig: days(2),
+  CrossArenaWeeklyRankRewardConfig: weeks(2),
+  AssetsConfig: {
+    [CROSS_TICKET]: {
+      id: CROSS_TICKET,
+      name: ITEM,
+      desc: ITEM + 1,
+      icon: 'item_token',
+      quality: 5,
+      type: 1,
+      ifShow: 1,
+    },
+  },
+  AssetsRefreshConfig: {
+    [TICKET]: { id: TICKET, countMax: 10, time: 2 * HOUR },
+    [CROSS_TICKET]: { id: CROSS_TICKET, countMax: 5, time: 4 * HOUR },
+  },
+  RaidPresetConfig: {
+    [ARENA]: { id: ARENA, system: ARENA },
+    [CROSS_ARENA]: { id: CROSS_ARENA, system: CROSS_ARENA },
+  },
+  RuleConfig: {
+    126: { id: 126, name: HELP, text: HELP + 1 },
+    127: { id: 127, name: HELP + 2, text: HELP + 3 },
+  },
+  SystemConfig: {
+    [ARENA]: {
+      id: ARENA,
+      name: TEXT,
+      icon: 'entry_arena_png',
+      conditions: fromLevel(OPENS),
+      ...inCalendar(OPENS, 'arena', TICKET, 5),
+    },
+    [CROSS_ARENA]: {
+      id: CROSS_ARENA,
+      name: TEXT + 1,
+      icon: 'entry_arena_png',
+      conditions: fromLevel(CROSS_OPENS),
+      ...inCalendar(CROSS_OPENS, 'temple', CROSS_TICKET, 3),
+    },
+  },
+};

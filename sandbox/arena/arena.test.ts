@@ -1,0 +1,157 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { slots } from '../../content/main/equipment';
+import { FightType } from '../../src/battle/fight/fightKinds';
+import { System } from '../../src/core/ids';
+import { GameModules } from '../../src/core/modules/GameModules';
+import { type Opponent, Revenge } from '../../src/modes/arena/messages';
+import { isOpen, openWindow } from '../../src/ui/windows';
+import { peopleOf } from '../bots';
+import { DAY } from '../core/days';
+import { makePiece } from '../equip/pieces';
+import { give } from '../items';
+import { type Playing, startPlaying } from '../playing';
+
+const TICKET = 10;
+let playing: Playing;
+const model = () => GameModules.ArenaModel;
+const tickets = () => GameModules.ItemModel.GetItemCount(TICKET);
+const state = () => playing.me.arenas.arena!;
+
+async function opponents(): Promise<Opponent[]> {
+  model().requestGetChallengeList();
+  await playing.pass(1);
+  return model().getChallengeList();
+}
+
+async function fight(enemy: string, type = FightType.Arena): Promise<void> {
+  GameModules.RaidInfoModel.sendStartFight(type, enemy);
+  await playing.pass(1);
+  GameModules.RaidMgr.mBattleRaid?.FinishBattle();
+  await playing.pass(1);
+}
+
+const strengthen = (quality: number, level: number) =>
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.equip.plans[0] = slots.map((_, slot) => makePiece(() => 0.5, slot + 1, level, quality, slot + 1));
+  });
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 40');
+  playing.server.step(playing.me.id, (context) => {
+    context.player.unlock.unlocked.push(System.Arena, System.CrossArena);
+    give(context, [{ id: TICKET, count: 50 }]);
+  });
+  await playing.pass(1);
+});
+beforeEach(async () => {
+  playing.server.trouble = {};
+  GameModules.ViewManager.closeAllPopUp();
+  strengthen(7, 60);
+  await playing.pass(1);
+});
+
+test('a fight costs a ticket, moves both sides and brings other opponents; the arena stands there again after it', async () => {
+  openWindow('ArenaRankView');
+  openWindow('ArenaChallengeView');
+  await opponents();
+  const { dbid, score = 0 } = model()
+    .getChallengeList()
+    .find(({ name }) => name)!;
+  const [before, held] = [model().getSlefScore(), tickets()];
+  GameModules.RaidInfoModel.sendStartFight(FightType.Arena, dbid);
+  await playing.pass(1);
+  expect([isOpen('ArenaRankView'), isOpen('ArenaChallengeView')], 'they give way').toEqual([false, false]);
+  GameModules.RaidMgr.mBattleRaid?.FinishBattle();
+  await playing.pass(1);
+  const gain = model().getSlefScore() - before;
+  expect(gain).toBeGreaterThan(0);
+  expect([tickets(), isOpen('ArenaRankView'), isOpen('BattleSettlementView')]).toEqual([held - 1, true, true]);
+  expect(playing.me.arenas.arena!.log.at(-1)).toMatchObject({ dbid, score: gain, uid: 0 });
+  const there = model()
+    .getRankList()
+    .find((one) => one.dbid === dbid);
+  expect(there?.score ?? score - gain).toBe(score - gain);
+  expect(model().getSlefRank()).toBeGreaterThan(0);
+});
+
+test('an opponent who is not offered any more is refused without a ticket, and the new list is shown', async () => {
+  const [{ dbid }] = await opponents();
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.arenas.arena!.offered = [];
+  });
+  const tip = vi.spyOn(GameModules.UserTips, 'showTips');
+  const held = tickets();
+  await fight(dbid);
+  expect([tickets(), tip.mock.calls.length, isOpen('BattleSettlementView')]).toEqual([held, 1, false]);
+  expect(
+    model()
+      .getChallengeList()
+      .map((one) => one.dbid),
+  ).toEqual(state().offered);
+  tip.mockRestore();
+});
+
+test('whoever has beaten the player rests; an answer that never comes leaves everything as it was', async () => {
+  strengthen(1, 1);
+  playing.server.step(playing.me.id, ({ player, server }) => {
+    const strong = peopleOf(server, server.worldOf(player)).toSorted((a, b) => b.level - a.level)[0];
+    player.arenas.arena!.offered = [strong.id];
+  });
+  const [{ dbid }] = await opponents();
+  const before = model().getSlefScore();
+  playing.server.trouble = { startFight: 'silent' };
+  await fight(dbid);
+  await playing.pass(15);
+  expect(model().getSlefScore()).toBe(before);
+  playing.server.trouble = {};
+  await fight(dbid);
+  expect(model().getSlefScore()).toBeLessThan(before);
+  const [again] = await opponents();
+  expect(again.nextChallengeTime).toBeGreaterThan(Date.now());
+  const held = tickets();
+  await fight(dbid);
+  expect(tickets()).toBe(held);
+});
+
+test('others come to fight the player, who can take revenge once', async () => {
+  strengthen(1, 1);
+  await playing.gm('arenaVisit');
+  const log = model().getLogList()!.at(-1)!;
+  expect([log.score < 0, log.uid > 0, log.revenge]).toEqual([true, true, Revenge.Open]);
+  strengthen(7, 90);
+  const before = model().getSlefScore();
+  await fight(String(log.uid), FightType.ArenaRevenge);
+  expect(log.revenge).toBe(model().getSlefScore() > before ? Revenge.Won : Revenge.Lost);
+  const held = tickets();
+  await fight(String(log.uid), FightType.ArenaRevenge);
+  expect(tickets()).toBe(held);
+});
+
+test('other opponents cost something, and not twice in a moment', async () => {
+  const before = await opponents();
+  model().requestRefreshChllengeList();
+  await playing.pass(1);
+  const after = model().getChallengeList();
+  expect(after.map(({ dbid }) => dbid)).not.toEqual(before.map(({ dbid }) => dbid));
+  expect(model().getChllengeRefreshTime()).toBeGreaterThan(Date.now() / 1000);
+  model().requestRefreshChllengeList();
+  await playing.pass(1);
+  expect(model().getChallengeList()).toEqual(after);
+});
+
+test('all worlds share the places of their arena, and each place is paid on the next day', async () => {
+  const { CrossArenaModel: cross } = GameModules;
+  playing.server.openWorld(2);
+  cross.requestRankInfo();
+  cross.requestGetChallengeList();
+  await playing.pass(1);
+  expect(new Set(cross.getRankList().map(({ serverId }) => serverId)).size).toBe(2);
+  await fight(cross.getChallengeList()[0].dbid, FightType.CrossArena);
+  expect(cross.getSlefScore()).not.toBe(1000);
+  const letters = () => playing.me.mail.letters.map(({ title }) => title);
+  expect(letters()).not.toContain('巅峰武道每日奖励');
+  vi.setSystemTime(Date.now() + DAY);
+  await playing.pass(2);
+  expect(letters()).toEqual(expect.arrayContaining(['武道大会每日奖励', '巅峰武道每日奖励']));
+});

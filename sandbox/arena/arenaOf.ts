@@ -1,0 +1,59 @@
+import type { Arena } from '../../src/modes/arena/arenas';
+import type { Context } from '../core/Context';
+import { type Feature, Refusal } from '../core/Feature';
+import { take } from '../items';
+import { avenge, challenge } from './fights';
+import { offer, opponentsOf } from './opponents';
+import { payArena, rankingOf } from './ranking';
+import { isOpenTo, ladderOf, newState, tablesOf } from './state';
+import { visit, visitNow } from './visits';
+
+/** Seconds between two changes of the opponents that are paid for. */
+const PAUSE = 30;
+
+/** An arena: fights for a score, with rewards for the places. `called` is how its letters name it. */
+export function arenaOf(arena: Arena, called: string): Feature {
+  const { requests, fights, pushes, tables } = arena;
+  const changeOpponents = (context: Context) => {
+    const { player, now } = context;
+    const cost = tablesOf(context)[tables.base]?.arenaRefreshCost;
+    const state = player.arenas[arena.name]!;
+    if (!isOpenTo(context, arena) || !cost || state.refreshtime * 1000 > now) throw new Refusal('现在不能更换对手');
+    take(context, [cost]);
+    offer(context, arena);
+    state.refreshtime = Math.floor(now / 1000) + PAUSE;
+    return opponentsOf(context, arena);
+  };
+  return {
+    prepare(player) {
+      player.arenas ??= {};
+      player.arenas[arena.name] ??= newState();
+    },
+    entered(context) {
+      const { player, push } = context;
+      push(pushes.info, {
+        score: ladderOf(context, arena).of(player.id),
+        loglist: player.arenas[arena.name]!.log,
+      });
+    },
+    tick: (context) => visit(context, arena),
+    tickWorld: (context) => payArena(context, arena, called),
+    fights: {
+      [fights.challenge](context, fields) {
+        payArena(context, arena, called);
+        return challenge(context, arena, fields);
+      },
+      [fights.revenge](context, fields) {
+        payArena(context, arena, called);
+        return avenge(context, arena, fields);
+      },
+    },
+    /** Somebody comes to fight the player. */
+    gm: { [`${arena.name}Visit`]: (context) => visitNow(context, arena) },
+    requests: {
+      [requests.opponents]: (context: Context) => opponentsOf(context, arena),
+      [requests.refresh]: changeOpponents,
+      [requests.ranking]: (context: Context) => rankingOf(context, arena),
+    },
+  };
+}

@@ -1,0 +1,137 @@
+import type { FightRecord } from '../../src/battle/record/types';
+import { type Arena, priceOf } from '../../src/modes/arena/arenas';
+import { type ArenaLog, ArenaRefusal, Revenge } from '../../src/modes/arena/messages';
+import { scoreChange, sectionOf } from '../../src/modes/base/rules';
+import type { Attributes } from '../../src/ui/values/attributes';
+import { anybody } from '../bots';
+import type { Context } from '../core/Context';
+import { type Fields, Refusal } from '../core/Feature';
+import { text } from '../core/fields';
+import type { Player } from '../core/records';
+import { wearingPlan } from '../equip/plans';
+import { fightBetween } from '../fights';
+import { playerSide, robotSide } from '../fights/contenders';
+import { keepFight } from '../fights/kept';
+import { give, take } from '../items';
+import { entryOf } from '../ladders';
+import { offer, opponentsOf } from './opponents';
+import { rankingOf } from './ranking';
+import { isOpenTo, ladderOf, tablesOf } from './state';
+
+/** Whoever has beaten the player lets him wait, in ms. */
+const REST = 300_000;
+const MOST_LOGS = 30;
+
+interface Outcome {
+  fightResult: FightRecord;
+  scorechange: number;
+  enemyscore: number;
+}
+
+/** Everybody fights in what he has chosen for the arena. */
+const sideIn = (context: Context, { system }: Arena, side: 1 | -1) =>
+  wearingPlan(context, system, () => playerSide(context, side));
+
+/** Writes a fight into somebody's log. Whoever was attacked and has lost can take revenge. */
+function note(context: Context, arena: Arena, other: Player, score: number, revenge?: Revenge): void {
+  const { player, now } = context;
+  const state = player.arenas[arena.name]!;
+  const person = entryOf(context, other.id);
+  if (!player.account || !person) return;
+  const uid = score < 0 && revenge === Revenge.Open ? ++state.newest : 0;
+  const { dbid, name, level, kungfuId, avatar, avatarFrame, title } = person;
+  const shown = { dbid, name, level, kungfuId, avatar, avatarFrame, title };
+  const loginfo: ArenaLog = { ...shown, uid, score, revenge: revenge ?? Revenge.Open, logtime: Math.floor(now / 1000) };
+  state.log = [...state.log, loginfo].slice(-MOST_LOGS);
+  context.push(arena.pushes.log, { loginfo });
+}
+
+/** Lets a player fight somebody, and moves both on the ladder from where they stand at this moment. */
+export function meet(context: Context, arena: Arena, other: Player, type: number, isRevenge = false): Outcome {
+  const { player } = context;
+  const theirs = context.of(other);
+  const ladder = ladderOf(context, arena);
+  const record = fightBetween(context, type, sideIn(context, arena, 1), sideIn(theirs, arena, -1));
+  const fightResult = player.account ? keepFight(context, record, player, other) : record;
+  const won = record.win === 1;
+  const [own, before] = [ladder.of(player.id), ladder.of(other.id)];
+  const scorechange = ladder.add(player.id, scoreChange(own, before, won)) - own;
+  const enemyscore = ladder.add(other.id, -scorechange);
+  note(context, arena, other, scorechange);
+  note(theirs, arena, player, enemyscore - before, isRevenge ? Revenge.Theirs : Revenge.Open);
+  theirs.push(arena.pushes.change, { score: enemyscore });
+  tellMoved(context, arena, { [player.id]: own + scorechange, [other.id]: enemyscore });
+  return { fightResult, scorechange, enemyscore };
+}
+
+/** Whoever has them among his opponents sees where they stand now. */
+function tellMoved(context: Context, arena: Arena, scores: Record<string, number>): void {
+  for (const [dbid, score] of Object.entries(scores)) {
+    const sees = ({ arenas }: Player): boolean => !!arenas[arena.name]?.offered.includes(dbid);
+    const players = context.server.players.values().filter((one) => one.account && sees(one));
+    context.tell(players, arena.pushes.player, { dbid, score });
+  }
+}
+
+/** Robots stay where they are. */
+function meetRobot(context: Context, arena: Arena, id: string, type: number): Outcome {
+  const robot = tablesOf(context)[arena.tables.robots]?.[id];
+  const side = robot && robotSide(context, robot.robotAttrs as Attributes);
+  // Whatever was taken for the fight is given back.
+  if (!side) throw new Refusal({ result: ArenaRefusal.Gone });
+  const ladder = ladderOf(context, arena);
+  const fightResult = fightBetween(context, type, sideIn(context, arena, 1), side);
+  const own = ladder.of(context.player.id);
+  const score = ladder.add(context.player.id, scoreChange(own, robot.score, fightResult.win === 1));
+  return { fightResult, scorechange: score - own, enemyscore: robot.score };
+}
+
+/** What the client is told of a fight that the player has asked for. */
+function replyOf(context: Context, arena: Arena, enemyid: string, outcome: Outcome) {
+  const { arenaScoreSection = [], arenaReward = [] } = tablesOf(context)[arena.tables.base] ?? {};
+  const { rank, ranklist, toplist } = rankingOf(context, arena);
+  const score = ladderOf(context, arena).of(context.player.id);
+  // The reward is that of the place which the window has shown before the fight.
+  const section = sectionOf(score - outcome.scorechange, arenaScoreSection, arenaReward.length);
+  const rewards = outcome.fightResult.win === 1 ? (arenaReward[section] ?? []) : [];
+  give(context, rewards);
+  const { challengelist } = opponentsOf(context, arena);
+  return { ...outcome, enemyid, score, rank, rankList: ranklist, topList: toplist, challengelist, rewards };
+}
+
+function begin(context: Context, arena: Arena): void {
+  if (!isOpenTo(context, arena)) throw new Refusal('暂未开放');
+}
+
+const pay = (context: Context, arena: Arena): void => take(context, [priceOf(arena, tablesOf(context))]);
+
+export function challenge(context: Context, arena: Arena, { enemyid }: Fields) {
+  begin(context, arena);
+  const { player, server, now } = context;
+  const id = text(enemyid, 24);
+  const state = player.arenas[arena.name]!;
+  const refuse = (result: ArenaRefusal) => ({ result, ...opponentsOf(context, arena) });
+  if (!state.offered.includes(id)) return refuse(ArenaRefusal.Gone);
+  if (state.resting[id] > now) return refuse(ArenaRefusal.Resting);
+  pay(context, arena);
+  const other = anybody(server, id);
+  const type = arena.fights.challenge;
+  const outcome = other ? meet(context, arena, other, type) : meetRobot(context, arena, id, type);
+  if (outcome.fightResult.win === 1) offer(context, arena);
+  else state.resting[id] = now + REST;
+  return replyOf(context, arena, id, outcome);
+}
+
+export function avenge(context: Context, arena: Arena, { enemyid }: Fields) {
+  begin(context, arena);
+  const { player, server } = context;
+  const uid = text(enemyid, 24);
+  const state = player.arenas[arena.name]!;
+  const fight = state.log.find((one) => one.uid > 0 && String(one.uid) === uid);
+  const other = fight && anybody(server, fight.dbid);
+  if (!fight || !other || fight.revenge !== Revenge.Open) return { result: ArenaRefusal.Settled, loglist: state.log };
+  pay(context, arena);
+  const outcome = meet(context, arena, other, arena.fights.revenge, true);
+  fight.revenge = outcome.fightResult.win === 1 ? Revenge.Won : Revenge.Lost;
+  return replyOf(context, arena, uid, outcome);
+}

@@ -1,0 +1,51 @@
+import type { Arena } from '../../src/modes/arena/arenas';
+import type { Opponent, Opponents } from '../../src/modes/arena/messages';
+import { anybody } from '../bots';
+import type { Context } from '../core/Context';
+import { entryOf } from '../ladders';
+import { ladderOf, tablesOf } from './state';
+
+/** So many people and robots are offered, out of so many who stand about as high. */
+const [PEOPLE, ROBOTS] = [4, 1];
+const [NEAR_PEOPLE, NEAR_ROBOTS] = [20, 4];
+
+function some<One>({ random }: Context, from: readonly One[], count: number): One[] {
+  const left = [...from];
+  const chosen: One[] = [];
+  while (chosen.length < count && left.length) chosen.push(...left.splice(Math.floor(random() * left.length), 1));
+  return chosen;
+}
+
+/** Looks for others whom the player can challenge; nobody who still rests. */
+export function offer(context: Context, arena: Arena): void {
+  const { player, now } = context;
+  const state = player.arenas[arena.name]!;
+  const ladder = ladderOf(context, arena);
+  const own = ladder.of(player.id);
+  state.resting = Object.fromEntries(Object.entries(state.resting).filter(([, until]) => until > now));
+  const isReady = (id: string): boolean => !state.resting[id];
+  const people = ladder.rivals(player.id, NEAR_PEOPLE).map(({ id }) => id);
+  const robots = Object.entries(tablesOf(context)[arena.tables.robots] ?? {})
+    .map(([id, row]) => ({ id, far: Math.abs((row?.score ?? 0) - own) }))
+    .sort((a, b) => a.far - b.far)
+    .slice(0, NEAR_ROBOTS)
+    .map(({ id }) => id);
+  state.offered = [...some(context, people.filter(isReady), PEOPLE), ...some(context, robots.filter(isReady), ROBOTS)];
+}
+
+/** Whom the player can challenge, as they are now. */
+export function opponentsOf(context: Context, arena: Arena): Opponents {
+  const { server, player } = context;
+  const { offered, resting, refreshtime } = player.arenas[arena.name]!;
+  const robots = tablesOf(context)[arena.tables.robots] ?? {};
+  const isThere = (id: string): boolean => Object.hasOwn(robots, id) || !!anybody(server, id);
+  if (!offered.length || !offered.every(isThere)) offer(context, arena);
+  const ladder = ladderOf(context, arena);
+  const challengelist = player.arenas[arena.name]!.offered.map(
+    (dbid): Opponent => ({
+      ...(entryOf(context, dbid, { score: ladder.of(dbid) }) ?? { dbid }),
+      ...(resting[dbid] && { nextChallengeTime: resting[dbid] }),
+    }),
+  );
+  return { challengelist, refreshtime };
+}

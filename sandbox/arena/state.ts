@@ -1,0 +1,50 @@
+import { type Arena, ownArena } from '../../src/modes/arena/arenas';
+import type { ArenaLog } from '../../src/modes/arena/messages';
+import type { ArenaTables } from '../../src/modes/arena/tables';
+import type { Context, WorldContext } from '../core/Context';
+import { type Scores, scoresOf } from '../ladders';
+
+declare module '../core/records' {
+  interface Player {
+    arenas: { [name in Arena['name']]?: ArenaState };
+  }
+}
+
+export interface ArenaState {
+  log: ArenaLog[];
+  /** The newest fight for which there is a revenge. */
+  newest: number;
+  /** Whom he can challenge now: players, and robots by their number. */
+  offered: string[];
+  /** In seconds: no others can be paid for before. */
+  refreshtime: number;
+  /** Opponent → until when he does not fight this player again, in ms. */
+  resting: Record<string, number>;
+  /** When somebody whom nobody plays came to fight him last. */
+  visited: number;
+}
+
+export const newState = (): ArenaState => ({
+  log: [],
+  newest: 0,
+  offered: [],
+  refreshtime: 0,
+  resting: {},
+  visited: 0,
+});
+
+export const tablesOf = ({ tables }: Pick<WorldContext, 'tables'>) => tables as unknown as Partial<ArenaTables>;
+
+/** All worlds fight for the same places in the arena that is theirs together. */
+export const worldsOf = ({ server, worldId }: WorldContext, arena: Arena): number[] =>
+  arena === ownArena
+    ? [worldId]
+    : server.worlds
+        .values()
+        .map(({ id }) => id)
+        .sort((a, b) => a - b);
+
+export const ladderOf = (context: WorldContext, arena: Arena): Scores =>
+  scoresOf(context, arena.name, undefined, worldsOf(context, arena));
+
+export const isOpenTo = ({ player }: Context, { system }: Arena): boolean => player.unlock.unlocked.includes(system);

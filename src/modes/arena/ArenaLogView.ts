@@ -1,0 +1,52 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { listWindow } from '../../ui/lists/listWindow';
+import { askInTurn } from '../../ui/popups';
+import type { FightLog } from '../base/FightLogItem';
+import { type Arena, crossArena, ownArena } from './arenas';
+import { type ArenaLog, Revenge } from './messages';
+import { modelOf } from './people';
+import { canPay } from './tickets';
+
+const [TITLE, SURE] = [30031403, 30020326];
+/** What has become of a revenge. */
+const STAMPS: Partial<Record<Revenge, string>> = {
+  [Revenge.Won]: 'ywsl_bm_yjb',
+  [Revenge.Theirs]: 'common_bm_bfcjb',
+  [Revenge.Lost]: 'ywsl_bm_fcsb',
+};
+
+function takeRevenge({ name, fights }: Arena, uid: number): void {
+  const key = name === 'arena' ? 'ArenaRevengeTips' : 'CrossArenaRevengeTips';
+  const fight = () => GameModules.RaidInfoModel.sendStartFight(fights.revenge, String(uid));
+  askInTurn([{ text: text(SURE), key }], fight);
+}
+
+const rowOf = (arena: Arena, log: ArenaLog): FightLog => {
+  const { uid, score, logtime, revenge, ...other } = log;
+  const won = score >= 0;
+  const canAvenge = !won && uid > 0 && revenge === Revenge.Open;
+  return {
+    other,
+    won,
+    change: won ? `+${score}` : String(score),
+    time: logtime,
+    ...(canAvenge && { revenge: () => canPay(arena) && takeRevenge(arena, uid) }),
+    ...(!won && { stamp: STAMPS[revenge] }),
+  };
+};
+
+const logView = (arena: Arena) =>
+  listWindow({
+    title: TITLE,
+    cell: 'FightLogItem',
+    items: [arena.ticket],
+    rows: () =>
+      [...(modelOf(arena).getLogList() ?? [])].sort((a, b) => b.logtime - a.logtime).map((log) => rowOf(arena, log)),
+    events: [MessageDef.ARENA_LOG_VIEW_UPDATE],
+  });
+
+/** The player's fights, with a revenge for those that others have begun and won. */
+export const ArenaLogView = logView(ownArena);
+export const CrossArenaLogView = logView(crossArena);

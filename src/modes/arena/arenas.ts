@@ -1,0 +1,82 @@
+import { FightType } from '../../battle/fight/fightKinds';
+import { System } from '../../core/ids';
+import type { Stack } from '../../ui/rows';
+import type { ArenaTables } from './tables';
+
+/** What sets the arena of one server and that of all servers apart. The local server reads it too. */
+export interface Arena {
+  name: 'arena' | 'crossArena';
+  system: System;
+  /** A fight takes this item; some come back with time. */
+  ticket: number;
+  /** The item whose picture stands beside scores. */
+  score: number;
+  fights: { challenge: FightType; revenge: FightType };
+  tables: {
+    base: 'ArenaBaseConfig' | 'CrossArenaBaseConfig';
+    robots: 'ArenaRobotConfig' | 'CrossArenaRobotConfig';
+    day: 'ArenaDayRankRewardConfig' | 'CrossArenaDayRankRewardConfig';
+    week: 'ArenaWeeklyRankRewardConfig' | 'CrossArenaWeeklyRankRewardConfig';
+  };
+  requests: {
+    opponents: 'arenaOpponents' | 'crossArenaOpponents';
+    refresh: 'arenaRefresh' | 'crossArenaRefresh';
+    ranking: 'arenaRanking' | 'crossArenaRanking';
+  };
+  windows: {
+    ranking: 'ArenaRankView' | 'CrossArenaRankView';
+    opponents: 'ArenaChallengeView' | 'CrossArenaChallengeView';
+    log: 'ArenaLogView' | 'CrossArenaLogView';
+  };
+  /** The page that explains it, and the news that hosts bring of it. */
+  help: number;
+  news: number;
+  pushes: {
+    info: 'arenaInfo' | 'crossArenaInfo';
+    change: 'arenaChange' | 'crossArenaChange';
+    log: 'arenaLog' | 'crossArenaLog';
+    player: 'arenaPlayer' | 'crossArenaPlayer';
+  };
+}
+
+export const ownArena: Arena = {
+  name: 'arena',
+  system: System.Arena,
+  ticket: 10,
+  score: 9,
+  fights: { challenge: FightType.Arena, revenge: FightType.ArenaRevenge },
+  tables: {
+    base: 'ArenaBaseConfig',
+    robots: 'ArenaRobotConfig',
+    day: 'ArenaDayRankRewardConfig',
+    week: 'ArenaWeeklyRankRewardConfig',
+  },
+  requests: { opponents: 'arenaOpponents', refresh: 'arenaRefresh', ranking: 'arenaRanking' },
+  windows: { ranking: 'ArenaRankView', opponents: 'ArenaChallengeView', log: 'ArenaLogView' },
+  help: 126,
+  news: 6,
+  pushes: { info: 'arenaInfo', change: 'arenaChange', log: 'arenaLog', player: 'arenaPlayer' },
+};
+
+export const crossArena: Arena = {
+  name: 'crossArena',
+  system: System.CrossArena,
+  ticket: 110,
+  score: 107,
+  fights: { challenge: FightType.CrossArena, revenge: FightType.CrossArenaRevenge },
+  tables: {
+    base: 'CrossArenaBaseConfig',
+    robots: 'CrossArenaRobotConfig',
+    day: 'CrossArenaDayRankRewardConfig',
+    week: 'CrossArenaWeeklyRankRewardConfig',
+  },
+  requests: { opponents: 'crossArenaOpponents', refresh: 'crossArenaRefresh', ranking: 'crossArenaRanking' },
+  windows: { ranking: 'CrossArenaRankView', opponents: 'CrossArenaChallengeView', log: 'CrossArenaLogView' },
+  help: 127,
+  news: 7,
+  pushes: { info: 'crossArenaInfo', change: 'crossArenaChange', log: 'crossArenaLog', player: 'crossArenaPlayer' },
+};
+
+/** What a fight takes. */
+export const priceOf = ({ tables, ticket }: Arena, config: Partial<ArenaTables>): Stack =>
+  config[tables.base]?.arenaCost ?? { id: ticket, count: 1 };

@@ -1,0 +1,33 @@
+import type { Rows } from '../../core/config/rows';
+import type { Stack } from '../../ui/rows';
+import type { Attributes } from '../../ui/values/attributes';
+
+interface BaseRow {
+  /** What a fight takes; one ticket where nothing is said. */
+  arenaCost?: Stack;
+  /** What other opponents cost. */
+  arenaRefreshCost: Stack;
+  /** Up to these scores a win brings the reward of the same place; above the last one it brings the last reward. */
+  arenaScoreSection: number[];
+  arenaReward: Stack[][];
+}
+
+type RobotRows = Rows<{ robotLv: number; name: number; score: number; robotAttrs?: Attributes }>;
+type PlaceRows = Rows<{ rankMin: number; rankMax: number; rewards: Stack[] }>;
+
+export interface ArenaTables {
+  ArenaBaseConfig: BaseRow;
+  CrossArenaBaseConfig: BaseRow;
+  ArenaRobotConfig: RobotRows;
+  CrossArenaRobotConfig: RobotRows;
+  ArenaDayRankRewardConfig: PlaceRows;
+  ArenaWeeklyRankRewardConfig: PlaceRows;
+  CrossArenaDayRankRewardConfig: PlaceRows;
+  CrossArenaWeeklyRankRewardConfig: PlaceRows;
+}
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'modes/arena': ArenaTables;
+  }
+}
