@@ -4,7 +4,7 @@ import { FightType } from './fight/fightKinds';
 import { LocalBattleHelp } from './fight/local/LocalBattleHelp';
 
 const end = () => GameModules.RaidMgr.mBattleRaid?.FinishBattle();
-const inDungeon = (type: FightType) => ({
+const ofKind = (type: FightType) => ({
   start() {
     const record = LocalBattleHelp.getFashionBattleData(GameModules.FashionModel.GetShowServerData());
     GameModules.RaidModel.doLocalServerData(JSON.stringify({ ...record, type }));
@@ -14,8 +14,9 @@ const inDungeon = (type: FightType) => ({
 
 export const samples: Samples = {
   BattleWin: { start: () => GameModules.RaidInfoModel.sendChapterBattle(), end },
-  DungeonBattleWin: inDungeon(FightType.DungeonMonster),
-  DungeonBossBattleWin: inDungeon(FightType.DungeonBoss),
+  DungeonBattleWin: ofKind(FightType.DungeonMonster),
+  DungeonBossBattleWin: ofKind(FightType.DungeonBoss),
+  BattleOverWindows: ofKind(FightType.TopCombat),
   FashionShowBattleWin: {
     start: () => GameModules.RaidModel.startFashionBattle(GameModules.FashionModel.GetShowServerData()),
     end,

@@ -1,4 +1,3 @@
-import { GameModules } from '../../core/modules/GameModules';
 import { isPlayer } from '../../ui/people/look';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';

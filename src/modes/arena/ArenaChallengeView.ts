@@ -49,6 +49,7 @@ export class ArenaChallengeView extends BaseEuiView {
     this.powerCell.setValue(GameModules.RoleModel.calAllPower());
     if (refresh) this.costItem.setPropData(refresh);
     this.observe(MessageDef.ARENA_CHALLENGE_VIEW_UPDATE, this.draw);
+    this.observe(MessageDef.ARENA_BATTLE_START, () => this.CloseSelf());
     modelOf(this.arena).requestGetChallengeList();
     this.draw();
   }

@@ -6,7 +6,6 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { TTReport } from '../../launcher/host/TTReport';
-import { isOpen, openWindow } from '../../ui/windows';
 import { type Arena, crossArena as crossServer, ownArena } from './arenas';
 import { modelOf } from './people';
 
@@ -15,7 +14,6 @@ const { ARENA_BATTLE_END, ARENA_BATTLE_START, ARENA_CHALLENGE_VIEW_UPDATE, ARENA
 const report = (won: boolean): void =>
   TTReport.getInstance().report('compete', { compete_type: 'PVP', is_sucess: won ? 'victory' : 'defeat' });
 
-/** The arena gives way to the fight, and stands there again below its end. */
 const courseOf =
   (arena: Arena): Course =>
   (fight) => {
@@ -28,18 +26,19 @@ const courseOf =
     model.updateArenaList(reply.challengelist);
     model.updateArenaScore(reply.score);
     dispatch(ARENA_BATTLE_START);
-    const left = [arena.windows.ranking, arena.windows.log].filter((name) => isOpen(name));
-    GameModules.ViewManager.closeAllPopUp();
     if (isOwn) report(record.win === 1);
     return () => {
-      for (const name of left) openWindow(name);
       for (const event of [ARENA_CHALLENGE_VIEW_UPDATE, ARENA_RANK_VIEW_UPDATE, ARENA_BATTLE_END]) dispatch(event);
       model.ArenaBattleEnd(reply, type, enemy);
     };
   };
 
 const fightsOf = (arena: Arena, challenge: FightKind, revenge: FightKind) => {
-  const more: FightKind = { course: courseOf(arena), unfought: (reply) => modelOf(arena).refused(reply) };
+  const more: FightKind = {
+    window: 'BattleOverWindows',
+    course: courseOf(arena),
+    unfought: (reply) => modelOf(arena).refused(reply),
+  };
   return {
     [arena.fights.challenge]: { ...challenge, ...more },
     [arena.fights.revenge]: { ...revenge, ...more },
