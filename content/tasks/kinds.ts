@@ -51,6 +51,12 @@ export enum TaskKind {
   HuntWithGuild = 105,
   CheerHunters = 106,
   TalkInGuild = 107,
+  /** Fights for a place in the audition of the top arena, and stakes on players of its race. */
+  FightForPlaces = 121,
+  BackPlayers = 122,
+  /** Fights of this season's race. */
+  WinRaces = 123,
+  HonourChampion = 124,
   /** Money, in hundredths of a yuan. */
   Pay = 202,
   /** What is done in the players' circle of a host. */

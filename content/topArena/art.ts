@@ -159,9 +159,33 @@ const coin: Drawing = [
   glint('M20 36 Q26 22 40 18'),
 ];
 
+// ---- titles, and how well somebody has guessed
+
+const titlePlaque = (id: number, words: string, light: string, dark: string): Picture => {
+  const face = fade('#fff6d6', light);
+  const wing = 'M30 14 C14 6 6 10 2 22 C10 22 12 26 8 32 C18 32 22 40 32 44 Z';
+  return picture(`title_${id}`, 180, 56, [
+    face.def,
+    path(wing, { fill: light, stroke: dark, strokeWidth: 2 }),
+    group('translate(180 0) scale(-1 1)', path(wing, { fill: light, stroke: dark, strokeWidth: 2 })),
+    box(26, 9, 128, 38, 10, { fill: face.paint, stroke: dark, strokeWidth: 3 }),
+    brushed(words, 90, 38, 26, { fill: dark }),
+  ]);
+};
+const championTitles = [
+  titlePlaque(11_240, '万人空巷', '#f2a3b4', '#8c2f4a'),
+  titlePlaque(11_237, '天下第一', '#f6c244', '#7a3a12'),
+  titlePlaque(11_241, '慧眼伯乐', '#9fc4ee', '#274a7c'),
+];
+const praises = ['再接再厉', '小有所得', '颇有眼光', '料事如神', '洞若观火'].map((words, i) =>
+  title(`arena_guess_${i + 1}`, words, 54, 320, 84),
+);
+
 export const topArenaGrounds = grounds;
 export const topArenaArt: Picture[] = [
   ...titles,
+  ...championTitles,
+  ...praises,
   seal('txdy_txt_jinji', '晋级', '#286257'),
   seal('txdy_txt_taotai', '淘汰', '#b03a2e'),
   bracket,

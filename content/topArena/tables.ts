@@ -1,10 +1,12 @@
 import { Compare, Measure } from '../../src/core/ids';
 import type { ArenaBase, MatchRow, PassRow, PlaceRewardRow } from '../../src/modes/topArena/tables';
 import { fromLevel, inCalendar } from '../systems';
+import { TaskKind } from '../tasks/kinds';
+import { packs } from './offers';
 import { ROBOTS, robots } from './robots';
+import { ARENA_COIN, CHIP, LEVEL, TICKET } from './things';
 
 const [JADE, COIN, KEY, HASTE, DYE] = [1, 2, 4, 6, 118];
-export const [TICKET, CHIP, ARENA_COIN] = [180, 181, 182];
 const SYSTEM = 322;
 export const TEXT = 30_125_000;
 export const NAMES = TEXT + 100;
@@ -15,10 +17,10 @@ const [HOUR, DAY] = [3_600_000, 86_400_000];
 const stack = (id: number, count: number) => ({ id, count });
 const byId = <Row extends { id: number }>(rows: readonly Row[]) => Object.fromEntries(rows.map((row) => [row.id, row]));
 
-// ---- seasons: a week each, for three years
+// ---- seasons: a week each, for four years
 
-const FIRST_MONDAY = Date.parse('2026-01-05T00:00:00+08:00');
-const SEASONS = 156;
+const FIRST_MONDAY = Date.parse('2025-01-06T00:00:00+08:00');
+const SEASONS = 208;
 const [GUESSES, FIGHTS] = [10, [19, 20, 21]];
 const [FRIDAY, SATURDAY, SUNDAY] = [4, 5, 6];
 
@@ -65,13 +67,15 @@ const base: ArenaBase & { robotSever: number[] } = {
 
 // ---- what places bring
 
+const [POPULAR, STRONGEST, KNOWING] = [11_240, 11_237, 11_241];
 type Place = readonly [from: number, to: number, jade: number, coins: number];
-const places = (rows: readonly Place[]): Record<number, PlaceRewardRow> =>
+/** The first also gets the title of the ranking. */
+const places = (title: number, rows: readonly Place[]): Record<number, PlaceRewardRow> =>
   Object.fromEntries(
-    rows.map(([rankMin, rankMax, jade, coins], i) => [
-      i + 1,
-      { id: i + 1, rankMin, rankMax, rewards: [stack(JADE, jade), stack(ARENA_COIN, coins), stack(KEY, jade / 10)] },
-    ]),
+    rows.map(([rankMin, rankMax, jade, coins], i) => {
+      const usual = [stack(JADE, jade), stack(ARENA_COIN, coins), stack(KEY, jade / 10)];
+      return [i + 1, { id: i + 1, rankMin, rankMax, rewards: i ? usual : [stack(title, 1), ...usual] }];
+    }),
   );
 const inList: Place[] = [
   [1, 1, 600, 2000],
@@ -95,6 +99,41 @@ const pass = Array.from({ length: 7 }, (_, i): PassRow => {
 });
 const passRows = Object.fromEntries(pass.map((row) => [row.day, row]));
 
+const packRows = Object.fromEntries(
+  packs.map(({ id, limit = 0, limitType = 0 }) => [id, { shopId: id, limit, limitType }]),
+);
+
+// ---- what the season asks for
+
+const FIRST_TASK = 61_201;
+export const tasks: [text: string, kind: TaskKind, target: number, chips: number][] = [
+  ['在海选中挑战3次', TaskKind.FightForPlaces, 3, 100],
+  ['在海选中挑战10次', TaskKind.FightForPlaces, 10, 200],
+  ['在海选中挑战25次', TaskKind.FightForPlaces, 25, 400],
+  ['在正赛中获胜1场', TaskKind.WinRaces, 1, 200],
+  ['在正赛中获胜3场', TaskKind.WinRaces, 3, 400],
+  ['支持看好的道友1次', TaskKind.BackPlayers, 1, 100],
+  ['支持看好的道友5次', TaskKind.BackPlayers, 5, 200],
+  ['敬贺本届冠军', TaskKind.HonourChampion, 1, 100],
+];
+const taskRows = tasks.map(([, activeId, taskValue1, chips], i) => ({
+  id: FIRST_TASK + i,
+  type: 12,
+  textId: TEXT + 40 + i,
+  activeId,
+  taskValue1,
+  reward: [stack(CHIP, chips), stack(COIN, 5 * chips)],
+  preId: 0,
+  nextId: 0,
+}));
+
+// ---- how the champions are called
+
+const titles = [POPULAR, STRONGEST, KNOWING];
+const TITLE = 101;
+export const TITLE_TEXT = TEXT + 60;
+const WORN_BY_CHAMPIONS = TEXT + 70;
+
 const thing = (id: number, i: number, icon: string) => ({
   id,
   name: TEXT + 10 + i,
@@ -117,8 +156,8 @@ export const tables = {
     // Below those who qualify the weakest take turns.
     2: { id: 2, rankMin: ROBOTS + 1, rankMax: 1000, robotId: Array.from({ length: 60 }, (_, i) => ROBOTS - 59 + i) },
   },
-  TopArenaHotRankRewardConfig: places(inList),
-  TopArenaBattleRankRewardConfig: places([
+  TopArenaHotRankRewardConfig: places(POPULAR, inList),
+  TopArenaBattleRankRewardConfig: places(STRONGEST, [
     [1, 1, 1500, 5000],
     [2, 2, 1000, 3500],
     [3, 4, 800, 2500],
@@ -126,12 +165,36 @@ export const tables = {
     [9, 64, 300, 1000],
     [65, 512, 150, 400],
   ]),
-  TopArenaBetRankRewardConfig: places(inList),
+  TopArenaBetRankRewardConfig: places(KNOWING, inList),
+  TopArenaShopConfig: Object.fromEntries(Array.from({ length: SEASONS }, (_, i) => [i + 1, packRows])),
+  TopArenaGuessShowConfig: Object.fromEntries(
+    [0, 0.5, 1, 2, 5].map((rateMin, i, all) => [
+      i + 1,
+      { rateMin, rateMax: all[i + 1] ?? 1000, res: `arena_guess_${i + 1}` },
+    ]),
+  ),
+  TaskConfig: byId(taskRows),
+  FashionConfig: byId(
+    titles.map((id) => ({ id, itemId: id, type: TITLE, appearIds: [id], desc: WORN_BY_CHAMPIONS, priority: 80 })),
+  ),
+  AppearanceConfig: Object.fromEntries(titles.map((id) => [id, { picture: `title_${id}` }])),
   TopArenaPassConfig: { 512: passRows, 64: passRows },
   AssetsConfig: {
     [TICKET]: thing(TICKET, 0, 'item_arena_ticket'),
     [CHIP]: thing(CHIP, 1, 'item_arena_chip'),
     [ARENA_COIN]: thing(ARENA_COIN, 2, 'item_arena_coin'),
+    ...byId(
+      titles.map((id, i) => ({
+        id,
+        name: TITLE_TEXT + i,
+        desc: WORN_BY_CHAMPIONS,
+        icon: `title_${id}`,
+        quality: 8,
+        type: 10,
+        param: id,
+        ifShow: 1,
+      })),
+    ),
   },
   AssetsRefreshConfig: { [TICKET]: { id: TICKET, countMax: 10, time: (2 * HOUR) / 1000 } },
   RaidPresetConfig: { [SYSTEM]: { id: SYSTEM, system: SYSTEM } },
@@ -142,7 +205,7 @@ export const tables = {
       id: SYSTEM,
       name: TEXT,
       icon: 'entry_arena_png',
-      conditions: fromLevel(36),
+      conditions: fromLevel(LEVEL),
       ...inCalendar(36, 'arena', JADE, 100),
     },
   },

@@ -1,5 +1,5 @@
 import { robotNames } from './robots';
-import { NAMES, TEXT } from './tables';
+import { NAMES, TEXT, TITLE_TEXT, tasks } from './tables';
 
 const help = [
   '每周一开赛，先是海选：挑战名次在你之前的道友，胜了就取而代之。海选在正赛前一小时截止。',
@@ -19,6 +19,9 @@ export const texts = {
   [TEXT + 20]: '巅峰竞技海选时，挑战一位道友要用一枚。每两小时恢复一枚。',
   [TEXT + 21]: '在巅峰竞技支持看好的道友。海选和任务都能得到。',
   [TEXT + 22]: '猜中冠军得来的钱币，可在巅峰竞技的商店里兑换。',
+  ...Object.fromEntries(tasks.map(([words], i) => [TEXT + 40 + i, words])),
+  ...Object.fromEntries(['万人空巷', '天下第一', '慧眼伯乐'].map((name, i) => [TITLE_TEXT + i, name])),
+  [TITLE_TEXT + 10]: '巅峰竞技的三榜魁首',
   ...Object.fromEntries(['蓬莱', '昆仑', '瀛洲', '方丈', '丹丘', '青城'].map((name, i) => [TEXT + 80 + i, name])),
   ...Object.fromEntries(robotNames.map((name, i) => [NAMES + i, name])),
 

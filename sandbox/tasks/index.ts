@@ -11,6 +11,7 @@ import { powerOf } from '../core/strength';
 import { wornBy } from '../equip';
 import { ownPart } from '../hunting/hunts';
 import { countOf, give, type Stack, take } from '../items';
+import { winsOf } from '../topArena/state';
 
 interface TaskRow {
   id: number;
@@ -70,6 +71,7 @@ const reached: { [kind in TaskKind]?: (context: Context) => number } = {
   [TaskKind.SetGems]: ({ player }) => player.gems.plan.positions.length,
   [TaskKind.JoinGuild]: (context) => (guildOf(context, context.player.id) ? 1 : 0),
   [TaskKind.HuntWithGuild]: (context) => ownPart(context).count,
+  [TaskKind.WinRaces]: (context) => winsOf(context, context.player.id),
   [TaskKind.CircleLikes]: inCircle(Deed.Likes),
   [TaskKind.CircleComments]: inCircle(Deed.Comments),
   [TaskKind.CircleOfficialLikes]: inCircle(Deed.OfficialLikes),
@@ -112,6 +114,9 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) 
   guildAssistAll: [TaskKind.HelpMembers, ({ count }) => count],
   guildHuntingAssist: [TaskKind.CheerHunters],
   guildChat: [TaskKind.TalkInGuild],
+  topArenaFight: [TaskKind.FightForPlaces],
+  topArenaGuess: [TaskKind.BackPlayers],
+  topArenaWorship: [TaskKind.HonourChampion],
 };
 
 const rowOf = ({ row }: Context, id: number) => row<TaskRow>('TaskConfig', id);

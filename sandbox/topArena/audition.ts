@@ -1,3 +1,4 @@
+import { LEVEL } from '../../content/topArena/things';
 import { FightType } from '../../src/battle/fight/fightKinds';
 import { records } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
@@ -6,7 +7,7 @@ import type { Context, WorldContext } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import { challengesFor, type LadderRules, visit } from '../ladders';
 import { ownOf } from './own';
-import { LADDER, LEVEL, ladderOf } from './people';
+import { LADDER, ladderOf } from './people';
 import { isIn, matchOf, momentNow, tablesOf } from './state';
 
 const HOUR = 3_600_000;

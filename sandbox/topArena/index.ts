@@ -12,7 +12,7 @@ import { challenge, challengesFor, refreshChallenges, sweep } from '../ladders';
 import { detailsOf } from '../player';
 import { audition, openAudition, sendVisitor } from './audition';
 import { isGuessed, stakesOf } from './guesses';
-import { lock, ownOf, takePass, tellSeason } from './own';
+import { lock, ownOf, TASKS, takePass, tellSeason } from './own';
 import { entrantOf } from './people';
 import { raceFight, roomInfo, winnerOf } from './race';
 import { rankingFor, standings } from './rankings';
@@ -82,6 +82,13 @@ export const topArena: Feature = {
   tickWorld(context) {
     live(context);
     sendVisitor(context);
+  },
+  tasks(context): Record<number, number[]> {
+    const stage = momentNow(context)?.stage ?? Stage.Closed;
+    if (!isIn(context) || stage === Stage.Closed) return {};
+    ownOf(context);
+    const rows: { id: number; type: number }[] = Object.values(context.tables.TaskConfig ?? {});
+    return { [TASKS]: rows.filter(({ type }) => type === TASKS).map(({ id }) => id) };
   },
   bought(context, { shopId }) {
     if (shopId === TOPARENA_FUND_PAY_ID) ownOf(context).pass = 1;

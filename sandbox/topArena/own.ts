@@ -5,10 +5,13 @@ import type { Context } from '../core/Context';
 import type { Stack } from '../items';
 import { sendLetter } from '../mail';
 import { detailsOf } from '../player';
+import { endTasks } from '../tasks';
 import { freshSide } from './people';
 import { newOwn, type Own, roundOf, seasonOf, tablesOf } from './state';
 
 const [FREE, PAID] = [1, 2];
+/** The list of the season's tasks. */
+export const TASKS = 12;
 
 /** Takes all of the pass that is due on a day of it. */
 export function takePass(context: Context, own: Own, now = context.now): Stack[] {
@@ -34,6 +37,7 @@ export function ownOf(context: Context): Own {
   const end = tablesOf(context).TopArenaOpenConfig?.[before.matchId]?.endTime;
   const goods = before.pass && end ? takePass(context, before, end) : [];
   player.topArena = newOwn(matchId);
+  endTasks(context, TASKS);
   if (goods.length) {
     const text = '道友：\n\n    上赛季的战令还有奖励未领，一并送到，请收下。';
     sendLetter(context, { title: '巅峰竞技战令', text, goods });

@@ -1,3 +1,4 @@
+import { LEVEL } from '../../content/topArena/things';
 import { records } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
 import { robotAt } from '../../src/modes/base/rules';
@@ -16,8 +17,6 @@ interface RobotRow {
 }
 
 export const LADDER = 'topArena';
-/** The people of the world who are below this level stay at home. */
-export const LEVEL = 36;
 
 const robotRow = ({ row }: WorldContext, id: string) => row<RobotRow>('TopArenaRobotConfig', id);
 

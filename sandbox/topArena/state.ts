@@ -93,3 +93,7 @@ export const roomOf = (context: WorldContext, round: number, id: string): number
   (seasonOf(context)?.rooms[round] ?? []).findIndex(({ players }) => players.includes(id));
 
 export const isIn = ({ player }: Pick<Context, 'player'>): boolean => player.unlock.unlocked.includes(System.TopArena);
+
+/** The fights of the race that somebody has won in this season. */
+export const winsOf = (context: WorldContext, id: string): number =>
+  (seasonOf(context)?.rooms ?? []).flat().reduce((sum, { players, wins }) => sum + (wins[players.indexOf(id)] ?? 0), 0);

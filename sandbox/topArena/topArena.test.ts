@@ -73,7 +73,7 @@ beforeEach(async () => {
 
 test('a whole season runs by itself, from the audition to the champions, and the next one begins', () => {
   until(`${SMALL}T10:00:00`);
-  expect(told().info).toMatchObject({ stage: Stage.Audition, round: 0, step: 0, matchId: 50 });
+  expect(told().info).toMatchObject({ stage: Stage.Audition, round: 0, step: 0, matchId: 102 });
   arm(ann, 3000);
   server.step(ann.player.id, ({ player }) => void Object.assign(player.items, { [TICKET]: 60, [CHIP]: 5000 }));
   for (let i = 0; i < 60; i++) climb(ann);
@@ -130,6 +130,51 @@ test('a whole season runs by itself, from the audition to the champions, and the
   until('2026-12-20T23:30:00');
   expect(told().info.stage).toBe(Stage.Closed);
   until(`${LARGE}T00:01:00`);
-  expect(told()).toMatchObject({ info: { stage: Stage.Audition, season: 51 }, playerInfo: { round: -1, lockTime: 0 } });
+  expect(told()).toMatchObject({
+    info: { stage: Stage.Audition, season: 103 },
+    playerInfo: { round: -1, lockTime: 0 },
+  });
   expect(ann.ask('topArenaChallenges').challengeInfo.rank).toBe(-1);
+});
+
+test('the pass pays for each day once, its second side only to who has bought it; the rest comes by letter', () => {
+  until(`${SMALL}T10:00:00`);
+  const [FREE, PAID] = [100, 300];
+  const claim = () => ann.ask('topArenaPass');
+  expect(claim().passRecord).toEqual({ 1: 1 });
+  expect(count(CHIP)).toBe(FREE);
+  expect(claim).toThrow('没有可以领取的奖励');
+  server.accounts.get(ann.player.account)!.isGM = true;
+  ann.ask('gmLine', { cmd: 'rechargeself 10900' });
+  expect(claim().passRecord).toEqual({ 1: 3 });
+  until('2026-12-16T10:00:00');
+  expect(claim().passRecord).toEqual({ 1: 3, 2: 3, 3: 3 });
+  expect(count(CHIP)).toBe(3 * (FREE + PAID));
+  letters();
+  until(`${LARGE}T10:00:00`);
+  expect(letters()).toContain('巅峰竞技战令');
+  expect(told().playerInfo).toMatchObject({ pass: 0, passRecord: {} });
+});
+
+test('who sleeps through a season finds the next one as it should be; without players nobody fights', async () => {
+  until(`${SMALL}T10:00:00`);
+  ann.connection.close();
+  server.game.disconnected(ann.connection);
+  until('2026-12-24T20:30:00');
+  expect(server.newestWorld.topArena).toMatchObject({ matchId: 102, moment: 0, rooms: [] });
+  ann = await enter('安');
+  until('2026-12-24T20:31:00');
+  expect(told()).toMatchObject({
+    info: { season: 103, stage: Stage.Waiting, round: 0, step: 2 },
+    playerInfo: { round: -1 },
+  });
+  const { rooms } = server.newestWorld.topArena!;
+  expect(rooms.map((round) => round.length)).toEqual([64]);
+  expect(rooms[0].every(({ step, players }) => step === 2 && new Set(players).size === 8)).toBe(true);
+  expect(new Set(rooms[0].flatMap(({ players }) => players)).size).toBe(512);
+  // He looks on, and cannot do what only those who take part can.
+  expect(ann.ask('topArenaMatch').roomInfo.roomId).toBe(0);
+  expect(() => ann.ask('topArenaLock')).toThrow();
+  for (const fields of [{ round: 1, roomId: 0 }, { round: 0, roomId: 64 }, { round: '0', roomId: null }, {}])
+    expect(() => ann.ask('topArenaRoom', fields)).toThrow('参数错误');
 });

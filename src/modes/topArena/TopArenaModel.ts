@@ -16,7 +16,6 @@ import { PushId, RequestId } from '../../net/protocol/messages';
 import type { PlayerDetail } from '../../role/others/detail';
 import { isPlayer } from '../../ui/people/look';
 import { GetRewardView } from '../../ui/popups';
-import { TaskStatus } from '../../ui/tasks/rules';
 import { isOpen, openWindow } from '../../ui/windows';
 import type { ChallengeInfo, LadderLog, LadderModel } from '../base/ladder';
 import { isEasyWin, robotAt } from '../base/rules';
@@ -628,12 +627,7 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
   }
 
   GetAllTaskReward(): void {
-    const { TaskModel } = GameModules;
-    const done = TaskModel.getTaskDataByType(TASKS).filter(({ status }) => status === TaskStatus.Done);
-    if (done.length)
-      TaskModel.sendTaskReward(
-        done.map(({ id }) => id),
-        TASKS,
-      );
+    const done = GameModules.TaskModel.getCompletedTaskInfos(TASKS);
+    if (done.length) GameModules.TaskModel.sendTaskReward(done, TASKS);
   }
 }

@@ -20,6 +20,8 @@ export enum ShopTab {
   /** Only members of a guild find it. */
   Guild = 5,
   Exchange = 16,
+  /** The coins of the top arena buy it, in its own window. */
+  TopArena = 19,
   /** On no page: they have a window of their own. */
   FirstRecharge = -3,
   Packs = -4,
@@ -28,6 +30,8 @@ export enum ShopTab {
   GrowingCards = -7,
   /** Sold by activities, as often as each of them says. */
   Activities = -8,
+  /** Packs and the pass of the top arena. */
+  TopArenaPacks = -9,
 }
 
 /** Privilege cards: for life, for a month, and for those who mine, fish and till. */

@@ -1,0 +1,3 @@
+export const [TICKET, CHIP, ARENA_COIN] = [180, 181, 182];
+/** The level from which players are let in. */
+export const LEVEL = 36;
