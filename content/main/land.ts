@@ -31,6 +31,8 @@ export interface Land {
   flowers: readonly string[];
   leaves: readonly string[];
   tree: 'round' | 'pine';
+  /** How many trees there are at most. */
+  trees?: number;
   /** The edge and the middle of the ways, and how they run. */
   road: readonly [string, string];
   roads: readonly string[];
@@ -94,7 +96,7 @@ function cellsOf(trees: readonly Thing[], rocks: readonly Thing[], [px, py, pw, 
 /** Draws a land, and tells where one can walk. */
 export function land(look: Land): SampleMap {
   const { seed, pond } = look;
-  const trees = spread(seed, 46, 118, pond);
+  const trees = spread(seed, look.trees ?? 46, 118, pond);
   const rocks = spread(seed * 3, 14, 200, pond).filter((rock) =>
     trees.every((tree) => Math.hypot(tree.x - rock.x, tree.y - rock.y) > 80),
   );

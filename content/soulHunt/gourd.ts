@@ -45,7 +45,7 @@ const stopper =
 
 /** The whole gourd for an icon of 88 by 88. */
 export const gourdIcon = (quality: number): string =>
-  `<g transform="translate(44 82) scale(0.42)">${belly(quality)}${stopper}</g>`;
+  `<g transform="translate(44 86) scale(0.46)">${belly(quality)}${stopper}</g>`;
 
 const [SPARKS, PUFFS] = [8, 5];
 const NECK = 147;

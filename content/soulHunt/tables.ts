@@ -70,12 +70,12 @@ const catchTables: CatchTables = {
 
 /** Where they appear: in the clearing. */
 const places: XY[] = [
-  [560, 700],
-  [980, 700],
-  [768, 560],
-  [600, 930],
-  [940, 930],
-  [768, 1040],
+  [780, 580],
+  [600, 700],
+  [960, 700],
+  [560, 880],
+  [800, 880],
+  [1080, 840],
 ].map(([x, y]) => ({ x, y }));
 
 export const tables = {

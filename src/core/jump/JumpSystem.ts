@@ -58,8 +58,6 @@ const JUMPS: Record<number, Jump> = {
   2041: ['MineShopPanel'],
   2054: checked('HomelandMapPanel', opens('HomelandShopView'), true),
   2056: checked('HomelandMapPanel', opens('HomelandRaffleView'), true),
-  2065: () => GameModules.CommonRaidModel?.enterLocalPetSoulMap(),
-  20652: (page = 0) => open('DungeonPetSoulComposeMainView', page),
   403: ['SwordParadiseMainView'],
   404: ['ClimbingTowerMain'],
   405: taps('DoubleTowerIconRule', 'openDefTowerPanel'),

@@ -1,6 +1,7 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import type { XY } from '../../core/random/MathUtils';
 import { UserInfo } from '../../core/session/UserInfo';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { AutoRepeat } from '../../core/util/AutoRepeat';
@@ -551,6 +552,11 @@ export class PetSoulModel extends GrowthModel {
       dispatch(MessageDef.PET_SOUL_SUMMON_CATCH_UPDATE, { ...reply, jump });
       if (reply.wishId && reply.wishCount) this.onWishes(reply);
     });
+  }
+
+  /** The player is in the wood already; from now on he meets the others there. */
+  sendEnterWood(place: XY): void {
+    this.Rpc(RequestId.petSoulWood, place);
   }
 
   cs_pet_soul_set_wish(ids: number[]): void {

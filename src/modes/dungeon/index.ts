@@ -31,6 +31,7 @@ export { DungeonCatchPart, DungeonMapEntity, DungeonMapEntityBtnPart } from './m
 export { DungeonMapRaid } from './map/DungeonMapRaid';
 export { DungeonPortal } from './map/DungeonPortal';
 export { DungeonSecondMapRaid } from './map/DungeonSecondMapRaid';
+export * from './petSouls';
 export { DungeonBossSettlementPart, DungeonBossSettlementView } from './settlement/DungeonBossSettlementView';
 export { DungeonPKSettlementPart, DungeonPKSettlementView } from './settlement/DungeonPKSettlementView';
 export { DungeonRewardFindItem, DungeonRewardFindView } from './settlement/DungeonRewardFindView';

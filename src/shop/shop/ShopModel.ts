@@ -121,15 +121,22 @@ export class ShopModel extends PackModel {
 
   // ---- buying
 
-  sendBuyItem(shopId: number, count = 1, showRewards = true, done?: Done): void {
-    if (this.buying.has(shopId) || !this.mayBuy({ [shopId]: count })) return;
+  /** `failed` runs when nothing is bought, also when nothing was sent. */
+  sendBuyItem(shopId: number, count = 1, showRewards = true, done?: Done, failed?: () => void): void {
+    if (this.buying.has(shopId) || !this.mayBuy({ [shopId]: count })) {
+      failed?.();
+      return;
+    }
     this.buying.add(shopId);
-    const release = (): void => void this.buying.delete(shopId);
     const bought = (reply: Bought): void => {
-      release();
+      this.buying.delete(shopId);
       this.onBought({ [shopId]: count }, reply, showRewards, done);
     };
-    this.ask(RequestId.buy, { id: shopId, count }, null, bought, release);
+    const refused = (): void => {
+      this.buying.delete(shopId);
+      failed?.();
+    };
+    this.ask(RequestId.buy, { id: shopId, count }, null, bought, refused);
   }
 
   sendMultiBuyItem(require: Record<number, number>, showRewards = true, done?: Done): void {

@@ -76,6 +76,11 @@ export class DungeonMapEntity extends MapEntity {
     Util.setIncludeInLayoutVisible(bar.infoBtn, !!info);
   }
 
+  /** What the first button shows, where one does not fight. */
+  setFightIcon(icon: string): void {
+    this.bar.fightBtn.icon = icon;
+  }
+
   setAtkBtnVis(isShown: boolean): void {
     Util.setIncludeInLayoutVisible(this.bar.fightBtn, isShown);
   }

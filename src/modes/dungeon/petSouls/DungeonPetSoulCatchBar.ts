@@ -1,0 +1,171 @@
+import { MathUtils } from '../../../core/random/MathUtils';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { Component, type Group, Shape } from '../../../engine';
+import type { SkeletonAnimation } from '../../../ui/spine';
+
+/** A stretch of a run: from where to where, and how long, in ms. */
+interface Segment {
+  from: number;
+  to: number;
+  time: number;
+}
+
+const FULL = 100;
+const TICK = 16;
+/** So far from the middle the fires burn. */
+const RIM = 88;
+const TOP = -Math.PI / 2;
+const [FEWEST, MOST] = [8, 32];
+
+/** A fire burns where the gauge is as it passes that share of its circle. */
+const fire = (share: number) => ({
+  x: RIM * Math.cos(TOP + 2 * Math.PI * share),
+  y: RIM * Math.sin(TOP + 2 * Math.PI * share),
+  share,
+});
+
+export interface DungeonPetSoulCatchBar extends DungeonPetSoulCatchBarSkin {}
+/** How far a gourd is with a soul: a round gauge with three fires on its rim. */
+export class DungeonPetSoulCatchBar extends Component {
+  static readonly fire_config = [fire(59 / 360), fire(0.5), fire(301 / 360)];
+
+  private currentValue = 0;
+  private maxValue = FULL;
+  private animCallback: (() => void) | undefined;
+  private readonly wedge = new Shape();
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.maskGr.addChild(this.wedge);
+    this.valueBg.mask = this.wedge;
+    for (const [i, { x, y }] of DungeonPetSoulCatchBar.fire_config.entries()) this.fires[i].setPosition({ x, y });
+    this.setData(this.currentValue, this.maxValue);
+  }
+
+  private get fires(): Group[] {
+    return this.fireGr.children as Group[];
+  }
+
+  // ---- what it shows
+
+  setData(value: number, max: number): void {
+    this.currentValue = value;
+    this.maxValue = max;
+    this.updateFireShow(value, max);
+    const radius = this.valueBg.width / 2;
+    const share = Math.max(0, Math.min(1, value / max));
+    const steps = Math.max(FEWEST, Math.floor(MOST * share));
+    const pen = this.wedge.graphics.clear().beginFill(0).moveTo(0, 0);
+    for (let step = 0; step <= steps; step++) {
+      const angle = TOP + (2 * Math.PI * share * step) / steps;
+      pen.lineTo(radius * Math.cos(angle), radius * Math.sin(angle));
+    }
+    pen.lineTo(0, 0).endFill();
+    this.valueLab.text = `${Math.floor(value)}%`;
+  }
+
+  updateFireShow(value: number, max: number): void {
+    for (const [i, { share }] of DungeonPetSoulCatchBar.fire_config.entries()) {
+      const [dark, lit] = this.fires[i].children;
+      lit.visible = value > 0 && value / max >= share;
+      dark.visible = !lit.visible;
+    }
+  }
+
+  /** Whether a fire burns. */
+  isLit(index: number): boolean {
+    return !!this.fires[index]?.children[1].visible;
+  }
+
+  /** How far a throw comes: to the end, or just past as many fires as it has lit. */
+  getValueByCount(count: number, success: boolean): number {
+    if (success) return FULL;
+    const last = DungeonPetSoulCatchBar.fire_config[Math.min(count, 3) - 1];
+    return last ? Math.ceil(FULL * last.share) : 0;
+  }
+
+  // ---- a run
+
+  /** Climbs to its end in a few stretches. On failure the one that comes there is the last. */
+  private segmentsOf(success: boolean, count: number, parts: number): Segment[] {
+    const end = this.getValueByCount(count, success);
+    const segments: Segment[] = [];
+    for (let part = 1; part <= parts; part++) {
+      const from = segments.at(-1)?.to ?? 0;
+      if (part > 1 && !success && from >= end) break;
+      const [shortest, longest] =
+        part === 1 ? [400, 500] : part < parts ? [300, 600] : success ? [600, 900] : [200, 400];
+      const to = Math.min((FULL * part) / parts, success ? FULL : end);
+      segments.push({ from, to, time: MathUtils.limitInteger(shortest, longest) });
+    }
+    return segments;
+  }
+
+  private begin(callback: () => void): void {
+    this.stopAnimation();
+    this.animCallback = callback;
+    this.setData(0, FULL);
+  }
+
+  playCatchAnimation(success: boolean, count: number, callback: () => void): void {
+    this.begin(callback);
+    this.playSegments(this.segmentsOf(success, count, MathUtils.limitInteger(5, 8)), success);
+  }
+
+  /** The same with a gourd that trembles between the stretches. */
+  playCatchAnimation2(
+    success: boolean,
+    gourdSpine: SkeletonAnimation | null | undefined,
+    count: number,
+    callback: () => void,
+  ): void {
+    this.begin(callback);
+    this.startTime(this.segmentsOf(success, count, 3), success, gourdSpine);
+  }
+
+  private playSegments([segment, ...rest]: readonly Segment[], success: boolean): void {
+    if (segment) this.play(segment, () => this.playSegments(rest, success));
+    else this.onAnimationComplete(success);
+  }
+
+  private startTime(
+    [segment, ...rest]: readonly Segment[],
+    success: boolean,
+    gourdSpine: SkeletonAnimation | null | undefined,
+  ): void {
+    if (!segment) {
+      this.onAnimationComplete(success);
+      return;
+    }
+    const { animCallback } = this;
+    this.play(segment, () => {
+      const next = () => this.animCallback === animCallback && this.startTime(rest, success, gourdSpine);
+      if (rest.length && gourdSpine) void gourdSpine.setAnimation(0, 'a_2', false).waitPlayEnd().then(next);
+      else next();
+    });
+  }
+
+  private play({ from, to, time }: Segment, next: () => void): void {
+    let passed = 0;
+    const step = (elapsed: number): void => {
+      passed += elapsed;
+      const share = Math.min(1, passed / time);
+      this.setData(from + (to - from) * share, FULL);
+      if (share < 1) return;
+      TimerManager.ins().remove(step, this);
+      next();
+    };
+    TimerManager.ins().doTimer(TICK, 0, step, this);
+  }
+
+  stopAnimation(): void {
+    TimerManager.ins().removeAll(this);
+    this.animCallback = undefined;
+  }
+
+  onAnimationComplete(_success: boolean): void {
+    const { animCallback } = this;
+    this.stopAnimation();
+    animCallback?.();
+  }
+}

@@ -1,0 +1,199 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { text, tip } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { ArrayCollection, type ItemTapEvent } from '../../../engine';
+import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
+import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
+import { playOnce } from '../../../ui/spine';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { DungeonConst } from './gourds';
+
+const TITLE = 30121130;
+const [NOTHING_CHOSEN, TOO_LITTLE] = [30108052, 30108051];
+const TIPS: Record<number, number> = { 1: 30108046, 2: 30108047 };
+const [ENOUGH, SHORT] = [0xffffff, 0xff6666];
+const GROUND = 0x6e6252;
+
+interface Recipe {
+  id: number;
+  type: number;
+  name: string;
+  quality: number;
+  icon: string;
+  /** How many of the product the player has. */
+  count: number;
+  numBgColor: number;
+}
+
+const countOf = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+
+export interface DungeonPetSoulComposeItem extends DungeonPetSoulComposeItemSkin {}
+/** Something that can be made. */
+export class DungeonPetSoulComposeItem extends ItemRenderer<Recipe> {
+  protected override dataChanged(): void {
+    const { name, quality, icon, count, numBgColor } = this.data;
+    this.frameImg.source = `gcec_bm_pz_${quality}`;
+    this.labName.text = name;
+    this.labName.strokeColor = QualityUtil.getQualityStrokeColor(quality);
+    this.labName.stroke = 2;
+    this.imgIcon.source = icon;
+    this.numLab.text = String(count);
+    this.numBg.tint = numBgColor;
+  }
+
+  setSelect(isSelected: boolean): void {
+    this.imgSelected.visible = isSelected;
+  }
+}
+
+export interface DungeonPetSoulComposeMainView extends DungeonPetSoulComposeMainViewSkin {}
+/** Makes incense and gourds of what the player has. */
+export class DungeonPetSoulComposeMainView extends BaseEuiView {
+  private _curType = 0;
+  private _curShopId = 0;
+  /** From the request until the player has seen what he has made. */
+  private _inAim = false;
+
+  private get types() {
+    return Object.values(GameModules.Config.PetSoulItemSynthesisTypeConfig ?? {}).flatMap((type) => type ?? []);
+  }
+
+  private rowOf(id: number) {
+    return GameModules.Config.ShopConfig?.[id];
+  }
+
+  protected override initUI(): void {
+    this.commonWin.Title = text(TITLE);
+    this._AddClick(this.btnCompose, () => this.onComposeBtn());
+    this._AddItemClick(this.itemList, ({ item }: ItemTapEvent) => this.onItemList(item as Recipe));
+    this._AddItemClick(this.childrenTabBar, ({ itemIndex }: ItemTapEvent) =>
+      this.changeType(this.types[itemIndex].type),
+    );
+  }
+
+  protected override OnOpen(type = 0): void {
+    this._curType = type || (this.types[0]?.type ?? 0);
+    this.childrenTabBar.dataProvider = new ArrayCollection(this.types.map(({ name }) => ({ name: text(name) })));
+    this.childrenTabBar.selectedIndex = this._curType - 1;
+    this._curShopId = this.autoSelectItem();
+    this.endEffect();
+    this.updateViewUI();
+  }
+
+  private changeType(type: number): void {
+    if (type === this._curType) return;
+    this._curType = type;
+    this._curShopId = this.autoSelectItem();
+    this.endEffect();
+    this.updateViewUI();
+  }
+
+  private endEffect(): void {
+    this._inAim = false;
+    for (const effect of [this.spine0, this.spine1, this.spine2]) effect.visible = false;
+  }
+
+  private get goods(): number[] {
+    return this.types.find(({ type }) => type === this._curType)?.goodsId ?? [];
+  }
+
+  /** The first one for which there is enough; 0 for none. */
+  autoSelectItem(): number {
+    const canMake = (id: number): boolean => {
+      const [cost] = this.rowOf(id)?.cost ?? [];
+      return !!cost && countOf(cost.id) >= cost.count;
+    };
+    return this.goods.find(canMake) ?? 0;
+  }
+
+  // ---- what it shows
+
+  private updateViewUI(): void {
+    this.updateItemListData();
+    this.updateSelectItem();
+    this.labTip0.text = TIPS[this._curType] ? text(TIPS[this._curType]) : '';
+  }
+
+  private updateItemListData(): void {
+    this.itemList.updateData(
+      this.goods.flatMap((id): Recipe[] => {
+        const product = this.rowOf(id)?.rewards[0]?.id;
+        if (!product) return [];
+        const quality = QualityUtil.getItemQualityById(product);
+        const numBgColor = DungeonConst.PetSoul_local_config[quality]?.numBgColor ?? GROUND;
+        const [name, icon] = [ResDataPath.GetItemNameById(product), ResDataPath.GetImgByID(product)];
+        return [{ id, type: this._curType, name, quality, icon, count: countOf(product), numBgColor }];
+      }),
+    );
+    this.itemList.validateNow();
+  }
+
+  private updateSelectItem(): void {
+    const cells = this.itemList.children as DungeonPetSoulComposeItem[];
+    for (const cell of cells) cell.setSelect(cell.data?.id === this._curShopId);
+    const isShown = cells.some(({ data }) => data?.id === this._curShopId);
+    const row = isShown ? this.rowOf(this._curShopId) : undefined;
+    const { numInput } = this;
+    this.showItemGroup.visible = this.resultItemGroup.visible = !!row;
+    numInput.setNumChangeEvent(null);
+    if (!row) {
+      numInput.data = { initNum: 1, minNum: 1, maxNum: 1 };
+      return;
+    }
+    const [[cost], [product]] = [row.cost, row.rewards];
+    const owned = countOf(cost.id);
+    this.showItem.data = { id: cost.id };
+    this.resultItem.data = { id: product.id };
+    numInput.data = { initNum: 1, minNum: 1, maxNum: Math.max(1, Math.floor(owned / cost.count)) };
+    const show = () => {
+      const count = numInput.nowNum || 1;
+      const needed = cost.count * count;
+      this.labShowCount.text = `${owned}/${needed}`;
+      this.labShowCount.textColor = needed > owned ? SHORT : ENOUGH;
+      this.labResultCount.text = String(count);
+    };
+    numInput.setNumChangeEvent(show);
+    show();
+  }
+
+  // ---- making
+
+  private onItemList({ id }: Recipe): void {
+    if (this._inAim || id === this._curShopId) return;
+    this._curShopId = id;
+    this.updateSelectItem();
+  }
+
+  private onComposeBtn(): void {
+    if (this._inAim) return;
+    const row = this.rowOf(this._curShopId);
+    const count = this.numInput.nowNum;
+    if (!row) tip(NOTHING_CHOSEN);
+    else if (countOf(row.cost[0].id) < row.cost[0].count * count) tip(TOO_LITTLE);
+    else {
+      this._inAim = true;
+      const done = ({ rewardInfo }: { rewardInfo?: RewardInfo }) => this.onBuyCallback(rewardInfo);
+      GameModules.ShopModel.sendBuyItem(row.id, count, false, done, () => this.endEffect());
+    }
+  }
+
+  /** The player may have closed the window, or turned to something else. */
+  private onBuyCallback(rewardInfo?: RewardInfo): void {
+    const isSeen = this._inAim && this.m_IsOpen;
+    const end = () => {
+      GetRewardView.Open(rewardInfo);
+      if (!this.m_IsOpen) return;
+      this.endEffect();
+      this.updateViewUI();
+    };
+    if (!isSeen) {
+      end();
+      return;
+    }
+    void playOnce(this.spine0);
+    void playOnce(this.spine1, 'a_2');
+    void playOnce(this.spine2, 'a_3').then(end);
+  }
+}

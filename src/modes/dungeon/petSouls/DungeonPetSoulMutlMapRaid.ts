@@ -1,0 +1,223 @@
+import { type BattleEntityData, EntityType } from '../../../battle/entity/BattleEntityData';
+import { GetEntityData } from '../../../battle/entity/figures';
+import type { MapEntity } from '../../../battle/entity/MapEntity';
+import { MapRaid } from '../../../battle/map/MapRaid';
+import type { MapPlayer } from '../../../battle/map/roles';
+import type { TeamClass } from '../../../battle/map/TeamRaid';
+import { DungeonMoveTeam } from '../../../battle/map/teams/DungeonMoveTeam';
+import { MoveTeam } from '../../../battle/map/teams/MoveTeam';
+import { DungeonMonsterMoveTeam } from '../../../battle/map/teams/plainTeams';
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { ObjectPool } from '../../../core/pool/ObjectPool';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { UserInfo } from '../../../core/session/UserInfo';
+import { text } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { storage } from '../../../engine';
+import type { CatchReply, SummonedSoul } from '../../../growth/petSouls/messages';
+import { closeWindow } from '../../../ui/entries';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { openWindow } from '../../../ui/windows';
+import type { DungeonMapEntity } from '../map/DungeonMapEntity';
+import { DungeonPetSoulMutlMainPanel } from './DungeonPetSoulMutlMainPanel';
+import { CAUGHT, SoulState } from './rules';
+
+/** How near one comes to a soul. */
+const BESIDE = 150;
+/** Who hunts is quick on his feet. */
+const SPEED = 5000;
+const FIRST_INCENSE = 258;
+const WALK = 2;
+/** Souls are small. On the map they are drawn larger, and their names stand above their heads. */
+const [BODY, NAME] = [0.8, -118];
+/** The player comes beside a place where souls appear. */
+const STEP = { x: 76, y: 48 };
+/** Clouds have come or gone by then, or there are none. */
+const PATIENCE = 2000;
+
+const model = () => GameModules.PetSoulModel;
+const handleOf = (pos: number, id: number): string => `${pos}_${id}`;
+
+/** The wood where the player calls wild souls. He meets others there, and everybody sees his own souls only. */
+export class DungeonPetSoulMutlMapRaid extends MapRaid {
+  override roleEnityType = EntityType.PetSoulRoleActor;
+  private incense = 0;
+
+  override CreateTeam(): TeamClass {
+    return DungeonMoveTeam;
+  }
+
+  override AddEntity(data: BattleEntityData): MapEntity {
+    return this.take(ObjectPool.pop('DungeonMapEntity'), data);
+  }
+
+  override GetEntity(handle: string): DungeonMapEntity | undefined {
+    return super.GetEntity(handle) as DungeonMapEntity | undefined;
+  }
+
+  // ---- the incense that he burns
+
+  getUseItemKey(): string {
+    return `DungeonSecondMapRaid_UseItem_${UserInfo.UserID}_${UserInfo.ServerID}`;
+  }
+
+  get useItemId(): number {
+    this.incense ||= Number(storage.getItem(this.getUseItemKey())) || FIRST_INCENSE;
+    return this.incense;
+  }
+
+  set useItemId(id: number) {
+    this.incense = id;
+    storage.setItem(this.getUseItemKey(), String(id));
+  }
+
+  // ---- coming and going
+
+  override CreateMyRole(player: MapPlayer): MapEntity | undefined {
+    const { x, y } = player;
+    return super.CreateMyRole({ ...player, x: x + STEP.x, y: y + STEP.y, speedUp: SPEED });
+  }
+
+  protected override CreateFollowPet(): string {
+    return '';
+  }
+
+  override OnEnter(): void {
+    const bus = MessageCenter.ins();
+    bus.addListener(MessageDef.PET_SOUL_SUMMON_UPDATE, this.refreshAllMonster, this);
+    bus.addListener(MessageDef.PET_SOUL_SUMMON_CATCH_UPDATE, this.updateSingleMonster, this);
+    bus.addListener(MessageDef.PET_SOUL_SUMMON_TIME_OUT, this.onTimeOut, this);
+    bus.addListener(MessageDef.PET_SOUL_SUMMON_FIND_PATH, this.onFindPath, this);
+    super.OnEnter();
+    this.updateAllMonster();
+    this.OpenView();
+    const role = this.getMainRole();
+    if (role) model().sendEnterWood({ x: role.x, y: role.y });
+  }
+
+  /** What stands over the map appears behind clouds, and can be touched when they are gone. */
+  OpenView(): void {
+    const { ViewManager } = GameModules;
+    const timers = TimerManager.ins();
+    const show = (): void => {
+      timers.remove(show, this);
+      if (this.mIsExit) return;
+      const panel = ViewManager.open(DungeonPetSoulMutlMainPanel);
+      if (!panel) return;
+      panel.touchChildren = false;
+      const begin = (): void => {
+        timers.remove(begin, this);
+        panel.touchChildren = true;
+        this.getMainRole()?.addEnterMapEff();
+      };
+      timers.doTimer(PATIENCE, 1, begin, this);
+      ViewManager.hideCloud(begin);
+    };
+    timers.doTimer(PATIENCE, 1, show, this);
+    ViewManager.showCloud(show);
+  }
+
+  override OnExit(): void {
+    MessageCenter.ins().removeAll(this);
+    TimerManager.ins().removeAll(this);
+    closeWindow('DungeonPetSoulMultiCatchPanel');
+    closeWindow('DungeonPetSoulMutlMainPanel');
+    super.OnExit();
+  }
+
+  // ---- souls
+
+  onTimeOut(): void {
+    this.removeAllMonster();
+  }
+
+  removeAllMonster(): void {
+    for (const [handle, { m_Info }] of [...this.mEntityList])
+      if (m_Info.type === EntityType.PetSoul) this.RemoveEntity(handle);
+  }
+
+  updateAllMonster(): void {
+    this.removeAllMonster();
+    if (model().getSummonEndTime() <= GameModules.GameServer.serverTimeMilli) return;
+    for (const soul of model().getSummonInfoData()) if (soul.state === SoulState.Free) this.createMapMonster(soul);
+  }
+
+  refreshAllMonster(): void {
+    this.updateAllMonster();
+    GameModules.SoundManager?.PlayEffect('petSoul_summon_show_mp3');
+  }
+
+  updateSingleMonster({ catchData: { pos, id, state }, result }: CatchReply): void {
+    const handle = handleOf(pos, id);
+    const entity = this.GetEntity(handle);
+    if (!entity) return;
+    if (result >= CAUGHT) {
+      entity.addPetsoulShowEff();
+      GameModules.SoundManager?.PlayEffect('petSoul_summon_disappear_mp3');
+    }
+    if (state === SoulState.Fled || result >= CAUGHT) this.RemoveEntity(handle);
+  }
+
+  CreateMapPetSoul(handle: string, petSoulId: number, x: number, y: number, scale = 1): DungeonMapEntity | undefined {
+    const row = GameModules.Config.PetSoulConfig?.[petSoulId];
+    if (!row) {
+      console.log('create monster failure => ', petSoulId);
+      return undefined;
+    }
+    const data = GetEntityData({ handler: handle, type: EntityType.PetSoul, id: petSoulId });
+    const entity = this.CreateEntity({
+      ...data,
+      x,
+      y,
+      side: 1,
+      scale: (data.scale ?? 1) * scale,
+      moveClip: WALK,
+      entityName: text(row.name),
+      nameIcon: ResDataPath.GetElementIcon(row.races),
+      nameColor: QualityUtil.getQualityColor(row.quality),
+    }) as DungeonMapEntity;
+    entity.getNamePart().strokeColor = QualityUtil.getQualityStrokeColor(row.quality);
+    return entity;
+  }
+
+  private createMapMonster({ pos, id }: SummonedSoul): void {
+    const handle = handleOf(pos, id);
+    const { x, y } = GameModules.Config.MapConfig?.[this.mMapId]?.bornPoints?.[pos] ?? { x: 0, y: 0 };
+    const entity = this.CreateMapPetSoul(handle, id, x, y);
+    if (!entity) return;
+    entity.setNameTxtPos({ x: 0, y: NAME });
+    if (entity.m_Model) entity.m_Model.scaleX = entity.m_Model.scaleY = BODY;
+    entity.addFightAndCheck(() => this.onFindPath(pos, id));
+    entity.setFightIcon('jp_yp_bt_zhuabu');
+    entity.addPetsoulShowEff();
+    entity.SetClick(true, () => entity.onClickBtnGroup(true));
+    this.CreateTeamData(handle, [entity], DungeonMonsterMoveTeam);
+  }
+
+  /** The player goes to a soul and tries to catch it, unless it has gone meanwhile. */
+  onFindPath(pos: number, id: number): void {
+    this.approach(handleOf(pos, id), BESIDE, () => {
+      const soul = model().getSummonPetSoulData(pos);
+      if (soul?.state === SoulState.Free) openWindow('DungeonPetSoulMultiCatchPanel', soul);
+    });
+  }
+
+  // ---- where the player goes
+
+  override OnMapClick(x: number, y: number): boolean {
+    return this.MoveOrder(MoveTeam.NONE_ORDER, x, y);
+  }
+
+  /** The others see his whole way. */
+  override MoveOrder(...order: Parameters<MapRaid['MoveOrder']>): boolean {
+    const role = this.getMainRole();
+    const isWalking = super.MoveOrder(...order);
+    const [, x, y] = order;
+    const team = this.GetMyTeam();
+    if (isWalking && role && team instanceof DungeonMoveTeam)
+      team.SetClickRoadPathData(this.mMapId, { x: role.x, y: role.y }, { x, y }, this._findingPathAstar);
+    return isWalking;
+  }
+}

@@ -1,0 +1,24 @@
+import { System } from '../../../core/ids';
+import { feature } from '../../../core/modules/feature';
+import { GameModules } from '../../../core/modules/GameModules';
+import { openWindow } from '../../../ui/windows';
+import { DungeonPetSoulMutlMainPanel as Wood } from './DungeonPetSoulMutlMainPanel';
+import type { CatchTables } from './rules';
+import { woodScene } from './wood';
+
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'modes/dungeon/petSouls': CatchTables;
+  }
+}
+
+const goToWood = (): void => {
+  if (!woodScene() && Wood.openCheck()) GameModules.CommonRaidModel.enterLocalPetSoulMap();
+};
+
+export const soulHunt = feature({
+  system: System.PetSouls,
+  red: { petSoulSummon: { when: () => Wood.checkShowRedPoint(), after: () => Wood.redPointEventList() } },
+  jumps: { 2065: goToWood, 20652: (page = 0) => void openWindow('DungeonPetSoulComposeMainView', page) },
+  guides: { 2065: ['DungeonPetSoulMutlMainPanel'], 20651: ['DungeonPetSoulChangePanel'] },
+});

@@ -1,0 +1,12 @@
+export { DungeonPetSoulMutlShowItem } from './cells';
+export { DungeonPetSoulCatchBar } from './DungeonPetSoulCatchBar';
+export { DungeonPetSoulCatchItem } from './DungeonPetSoulCatchItem';
+export { DungeonPetSoulChangePanel, DungeonPetSoulMutlCatchItem } from './DungeonPetSoulChangePanel';
+export { DungeonPetSoulComposeItem, DungeonPetSoulComposeMainView } from './DungeonPetSoulComposeMainView';
+export { DungeonPetSoulMultiCatchPanel } from './DungeonPetSoulMultiCatchPanel';
+export { DungeonPetSoulMutlMainPanel } from './DungeonPetSoulMutlMainPanel';
+export { DungeonPetSoulMutlMapRaid } from './DungeonPetSoulMutlMapRaid';
+export { DungeonPetSoulWishItem, DungeonPetSoulWishPanel } from './DungeonPetSoulWishPanel';
+export { soulHunt } from './feature';
+export { DungeonConst } from './gourds';
+export { DungeonPetSoulCatchFailedView, DungeonPetSoulCatchResultView, DungeonPetSoulConversionPanel } from './results';

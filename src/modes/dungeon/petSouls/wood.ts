@@ -1,0 +1,19 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import type { DungeonPetSoulMutlMapRaid } from './DungeonPetSoulMutlMapRaid';
+
+const WOOD = 5;
+
+/** The wood of wild souls; nothing while the player is elsewhere. */
+export function woodScene(): DungeonPetSoulMutlMapRaid | undefined {
+  const scene = GameModules.RaidMgr?.mMapRaid;
+  return scene?.mFbType === WOOD ? (scene as DungeonPetSoulMutlMapRaid) : undefined;
+}
+
+/** An incense, and the burner that goes with it. */
+export interface Incense {
+  itemId: number;
+  scale: number;
+  icon: string;
+  name1: string;
+  name2: string;
+}
