@@ -155,6 +155,15 @@ export const soulHuntArt: Picture[] = [
     word(`jp_yp_txt_${name}ypgx1`, ['引魄', '凝魄', '归魄'][i], ['#7a56a3', '#a98a1f', '#b6641b'][i]),
     word(`jp_yp_txt_${name}ypgx2`, '香', '#5c4a3a', 26),
   ]),
+  // How far a soul has awakened.
+  ...(
+    [
+      ['wfyh', '无法异化', '#9a8f7d'],
+      ['putong', '普通', '#6e6252'],
+      ['yihua', '异化', '#8a66b0'],
+      ['sgyh', '神异', '#c5523f'],
+    ] as const
+  ).map(([name, text, color]) => word(`jingpo_bm_biaoqian_${name}`, text, color, 24)),
   word('gcec_txt_jiaodi', '较低', '#3e7a4e', 26),
   word('gcec_txt_putong', '普通', '#4c7fa8', 26),
   word('gcec_txt_jiaogao', '较高', '#c07a2c', 26),

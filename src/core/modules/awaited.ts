@@ -12,7 +12,6 @@ export type AwaitedName =
   | 'DoubleTowerMainPanel'
   | 'DoubleTowerStartBattlePanel'
   | 'DoubleTowerStartRankBattlePanel'
-  | 'DungeonPetSoulCatchPanel'
   | 'FishMainPanel'
   | 'FishOrderPanel'
   | 'FishRaid'

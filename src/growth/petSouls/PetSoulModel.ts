@@ -47,6 +47,8 @@ const settingKey = (): string => `PetSoulAutoWash_${UserInfo.UserID}_${UserInfo.
 /** The souls that the player's pets carry. */
 export class PetSoulModel extends GrowthModel {
   static IsAutoWash = false;
+  /** How souls are shown, for other parts of the game. */
+  static readonly Const = PetSoulConst;
   static readonly AutoWashMarkCountList1 = stopping.MAIN_COUNTS;
   static readonly AutoWashMarkCountList2 = stopping.ALL_COUNTS;
   static readonly AutoWashMarkTypeList = stopping.MARK_TYPES;

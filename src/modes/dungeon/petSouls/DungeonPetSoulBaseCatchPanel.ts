@@ -299,7 +299,7 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
 
   /** Says in large words how it has ended. */
   private sayHow(state: number): void {
-    const banner = registry.get('PetSoulConst')?.PetSoulCatchStateToResultWorldTipType[state];
+    const banner = registry.get('PetSoulModel')?.Const.PetSoulCatchStateToResultWorldTipType[state];
     this.resultWorldTipSpine?.removeFromParent();
     this.resultWorldTipSpine = banner ? this.playIn(this.resultWorldTipSpineGr, banner) : null;
     dispatch(MessageDef.ATTR_CHANGE, SOULS);

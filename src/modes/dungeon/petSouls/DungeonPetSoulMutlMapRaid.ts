@@ -11,16 +11,15 @@ import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ObjectPool } from '../../../core/pool/ObjectPool';
-import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { UserInfo } from '../../../core/session/UserInfo';
 import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { storage } from '../../../engine';
 import type { CatchReply, SummonedSoul } from '../../../growth/petSouls/messages';
 import { closeWindow } from '../../../ui/entries';
-import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
 import type { DungeonMapEntity } from '../map/DungeonMapEntity';
+import { nameSoul } from '../map/soulName';
 import { DungeonPetSoulMutlMainPanel } from './DungeonPetSoulMutlMainPanel';
 import { CAUGHT, SoulState } from './rules';
 
@@ -175,10 +174,8 @@ export class DungeonPetSoulMutlMapRaid extends MapRaid {
       scale: (data.scale ?? 1) * scale,
       moveClip: WALK,
       entityName: text(row.name),
-      nameIcon: ResDataPath.GetElementIcon(row.races),
-      nameColor: QualityUtil.getQualityColor(row.quality),
     }) as DungeonMapEntity;
-    entity.getNamePart().strokeColor = QualityUtil.getQualityStrokeColor(row.quality);
+    nameSoul(entity, petSoulId);
     return entity;
   }
 

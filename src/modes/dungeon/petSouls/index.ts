@@ -1,6 +1,7 @@
 export { DungeonPetSoulMutlShowItem } from './cells';
 export { DungeonPetSoulCatchBar } from './DungeonPetSoulCatchBar';
 export { DungeonPetSoulCatchItem } from './DungeonPetSoulCatchItem';
+export { DungeonPetSoulCatchPanel } from './DungeonPetSoulCatchPanel';
 export { DungeonPetSoulChangePanel, DungeonPetSoulMutlCatchItem } from './DungeonPetSoulChangePanel';
 export { DungeonPetSoulComposeItem, DungeonPetSoulComposeMainView } from './DungeonPetSoulComposeMainView';
 export { DungeonPetSoulMultiCatchPanel } from './DungeonPetSoulMultiCatchPanel';

@@ -34,7 +34,7 @@ export class DungeonPetSoulCatchResultView extends BaseEuiView {
       return;
     }
     const { PetSoulModel: model, Config } = GameModules;
-    const consts = registry.get('PetSoulConst');
+    const consts = registry.get('PetSoulModel')?.Const;
     this.qualityIcon.source = ResDataPath.GetQualityIconBg(row.quality);
     this.elementIcon.source = ResDataPath.GetElementIcon(row.races);
     this.nameLabel.text = text(row.name);

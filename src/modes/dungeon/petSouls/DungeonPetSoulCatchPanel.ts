@@ -1,0 +1,118 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text, tip } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { GameServer } from '../../../net/clock/GameServer';
+import { askInTurn } from '../../../ui/popups/warn/questions';
+import { CountDownLabel } from '../../../ui/progress';
+import { openWindow } from '../../../ui/windows';
+import type { CatchResult } from '../messages';
+import type { DungeonCatchRecord } from '../scene';
+import { DungeonPetSoulBaseCatchPanel } from './DungeonPetSoulBaseCatchPanel';
+import { showCaught } from './outcome';
+import { CAUGHT, SoulState } from './rules';
+
+const [GIVE_UP, GIVE_UP_RARE, HURRY] = [30037031, 30036984, 30037032];
+/** Nobody gives up a soul above this quality without being asked twice. */
+const COMMON = 3;
+const [LEFT, NONE_LEFT] = [0x00ff42, 0xff6565];
+const [IN_TIME, LATE] = [0x8be06e, 0xff6565];
+
+/** The same underground, where a soul lies for a while and can be tried a few times. */
+export class DungeonPetSoulCatchPanel extends DungeonPetSoulBaseCatchPanel {
+  private petSoulInfo!: DungeonCatchRecord;
+
+  private get model() {
+    return GameModules.DungeonRaidModel;
+  }
+
+  protected override initUI(): void {
+    super.initUI();
+    for (const part of [this.closeBtn, this.escapeTipGr]) Util.setIncludeInLayoutVisible(part, false);
+    this._AddClick(this.giveupBtn, () => this.giveUp());
+  }
+
+  protected override OnOpen(attempt: DungeonCatchRecord): void {
+    this.petSoulInfo = { ...attempt };
+    this.observe(MessageDef.DUNGEON_CATCH_INFO_UPDATE, this.onNews);
+    this.updateContent(true);
+    this.initLeftModelSpine();
+    this.initRightModel(attempt.petSoulID);
+    this.updateTimeLabelTip();
+  }
+
+  /** However the window is closed, others can try their luck then. */
+  protected override OnClose(): void {
+    super.OnClose();
+    const { uid, mapId } = this.petSoulInfo ?? {};
+    if (this.model.getCatching()?.uid === uid) this.model.sendLeaveCatch(uid, mapId);
+  }
+
+  private get quality(): number {
+    return GameModules.Config.PetSoulConfig?.[this.petSoulInfo.petSoulID]?.quality ?? 0;
+  }
+
+  protected override throwGourd(item: number, jump: boolean): void {
+    const { mapId, catchCount, petSoulID } = this.petSoulInfo;
+    this.model.sendStartCatch(mapId, catchCount, item, jump, petSoulID);
+  }
+
+  private giveUp(): void {
+    const { uid, mapId } = this.petSoulInfo;
+    const questions = [
+      { key: 'DungeonGiveUpTip', text: text(GIVE_UP) },
+      this.quality > COMMON && { key: 'DungeonGiveUpDungeonGiveUpHighQualityTipTip', text: text(GIVE_UP_RARE) },
+    ];
+    askInTurn(questions, () => {
+      this.model.sendLeaveCatch(uid, mapId);
+      this.CloseSelf();
+    });
+  }
+
+  private updateContent(isFirst = false): void {
+    const { petSoulID, loyalty, maxLoyalty, maxCatchCount, catchCount } = this.petSoulInfo;
+    const row = GameModules.Config.PetSoulConfig?.[petSoulID];
+    if (!row) return;
+    this.showCards(row.quality, isFirst);
+    this.updateBar(loyalty, maxLoyalty);
+    this.updatePetSoulIcon(row);
+    const left = maxCatchCount - catchCount;
+    this.sulpCatchLab.text = String(left);
+    this.sulpCatchLab.textColor = left > 0 ? LEFT : NONE_LEFT;
+  }
+
+  /** The clock turns red when the time runs short, and the player reads that once. */
+  private updateTimeLabelTip(): void {
+    const { time } = this.petSoulInfo;
+    this.refreshTimeLabel.SetEndMilliTime(time, CountDownLabel.TIMETEXT_TYPE_MMSS);
+    const spare =
+      time - GameServer.serverTimeMilli - 1000 * (GameModules.Config.DungeonBaseConfig?.catchCountdown ?? 0);
+    this.refreshTimeLabel.textColor = spare > 0 ? IN_TIME : LATE;
+    if (spare <= 0) return;
+    this.AddTimer(spare, 1, () => {
+      tip(HURRY);
+      this.refreshTimeLabel.textColor = LATE;
+    });
+  }
+
+  private onNews(result?: CatchResult): void {
+    if (result) this.onCatchInfoUpdate(result);
+    // He has taken too long, or was beaten.
+    else if (!this.isShowing && this.model.getCatching()?.uid !== this.petSoulInfo.uid) this.CloseSelf();
+  }
+
+  onCatchInfoUpdate({ catchCount, loyalty, result, jump, rewards }: CatchResult): void {
+    const { petSoulInfo: attempt } = this;
+    Object.assign(attempt, { catchCount, loyalty });
+    const isCaught = result >= CAUGHT;
+    const state = isCaught ? SoulState.Caught : SoulState.Free;
+    const refresh = () => this.updateContent();
+    this.playCatchAnim(state, this.rightMapentity, refresh, result + 1, jump, () => {
+      this.updateContent();
+      const isOver = this.model.getCatching()?.uid !== attempt.uid;
+      if (isCaught) showCaught(rewards, attempt.petSoulID);
+      else if (catchCount >= attempt.maxCatchCount) openWindow('DungeonPetSoulCatchResultView');
+      if (isCaught || isOver) this.CloseSelf();
+    });
+  }
+}

@@ -1,0 +1,256 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { maps as lands } from '../../../../content/main/maps';
+import { maps as woods } from '../../../../content/soulHunt/maps';
+import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { EntityType } from '../../../battle/entity/BattleEntityData';
+import { GameMap } from '../../../battle/map/GameMap';
+import { GameModules } from '../../../core/modules/GameModules';
+import type { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { type DisplayObject, Group, resources, TouchEvent } from '../../../engine';
+import type { SummonedSoul } from '../../../growth/petSouls/messages';
+import { SocketClient, SocketState } from '../../../net/socket/SocketClient';
+import { closeWindow } from '../../../ui/entries';
+import { isOpen, windowOf } from '../../../ui/windows';
+import { DungeonPetSoulCatchBar } from './DungeonPetSoulCatchBar';
+import { SoulState } from './rules';
+import { woodScene } from './wood';
+
+const [WOOD, JADE, INCENSE, GOURD, SAND, ESSENCE] = [200_021, 1, 258, 27_021, 27_030, 261];
+let playing: Playing;
+let luck = 0.5;
+const model = () => GameModules.PetSoulModel;
+const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+const view = (name: string) =>
+  GameModules.ViewManager.getView(windowOf(name)!) as unknown as BaseEuiView & Record<string, DisplayObject>;
+const press = (window: string, part: string) => view(window)[part].dispatchEventWith(TouchEvent.TAP);
+const souls = () => [...woodScene()!.mEntityList.values()].filter(({ m_Info }) => m_Info.type === EntityType.PetSoul);
+const RESULTS = ['DungeonPetSoulConversionPanel', 'DungeonPetSoulCatchResultView'] as const;
+const PANEL = 'DungeonPetSoulMultiCatchPanel';
+const HUD = 'DungeonPetSoulMutlMainPanel';
+
+async function goToWood(): Promise<void> {
+  if (!woodScene() || !isOpen(HUD)) GameModules.CommonRaidModel.enterLocalPetSoulMap();
+  await playing.pass(6);
+}
+async function callSouls(): Promise<void> {
+  model().cs_pet_soul_summon(INCENSE, 0);
+  await playing.pass(1);
+}
+async function faceSoul(pos: number): Promise<void> {
+  GameModules.ViewManager.open(windowOf(PANEL)!, model().getSummonPetSoulData(pos));
+  await playing.pass(0.5);
+}
+
+beforeAll(async () => {
+  playing = await startPlaying({ random: () => luck });
+  vi.spyOn(resources, 'has').mockReturnValue(true);
+  vi.spyOn(resources, 'load').mockImplementation(async (name) => {
+    const map = [...lands, ...woods].find(({ file }) => name.startsWith(`${file}/`)) ?? lands[0];
+    return JSON.stringify(map.data) as never;
+  });
+  await GameMap.InitMapData();
+  vi.restoreAllMocks();
+  const battleGroup = Object.assign(new Group(), { width: 720, height: 1280 });
+  playing.stage.addChild(battleGroup);
+  GameMap.Init(battleGroup);
+  await playing.gm('level 60');
+  await playing.pass(2);
+  for (const [item, has] of [
+    [JADE, 5000],
+    [INCENSE, 50],
+    [GOURD, 500],
+  ])
+    await playing.gm(`give ${item} ${has}`);
+});
+beforeEach(async () => {
+  luck = 0.5;
+  playing.server.trouble = {};
+  closeWindow(PANEL);
+  await goToWood();
+});
+
+test('the player meets others in the wood, and calls souls that only he sees', async () => {
+  expect([isOpen(HUD), playing.me.map.mapId]).toEqual([true, WOOD]);
+  expect(woodScene()!.getMainRole()!.m_Info.mSpeedBuff).toBe(1.5);
+  expect([...woodScene()!.mEntityList.values()].filter(({ m_Info }) => m_Info.dbid).length).toBeGreaterThan(2);
+  const before = count(INCENSE);
+  press(HUD, 'useBtn');
+  await playing.pass(1);
+  expect([souls().length, before - count(INCENSE)]).toEqual([5, 1]);
+  // He is asked before those who are left have to go, and they stay when he says no.
+  press(HUD, 'useBtn');
+  await playing.pass(1);
+  expect(isOpen('WarnWin')).toBe(true);
+  closeWindow('WarnWin');
+  await playing.pass(1);
+  expect(before - count(INCENSE)).toBe(1);
+});
+
+test('what slips away grows loyal, what is caught comes once, and then as what it is worth', async () => {
+  await goToWood();
+  luck = 0;
+  await callSouls();
+  const { id } = model().getSummonPetSoulData(0)!;
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.petSouls.souls = player.petSouls.souls.filter((soul) => soul.id !== id);
+  });
+  await faceSoul(0);
+  luck = 0.999;
+  press(PANEL, 'useBtn');
+  await playing.pass(0.2);
+  press(PANEL, 'useBtn');
+  await playing.pass(20);
+  expect([model().getLoyalty(id), model().getSummonPetSoulData(0)?.round], 'one throw at a time').toEqual([3, 1]);
+  expect(isOpen(PANEL)).toBe(true);
+  luck = 0;
+  press(PANEL, 'useBtn');
+  await playing.pass(20);
+  expect([model().checkHavePetSoul(id), isOpen('DungeonPetSoulCatchResultView'), isOpen(PANEL)]).toEqual([
+    true,
+    true,
+    false,
+  ]);
+  expect([model().getLoyalty(id), souls().length]).toEqual([0, 4]);
+  closeWindow('DungeonPetSoulCatchResultView');
+  const before = count(ESSENCE);
+  await faceSoul(1);
+  press(PANEL, 'useBtn');
+  await playing.pass(1);
+  // Who is in a hurry sees the end at once.
+  press(PANEL, 'closeBtn');
+  await playing.pass(0.5);
+  expect([isOpen('DungeonPetSoulConversionPanel'), isOpen(PANEL), count(ESSENCE) > before]).toEqual([
+    true,
+    false,
+    true,
+  ]);
+  closeWindow('DungeonPetSoulConversionPanel');
+  await faceSoul(2);
+  press(PANEL, 'useBtn');
+  closeWindow(PANEL);
+  await playing.pass(1);
+  expect(isOpen('DungeonPetSoulConversionPanel'), 'also when he has gone before the answer').toBe(true);
+  closeWindow('DungeonPetSoulConversionPanel');
+});
+
+test('a soul that flees leaves sand behind', async () => {
+  await callSouls();
+  await faceSoul(0);
+  const before = count(SAND);
+  // No luck with the gourd, then with the soul.
+  const rolls = [0.999, 0, 0];
+  vi.spyOn(playing.server, 'random').mockImplementation(() => rolls.shift() ?? 0.5);
+  press(PANEL, 'useBtn');
+  await playing.pass(0.5);
+  vi.restoreAllMocks();
+  await playing.pass(20);
+  expect(model().getSummonPetSoulData(0)?.state).toBe(SoulState.Fled);
+  expect([isOpen(PANEL), isOpen('DungeonPetSoulCatchFailedView'), count(SAND) > before]).toEqual([false, true, true]);
+  closeWindow('DungeonPetSoulCatchFailedView');
+});
+
+test.each(['refused', 'silent'] as const)('after an answer that is %s every button works again', async (trouble) => {
+  const { server, pass } = playing;
+  const waits = trouble === 'silent' ? 20 : 1;
+  luck = 0;
+  await callSouls();
+  await faceSoul(0);
+  server.trouble = { petSoulCatch: trouble, petSoulSummon: trouble, buy: trouble };
+  press(PANEL, 'useBtn');
+  await pass(waits);
+  expect(model().getSummonPetSoulData(0)?.state).toBe(SoulState.Free);
+  server.trouble = { petSoulSummon: trouble, buy: trouble };
+  press(PANEL, 'useBtn');
+  await pass(20);
+  expect(model().getSummonPetSoulData(0)?.state).toBe(SoulState.Caught);
+  for (const window of RESULTS) closeWindow(window);
+
+  // Nobody is left about whom he could be asked.
+  for (const soul of model().getSummonInfoData()) soul.state = SoulState.Caught;
+  const called = model().getSummonEndTime();
+  await pass(0.5);
+  press(HUD, 'useBtn');
+  await pass(waits);
+  server.trouble = { buy: trouble };
+  press(HUD, 'useBtn');
+  await pass(1);
+  expect(model().getSummonEndTime()).toBeGreaterThan(called);
+
+  await playing.gm(`give ${SAND} 100`);
+  GameModules.ViewManager.open(windowOf('DungeonPetSoulComposeMainView')!, 2);
+  await pass(0.5);
+  press('DungeonPetSoulComposeMainView', 'btnCompose');
+  await pass(waits);
+  server.trouble = {};
+  const before = count(GOURD);
+  press('DungeonPetSoulComposeMainView', 'btnCompose');
+  await pass(4);
+  expect(count(GOURD)).toBe(before + 1);
+  closeWindow('GetRewardView');
+  closeWindow('DungeonPetSoulComposeMainView');
+});
+
+test('when the time of the souls is over in the middle of a throw, the player still sees how it ends', async () => {
+  const { pass } = playing;
+  luck = 0;
+  const call = playing.context().tables.PetSoulCallRateConfig![INCENSE] as { seconds: number };
+  const { seconds } = call;
+  call.seconds = 4;
+  await callSouls();
+  call.seconds = seconds;
+  const { id } = model().getSummonPetSoulData(0)!;
+  await faceSoul(0);
+  press(PANEL, 'useBtn');
+  await pass(20);
+  expect(model().checkHavePetSoul(id)).toBe(true);
+  expect([isOpen(PANEL), souls().length]).toEqual([false, 0]);
+  for (const window of RESULTS) closeWindow(window);
+});
+
+test('a lost line ends the visit and nothing else; midnight does not even do that', async () => {
+  const { server, pass } = playing;
+  await callSouls();
+  vi.setSystemTime(Date.now() + 86_400_000);
+  await pass(2);
+  await callSouls();
+  expect([isOpen(HUD), souls().length]).toEqual([true, 5]);
+  await faceSoul(0);
+  luck = 0;
+  const gourds = count(GOURD);
+  press(PANEL, 'useBtn');
+  server.game.connectionOf(playing.me)!.close();
+  await pass(2);
+  SocketClient.ins().connect('127.0.0.1:1');
+  await pass(3);
+  const stateOf = (summon: readonly SummonedSoul[]) => summon.map(({ id, state }) => [id, state]);
+  expect(SocketClient.ins().GetSocketState()).toBe(SocketState.Verified);
+  expect(stateOf(model().getSummonInfoData())).toEqual(stateOf(playing.me.soulHunt.summon));
+  // Either the throw was made, or the gourd is still there.
+  const isMade = playing.me.soulHunt.summon[0].state === SoulState.Caught;
+  expect(gourds - count(GOURD)).toBe(isMade ? 1 : 0);
+  // The line was lost with all windows.
+  closeWindow(HUD);
+  await goToWood();
+  expect(souls().length).toBe(isMade ? 4 : 5);
+});
+
+test('the gauge climbs in a few stretches of their own length, and lights the fires that it passes', async () => {
+  const bar = new DungeonPetSoulCatchBar();
+  playing.stage.addChild(bar);
+  expect([1, 2, 3, 0].map((fires) => bar.getValueByCount(fires, false))).toEqual([17, 50, 84, 0]);
+  const ended = vi.fn();
+  bar.playCatchAnimation2(false, null, 2, ended);
+  await playing.pass(0.3, 60);
+  expect(ended).not.toHaveBeenCalled();
+  await playing.pass(2, 60);
+  expect([ended.mock.calls.length, bar.valueLab.text, [0, 1, 2].map((i) => bar.isLit(i))]).toEqual([
+    1,
+    '50%',
+    [true, true, false],
+  ]);
+  bar.playCatchAnimation(true, 4, ended);
+  bar.stopAnimation();
+  await playing.pass(6, 60);
+  expect(ended).toHaveBeenCalledTimes(1);
+  bar.removeFromParent();
+});
