@@ -27,10 +27,19 @@ export interface Playing {
 
 /** So many ms an answer takes at least in tests. */
 const DELAY = 150;
+/** When every played test begins: a Wednesday morning of the game's world. */
+const MORNING = new Date('2027-03-10T10:00:00+08:00');
 
 /** For tests that need both sides: a client with the whole sample world, whose player has just entered the game. */
 export async function startPlaying(options: Parameters<typeof startInProcess>[0] = {}): Promise<Playing> {
   const { tables, languages } = await gather();
+  // There is only the test's own clock, and its own luck: a test plays alike each time, on every machine.
+  vi.useFakeTimers({
+    toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval', 'Date', 'performance'],
+    now: MORNING,
+  });
+  const { random } = Math;
+  Math.random = chanceFrom(2);
   const config = { ...tables, LanguageConfig: languages };
   const stage = startUi(features, config);
   GameModules.InitConfig();
@@ -38,12 +47,11 @@ export async function startPlaying(options: Parameters<typeof startInProcess>[0]
   const server = startInProcess({ tables, now: () => Date.now(), random: chanceFrom(1), ...others });
   await HttpLogic.getInst().RegisterAccount('wanderer', 'secret1');
   await HttpLogic.getInst().AccountUserLogin('wanderer', 'secret1');
-  // From here on there is only the test's own clock, and its own luck: a test plays alike each time, on every machine.
-  vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval', 'Date', 'performance'] });
   Object.assign(server, { delay, trouble });
   const client = SocketClient.ins();
   afterAll(() => {
     vi.useRealTimers();
+    Math.random = random;
     client.close();
   });
   const playing: Playing = {

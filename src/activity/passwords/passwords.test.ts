@@ -145,7 +145,8 @@ test('the server takes no password for what is not done, not of today, or writte
 });
 
 test('others with the same password are named', async () => {
-  playing.server.advance(6 * 3_600_000);
+  // Late in the evening most people have written theirs.
+  playing.server.advance(13 * 3_600_000);
   data().dayUpdate();
   await playing.pass(1);
   const others = data().getSomePasswordcount(1, FIRST_TASK + 2) - 1;

@@ -65,6 +65,7 @@ test('the gift of a day is there again tomorrow', async () => {
 });
 
 test('the pass of activity takes points from tasks, and begins anew after its days', async () => {
+  await pay(PASS_SIDE);
   const score = pass().score;
   await playing.gm('give 19 120');
   expect(pass().score - score, 'points that come by themselves are shown at once').toBe(120);

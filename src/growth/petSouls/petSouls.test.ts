@@ -185,6 +185,28 @@ test('a wash under way counts as the first one of a new run; stopping, losing th
   agree('after stopping');
 });
 
+test('a soul that a fighting pet carries makes the player stronger, until that pet is gone', async () => {
+  const { pass } = playing;
+  const { PetModel: pets, RoleModel: role } = GameModules;
+  await playing.gm('give 25063 1');
+  await pass(0.5);
+  // Of the same element as the soul.
+  const pet = pets.petInfo!.pets.find(({ id }) => id % 10 === 3)!;
+  pets.sendChangeSlot(pet.uid, -1);
+  await pass(0.5);
+  for (const soul of model().getPetSouls()) if (soul.petUid === pet.uid) model().unbindPetSoulByPetUid(pet.uid);
+  await pass(0.5);
+  const before = role.calAllPower();
+  model().cs_pet_soul_set(pet.uid, 64_063);
+  await pass(0.5);
+  expect(model().getPetSoulIdByPetUid(pet.uid)).toBe(64_063);
+  expect(role.calAllPower()).toBeGreaterThan(before);
+  agree('carried');
+  model().cs_pet_soul_set(pet.uid, 64_071);
+  await pass(0.5);
+  expect(model().getPetSoulIdByPetUid(pet.uid)).toBe(64_063);
+});
+
 test('whatever is tapped in whatever order, both sides have the same souls', async () => {
   const { server, pass } = playing;
   let seed = 11;
@@ -219,28 +241,6 @@ test('whatever is tapped in whatever order, both sides have the same souls', asy
     agree(`after ${i} rounds`);
   }
   expect(playing.me.petSouls.souls.some(({ star }) => star > 0)).toBe(true);
-});
-
-test('a soul that a fighting pet carries makes the player stronger, until that pet is gone', async () => {
-  const { pass } = playing;
-  const { PetModel: pets, RoleModel: role } = GameModules;
-  await playing.gm('give 25063 1');
-  await pass(0.5);
-  // Of the same element as the soul.
-  const pet = pets.petInfo!.pets.find(({ id }) => id % 10 === 3)!;
-  pets.sendChangeSlot(pet.uid, -1);
-  await pass(0.5);
-  for (const soul of model().getPetSouls()) if (soul.petUid === pet.uid) model().unbindPetSoulByPetUid(pet.uid);
-  await pass(0.5);
-  const before = role.calAllPower();
-  model().cs_pet_soul_set(pet.uid, 64_063);
-  await pass(0.5);
-  expect(model().getPetSoulIdByPetUid(pet.uid)).toBe(64_063);
-  expect(role.calAllPower()).toBeGreaterThan(before);
-  agree('carried');
-  model().cs_pet_soul_set(pet.uid, 64_071);
-  await pass(0.5);
-  expect(model().getPetSoulIdByPetUid(pet.uid)).toBe(64_063);
 });
 
 test('the dot of sending out goes when the best of each race is out', async () => {
