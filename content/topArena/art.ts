@@ -195,7 +195,7 @@ export const topArenaArt: Picture[] = [
     place.def,
     circle(36, 36, 33, { fill: place.paint, stroke: '#8fa3bd', strokeWidth: 3, opacity: 0.85 }),
   ]),
-  picture('arena_own', 92, 92, circle(46, 46, 41, { fill: 'none', stroke: '#ffd264', strokeWidth: 7 })),
+  picture('arena_own', 92, 92, box(5, 5, 82, 82, 20, { fill: 'none', stroke: '#ffd264', strokeWidth: 8 })),
   picture('arena_support', 34, 34, [
     circle(17, 17, 15, { fill: '#fff1c4', stroke: '#8c3427', strokeWidth: 2.5 }),
     path('M17 27 C6 19 6 10 12 9 C15 8 17 11 17 13 C17 11 19 8 22 9 C28 10 28 19 17 27 Z', { fill: '#cf5b46' }),

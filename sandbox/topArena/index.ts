@@ -13,7 +13,7 @@ import { detailsOf } from '../player';
 import { audition, openAudition, sendVisitor } from './audition';
 import { isGuessed, stakesOf } from './guesses';
 import { lock, ownOf, TASKS, takePass, tellSeason } from './own';
-import { entrantOf } from './people';
+import { entrantOf, ladderOf } from './people';
 import { raceFight, roomInfo, winnerOf } from './race';
 import { rankingFor, standings } from './rankings';
 import { infoOf, live } from './season';
@@ -184,6 +184,12 @@ export const topArena: Feature = {
     toparena(context, stage, round, step) {
       const isSame = (wanted: string | undefined, value: number) => wanted === undefined || Number(wanted) === value;
       passUntil(context, (one) => isSame(stage, one.stage) && isSame(round, one.round) && isSame(step, one.step));
+    },
+    /** Puts the player on a place of the audition: "audition 40". */
+    audition(context, rank) {
+      const ladder = audition(context);
+      ladderOf(context).take(context.player.id, whole(Number(rank), 1, ladder.last));
+      ladder.moved(context, Number(rank));
     },
   },
 };

@@ -97,8 +97,6 @@ const fightKinds: Partial<Record<FightType, FightKind>> = {
   [FightType.Mine]: MineBattleRaid,
   [FightType.HeartDemon]: XinMoBattleRaid,
   [FightType.TempleGuess]: TempleGuessBattleRaid,
-  [FightType.TopArena]: TopArenaRaid,
-  [FightType.TopArenaFinal]: TopArenaRaid,
   [FightType.CrossRival]: crossRival,
   [FightType.CrossRivalBoss]: crossRival,
   [FightType.CrossRivalCore]: crossRival,

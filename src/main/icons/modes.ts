@@ -11,25 +11,6 @@ import { openWindow } from '../../ui/windows';
 
 const now = (): number => GameModules.GameServer.serverTimeMilli;
 
-const TOP_ARENA = 'TopArenaMainView';
-const toTopArena = (): void => {
-  if (classOf(TOP_ARENA)?.openCheck()) openBehindClouds(TOP_ARENA);
-};
-
-export const TopArenaIconRule = entry(
-  {
-    window: TOP_ARENA,
-    shown: () => opens(TOP_ARENA),
-    red: () => false,
-    events: [`SYSTEM_UNLOCK_UPDATE ${System.TopArena}`, 'TOP_ARENA_STAGE_UPDATE'],
-    draw(rule) {
-      if (GameModules.TopArenaModel.IsTopArenaOpen()) rule.countTo(GameModules.TopArenaModel.GetTopArenaEndTime());
-    },
-    tap: toTopArena,
-  },
-  { TapExcute: toTopArena },
-);
-
 const CROSS_RIVAL = 'CrossRivalEntrancePanel';
 const NOT_OPEN = 30104032;
 const toCrossRival = (): void => {

@@ -21,6 +21,7 @@ export interface FightLog {
 }
 
 const AGO = 4;
+const [BESIDE_BUTTON, EDGE] = [180, 20];
 
 export interface FightLogItem extends FightLogItemSkin {}
 /** A fight that is over, with whom, and what it has changed. */
@@ -41,5 +42,6 @@ export class FightLogItem extends ItemRenderer<FightLog> {
     this.timeLab.text = say('{0}前', DateUtils.getFormatBySecond(GameModules.GameServer.serverTime - time, AGO));
     Util.setIncludeInLayoutVisible(this.revengeBtn, !!revenge);
     this.stampImg.source = revenge ? '' : stamp;
+    this.changeLab.right = revenge || stamp ? BESIDE_BUTTON : EDGE;
   }
 }

@@ -10,16 +10,8 @@ const [TITLE, NOT_OPEN] = [30031403, 30098018];
 
 const rowOf = (log: LadderLog): FightLog => {
   const { win, atk, rank, rankChange, logtime } = log;
-  const steps = Math.abs(rankChange);
-  const moved = rankChange < 0 ? say('升{0}名', steps) : say('降{0}名', steps);
-  const change = steps ? moved : say('名次不变');
-  return {
-    other: log,
-    won: win === 1,
-    attacked: atk === 1,
-    change: `${say('第{0}名', rank)}  ${change}`,
-    time: logtime,
-  };
+  const moved = rankChange ? ` ${rankChange < 0 ? '↑' : '↓'}${Math.abs(rankChange)}` : '';
+  return { other: log, won: win === 1, attacked: atk === 1, change: say('第{0}名', rank) + moved, time: logtime };
 };
 
 /** The player's fights in the audition, the newest first. */

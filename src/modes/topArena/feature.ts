@@ -1,6 +1,29 @@
+import { FightType, TopArenaRaid } from '../../battle/fight/fightKinds';
 import { System } from '../../core/ids';
 import { feature, type RedCheck } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
 import { type ClassName, registry } from '../../core/modules/registry';
+import { entry } from '../../ui/entries/entry';
+import { openBehindClouds, opens } from '../../ui/entries/questions';
+import { TopArenaMainView } from './TopArenaMainView';
+
+const WINDOW = 'TopArenaMainView';
+const enter = (): void => {
+  if (TopArenaMainView.openCheck()) openBehindClouds(WINDOW);
+};
+
+/** It shows while a season runs. Posters and jumps take the player there as it does. */
+export const TopArenaIconRule = entry(
+  {
+    window: WINDOW,
+    shown: () => opens(WINDOW),
+    red: () => false,
+    events: [`SYSTEM_UNLOCK_UPDATE ${System.TopArena}`, 'TOP_ARENA_STAGE_UPDATE'],
+    draw: (rule) => rule.countTo(GameModules.TopArenaModel.GetTopArenaEndTime()),
+    tap: enter,
+  },
+  { TapExcute: enter },
+);
 
 /** The window says itself when there is something to do in it. */
 const asked = (window: ClassName): RedCheck => ({
@@ -10,6 +33,7 @@ const asked = (window: ClassName): RedCheck => ({
 
 export const topArena = feature({
   system: System.TopArena,
+  jumps: { 411: enter },
   red: {
     TopArenaGuess: asked('TopArenaGuessPanel'),
     TopArenaGift: asked('TopArenaPackView'),
@@ -18,4 +42,5 @@ export const topArena = feature({
     TopArenaShop: asked('TopArenaShopView'),
     TopArenaTask: asked('TopArenaTaskView'),
   },
+  fights: { [FightType.TopArena]: TopArenaRaid, [FightType.TopArenaFinal]: TopArenaRaid },
 });

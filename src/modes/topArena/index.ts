@@ -1,4 +1,4 @@
-export { topArena } from './feature';
+export { TopArenaIconRule, topArena } from './feature';
 export { TopArenaHeadCell } from './race/TopArenaHeadCell';
 export { TopArenaPreBtn } from './race/TopArenaPreBtn';
 export { TopArenaRaceMain, TopArenaRaceMain1, TopArenaRaceMain2, TopArenaRaceMain3 } from './race/TopArenaRaceMain';

@@ -184,7 +184,7 @@ export class TopArenaRaceMain extends BaseView {
     const isFree =
       !!match && this.isCurrent && arena().getCurStage() === Stage.Preparation && now() < match.attrsLockTime;
     const isIn = arena().getSelfRound() === this.roomRound;
-    this.presetTime.visible = isFree;
+    UIUtils.setIncludeInLayoutVisible(this.lockTimeGroup, isFree);
     if (isFree) {
       this.presetTime.SetTextFormat(text(LOCKS));
       this.presetTime.SetEndTime(match.attrsLockTime / 1000, IN_DAYS);
