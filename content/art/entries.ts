@@ -114,6 +114,7 @@ const banners = [
   banner('xtbd', '玄天宝塔', 'scene_snow', 60, 800),
   banner('lzzd', '双塔争锋', 'scene_snow', 100, 620),
   banner('jjgc', '九幽古城', 'scene_desert', 100, 640),
+  banner('dytt', '登云天梯', 'scene_snow', 60, 900),
   banner('dffs', '巅峰对决', 'scene_hall', 100, 860),
 ];
 

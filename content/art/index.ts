@@ -61,6 +61,7 @@ import { soulHuntArt, soulHuntScenes } from '../soulHunt/art';
 import { suitDrawArt } from '../suitDraw/art';
 import { supportArt } from '../support/art';
 import { topArenaArt, topArenaGrounds } from '../topArena/art';
+import { ladderArt } from '../topCombat/art';
 import { treasuryArt } from '../treasury/art';
 import { luckyYard } from '../welfare/dog';
 import { hostGuides } from '../welfare/guides';
@@ -143,6 +144,7 @@ export const drawings: Record<string, Picture[]> = {
   modeArt,
   topArenaArt,
   topArenaGrounds,
+  ladderArt,
   shareArt,
   inviteArt,
   momentsArt,

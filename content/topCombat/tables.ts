@@ -2,6 +2,7 @@ import type { PlaceReward, TopCombatBase } from '../../src/modes/topCombat/table
 import type { Stack } from '../../src/ui/rows';
 import { piecesOf } from '../looks/clothes';
 import { kinds } from '../pets/kinds';
+import { fromLevel, inCalendar } from '../systems';
 
 const [JADE, COIN, KEY, HASTE, CRYSTAL] = [1, 2, 4, 6, 61];
 export const TICKET = 88;
@@ -32,7 +33,10 @@ const bands = [
 ];
 const families = ['顾', '沈', '谢', '裴', '温', '苏', '陆', '林', '陈', '王'];
 const given = ['长明', '不言', '清和', '听澜', '望舒', '知微', '临渊', '星河', '晚舟', '砚秋', '青梧', '照雪', '怀瑾'];
-export const robotNames = families.flatMap((family) => given.map((name) => family + name));
+/** Thirteen in each band. */
+export const robotNames = families.flatMap((_, band) =>
+  given.map((name, i) => families[(band + 3 * i) % families.length] + name),
+);
 
 const COMPANIONS = kinds.filter(({ quality, type }) => type && quality >= 2 && quality <= 4);
 
@@ -148,4 +152,13 @@ export const tables = {
   AssetsRefreshConfig: { [TICKET]: { id: TICKET, countMax: 10, time: 2 * HOUR } },
   RaidPresetConfig: { [SYSTEM]: { id: SYSTEM, system: SYSTEM } },
   RuleConfig: { [HELP]: { id: HELP, name: TEXT + 10, text: TEXT + 11 } },
+  SystemConfig: {
+    [SYSTEM]: {
+      id: SYSTEM,
+      name: TEXT,
+      icon: 'entry_ladder',
+      conditions: fromLevel(25),
+      ...inCalendar(25, 'ladder', TICKET, 5),
+    },
+  },
 };

@@ -14,6 +14,7 @@ export const texts = {
   [TEXT + 2]: '在登云天梯挑战或扫荡一次需要一枚，每两小时恢复一枚。',
   [TEXT + 10]: '天梯说明',
   [TEXT + 11]: help.map((line, i) => `${i + 1}. ${line}`).join('\n'),
+  [TEXT + 12]: '还没有人与你在天梯上交手',
   ...Object.fromEntries(servers.map((name, i) => [SERVER + i, name])),
   ...Object.fromEntries(robotNames.map((name, i) => [ROBOT + i, name])),
   30036505: '还没有达到这个名次',

@@ -1,8 +1,12 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { slots } from '../../content/main/equipment';
 import { FightType } from '../../src/battle/fight/fightKinds';
+import { BattleSettlementView } from '../../src/battle/fight/windows/BattleSettlementView';
 import { System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
+import { TopCombatMainView } from '../../src/modes/topCombat/TopCombatMainView';
+import { tap } from '../../src/ui/testStage';
+import { isOpen, openWindow } from '../../src/ui/windows';
 import { makePiece } from '../equip/pieces';
 import { placesOf } from '../ladders';
 import { type Playing, startPlaying } from '../playing';
@@ -98,6 +102,31 @@ test('a place that another one holds by now costs nothing, and neither does one 
   const [entry] = rival.pushed('topCombatLog') as { loginfo: object }[];
   expect(entry.loginfo).toMatchObject({ dbid: playing.me.id, win: 0, atk: 0, rank: own, enemyRank: challengeList[1] });
   expect(rival.pushed('topCombatPlace')).toEqual([{ rank: own }]);
+});
+
+test('the stairs are there again after a fight; he climbs to his new place, or skips the way', async () => {
+  openWindow('TopCombatMainView');
+  await playing.pass(4);
+  const { ladder } = GameModules.ViewManager.getView(TopCombatMainView)!;
+  const { stairs } = ladder;
+  for (const isSkipped of [false, true]) {
+    const before = model().getSlefRank();
+    const cell = ladder.nextFight!;
+    const { rank } = cell.data;
+    tap(cell.fightBtn);
+    await playing.pass(1);
+    GameModules.RaidMgr.mBattleRaid?.FinishBattle();
+    await playing.pass(1);
+    expect(stairs.cellOf(({ isSelf }) => isSelf)!.data.rank, 'he still stands below').toBe(before);
+    tap(GameModules.ViewManager.getView(BattleSettlementView)!.confirmBtn);
+    await playing.pass(0.4);
+    expect([stairs.isClimbing, isOpen('TopCombatMainView')]).toEqual([true, true]);
+    if (isSkipped) tap(stairs.skipGroup);
+    await playing.pass(isSkipped ? 0.2 : 6);
+    expect([stairs.isClimbing, stairs.cellOf(({ isSelf }) => isSelf)!.data.rank]).toEqual([false, rank]);
+  }
+  GameModules.ViewManager.closeAllPopUp();
+  await playing.pass(1);
 });
 
 test('other opponents cost something, and not all the time; sweeps pay like won fights', async () => {

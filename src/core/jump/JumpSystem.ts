@@ -61,7 +61,6 @@ const JUMPS: Record<number, Jump> = {
   403: ['SwordParadiseMainView'],
   404: ['ClimbingTowerMain'],
   405: taps('DoubleTowerIconRule', 'openDefTowerPanel'),
-  406: ['TopCombatMainView'],
   407: taps('DungeonIconRule', 'tapExecute'),
   409: ['TempleMainPanel'],
   410: ['TeamFightEntranceMainPanel'],

@@ -82,7 +82,6 @@ export type AwaitedName =
   | 'TopArenaShopView'
   | 'TopArenaStairsView'
   | 'TopArenaTaskView'
-  | 'TopCombatMainView'
   | 'ValhallaDetailViewNew'
   | 'ValhallaFormationComposeAutoView'
   | 'ValhallaFormationComposeMainView'

@@ -75,6 +75,13 @@ const rows: (Omit<RaidMenuEntry, 'ruleIcon'> & { rule: ClassName; text?: number 
     text: 30020157,
   },
   {
+    system: System.TopCombat,
+    icon: 'fbmenu_banner_dytt',
+    rule: 'TopCombatIconRule',
+    count: { func: itemCount(88), msg: eventOf('ITEM_UPDATE 88') },
+    text: 30020155,
+  },
+  {
     system: System.Temple,
     icon: 'fbmenu_banner_lxdh',
     rule: 'TempleIconRule',

@@ -1,8 +1,7 @@
 import { chain } from '../../core/effects/chain';
-import { GameModules } from '../../core/modules/GameModules';
-import { Component, Ease, type Image, Tween } from '../../engine';
-import { RoleShowSpine } from '../../ui/spine';
-import { StairsItem, type StairsPlace } from './StairsItem';
+import { Component, Ease, TouchEvent, Tween } from '../../engine';
+import { GROUND, StairsItem, type StairsPlace } from './StairsItem';
+import { StairsRunner } from './StairsRunner';
 
 const TILE = 997;
 /** Where the four steps of a tile lie, from the lowest up. */
@@ -12,15 +11,15 @@ const STEPS = [
   [500, 49],
   [160, -184],
 ] as const;
-const TILES = 3;
-const RING = TILES * STEPS.length;
+/** So many steps have cells; after the last one the first comes round again. */
+const RING = 12;
 /** Where the lowest step in sight lies on the ground, and how many there are. */
-const FOOT = 1760;
+const FOOT = 1800;
 const SHOWN = 7;
 /** Whoever stands on a step has his feet there. */
-const FEET = { anchorOffsetX: 160, anchorOffsetY: 220 };
-const DASH = 6;
-const AVATAR_SCALE = 0.4;
+const FEET = { anchorOffsetX: 160, anchorOffsetY: GROUND };
+/** How long the stairs glide to their new place. */
+const GLIDE = 18;
 
 /** How far a step lies above the first one. */
 export const heightOf = (step: number): number =>
@@ -32,108 +31,185 @@ export interface Staircase extends StaircaseSkin {}
  * them come round again while he climbs. `from` is the lowest step in sight; whoever keeps it finds the stairs as he left them.
  */
 export class Staircase extends Component {
-  from = 1;
+  private lowest = 1;
   private readonly items: StairsItem[] = [];
-  private runner: RoleShowSpine | undefined;
+  private runner: StairsRunner | undefined;
+  /** Ends the climb that is under way. */
+  private endClimb: (() => void) | undefined;
+  /** The step on which the player stands after it: there he has to be when the ladder is shown anew. */
+  private arrived: number | undefined;
+
+  get from(): number {
+    return this.lowest;
+  }
+
+  set from(step: number) {
+    this.lowest = step;
+    if (this.items.length) this.layOut();
+  }
+
+  get isClimbing(): boolean {
+    return !!this.endClimb;
+  }
 
   protected override childrenCreated(): void {
     super.childrenCreated();
     for (let i = 0; i < RING; i++) this.items.push(this.steps.addChild(Object.assign(new StairsItem(), FEET)));
+    this.scroller.throwSpeed = 0.2;
+    // A finger takes the place of whatever moves the stairs.
+    this.scroller.addEventListener(TouchEvent.BEGIN, () => Tween.removeTweens(this.content), this, true);
+    this.skipGroup.addEventListener(TouchEvent.TAP, () => this.endClimb?.());
     this.layOut();
   }
 
   private itemAt = (step: number): StairsItem => this.items[step % RING];
 
+  private get leaders(): StairsItem[] {
+    return [this.leader1, this.leader2, this.leader3];
+  }
+
   /** Leaders are the best three; all others follow from the best to the worst. */
   show(leaders: readonly StairsPlace[], others: readonly StairsPlace[]): void {
-    for (const [i, item] of [this.leader1, this.leader2, this.leader3].entries()) {
+    const shown = others.slice(0, SHOWN);
+    const own = shown.findIndex(({ isSelf }) => isSelf);
+    if (this.arrived !== undefined && own >= 0) this.from = (this.arrived + RING - (SHOWN - 1 - own)) % RING;
+    for (const [i, item] of this.leaders.entries()) {
       item.visible = !!leaders[i];
       if (leaders[i]) item.data = leaders[i];
     }
     for (const item of this.items) item.visible = false;
-    for (const [i, place] of others.slice(0, RING).entries()) {
-      const step = this.from + SHOWN - 1 - i + RING;
+    for (const [i, place] of shown.entries()) {
+      const step = this.from + SHOWN - 1 - i;
       const item = this.itemAt(step);
       item.visible = true;
       item.data = { ...place, looksLeft: step % 2 === 0 };
     }
   }
 
+  /** The cell of whoever is asked for. */
+  cellOf(is: (place: StairsPlace) => boolean): StairsItem | undefined {
+    return [...this.leaders, ...this.items].find(({ visible, data }) => visible && data && is(data));
+  }
+
+  /** Where somebody has his feet on the ground. */
+  private feetOf(item: StairsItem): { x: number; y: number } {
+    if (item.parent === this.steps) return { x: item.x, y: this.steps.y + item.y };
+    return { x: item.x + FEET.anchorOffsetX * item.scaleX, y: item.y + GROUND * item.scaleY };
+  }
+
+  private scrollFor = (y: number): number =>
+    Math.max(0, Math.min(this.scroller.maxScrollV, y - 0.55 * this.scroller.height));
+
   /** Brings the player's own place into view. */
   scrollToSelf(): void {
-    const { scroller, content, steps } = this;
     const scroll = (): void => {
-      const own = this.items.find(({ visible, data }) => visible && data?.isSelf);
-      if (!own) return;
-      const wanted = steps.y + own.y - scroller.height / 2;
-      const scrollV = Math.max(0, Math.min(scroller.maxScrollV, wanted));
-      chain(content, [[48, { scrollV }, Ease.cubicInOut]]);
+      const own = this.cellOf(({ isSelf }) => isSelf);
+      if (own) chain(this.content, [[48, { scrollV: this.scrollFor(this.feetOf(own).y) }, Ease.cubicInOut]]);
     };
-    chain(content, [[24]]).call(scroll);
+    chain(this.content, [[24]]).call(scroll);
   }
 
   private layOut(): void {
-    const tiles: Image[] = [this.tile0, this.tile1, this.tile2];
     const first = Math.floor(this.from / STEPS.length);
-    for (let i = first; i < first + TILES; i++) {
-      const tile = tiles[i % TILES];
-      tile.y = -i * TILE;
-      for (const [k, [x, y]] of STEPS.entries()) Object.assign(this.itemAt(i * STEPS.length + k), { x, y: tile.y + y });
+    for (const [i, tile] of [this.tile0, this.tile1, this.tile2, this.tile3].entries()) tile.y = (1 - first - i) * TILE;
+    for (let step = first * STEPS.length; step < first * STEPS.length + RING; step++) {
+      const [x, y] = STEPS[step % STEPS.length];
+      Object.assign(this.itemAt(step), { x, y: y - Math.floor(step / STEPS.length) * TILE });
     }
-    this.steps.y = this.footOf(this.from);
+    this.steps.y = this.land.y = FOOT + heightOf(this.from);
   }
 
-  private footOf = (step: number): number => FOOT + heightOf(step);
+  // ---- climbing
 
-  /** After a won fight the player runs up to the place and throws its holder off. `redraw` shows the ladder as it is then. */
+  /**
+   * After a won fight the player runs up to the place and throws its holder off. `redraw` shows the ladder as it is then. A tap brings the
+   * end at once.
+   */
   async climb(rank: number, redraw: () => void): Promise<void> {
-    const steps = Array.from({ length: SHOWN }, (_, i) => this.from + i);
-    const stepWith = (is: (place: StairsPlace) => boolean) =>
-      steps.find((step) => this.itemAt(step).visible && is(this.itemAt(step).data));
-    const own = stepWith(({ isSelf }) => isSelf);
-    const target = stepWith((place) => place.rank === rank);
-    if (own === undefined || target === undefined || target <= own) {
+    if (this.isClimbing) this.stopClimb();
+    const own = this.cellOf(({ isSelf }) => isSelf);
+    const target = this.cellOf((place) => place.rank === rank);
+    const way = own && target && this.wayBetween(own, target);
+    if (!way) {
       redraw();
       return;
     }
-    for (const item of this.items) item.buttonGroup.visible = false;
-    await this.run(own, target);
-    if (!this.stage) return;
-    await this.itemAt(target).fall();
-    if (!this.stage) return;
-    this.runner!.visible = false;
-    this.from += target - own;
-    const { y } = this.steps;
-    this.layOut();
+    for (const item of [...this.leaders, ...this.items]) item.buttonGroup.visible = false;
+    this.skipGroup.visible = true;
+    let finish: (() => void) | undefined;
+    const finished = new Promise<void>((end) => {
+      finish = this.endClimb = end;
+    });
+    await Promise.race([finished, this.perform(own, target, way)]);
+    // The window was closed, or another climb has begun.
+    if (this.endClimb !== finish) return;
+    this.stopClimb();
+    const before = this.feetOf(target).y;
+    this.arrived = this.items.includes(target) ? this.items.indexOf(target) : undefined;
     redraw();
-    const end = this.steps.y;
-    this.steps.y = y;
-    chain(this.steps, [[15, { y: end }, Ease.cubicInOut]]);
+    this.arrived = undefined;
+    this.glide(before);
   }
 
-  private async run(own: number, target: number): Promise<void> {
-    const runner = this.runner ?? this.steps.addChild(new RoleShowSpine());
+  /** The steps between two places, and the one where he arrives; nothing when that is not further up. */
+  private wayBetween(own: StairsItem, target: StairsItem): StairsItem[] | undefined {
+    const stairs = Array.from({ length: SHOWN }, (_, i) => this.itemAt(this.from + i)).filter(({ visible }) => visible);
+    const begins = stairs.indexOf(own);
+    const ends = stairs.indexOf(target);
+    if (begins < 0 && ends < 0) return [target];
+    if (begins < 0 || (ends >= 0 && ends <= begins)) return undefined;
+    return ends >= 0 ? stairs.slice(begins + 1, ends + 1) : [...stairs.slice(begins + 1), target];
+  }
+
+  private async perform(own: StairsItem, target: StairsItem, way: readonly StairsItem[]): Promise<void> {
+    const runner = new StairsRunner();
     this.runner = runner;
-    const look = GameModules.FashionModel?.GetShowServerData();
-    if (look) runner.setData(GameModules.FashionModel.CreteShowDataByInfo(look));
-    runner.setLoadCallBack(() => runner.setEntityAnimtion(0, 'm_dash_1_2', true));
-    const start = this.itemAt(own);
-    Object.assign(runner, { visible: true, x: start.x, y: start.y, scaleX: AVATAR_SCALE, scaleY: AVATAR_SCALE });
-    start.visible = false;
-    for (let step = own + 1; step <= target; step++) {
-      const { x, y } = this.itemAt(step);
-      runner.scaleX = x < runner.x ? AVATAR_SCALE : -AVATAR_SCALE;
-      GameModules.SoundManager?.PlayEffect('effect_dash_1_2_mp3');
-      await new Promise<void>((done) => chain(runner, [[DASH, { x, y }]]).call(done));
-      if (!this.stage) return;
+    this.stairsStage.addChild(runner);
+    const isAway = (): boolean => this.runner !== runner;
+    await runner.begin(this.feetOf(own), way[0].x < own.x);
+    own.figureGroup.visible = false;
+    await runner.gather();
+    for (const item of way) {
+      if (isAway()) return;
+      const { x, y } = this.feetOf(item);
+      const isLast = item === target;
+      const beside = isLast ? (x > runner.x ? -100 : 100) : 0;
+      chain(this.content, [[9, { scrollV: this.scrollFor(y) }, Ease.sineInOut]]);
+      await runner.dash({ x: x + beside, y });
     }
+    if (isAway()) return;
+    const { x, y } = this.feetOf(target);
+    await runner.strike({ x, y });
+    if (isAway()) return;
+    await Promise.all([target.fall(x > runner.x), runner.arrive({ x, y })]);
+  }
+
+  private stopClimb(): void {
+    this.endClimb = undefined;
+    this.skipGroup.visible = false;
+    this.runner?.quit();
+    this.runner = undefined;
+    Tween.removeTweens(this.content);
+    for (const { figureGroup } of this.items) Object.assign(figureGroup, { visible: true });
+  }
+
+  /** The stairs move until the player stands where he can see those above him. */
+  private glide(before: number): void {
+    const own = this.cellOf(({ isSelf }) => isSelf);
+    if (!own) return;
+    const after = this.feetOf(own).y;
+    const { y } = this.steps;
+    if (own.parent === this.steps)
+      for (const part of [this.steps, this.land]) {
+        part.y = y + before - after;
+        chain(part, [[GLIDE, { y }, Ease.cubicInOut]]);
+      }
+    chain(this.content, [[GLIDE, { scrollV: this.scrollFor(after) }, Ease.cubicInOut]]);
   }
 
   protected override detached(): void {
     super.detached();
-    for (const part of [this.steps, this.content, this.runner]) if (part) Tween.removeTweens(part);
-    this.runner?.Dispose();
-    this.runner?.removeFromParent();
-    this.runner = undefined;
+    this.stopClimb();
+    for (const part of [this.steps, this.land, this.content]) Tween.removeTweens(part);
   }
 }

@@ -26,11 +26,16 @@ export interface StairsPlace {
   /** Neither can be done now: the buttons are grey, and say why. */
   isClosed?: boolean;
   looksLeft?: boolean;
+  /** He has just come, and his pet runs after him. */
+  arrives?: boolean;
 }
 
-const BEATEN = 36;
-/** Where the figure stands in the cell. */
-const GROUND = 190;
+/** Frames for whoever flies off, and for the pet that comes. */
+const [BEATEN, FOLLOWS] = [26, 24];
+/** How far below the top of the cell the feet are, and above its bottom. */
+export const GROUND = 220;
+const BOTTOM = 190;
+const PET = { x: 76, behind: -120 };
 
 export interface StairsItem extends StairsItemSkin {}
 export class StairsItem extends ItemRenderer<StairsPlace> {
@@ -49,10 +54,12 @@ export class StairsItem extends ItemRenderer<StairsPlace> {
   protected override dataChanged(): void {
     if (!this.data) return;
     const { rank, player, isSelf, fight, sweep, sweeps = 1, isClosed = false, looksLeft = false } = this.data;
+    this.ownImg.visible = isSelf;
     this.stopMoving();
     this.rankImg.source = rank <= 3 ? badgeOf(rank) : '';
+    Util.setIncludeInLayoutVisible(this.rankImg, rank <= 3);
     this.rankLab.text = rank <= 3 ? '' : String(rank);
-    this.nameLab.text = player.name ?? '';
+    this.nameLab.text = player.name || GameConst.NAMELESS;
     this.nameLab.textColor = isSelf ? GameConst.SELF_ENTITY_NAME_COLOR : GameConst.OTHER_ENTITY_NAME_COLOR;
     this.levelLab.text = stageNameOf(player.level ?? 1, player.stage);
     this.serverLab.text = player.serverName ? `【${player.serverName}】` : '';
@@ -74,19 +81,27 @@ export class StairsItem extends ItemRenderer<StairsPlace> {
     avatar.setData(FashionModel.CreteShowDataByInfo(data.player));
     const id = FashionModel.getShowPetIdPlayer(data.player);
     pet.visible = id > 0;
-    if (id > 0) showStanding(pet, Config.PetConfig?.[id]?.appearId);
+    if (id <= 0) return;
+    showStanding(pet, Config.PetConfig?.[id]?.appearId, data.arrives ? 'm_move_1' : undefined);
+    if (!data.arrives) return;
+    Object.assign(pet, { x: PET.behind, alpha: 0 });
+    chain(pet, [[FOLLOWS, { x: PET.x, alpha: 1 }, Ease.cubicOut]]).call(() => pet.setAnimation(0, 'm_stand_1', true));
   }
 
   private stopMoving(): void {
-    Tween.removeTweens(this.figureGroup);
-    Object.assign(this.figureGroup, { rotation: 0, horizontalCenter: 0, bottom: GROUND, alpha: 1 });
+    for (const part of [this.figureGroup, this.infoGroup, this.pet]) Tween.removeTweens(part);
+    Object.assign(this.figureGroup, { rotation: 0, horizontalCenter: 0, bottom: BOTTOM, alpha: 1, visible: true });
+    Object.assign(this.pet, { x: PET.x, alpha: 1 });
+    this.infoGroup.alpha = 1;
     this.buttonGroup.visible = true;
   }
 
   /** Flies off the stairs. */
-  async fall(): Promise<void> {
-    const away = { rotation: -900, horizontalCenter: -400, bottom: 1000, alpha: 0 };
-    await new Promise<void>((done) => chain(this.figureGroup, [[BEATEN, away, Ease.cubicOut]]).call(done));
+  async fall(toTheRight: boolean): Promise<void> {
+    const side = toTheRight ? 1 : -1;
+    const away = { rotation: side * 900, horizontalCenter: side * 130, bottom: 900, alpha: 0.2 };
+    chain(this.infoGroup, [[BEATEN / 3, { alpha: 0 }]]);
+    await new Promise<void>((done) => chain(this.figureGroup, [[BEATEN, away, Ease.sineOut]]).call(done));
   }
 
   protected override detached(): void {

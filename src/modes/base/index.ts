@@ -1,5 +1,6 @@
 export { FightLogItem } from './FightLogItem';
 export { GalleryStairs } from './gallery';
+export { LadderStairs } from './LadderStairs';
 export { PlaceRewardPage } from './PlaceRewardPage';
 export { PlayerTile } from './PlayerTile';
 export { Staircase } from './Staircase';

@@ -49,6 +49,25 @@ export interface LadderModel {
   sendSweepReward(count: number): void;
 }
 
+/** What sets the stairs of one ladder apart from those of another. */
+export interface Ladder {
+  model(): LadderModel;
+  /** The lowest step that was in sight last. */
+  from: number;
+  /** What a fight or a sweep costs, and what other opponents do. */
+  cost(): Stack | undefined;
+  refreshCost(): Stack | undefined;
+  robot(id: number): Fighter | null | undefined;
+  /** Where one sweeps, below everybody else. */
+  lowest(own: number): number;
+  isOpen(): boolean;
+  /** What the player reads when he wants to fight all the same. */
+  closed: number;
+  fight(enemy: string, rank: number): void;
+  /** He cannot pay for so many fights. */
+  runsShort?(cost: Stack): void;
+}
+
 export interface LadderRewards {
   rewardInfo: RewardInfo & { items: Stack[] };
 }

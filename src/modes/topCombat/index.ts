@@ -1,2 +1,11 @@
 export { topCombat } from './feature';
+export { TopCombatAchieveItem, TopCombatAchieveView } from './TopCombatAchieveView';
+export { TopCombatLogView } from './TopCombatLogView';
+export { TopCombatMainView } from './TopCombatMainView';
 export { TopCombatModel } from './TopCombatModel';
+export {
+  TopCombatRankRewardDayPanel,
+  TopCombatRankRewardWeekPanel,
+  TopCombatRankRewardWin,
+  TopCombatRankView,
+} from './TopCombatRankView';

@@ -14,7 +14,6 @@ const VIEWS: Record<number, WindowPlace> = {
   403: ['SwordParadiseMainView'],
   404: ['ClimbingTowerMain'],
   405: ['DoubleTowerMainPanel'],
-  406: ['TopCombatMainView'],
   407: ['DungeonMainPanel'],
   410: ['TeamFightEntranceMainPanel'],
   412: ['IslandMapPanel'],

@@ -1,0 +1,127 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { Component } from '../../engine';
+import { GameServer } from '../../net/clock/GameServer';
+import type { Stack } from '../../ui/rows';
+import type { ChallengeInfo, Ladder } from './ladder';
+import { stepsOf, sweepsFor } from './rules';
+import type { StairsItem, StairsPlace } from './StairsItem';
+
+const TOO_SOON = 30031409;
+const LEADERS = [1, 2, 3];
+
+export interface LadderStairs extends LadderStairsSkin {}
+/** The stairs of a ladder of places, with other opponents for a price. Its window says when something has changed. */
+export class LadderStairs extends Component {
+  private ladder!: Ladder;
+  /** Where one sweeps; it stays as long as the player stands where he does. */
+  private lowest = { own: 0, rank: 0 };
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.refreshBtn.addClickEvent(() => this.refresh());
+    Util.setIncludeInLayoutVisible(this.endGroup, false);
+  }
+
+  begin(ladder: Ladder): void {
+    this.ladder = ladder;
+    this.stairs.from = ladder.from;
+    this.redraw();
+  }
+
+  /** While the player climbs, the ladder waits. Then it is shown as it is by that time. */
+  redraw(scroll = false): void {
+    if (!this.stairs.isClimbing) this.draw(scroll);
+  }
+
+  /** The player has won a place, and goes up there. */
+  async climb(rank: number): Promise<void> {
+    await this.stairs.climb(rank, () => this.draw(false, true));
+    this.ladder.from = this.stairs.from;
+  }
+
+  private draw(scroll: boolean, arrives = false): void {
+    const { ladder, stairs } = this;
+    this.showRefresh();
+    const info = ladder.model().getChallengeInfo();
+    if (!info) return;
+    const own = ladder.model().getSlefRank();
+    if (this.lowest.own !== own) this.lowest = { own, rank: ladder.lowest(own) };
+    const place = (rank: number): StairsPlace => this.placeOf(info, rank, own, arrives);
+    stairs.show(LEADERS.map(place), stepsOf(info.challengeList, own, this.lowest.rank).map(place));
+    if (scroll) stairs.scrollToSelf();
+  }
+
+  private placeOf({ infoMap, challengeList }: ChallengeInfo, rank: number, own: number, arrives: boolean): StairsPlace {
+    const { ladder } = this;
+    const isSelf = rank === own;
+    const holder = infoMap[rank] ?? ladder.robot(ladder.model().getRankRobotId(rank)) ?? { dbid: '' };
+    const cost = ladder.cost();
+    const isSwept = rank === this.lowest.rank;
+    return {
+      rank,
+      isSelf,
+      player: isSelf ? GameModules.FashionModel.GetShowServerData() : holder,
+      arrives: isSelf && arrives,
+      isClosed: !ladder.isOpen(),
+      ...(!isSelf && !isSwept && challengeList.includes(rank) && { fight: () => this.fight(holder.dbid, rank) }),
+      ...(isSwept && cost && { sweep: (count) => this.sweep(count), sweeps: sweepsFor(this.held(cost), cost) }),
+    };
+  }
+
+  private readonly held = ({ id }: Stack): number => GameModules.ItemModel.GetItemCount(id);
+
+  /** Whether the player may fight so often, and can pay for it. He reads why not. */
+  private canPay(times: number): boolean {
+    const { ladder } = this;
+    const cost = ladder.cost();
+    if (!ladder.isOpen() || !cost) {
+      tip(ladder.closed);
+      return false;
+    }
+    const isEnough = GameModules.ItemModel.checkItemEnough(cost.id, cost.count * times);
+    if (!isEnough) ladder.runsShort?.(cost);
+    return isEnough;
+  }
+
+  private fight(enemy: string, rank: number): void {
+    if (this.canPay(1)) this.ladder.fight(enemy, rank);
+  }
+
+  private sweep(times: number): void {
+    if (this.canPay(times)) this.ladder.model().sendSweepReward(times);
+  }
+
+  // ---- other opponents
+
+  private get waits(): boolean {
+    return this.ladder.model().getChllengeRefreshTime() > GameServer.serverTime;
+  }
+
+  private showRefresh(): void {
+    const { waits } = this;
+    const cost = this.ladder.refreshCost();
+    if (cost) this.refreshCost.setPropData(cost);
+    Util.setIncludeInLayoutVisible(this.refreshCost, !!cost && !waits);
+    Util.setIncludeInLayoutVisible(this.refreshLab, waits);
+    if (!waits) return;
+    this.refreshLab.SetCallbackFunc(this.showRefresh, this);
+    this.refreshLab.SetEndTime(this.ladder.model().getChllengeRefreshTime());
+  }
+
+  private refresh(): void {
+    const cost = this.ladder.refreshCost();
+    if (this.waits) tip(TOO_SOON);
+    else if (cost && GameModules.ItemModel.checkItemEnough(cost.id, cost.count))
+      this.ladder.model().sendRefreshChallengeList();
+  }
+
+  /** The step above the player, for guides. */
+  get nextFight(): StairsItem | undefined {
+    const own = this.ladder.model().getSlefRank();
+    const { challengeList = [] } = this.ladder.model().getChallengeInfo() ?? {};
+    const next = Math.max(...challengeList.filter((rank) => rank < own));
+    return this.stairs.cellOf(({ rank }) => rank === next);
+  }
+}

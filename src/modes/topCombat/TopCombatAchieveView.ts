@@ -1,0 +1,63 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import { text, tip } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { badgeOf } from '../../ui/popups/cells/RankItem';
+import type { PlaceReward } from './tables';
+
+const [TITLE, BEST, NOT_YET] = [30036506, 30036508, 30036505];
+const BADGES = 3;
+const model = () => GameModules.TopCombatModel;
+const isReached = ({ rankMax }: PlaceReward): boolean => model().getSlefMaxRank() <= rankMax;
+const isTaken = ({ id }: PlaceReward): boolean => model().isAchieveRewradRecevie(id);
+
+/** Whether the player has stood so high that a reward waits. */
+export const achievementWaits = (): boolean =>
+  records(GameModules.Config.TopCombatFirstRewardConfig).some((row) => !isTaken(row) && isReached(row));
+
+export interface TopCombatAchieveView extends TopCombatAchieveViewSkin {}
+/** What the player gets once for the first time that he stands so high. */
+export class TopCombatAchieveView extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(TITLE);
+    this.observe(MessageDef.TOP_COMBAT_ACHIEVE_VIEW_UPDATE, this.draw);
+    this.draw();
+    const rows = records(GameModules.Config.TopCombatFirstRewardConfig);
+    const waiting = rows.findLastIndex((row) => !isTaken(row) && isReached(row));
+    if (waiting > 0) UIUtils.ScrollToIndex(this.list, waiting - 1, this.scroller.height);
+  }
+
+  private draw(): void {
+    this.bestLab.text = `${text(BEST)}${model().getSlefMaxRank()}`;
+    this.list.updateData(records(GameModules.Config.TopCombatFirstRewardConfig));
+  }
+}
+
+export interface TopCombatAchieveItem extends TopCombatAchieveItemSkin {}
+export class TopCombatAchieveItem extends ItemRenderer<PlaceReward> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.claimBtn.addClickEvent(() => {
+      if (isReached(this.data)) model().sendUpdateFirstReward(this.data.id);
+      else tip(NOT_YET);
+    });
+  }
+
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    const { rankMin, rankMax, rewards } = this.data;
+    const hasBadge = rankMin <= BADGES;
+    this.rankImg.source = hasBadge ? badgeOf(rankMin) : '';
+    this.rankLab.text = hasBadge ? '' : rankMin === rankMax ? String(rankMin) : `${rankMin}~${rankMax}`;
+    this.rewardList.updateData(rewards);
+    this.currentState = isTaken(this.data) ? 'rewarded' : isReached(this.data) ? 'done' : 'far';
+    UIUtils.setGray(this.claimBtn, !isReached(this.data));
+  }
+}

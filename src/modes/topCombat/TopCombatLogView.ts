@@ -1,0 +1,35 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { listWindow } from '../../ui/lists/listWindow';
+import { isPlayer } from '../../ui/people/look';
+import type { Fighter } from '../../ui/people/SettlementPlayerIcon';
+import type { FightLog } from '../base/FightLogItem';
+import type { LadderLog } from '../base/ladder';
+
+const model = () => GameModules.TopCombatModel;
+
+function lineOf(log: LadderLog): FightLog {
+  const { dbid, win, atk, rank, rankChange, logtime } = log;
+  const robot = isPlayer(dbid) ? undefined : GameModules.FashionModel.CreateTopCombatRobotShowInfo(Number(dbid));
+  const moved = rankChange ? ` ${rankChange < 0 ? '↑' : '↓'}${Math.abs(rankChange)}` : '';
+  return {
+    other: { ...log, ...(robot as Fighter | undefined) },
+    won: win === 1,
+    attacked: atk === 1,
+    change: say('第{0}名', rank) + moved,
+    time: logtime,
+  };
+}
+
+/** Whom the player has fought for a place, and who has fought him for his. */
+export class TopCombatLogView extends listWindow({
+  title: 30031403,
+  cell: 'FightLogItem',
+  rows: () => [...model().getLogList()].sort((a, b) => b.logtime - a.logtime).map(lineOf),
+  events: ['TOP_COMBAT_LOG_VIEW_UPDATE'],
+  empty: 30_124_012,
+}) {
+  protected override OnClose(): void {
+    model().saveLocalLogData();
+  }
+}

@@ -1,0 +1,65 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import type { Fighter } from '../../ui/people/SettlementPlayerIcon';
+import { type RankEntry, rewardRows } from '../../ui/ranks/rows';
+import { type SystemPage, TabPopup } from '../../ui/window/SystemWindow';
+import { DAILY, placeRewardPage, WEEKLY } from '../base/PlaceRewardPage';
+
+const TITLE = 30036507;
+const PODIUM = 3;
+const model = () => GameModules.TopCombatModel;
+
+/** Who holds a place that no player has. */
+const robotAt = (rank: number): Fighter & RankEntry =>
+  GameModules.FashionModel.CreateTopCombatRobotShowInfo(model().getRankRobotId(rank)) as never;
+
+export interface TopCombatRankView extends TopCombatRankViewSkin {}
+/** The best of the ladder, from the first place on. */
+export class TopCombatRankView extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(TITLE);
+    this.observe(MessageDef.TOP_COMBAT_RANK_VIEW_UPDATE, this.draw);
+    model().sendUpdateRankInfo();
+  }
+
+  private draw(): void {
+    const ranking = model().getRankInfo();
+    if (!ranking) return;
+    const { count, rankMap, topMap } = ranking;
+    const places = Array.from({ length: count }, (_, i) => i + 1);
+    this.board.show(
+      {
+        rank: model().getSlefRank(),
+        ranklist: places.map((rank) => rankMap[rank] ?? robotAt(rank)),
+        toplist: places.slice(0, PODIUM).map((rank) => topMap[rank] ?? robotAt(rank)),
+      },
+      { scoreOf: () => undefined },
+    );
+  }
+}
+
+/** Whoever has won no place yet is not paid. */
+const ownRank = (): number => Math.max(0, model().getChallengeInfo()?.rank ?? 0);
+
+export const TopCombatRankRewardDayPanel = placeRewardPage(DAILY, () => ({
+  rank: ownRank(),
+  rows: rewardRows(GameModules.Config.TopCombatDayRankRewardConfig),
+}));
+export const TopCombatRankRewardWeekPanel = placeRewardPage(WEEKLY, () => ({
+  rank: ownRank(),
+  rows: rewardRows(GameModules.Config.TopCombatWeeklyRankRewardConfig),
+}));
+
+/** What places bring, by day and by week. */
+export class TopCombatRankRewardWin extends TabPopup {
+  protected override pages = (): SystemPage[] => [
+    { page: TopCombatRankRewardDayPanel, type: 1 },
+    { page: TopCombatRankRewardWeekPanel, type: 2 },
+  ];
+}
