@@ -76,8 +76,8 @@ export const topArena: Feature = {
     if (info && isIn(context)) tellSeason(context, info);
   },
   answered(context, name) {
-    const info = infoOf(context);
-    if (name === 'unlockSystem' && info && isIn(context)) tellSeason(context, info);
+    const info = name === 'unlockSystem' && isIn(context) ? infoOf(context) : undefined;
+    if (info) tellSeason(context, info);
   },
   tickWorld(context) {
     live(context);

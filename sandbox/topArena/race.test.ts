@@ -12,6 +12,8 @@ import { isOpen } from '../../src/ui/windows';
 import { makePiece } from '../equip/pieces';
 import { placesOf } from '../ladders';
 import { type Playing, startPlaying } from '../playing';
+import { tellSeason } from './own';
+import { infoOf } from './season';
 
 let playing: Playing;
 let view: TopArenaMainView;
@@ -98,6 +100,20 @@ test('another room that is refused leaves the one that he sees', async () => {
   await playing.pass(1);
   expect(arena().getRoomInfo()!.roomId).toBe((roomId + 1) % 8);
   expect(own()).toBeUndefined();
+});
+
+test('a room that is chosen while a fight ends is the one that is shown', async () => {
+  const next = (arena().getRoomInfo()!.roomId + 1) % 8;
+  arena().sendRoomData(0, next);
+  // The news of the fight comes before the room.
+  const { server, me } = playing;
+  const { pass, passRecord } = arena().getPlayerInfo()!;
+  const info = { ...infoOf(playing.context())!, stage: Stage.Waiting };
+  arena().onInfoUpdate({ info, playerInfo: { round: 0, pass, passRecord } });
+  await playing.pass(1);
+  expect(arena().getRoomInfo()!.roomId).toBe(next);
+  server.step(me.id, (context) => tellSeason(context, infoOf(context)!));
+  await playing.pass(1);
 });
 
 test('a new round opens by itself, and with the season the window closes and all of it is forgotten', async () => {

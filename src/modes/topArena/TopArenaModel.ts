@@ -97,6 +97,8 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
   private challengeInfo: ChallengeInfo | undefined;
   private logInfo: { loglist: LadderLog[] } | undefined;
   private matchInfo: Match | null = null;
+  /** The round and the number of the room that the player has asked for last. */
+  private wantedRoom: [round: number, roomId: number] = [0, -1];
   private showInfo: Champions | null = null;
   /** What the player will be told of the round that is over. */
   popupAdvanceData: { rank: number; isAdvance: boolean } | null = null;
@@ -114,7 +116,7 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
 
   // ---- the season
 
-  private onInfoUpdate({ info, playerInfo }: { info: SeasonInfo; playerInfo: SeasonPlayer }): void {
+  onInfoUpdate({ info, playerInfo }: { info: SeasonInfo; playerInfo: SeasonPlayer }): void {
     const before = this.getCurStage();
     if (this.info && this.info.season !== info.season) this.forgetSeason();
     Object.assign(this, { info, playerInfo });
@@ -125,7 +127,7 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
     if (!this.showInfo && stage === Stage.Show) this.sendShowInfo();
     if (!this.matchInfo && stage > Stage.Audition) this.sendMatchInfo();
     else if (this.matchInfo && (stage === Stage.Waiting || stage === Stage.Fighting))
-      this.sendRoomData(this.getRoomRound(), this.matchInfo.roomInfo.roomId);
+      this.sendRoomData(...this.wantedRoom);
     this.checkPopupAdvanceView();
   }
 
@@ -302,16 +304,16 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
     });
   }
 
-  private onRankUpdate({ rank }: { rank: number }): void {
+  onRankUpdate({ rank }: { rank: number }): void {
     if (this.challengeInfo) this.challengeInfo = { ...this.challengeInfo, rank };
     dispatch(TOP_COMBAT_MAIN_VIEW_UPDATE, false);
   }
 
-  private onChallengeListUpdate({ challengeInfo }: { challengeInfo: ChallengeInfo }): void {
+  onChallengeListUpdate({ challengeInfo }: { challengeInfo: ChallengeInfo }): void {
     this.updateChallengeInfo(challengeInfo);
   }
 
-  private onLogAdd({ loginfo }: { loginfo: LadderLog }): void {
+  onLogAdd({ loginfo }: { loginfo: LadderLog }): void {
     this.logInfo = { loglist: [...this.getLogList(), this.completed(loginfo)] };
     dispatch(TOP_COMBAT_LOG_VIEW_UPDATE);
   }
@@ -390,10 +392,14 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
   }
 
   sendRoomData(round: number, roomId: number): void {
+    this.wantedRoom = [round, roomId];
     this.ask(RequestId.topArenaRoom, { round, roomId }, {}, ({ roomInfo }) => this.takeRoom(round, roomInfo));
   }
 
   private takeRoom(round: number, roomInfo: RoomInfo): void {
+    // One that was chosen meanwhile is still on its way.
+    const [wantedRound, wantedRoom] = this.wantedRoom;
+    if (wantedRound !== round || wantedRoom < 0) this.wantedRoom = [round, roomInfo.roomId];
     this.matchInfo = { round, roomInfo: { ...roomInfo, playerMap: this.withRobots(roomInfo.playerMap) } };
     this.parseRaceRoomData();
     this.parseSelfRoomId();
@@ -611,7 +617,7 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
     return this.playerInfo?.pass === 1;
   }
 
-  private onRechargeUpdate(payId?: number): void {
+  onRechargeUpdate(payId?: number): void {
     if (payId !== TOPARENA_FUND_PAY_ID || !this.playerInfo) return;
     this.playerInfo.pass = 1;
     tip(PASS_BOUGHT);

@@ -52,8 +52,7 @@ export class TopArenaRaceMain extends BaseView {
     this.imgBg.source = this.look.GROUND;
     this.imgTurnTitle0.source = title0;
     this.imgTurnTitle1.source = title1;
-    this.checkBoxGroupList.label = '';
-    for (const part of [this.tipGroup0, this.tip1]) part.visible = false;
+    for (const part of [this.checkBoxGroupList, this.tipGroup0, this.tip1]) part.visible = false;
     this.clear();
     this.AddClick(this.checkBoxGroupList, this.chooseRoom);
     this.AddClick(this.btnGuess, () => openWindow('TopArenaGuessMainWin'));
@@ -102,6 +101,7 @@ export class TopArenaRaceMain extends BaseView {
       // Then the fights are under way.
       this.labTime.SetCallbackFunc(begins * 1000 > now() ? this.showRoom : null, this);
     }
+    this.checkBoxGroupList.visible = true;
     this.checkBoxGroupList.label = text(ROOM, room.roomId + 1);
     this.showBracket();
   }
