@@ -94,6 +94,16 @@ test('the tower chooses after what the player likes, and puts equal skills toget
   expect(slots.reduce((sum, slot) => sum + slot.level, 0)).toBe(2);
 });
 
+test('a refused wish gives way to what the server knows', async () => {
+  const before = model().getAutoPriority();
+  playing.server.trouble = { towerPriority: 'refused' };
+  model().sendSetAutoPriority([0, ...before.slice(1)]);
+  expect(model().getAutoPriority()[0]).toBe(0);
+  await playing.pass(1);
+  playing.server.trouble = {};
+  expect(model().getAutoPriority()).toEqual(before);
+});
+
 test('on a new day the climb begins anew, and what is far below is paid at once', async () => {
   model().onFighting(model().getCurTowerState());
   await playing.pass(1);

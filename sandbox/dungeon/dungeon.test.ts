@@ -2,11 +2,18 @@ import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
 import { FightType } from '../../src/battle/fight/fightKinds';
 import { GameMap } from '../../src/battle/map/GameMap';
+import { MessageCenter } from '../../src/core/bus/MessageCenter';
+import { MessageDef } from '../../src/core/bus/MessageDef';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { uidOf } from '../../src/modes/dungeon/floor';
 import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid';
 import { BoxState, Daily, TaskState } from '../../src/modes/dungeon/messages';
+import {
+  type DungeonWantedSettlementPart,
+  DungeonWantedSettlementView,
+} from '../../src/modes/dungeon/settlement/DungeonWantedSettlementView';
 import { Find } from '../../src/modes/dungeon/things';
+import { SocketClient } from '../../src/net/socket/SocketClient';
 import { isOpen, windowOf } from '../../src/ui/windows';
 import { peopleOf } from '../bots';
 import type { Playing } from '../playing';
@@ -157,6 +164,34 @@ test('everybody strikes at the boss until he falls; then there is a trophy, and 
   playing.server.advance(1_800_000);
   await playing.pass(2);
   expect(model().ifHaveBoss()).toBe(true);
+});
+
+test('who loses the line in a fight reads its end when he is back, with the task of that time', async () => {
+  const [[task]] = Object.entries(playing.context().tables.DungeonTaskConfig!).filter(
+    ([, row]) => (row as { target: number }).target === 20_102,
+  );
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.dungeon.tasks[0] = { id: Number(task), status: TaskState.Taken, progress: 0 };
+  });
+  GameModules.ViewManager.closeAllPopUp();
+  model().sendStartFight(FightType.DungeonMonster, MAP, String(uidOf(20_102, 1)));
+  await playing.pass(1);
+  const tasks = playing.me.dungeon.tasks;
+  playing.server.game.connectionOf(playing.me)!.close();
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.dungeon.tasks = [...tasks].reverse();
+  });
+  await playing.pass(1);
+  SocketClient.ins().connect('127.0.0.1:1');
+  await playing.pass(3);
+  expect([playing.me.dungeon.fight, isOpen('DungeonWantedSettlementView')]).toEqual([undefined, false]);
+  // The main screen is there.
+  MessageCenter.ins().dispatch(MessageDef.OPEN_MAIN_VIEW);
+  await playing.pass(0.5);
+  const settlement = GameModules.ViewManager.getView(DungeonWantedSettlementView)!;
+  const part = settlement.contentGr.getChildAt(0) as DungeonWantedSettlementPart;
+  expect([part.taskBar.value, part.taskBar.maximum]).toEqual([1, 3]);
+  settlement.CloseSelf();
 });
 
 test('what was left undone yesterday can be bought back, once', async () => {

@@ -3,7 +3,14 @@ import { FightType } from '../../src/battle/fight/fightKinds';
 import { MapCellCode } from '../../src/battle/map/MapGrid';
 import { Attr, type Changes, type FightRecord } from '../../src/battle/record/types';
 import { kindOf } from '../../src/modes/dungeon/floor';
-import { Daily, type DungeonPerson, type DungeonResult, Recover, TaskState } from '../../src/modes/dungeon/messages';
+import {
+  type BountyTask,
+  Daily,
+  type DungeonPerson,
+  type DungeonResult,
+  Recover,
+  TaskState,
+} from '../../src/modes/dungeon/messages';
 import { levelOf } from '../../src/modes/dungeon/pk';
 import { Find } from '../../src/modes/dungeon/things';
 import { anybody } from '../bots';
@@ -44,6 +51,8 @@ export enum Refused {
 
 const FULL = 10_000;
 const LONGEST_FIGHT = 60_000;
+/** For so long, in ms, somebody who was away wants to know how his fight has ended. */
+const REMEMBERS = 600_000;
 /** What an innocent costs, how long a point of guilt is paid for in prison, and the shortest stay, in ms. */
 const [SIN, PER_POINT, SHORTEST] = [50, 1000, 180_000];
 
@@ -92,7 +101,7 @@ function show(
 ): void {
   const { player, now } = context;
   payFight(context);
-  player.dungeon.fight = { result, rewards: [...rewards], target: Number(sides.defender) };
+  player.dungeon.fight = { result, rewards: [...rewards], target: Number(sides.defender), at: now };
   player.underground.fightsUntil = now + LONGEST_FIGHT;
   context.push('dungeonFight', { fightInfo: { fightResult: record, ...sides } });
 }
@@ -109,12 +118,23 @@ export function payFight(context: Context): DungeonResult | undefined {
   return fight.result;
 }
 
+function tellEnd(context: Context, result: DungeonResult): void {
+  const { dailyFightReward, jailFreeTime } = context.player.dungeon;
+  context.push('dungeonFightEnd', { ...result, fightDailyReward: dailyFightReward, jailFreeTime });
+}
+
 export function endFight(context: Context): { won?: number } {
   const result = payFight(context);
   if (!result) return {};
-  const { dailyFightReward, jailFreeTime } = context.player.dungeon;
-  context.push('dungeonFightEnd', { ...result, fightDailyReward: dailyFightReward, jailFreeTime });
+  tellEnd(context, result);
   return result.isWin ? { won: result.raidType } : {};
+}
+
+/** His line broke while he watched. It pays all the same, and who is back soon reads how it has ended. */
+export function endBrokenFight(context: Context): (() => void) | undefined {
+  const { at = 0 } = context.player.dungeon.fight ?? {};
+  const result = payFight(context);
+  return result && context.now - at < REMEMBERS ? () => tellEnd(context, { ...result, isLate: true }) : undefined;
 }
 
 // ---- what is fought
@@ -129,7 +149,7 @@ function again(context: Context, kind: Recover, rewards: Stack[]): Stack[] {
 }
 
 /** The beast counts for the first task that asks for it; a done one pays at once. */
-function advanceTask(context: Context, monster: number): { taskIndex: number; rewards: Stack[] } {
+function advanceTask(context: Context, monster: number): { taskIndex: number; task?: BountyTask; rewards: Stack[] } {
   const { tasks } = context.player.dungeon;
   const rows = tablesOf(context).DungeonTaskConfig;
   const taskIndex = tasks.findIndex(({ id, status }) => status === TaskState.Taken && rows[id]?.target === monster);
@@ -139,7 +159,7 @@ function advanceTask(context: Context, monster: number): { taskIndex: number; re
   task.progress++;
   if (task.progress >= num) task.status = TaskState.Done;
   context.push('dungeonTasks', { tasks });
-  return { taskIndex, rewards: task.status === TaskState.Done ? rewards : [] };
+  return { taskIndex, task: { ...task }, rewards: task.status === TaskState.Done ? rewards : [] };
 }
 
 function fightMonster(context: Context, uid: number): number {
@@ -153,7 +173,7 @@ function fightMonster(context: Context, uid: number): number {
   const record = fightBetween(context, FightType.DungeonMonster, wounded(playerSide(context), player), side);
   suffer(context, record, 1);
   engage(context, floor, monster);
-  const { taskIndex, rewards } = record.win ? advanceTask(context, kind) : { taskIndex: -1, rewards: [] };
+  const { rewards, ...counted } = record.win ? advanceTask(context, kind) : { taskIndex: -1, rewards: [] };
   const own = record.win ? (tablesOf(context).DungeonMonsterTypeConfig[floor]?.[kind]?.rewards ?? []) : [];
   const fightRewards = withinDay(context, [...own, ...rewards]);
   const doubleRewards = again(context, Recover.Monsters, rewards);
@@ -167,7 +187,7 @@ function fightMonster(context: Context, uid: number): number {
       attacker: true,
       fightRewards,
       doubleRewards,
-      normalResult: { taskIndex },
+      normalResult: counted,
     },
     [...fightRewards, ...doubleRewards],
   );

@@ -13,7 +13,7 @@ import { cellAt } from '../map/ground';
 import { bossesFor, bossFor, fullRanking, watchBoss } from './boss';
 import { catchesOn, enterCatch, leaveCatch, throwGourd, watchCatches } from './catches';
 import { answerDuel, askForDuel, watchDuels, withdraw } from './duels';
-import { endFight, payFight, personOf, startFight } from './fights';
+import { endBrokenFight, endFight, personOf, startFight } from './fights';
 import { boxOf, floorIn, leaveBox, liveOn, startBox, visitors } from './floors';
 import {
   baseOf,
@@ -170,12 +170,13 @@ export const dungeon: Feature = {
   entered(context) {
     if (!baseOf(context)) return;
     if (!context.player.dungeon.tasks.length) newTasks(context);
-    payFight(context);
+    const tellFight = endBrokenFight(context);
     context.player.underground.isOpen = undefined;
     tellStatus(context);
     tellInfo(context);
     context.push('dungeonTasks', { tasks: context.player.dungeon.tasks });
     context.push('dungeonBosses', bossesFor(context));
+    tellFight?.();
   },
   newDay(context) {
     if (!baseOf(context)) return undefined;

@@ -26,7 +26,7 @@ interface DungeonPart extends Omit<DungeonInfo, 'stars'> {
   /** The digits of the reels that have turned in this round. */
   stars: { week: number; rounds: number; digits: Record<number, number> };
   /** A fight whose end he has not seen yet. It pays when he has. */
-  fight?: { result: DungeonResult; rewards: Stack[]; target: number };
+  fight?: { result: DungeonResult; rewards: Stack[]; target: number; at?: number };
 }
 
 declare module '../core/records' {

@@ -5,6 +5,7 @@ import { MessageCenter } from '../../src/core/bus/MessageCenter';
 import { System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
 import type { SwordRanking } from '../../src/modes/swordParadise/messages';
+import { isOpen, openWindow } from '../../src/ui/windows';
 import { makePiece } from '../equip/pieces';
 import { type Playing, startPlaying } from '../playing';
 
@@ -54,6 +55,18 @@ test('a player strikes as often as the day allows, and stands in the ranking wit
   const spent = coins();
   await fight();
   expect(coins()).toBe(spent);
+});
+
+test('the window gives way to a fight, and stands there again below its end', async () => {
+  playing.server.step(playing.me.id, ({ player }) => Object.assign(player.sword, { count: 0 }));
+  openWindow('SwordParadiseMainView');
+  GameModules.RaidInfoModel.sendStartFight(FightType.SwordParadise);
+  await playing.pass(1);
+  expect(isOpen('SwordParadiseMainView')).toBe(false);
+  GameModules.RaidMgr.mBattleRaid?.FinishBattle();
+  await playing.pass(1);
+  expect([isOpen('BattleSettlementView'), isOpen('SwordParadiseMainView')]).toEqual([true, true]);
+  GameModules.ViewManager.closeAllPopUp();
 });
 
 test('his place is paid by letter on the next day, once', async () => {

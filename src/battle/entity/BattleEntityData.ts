@@ -58,6 +58,10 @@ export interface BattleEntityData {
   /** How many others he has killed. */
   pkValue?: number;
   mlevel?: number;
+  power?: number;
+  /** His head and its frame. */
+  avatar?: number;
+  avatarFrame?: number;
   /** How fast it walks, and moves its limbs. */
   mSpeedBuff?: number;
   modeSpeed?: number;

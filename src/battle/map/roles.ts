@@ -12,6 +12,7 @@ export interface ShowInfo {
   level: number;
   name: string;
   stage?: number;
+  power?: number;
   serverName?: string;
   /** What he wears, by slot. */
   fashionMap?: Record<number, number>;
@@ -33,7 +34,7 @@ export interface MapPlayer {
 
 /** Who has not thought of a name yet. */
 const LEVEL = 30020021;
-const TITLE = 101;
+const [TITLE, HEAD, FRAME] = [101, 102, 103];
 const TITLE_SCALE = 0.8;
 
 /** How far somebody has come: his level, and the realm that he has reached. */
@@ -45,7 +46,7 @@ export function roleData(
   { id, x, y, speedUp = 0, bloodPer = -1, pkValue, status, showInfo }: MapPlayer,
   type: EntityType,
 ): BattleEntityData {
-  const { kungfuId, level, name, stage, serverName, fashionMap } = showInfo;
+  const { kungfuId, level, name, stage, power, serverName, fashionMap } = showInfo;
   const isOwn = id === GameModules.ActorModel.actorID;
   return {
     ...GetEntityData({ handler: id, type, id: kungfuId, showInfo }),
@@ -56,6 +57,9 @@ export function roleData(
     status,
     entityName: name || GameConst.NAMELESS,
     mlevel: level,
+    power,
+    avatar: fashionMap?.[HEAD],
+    avatarFrame: fashionMap?.[FRAME],
     stageName: stageNameOf(level, stage),
     serverName,
     title: fashionMap?.[TITLE] ?? 0,

@@ -26,6 +26,8 @@ const NOT_YET: TowerInfo = {
 /** The tower that is climbed anew every day, with skills that the player chooses on his way. */
 export class ClimbingTowerModel extends BaseSystem {
   towerInfo: TowerInfo = NOT_YET;
+  /** What the server has of it. */
+  private keptPriority = NOT_YET.autoPriority;
 
   constructor() {
     super();
@@ -36,6 +38,7 @@ export class ClimbingTowerModel extends BaseSystem {
 
   private initData(info: TowerInfo): void {
     this.towerInfo = info;
+    this.keptPriority = info.autoPriority;
     for (const event of [CLIMBING_TOWER_INFO_UPDATE, CLIMBING_TOWER_SKILL_SELECT, CLIMBING_TOWER_AUTO_SKILL_SELECT])
       dispatch(event);
   }
@@ -136,8 +139,13 @@ export class ClimbingTowerModel extends BaseSystem {
     return this.towerInfo.autoPriority;
   }
 
-  sendSetAutoPriority(list: number[]): void {
-    this.ask(RequestId.towerPriority, { list });
+  /** The player sees his choice at once; a refused one gives way to what the server knows. */
+  sendSetAutoPriority(autoPriority: number[]): void {
+    this.updateTowerInfo({ autoPriority });
+    dispatch(CLIMBING_TOWER_AUTO_SKILL_SELECT);
+    const accepted = () => (this.keptPriority = autoPriority);
+    const failed = () => this.updateData({ autoPriority: this.keptPriority });
+    this.ask(RequestId.towerPriority, { list: autoPriority }, {}, accepted, failed);
   }
 
   sendSetAutoSelect(auto: number): void {

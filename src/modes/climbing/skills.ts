@@ -261,8 +261,7 @@ export class ClimbingTowerAutoPanel extends BaseEuiView {
       entries: offered.map((id) => ({ str: label(id) })),
       selected: Math.max(0, offered.indexOf(priority[place])),
       choose: (index) => {
-        priority[place] = offered[index];
-        model.sendSetAutoPriority(priority);
+        model.sendSetAutoPriority(priority.map((id, i) => (i === place ? offered[index] : id)));
       },
     });
   }

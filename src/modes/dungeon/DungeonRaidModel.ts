@@ -7,6 +7,7 @@ import { type Rows, records } from '../../core/config/rows';
 import { System } from '../../core/ids';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import type { XY } from '../../core/random/MathUtils';
 import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
@@ -15,7 +16,7 @@ import { storage } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
 import { type Answer, PushId, type PushOf, RequestId } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
-import { breakOff, challengeBoss, settleBoss, showDungeonFight, showDungeonResult } from './fights';
+import { breakOff, challengeBoss, presentBloodlines, settleBoss, showDungeonFight, showDungeonResult } from './fights';
 import { dailyLimit, fervour, floorOfMap, floorWith, indexOf, nextReel, placeOf } from './floor';
 import {
   type BossRanking,
@@ -27,6 +28,7 @@ import {
   type DungeonInfo,
   type DungeonMonsterState,
   type DungeonPerson,
+  type DungeonResult,
   type DungeonRobotState,
   type FloorChange,
   type FloorState,
@@ -111,9 +113,12 @@ export class DungeonRaidModel extends BaseSystem {
   private bosses: PushOf<typeof PushId.dungeonBosses> = { bosses: {}, nextTime: 0 };
   private bossRanking: BossRanking | undefined;
   private wanted: WantedInfo | undefined;
+  /** The end of a fight, told before there is a screen on which it can be shown. */
+  private lateResult: DungeonResult | undefined;
 
   constructor() {
     super();
+    MessageCenter.ins().addListener(MessageDef.OPEN_MAIN_VIEW, this.showLateResult, this);
     this.regNetMsg(PushId.mapPlayerSpeed, this.UpdatePlayerSpeed);
     this.regNetMsg(PushId.dungeonInfo, this.onRaidInfoUpdate);
     this.regNetMsg(PushId.dungeonStatus, this.onRaidStatusUpdate);
@@ -142,6 +147,11 @@ export class DungeonRaidModel extends BaseSystem {
     this._rebornTime = 0;
     this.dungeon_boss_settle = undefined;
     this.leaveSoul();
+  }
+
+  /** Yesterday is another one now. */
+  override OnDayTimer(): void {
+    this.openRewardFindViewFlag = false;
   }
 
   private get base(): DungeonBase | undefined {
@@ -192,6 +202,7 @@ export class DungeonRaidModel extends BaseSystem {
   // ---- what it tells of the floor
 
   private onFloorInfo({ floor, floorInfo }: PushOf<typeof PushId.dungeonFloor>): void {
+    const isElsewhere = this.floorInfo?.floor !== floor;
     this.floorInfo = {
       floor,
       floorInfo: {
@@ -202,6 +213,7 @@ export class DungeonRaidModel extends BaseSystem {
       },
     };
     dispatch(MessageDef.DUNGEON_FLOOR_UPDATE);
+    if (isElsewhere) dispatch(MessageDef.DUNGEON_FLOOR_CHANGEDE);
   }
 
   /** The figures know how things stand from now on; the lists stay as they were when he came. */
@@ -268,7 +280,6 @@ export class DungeonRaidModel extends BaseSystem {
   private sc_dungeon_all_floor_boss_refresh(bosses: PushOf<typeof PushId.dungeonBosses>): void {
     this.bosses = bosses;
     dispatch(MessageDef.DUNGEON_BOSS_TIP_UPDATE);
-    dispatch(MessageDef.DUNGEON_FLOOR_CHANGEDE);
   }
 
   private onBossDead({ floor }: { floor: number }): void {
@@ -314,8 +325,15 @@ export class DungeonRaidModel extends BaseSystem {
     showDungeonFight(this, fightInfo);
   }
 
-  private sc_dungeon_fight_finish(result: PushOf<typeof PushId.dungeonFightEnd>): void {
-    if (this.raidInfo) showDungeonResult(this, this.raidInfo, result);
+  private sc_dungeon_fight_finish(result: DungeonResult): void {
+    if (result.isLate && !registry.get('MainPanelHelper')?.isShow()) this.lateResult = result;
+    else if (this.raidInfo) showDungeonResult(this, this.raidInfo, result);
+  }
+
+  private showLateResult(): void {
+    const { lateResult } = this;
+    this.lateResult = undefined;
+    if (lateResult && this.raidInfo) showDungeonResult(this, this.raidInfo, lateResult);
   }
 
   // ---- souls
@@ -403,7 +421,7 @@ export class DungeonRaidModel extends BaseSystem {
       const boxes = this.raidInfo?.bossBoxes;
       if (boxes) boxes[id] = Math.max(0, (boxes[id] ?? 0) - 1);
       this.addDailyRecords(Daily.Trophies, 1);
-      GetRewardView.Open(rewardInfo);
+      GetRewardView.Open(rewardInfo, () => presentBloodlines(rewardInfo));
       dispatch(MessageDef.DUNGEON_BOSS_REWARD_VIEW_UPDATE);
     });
   }

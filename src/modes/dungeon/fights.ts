@@ -10,7 +10,7 @@ import { text, tip } from '../../core/text/words';
 import { GameServer } from '../../net/clock/GameServer';
 import { isPlayer } from '../../ui/people/look';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
-import { type RewardEntry, rewardList } from '../../ui/popups/rewards/rewardList';
+import { type RewardEntry, type RewardInfo, rewardList } from '../../ui/popups/rewards/rewardList';
 import { ownRow } from '../../ui/ranks/rows';
 import type { Stack } from '../../ui/rows';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
@@ -158,7 +158,7 @@ function tellInPassing(rewards: readonly Stack[]): void {
 function endMonsterFight(model: DungeonRaidModel, info: DungeonInfo, result: DungeonResult): void {
   const { isWin, fightRewards, doubleRewards, normalResult } = result;
   const { DungeonTaskConfig, MonsterConfig, AppearanceConfig } = GameModules.Config;
-  const task = model.getAllTask()[normalResult?.taskIndex ?? -1];
+  const task = normalResult?.task ?? model.getAllTask()[normalResult?.taskIndex ?? -1];
   const row = task && DungeonTaskConfig?.[task.id];
   const monster = row && MonsterConfig?.[row.target];
   // On the second floor it lies there and waits to be caught: nothing may stand before it.
@@ -252,6 +252,7 @@ function endRobotFight(model: DungeonRaidModel, info: DungeonInfo, result: Dunge
     listReward,
     playerInfo,
     ...bounties(model),
+    addSin: sinInc,
   });
 }
 
@@ -272,6 +273,12 @@ function endBossFight(model: DungeonRaidModel, { fightRewards, bossResult }: Dun
   });
 }
 
+/** Each bloodline that was won is shown by itself. */
+export function presentBloodlines({ bloodline = [] }: RewardInfo): void {
+  const type = windowOf('BloodlineObtainPanel');
+  for (const one of type ? bloodline : []) GameModules.ViewManager.AddQueueOpen(type!, one);
+}
+
 /** Somebody has dealt the last blow: everybody who took part hears what he gets. */
 export function settleBoss(model: DungeonRaidModel, settlement: BossSettlement): void {
   const { bossId, killerName: name, killerRank, killerDamage: damage, rank, rewardId, killReward } = settlement;
@@ -290,6 +297,7 @@ export function settleBoss(model: DungeonRaidModel, settlement: BossSettlement):
     listReward,
     listReward1: trophy && [{ id: trophy.item, count: 1 }],
   });
+  if (settlement.rewardInfo) presentBloodlines(settlement.rewardInfo);
 }
 
 /** Fights the boss again and again, until something forbids it. */

@@ -167,14 +167,16 @@ export interface DungeonResult {
   isWin: number;
   /** Whether the player began it. */
   attacker: boolean;
+  /** The line broke while he watched. He is back now. */
+  isLate?: boolean;
   fightRewards: Stack[];
   /** What is paid again, because he has bought it back. */
   doubleRewards?: Stack[];
   fightDailyReward?: Record<number, number>;
   jailFreeTime?: number;
   bossResult?: { damage: number };
-  /** The task that the monster counted for. */
-  normalResult?: { taskIndex: number };
+  /** The task that the monster counted for, as it was then: after midnight there are others. */
+  normalResult?: { taskIndex: number; task?: BountyTask };
   pvpResult?: {
     pkValue: number;
     enemySinId: number;

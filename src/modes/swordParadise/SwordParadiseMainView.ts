@@ -62,9 +62,6 @@ export class SwordParadiseMainView extends BaseEuiView {
 
   private challenge(): void {
     if (fightsLeft() <= 0) tip(NO_MORE);
-    else
-      GameModules.RaidInfoModel.sendStartFight(FightType.SwordParadise, '', 0, () =>
-        GameModules.ViewManager.closeAllPopUp(),
-      );
+    else GameModules.RaidInfoModel.sendStartFight(FightType.SwordParadise, '', 0);
   }
 }

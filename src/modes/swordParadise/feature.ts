@@ -19,7 +19,12 @@ const course: Course = ({ reply, record }) => {
   RaidInfoModel.setSwordCount(RaidInfoModel.getSwordCount() + 1);
   const boss = record.entitys.find(({ pos }) => pos === -1);
   if (boss) boss.type = EntityType.SwordParadiseBoss;
-  return () => openWindow('BattleSettlementView', true, rewardList(reply.rewardInfo), { fightResult: record, damage });
+  // The window gives way to the fight, and stands there again below its end.
+  GameModules.ViewManager.closeAllPopUp();
+  return () => {
+    openWindow('SwordParadiseMainView');
+    openWindow('BattleSettlementView', true, rewardList(reply.rewardInfo), { fightResult: record, damage });
+  };
 };
 
 export const swordParadise = feature({

@@ -65,7 +65,7 @@ export class DungeonBossInfoPanel extends BaseView {
   protected override OnOpen(): void {
     this.selectId = GameModules.DungeonRaidModel.getCurFloor();
     this.curWeekDay = this.today;
-    this.observe(MessageDef.DUNGEON_FLOOR_CHANGEDE, this.draw);
+    this.observe(MessageDef.DUNGEON_BOSS_TIP_UPDATE, this.draw);
     this.draw();
   }
 
@@ -182,5 +182,6 @@ export class DungeonBossInfoView extends TabPopup {
   protected override OnOpen(...args: Parameters<TabPopup['OnOpen']>): void {
     super.OnOpen(...args);
     this.observe(MessageDef.DUNGEON_TRACK_MONSTER, this.CloseSelf);
+    this.observe(MessageDef.DUNGEON_FLOOR_CHANGEDE, this.CloseSelf);
   }
 }

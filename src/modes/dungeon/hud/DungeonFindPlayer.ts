@@ -29,9 +29,10 @@ export class DungeonFindPlayerCell extends ItemRenderer<Found> {
 
   protected override dataChanged(): void {
     const { entity, barData } = this.data;
-    const { entityName, id, dbid, mlevel, status } = entity.m_Info;
+    const { entityName, id, dbid, mlevel, power = 0, avatar, avatarFrame, status } = entity.m_Info;
     this.playerName.data = { nameStr: entityName ?? '', job: id };
-    this.playerIcon.data = { lv: mlevel, playerId: dbid };
+    this.playerIcon.data = { lv: mlevel, avatar, frame: avatarFrame, playerId: dbid };
+    this.power.setValue(power);
     const isDead = status === MapEntityStatus.Dead;
     const isFighting = status === MapEntityStatus.Battle;
     this.imgDead.visible = isDead;

@@ -139,6 +139,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
 
   /** What the player reads as he comes. */
   protected greet(): void {
+    GameModules.SoundManager?.PlayEffect('effect_dungeon_inout_mp3');
     if (model().needOpenRewardFindView()) openWindow('DungeonRewardFindView');
     if (this.IsChasingPlayer) openWindow('DungeonBigMapView');
     this.IsChasingPlayer = false;

@@ -12,6 +12,8 @@ export interface WantedSettlement extends DungeonSettlement {
   playerInfo?: TilePlayer;
   wantedCount?: number;
   wantedLimit?: number;
+  /** What it has added to the player's guilt. */
+  addSin?: number;
   taskInfo?: { starNum: number; head?: string; name: string; value: number; maxValue: number };
 }
 
