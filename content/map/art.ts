@@ -1,4 +1,4 @@
-import { circle, glow, group, type Picture, picture } from '../art/draw';
+import { box, circle, glow, group, type Picture, picture } from '../art/draw';
 import { figureFor } from '../rigs';
 
 /** Somebody as a picture of one piece, for those who are far off. */
@@ -15,5 +15,10 @@ const light = glow('#ffe9a8', '#ffc24d');
 export const mapArt: Picture[] = [
   plain('syt_icon_fjxr', 'hero'),
   plain('syt_icon_fjxr_nv', 'heroine'),
+  // Around a head on a map.
+  picture('common_bm_headframe', 60, 60, [
+    box(2, 4, 56, 56, 15, { fill: '#1f2a33', opacity: 0.35 }),
+    box(2, 2, 56, 55, 15, { fill: '#fcf7ea', stroke: '#a26f1d', strokeWidth: 2.5 }),
+  ]),
   picture('syt_bm_glow', 128, 128, [light.def, circle(64, 64, 64, { fill: light.paint })]),
 ];

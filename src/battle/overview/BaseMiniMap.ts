@@ -148,7 +148,7 @@ export class BaseMiniMap extends Component {
 
   putLabelOnMap(text: string, { x, y }: Place): void {
     const label = new Label(text);
-    Object.assign(label, { size: 18, stroke: 2, strokeColor: 0x2f2a24, wordWrap: false });
+    Object.assign(label, { size: 20, textColor: 0xffffff, stroke: 2, strokeColor: 0x2f2a24, wordWrap: false });
     label.validateNow();
     label.x = x * this._ratio - label.width / 2;
     label.y = y * this._ratio;

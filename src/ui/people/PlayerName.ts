@@ -9,6 +9,8 @@ export interface PlayerNameData {
   /** That of the player who looks. */
   myJob?: number;
   nameStr: string;
+  /** On dark grounds the name has another colour. */
+  nameColor?: number;
 }
 
 /** From this system on the advantage of a kung-fu over another is shown. */
@@ -19,8 +21,9 @@ export interface PlayerName extends PlayerNameSkin {}
 /** A name with the kung-fu type, and whether that is weaker or stronger than one's own. */
 export class PlayerName extends ItemRenderer<PlayerNameData> {
   protected override dataChanged(): void {
-    const { job = 0, myJob, nameStr = '' } = this.data ?? {};
+    const { job = 0, myJob, nameStr = '', nameColor } = this.data ?? {};
     this.nameLabel.text = nameStr;
+    if (nameColor !== undefined) this.nameLabel.textColor = nameColor;
     Util.setIncludeInLayoutVisible(this.jobGroup, !!job);
     if (!job) return;
     this.jobImg.source = ResDataPath.GetKungfuTypeIcon(job);

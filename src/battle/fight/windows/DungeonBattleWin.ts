@@ -1,3 +1,5 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { LayerManager } from '../../../core/view/LayerManager';
@@ -18,6 +20,12 @@ export interface DungeonBattleWin extends DungeonBattleWinSkin {}
 /** A fight before a map that one still sees. */
 export class DungeonBattleWin extends BattleWin {
   static override IS_FULL = false;
+  /** The floor lies in a window, too. How the fight has ended is read above it. */
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override VIEW_LAYER_LEVEL = 2;
+
+  /** What lies over the floor makes way for the fight. */
+  private hidesFloor = false;
 
   protected override initUI(): void {
     super.initUI();
@@ -27,10 +35,21 @@ export class DungeonBattleWin extends BattleWin {
 
   protected override OnOpen(raid: BattleRaid): void {
     this.dungeonBossGr.visible = false;
+    this.hideFloor(true);
     super.OnOpen(raid);
     this.observe('DUNGEON_AUTO_CHALLENGE_STATE', this.onUpdateAutoState);
     this.onUpdateAutoState();
     this.updatePlayerIcon(raid);
+  }
+
+  protected override OnClose(): void {
+    this.hideFloor(false);
+    super.OnClose();
+  }
+
+  private hideFloor(hides: boolean): void {
+    if (this.hidesFloor !== hides) dispatch(MessageDef.DUNGEON_MAIN_UI_HIDE_SWITCH, hides);
+    this.hidesFloor = hides;
   }
 
   /** The dungeon fades while the fighters come. */

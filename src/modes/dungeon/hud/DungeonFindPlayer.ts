@@ -12,7 +12,7 @@ import { dungeonScene } from '../scene';
 
 const SECONDS = 30020047;
 const AGAIN = 1000;
-const [GREY, WHITE] = [0x787878, 0xffffff];
+const [GREY, WHITE, NAME] = [0x787878, 0xffffff, 0xc8ccd0];
 
 interface Found {
   entity: MapEntity;
@@ -30,7 +30,7 @@ export class DungeonFindPlayerCell extends ItemRenderer<Found> {
   protected override dataChanged(): void {
     const { entity, barData } = this.data;
     const { entityName, id, dbid, mlevel, power = 0, avatar, avatarFrame, status } = entity.m_Info;
-    this.playerName.data = { nameStr: entityName ?? '', job: id };
+    this.playerName.data = { nameStr: entityName ?? '', nameColor: NAME, job: id };
     this.playerIcon.data = { lv: mlevel, avatar, frame: avatarFrame, playerId: dbid };
     this.power.setValue(power);
     const isDead = status === MapEntityStatus.Dead;

@@ -18,7 +18,7 @@ export interface WantedSettlement extends DungeonSettlement {
 }
 
 const [BOUNTIES, ENERGY, ENERGY_FULL] = [30036918, 30036840, 30036841];
-const [PLAIN, FULL] = [0xe9c48f, 0xff9a8f];
+const [PLAIN, FULL, WHITE] = [0xe9c48f, 0xff9a8f, 0xffffff];
 
 export interface DungeonWantedSettlementPart extends DungeonWantedSettlementPartSkin {}
 /** Who was beaten, and what it counts for. */
@@ -27,7 +27,7 @@ export class DungeonWantedSettlementPart extends Component {
     Util.setIncludeInLayoutVisible(this.wantedGroup, !!playerInfo);
     if (playerInfo) {
       this.playerIcon.data = headOf(playerInfo);
-      this.playerName.data = { nameStr: playerInfo.name ?? '', job: playerInfo.kungfuId };
+      this.playerName.data = { nameStr: playerInfo.name ?? '', nameColor: WHITE, job: playerInfo.kungfuId };
       this.labWantedDesc.text = text(BOUNTIES, wantedCount, wantedLimit);
     }
     Util.setIncludeInLayoutVisible(this.taskGroup, !!taskInfo);
