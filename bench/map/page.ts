@@ -1,13 +1,14 @@
-// Runs inside the game's page: the home ground full of people, and the same people alone.
+// Runs inside the game's page: a map full of people, and the same people alone.
+import { EntityType } from '../../src/battle/entity/BattleEntityData';
 import type { MapEntity } from '../../src/battle/entity/MapEntity';
 import { GameMap } from '../../src/battle/map/GameMap';
 import type { MapRaid } from '../../src/battle/map/MapRaid';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { type DisplayObject, frame, Group, type Stage } from '../../src/engine';
+import { ShowRoles } from '../../src/modes/dungeon/map/Crowd';
+import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid';
 import { RoleShowSpine, type ShowData, SpineHelper } from '../../src/ui/spine';
 
-const PLAYERS = 30;
-const CREATURES = 10;
 const STEP = 1000 / 60;
 const SCALE = 0.5;
 
@@ -33,7 +34,7 @@ function alone({ x, y, m_Info }: MapEntity): DisplayObject {
 }
 
 /** Fills the map, and puts the same figures on an empty stage. */
-export async function prepare(): Promise<string> {
+export async function prepare(mapId: number, players: number): Promise<string> {
   const stage = raid().getMainRole()!.stage as Stage;
   for (const child of stage.children) child.visible = false;
   for (const scene of Object.values(scenes)) {
@@ -43,13 +44,17 @@ export async function prepare(): Promise<string> {
   stage.validateNow();
   GameMap.Init(scenes.map as Group);
   const before = raid();
-  GameModules.CommonRaidModel.sendEnterDungeonMap(1003);
+  GameModules.CommonRaidModel.sendEnterDungeonMap(mapId);
   while (raid() === before) await new Promise((done) => setTimeout(done, 50));
+  // A floor has a window of its own, which takes the map and stands before everything.
+  await new Promise((done) => setTimeout(done, 3000));
+  GameMap.moveTo(scenes.map as Group);
+  for (const child of stage.children) child.visible = Object.values(scenes).includes(child);
 
   const { x, y } = raid().getMainRole()!;
   const others = [...raid().mEntityList.keys()].filter((id) => /^\w{24}$/.test(id));
   for (const id of others) if (id !== GameModules.ActorModel.actorID) raid().RemoveEntity(id);
-  for (let i = 1; i < PLAYERS; i++) {
+  for (let i = 1; i < players; i++) {
     const showInfo = { kungfuId: 1 + (i % 4), subJob: i & 1, level: i, name: `路人${i}`, fashionMap: {} };
     raid().CreateRole({ id: `walker${i}`, x: x + somewhere(600), y: y + somewhere(900), showInfo });
   }
@@ -62,7 +67,19 @@ export async function prepare(): Promise<string> {
   // Software paints slowly, and that says nothing about the game.
   const { gl } = stage.renderer!;
   gl.drawElements = gl.drawArrays = () => {};
-  return `${shown.length} figures, ${CREATURES} of the map's creatures among them at most`;
+  return `${shown.length} figures, ${players} players among them`;
+}
+
+/** Lets a floor draw only those near the player. Answers how many others are whole in the very next frame. */
+export function thinOut(): number {
+  const floor = raid() as unknown as DungeonMapRaid;
+  floor.crowd.SetShowRoleSetting(ShowRoles.Balanced);
+  run('map', 1);
+  const own = GameModules.ActorModel.actorID;
+  return [...floor.mEntityList.values()].filter(
+    ({ m_Info, m_Model }) =>
+      m_Info.type === EntityType.DungeonActor && m_Info.handle !== own && !(m_Model as { isSimple?: boolean }).isSimple,
+  ).length;
 }
 
 /** Plays so many frames of a scene. */
