@@ -17,6 +17,8 @@ export interface Cave {
   ground: readonly [string, string, string];
   rock: string;
   shine: readonly string[];
+  /** What lies in its middle, where the strongest one appears. */
+  heart?: (place: Spot) => string;
 }
 
 const CELL = 64;
@@ -125,6 +127,42 @@ function hearth(): string {
   );
 }
 
+/** A well without a ground, out of which light and souls rise. */
+export function soulWell({ x, y }: Spot): string {
+  const light = glow('#f3d9ff', '#a679e8');
+  const depth = glow('#e9c8ff', '#3a2466');
+  const stones = Array.from({ length: 18 }, (_, i) => {
+    const at = (i / 18) * 2 * Math.PI;
+    return oval(x + Math.cos(at) * 176, y + Math.sin(at) * 112, 34, 22, { fill: i % 2 ? '#8f80a8' : '#7a6c94' });
+  });
+  const whirl = [120, 88, 56].map((r, i) =>
+    stroke(
+      `M${x - r} ${y + i * 6} C${x - r} ${y - r * 0.7} ${x + r} ${y - r * 0.7} ${x + r} ${y - i * 4}`,
+      '#f6e6ff',
+      7 - i,
+      { opacity: 0.35 + i * 0.12 },
+    ),
+  );
+  const motes = Array.from({ length: 26 }, (_, i) => {
+    const at = i * 2.4;
+    const far = 60 + ((i * 37) % 190);
+    return circle(x + Math.cos(at) * far, y + Math.sin(at) * far * 0.6 - 40, 3 + (i % 4), {
+      fill: '#fbeeff',
+      opacity: 0.35 + (i % 5) * 0.1,
+    });
+  });
+  return [
+    light.def,
+    depth.def,
+    oval(x, y, 400, 280, { fill: light.paint, opacity: 0.5 }),
+    oval(x, y, 190, 124, { fill: '#2a2142' }),
+    oval(x, y, 160, 100, { fill: depth.paint }),
+    ...whirl,
+    ...stones,
+    ...motes,
+  ].join('');
+}
+
 /** Rock all around, with a torn edge. */
 function walls(seed: number, color: string): string {
   const random = dice(seed);
@@ -140,7 +178,10 @@ function walls(seed: number, color: string): string {
   return [0, 90, 180, 270].map(side).join('');
 }
 
-function cellsOf(pillars: readonly (Spot & { size: number })[]): number[] {
+/** Nobody walks over the well. */
+const isInWell = ({ x, y }: Spot): boolean => ((x - open.x) / 200) ** 2 + ((y - open.y) / 130) ** 2 < 1;
+
+function cellsOf(pillars: readonly (Spot & { size: number })[], hasWell: boolean): number[] {
   return Array.from({ length: CELLS * CELLS }, (_, i) => {
     const [column, row] = [i % CELLS, Math.floor(i / CELLS)];
     const spot = { x: (column + 0.5) * CELL, y: (row + 0.5) * CELL };
@@ -151,6 +192,7 @@ function cellsOf(pillars: readonly (Spot & { size: number })[]): number[] {
     if (isFence || pillars.some((one) => Math.abs(one.x - spot.x) < 40 && Math.abs(one.y - spot.y) < 34))
       return Cell.Blocked;
     if (isNear(spot, camp, camp.r)) return Cell.Safe;
+    if (hasWell && isInWell(spot)) return Cell.Blocked;
     const isBehind = ({ x, y, size }: Spot & { size: number }) =>
       Math.abs(x - spot.x) < 44 * size && spot.y < y - 20 && spot.y > y - 170 * size;
     return pillars.some(isBehind) ? Cell.Hidden : Cell.Free;
@@ -158,7 +200,7 @@ function cellsOf(pillars: readonly (Spot & { size: number })[]): number[] {
 }
 
 /** Draws a floor underground, and tells where one can walk. */
-export function cave({ file, seed, ground, rock, shine }: Cave): SampleMap {
+export function cave({ file, seed, ground, rock, shine, heart }: Cave): SampleMap {
   const pillars = spread(seed, 40, 250);
   const crystals = spread(seed * 7, 46, 190).filter((one) => pillars.every((other) => !isNear(one, other, 110)));
   const floor = fade(...ground);
@@ -180,6 +222,7 @@ export function cave({ file, seed, ground, rock, shine }: Cave): SampleMap {
     path(`M0 0H${SIDE}V${SIDE}H0Z`, { fill: floor.paint }),
     ...stones,
     ...cracks,
+    heart?.(open) ?? '',
     hearth(),
     cage(),
     ...standing.map(({ svg }) => svg),
@@ -197,7 +240,7 @@ export function cave({ file, seed, ground, rock, shine }: Cave): SampleMap {
       realHeight: CELLS,
       blockw: CELL,
       blockh: CELL,
-      datas: cellsOf(pillars),
+      datas: cellsOf(pillars, !!heart),
       animBorns: [],
     },
   };

@@ -1,4 +1,4 @@
-import { cave } from './cave';
+import { cave, soulWell } from './cave';
 
 const shine = ['#7fe3e6', '#a5b8ff', '#8ef0c0'];
 
@@ -11,5 +11,6 @@ export const maps = [
     ground: ['#4f4564', '#5d4f70', '#574a69'],
     rock: '#8a7a9c',
     shine: ['#f0a0d8', '#c9a2ff', '#ffc08a'],
+    heart: soulWell,
   }),
 ];

@@ -10,20 +10,24 @@ const PEACE = 480;
 
 const apartFrom = (a: XY, b: XY): number => Math.hypot(a.x - b.x, a.y - b.y);
 
-/** Whether nothing stands there. */
-export function isFree({ data }: SampleMap, { x, y }: XY): boolean {
-  const { datas, realWidth, blockw, blockh } = data as unknown as Record<'realWidth' | 'blockw' | 'blockh', number> & {
-    datas: number[];
-  };
-  return datas[Math.floor(y / blockh) * realWidth + Math.floor(x / blockw)] === 0;
+enum Ground {
+  Free = 0,
+  /** Something high stands before it. */
+  Hidden = 2,
 }
 
-/** Whether somebody can walk there straight on. */
-function isOpenWay(map: SampleMap, from: XY, to: XY): boolean {
-  const steps = Math.ceil(apartFrom(from, to) / STEP);
-  return Array.from({ length: steps + 1 }, (_, i) => i / steps).every((share) =>
-    isFree(map, { x: from.x + (to.x - from.x) * share, y: from.y + (to.y - from.y) * share }),
-  );
+function groundAt({ data }: SampleMap, { x, y }: XY): number {
+  const { datas, realWidth, blockw, blockh } = data as typeof data & Record<'realWidth' | 'blockw' | 'blockh', number>;
+  return datas[Math.floor(y / blockh) * realWidth + Math.floor(x / blockw)];
+}
+
+/** Whether somebody can walk straight on, outside of camp and prison. */
+export function isOpenWay(map: SampleMap, from: XY, to: XY): boolean {
+  const steps = Math.max(1, Math.ceil(apartFrom(from, to) / STEP));
+  return Array.from({ length: steps + 1 }, (_, i) => i / steps).every((share) => {
+    const ground = groundAt(map, { x: from.x + (to.x - from.x) * share, y: from.y + (to.y - from.y) * share });
+    return ground === Ground.Free || ground === Ground.Hidden;
+  });
 }
 
 /** Free places on a ground, apart from each other and from others. */
@@ -34,19 +38,9 @@ export function placesOn(map: SampleMap, seed: number, count: number, apart: num
   for (let i = 0; i < TRIES && found.length < count; i++) {
     const place = { x: Math.round(random() * width), y: Math.round(random() * height) };
     const isAlone = [...others, ...found].every((other) => apartFrom(place, other) >= apart);
-    const around = [0, 1, 2, 3].map((side) => ({ x: place.x + (side - 1.5) * 40, y: place.y + (side % 2 ? 40 : -40) }));
-    if (isAlone && apartFrom(place, camp) > PEACE && around.every((one) => isFree(map, one))) found.push(place);
+    const around = [-40, 0, 40].flatMap((x) => [-40, 0, 40].map((y) => ({ x: place.x + x, y: place.y + y })));
+    const isClear = around.every((one) => groundAt(map, one) === Ground.Free);
+    if (isAlone && apartFrom(place, camp) > PEACE && isClear) found.push(place);
   }
   return found;
-}
-
-/** A way that leads back to where it begins, with nothing in it. */
-export function roundOn(map: SampleMap, seed: number, turns: number): XY[] {
-  for (let i = 0; i < TRIES; i++) {
-    const corners = placesOn(map, seed + i * 31, turns, 420);
-    const [x, y] = (['x', 'y'] as const).map((side) => corners.reduce((sum, one) => sum + one[side], 0) / turns);
-    const way = corners.sort((a, b) => Math.atan2(a.y - y, a.x - x) - Math.atan2(b.y - y, b.x - x));
-    if (way.every((corner, at) => isOpenWay(map, corner, way[(at + 1) % turns]))) return way;
-  }
-  throw new Error(`no round on ${map.file}`);
 }

@@ -1,12 +1,12 @@
 import { soulId } from '../petSouls/kinds';
 import { maps } from './maps';
-import { placesOn, roundOn } from './places';
+import { placesOn } from './places';
 
 const [METAL, WOOD, WATER, FIRE, EARTH] = [1, 2, 3, 4, 5];
 const FIRST = 30_120_100;
 const [, abyss] = maps;
-/** The middle of the ground, where the strongest appears. */
-const lair = { x: 1152, y: 620 };
+/** Before the well, where the strongest appears. */
+export const lair = { x: 1152, y: 840 };
 
 interface Roamer {
   id: number;
@@ -60,4 +60,3 @@ export const soulLords: Roamer[] = lords.map(([quality, race, level, skill], i) 
 }));
 
 export const boxPlaces = placesOn(abyss, 23, 12, 300, [lair]);
-export const rounds = [roundOn(abyss, 5, 4), roundOn(abyss, 77, 5)];

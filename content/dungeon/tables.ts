@@ -9,7 +9,7 @@ import { GOURDS } from '../soulHunt/things';
 import { fromLevel, inCalendar } from '../systems';
 import { camp } from './cave';
 import { maps } from './maps';
-import { boxPlaces, rounds as deepRounds, soulLords, souls } from './souls';
+import { boxPlaces, lair, soulLords, souls } from './souls';
 
 const [JADE, COIN, KEY, HASTE, DYE] = [1, 2, 4, 6, 118];
 export const { Crystal: CRYSTAL, Star: STAR, Order: ORDER, SealKey: SEAL_KEY, Dew: DEW } = Find;
@@ -171,10 +171,10 @@ const CLOTHES = [
 ];
 const rounds: number[][][] = [
   [
-    [520, 1380],
-    [900, 1400],
-    [920, 1120],
-    [520, 1120],
+    [177, 734],
+    [218, 1942],
+    [601, 1847],
+    [1210, 1092],
   ],
   [
     [1420, 1400],
@@ -183,12 +183,11 @@ const rounds: number[][][] = [
     [1420, 920],
   ],
   [
-    [720, 760],
-    [1000, 980],
-    [1320, 980],
-    [1560, 760],
-    [1320, 420],
-    [960, 420],
+    [636, 1709],
+    [348, 1529],
+    [671, 519],
+    [1580, 366],
+    [1787, 1195],
   ],
   [
     [320, 820],
@@ -197,10 +196,30 @@ const rounds: number[][][] = [
     [320, 320],
   ],
   [
-    [380, 1480],
-    [1900, 1480],
-    [1900, 1340],
-    [380, 1340],
+    [168, 1340],
+    [683, 1491],
+    [1671, 1530],
+    [1811, 1964],
+    [1935, 973],
+    [1248, 500],
+  ],
+];
+/** The same on the second floor. */
+const deepRounds: number[][][] = [
+  [
+    [1309, 1254],
+    [451, 2118],
+    [182, 1849],
+    [188, 216],
+    [1134, 970],
+  ],
+  [
+    [1243, 851],
+    [1817, 684],
+    [2103, 1516],
+    [2130, 1965],
+    [1630, 1898],
+    [1151, 1120],
   ],
 ];
 const places = (all: readonly number[][]): XY[] => all.map(([x, y]) => ({ x, y }));
@@ -350,6 +369,7 @@ export const tables = {
     2: floor(2, abyss, {
       mapIconPosition: souls.map(({ soul, places: [place] }) => ({ ...place, res: `soul_${soul}` })),
       boxPosition: boxPlaces,
+      bossPosition: lair,
       boxRewards: stacks({ [CRYSTAL]: 40, [KEY]: 20, [GOURDS[0]]: 2 }),
       bloodLineQuality: 5,
       bossAttackRewards: [],
@@ -382,7 +402,7 @@ export const tables = {
   DungeonRobotMoveConfig: {
     1: numbered(rounds.map((round) => ({ movePoint: places(round) }))),
     2: numbered(
-      deepRounds.map((movePoint) => ({ movePoint })),
+      deepRounds.map((round) => ({ movePoint: places(round) })),
       rounds.length + 1,
     ),
   },

@@ -165,4 +165,9 @@ test('whoever follows a beast of the other floor goes on after it there', async 
   const { x, y } = scene().getMainRole()!;
   const beast = [...scene().mEntityList.values()].find(({ m_Info }) => m_Info.id === 20_103)!;
   expect(Math.hypot(beast.x - x, beast.y - y)).toBeLessThan(200);
+  scene().travelTo(2, 'isWaitForChasing');
+  await playing.pass(16);
+  expect([playing.me.map.mapId, isOpen('DungeonSecondMainPanel')]).toEqual([SECOND, true]);
+  expect(isOpen('DungeonBigMapView'), 'where is he?').toBe(true);
+  expect([model().isWaitForChasing, model().isWaitForTrackingTask]).toEqual([false, false]);
 });

@@ -322,6 +322,11 @@ export class MapEntity extends Group {
     this.mPart.SetType(status, 'p_h');
   }
 
+  /** Leaves no dust and no prints when it runs. */
+  hideTraces(isHidden: boolean): void {
+    this.traces?.hide(isHidden);
+  }
+
   /** What it carries over its head. */
   get mPart(): MapEntityPart {
     this.part ??= new MapEntityPart(this);

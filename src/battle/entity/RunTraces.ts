@@ -34,6 +34,7 @@ function isSilent({ [Key.suitId]: suit = 0, [Key.dyeing]: dyeing = 0 }: ShowData
 export class RunTraces {
   private dust: SkeletonAnimation | null = null;
   private sound = -1;
+  private isHidden = false;
 
   constructor(
     private readonly who: MapEntity,
@@ -44,11 +45,20 @@ export class RunTraces {
     return this.who.m_Info.roleShowData ?? {};
   }
 
+  /** Where many run, the player can do without what they leave behind. */
+  hide(isHidden: boolean): void {
+    if (this.isHidden === isHidden) return;
+    this.isHidden = isHidden;
+    TimerManager.ins().removeAll(this);
+    if (this.dust) this.dust.visible = false;
+  }
+
   /** He begins to do something else. */
   follow(animation: string): void {
     const runs = RUNS.includes(animation);
     this.listen(runs);
     TimerManager.ins().removeAll(this);
+    if (this.isHidden) return;
     if ((this.look[Key.footPrint] ?? 0) > 0) {
       if (this.dust) this.dust.visible = false;
       if (!runs) return;

@@ -1,6 +1,10 @@
 import { expect, test } from 'vitest';
+import { maps } from '../../../content/dungeon/maps';
+import { isOpenWay } from '../../../content/dungeon/places';
 import { tables } from '../../../content/dungeon/tables';
+import type { XY } from '../../core/random/MathUtils';
 import { nextReel, placeOf, uidOf } from './floor';
+import { newsOf, SoulBoss } from './hud/soulBoss';
 import { forgiven, levelOf } from './pk';
 import type { DungeonTables } from './tables';
 
@@ -25,4 +29,34 @@ test('levels of guilt, places of monsters, reels in turn', () => {
   expect(placeOf(config, 1, { uid: uidOf(20_102, 1) })).toMatchObject({ monsterId: 20_102, x: 1700, y: 1480 });
   expect(placeOf(config, 1, { uid: uidOf(20_102, 99) })).toMatchObject({ x: 0, y: 0 });
   expect([[], [1], [1, 2, 3], [1, 2, 3, 99]].map((turned) => nextReel(config, turned))).toEqual([1, 2, 99, 0]);
+});
+
+test.each([
+  ['nobody has beaten him', { refreshTime: 900, noticeTime: 600, recordTime: 0 }, [2, SoulBoss.Here, 0]],
+  ['he is about to come', { refreshTime: 1200, noticeTime: 900, recordTime: 0 }, [2, SoulBoss.Soon, 200]],
+  [
+    'he was beaten, whoever comes next',
+    { refreshTime: 3000, noticeTime: 2700, recordTime: 800 },
+    [1, SoulBoss.Beaten, 300],
+  ],
+  ['it takes a while', { refreshTime: 3000, noticeTime: 2700, recordTime: 400 }, [2, SoulBoss.Later, 1700]],
+  [
+    'he is late: no timer that begins anew in each frame',
+    { refreshTime: 900, noticeTime: 600, recordTime: 100 },
+    [2, SoulBoss.Later, 0],
+  ],
+])('the boss among the souls: %s', (_, times, expected) => {
+  const { soul, state, changes } = newsOf({ curPetSoulId: 2, lastPetSoulId: 1, ...times }, 1000, 500);
+  expect([soul, state, changes]).toEqual(expected);
+});
+
+test.each([1, 2])('nobody on floor %i stands in a rock, or walks through one', (floor) => {
+  const map = maps[floor - 1];
+  const { boxPosition, bossPosition } = config.DungeonFloorConfig[floor]!;
+  const homes = Object.values(config.DungeonMonsterTypeConfig[floor]!).flatMap((kind) => kind!.position);
+  for (const place of [...boxPosition, bossPosition, ...homes])
+    expect(isOpenWay(map, place, place), JSON.stringify(place)).toBe(true);
+  for (const { movePoint } of Object.values(config.DungeonRobotMoveConfig[floor]!) as { movePoint: XY[] }[])
+    for (const [i, corner] of movePoint.entries())
+      expect(isOpenWay(map, corner, movePoint[(i + 1) % movePoint.length]), JSON.stringify(corner)).toBe(true);
 });

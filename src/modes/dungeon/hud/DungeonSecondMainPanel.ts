@@ -7,13 +7,29 @@ import { parseMarkup } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import type { DungeonMapRaid } from '../map/DungeonMapRaid';
 import { Daily } from '../messages';
+import { DungeonConst } from '../petSouls/gourds';
 import { DungeonMainPanel } from './DungeonMainPanel';
-import { soulBossTip } from './soulBoss';
+import { newsOf, SoulBoss } from './soulBoss';
 
 const RIBBON = 'syt_bm_yzlxbg2';
 /** Stands for more tries in a day. */
 const MORE_CATCHES = -35;
-const [BOSS_HERE, CATCHES] = [30_120_006, 30_120_007];
+const [BOSS, AFTER, BOSS_HERE, CATCHES] = [30036971, 30036972, 30_120_006, 30_120_007];
+const COLORS: Record<SoulBoss, string> = {
+  [SoulBoss.Here]: '#8BE06E',
+  [SoulBoss.Soon]: '#74CEFF',
+  [SoulBoss.Beaten]: '#FF6565',
+  [SoulBoss.Later]: '#FF9829',
+};
+
+const colored = (words: string, color: string): string => `<font color=${color}>${words}</font>`;
+
+/** By the element that he is of. */
+function nameOf(soul: number): string {
+  const { PetTypeConfig } = DungeonConst;
+  const { name, color } = PetTypeConfig[GameModules.Config.PetSoulConfig?.[soul]?.races ?? 1] ?? PetTypeConfig[1];
+  return colored(text(name) + text(BOSS), color) + text(AFTER);
+}
 
 /** What stands over the map of the second floor: in place of tasks and the leader of the monsters there are souls. */
 export class DungeonSecondMainPanel extends DungeonMainPanel {
@@ -90,8 +106,8 @@ export class DungeonSecondMainPanel extends DungeonMainPanel {
     TimerManager.ins().remove(this.localUpdateBossTip, this);
     if (!boss) return '';
     const { killRefresh = 0 } = GameModules.Config.DungeonBaseConfig ?? {};
-    const [words, changes] = soulBossTip(boss, GameServer.serverTimeMilli, 1000 * killRefresh);
+    const { soul, state, changes } = newsOf(boss, GameServer.serverTimeMilli, 1000 * killRefresh);
     if (changes > 0) TimerManager.ins().doTimer(changes, 1, this.localUpdateBossTip, this);
-    return words;
+    return nameOf(soul) + colored(text(state), COLORS[state]);
   }
 }

@@ -18,6 +18,7 @@ export class DungeonSettingView extends BaseEuiView {
   protected override initUI(): void {
     this._AddClick(this.checkBoxHigh, () => this.choose(ShowRoles.All));
     this._AddClick(this.checkBoxLow, () => this.choose(ShowRoles.Few));
+    this._AddClick(this.checkBoxBalanced, () => this.choose(ShowRoles.Balanced));
     this._AddClick(this.btnConfrim, () => {
       if (this.selectSetting !== undefined) this.scene?.crowd.SetShowRoleSetting(this.selectSetting);
       this.CloseSelf();
@@ -33,5 +34,6 @@ export class DungeonSettingView extends BaseEuiView {
     this.selectSetting = setting;
     this.checkBoxHigh.selected = setting === ShowRoles.All;
     this.checkBoxLow.selected = setting === ShowRoles.Few;
+    this.checkBoxBalanced.selected = setting === ShowRoles.Balanced;
   }
 }

@@ -2,7 +2,6 @@ import { EntityType } from '../../../battle/entity/BattleEntityData';
 import type { MapEntity } from '../../../battle/entity/MapEntity';
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
-import { GameModules } from '../../../core/modules/GameModules';
 import { UserInfo } from '../../../core/session/UserInfo';
 import { text } from '../../../core/text/words';
 import { getFrameRateSetting } from '../../../core/util/userSettings';
@@ -49,13 +48,6 @@ export class Crowd {
     frame.stop(this.updateCheckFrame, this);
   }
 
-  private get others(): MapEntity[] {
-    const own = GameModules.ActorModel.actorID;
-    return [...this.scene.mEntityList.values()].filter(
-      ({ m_Info: { type, handle } }) => type === EntityType.DungeonActor && handle !== own,
-    );
-  }
-
   keep(id: string): void {
     this.kept.add(id);
   }
@@ -80,17 +72,21 @@ export class Crowd {
 
   /** Who is nearest is drawn in full, when that is wanted. */
   update(role: MapEntity): void {
-    let near = 0;
+    const { setting, hidePlayerFlag: isHidden } = this;
     const half = balanceShowRange / 2;
-    for (const other of this.others) {
-      other.visible = !this.hidePlayerFlag || this.kept.has(other.GetHandle());
-      const isNear = Math.abs(other.x - role.x) < half && Math.abs(other.y - role.y) < half;
-      const isWhole = this.setting !== ShowRoles.Balanced || (isNear && near++ < balanceShowCount);
-      other.m_Model?.ShowSimple(!isWhole);
+    const ownPet = role.m_Info.followPetHandle;
+    let near = 0;
+    for (const entity of this.scene.mEntityList.values()) {
+      const { type } = entity.m_Info;
+      if (type === EntityType.Pet)
+        entity.visible = entity.GetHandle() === ownPet || (setting !== ShowRoles.Few && !isHidden);
+      if (type !== EntityType.DungeonActor || entity === role) continue;
+      entity.visible = !isHidden || this.kept.has(entity.GetHandle());
+      const isNear = Math.abs(entity.x - role.x) < half && Math.abs(entity.y - role.y) < half;
+      const isWhole = setting !== ShowRoles.Balanced || (isNear && near++ < balanceShowCount);
+      entity.m_Model?.ShowSimple(!isWhole);
+      entity.hideTraces(!isWhole || setting === ShowRoles.Few);
     }
-    const showsPets = this.setting !== ShowRoles.Few;
-    for (const entity of this.scene.mEntityList.values())
-      if (entity.m_Info.type === EntityType.Pet) entity.visible = showsPets && !this.hidePlayerFlag;
   }
 
   /** On a slow device the player is asked once whether he can do without the others. */

@@ -51,7 +51,6 @@ const [BESIDE, AT_BOX] = [150, 100];
 const FADES = 1000;
 /** The bone over a head, and how far above it a name stands. */
 const [TOP, NAME_APART] = ['p_o', 18];
-const CATCH_PANEL = 'DungeonPetSoulCatchPanel';
 /** What the first floor is about, for who sees it for the first time. */
 const HELP = 39;
 const [WALK, CALM_WALK] = [9, 101];
@@ -134,6 +133,8 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     this.showPortal();
     this.showFloor();
     this.greet();
+    if (this.IsChasingPlayer) openWindow('DungeonBigMapView');
+    this.IsChasingPlayer = false;
     this.chechkGuideOpen();
   }
 
@@ -141,8 +142,6 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
   protected greet(): void {
     GameModules.SoundManager?.PlayEffect('effect_dungeon_inout_mp3');
     if (model().needOpenRewardFindView()) openWindow('DungeonRewardFindView');
-    if (this.IsChasingPlayer) openWindow('DungeonBigMapView');
-    this.IsChasingPlayer = false;
   }
 
   /** Whoever comes for the first time reads what there is. */
@@ -395,7 +394,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
   /** The window for a catch takes it from here. */
   catchEnter(attempt: DungeonCatchRecord): void {
     this.StopMyMove();
-    if (registry.has(CATCH_PANEL)) openWindow(CATCH_PANEL, attempt);
+    openWindow('DungeonPetSoulCatchPanel', attempt);
   }
 
   // ---- outlaws

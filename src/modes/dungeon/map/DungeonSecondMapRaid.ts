@@ -16,7 +16,7 @@ export class DungeonSecondMapRaid extends DungeonMapRaid {
     return `DungeonSecondRaid_GuideOpen_${UserInfo.UserID}_${UserInfo.ServerID}`;
   }
 
-  /** Here nobody is told of yesterday, and nobody is hunted. */
+  /** Here nobody is told of yesterday. */
   protected override greet(): void {}
 
   protected override createMapMonster(monster: DungeonMonsterRecord): DungeonMapEntity | undefined {

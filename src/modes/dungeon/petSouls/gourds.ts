@@ -34,4 +34,12 @@ export const DungeonConst = {
     5: gourd(27_023, 5, 0x8a6a12, 1),
     6: gourd(27_024, 6, 0x9a4a12, 1.05),
   } as Record<number, Gourd | undefined>,
+  /** Element of a soul → its name, and the colour in which it is written. */
+  PetTypeConfig: {
+    1: { name: 30_120_001, color: '#F2D98A' },
+    2: { name: 30_120_002, color: '#8BE06E' },
+    3: { name: 30_120_003, color: '#74CEFF' },
+    4: { name: 30_120_004, color: '#FF8F6A' },
+    5: { name: 30_120_005, color: '#DCB98A' },
+  } as Readonly<Record<number, { name: number; color: string }>>,
 };
