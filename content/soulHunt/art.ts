@@ -57,7 +57,7 @@ interface Place {
   leaves: string[];
   lights: string;
 }
-const [SCENE_WIDTH, SCENE_HEIGHT] = [720, 1120];
+const [SCENE_WIDTH, SCENE_HEIGHT, MORE_SKY] = [960, 1240, 120];
 function place({ name, air, moon, far, ground, leaves, lights }: Place): Picture {
   const trees = [
     [150, 760, 1.5],
@@ -68,7 +68,6 @@ function place({ name, air, moon, far, ground, leaves, lights }: Place): Picture
     [940, 860, 2.1],
   ];
   const scene = [
-    sky(...air),
     disc(480, 300, 66, moon),
     mist(520, 300, air[2], 0.7),
     hill(700, far, 60, -90),
@@ -81,7 +80,7 @@ function place({ name, air, moon, far, ground, leaves, lights }: Place): Picture
     boulder(130, 1130, 90, 46, mix(ground[1], '#ffffff', 0.3)),
     drift(name.length + 5, 70, lights, 300, 6),
   ].join('');
-  return picture(name, SCENE_WIDTH, SCENE_HEIGHT, group('translate(-120 0)', scene));
+  return picture(name, SCENE_WIDTH, SCENE_HEIGHT, sky(...air) + group(`translate(0 ${MORE_SKY})`, scene));
 }
 
 /** A card for a gourd or what is made, by quality. */
@@ -143,6 +142,8 @@ const wisp: Drawing = [
   glint('M26 50 Q27 44 31 41'),
 ];
 
+const radiance = glow('#fffbe6', '#ffe9a8');
+
 export const soulHuntArt: Picture[] = [
   ...[3, 4, 5, 6].map((quality) => picture(`item_soul_gourd_${quality}`, 88, 88, gourdIcon(quality))),
   ...burners.flatMap((drawing, i) => [
@@ -184,6 +185,12 @@ export const soulHuntArt: Picture[] = [
   ),
   plate('entry_soul_compose', ['#e4f2dc', '#8fc0a0'], group('translate(19 18) scale(0.66)', gourdIcon(3))),
   ...gauge(),
+  picture('ui_schl_bm_shouhunBg', 560, 400, [
+    radiance.def,
+    circle(280, 190, 190, { fill: radiance.paint }),
+    box(110, 348, 340, 46, 23, { fill: '#5c2b12', opacity: 0.75 }),
+    brushed('另赠：每周可许愿宠魂', 280, 381, 28, { fill: '#fff3d0' }),
+  ]),
 ];
 
 /** The scenes behind the soul that is to be caught. */

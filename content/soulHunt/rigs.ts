@@ -2,6 +2,8 @@ import { flash } from '../rigs/effects/flashes';
 import { smoke } from '../rigs/effects/lasting';
 import { banner } from '../rigs/effects/scenes';
 import type { Figure } from '../rigs/figure';
+import { floater } from '../rigs/floater';
+import { souls } from '../rigs/souls';
 import { absorbing, gourdLight, soulGourd } from './gourd';
 
 const jade = { light: '#c9f0e4', rim: '#3e8e7e', spark: '#f4fff9' };
@@ -9,6 +11,13 @@ const violet = { light: '#dccdf6', rim: '#8a66b0', spark: '#fbf6ff' };
 
 /** The gourds, and what is called out over them. */
 export const soulHuntRigs: Record<string, () => Figure> = {
+  // The noblest of all, as the offer of wishes shows them.
+  ...Object.fromEntries(
+    [1, 2, 3, 4, 5].map((race) => [
+      `sp_shouhun_2${race}0301`,
+      () => floater({ ...souls[`sp_shouhun_6407${race}`], size: 0.62 }),
+    ]),
+  ),
   ...Object.fromEntries([3, 4, 5, 6].map((quality) => [`sp_ui_shouhun_hulu_${quality}`, soulGourd(quality)])),
   sp_ui_shouhun_djglow: gourdLight,
   sp_ui_shouhun_xs: absorbing,

@@ -4,13 +4,16 @@ import { QUALITIES } from '../petSouls/kinds';
 import { JADE } from '../shop/goods';
 import { maps } from './maps';
 import { gourdRecipes, incenseRecipes } from './offers';
-import { INCENSES, things } from './things';
+import { GOURDS, INCENSES, things } from './things';
 
 const TEXT = 30_121_000;
-export const [ITEM, PLACE, KIND, HELP] = [0, 100, 110, 120].map((part) => TEXT + part);
+export const [ITEM, PLACE, KIND, HELP, WAY] = [0, 100, 110, 120, 140].map((part) => TEXT + part);
 /** The help pages of the change of incense, and of the wood. */
 export const helpIds = [151, 154];
-const MAP = 200_021;
+const [MAP, SOULS] = [200_021, 231];
+/** How to get what is missing: from the wood, and by making it. */
+const [WOOD_WAY, INCENSE_WAY, GOURD_WAY] = [2065, 20_651, 20_652];
+const [TO_WOOD, TO_MAKING] = [2065, 20_652];
 const HOUR = 3600;
 
 const byQuality = <Row>(rows: readonly Row[]): Record<number, Row> =>
@@ -78,15 +81,23 @@ const places: XY[] = [
   [1080, 840],
 ].map(([x, y]) => ({ x, y }));
 
+const wayTo = (id: number): number =>
+  INCENSES.includes(id) ? INCENSE_WAY : GOURDS.includes(id) ? GOURD_WAY : WOOD_WAY;
+
 export const tables = {
   ...catchTables,
   AssetsConfig: Object.fromEntries(
     things.map(({ id, quality, icon }, i) => [
       id,
-      { id, name: ITEM + 2 * i, desc: ITEM + 2 * i + 1, icon, quality, type: 1, ifShow: 1 },
+      { id, name: ITEM + 2 * i, desc: ITEM + 2 * i + 1, icon, quality, type: 1, ifShow: 1, itemWay: [wayTo(id)] },
     ]),
   ),
   MapConfig: { [MAP]: { id: MAP, type: 5, sceneId: MAP, chatShow: 1, bornPoints: places } },
   SceneConfig: { [MAP]: { id: MAP, mapfilename: maps[0].file, mapName: PLACE, mapBgm: 'mapBgm001_mp3' } },
+  ItemWayConfig: {
+    [WOOD_WAY]: { name: WAY, systemId: SOULS, sceneId: TO_WOOD },
+    [INCENSE_WAY]: { name: WAY + 1, systemId: SOULS, sceneId: TO_MAKING, value: 1 },
+    [GOURD_WAY]: { name: WAY + 1, systemId: SOULS, sceneId: TO_MAKING, value: 2 },
+  },
   RuleConfig: Object.fromEntries(helpIds.map((id, i) => [id, { id, name: HELP + 2 * i, text: HELP + 2 * i + 1 }])),
 };

@@ -1,4 +1,4 @@
-import { HELP, ITEM, KIND, PLACE } from './tables';
+import { HELP, ITEM, KIND, PLACE, WAY } from './tables';
 import { things } from './things';
 
 const rules: [title: string, ...lines: string[]][] = [
@@ -33,6 +33,8 @@ export const texts: Record<number, string> = {
   [PLACE]: '拾魂林',
   [KIND]: '引魄香',
   30121130: '合成',
+  [WAY]: '拾魂林·逃走的宠魂',
+  [WAY + 1]: '合成',
   [KIND + 1]: '葫芦',
   30036984: '这是一个稀有的宠魂，真的要放弃吗？',
   30036991: '宠魂逃走了',

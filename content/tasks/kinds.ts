@@ -25,6 +25,8 @@ export enum TaskKind {
   SendSouls = 63,
   /** By a star; bad luck does not count. */
   RaiseSouls = 64,
+  /** In their wood, with an incense or without. */
+  CallSouls = 65,
   RefineBloodlines = 71,
   /** Whether they succeed or not. */
   BrewPills = 72,

@@ -8,7 +8,7 @@ const [JADE, GOLD, EXPERIENCE, KEY, SPEED_UP, FEATHER, SPIRIT_PEARL] = [1, 2, 3,
 const PET_EGG = 25;
 /** The first one that can be forged. */
 const BETTER_ARTIFACT = 16_421;
-const [SOUL_ESSENCE, SOUL_INCENSE] = [261, 262];
+const [SOUL_ESSENCE, SOUL_INCENSE, SOUL_GOURD] = [261, 262, 27_022];
 const [GEM_POUCH, RICH_GEM_POUCH] = [5071, 5072];
 /** Opens a cabinet of the best shop. */
 const CURIO_TOKEN = 129;
@@ -95,6 +95,7 @@ const story: Line[] = [
   ['洗练3次宠魂', TaskKind.WashSouls, 3, soulId(3, 2), 1],
   ['派遣1次宠魂', TaskKind.SendSouls, 1, soulId(3, 3), 1],
   ['宠魂升星1次', TaskKind.RaiseSouls, 1, soulId(4, 4), 1],
+  ['在拾魂林引魄1次', TaskKind.CallSouls, 1, SOUL_GOURD, 10],
   ['等级达到30级', TaskKind.Level, 30, SOUL_INCENSE, 5],
   ['洗练30次宠魂', TaskKind.WashSouls, 30, soulId(5, 5), 1],
   ['嵌入4枚宝石', TaskKind.SetGems, 4, GEM_POUCH, 6, Guides.Gems],
@@ -129,6 +130,7 @@ const windows: { [kind in TaskKind]?: number } = {
   [TaskKind.WashSouls]: 2061,
   [TaskKind.SendSouls]: 2064,
   [TaskKind.RaiseSouls]: 2062,
+  [TaskKind.CallSouls]: 2065,
 };
 
 export const taskRows = Object.fromEntries(

@@ -26,6 +26,8 @@ declare module '../core/records' {
       /** When they leave, in ms. */
       until: number;
       loyalty: Record<number, number>;
+      /** He has been there before. The first incense is a gift. */
+      isKnown?: boolean;
       canWish: boolean;
       /** The week of his wishes, and by quality what he wants and how often. */
       week: number;
@@ -39,6 +41,10 @@ const WOOD = 200_021;
 const WISH_OFFER = 11_000_021;
 const WISH_PRIVILEGE = 44;
 const SAND = 27_030;
+const WELCOME: Stack[] = [
+  { id: 258, count: 2 },
+  { id: 27_021, count: 10 },
+];
 const ALWAYS = 10_000;
 const MOST_ID = 2 ** 31;
 const MOST_PIXELS = 1e5;
@@ -120,7 +126,10 @@ export const soulHunt: Feature = {
     /** The player is there already; from now on he meets the others. */
     petSoulWood(context, { x, y }) {
       check(context);
-      context.player.map = { mapId: WOOD, x: real(x, 0, MOST_PIXELS), y: real(y, 0, MOST_PIXELS), seen: [] };
+      const { player } = context;
+      player.map = { mapId: WOOD, x: real(x, 0, MOST_PIXELS), y: real(y, 0, MOST_PIXELS), seen: [] };
+      if (!player.soulHunt.isKnown) give(context, WELCOME);
+      player.soulHunt.isKnown = true;
       return {};
     },
     petSoulSummon(context, fields) {

@@ -106,6 +106,7 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) 
   petSoulWash: [TaskKind.WashSouls],
   petSoulSend: [TaskKind.SendSouls],
   petSoulStarUp: [TaskKind.RaiseSouls],
+  petSoulSummon: [TaskKind.CallSouls],
   guildDonate: [TaskKind.GiveToGuild],
   guildBless: [TaskKind.BlessGuild],
   // Who comes late finds it done, and takes part all the same.

@@ -154,15 +154,15 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
     const { PetSoulItemSynthesisTypeConfig, ShopConfig } = GameModules.Config;
     const { ItemModel } = GameModules;
     const { itemId } = this.card ?? {};
-    const recipe = PetSoulItemSynthesisTypeConfig?.[GOURDS_PAGE]?.goodsId
-      .map((id) => ShopConfig?.[id])
-      .find((row) => row?.rewards.some(({ id }) => id === itemId));
+    const recipes = (PetSoulItemSynthesisTypeConfig?.[GOURDS_PAGE]?.goodsId ?? [])
+      .flatMap((id) => ShopConfig?.[id] ?? [])
+      .filter(({ rewards }) => rewards.some(({ id }) => id === itemId));
     for (const id of this.idListenList)
       MessageCenter.ins().removeListener(MessageDef.ITEM_CHANGE + id, this.updateComposeButton, this);
-    this.idListenList = recipe ? [...recipe.cost, ...recipe.rewards].map(({ id }) => id) : [];
+    this.idListenList = recipes.flatMap(({ cost, rewards }) => [...cost, ...rewards].map(({ id }) => id));
     for (const id of this.idListenList) this.observe(MessageDef.ITEM_CHANGE + id, this.updateComposeButton);
-    this.composeEffect.visible =
-      !!recipe && !ItemModel.checkItemEnough(itemId, 1, false) && ItemModel.CheckItemCanCompose(recipe);
+    const isMissing = !ItemModel.checkItemEnough(itemId, 1, false);
+    this.composeEffect.visible = isMissing && recipes.some((recipe) => ItemModel.CheckItemCanCompose(recipe));
   }
 
   // ---- who stands there

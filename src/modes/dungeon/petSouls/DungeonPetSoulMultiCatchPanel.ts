@@ -32,12 +32,23 @@ export class DungeonPetSoulMultiCatchPanel extends DungeonPetSoulBaseCatchPanel 
 
   protected override OnOpen(soul: SummonedSoul): void {
     this.petSoulInfo = soul;
-    this.observe(MessageDef.PET_SOUL_SUMMON_UPDATE, () => this.CloseSelf());
+    this.observe(MessageDef.PET_SOUL_SUMMON_UPDATE, this.onSummon);
     this.observe(MessageDef.PET_SOUL_SUMMON_CATCH_UPDATE, this.onCatchInfoUpdate);
     this.observe(MessageDef.PET_SOUL_SUMMON_TIME_OUT, this.onTimeOut);
     this.updateContent(true);
     this.initLeftModelSpine();
     this.initRightModel(soul.id);
+  }
+
+  /** Others have come in its place. */
+  private onSummon(): void {
+    const soul = GameModules.PetSoulModel.getSummonPetSoulData(this.petSoulInfo.pos);
+    if (soul?.id !== this.petSoulInfo.id) {
+      this.CloseSelf();
+      return;
+    }
+    this.petSoulInfo = soul;
+    this.updateContent();
   }
 
   private onTimeOut(): void {
