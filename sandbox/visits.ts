@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { beforeAll, vi } from 'vitest';
+import { GameMap } from '../src/battle/map/GameMap';
 import { MessageCenter } from '../src/core/bus/MessageCenter';
 import { GameModules } from '../src/core/modules/GameModules';
 import { registry } from '../src/core/modules/registry';
@@ -331,6 +332,7 @@ function allWindows(): string[] {
 export async function visitWindows(fault?: Fault): Promise<string[]> {
   const told: string[] = [];
   let known = leftovers();
+  const home = GameMap.fubenID;
   for (const window of allWindows()) {
     sow(window + (process.env.SEED ?? ''));
     faults = new Set();
@@ -338,6 +340,11 @@ export async function visitWindows(fault?: Fault): Promise<string[]> {
     await visit(window, fault);
     playing.server.trouble = {};
     system.runtime = 'web';
+    // Some way may have led to another map.
+    if (GameMap.fubenID !== home) {
+      GameModules.CommonRaidModel.sendEnterCurIdleMap();
+      await pass(2);
+    }
     const left = await rest(known);
     for (const what of left) if (!known.has(what)) faults.add(`left behind: ${what}`);
     known = left;

@@ -13,7 +13,7 @@ let playing: Playing;
 const login = () => ActivityLoginPrivilegesData.getActivityData()!;
 const bless = () => ActivityMonthBlessData.getActivityData()!;
 const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
-const letters = () => playing.me.mail.letters;
+const letters = () => playing.me.mail.letters.filter(({ title }) => ['登录有礼', '月度祝福'].includes(title ?? ''));
 const operate = async (id: number, module: number): Promise<void> => {
   GameModules.ActivityModel.sendActivityOperate(id, module, 0, 0);
   await playing.pass(0.5);
