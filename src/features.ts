@@ -89,6 +89,7 @@ export * from './modes/dungeon';
 export * from './modes/swordParadise';
 export * from './modes/topArena';
 export * from './modes/topCombat';
+export * from './modes/valhalla/heroes';
 export * from './net';
 export * from './role/attributes';
 export * from './role/card';

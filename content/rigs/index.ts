@@ -14,6 +14,7 @@ import { newYearRigs } from '../newYear/rigs';
 import { buds } from '../season/bud';
 import { soulHuntRigs } from '../soulHunt/rigs';
 import { suitCards } from '../suitDraw/cards';
+import { heroFigures } from '../valhalla/figures';
 import { luckyDog } from '../welfare/dog';
 import { beast } from './beast';
 import { bird } from './bird';
@@ -72,6 +73,7 @@ const living: Makers = {
   ...each(bosses, beast),
   ...each(ancestors, beast),
   ...each(ancestorBirds, bird),
+  ...heroFigures,
 };
 
 /** What an avatar is put together from. */

@@ -1,5 +1,5 @@
 import type { Contender, FightSkill, Helper } from '../../src/battle/record/rounds';
-import { Attr, type Changes, type EntityRecord } from '../../src/battle/record/types';
+import { Attr, type Changes, type EntityRecord, type ShowInfo } from '../../src/battle/record/types';
 import type { Context, WorldContext } from '../core/Context';
 import { attributesOf } from '../core/strength';
 import { pairSkill } from '../looks';
@@ -22,6 +22,8 @@ declare module '../core/Feature' {
     allies?(context: Context): Ally[];
     /** Skills that the player has besides those of his way of fighting. */
     skills?(context: Context): number[];
+    /** What is shown of him in a fight besides his looks. */
+    fightLooks?(context: Context): Pick<ShowInfo, 'valhallaSkills'>;
   }
 }
 
@@ -82,6 +84,7 @@ export function playerSide(context: Context, side = 1): Side {
   const allies = server.features.flatMap((feature) => feature.allies?.(context) ?? []);
   const helpers = allies.map(({ pos, skill, every, first }): Helper => ({ pos: side * pos, skill, every, first }));
   const name = player.name || '无名修士';
+  const shown = Object.assign({}, ...server.features.map((feature) => feature.fightLooks?.(context)));
   return {
     contender: { pos: side, attrs, skills, helpers },
     entity: {
@@ -92,7 +95,13 @@ export function playerSide(context: Context, side = 1): Side {
       vars: { [Attr.Hp]: attrs[Attr.Hp] },
       parts: onSide(side, Object.fromEntries(allies.map(({ pos, id }) => [pos, id]))),
       partValues: onSide(side, Object.fromEntries(allies.flatMap(({ pos, value }) => (value ? [[pos, value]] : [])))),
-      showInfo: { ...looksOf(server, player), dbid: player.id, name, playerInfo: { name, level: player.level } },
+      showInfo: {
+        ...looksOf(server, player),
+        ...shown,
+        dbid: player.id,
+        name,
+        playerInfo: { name, level: player.level },
+      },
     },
   };
 }

@@ -24,7 +24,7 @@ const sum = (counts: readonly number[]): number => counts.reduce((all, count) =>
 function members(): Member[] {
   const { ValhallaModel: hall } = GameModules;
   const placed: number[] = Object.values(hall?.GetCurrentPlanData()?.equippedMap ?? {});
-  return placed.map((uid) => hall.GetValhallaData(uid)).filter(Boolean);
+  return placed.map((uid) => hall.GetValhallaData(uid)).filter((member) => member !== null);
 }
 
 const outstanding = (which: 'star' | 'level', least: number): number =>

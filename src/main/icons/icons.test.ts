@@ -142,11 +142,11 @@ beforeEach(() => {
 });
 
 test('what is not built yet shows nothing, lights nothing and listens to nothing', () => {
-  unlocked.add(216);
-  const icon = iconOf(icons.ValhallaIconRule);
+  unlocked.add(215);
+  const icon = iconOf(icons.FishIconRule);
   expect([icon.visible, icon.includeInLayout, icon.hasParts]).toEqual([false, false, false]);
-  expect(icons.ValhallaIconRule.redEventListFun()).toEqual([]);
-  expect(icons.ValhallaIconRule.checkShowRedPoint()).toBe(false);
+  expect(icons.FishIconRule.redEventListFun()).toEqual([]);
+  expect(icons.FishIconRule.checkShowRedPoint()).toBe(false);
 });
 
 test('a part of the game shows its lock until it opens, and a tap says what is missing', () => {

@@ -6,8 +6,6 @@ import { secondRow, stillToCome, system } from '../../ui/entries/system';
 
 // ---- what the player grows: the buttons around his figure
 
-export const ValhallaIconRule = system({ system: System.Valhalla, window: 'ValhallaIMainWin', ...secondRow });
-
 /** Keeps the place of a part of the game that is still to come. */
 export const MainLockIconRule = entry({ ...stillToCome, ...secondRow });
 

@@ -9,7 +9,6 @@ type Source = readonly [slot: number, ...owner: Operation];
 /** What makes the player stronger. A feature that is built says so in `feature.ts`. */
 const SOURCES: readonly Source[] = [
   [12, 'FishingModel', 'getAttrs'],
-  [13, 'ValhallaModel', 'getAttrs'],
   [17, 'HomelandModel', 'getAttrs'],
   [18, 'ValhallaFormationModel', 'getAttrs'],
 ];

@@ -28,12 +28,6 @@ const SYSTEMS: { readonly [button in RoleButton]?: OthersView } = {
     args: ({ fish }) => [fish],
     missing: () => 30035844,
   },
-  valhallaBtn: {
-    has: ({ valhalla }) => valhalla,
-    window: 'OtherPlayerValhallaDetailPanel',
-    args: ({ valhalla, valhallaFormation }) => [valhalla, valhallaFormation],
-    missing: () => 30036066,
-  },
   lockBtn1: { has: () => false, missing: () => NOT_YET },
   lockBtn2: { has: () => false, missing: () => NOT_YET },
 };

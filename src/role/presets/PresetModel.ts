@@ -103,6 +103,7 @@ export class PresetModel extends BaseSystem {
   SetPresetBloodline = (bloodline: number): void => this.choose({ bloodline });
   SetPresetElf = (elf: Record<number, number>): void => this.choose({ elf });
   SetPresetElfPlan = (elfPlan: number): void => this.choose({ elfPlan });
+  SetPresetValhalla = (valhalla: number): void => this.choose({ valhalla });
   SetPresetArtifact = (artifact: Record<number, number>): void => this.choose({ artifact });
 
   // ---- what is in use

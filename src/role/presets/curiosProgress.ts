@@ -30,7 +30,7 @@ const FINE = 9;
 function members(set: SetInfo): Member[] {
   const { ValhallaModel: hall } = GameModules;
   const placed: number[] = Object.values(hall?.GetPlanById(set.valhalla)?.equippedMap ?? {});
-  return placed.map((uid) => hall.GetValhallaData(uid)).filter(Boolean);
+  return placed.map((uid) => hall.GetValhallaData(uid)).filter((member) => member !== null);
 }
 
 const outstanding = (set: SetInfo, value: 'star' | 'level', least: number): number =>

@@ -13,7 +13,6 @@ type Dots<Button extends string> = { readonly [button in Button]?: RedNode };
 /** Button around the player's figure → the rule that decides whether it shows, and what a tap does. */
 const ROLE_RULES: Rules<RoleButton> = {
   fishBtn: 'FishIcon2Rule',
-  valhallaBtn: 'ValhallaIconRule',
   lockBtn1: 'MainLockIconRule',
   lockBtn2: 'MainLockIconRule',
 };
@@ -43,7 +42,6 @@ export function ruleOf(name: string): Rule | undefined {
 const ROLE_DOTS: Dots<RoleButton> = {
   fateBtn: 'Fate',
   fishBtn: 'fishIcon',
-  valhallaBtn: 'Valhalla',
 };
 
 type RulesByButton = Readonly<Record<string, string>>;

@@ -1,0 +1,2 @@
+export { ValhallaIconRule, valhalla } from './feature';
+export { ValhallaModel } from './ValhallaModel';

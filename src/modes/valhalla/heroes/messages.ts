@@ -1,0 +1,77 @@
+import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
+import type { Stack } from '../../../ui/rows';
+import type { Hero, Plan, PoolState, ValhallaInfo } from './rules';
+
+/** What has come, changed or gone. */
+export interface HeroNews {
+  valhalla?: Hero[];
+  planInfo?: Plan[];
+  removed?: number[];
+  /** Kinds that the player has had meanwhile. */
+  unlockedIds?: number[];
+}
+
+/** One of those that a summon has brought. */
+export interface SummonedHero extends Stack {
+  /** The first one of its kind ever. */
+  isNew?: boolean;
+}
+
+/** Cards that stand in a plan are used up only when they are named here: the player was asked about them. */
+interface Equipped {
+  equipped: number[];
+}
+
+declare module '../../../net/protocol/messages' {
+  interface Requests {
+    /** Cards and the slots that they go to; −1 takes them out. */
+    valhallaEquip(fields: { uids: number[]; slots: number[]; plan: number }): { data: Plan };
+    /** Cards of the same kind become stars of another one. */
+    valhallaStarUp(fields: { targetUid: number; costs: number[] } & Equipped): {
+      result: 0;
+      costs: number[];
+      data: Hero;
+      rewards: RewardInfo;
+    };
+    valhallaDecompose(fields: { costs: number[] } & Equipped): { costs: number[]; rewards: RewardInfo };
+    /** Heroes up to the quality turn into crystals as they come. */
+    valhallaSummon(fields: { pool: number; count: number; decomposeQuality: number }): {
+      summonResult: SummonedHero[];
+      rewards: RewardInfo & { valhalla: Hero[]; items: Stack[] };
+      poolData: Record<number, PoolState>;
+    };
+    valhallaReset(fields: { uid: number }): { data: Hero[]; rewardInfo: RewardInfo };
+    /** The next star of a legend, or the step that leads there. `stand` counts the seals in place of cards. */
+    valhallaEnhance(fields: { uid: number; self: number[]; others: number[]; stand: number } & Equipped): {
+      data: Hero;
+      plan?: Plan;
+      rewards: RewardInfo;
+    };
+    valhallaLevelUp(fields: { uid: number }): { data: Hero };
+    valhallaLock(fields: { uid: number; lock: boolean }): { data: Hero };
+    valhallaTakeOff(fields: { plan: number }): { data: Plan };
+    valhallaPlan(fields: { plan: number }): { curPlan: number };
+    valhallaSkills(fields: { heroIds: number[] }): { data: Plan };
+    valhallaWish(fields: { pool: number; heroIds: number[] }): { poolData: Record<number, PoolState> };
+    /** The gift of the hand-book for one kind, or with −1 all that wait. */
+    valhallaBook(fields: { id: number }): { rewardedIds: number[]; rewardInfo: RewardInfo };
+  }
+  interface Pushes {
+    valhalla: ValhallaInfo;
+    valhallaChange: HeroNews;
+  }
+}
+
+declare module '../../../core/bus/MessageDef' {
+  interface Events {
+    /** The card, whether all of it is drawn anew, and whether it has become another kind. Without a card: any may have changed. */
+    VALHALLA_DETAIL_UPDATE: [uid?: number, isWhole?: boolean, isPromoted?: boolean];
+    /** The slots that have changed; all may have when none are named. */
+    VALHALLA_SLOT_UPDATE: [slots?: readonly number[]];
+    VALHALLA_SUMMON_WIN: [results: readonly SummonedHero[], items: readonly Stack[]];
+    VALHALLA_SUMMON_TAG_CHANGE: [pool: number];
+    /** Whether the pools can be changed. */
+    VALHALLA_TAR_STATE: [isFree: boolean];
+    VALHALLA_SUMMON_WISH_LIST: [before: number, now: number];
+  }
+}
