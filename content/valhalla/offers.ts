@@ -11,7 +11,7 @@ const [PLAN, PLANS] = [1202, 5];
 const { Daily, Weekly, Once } = LimitType;
 
 export const offers: Offer[] = [
-  ...forJade(1_000_981, OPENS, [
+  ...forJade(1_002_161, OPENS, [
     [INCENSE, 1, 45, Daily, 10],
     [CANDLE, 1, 130, Daily, 3],
     [LANTERN, 1, 350, Weekly, 3],
@@ -28,7 +28,7 @@ export const offers: Offer[] = [
     gives: { [hero]: 1 },
     costs: { [id]: KEEPSAKES },
   })),
-  dailyGift(4_000_981, OPENS, '每日引魂香', { [INCENSE]: 2, [DIM]: 20 }),
+  dailyGift(4_002_161, OPENS, '每日引魂香', { [INCENSE]: 2, [DIM]: 20 }),
   shortPack(10, '英灵助力礼', { [CANDLE]: 5, [INCENSE]: 20, [keepsakes[0].id]: 5 }),
   {
     id: PLAN,
