@@ -15,7 +15,15 @@ export enum BattlePosKind {
 }
 
 /** The positions of the left side. */
-export const Pos = { actor: 1, pet: 10_100, artifact: 10_301, mount: 10_401, valhalla: 10_501, bloodline: 10_700, elf: 10_901 } as const;
+export const Pos = {
+  actor: 1,
+  pet: 10_100,
+  artifact: 10_301,
+  mount: 10_401,
+  valhalla: 10_501,
+  bloodline: 10_700,
+  elf: 10_901,
+} as const;
 
 const SHOWN = [BattlePosKind.Fighter, BattlePosKind.PET, BattlePosKind.Bloodline];
 
