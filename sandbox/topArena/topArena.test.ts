@@ -12,6 +12,7 @@ import {
   type SeasonPlayer,
   Stage,
 } from '../../src/modes/topArena/messages';
+import { Channel } from '../../src/social/chat/rules';
 import { gather } from '../../tools/build/gather';
 import { chanceFrom } from '../chance';
 import { Server, type Tables } from '../core/Server';
@@ -47,7 +48,7 @@ async function enter(name: string): Promise<TestPlayer> {
   const who = await TestPlayer.enter(server, name);
   server.step(who.player.id, ({ player }) => {
     Object.assign(player, { name, level: 60 });
-    player.unlock.unlocked.push(System.TopArena);
+    player.unlock.unlocked.push(System.TopArena, System.Chat);
   });
   return who;
 }
@@ -107,6 +108,16 @@ test('a whole season runs by itself, from the audition to the champions, and the
     expect(Object.values(heads).map((list) => list.length)).toEqual([8, 4, 2]);
     expect(Object.keys(roomInfo.playBacks)).toHaveLength([4, 6, 7][step]);
   }
+  // Whoever has fought can show it to others, who look at it also when a later season has taken its place.
+  const { playerMap, playBacks } = ann.ask('topArenaRoom', { round: 0, roomId }).roomInfo;
+  const place = Number(Object.keys(playerMap).find((slot) => playerMap[slot].dbid === ann.player.id));
+  const fights = Object.keys(playBacks).map(Number);
+  const [own, others] = [true, false].map((isOwn) =>
+    fights.find((key) => [Math.floor(key / 10), key % 10].includes(place) === isOwn),
+  );
+  const share = (key = 0) => ann.ask('shareCrossFight', { channel: Channel.World, recordId: playBacks[key] });
+  expect([share(others), share(own)]).toEqual([{ result: 3 }, { result: 0 }]);
+
   // She has won, and her guess with her.
   expect(told()).toMatchObject({ info: { stage: Stage.Preparation, round: 1 }, playerInfo: { round: 1 } });
   const { logs } = ann.ask('topArenaGuessLog', { round: 0 });
@@ -135,6 +146,10 @@ test('a whole season runs by itself, from the audition to the champions, and the
     playerInfo: { round: -1, lockTime: 0 },
   });
   expect(ann.ask('topArenaChallenges').challengeInfo.rank).toBe(-1);
+
+  until('2026-12-24T19:01:00');
+  const look = (key = 0) => ann.ask('topArenaReplay', { recordId: playBacks[key] });
+  expect([look(own), look(others)]).toMatchObject([{ result: 0, fightResult: { type: 52 } }, { result: 1 }]);
 });
 
 test('the pass pays for each day once, its second side only to who has bought it; the rest comes by letter', () => {

@@ -12,7 +12,7 @@ import { UserInfo } from '../../core/session/UserInfo';
 import { tip } from '../../core/text/words';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { LocalStorageUtil } from '../../launcher/app/LocalStorageUtil';
-import { PushId, RequestId } from '../../net/protocol/messages';
+import { PushId, type ReplyOf, RequestId } from '../../net/protocol/messages';
 import type { PlayerDetail } from '../../role/others/detail';
 import { isPlayer } from '../../ui/people/look';
 import { GetRewardView } from '../../ui/popups';
@@ -530,10 +530,11 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
     return praiseFor(odds, GameModules.Config.TopArenaGuessShowConfig);
   }
 
+  /** Asked again and again while somebody looks at it: a single answer that does not come is no news. */
   sendRoomGuessInfo(round: number, roomId: number): void {
-    this.ask(RequestId.topArenaRoomGuess, { round, roomId }, {}, ({ guessInfo, winner, playerMap }) =>
-      this.tellGuess(roomId, this.parseGuessInfo(guessInfo, winner), this.withRobots(playerMap), round),
-    );
+    const take = ({ guessInfo, winner, playerMap }: ReplyOf<typeof RequestId.topArenaRoomGuess>): void =>
+      this.tellGuess(roomId, this.parseGuessInfo(guessInfo, winner), this.withRobots(playerMap), round);
+    this.Rpc(RequestId.topArenaRoomGuess, { round, roomId }, take, () => {});
   }
 
   private tellGuess(roomId: number, guess: GuessState, people: Record<number, Entrant> | null, round: number): void {
