@@ -191,7 +191,7 @@ export const marks: Picture[] = [
   alias('settlement_bm_jifentiao2', 'toast'),
   ...[0, 1, 2].map((place) => medal(`ui_ptjj_bm_d${place + 1}`, place)),
   ...['guanjun', 'yajun', '3qiang'].map((name, i) => laurel(`phb_bm_${name}`, i)),
-  ...[4, 8, 16, 32, 64].map((last) => laurel(`phb_bm_${last}qiang`, 2, `${last}强`)),
+  ...[4, 8, 16, 32, 64, 512].map((last) => laurel(`phb_bm_${last}qiang`, 2, `${last}强`)),
   picture('ui_ls_bm_dot_1', 20, 20, circle(10, 10, 6, { fill: '#d6c49b' })),
   picture('ui_ls_bm_dot_2', 20, 20, circle(10, 10, 8, { fill: c('gold'), stroke: '#fff', strokeWidth: 2 })),
   ...['common_bm_shipin', 'common_bm_shipin2', 'common_bm_shipin2_L', 'common_bm_dyshipin'].map((name) =>

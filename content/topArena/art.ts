@@ -53,6 +53,26 @@ const grounds = [
     cloud(750, 1300, 2.1, 0.95, '#b9b4da', '#8b86b8'),
     cloud(480, 1390, 3, 0.95, '#d5cfe8', '#9d97c6'),
   ),
+  // The champions' day.
+  ground(
+    'txdy_bg_4',
+    sky('#d9694e', '#eda66a', '#f8dc9e', '#f6e6bd'),
+    disc(480, 700, 120, '#fff3c9', 0.8),
+    range(17, 1120, 560, 4, '#c97a5a', '#f6d9a4'),
+    mist(960, 240, '#fbe6b8'),
+    pavilion(480, 1130, 1.5, redHouse, 3),
+    cloud(190, 1180, 1.9, 0.95, '#fff1d2', '#e8b98a'),
+    cloud(790, 1200, 2, 0.95, '#fff1d2', '#e8b98a'),
+    // Where the champion stands.
+    path('M300 1216 H660 L690 1258 H270 Z', { fill: '#f0c25a', stroke: '#8a4f1d', strokeWidth: 4 }),
+    box(270, 1258, 420, 64, 6, { fill: '#b5452f', stroke: '#6b1f1a', strokeWidth: 4 }),
+    box(290, 1272, 380, 36, 4, { fill: 'none', stroke: '#ffd98a', strokeWidth: 3 }),
+    cloud(230, 1360, 2.2, 0.98, '#fff6e2', '#edc79c'),
+    cloud(740, 1370, 2.3, 0.98, '#fff6e2', '#edc79c'),
+    cloud(480, 1430, 3, 1, '#fff6e2', '#edc79c'),
+    crane(250, 560, 0.8),
+    crane(720, 620, -0.7),
+  ),
 ];
 
 // ---- words
@@ -181,11 +201,29 @@ const praises = ['再接再厉', '小有所得', '颇有眼光', '料事如神',
   title(`arena_guess_${i + 1}`, words, 54, 320, 84),
 );
 
+/** The name of a ranking on its scroll. */
+const banner = (name: string, words: string, light: string, dark: string): Picture => {
+  const face = fade(light, dark);
+  const knob = (x: number): string => box(x, 4, 16, 104, 8, { fill: GOLD, stroke: INK, strokeWidth: 3 });
+  return picture(`phb_bm_${name}`, 300, 112, [
+    face.def,
+    box(14, 12, 272, 88, 6, { fill: face.paint, stroke: INK, strokeWidth: 3 }),
+    box(30, 22, 240, 68, 4, { fill: 'none', stroke: '#ffe9a8', strokeWidth: 2.5 }),
+    knob(4),
+    knob(280),
+    brushed(words, 150, 74, 50, { fill: dark, stroke: dark, strokeWidth: 8 }),
+    brushed(words, 150, 74, 50, { fill: '#fff6dc' }),
+  ]);
+};
+
 export const topArenaGrounds = grounds;
 export const topArenaArt: Picture[] = [
   ...titles,
   ...championTitles,
   ...praises,
+  banner('renqibang', '人气榜', '#e7869a', '#a83c58'),
+  banner('dianfengbang', '巅峰榜', '#e9a13b', '#a3521a'),
+  banner('bolebang', '伯乐榜', '#6f9bd0', '#31558a'),
   seal('txdy_txt_jinji', '晋级', '#286257'),
   seal('txdy_txt_taotai', '淘汰', '#b03a2e'),
   bracket,

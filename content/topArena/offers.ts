@@ -12,7 +12,7 @@ const [FIRST_PACK, FIRST_EXCHANGE] = [13_322_001, 13_322_101];
 export const packs: Offer[] = [
   { called: '每日竞猜礼', gives: { [CHIP]: 100, [KEY]: 5 }, limitType: Daily, limit: 1 },
   { called: '灵玉竞猜礼', gives: { [CHIP]: 600, [HASTE]: 2 }, costs: { [JADE]: 120 }, limit: 3 },
-  { called: '海选助力礼', gives: { [TICKET]: 10, [CHIP]: 200 }, yuan: 6, limit: 2 },
+  { called: '慧眼小礼', gives: { [CHIP]: 800, [KEY]: 20 }, yuan: 6, limit: 2 },
   { called: '竞猜豪礼', gives: { [CHIP]: 3000, [JADE]: 180 }, yuan: 18, limit: 2 },
   { called: '伯乐至尊礼', gives: { [CHIP]: 8000, [JADE]: 480, [DYE]: 10 }, yuan: 48, limit: 2 },
 ].map((row, i) => ({ id: FIRST_PACK + i, tab: ShopTab.TopArenaPacks, limitType: Weekly, ...row }));

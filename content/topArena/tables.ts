@@ -6,7 +6,7 @@ import { packs } from './offers';
 import { ROBOTS, robots } from './robots';
 import { ARENA_COIN, CHIP, LEVEL, TICKET } from './things';
 
-const [JADE, COIN, KEY, HASTE, DYE] = [1, 2, 4, 6, 118];
+const [JADE, COIN, KEY, DYE] = [1, 2, 4, 118];
 const SYSTEM = 322;
 export const TEXT = 30_125_000;
 export const NAMES = TEXT + 100;
@@ -59,8 +59,8 @@ const base: ArenaBase & { robotSever: number[] } = {
   guessExchange: 1,
   guessFailReturn: 2000,
   passGuessFailReturn: 5000,
-  gamePassMultiple: 80_000,
-  gamePassPrivilegeMultiple: 150_000,
+  gamePassMultiple: 35_000,
+  gamePassPrivilegeMultiple: 25_000,
   supportRewards: [stack(JADE, 30), stack(KEY, 10), stack(CHIP, 100)],
   robotSever: Array.from({ length: 6 }, (_, i) => TEXT + 80 + i),
 };
@@ -90,11 +90,10 @@ const inList: Place[] = [
 
 const pass = Array.from({ length: 7 }, (_, i): PassRow => {
   const day = i + 1;
-  const more = day === 7 ? [stack(DYE, 5)] : [stack(HASTE, 1)];
   return {
     day,
     rewards: [stack(CHIP, 100), stack(KEY, 5)],
-    eRewards: [stack(CHIP, 300), stack(JADE, 40 + 10 * day), ...more],
+    eRewards: [stack(CHIP, 300), day === 7 ? stack(DYE, 10) : stack(JADE, 60 + 10 * day)],
   };
 });
 const passRows = Object.fromEntries(pass.map((row) => [row.day, row]));

@@ -25,6 +25,15 @@ const rival = { dbid: '1', name: 'Ann', level: 18, kungfuId: 1 };
 export const samples: Samples = {
   TopArenaMainView: season(3),
   TopArenaLogView: season(1),
+  TopArenaFundView: season(3),
+  TopArenaGuessMainWin: season(3),
+  TopArenaPackView: season(3),
+  TopArenaRankMainWin: season(3),
+  TopArenaSupportPanel() {
+    season(3)();
+    const stakes = { odds: 2.5, supportRatio: 0.4, supportCount: 400, mySupport: 100, roomMaxSupport: 1000 };
+    return [0, { playerInfo: rival, playerId: '1', ...stakes, isWin: false, isSelect: true }, 1];
+  },
   ArenaRankRewardWin: () => [
     undefined,
     12,

@@ -1,7 +1,9 @@
 export { TopArenaIconRule, topArena } from './feature';
+export * from './guess';
 export { TopArenaHeadCell } from './race/TopArenaHeadCell';
 export { TopArenaPreBtn } from './race/TopArenaPreBtn';
 export { TopArenaRaceMain, TopArenaRaceMain1, TopArenaRaceMain2, TopArenaRaceMain3 } from './race/TopArenaRaceMain';
+export * from './rewards';
 export { TopArenaLogView } from './TopArenaLogView';
 export { TopArenaMainView } from './TopArenaMainView';
 export { TopArenaModel } from './TopArenaModel';

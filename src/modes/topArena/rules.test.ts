@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { headsOf } from './bracket';
+import { outlook } from './guess/stakes';
 import { oddsOf, withShares } from './odds';
+import { rankingAfter } from './rewards/TopArenaRankMainWin';
 import { courseOf, newsOf, placeByWins, roundOfSize, roundsOf, sizeOfRound } from './rounds';
 import type { ArenaBase, MatchRow } from './tables';
 import { dateOf, stateOf } from './tabs';
@@ -119,5 +121,29 @@ test('a phase that is over says how the player has fared in it', () => {
     [1, 2, 0],
     [2, 0, 0],
     [0, 0, 0],
+  ]);
+});
+
+test('what a stake would bring counts all that the player has on somebody', () => {
+  const base = {
+    guessCut: 1000,
+    minGuessOdds: 10_000,
+    maxGuessOdds: 200_000,
+    guessExchange: 2,
+    guessFailReturn: 2000,
+    passGuessFailReturn: 5000,
+  } as ArenaBase;
+  const player = { mySupport: 300, supportCount: 1000, roomMaxSupport: 4000 };
+  expect(outlook(player, 200, base)).toEqual({ total: 500, won: 2700, lost: 200, withPass: 300 });
+  // Nobody has staked anything, and neither does he.
+  const nobody = { mySupport: 0, supportCount: 0, roomMaxSupport: 0 };
+  expect(outlook(nobody, 0, base)).toEqual({ total: 0, won: 0, lost: 0, withPass: 0 });
+});
+
+test('rankings follow one another in a circle', () => {
+  expect([1, 2, 3].map((type) => [-1, 1, 0].map((steps) => rankingAfter(type, steps)))).toEqual([
+    [3, 2, 1],
+    [1, 3, 2],
+    [2, 1, 3],
   ]);
 });

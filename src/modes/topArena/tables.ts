@@ -68,7 +68,7 @@ export interface ArenaBase {
   guessFailReturn: number;
   passGuessFailReturn: number;
 
-  /** What is written on the pass, in hundredths of a percent. */
+  /** What the pass is worth, and how much more of lost stakes it brings back: of its price and the usual, in hundredths of a percent. */
   gamePassMultiple: number;
   gamePassPrivilegeMultiple: number;
   supportRewards: Stack[];

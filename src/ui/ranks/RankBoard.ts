@@ -3,7 +3,17 @@ import { Util } from '../../core/util/Util';
 import { Component } from '../../engine';
 import { type RankShowItem, RankShowType } from '../people/RankShowItem';
 import type { Fighter } from '../people/SettlementPlayerIcon';
-import { isOwn, ownRow, type RankEntry, type RankLook, rankRows, type Score, type ScoreRow, shortScore } from './rows';
+import {
+  isOwn,
+  MEDALS,
+  ownRow,
+  type RankEntry,
+  type RankLook,
+  rankRows,
+  type Score,
+  type ScoreRow,
+  shortScore,
+} from './rows';
 
 /** A ranking as servers answer it. The player's own score has the name that it has in the entries. */
 export interface Ranking<Entry> {
@@ -53,7 +63,10 @@ export class RankBoard extends Component {
     const rows = rankRows(ranklist, look);
     this.list.updateData(rows);
     this.emptyGroup.visible = !ranklist.length;
-    this.selfItem.data = ownRow(rank, ownScore ?? scoreOf(ranking), look.icon);
+    const score = ownScore ?? scoreOf(ranking);
+    this.selfItem.data = look.placeOf
+      ? ownRow(look.placeOf(ranking), score, look.icon, MEDALS)
+      : ownRow(rank, score, look.icon);
     this.showPodium(toplist, rows);
   }
 

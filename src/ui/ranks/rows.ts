@@ -43,8 +43,12 @@ export interface RankLook<Entry> {
   most?: number;
   /** The player's own row in the list is marked too. */
   marksOwn?: boolean;
+  /** Several can share a place, which is shown as a medal then: the place of an entry, and of the player in the whole answer. */
+  placeOf?(entry: Partial<Entry>): number;
 }
 
+/** The kind of places that have medals all the way down. */
+export const MEDALS = 1;
 const ownId = (): string | undefined => GameModules.ActorModel?.actorID;
 export const isOwn = ({ dbid }: { dbid: string }): boolean => !!dbid && dbid === ownId();
 
@@ -73,12 +77,12 @@ const other = (entry: RankEntry): Omit<RankItemData, 'rank'> => ({
 /** The rows of a ranking, from entries in its order. */
 export function rankRows<Entry extends RankEntry>(
   entries: readonly Entry[],
-  { scoreOf = ({ score }) => score, icon, most = entries.length, marksOwn = false }: RankLook<Entry> = {},
+  { scoreOf = ({ score }) => score, icon, most = entries.length, marksOwn = false, placeOf }: RankLook<Entry> = {},
 ): ScoreRow[] {
   return entries.slice(0, most).map((entry, i) => ({
     rankItemData: {
       ...(isOwn(entry) ? own() : other(entry)),
-      rank: i + 1,
+      ...(placeOf ? { rank: placeOf(entry), rankType: MEDALS } : { rank: i + 1 }),
       isSelf: marksOwn && isOwn(entry),
       serverId: entry.serverId ?? 0,
     },
@@ -88,8 +92,8 @@ export function rankRows<Entry extends RankEntry>(
 }
 
 /** The row that stays below the list. Without a rank it says so. */
-export const ownRow = (rank = 0, score?: Score, icon?: number): ScoreRow => ({
-  rankItemData: { ...own(), rank, isSelf: true },
+export const ownRow = (rank = 0, score?: Score, icon?: number, rankType = 0): ScoreRow => ({
+  rankItemData: { ...own(), rank, rankType, isSelf: true },
   score,
   icon,
 });

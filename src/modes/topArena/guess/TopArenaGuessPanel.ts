@@ -1,0 +1,169 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
+import { text, tip } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { BaseView } from '../../../core/view/BaseView';
+import type { ItemTapEvent } from '../../../engine';
+import { AppInfo } from '../../../launcher/app/AppInfo';
+import { openDropDown } from '../../../ui/popups/lists/dropDown';
+import { PopupScrollList } from '../../../ui/popups/lists/PopupList';
+import { openWindow } from '../../../ui/windows';
+import { type Entrant, Stage } from '../messages';
+import type { GuessState } from '../odds';
+import { IN_ROOM } from '../rounds';
+import { type Backed, backedIn, CHIP } from './stakes';
+
+const [ROOM, HINT, MORE, BACK_HIM] = [30098003, 30098008, 30098010, 30098013];
+const [NOT_YET, CLOSED, NOBODY_CHOSEN] = [30098025, 30098028, 30098029];
+/** What others stake is read again so often. */
+const REFRESH = 10_000;
+/** Once the player has looked into the guesses, their dot stays away until he logs in anew. */
+const SEEN = 'TopArenaGuess';
+const arena = () => GameModules.TopArenaModel;
+
+const leastStake = (): number => GameModules.Config.TopArenaBaseConfig?.guessMinBet ?? 0;
+
+export interface TopArenaGuessPanel extends TopArenaGuessPanelSkin {}
+/** The guesses of a round: the eight of a room, one of whom the player can back. */
+export class TopArenaGuessPanel extends BaseView {
+  /** So many players enter the round. */
+  static SIZE = 64;
+  private round = -1;
+  private roomId = -1;
+  private guess: GuessState | undefined;
+  private people: Readonly<Record<number, Entrant>> = {};
+  private chosen = '';
+
+  static openCheck(showTip: unknown = true): boolean {
+    const isOpen = arena().checkRoundOpenByRound(arena().getRoundByMatchType(this.SIZE));
+    if (!isOpen && showTip !== false) tip(NOT_YET);
+    return isOpen;
+  }
+
+  /** Without a round, whichever it is. */
+  static checkShowRedPoint(round?: number): boolean {
+    return (
+      AppInfo.params.topArenaGuess === 1 &&
+      arena().checkGuessOpen(round) &&
+      GameModules.ItemModel.checkItemEnough(CHIP, leastStake(), false) &&
+      !GameModules.TemporaryRecordsModel?.checkLoginRecord(SEEN)
+    );
+  }
+
+  static redEventListFun = (): string[] => [
+    MessageDef.TOP_ARENA_STAGE_UPDATE,
+    MessageDef.TOP_ARENA_ROOM_GUESS_DATA_UPDATE,
+    `${MessageDef.ITEM_CHANGE}${CHIP}`,
+    MessageDef.RED_POINT_UPDATE,
+  ];
+
+  private get size(): number {
+    return (this.constructor as typeof TopArenaGuessPanel).SIZE;
+  }
+
+  protected override OnOpen(): void {
+    this.round = arena().getRoundByMatchType(this.size);
+    this.guess = undefined;
+    this.currencyItem.data = { itemId: CHIP };
+    this.labTip.text = text(HINT);
+    this.labTip.visible = arena().getRoomCount(this.size) > 1;
+    this.list.updateData(Array<null>(IN_ROOM).fill(null));
+    this.AddItemClick(this.list, ({ item }: ItemTapEvent) => this.choose(item as Backed | null));
+    this.AddClick(this.checkBoxGroupList, this.chooseRoom);
+    this.AddClick(this.btnSupport, this.back);
+    this.AddClick(this.logBtn, () => openWindow('TopArenaGuessLogPanel', this.size));
+    this.observe(MessageDef.TOP_ARENA_ROOM_GUESS_DATA_UPDATE, this.take);
+    this.observe(MessageDef.TOP_ARENA_STAGE_UPDATE, this.refresh);
+    this.AddTimer(REFRESH, 0, () => this.ask());
+    // The room that is looked at in the arena, when it belongs to this round.
+    const isLoaded = arena().checkRoundOpen() && arena().getCurRoomMatchMode() === this.size;
+    this.show((isLoaded && arena().getRoomInfo()?.roomId) || 0);
+    GameModules.TemporaryRecordsModel?.setLoginRecord(SEEN, true);
+    dispatch(MessageDef.RED_POINT_UPDATE);
+  }
+
+  private show(room: number): void {
+    this.roomId = room;
+    this.chosen = '';
+    this.checkBoxGroupList.label = text(ROOM, room + 1);
+    this.showWays();
+    this.ask();
+  }
+
+  private ask(): void {
+    arena().sendRoomGuessInfo(this.round, this.roomId);
+  }
+
+  /** The arena behind this window asks for other rooms, too. */
+  private take(room: number, guess: GuessState, people: Record<number, Entrant> | null, round: number): void {
+    if (round !== this.round || room !== this.roomId) return;
+    this.guess = guess;
+    this.people = people ?? this.people;
+    this.refresh();
+  }
+
+  private get entries(): Backed[] {
+    const { guess, people, chosen } = this;
+    return guess ? backedIn(guess, people, chosen, (share) => arena().getOdds(share)) : [];
+  }
+
+  private refresh(): void {
+    const { entries } = this;
+    if (!this.guess) return;
+    const free = Math.max(0, IN_ROOM - entries.length);
+    this.list.updateData([...entries, ...Array<null>(free).fill(null)]);
+    this.showWays();
+  }
+
+  /** What can be done now, or why nothing can. */
+  private showWays(): void {
+    const isOpen = arena().checkGuessOpen(this.round);
+    const isBacked = (this.guess?.playerGuess[this.chosen] ?? 0) > 0;
+    Util.setIncludeInLayoutVisible(this.btnSupport, isOpen);
+    Util.setIncludeInLayoutVisible(this.labClosed, !isOpen);
+    this.currentState = isBacked ? 'backed' : 'fresh';
+    this.btnSupport.label = text(isBacked ? MORE : BACK_HIM);
+    const isAhead = this.round === arena().getCurRound() && arena().getCurStage() <= Stage.Preparation;
+    this.labClosed.text = this.guess?.winner ? say('本组胜负已分') : isAhead ? say('竞猜即将开始') : say('竞猜已截止');
+  }
+
+  private choose(player: Backed | null): void {
+    if (!player) return;
+    this.chosen = player.playerId;
+    this.refresh();
+  }
+
+  private chooseRoom(): void {
+    const count = arena().getRoomCount(this.size);
+    if (!count) return;
+    openDropDown(this.checkBoxGroupList, {
+      list: new PopupScrollList(),
+      host: this,
+      entries: Array.from({ length: count }, (_, i) => ({ str: text(ROOM, i + 1) })),
+      selected: this.roomId,
+      choose: (index) => {
+        this.guess = undefined;
+        this.list.updateData(Array<null>(IN_ROOM).fill(null));
+        this.show(index);
+      },
+    });
+  }
+
+  private back(): void {
+    const player = this.entries.find(({ isSelect }) => isSelect);
+    if (!arena().checkGuessOpen(this.round)) tip(CLOSED);
+    else if (!player) tip(NOBODY_CHOSEN);
+    else if (GameModules.ItemModel.checkItemEnough(CHIP, leastStake()))
+      openWindow('TopArenaSupportPanel', this.roomId, player, this.round);
+  }
+}
+
+export class TopArenaGuessPanel2 extends TopArenaGuessPanel {
+  static override SIZE = 8;
+  constructor() {
+    super();
+    this.skinName = 'TopArenaGuessPanelSkin';
+  }
+}

@@ -1,0 +1,89 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { text, tip } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { parseMarkup } from '../../../engine';
+import { UserWarn } from '../../../ui/popups';
+import { openWindow } from '../../../ui/windows';
+import { type Backed, CHIP, outlook } from './stakes';
+
+const [TITLE, LOST, CLOSED, WITH_PASS, WITHOUT_PASS, SURE] = [
+  30098009, 30098012, 30098028, 30098050, 30098051, 30098057,
+];
+const STEP = 100;
+const [GREEN, RED] = [
+  { textColor: 0x18ff00, strokeColor: 0x0d2507 },
+  { textColor: 0xff0000, strokeColor: 0x3c0000 },
+];
+/** The player can mute the question about large stakes until he logs in anew. */
+const LARGE_STAKE = 'TopArenaGuess';
+const arena = () => GameModules.TopArenaModel;
+
+export interface TopArenaSupportPanel extends TopArenaSupportPanelSkin {}
+/** How much the player stakes on somebody, and what becomes of it whether he wins or loses. */
+export class TopArenaSupportPanel extends BaseEuiView {
+  private roomId = -1;
+  private player: Backed | undefined;
+  private round = -1;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.btnSupport, this.onSupport);
+    this._AddClick(this.btnFund, () => openWindow('TopArenaFundView'));
+  }
+
+  protected override OnOpen(roomId: number, player: Backed, round: number): void {
+    Object.assign(this, { roomId, player, round });
+    this.commonWin.Title = text(TITLE);
+    this.labLostTip.textFlow = parseMarkup(text(LOST));
+    this.currencyItem.data = { itemId: CHIP };
+    this.guessCell.data = { ...player, isSelect: false };
+    Util.setIncludeInLayoutVisible(this.groupFund, !!registry.get('TopArenaFundView')?.openCheck());
+    const { guessMinBet = 0, guessMaxBet = 0 } = GameModules.Config.TopArenaBaseConfig ?? {};
+    const chips = GameModules.ItemModel.GetItemCount(CHIP);
+    const least = chips > 0 ? guessMinBet : 0;
+    this.input.data = { initNum: least, minNum: least, maxNum: Math.min(chips, guessMaxBet), step: STEP };
+    this.input.setNumChangeEvent(() => this.compute());
+    this.observe(MessageDef.TOP_ARENA_FUND_VIEW_UPDATE, this.compute);
+    this.compute();
+  }
+
+  private compute(): void {
+    const { player } = this;
+    const base = GameModules.Config.TopArenaBaseConfig;
+    if (!player || !base) return;
+    const { total, won, lost, withPass } = outlook(player, this.input.nowNum, base);
+    const hasPass = arena().IsActivePass();
+    for (const label of [this.labWinSupportCount, this.labLostSupportCount]) label.text = String(total);
+    this.labWinRewardCount.text = String(won);
+    this.labLostRewardCount.text = String(lost);
+    this.labExtraLostRewardCount.text = `+${withPass}`;
+    Util.setIncludeInLayoutVisible(this.groupExtraLost, hasPass);
+    this.tip0.text = text(hasPass ? WITH_PASS : WITHOUT_PASS);
+    Object.assign(this.tip0, hasPass ? GREEN : RED);
+  }
+
+  private onSupport(): void {
+    const stake = this.input.nowNum;
+    if (this.roomId === -1 || stake <= 0) return;
+    if (!arena().checkGuessOpen(this.round)) {
+      tip(CLOSED);
+      return;
+    }
+    const { guessConfirm = 0 } = GameModules.Config.TopArenaBaseConfig ?? {};
+    const send = (): void => this.send(stake);
+    if (stake < guessConfirm) send();
+    else UserWarn.ins().showCheckBox(LARGE_STAKE, text(SURE, stake), { func: send }, null, 'checkBox');
+  }
+
+  private send(stake: number): void {
+    const { player, roomId } = this;
+    if (!player) return;
+    arena().sendGuess(roomId, player.playerId, stake, () => {
+      // Meanwhile the window may show somebody else.
+      if (this.m_IsOpen && this.player === player) this.CloseSelf();
+    });
+  }
+}

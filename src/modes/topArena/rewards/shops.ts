@@ -1,0 +1,133 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { records } from '../../../core/config/rows';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ArrayCollection } from '../../../engine';
+import { AppInfo } from '../../../launcher/app/AppInfo';
+import { CountDownLabel } from '../../../ui/progress/CountDownLabel';
+import { CommonExchangeShopPanel, type ShopEntry } from '../../../ui/shop';
+import { hasFreePack, type PackRow, packRows } from '../../../ui/shop/packs';
+import { tasksWait } from '../../../ui/tasks/TaskList';
+import { LARGEST } from '../rounds';
+
+const [PACKS, TASKS_OF_SEASON] = [30098053, 30098055];
+const [COIN, SHOP_TAB, TASKS] = [182, 19, 12];
+const arena = () => GameModules.TopArenaModel;
+const bought = (shopId: number): number => GameModules.RechargeModel.getBuyCount(shopId);
+
+const packs = (): PackRow[] => {
+  const match = arena().getCurMatchId();
+  return packRows(records(GameModules.Config.TopArenaShopConfig?.[match]), bought, match);
+};
+
+export interface TopArenaPackView extends TopArenaPackViewSkin {}
+/** Chips in packs, for those who guess. */
+export class TopArenaPackView extends BaseEuiView {
+  static override openCheck(): boolean {
+    return AppInfo.params.topArenaGuess === 1;
+  }
+
+  static checkShowRedPoint(): boolean {
+    const isSold = TopArenaPackView.openCheck() && arena().checkRoundOpen();
+    const isLarge = arena().checkCurRoundOpenByRound(arena().getRoundByMatchType(LARGEST));
+    return isSold && !isLarge && hasFreePack(packs());
+  }
+
+  static redEventListFun = (): string[] => [
+    MessageDef.TOP_ARENA_STAGE_UPDATE,
+    MessageDef.Recharge_Info_Update,
+    MessageDef.Shop_Buy_Item,
+  ];
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(PACKS);
+    for (const event of ['Recharge_Info_Update', 'Shop_Buy_Item', 'PLAYER_DAY_UPDATE'] as const)
+      this.observe(MessageDef[event], this.draw);
+    const end = arena().GetTopArenaEndTime();
+    this.timeLabel.SetEndMilliTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+    this.timeLabel.SetCallbackFunc(this.CloseSelf, this);
+    this.draw();
+  }
+
+  private draw(): void {
+    this.list.updateData(packs());
+  }
+}
+
+const entries = (): ShopEntry[] =>
+  GameModules.ShopModel.getCfgListByTab(SHOP_TAB)
+    .filter(({ showConds = [] }) => GameModules.UnlockSystem.checkConditions(showConds))
+    .map((row) => ({ ...row, limitType: row.limitType ?? 0 }));
+
+const canBuy = ({ id, cost, limit }: ShopEntry): boolean =>
+  (!limit || bought(id) < limit) && GameModules.ItemModel.checkItemsEnough(cost, false);
+
+export interface TopArenaShopView extends CommonExchangeShopPanelSkin {}
+/** What the coins of the arena buy. */
+export class TopArenaShopView extends CommonExchangeShopPanel {
+  /** Until the player has looked into it. */
+  static isShowRed = true;
+
+  static checkShowRedPoint(): boolean {
+    return TopArenaShopView.isShowRed && arena().IsTopArenaOpen() && entries().some(canBuy);
+  }
+
+  static redEventListFun = (): string[] => [
+    MessageDef.TOP_ARENA_STAGE_UPDATE,
+    MessageDef.Shop_Buy_Item,
+    `${MessageDef.ITEM_CHANGE}${COIN}`,
+    MessageDef.TOP_ARENA_SHOP_VIEW_UPDATE,
+  ];
+
+  constructor() {
+    super();
+    this.skinName = 'CommonExchangeShopPanelSkin';
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override initCurrencyItemList(): void {
+    this.currencyItemList.dataProvider = new ArrayCollection([{ itemId: COIN }]);
+  }
+
+  override getShopCfgList(): ShopEntry[] {
+    return entries();
+  }
+
+  protected override OnClose(): void {
+    if (!TopArenaShopView.checkShowRedPoint()) return;
+    TopArenaShopView.isShowRed = false;
+    dispatch(MessageDef.TOP_ARENA_SHOP_VIEW_UPDATE);
+  }
+}
+
+export interface TopArenaTaskView extends TopArenaTaskViewSkin {}
+/** What the season asks for. */
+export class TopArenaTaskView extends BaseEuiView {
+  static checkShowRedPoint(): boolean {
+    return arena().IsTopArenaOpen() && tasksWait(TASKS);
+  }
+
+  static redEventListFun = (): string[] => [
+    MessageDef.TOP_ARENA_STAGE_UPDATE,
+    MessageDef.Game_Task_Update,
+    MessageDef.Daily_Task_Send_Reward,
+  ];
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(TASKS_OF_SEASON);
+    this.tasks.show(TASKS, { claim: () => arena().GetAllTaskReward() });
+  }
+}
