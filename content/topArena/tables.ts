@@ -133,6 +133,10 @@ const TITLE = 101;
 export const TITLE_TEXT = TEXT + 60;
 const WORN_BY_CHAMPIONS = TEXT + 70;
 
+/** The way into the arena, for who wants more of its things. */
+const ENTRANCE = 411;
+export const WAY = 30_128_000;
+
 const thing = (id: number, i: number, icon: string) => ({
   id,
   name: TEXT + 10 + i,
@@ -141,7 +145,7 @@ const thing = (id: number, i: number, icon: string) => ({
   quality: 5,
   type: 1,
   ifShow: 1,
-  itemWay: [],
+  itemWay: [ENTRANCE],
 });
 
 const whenOpen = [{ type: Measure.System, value: SYSTEM, cond: Compare.Equal }];
@@ -167,7 +171,7 @@ export const tables = {
   TopArenaBetRankRewardConfig: places(KNOWING, inList),
   TopArenaShopConfig: Object.fromEntries(Array.from({ length: SEASONS }, (_, i) => [i + 1, packRows])),
   TopArenaGuessShowConfig: Object.fromEntries(
-    [0, 0.5, 1, 2, 5].map((rateMin, i, all) => [
+    [0, 1, 1.5, 3, 6].map((rateMin, i, all) => [
       i + 1,
       { rateMin, rateMax: all[i + 1] ?? 1000, res: `arena_guess_${i + 1}` },
     ]),
@@ -195,6 +199,7 @@ export const tables = {
       })),
     ),
   },
+  ItemWayConfig: { [ENTRANCE]: { name: WAY, systemId: SYSTEM, sceneId: ENTRANCE } },
   AssetsRefreshConfig: { [TICKET]: { id: TICKET, countMax: 10, time: (2 * HOUR) / 1000 } },
   RaidPresetConfig: { [SYSTEM]: { id: SYSTEM, system: SYSTEM } },
   RuleConfig: { [HELP]: { id: HELP, name: TEXT + 1, text: TEXT + 2 } },

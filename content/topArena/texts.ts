@@ -1,5 +1,5 @@
 import { robotNames } from './robots';
-import { NAMES, TEXT, TITLE_TEXT, tasks } from './tables';
+import { NAMES, TEXT, TITLE_TEXT, tasks, WAY } from './tables';
 
 const help = [
   '每周一开赛，先是海选：挑战名次在你之前的道友，胜了就取而代之。海选在正赛前一小时截止。',
@@ -22,6 +22,7 @@ export const texts = {
   ...Object.fromEntries(tasks.map(([words], i) => [TEXT + 40 + i, words])),
   ...Object.fromEntries(['万人空巷', '天下第一', '慧眼伯乐'].map((name, i) => [TITLE_TEXT + i, name])),
   [TITLE_TEXT + 10]: '巅峰竞技的三榜魁首',
+  [WAY]: '参加巅峰竞技',
   ...Object.fromEntries(['蓬莱', '昆仑', '瀛洲', '方丈', '丹丘', '青城'].map((name, i) => [TEXT + 80 + i, name])),
   ...Object.fromEntries(robotNames.map((name, i) => [NAMES + i, name])),
 

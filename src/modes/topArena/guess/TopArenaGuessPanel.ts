@@ -69,7 +69,7 @@ export class TopArenaGuessPanel extends BaseView {
     this.currencyItem.data = { itemId: CHIP };
     this.labTip.text = text(HINT);
     this.labTip.visible = arena().getRoomCount(this.size) > 1;
-    this.list.updateData(Array<null>(IN_ROOM).fill(null));
+    this.list.updateData([]);
     this.AddItemClick(this.list, ({ item }: ItemTapEvent) => this.choose(item as Backed | null));
     this.AddClick(this.checkBoxGroupList, this.chooseRoom);
     this.AddClick(this.btnSupport, this.back);
@@ -93,7 +93,7 @@ export class TopArenaGuessPanel extends BaseView {
   }
 
   private ask(): void {
-    arena().sendRoomGuessInfo(this.round, this.roomId);
+    if (arena().checkRoundOpenByRound(this.round)) arena().sendRoomGuessInfo(this.round, this.roomId);
   }
 
   /** The arena behind this window asks for other rooms, too. */
@@ -145,7 +145,7 @@ export class TopArenaGuessPanel extends BaseView {
       selected: this.roomId,
       choose: (index) => {
         this.guess = undefined;
-        this.list.updateData(Array<null>(IN_ROOM).fill(null));
+        this.list.updateData([]);
         this.show(index);
       },
     });

@@ -13,10 +13,7 @@ const [TITLE, LOST, CLOSED, WITH_PASS, WITHOUT_PASS, SURE] = [
   30098009, 30098012, 30098028, 30098050, 30098051, 30098057,
 ];
 const STEP = 100;
-const [GREEN, RED] = [
-  { textColor: 0x18ff00, strokeColor: 0x0d2507 },
-  { textColor: 0xff0000, strokeColor: 0x3c0000 },
-];
+const [GREEN, RED] = [0x286257, 0x8c3427];
 /** The player can mute the question about large stakes until he logs in anew. */
 const LARGE_STAKE = 'TopArenaGuess';
 const arena = () => GameModules.TopArenaModel;
@@ -62,7 +59,7 @@ export class TopArenaSupportPanel extends BaseEuiView {
     this.labExtraLostRewardCount.text = `+${withPass}`;
     Util.setIncludeInLayoutVisible(this.groupExtraLost, hasPass);
     this.tip0.text = text(hasPass ? WITH_PASS : WITHOUT_PASS);
-    Object.assign(this.tip0, hasPass ? GREEN : RED);
+    this.tip0.textColor = hasPass ? GREEN : RED;
   }
 
   private onSupport(): void {

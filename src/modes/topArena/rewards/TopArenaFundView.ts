@@ -1,6 +1,7 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { rewardState } from '../../../ui/progress/MilestoneBar';
@@ -15,7 +16,6 @@ const arena = () => GameModules.TopArenaModel;
 const match = () => GameModules.Config.TopArenaOpenConfig?.[arena().getCurMatchId()];
 const days = (): PassRow[] => records(GameModules.Config.TopArenaPassConfig?.[match()?.matchMode ?? 0]);
 const percent = (hundredths = 0): string => `${Math.floor(hundredths / 100)}%`;
-const buy = (): void => void GameModules.RechargeModel.sendRecharge(TOPARENA_FUND_PAY_ID);
 
 export interface TopArenaFundView extends TopArenaFundViewSkin {}
 /** The pass of a season: something on each day, and more for who has bought it. */
@@ -41,7 +41,7 @@ export class TopArenaFundView extends BaseEuiView {
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this._AddClick(this.btnBuy, buy);
+    this._AddClick(this.btnBuy, () => GameModules.RechargeModel.sendRecharge(TOPARENA_FUND_PAY_ID));
     const { gamePassMultiple, gamePassPrivilegeMultiple } = GameModules.Config.TopArenaBaseConfig ?? {};
     this.labMult.text = percent(gamePassMultiple);
     this.labBaseMult.text = percent(gamePassPrivilegeMultiple);
@@ -77,7 +77,9 @@ export class TopArenaFundView extends BaseEuiView {
           { rewards, state: rewardState(isReached, !!(taken & FREE)) },
           { rewards: eRewards, state: rewardState(isReached && isBought, !!(taken & PAID)), isLocked: !isBought },
         ],
-        tap: ({ isLocked }) => (isLocked ? buy() : arena().sendPassReward()),
+        // Money is never asked for by a tap on a thing.
+        tap: ({ isLocked }) =>
+          isLocked ? GameModules.UserTips.showTips(say('激活战令后可以领取')) : arena().sendPassReward(),
       };
     });
   }
