@@ -5,27 +5,30 @@ import { openWindow } from '../ui/windows';
 
 const FLOOR = 20_001;
 /** The top arena as it is in some stage of a season, whatever day it is. */
-const season = (stage: number) => () => {
-  const match = Object.values(GameModules.Config.TopArenaOpenConfig ?? {}).at(-1);
-  const info = {
-    stage,
-    round: 1,
-    step: 0,
-    matchId: match?.id,
-    season: match?.id,
-    startTime: 1,
-    endTime: match?.endTime,
+const season =
+  (stage: number, which = -1) =>
+  () => {
+    const match = Object.values(GameModules.Config.TopArenaOpenConfig ?? {}).at(which);
+    const info = {
+      stage,
+      round: 1,
+      step: 0,
+      matchId: match?.id,
+      season: match?.id,
+      startTime: 1,
+      endTime: match?.endTime,
+    };
+    Object.assign(GameModules.TopArenaModel, { info, playerInfo: { round: 1 } });
+    return [];
   };
-  Object.assign(GameModules.TopArenaModel, { info, playerInfo: { round: 1 } });
-  return [];
-};
 const reward = [{ id: 94, count: 30 }];
 const rival = { dbid: '1', name: 'Ann', level: 18, kungfuId: 1 };
 
 export const samples: Samples = {
   TopArenaMainView: season(3),
   TopArenaLogView: season(1),
-  TopArenaFundView: season(3),
+  // Its pass has begun.
+  TopArenaFundView: season(3, 0),
   TopArenaGuessMainWin: season(3),
   TopArenaPackView: season(3),
   TopArenaRankMainWin: season(3),
