@@ -165,6 +165,8 @@ export const outlaws: [name: string, level: number, star: number, floor: number]
   ['噬魂客', 40, 2, 2],
   ['渊中鬼', 58, 3, 2],
 ];
+/** Everybody can have these heads. */
+const [FIRST_HEAD, HEADS] = [11_302, 7];
 const CLOTHES = [
   [301010, 302010, 303010, 309010],
   [304010, 302010, 303010, 309010],
@@ -416,7 +418,7 @@ export const tables = {
         star,
         floor: onFloor,
         path: i + 1,
-        robotShow: CLOTHES[i % 2],
+        robotShow: [...CLOTHES[i % 2], FIRST_HEAD + (i % HEADS)],
         robotAttrs,
         combatPower,
       };

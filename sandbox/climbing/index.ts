@@ -13,7 +13,7 @@ import { wearingPlan } from '../equip/plans';
 import { fightBetween } from '../fights';
 import { monsterSide, playerSide } from '../fights/contenders';
 import { give, type Stack } from '../items';
-import { looksOf } from '../player';
+import { entryOf } from '../ladders';
 
 declare module '../core/records' {
   interface Player {
@@ -135,9 +135,9 @@ function rankingFor(context: Context): TowerRanking {
     .map((one) => [one, one.climbing.maxLevel] as const);
   const bots = peopleOf(server, world).map((one) => [one, botFloor(one.level, top)] as const);
   const all = [...players, ...bots].sort(([, a], [, b]) => b - a);
-  const ranklist = all.slice(0, SHOWN).map(([one, layer]) => {
-    const who = 'record' in one ? one.record : one;
-    return { ...looksOf(server, who), dbid: who.id, name: who.name || '无名修士', kungfuId: who.role.kungfuId, layer };
+  const ranklist = all.slice(0, SHOWN).flatMap(([{ id }, layer]) => {
+    const entry = entryOf(context, id);
+    return entry ? [{ ...entry, layer }] : [];
   });
   const place = all.findIndex(([{ id }]) => id === player.id);
   return { rank: place + 1, layer: player.climbing.maxLevel, toplist: ranklist.slice(0, 3) as never, ranklist };

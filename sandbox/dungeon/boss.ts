@@ -8,6 +8,7 @@ import type { Player } from '../core/records';
 import { fightBetween } from '../fights';
 import { hitterSide, monsterSide, type Side } from '../fights/contenders';
 import { give } from '../items';
+import { entryOf } from '../ladders';
 import { visitors } from './floors';
 import { baseOf, counts, tablesOf } from './parts';
 
@@ -117,10 +118,8 @@ export const bossesFor = (context: WorldContext) => ({
 export function fullRanking(context: Context): BossRanking {
   const boss = bossOf(context);
   const ranklist = (boss ? ranking(boss) : []).slice(0, 50).flatMap(([dbid, damage]) => {
-    const who = person(context, dbid);
-    if (!who) return [];
-    const { name, level, power, role } = who;
-    return [{ dbid, name: name || '无名修士', level, power, kungfuId: role.kungfuId, damage }];
+    const entry = entryOf(context, dbid);
+    return entry ? [{ ...entry, damage }] : [];
   });
   return { ...rankOf(boss, context.player.id), ranklist };
 }

@@ -282,14 +282,7 @@ export const dungeon: Feature = {
       const { sinBoardThreshold } = baseOf(context);
       const wantedList = context.playing
         .filter(({ dungeon }) => dungeon.pkValue >= sinBoardThreshold)
-        .map((player) => ({
-          dbid: player.id,
-          name: player.name || '无名修士',
-          level: player.level,
-          power: player.power,
-          kungfuId: player.role.kungfuId,
-          pkValue: player.dungeon.pkValue,
-        }));
+        .map((player) => ({ ...personOf(context, player), pkValue: player.dungeon.pkValue }));
       return { wantedList, executedList: floorIn(context, floorOf(context.player) || 1).executed };
     },
     dungeonTaskRefresh(context, fields) {

@@ -14,8 +14,8 @@ import { wearingPlan } from '../equip/plans';
 import { fightBetween } from '../fights';
 import { hitterSide, monsterSide } from '../fights/contenders';
 import { give, type Stack } from '../items';
+import { entryOf } from '../ladders';
 import { sendLetter } from '../mail';
-import { looksOf } from '../player';
 
 declare module '../core/records' {
   interface Player {
@@ -63,15 +63,13 @@ function ranked(context: WorldContext, { day, damages }: Best): [id: string, dam
 }
 
 function rankingFor(context: Context): SwordRanking {
-  const { server, player, world, now } = context;
+  const { player, world, now } = context;
   const day = dayOf(now);
   const damages = world.swordBest?.day === day ? world.swordBest.damages : {};
-  const people = new Map(peopleOf(server, world).map((one) => [one.id, one.record]));
   const all = ranked(context, { day, damages });
   const ranklist = all.slice(0, SHOWN).flatMap(([dbid, damage]) => {
-    const who = server.players.get(dbid) ?? people.get(dbid);
-    if (!who) return [];
-    return [{ ...looksOf(server, who), dbid, name: who.name || '无名修士', kungfuId: who.role.kungfuId, damage }];
+    const entry = entryOf(context, dbid);
+    return entry ? [{ ...entry, damage }] : [];
   });
   return {
     rank: damages[player.id] ? all.findIndex(([id]) => id === player.id) + 1 : 0,

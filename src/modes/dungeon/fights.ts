@@ -142,10 +142,15 @@ const energy = ({ dailyFightReward }: DungeonInfo, isWon: boolean) =>
       }
     : {};
 
+/** Counts for today. Who was away meanwhile has been told the count with all else. */
+function count(model: DungeonRaidModel, { isLate }: DungeonResult, kind: Daily): void {
+  if (!isLate) model.addDailyRecords(kind, 1);
+}
+
 /** What comes doubled because he has bought it back. */
-function doubled(model: DungeonRaidModel, kind: Recover, rewards: readonly Stack[] | undefined): Paid[] {
-  if (rewards?.length) model.addDailyRecoversRemain(kind, -1);
-  return again(rewards);
+function doubled(model: DungeonRaidModel, kind: Recover, { isLate, doubleRewards }: DungeonResult): Paid[] {
+  if (doubleRewards?.length && !isLate) model.addDailyRecoversRemain(kind, -1);
+  return again(doubleRewards);
 }
 
 function tellInPassing(rewards: readonly Stack[]): void {
@@ -156,7 +161,7 @@ function tellInPassing(rewards: readonly Stack[]): void {
 }
 
 function endMonsterFight(model: DungeonRaidModel, info: DungeonInfo, result: DungeonResult): void {
-  const { isWin, fightRewards, doubleRewards, normalResult } = result;
+  const { isWin, fightRewards, normalResult } = result;
   const { DungeonTaskConfig, MonsterConfig, AppearanceConfig } = GameModules.Config;
   const task = normalResult?.task ?? model.getAllTask()[normalResult?.taskIndex ?? -1];
   const row = task && DungeonTaskConfig?.[task.id];
@@ -171,7 +176,7 @@ function endMonsterFight(model: DungeonRaidModel, info: DungeonInfo, result: Dun
   openWindow('DungeonWantedSettlementView', {
     win: isWin,
     ...energy(info, true),
-    listReward: [...fightRewards, ...(task ? doubled(model, Recover.Monsters, doubleRewards) : [])],
+    listReward: [...fightRewards, ...(task ? doubled(model, Recover.Monsters, result) : [])],
     taskInfo: row &&
       monster && {
         starNum: row.star,
@@ -185,8 +190,8 @@ function endMonsterFight(model: DungeonRaidModel, info: DungeonInfo, result: Dun
 
 /** Whether the fight was won against somebody whom everybody hunts. */
 function bounty(model: DungeonRaidModel, result: DungeonResult, wanted: readonly Stack[]): Paid[] {
-  if (wanted.length) model.addDailyRecords(Daily.Bounties, 1);
-  return [...result.fightRewards, ...wanted, ...doubled(model, Recover.Bounties, result.doubleRewards)];
+  if (wanted.length) count(model, result, Daily.Bounties);
+  return [...result.fightRewards, ...wanted, ...doubled(model, Recover.Bounties, result)];
 }
 
 const bounties = (model: DungeonRaidModel) => ({
@@ -258,9 +263,10 @@ function endRobotFight(model: DungeonRaidModel, info: DungeonInfo, result: Dunge
 
 // ---- the leader of the monsters
 
-function endBossFight(model: DungeonRaidModel, { fightRewards, bossResult }: DungeonResult): void {
+function endBossFight(model: DungeonRaidModel, result: DungeonResult): void {
+  const { fightRewards, bossResult } = result;
   if (model.getDailyRecords(Daily.BossFights) < model.getDailyRecordsLimit(Daily.BossFights))
-    model.addDailyRecords(Daily.BossFights, 1);
+    count(model, result, Daily.BossFights);
   openWindow('BattleSettlementView', true, fightRewards, {
     fightResult: { type: FightType.DungeonBoss, win: 1, entitys: [], events: [] },
     damage: bossResult?.damage ?? 0,

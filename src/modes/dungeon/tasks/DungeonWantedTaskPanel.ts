@@ -18,6 +18,7 @@ const [TITLE, GUILT, BEATEN_BY, ELSEWHERE] = [30036819, 30036820, 30036821, 30_1
 /** A list with anybody in it has at least so many rows. */
 const LEAST_ROWS = 4;
 const FADED = 0xc1b9aa;
+const HEAD = 102;
 
 interface Row {
   info?: WantedPerson;
@@ -65,6 +66,7 @@ const robotRow = ({ m_Info }: MapEntity): Row => ({
     dbid: m_Info.dbid ?? '',
     name: m_Info.entityName ?? '',
     level: m_Info.mlevel,
+    avatar: m_Info.avatar,
     kungfuId: m_Info.id,
     power: GameModules.Config.DungeonSinRobotConfig?.[m_Info.handle]?.combatPower,
     pkValue: m_Info.pkValue ?? 0,
@@ -79,11 +81,17 @@ function elsewhere(): Row[] {
     const look = row && isOther(row.floor) ? FashionModel.CreateDungeonRobotShowInfo(Number(id)) : null;
     const sin = records(Config.DungeonSinConfig).findLast(({ star }) => star === row?.star);
     if (!row || !look) return [];
-    const { name, kungfuId } = look;
-    const power = row.combatPower;
-    return [
-      { floor: row.floor, info: { dbid: id, name, level: row.robotLv, kungfuId, power, pkValue: sin?.sinMin ?? 0 } },
-    ];
+    const { name, kungfuId, fashionMap } = look;
+    const info = {
+      dbid: id,
+      name,
+      level: row.robotLv,
+      avatar: fashionMap?.[HEAD],
+      kungfuId,
+      power: row.combatPower,
+      pkValue: sin?.sinMin ?? 0,
+    };
+    return [{ floor: row.floor, info }];
   });
 }
 
