@@ -4,6 +4,7 @@ import { WARM_UP } from '../../src/modes/dungeon/warmUp/rules';
 import type { Stack } from '../../src/ui/rows';
 import { powerOfAttributes } from '../../src/ui/values/attributes';
 import { tables as attributes } from '../attributes/tables';
+import { idOf as bloodlineOf } from '../bloodlines/kinds';
 import { NAME as SOUL_NAME } from '../petSouls/tables';
 import { GOURDS } from '../soulHunt/things';
 import { fromLevel, inCalendar } from '../systems';
@@ -467,8 +468,9 @@ export const tables = {
     {
       item: trophyItem(3),
       rewards: [
-        { ...stack(DYE, 20), weight: 60 },
-        { ...stack(JADE, 240), weight: 40 },
+        { ...stack(DYE, 20), weight: 55 },
+        { ...stack(JADE, 240), weight: 35 },
+        { ...stack(bloodlineOf(6, 1), 1), weight: 10 },
       ],
     },
   ]),

@@ -4,7 +4,7 @@ import { boulder, cloud, dice, disc, HEIGHT, hill, mist, range, sky, WIDTH } fro
 import { round, shade, shine, solid } from '../rigs/ink';
 
 /** Points up, about its tip. */
-const knife = [
+export const knife = [
   form('M0 0 C15 22 17 50 9 72 H-9 C-17 50 -15 22 0 0 Z', STEEL, 'M0 0 C22 20 22 52 9 74 H1 Z'),
   pen('M0 10 V64', '#8fa3b0', 2.4),
   form('M-15 70 H15 L12 80 H-12 Z', GOLD),

@@ -1,6 +1,7 @@
 import { artifactBanners } from '../artifacts/banners';
 import { bloodStar } from '../bloodlines/stars';
 import { boardFigures } from '../board/figures';
+import { pinningKnife } from '../dungeon/dart';
 import { portal } from '../dungeon/portal';
 import { nestEggs } from '../eggs/shells';
 import { gardenFigures } from '../garden/figures';
@@ -177,6 +178,7 @@ const made: Makers = {
   ...boardFigures,
   ...soulHuntRigs,
   sp_ui_dungeon_portal: portal,
+  sp_ui_jingjueguc_feidao: pinningKnife,
   sp_ui_pet_merge: () => flash(jade),
   sp_ui_pet_boom: () => moments(flash(gold), { a_3: 1.4, a_4: 1.9 }),
   sp_ui_pet_egg1: () => egg({ shell: '#cfe6b4', spots: '#7fb069' }),
