@@ -37,6 +37,8 @@ export const samples: Samples = {
     const stakes = { odds: 2.5, supportRatio: 0.4, supportCount: 400, mySupport: 100, roomMaxSupport: 1000 };
     return [0, { playerInfo: rival, playerId: '1', ...stakes, isWin: false, isSelect: true }, 1];
   },
+  TopArenaAdvanceView: () => [true, 64],
+  TopArenaSettlementView: () => [rival],
   ArenaRankRewardWin: () => [
     undefined,
     12,

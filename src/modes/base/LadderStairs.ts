@@ -80,7 +80,8 @@ export class LadderStairs extends Component {
       tip(ladder.closed);
       return false;
     }
-    const isEnough = GameModules.ItemModel.checkItemEnough(cost.id, cost.count * times);
+    const need = cost.count * times;
+    const isEnough = GameModules.ItemModel.checkItemEnough(cost.id, need, true, 1, 0, 0, !ladder.runsShort);
     if (!isEnough) ladder.runsShort?.(cost);
     return isEnough;
   }

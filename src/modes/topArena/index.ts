@@ -1,3 +1,5 @@
+export { TopArenaAdvanceView, TopArenaSettlementView } from './audition/results';
+export { TopArenaStairsView } from './audition/TopArenaStairsView';
 export { TopArenaIconRule, topArena } from './feature';
 export * from './guess';
 export { TopArenaHeadCell } from './race/TopArenaHeadCell';

@@ -1,0 +1,85 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { slots } from '../../../../content/main/equipment';
+import { makePiece } from '../../../../sandbox/equip/pieces';
+import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { BattleSettlementView } from '../../../battle/fight/windows/BattleSettlementView';
+import { System } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { GetRewardView } from '../../../ui/popups';
+import { tap } from '../../../ui/testStage';
+import { CommonBuyItemPanel } from '../../../ui/trade/CommonBuyItemPanel';
+import { isOpen, openWindow } from '../../../ui/windows';
+import { TopArenaMainView } from '../TopArenaMainView';
+import { TopArenaAdvanceView } from './results';
+import { TopArenaStairsView } from './TopArenaStairsView';
+
+const TICKET = 180;
+let playing: Playing;
+const arena = () => GameModules.TopArenaModel;
+const windows = () => GameModules.ViewManager;
+const stairsView = () =>
+  windows().getView(TopArenaMainView)!.commonWin.GetCurViewStackElement() as unknown as TopArenaStairsView;
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 60');
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.unlock.unlocked.push(System.TopArena);
+    player.equip.plans[0] = slots.map((_, slot) => makePiece(() => 0.5, slot + 1, 90, 7, slot + 1));
+  });
+  await playing.gm('toparena 1');
+  await playing.pass(2);
+});
+
+test('the audition is fought on its stairs, for a place that the player then goes up to', async () => {
+  windows().closeAllPopUp();
+  openWindow('TopArenaMainView');
+  await playing.pass(4);
+  const { ladder } = stairsView();
+  const own = () => ladder.stairs.cellOf(({ isSelf }) => isSelf)!.data.rank;
+  expect([own(), TopArenaStairsView.checkShowRedPoint()]).toEqual([1000, true]);
+  const cell = ladder.nextFight!;
+  const { rank } = cell.data;
+  tap(cell.fightBtn);
+  await playing.pass(1);
+  GameModules.RaidMgr.mBattleRaid?.FinishBattle();
+  await playing.pass(1);
+  tap(windows().getView(BattleSettlementView)!.confirmBtn);
+  await playing.pass(7);
+  expect([own(), arena().getSlefRank(), isOpen('TopArenaMainView')]).toEqual([rank, rank, true]);
+});
+
+test('below all others he sweeps as often as he can pay; without tickets he is offered some', async () => {
+  const { ladder } = stairsView();
+  const sweeper = () => ladder.stairs.cellOf(({ sweep }) => !!sweep)!;
+  await playing.gm(`give ${TICKET} ${3 - GameModules.ItemModel.GetItemCount(TICKET)}`);
+  ladder.redraw();
+  ladder.stairs.content.scrollV = ladder.stairs.scroller.maxScrollV;
+  await playing.pass(0.2);
+  expect([sweeper().data.rank, sweeper().data.sweeps]).toEqual([1001, 3]);
+  tap(sweeper().sweepAllBtn);
+  await playing.pass(1);
+  expect(GameModules.ItemModel.GetItemCount(TICKET)).toBe(0);
+  windows().close(GetRewardView);
+  await playing.pass(1);
+  tap(sweeper().sweepBtn);
+  await playing.pass(1);
+  expect(isOpen('CommonBuyItemPanel')).toBe(true);
+  windows().close(CommonBuyItemPanel);
+});
+
+test('when it is over nobody fights any more, and the player is told once what has become of him', async () => {
+  const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
+  vi.setSystemTime(arena().GetAuditionEndTime() + 60_000);
+  await playing.pass(2);
+  const { ladder } = stairsView();
+  ladder.redraw();
+  tap(ladder.nextFight!.fightBtn);
+  expect(tips).toHaveBeenCalledWith(30098018);
+
+  windows().closeAllPopUp();
+  arena().popupAdvanceData = { rank: -1, isAdvance: false };
+  expect([TopArenaAdvanceView.checkCanPopup(), TopArenaAdvanceView.checkCanPopup()]).toEqual([true, false]);
+  await playing.pass(1);
+  expect(windows().getView(TopArenaAdvanceView)!.descLab.text).toContain('未能晋级');
+});

@@ -1,0 +1,85 @@
+import { stageNameOf } from '../../../battle/map/roles';
+import { GameConst } from '../../../core/constants/GameConst';
+import { chain, scale } from '../../../core/effects/chain';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { Ease, Tween } from '../../../engine';
+import { playIn } from '../../../ui/spine';
+import type { Champions } from '../messages';
+import { Room_Config } from '../rounds';
+
+const [ADVANCED, STOPPED, NOT_QUALIFIED, CHAMPION] = [30098023, 30098024, 30098044, 30098019];
+const [WARM, COOL] = [0xa4581c, 0x4a5870];
+
+export interface TopArenaAdvanceView extends TopArenaAdvanceViewSkin {}
+/** The player has come into the next round, or not. */
+export class TopArenaAdvanceView extends BaseEuiView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+
+  /** Tells him once what the model has learnt of his round. */
+  static checkCanPopup(): boolean {
+    const { TopArenaModel: arena, ViewManager } = GameModules;
+    const news = arena.popupAdvanceData;
+    if (!news) return false;
+    arena.popupAdvanceData = null;
+    ViewManager.AddQueueOpen(TopArenaAdvanceView, news.isAdvance, news.rank);
+    return true;
+  }
+
+  protected override initUI(): void {
+    this._AddClick(this.bg, this.CloseSelf);
+  }
+
+  protected override OnOpen(isAdvance: boolean, rank: number): void {
+    GameModules.SoundManager?.PlayEffect('effect_topArena_promotion');
+    this.resultSp.res = isAdvance ? 'sp_ui_tianxiadiyi_gongxijinji' : 'sp_ui_tianxiadiyi_yihanzhibu';
+    playIn(this.resultSp);
+    this.roundImg.source = Room_Config[rank]?.title0 ?? '';
+    this.descLab.text = rank < 0 ? text(NOT_QUALIFIED) : text(isAdvance ? ADVANCED : STOPPED, rank);
+    this.descLab.textColor = isAdvance ? WARM : COOL;
+  }
+}
+
+export interface TopArenaSettlementView extends TopArenaSettlementViewSkin {}
+/** The champion of the season. */
+export class TopArenaSettlementView extends BaseEuiView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+
+  protected override initUI(): void {
+    this._AddClick(this.bg, this.CloseSelf);
+  }
+
+  protected override OnOpen(champion: Champions['showMap'][number]): void {
+    const { name, level = 1, stage, serverName = '' } = champion;
+    this.titleLab.text = text(CHAMPION);
+    this.nameLab.text = name || GameConst.NAMELESS;
+    this.nameLab.textColor = GameConst.OTHER_ENTITY_NAME_COLOR;
+    this.levelLab.text = stageNameOf(level, stage);
+    this.serverLab.text = serverName && `[${serverName}]`;
+    const { roleShow } = this;
+    roleShow.setLoadCallBack(() => roleShow.setEntityAnimtion(0, 'm_stand_1', true));
+    roleShow.setData(GameModules.FashionModel.CreteShowDataByInfo(champion));
+    this.PlayEnterAnim();
+  }
+
+  PlayEnterAnim(): void {
+    playIn(this.spEff);
+    chain(this.descGroup, [
+      [0, { alpha: 0, ...scale(0.9) }],
+      [5, { alpha: 1 }],
+      [25, scale(0.98), Ease.quadOut],
+      [30, scale(1)],
+    ]);
+    chain(this.groupStage, [
+      [0, { ...scale(0), verticalCenter: 60 }],
+      [6, { scaleX: 1, scaleY: 0.9 }],
+      [2, scale(1)],
+    ]);
+  }
+
+  protected override OnClose(): void {
+    this.roleShow.Dispose();
+    for (const part of [this.groupStage, this.descGroup]) Tween.removeTweens(part);
+  }
+}
