@@ -2,10 +2,12 @@ import { beforeAll, expect, test } from 'vitest';
 import { slots } from '../../content/main/equipment';
 import { System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
+import { TopArenaAdvanceView } from '../../src/modes/topArena/audition/results';
 import { Stage } from '../../src/modes/topArena/messages';
 import type { TopArenaHeadCell } from '../../src/modes/topArena/race/TopArenaHeadCell';
 import type { TopArenaPreBtn } from '../../src/modes/topArena/race/TopArenaPreBtn';
 import type { TopArenaRaceMain } from '../../src/modes/topArena/race/TopArenaRaceMain';
+import { TopArenaFundView } from '../../src/modes/topArena/rewards/TopArenaFundView';
 import { TopArenaMainView } from '../../src/modes/topArena/TopArenaMainView';
 import { tap } from '../../src/ui/testStage';
 import { isOpen } from '../../src/ui/windows';
@@ -28,11 +30,22 @@ const goTo = async (words: string) => {
   await playing.gm(`toparena ${words}`);
   await playing.pass(2);
 };
+/** What the player is told of his round lies over the arena until he has read it. */
+async function readNews(): Promise<string> {
+  const words = GameModules.ViewManager.getView(TopArenaAdvanceView)?.descLab.text ?? '';
+  GameModules.ViewManager.close(TopArenaAdvanceView);
+  await playing.pass(1);
+  return words;
+}
 async function open(): Promise<void> {
   GameModules.ViewManager.closeAllPopUp();
   await playing.pass(1);
   view = GameModules.ViewManager.open(TopArenaMainView) as TopArenaMainView;
   await playing.pass(2);
+  // Rewards of its pass come before the news.
+  GameModules.ViewManager.close(TopArenaFundView);
+  await playing.pass(1);
+  await readNews();
 }
 
 beforeAll(async () => {
@@ -118,7 +131,7 @@ test('a room that is chosen while a fight ends is the one that is shown', async 
 
 test('a new round opens by itself, and with the season the window closes and all of it is forgotten', async () => {
   await goTo('2 1');
-  expect(arena().popupAdvanceData).toEqual({ rank: arena().getMatchModeTypeByRound(1), isAdvance: true });
+  expect(await readNews()).toContain(`晋级${arena().getMatchModeTypeByRound(1)}强`);
   expect(arena().getRoomRound()).toBe(1);
   expect(own()).toBeDefined();
   await goTo('6');

@@ -9,6 +9,7 @@ import { GetRewardView } from '../../../ui/popups';
 import { tap } from '../../../ui/testStage';
 import { CommonBuyItemPanel } from '../../../ui/trade/CommonBuyItemPanel';
 import { isOpen, openWindow } from '../../../ui/windows';
+import { TopArenaFundView } from '../rewards/TopArenaFundView';
 import { TopArenaMainView } from '../TopArenaMainView';
 import { TopArenaAdvanceView } from './results';
 import { TopArenaStairsView } from './TopArenaStairsView';
@@ -35,6 +36,9 @@ test('the audition is fought on its stairs, for a place that the player then goe
   windows().closeAllPopUp();
   openWindow('TopArenaMainView');
   await playing.pass(4);
+  // Rewards of its pass lie over it.
+  windows().close(TopArenaFundView);
+  await playing.pass(1);
   const { ladder } = stairsView();
   const own = () => ladder.stairs.cellOf(({ isSelf }) => isSelf)!.data.rank;
   expect([own(), TopArenaStairsView.checkShowRedPoint()]).toEqual([1000, true]);
