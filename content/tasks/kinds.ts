@@ -15,6 +15,8 @@ export enum TaskKind {
   ShowFeelings = 10,
   Fight = 11,
   SellPieces = 12,
+  /** Fights of today in the arena of the own world. */
+  FightInArena = 13,
   GrowFormation = 14,
   GrowSpirit = 15,
   HatchPets = 20,

@@ -3,13 +3,17 @@ import { slots } from '../../content/main/equipment';
 import { FightType } from '../../src/battle/fight/fightKinds';
 import { System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
-import { type Opponent, Revenge } from '../../src/modes/arena/messages';
+import { ArenaRefusal, type Opponent, Revenge } from '../../src/modes/arena/messages';
+import { SocketClient } from '../../src/net/socket/SocketClient';
 import { isOpen, openWindow } from '../../src/ui/windows';
 import { peopleOf } from '../bots';
+import { chanceFrom } from '../chance';
 import { DAY } from '../core/days';
 import { makePiece } from '../equip/pieces';
+import { startInProcess } from '../inProcess';
 import { give } from '../items';
 import { type Playing, startPlaying } from '../playing';
+import { TestPlayer } from '../TestPlayer';
 
 const TICKET = 10;
 let playing: Playing;
@@ -111,6 +115,27 @@ test('whoever has beaten the player rests; an answer that never comes leaves eve
   expect(tickets()).toBe(held);
 });
 
+test('whoever loses the line before the answer comes finds score, tickets and opponents as they are', async () => {
+  const [{ dbid }] = await opponents();
+  GameModules.RaidInfoModel.sendStartFight(FightType.Arena, dbid);
+  await playing.pass(0.1);
+  playing.server.game.connectionOf(playing.me)!.close();
+  await playing.pass(1);
+  const log = state().log.at(-1)!;
+  expect(isOpen('BattleSettlementView')).toBe(false);
+  SocketClient.ins().connect('127.0.0.1:1');
+  await playing.pass(3);
+  const { arena } = playing.me.arenas;
+  expect(
+    model()
+      .getChallengeList()
+      .map((one) => one.dbid),
+  ).toEqual(arena!.offered);
+  expect(model().getLogList()!.at(-1)).toMatchObject({ dbid: log.dbid, score: log.score });
+  expect(model().getSlefScore()).toBe(playing.server.worlds.get(1)!.scores!.arena[playing.me.id]);
+  expect(tickets()).toBe(playing.me.items[TICKET]);
+});
+
 test('others come to fight the player, who can take revenge once', async () => {
   strengthen(1, 1);
   await playing.gm('arenaVisit');
@@ -151,4 +176,26 @@ test('all worlds share the places of their arena, and each place is paid on the 
   vi.setSystemTime(Date.now() + DAY);
   await playing.pass(2);
   expect(letters()).toEqual(expect.arrayContaining(['武道大会每日奖励', '巅峰武道每日奖励']));
+});
+
+test('two who beat the same opponent one after the other both move him', async () => {
+  const server = startInProcess({ tables: playing.server.tables, random: chanceFrom(3) });
+  const [ann, ben] = [await TestPlayer.enter(server, 'ann'), await TestPlayer.enter(server, 'ben')];
+  const rival = peopleOf(server, server.worldOf(ann.player)).toSorted((a, b) => a.level - b.level)[0];
+  const fights = [ann, ben].map((one) => {
+    server.step(one.player.id, (context) => {
+      const { player } = context;
+      player.level = 60;
+      player.unlock.unlocked.push(System.Arena);
+      player.arenas.arena!.offered = [rival.id];
+      player.equip.plans[0] = slots.map((_, slot) => makePiece(() => 0.5, slot + 1, 60, 7, slot + 1));
+      give(context, [{ id: TICKET, count: 5 }]);
+    });
+    return () => one.ask('startFight', { type: FightType.Arena, enemyid: rival.id, index: 0 });
+  });
+  const [first, second] = fights.map((begin) => begin());
+  expect(second.enemyscore).toBe(first.enemyscore - second.scorechange);
+  // The first one hears where his opponent stands now, and cannot fight him again.
+  expect(fights[0]().result).toBe(ArenaRefusal.Gone);
+  expect([first.score, second.score]).toEqual([1000 + first.scorechange, 1000 + second.scorechange]);
 });

@@ -27,7 +27,7 @@ export function arenaOf(arena: Arena, called: string): Feature {
   return {
     prepare(player) {
       player.arenas ??= {};
-      player.arenas[arena.name] ??= newState();
+      player.arenas[arena.name] = { ...newState(), ...player.arenas[arena.name] };
     },
     entered(context) {
       const { player, push } = context;

@@ -16,7 +16,7 @@ import { give, take } from '../items';
 import { entryOf } from '../ladders';
 import { offer, opponentsOf } from './opponents';
 import { rankingOf } from './ranking';
-import { isOpenTo, ladderOf, tablesOf } from './state';
+import { countFight, isOpenTo, ladderOf, tablesOf } from './state';
 
 /** Whoever has beaten the player lets him wait, in ms. */
 const REST = 300_000;
@@ -103,7 +103,10 @@ function begin(context: Context, arena: Arena): void {
   if (!isOpenTo(context, arena)) throw new Refusal('暂未开放');
 }
 
-const pay = (context: Context, arena: Arena): void => take(context, [priceOf(arena, tablesOf(context))]);
+function pay(context: Context, arena: Arena): void {
+  take(context, [priceOf(arena, tablesOf(context))]);
+  countFight(context, arena);
+}
 
 export function challenge(context: Context, arena: Arena, { enemyid }: Fields) {
   begin(context, arena);

@@ -2,6 +2,7 @@ import { type Arena, ownArena } from '../../src/modes/arena/arenas';
 import type { ArenaLog } from '../../src/modes/arena/messages';
 import type { ArenaTables } from '../../src/modes/arena/tables';
 import type { Context, WorldContext } from '../core/Context';
+import { dayOf } from '../core/days';
 import { type Scores, scoresOf } from '../ladders';
 
 declare module '../core/records' {
@@ -22,6 +23,8 @@ export interface ArenaState {
   resting: Record<string, number>;
   /** When somebody whom nobody plays came to fight him last. */
   visited: number;
+  /** How often he has fought on a day. */
+  fought: { day: number; count: number };
 }
 
 export const newState = (): ArenaState => ({
@@ -31,6 +34,7 @@ export const newState = (): ArenaState => ({
   refreshtime: 0,
   resting: {},
   visited: 0,
+  fought: { day: 0, count: 0 },
 });
 
 export const tablesOf = ({ tables }: Pick<WorldContext, 'tables'>) => tables as unknown as Partial<ArenaTables>;
@@ -48,3 +52,15 @@ export const ladderOf = (context: WorldContext, arena: Arena): Scores =>
   scoresOf(context, arena.name, undefined, worldsOf(context, arena));
 
 export const isOpenTo = ({ player }: Context, { system }: Arena): boolean => player.unlock.unlocked.includes(system);
+
+export function countFight({ player, now }: Context, { name }: Arena): void {
+  const { fought } = player.arenas[name]!;
+  const day = dayOf(now);
+  player.arenas[name]!.fought = { day, count: fought.day === day ? fought.count + 1 : 1 };
+}
+
+/** In the arena of his own world. */
+export function fightsToday({ player, now }: Context): number {
+  const { day, count } = player.arenas.arena!.fought;
+  return day === dayOf(now) ? count : 0;
+}

@@ -4,6 +4,7 @@ import type { RequestName } from '../../src/net/protocol/messages';
 import type { Task } from '../../src/shop/tasks/rules';
 import { TaskStatus as Status } from '../../src/ui/tasks/rules';
 import { guildOf } from '../alliance/guilds';
+import { fightsToday } from '../arena/state';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal, type Reply } from '../core/Feature';
 import { ids, whole } from '../core/fields';
@@ -71,6 +72,7 @@ const reached: { [kind in TaskKind]?: (context: Context) => number } = {
   [TaskKind.SetGems]: ({ player }) => player.gems.plan.positions.length,
   [TaskKind.JoinGuild]: (context) => (guildOf(context, context.player.id) ? 1 : 0),
   [TaskKind.HuntWithGuild]: (context) => ownPart(context).count,
+  [TaskKind.FightInArena]: fightsToday,
   [TaskKind.WinRaces]: (context) => winsOf(context, context.player.id),
   [TaskKind.CircleLikes]: inCircle(Deed.Likes),
   [TaskKind.CircleComments]: inCircle(Deed.Comments),
