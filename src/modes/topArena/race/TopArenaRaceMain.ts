@@ -64,7 +64,6 @@ export class TopArenaRaceMain extends BaseView {
     this.observe(MessageDef.TOP_ARENA_ROOM_GUESS_DATA_UPDATE, this.showSupport);
     this.observe(MessageDef.RED_POINT_UPDATE, this.showGuessDot);
     this.showLock();
-    this.showGuessDot();
     if (arena().getRoomInfo() || this.roomRound !== arena().getCurRound()) arena().sendRoomData(this.roomRound, -1);
     else arena().sendMatchInfo();
   }
@@ -163,7 +162,10 @@ export class TopArenaRaceMain extends BaseView {
   // ---- guesses
 
   private showGuessDot(): void {
-    const isGuessed = AppInfo.params.topArenaGuess === 1 && this.size < LARGEST && registry.has('TopArenaGuessMainWin');
+    // Nobody guesses before it is settled how strong the players are.
+    const isSettled = !this.isCurrent || now() >= (this.match?.attrsLockTime ?? 0);
+    const isOn = AppInfo.params.topArenaGuess === 1 && this.size < LARGEST && registry.has('TopArenaGuessMainWin');
+    const isGuessed = isOn && isSettled;
     UIUtils.setIncludeInLayoutVisible(this.btnGuess, isGuessed);
     const isRed = !!registry.get('TopArenaGuessPanel')?.checkShowRedPoint(this.roomRound);
     UIUtils.ShowRedPoint(this.btnGuess, isRed);
@@ -180,6 +182,7 @@ export class TopArenaRaceMain extends BaseView {
   // ---- the strength with which the player fights
 
   private showLock(): void {
+    this.showGuessDot();
     const { match } = this;
     const isFree =
       !!match && this.isCurrent && arena().getCurStage() === Stage.Preparation && now() < match.attrsLockTime;
