@@ -20,6 +20,8 @@ const TICKET = 180;
 const NEWS = 9;
 const [TITLE, NOT_OPEN, RANK, ROOM, NO_ROOM] = [30098001, 30098018, 30098040, 30098003, 30098043];
 const [GOOD, BAD] = [0x444444, 0xae4141];
+/** Where pages begin: the champions' day says nothing of the player's own place. */
+const [BELOW_TABS, BELOW_RANK] = [206, 278];
 const arena = () => GameModules.TopArenaModel;
 
 export interface TopArenaMainView extends TopArenaMainViewSkin {}
@@ -164,7 +166,9 @@ export class TopArenaMainView extends BaseEuiView {
     const { selected } = this;
     const isAudition = selected?.page === AUDITION_PAGE;
     this.commonWin.currencyItemList!.dataProvider = new ArrayCollection(isAudition ? [{ itemId: TICKET }] : []);
-    this.rankGroup.visible = selected?.page !== SHOW_PAGE;
+    const isShow = selected?.page === SHOW_PAGE;
+    this.rankGroup.visible = !isShow;
+    this.commonWin.viewStack!.top = isShow ? BELOW_TABS : BELOW_RANK;
     if (isAudition) {
       const rank = arena().getSlefRank();
       const { matchMode = 0 } = GameModules.Config.TopArenaOpenConfig?.[arena().getCurMatchId()] ?? {};
