@@ -60,13 +60,13 @@ const grounds = [
     disc(480, 700, 120, '#fff3c9', 0.8),
     range(17, 1120, 560, 4, '#c97a5a', '#f6d9a4'),
     mist(960, 240, '#fbe6b8'),
-    pavilion(480, 1130, 1.5, redHouse, 3),
+    pavilion(480, 1090, 1.5, redHouse, 3),
     cloud(190, 1180, 1.9, 0.95, '#fff1d2', '#e8b98a'),
     cloud(790, 1200, 2, 0.95, '#fff1d2', '#e8b98a'),
     // Where the champion stands.
-    path('M300 1216 H660 L690 1258 H270 Z', { fill: '#f0c25a', stroke: '#8a4f1d', strokeWidth: 4 }),
-    box(270, 1258, 420, 64, 6, { fill: '#b5452f', stroke: '#6b1f1a', strokeWidth: 4 }),
-    box(290, 1272, 380, 36, 4, { fill: 'none', stroke: '#ffd98a', strokeWidth: 3 }),
+    path('M310 1110 H650 L690 1160 H270 Z', { fill: '#f0c25a', stroke: '#8a4f1d', strokeWidth: 4 }),
+    box(270, 1160, 420, 70, 6, { fill: '#b5452f', stroke: '#6b1f1a', strokeWidth: 4 }),
+    box(286, 1172, 388, 46, 4, { fill: 'none', stroke: '#ffd98a', strokeWidth: 3 }),
     cloud(230, 1360, 2.2, 0.98, '#fff6e2', '#edc79c'),
     cloud(740, 1370, 2.3, 0.98, '#fff6e2', '#edc79c'),
     cloud(480, 1430, 3, 1, '#fff6e2', '#edc79c'),
@@ -192,11 +192,22 @@ const titlePlaque = (id: number, words: string, light: string, dark: string): Pi
     brushed(words, 90, 38, 26, { fill: dark }),
   ]);
 };
-const championTitles = [
-  titlePlaque(11_240, '万人空巷', '#f2a3b4', '#8c2f4a'),
-  titlePlaque(11_237, '天下第一', '#f6c244', '#7a3a12'),
-  titlePlaque(11_241, '慧眼伯乐', '#9fc4ee', '#274a7c'),
-];
+/** The same among things: a rosette. */
+const titleIcon = (id: number, words: string, light: string, dark: string): Picture =>
+  picture(`item_title_${id}`, 88, 88, [
+    form('M28 46 L18 84 L32 76 L42 86 L48 52 Z', light, 'M28 46 L42 86 L48 52 Z'),
+    form('M60 46 L70 84 L56 76 L46 86 L40 52 Z', light, 'M60 46 L46 86 L40 52 Z'),
+    circle(44, 36, 30, { fill: GOLD, stroke: INK, strokeWidth: 3 }),
+    circle(44, 36, 22, { fill: '#fff6d6', stroke: dark, strokeWidth: 2.5 }),
+    brushed(words[0], 44, 47, 32, { fill: dark }),
+  ]);
+const championTitles = (
+  [
+    [11_240, '万人空巷', '#f2a3b4', '#8c2f4a'],
+    [11_237, '天下第一', '#f6c244', '#7a3a12'],
+    [11_241, '慧眼伯乐', '#9fc4ee', '#274a7c'],
+  ] as const
+).flatMap(([id, words, light, dark]) => [titlePlaque(id, words, light, dark), titleIcon(id, words, light, dark)]);
 const praises = ['再接再厉', '小有所得', '颇有眼光', '料事如神', '洞若观火'].map((words, i) =>
   title(`arena_guess_${i + 1}`, words, 54, 320, 84),
 );

@@ -191,7 +191,7 @@ export const tables = {
         id,
         name: TITLE_TEXT + i,
         desc: WORN_BY_CHAMPIONS,
-        icon: `title_${id}`,
+        icon: `item_title_${id}`,
         quality: 8,
         type: 10,
         param: id,

@@ -6,6 +6,7 @@ import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, whole } from '../core/fields';
 import { countOf, give, type Stack, take } from '../items';
+import { isSeasonOn } from '../topArena/state';
 import { chainRecords, isStepOnSale, offerChains, stepPaid, takeStep } from './chains';
 import { boughtOf, checkSale, counts, goodsOf, shopRow } from './purchases';
 
@@ -40,6 +41,7 @@ const isPack = ({ type }: ShopRow): boolean => type === ShopType.LimitedPack || 
 export function isOffered(context: Context, row: ShopRow): boolean {
   const { player, now } = context;
   if (row.tab === ShopTab.ChainSteps) return isStepOnSale(context, row.id);
+  if (row.tab === ShopTab.TopArenaPacks) return isSeasonOn(context);
   if (row.tab === ShopTab.Guild) return !!guildOf(context, player.id);
   if (row.tab === ShopTab.GrowingCards) return isStageOnSale(context, row.id);
   return !isPack(row) || player.packs.some(({ id, expireTime }) => id === row.id && expireTime * 1000 > now);

@@ -1,6 +1,6 @@
 import { System } from '../../src/core/ids';
 import type { LadderLog } from '../../src/modes/base/ladder';
-import type { GuessLog, SeasonPlayer } from '../../src/modes/topArena/messages';
+import { type GuessLog, type SeasonPlayer, Stage } from '../../src/modes/topArena/messages';
 import { courseOf, type Moment } from '../../src/modes/topArena/rounds';
 import type { MatchRow, TopArenaTables } from '../../src/modes/topArena/tables';
 import type { PlayerDetail } from '../../src/role/others/detail';
@@ -93,6 +93,10 @@ export const roomOf = (context: WorldContext, round: number, id: string): number
   (seasonOf(context)?.rooms[round] ?? []).findIndex(({ players }) => players.includes(id));
 
 export const isIn = ({ player }: Pick<Context, 'player'>): boolean => player.unlock.unlocked.includes(System.TopArena);
+
+/** Whether the player takes part in a season that runs. What is sold for it is of no use otherwise. */
+export const isSeasonOn = (context: Context): boolean =>
+  isIn(context) && (momentNow(context)?.stage ?? Stage.Closed) !== Stage.Closed;
 
 /** The fights of the race that somebody has won in this season. */
 export const winsOf = (context: WorldContext, id: string): number =>

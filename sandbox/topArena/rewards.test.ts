@@ -1,0 +1,128 @@
+import { beforeAll, expect, test } from 'vitest';
+import { System } from '../../src/core/ids';
+import { GameModules } from '../../src/core/modules/GameModules';
+import { Ranking } from '../../src/modes/topArena/messages';
+import { TopArenaPackView, TopArenaShopView, TopArenaTaskView } from '../../src/modes/topArena/rewards/shops';
+import { TopArenaCelebrateShow } from '../../src/modes/topArena/rewards/TopArenaCelebrateShow';
+import { TopArenaFundView } from '../../src/modes/topArena/rewards/TopArenaFundView';
+import { TopArenaRankMainWin, type TopArenaRankPanel } from '../../src/modes/topArena/rewards/TopArenaRankMainWin';
+import { TopArenaMainView } from '../../src/modes/topArena/TopArenaMainView';
+import type { TrackRow } from '../../src/ui/progress/TrackRow';
+import type { ScoreRankItem } from '../../src/ui/ranks';
+import type { PackCell } from '../../src/ui/shop';
+import { tap } from '../../src/ui/testStage';
+import { type Playing, startPlaying } from '../playing';
+
+const [CHIP, COIN, JADE, KEY] = [181, 182, 1, 4];
+let playing: Playing;
+const arena = () => GameModules.TopArenaModel;
+const views = () => GameModules.ViewManager;
+const has = (item: number): number => playing.me.items[item] ?? 0;
+const goTo = async (words: string) => {
+  await playing.gm(`toparena ${words}`);
+  await playing.pass(2);
+  views().closeAllPopUp();
+};
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 60');
+  playing.server.step(playing.me.id, ({ player }) => void player.unlock.unlocked.push(System.TopArena));
+  await goTo('1');
+});
+
+test('the pass gives all that is due at a tap, and more once it is bought, while its window stays open', async () => {
+  const fund = views().open(TopArenaFundView) as TopArenaFundView;
+  await playing.pass(1);
+  expect(TopArenaFundView.checkShowRedPoint()).toBe(true);
+  const [today, tomorrow] = fund.list.children as TrackRow[];
+  const before = has(CHIP);
+  // What he has not bought, and what is still to come.
+  for (const side of [today.side2, tomorrow.side1]) tap(side);
+  await playing.pass(1);
+  expect([has(CHIP) - before, arena().IsActivePass()]).toEqual([0, false]);
+  tap(today.side1);
+  tap(today.side1);
+  await playing.pass(1);
+  expect([has(CHIP) - before, TopArenaFundView.checkShowRedPoint()]).toEqual([100, false]);
+  await playing.gm('rechargeself 10900');
+  expect([fund.currentState, TopArenaFundView.checkShowRedPoint()]).toEqual(['bought', true]);
+  tap((fund.list.children[0] as TrackRow).side2);
+  await playing.pass(1);
+  expect([has(CHIP) - before, TopArenaFundView.checkShowRedPoint()]).toEqual([400, false]);
+  views().closeAllPopUp();
+});
+
+test('packs are there in the rounds with guesses; the free one comes once a day', async () => {
+  expect(TopArenaPackView.checkShowRedPoint()).toBe(false);
+  await goTo(`3 ${arena().getRoundByMatchType(64)}`);
+  expect(TopArenaPackView.checkShowRedPoint()).toBe(true);
+  const packs = views().open(TopArenaPackView) as TopArenaPackView;
+  await playing.pass(1);
+  const before = has(CHIP);
+  tap((packs.list.children[0] as PackCell).buyBtn);
+  await playing.pass(1);
+  expect([has(CHIP) - before, TopArenaPackView.checkShowRedPoint()]).toEqual([100, false]);
+  views().closeAllPopUp();
+});
+
+test('rankings can be turned faster than they are told', async () => {
+  await goTo('6');
+  const window = views().open(TopArenaRankMainWin) as TopArenaRankMainWin;
+  const page = () => window.commonWin.GetCurViewStackElement() as unknown as TopArenaRankPanel;
+  await playing.pass(1);
+  const places = () => (page().board.list.children as ScoreRankItem[]).map(({ data }) => data.rankItemData.rank);
+  expect(places().slice(0, 5)).toEqual([1, 2, 4, 4, 8]);
+  for (const button of [window.leftBtn, window.leftBtn, window.rightBtn]) tap(button);
+  expect(TopArenaRankMainWin.curRankType).toBe(Ranking.Hot);
+  await playing.pass(1);
+  expect(places().slice(0, 5)).toEqual([1, 2, 3, 4, 5]);
+  const [{ data }] = page().board.list.children as ScoreRankItem[];
+  expect(data.score).toBeGreaterThan(1000);
+  expect([window.banner0, window.banner1, window.banner2].map(({ source }) => source)).toEqual([
+    'phb_bm_bolebang',
+    'phb_bm_dianfengbang',
+    'phb_bm_renqibang',
+  ]);
+  views().closeAllPopUp();
+});
+
+test('the champions are thanked once; that is a task, too, and coins buy something', async () => {
+  const window = views().open(TopArenaMainView) as TopArenaMainView;
+  await playing.pass(2);
+  const page = window.commonWin.GetCurViewStackElement() as unknown as TopArenaCelebrateShow;
+  expect(page).toBeInstanceOf(TopArenaCelebrateShow);
+  expect([page.leftBtn.visible, page.rightBtn.visible, page.btnWorship.visible]).toEqual([true, true, true]);
+  tap(page.rightBtn);
+  // The same is told again: he still sees whom he has chosen.
+  arena().sendShowInfo();
+  await playing.pass(1);
+  expect(page.rightBtn.visible).toBe(false);
+  const before = [JADE, CHIP].map(has);
+  tap(page.btnWorship);
+  tap(page.btnWorship);
+  await playing.pass(1);
+  expect([JADE, CHIP].map(has)).toEqual([before[0] + 30, before[1] + 100]);
+  expect([page.btnWorship.visible, TopArenaCelebrateShow.checkShowRedPoint()]).toEqual([false, false]);
+
+  expect(TopArenaTaskView.checkShowRedPoint()).toBe(true);
+  arena().GetAllTaskReward();
+  await playing.pass(1);
+  expect([has(CHIP) - before[1], TopArenaTaskView.checkShowRedPoint()]).toEqual([200, false]);
+
+  views().closeAllPopUp();
+  expect(TopArenaShopView.checkShowRedPoint()).toBe(false);
+  await playing.gm(`give ${COIN} 100`);
+  expect(TopArenaShopView.checkShowRedPoint()).toBe(true);
+  const [entry] = GameModules.ShopModel.getCfgListByTab(19);
+  const keys = has(KEY);
+  GameModules.ShopModel.sendBuyItem(entry.id);
+  await playing.pass(1);
+  expect([has(COIN), has(KEY) - keys]).toEqual([40, 20]);
+  // Who has looked in is not called again.
+  await playing.gm(`give ${COIN} 100`);
+  views().open(TopArenaShopView);
+  await playing.pass(1);
+  views().closeAllPopUp();
+  expect(TopArenaShopView.checkShowRedPoint()).toBe(false);
+});
