@@ -1,9 +1,8 @@
+import { ShopTab } from '../../src/shop/shop/rows';
 import type { Offer } from './goods';
 
 const JADE = 1;
 const ONCE = 3;
-/** They stand on no page: the windows that show them sell them. */
-const ELSEWHERE = -9;
 
 /** Looks of the wardrobe, wings and companions that can be bought, and what they cost in jade. */
 const prices: Record<number, number> = {
@@ -35,7 +34,7 @@ export const soldAs = (look: number): { shopId?: number } => (prices[look] ? { s
 
 export const lookOffers: Offer[] = Object.entries(prices).map(([look, price]) => ({
   id: idOf(Number(look)),
-  tab: ELSEWHERE,
+  tab: ShopTab.Elsewhere,
   gives: { [look]: 1 },
   costs: { [JADE]: price },
   limit: 1,

@@ -1,12 +1,14 @@
 import { beforeAll, expect, test } from 'vitest';
 import { System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
+import { registry } from '../../src/core/modules/registry';
 import { Ranking } from '../../src/modes/topArena/messages';
 import { TopArenaPackView, TopArenaShopView, TopArenaTaskView } from '../../src/modes/topArena/rewards/shops';
 import { TopArenaCelebrateShow } from '../../src/modes/topArena/rewards/TopArenaCelebrateShow';
 import { TopArenaFundView } from '../../src/modes/topArena/rewards/TopArenaFundView';
 import { TopArenaRankMainWin, type TopArenaRankPanel } from '../../src/modes/topArena/rewards/TopArenaRankMainWin';
 import { TopArenaMainView } from '../../src/modes/topArena/TopArenaMainView';
+import { GetRewardView } from '../../src/ui/popups';
 import type { TrackRow } from '../../src/ui/progress/TrackRow';
 import type { ScoreRankItem } from '../../src/ui/ranks';
 import type { PackCell } from '../../src/ui/shop';
@@ -23,6 +25,11 @@ const goTo = async (words: string) => {
   await playing.pass(2);
   views().closeAllPopUp();
 };
+/** What he has won lies over everything until he has seen it. */
+async function lookAtRewards(): Promise<void> {
+  views().close(GetRewardView);
+  await playing.pass(1);
+}
 
 beforeAll(async () => {
   playing = await startPlaying();
@@ -44,6 +51,7 @@ test('the pass gives all that is due at a tap, and more once it is bought, while
   tap(today.side1);
   tap(today.side1);
   await playing.pass(1);
+  await lookAtRewards();
   expect([has(CHIP) - before, TopArenaFundView.checkShowRedPoint()]).toEqual([100, false]);
   await playing.gm('rechargeself 10900');
   expect([fund.currentState, TopArenaFundView.checkShowRedPoint()]).toEqual(['bought', true]);
@@ -90,6 +98,11 @@ test('rankings can be turned faster than they are told', async () => {
 test('the champions are thanked once; that is a task, too, and coins buy something', async () => {
   const window = views().open(TopArenaMainView) as TopArenaMainView;
   await playing.pass(2);
+  // News come first, one after the other.
+  for (const news of ['TopArenaFundView', 'TopArenaAdvanceView', 'TopArenaSettlementView'] as const) {
+    views().close(registry.get(news)!);
+    await playing.pass(1);
+  }
   const page = window.commonWin.GetCurViewStackElement() as unknown as TopArenaCelebrateShow;
   expect(page).toBeInstanceOf(TopArenaCelebrateShow);
   expect([page.leftBtn.visible, page.rightBtn.visible, page.btnWorship.visible]).toEqual([true, true, true]);
@@ -103,6 +116,7 @@ test('the champions are thanked once; that is a task, too, and coins buy somethi
   tap(page.btnWorship);
   await playing.pass(1);
   expect([JADE, CHIP].map(has)).toEqual([before[0] + 30, before[1] + 100]);
+  await lookAtRewards();
   expect([page.btnWorship.visible, TopArenaCelebrateShow.checkShowRedPoint()]).toEqual([false, false]);
 
   expect(TopArenaTaskView.checkShowRedPoint()).toBe(true);

@@ -30,8 +30,10 @@ export enum ShopTab {
   GrowingCards = -7,
   /** Sold by activities, as often as each of them says. */
   Activities = -8,
+  /** The windows that show it sell it, such as looks. */
+  Elsewhere = -9,
   /** Packs and the pass of the top arena. */
-  TopArenaPacks = -9,
+  TopArenaPacks = -10,
 }
 
 /** Privilege cards: for life, for a month, and for those who mine, fish and till. */
