@@ -14,7 +14,7 @@ import type { Attributes } from '../../ui/values/attributes';
 import { openWindow } from '../../ui/windows';
 import { GrowthModel } from '../base/GrowthModel';
 import { PetSoulConst } from './consts';
-import type { AllSouls, SentSouls, SoulInfo, SummonedSoul } from './messages';
+import type { AllSouls, CatchReply, SentSouls, SoulInfo, SummonedSoul } from './messages';
 import type { Materials, PetSoul, PetSoulTables, SkillCell, WashResult } from './rules';
 import * as rules from './rules';
 import * as stopping from './stopping';
@@ -545,15 +545,17 @@ export class PetSoulModel extends GrowthModel {
     return this.askOnce(RequestId.petSoulSummon, { id, trans }, {}, done, failed);
   }
 
-  cs_pet_soul_catch(pos: number, id: number, jump: boolean): void {
-    this.askOnce(RequestId.petSoulCatch, { pos, id }, null, (reply) => {
+  /** `failed` runs when nothing was thrown. */
+  cs_pet_soul_catch(pos: number, id: number, jump: boolean, failed?: () => void): void {
+    const done = (reply: CatchReply): void => {
       const { catchData, loyalty } = reply;
       this.loyalty[catchData.id] = loyalty;
       if (this._info)
         this._info.summon = this._info.summon.map((soul) => (soul.pos === catchData.pos ? catchData : soul));
       dispatch(MessageDef.PET_SOUL_SUMMON_CATCH_UPDATE, { ...reply, jump });
       if (reply.wishId && reply.wishCount) this.onWishes(reply);
-    });
+    };
+    if (!this.askOnce(RequestId.petSoulCatch, { pos, id }, null, done, failed)) failed?.();
   }
 
   /** The player is in the wood already; from now on he meets the others there. */

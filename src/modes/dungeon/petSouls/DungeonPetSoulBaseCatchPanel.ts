@@ -42,6 +42,8 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
   /** What would tell that the chosen gourd can be made now. */
   private idListenList: number[] = [];
   private isJump = false;
+  /** A gourd was thrown, and nobody knows yet how that ends. */
+  protected isThrown = false;
   private animQueue: AsyncQueue | undefined;
   /** What follows what is being shown. */
   private outcome: (() => void) | undefined;
@@ -57,7 +59,7 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
 
   // ---- what the two grounds do in their own way
 
-  /** Asks the server for a throw. */
+  /** Asks the server for a throw. When that is refused, `isThrown` ends. */
   protected abstract throwGourd(item: number, jump: boolean): void;
 
   // ---- the window
@@ -107,9 +109,11 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
 
   private tryToCatch(): void {
     const { itemId } = this.card;
-    if (this.isShowing) tip(BUSY);
-    else if (GameModules.ItemModel.checkItemEnough(itemId, 1, true, 1, PACK, itemId))
+    if (this.isShowing || this.isThrown) tip(BUSY);
+    else if (GameModules.ItemModel.checkItemEnough(itemId, 1, true, 1, PACK, itemId)) {
+      this.isThrown = true;
       this.throwGourd(itemId, this.jumpCheckBox.selected);
+    }
   }
 
   // ---- gourds
@@ -251,6 +255,7 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
     const queue = this.animQueue;
     const step = (run: (next: () => void) => void): void => void queue.push((next) => run(() => next()));
     this.outcome = done;
+    this.isThrown = false;
     this.updateGourdSpine();
     if (jump)
       step((next) => {

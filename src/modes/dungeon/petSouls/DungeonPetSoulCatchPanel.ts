@@ -96,6 +96,7 @@ export class DungeonPetSoulCatchPanel extends DungeonPetSoulBaseCatchPanel {
   }
 
   private onNews(result?: CatchResult): void {
+    this.isThrown = false;
     if (result) this.onCatchInfoUpdate(result);
     // He has taken too long, or was beaten.
     else if (!this.isShowing && this.model.getCatching()?.uid !== this.petSoulInfo.uid) this.CloseSelf();

@@ -57,7 +57,10 @@ export class DungeonPetSoulMultiCatchPanel extends DungeonPetSoulBaseCatchPanel 
   }
 
   protected override throwGourd(item: number, jump: boolean): void {
-    GameModules.PetSoulModel.cs_pet_soul_catch(this.petSoulInfo.pos, item, jump);
+    const refused = () => {
+      this.isThrown = false;
+    };
+    GameModules.PetSoulModel.cs_pet_soul_catch(this.petSoulInfo.pos, item, jump, refused);
   }
 
   private updateContent(isFirst = false): void {

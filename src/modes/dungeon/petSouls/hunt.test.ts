@@ -4,6 +4,8 @@ import { maps as woods } from '../../../../content/soulHunt/maps';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { EntityType } from '../../../battle/entity/BattleEntityData';
 import { GameMap } from '../../../battle/map/GameMap';
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type DisplayObject, Group, resources, TouchEvent } from '../../../engine';
@@ -232,6 +234,42 @@ test('a lost line ends the visit and nothing else; midnight does not even do tha
   closeWindow(HUD);
   await goToWood();
   expect(souls().length).toBe(isMade ? 4 : 5);
+});
+
+const SOUL = 64_033;
+test.each([
+  ['a soul that has come', 3, 3, [{ id: SOUL, count: 1 }], 'DungeonPetSoulCatchResultView', 'groupSuccess'],
+  ['what it is worth', 3, 3, [{ id: ESSENCE, count: 5 }], 'DungeonPetSoulConversionPanel', 'petSoulItem'],
+  ['that it did not come', 2, 3, [], 'DungeonPetSoulCatchResultView', 'groupFailed'],
+  ['the same soul again', 1, 2, [], 'DungeonPetSoulCatchPanel', 'useBtn'],
+] as const)('underground a throw ends with %s', async (_what, result, catchCount, rewards, window, part) => {
+  await playing.gm(`give ${SOUL} 1`);
+  const [uid, time] = [7, playing.server.now() + 60_000];
+  const attempt = {
+    uid,
+    index: 0,
+    mapId: 20_002,
+    monsterId: 1,
+    petSoulID: SOUL,
+    maxCatchCount: 3,
+    maxLoyalty: 6,
+    time,
+  };
+  const model = GameModules.DungeonRaidModel;
+  const isOver = result === 3 || catchCount === 3;
+  vi.spyOn(model, 'getCatching').mockReturnValue(isOver ? undefined : { ...attempt, catchCount, loyalty: 2 });
+  const leave = vi.spyOn(model, 'sendLeaveCatch').mockReturnValue();
+  GameModules.ViewManager.open(windowOf('DungeonPetSoulCatchPanel')!, { ...attempt, catchCount: 0, loyalty: 0 });
+  await playing.pass(0.5);
+  dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE, { result, catchCount, loyalty: 2, rewards: [...rewards], jump: true });
+  // The server is done with it before the player is.
+  dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE);
+  await playing.pass(3);
+  expect([isOpen(window), view(window)[part].visible]).toEqual([true, true]);
+  expect(isOpen('DungeonPetSoulCatchPanel')).toBe(!isOver);
+  for (const each of ['DungeonPetSoulCatchPanel', ...RESULTS] as const) closeWindow(each);
+  expect(leave, 'whoever goes leaves the soul to others').toHaveBeenCalledTimes(isOver ? 0 : 1);
+  vi.restoreAllMocks();
 });
 
 test('the gauge climbs in a few stretches of their own length, and lights the fires that it passes', async () => {
