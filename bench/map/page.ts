@@ -7,7 +7,7 @@ import { GameModules } from '../../src/core/modules/GameModules';
 import { type DisplayObject, frame, Group, type Stage } from '../../src/engine';
 import { ShowRoles } from '../../src/modes/dungeon/map/Crowd';
 import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid';
-import { RoleShowSpine, type ShowData, SpineHelper } from '../../src/ui/spine';
+import { RoleShowSpine, type ShowData, ShowDataKey, SpineHelper } from '../../src/ui/spine';
 
 const STEP = 1000 / 60;
 const SCALE = 0.5;
@@ -20,7 +20,12 @@ const somewhere = (range: number): number => (Math.random() - 0.5) * range;
 
 /** A player's figure, or a creature's, that walks on the spot. */
 function alone({ x, y, m_Info }: MapEntity): DisplayObject {
-  const look: ShowData | undefined = m_Info.roleShowData;
+  const isUnderground = m_Info.type === EntityType.DungeonActor || m_Info.type === EntityType.DungeonRobot;
+  // There everybody has a torch in his hand, which is a figure of its own.
+  const look: ShowData | undefined = m_Info.roleShowData && {
+    ...m_Info.roleShowData,
+    ...(isUnderground && { [ShowDataKey.huoba]: 1 }),
+  };
   const figure = look ? new RoleShowSpine() : SpineHelper.createAsyncSpine(m_Info.figure)!;
   const play = () =>
     figure instanceof RoleShowSpine

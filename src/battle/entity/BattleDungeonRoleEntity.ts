@@ -5,8 +5,8 @@ import { isMale } from '../../ui/spine/avatarParts';
 import { BattleRoleEntity } from './BattleEntity';
 import { EntityType } from './BattleEntityData';
 
-/** Both are drawn for a body of this size. */
-const GLOW = { width: 384, height: 384, x: -232, y: -332, alpha: 0.7, blendMode: 'add' } as const;
+/** Both are drawn for a body of this size. Light that is added to what lies below would end the batch at every player. */
+const GLOW = { width: 384, height: 384, x: -232, y: -332, alpha: 0.7 };
 const PICTURE = { width: 180, height: 250, x: -90, y: -240 };
 const { sineIn, sineOut, sineInOut } = Ease;
 

@@ -83,7 +83,7 @@ export class RunTraces {
     if (!this.dust) return;
     const { file: _, ...place } = DUST;
     Object.assign(this.dust, place, { visible: !this.who.m_Model?.isSimple });
-    this.body.addChildAt(this.dust, 0);
+    if (this.dust.parent !== this.body) this.body.addChildAt(this.dust, 0);
     this.dust.setAnimation(0, runs ? 'a_1' : 'a_2', runs);
   }
 
