@@ -9,6 +9,7 @@ import type { TopArenaPreBtn } from '../../src/modes/topArena/race/TopArenaPreBt
 import type { TopArenaRaceMain } from '../../src/modes/topArena/race/TopArenaRaceMain';
 import { TopArenaFundView } from '../../src/modes/topArena/rewards/TopArenaFundView';
 import { TopArenaMainView } from '../../src/modes/topArena/TopArenaMainView';
+import { SocketClient } from '../../src/net/socket/SocketClient';
 import { tap } from '../../src/ui/testStage';
 import { isOpen } from '../../src/ui/windows';
 import { makePiece } from '../equip/pieces';
@@ -17,6 +18,7 @@ import { type Playing, startPlaying } from '../playing';
 import { tellSeason } from './own';
 import { infoOf } from './season';
 
+const DAY = 86_400_000;
 let playing: Playing;
 let view: TopArenaMainView;
 const arena = () => GameModules.TopArenaModel;
@@ -50,6 +52,8 @@ async function open(): Promise<void> {
 
 beforeAll(async () => {
   playing = await startPlaying();
+  // Days pass while he plays.
+  playing.server.accounts.get(playing.me.account)!.session!.until += 100 * DAY;
   await playing.gm('level 60');
   playing.server.step(playing.me.id, ({ player }) => {
     player.unlock.unlocked.push(System.TopArena);
@@ -127,6 +131,17 @@ test('a room that is chosen while a fight ends is the one that is shown', async 
   expect(arena().getRoomInfo()!.roomId).toBe(next);
   server.step(me.id, (context) => tellSeason(context, infoOf(context)!));
   await playing.pass(1);
+});
+
+test('after a broken line the window goes on where it was', async () => {
+  const { roomId } = arena().getRoomInfo()!;
+  playing.server.game.connectionOf(playing.me)!.close();
+  await playing.pass(1);
+  SocketClient.ins().connect('127.0.0.1:1');
+  await playing.pass(3);
+  await goTo('4 0 2');
+  expect(isOpen('TopArenaMainView')).toBe(true);
+  expect(arena().getRoomInfo()).toMatchObject({ roomId, step: 2 });
 });
 
 test('a new round opens by itself, and with the season the window closes and all of it is forgotten', async () => {
