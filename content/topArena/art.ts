@@ -8,6 +8,9 @@ import { cloud, crane, disc, mist, pine, range, sky } from '../art/scenes/land';
 const [WIDTH, HEIGHT] = [720, 1100];
 const ground = (name: string, ...content: string[]): Picture =>
   picture(name, WIDTH, HEIGHT, group('translate(-120 -360)', ...content));
+/** Its page is higher than the others. */
+const tallGround = (name: string, ...content: string[]): Picture =>
+  picture(name, WIDTH, HEIGHT + 80, group('translate(-120 -280)', ...content));
 
 const grounds = [
   ground(
@@ -54,7 +57,7 @@ const grounds = [
     cloud(480, 1390, 3, 0.95, '#d5cfe8', '#9d97c6'),
   ),
   // The champions' day.
-  ground(
+  tallGround(
     'txdy_bg_4',
     sky('#d9694e', '#eda66a', '#f8dc9e', '#f6e6bd'),
     disc(480, 700, 120, '#fff3c9', 0.8),
