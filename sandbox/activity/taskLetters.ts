@@ -2,13 +2,18 @@ import { taskListOf } from '../../src/activity/base/tables';
 import type { TaskRow } from '../../src/shop/tasks/rules';
 import { mergeStacks } from '../../src/ui/rows';
 import { TaskStatus } from '../../src/ui/tasks/rules';
+import type { Context } from '../core/Context';
 import { sendLetter } from '../mail/letters';
 import type { Run } from './Kind';
 
 /** Tasks that are done and not rewarded when they end: what they bring comes by letter. With a cycle only those that have it. */
-export function sendTaskRewards({ context, row }: Run, title: string, cycle?: number): void {
+export const sendTaskRewards = ({ context, row }: Run, title: string, cycle?: number): void =>
+  sendRewardsOf(context, taskListOf(row.id), title, cycle);
+
+/** The same for any list of tasks. */
+export function sendRewardsOf(context: Context, list: number, title: string, cycle?: number): void {
   const rowOf = (id: number) => context.row<TaskRow>('TaskConfig', id);
-  const done = (context.player.tasks[taskListOf(row.id)] ?? []).filter(
+  const done = (context.player.tasks[list] ?? []).filter(
     ({ id, status }) => status === TaskStatus.Done && (cycle === undefined || rowOf(id)?.updateCycle === cycle),
   );
   if (!done.length) return;

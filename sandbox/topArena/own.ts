@@ -1,6 +1,7 @@
 import { dayOfEvent } from '../../src/core/dates/days';
 import type { SeasonPlayer } from '../../src/modes/topArena/messages';
 import type { PassRow } from '../../src/modes/topArena/tables';
+import { sendRewardsOf } from '../activity/taskLetters';
 import type { Context } from '../core/Context';
 import type { Stack } from '../items';
 import { sendLetter } from '../mail';
@@ -28,7 +29,7 @@ export function takePass(context: Context, own: Own, now = context.now): Stack[]
   });
 }
 
-/** What the player has of this season. With a new one it begins anew; what he has not taken of his pass comes by letter. */
+/** What the player has of this season. With a new one it begins anew; what he has paid for or earned and not taken comes by letter. */
 export function ownOf(context: Context): Own {
   const { player } = context;
   const matchId = seasonOf(context)?.matchId ?? 0;
@@ -37,6 +38,7 @@ export function ownOf(context: Context): Own {
   const end = tablesOf(context).TopArenaOpenConfig?.[before.matchId]?.endTime;
   const goods = before.pass && end ? takePass(context, before, end) : [];
   player.topArena = newOwn(matchId);
+  sendRewardsOf(context, TASKS, '巅峰竞技任务');
   endTasks(context, TASKS);
   if (goods.length) {
     const text = '道友：\n\n    上赛季的战令还有奖励未领，一并送到，请收下。';

@@ -141,6 +141,8 @@ test('a whole season runs by itself, from the audition to the champions, and the
   until('2026-12-20T23:30:00');
   expect(told().info.stage).toBe(Stage.Closed);
   until(`${LARGE}T00:01:00`);
+  // She has done tasks, and never asked for their rewards.
+  expect(letters()).toContain('巅峰竞技任务');
   expect(told()).toMatchObject({
     info: { stage: Stage.Audition, season: 103 },
     playerInfo: { round: -1, lockTime: 0 },
