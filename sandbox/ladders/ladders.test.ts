@@ -1,5 +1,13 @@
 import { beforeEach, expect, test } from 'vitest';
-import { isPaused, offeredPlaces, robotAt, scoreChange, sectionOf, stepsOf } from '../../src/modes/base/rules';
+import {
+  isEasyWin,
+  isPaused,
+  offeredPlaces,
+  robotAt,
+  scoreChange,
+  sectionOf,
+  stepsOf,
+} from '../../src/modes/base/rules';
 import type { Context } from '../core/Context';
 import { DAY } from '../core/days';
 import type { Server } from '../core/Server';
@@ -85,6 +93,10 @@ test('robots hold what nobody has won; the last band counts', () => {
     { rankMin: 50, rankMax: 60, robotId: [7] },
   ];
   expect([1, 2, 55, 101].map((rank) => robotAt(rank, bands, 9))).toEqual([1, 2, 7, 9]);
+});
+
+test('nobody watches how he beats a robot that is far weaker', () => {
+  expect([1200, 1201].map((power) => isEasyWin(power, 1000, 2000))).toEqual([false, true]);
 });
 
 test('one fights for places close above; the stairs show them with the own one', () => {

@@ -159,7 +159,7 @@ export const topCombat: Feature = {
   entered(context) {
     if (!baseOf(context)) return;
     context.push('topCombat', context.player.topCombat);
-    context.push('topCombatList', matchOf(context));
+    if (context.player.unlock.unlocked.includes(System.TopCombat)) context.push('topCombatList', matchOf(context));
   },
   tickWorld: keepTime,
   fights: {

@@ -35,8 +35,12 @@ export class LadderStairs extends Component {
     if (!this.stairs.isClimbing) this.draw(scroll);
   }
 
-  /** The player has won a place, and goes up there. */
+  /** The player has won a place, and goes up there. Another ladder's news change nothing here. */
   async climb(rank: number): Promise<void> {
+    if (this.ladder.model().getSlefRank() !== rank) {
+      this.redraw();
+      return;
+    }
     await this.stairs.climb(rank, () => this.draw(false, true));
     this.ladder.from = this.stairs.from;
   }

@@ -32,9 +32,10 @@ export interface StairsPlace {
 
 /** Frames for whoever flies off, and for the pet that comes. */
 const [BEATEN, FOLLOWS] = [26, 24];
-/** How far below the top of the cell the feet are, and above its bottom. */
+/** How far below the top of the cell the feet are. */
 export const GROUND = 220;
-const BOTTOM = 190;
+/** The middle of whoever stands there, around which he turns. */
+const [X, Y] = [160, 130];
 const PET = { x: 76, behind: -120 };
 
 export interface StairsItem extends StairsItemSkin {}
@@ -90,7 +91,7 @@ export class StairsItem extends ItemRenderer<StairsPlace> {
 
   private stopMoving(): void {
     for (const part of [this.figureGroup, this.infoGroup, this.pet]) Tween.removeTweens(part);
-    Object.assign(this.figureGroup, { rotation: 0, horizontalCenter: 0, bottom: BOTTOM, alpha: 1, visible: true });
+    Object.assign(this.figureGroup, { rotation: 0, x: X, y: Y, alpha: 1, visible: true });
     Object.assign(this.pet, { x: PET.x, alpha: 1 });
     this.infoGroup.alpha = 1;
     this.buttonGroup.visible = true;
@@ -99,7 +100,7 @@ export class StairsItem extends ItemRenderer<StairsPlace> {
   /** Flies off the stairs. */
   async fall(toTheRight: boolean): Promise<void> {
     const side = toTheRight ? 1 : -1;
-    const away = { rotation: side * 900, horizontalCenter: side * 130, bottom: 900, alpha: 0.2 };
+    const away = { rotation: side * 900, x: X + side * 150, y: Y - 640, alpha: 0.2 };
     chain(this.infoGroup, [[BEATEN / 3, { alpha: 0 }]]);
     await new Promise<void>((done) => chain(this.figureGroup, [[BEATEN, away, Ease.sineOut]]).call(done));
   }
