@@ -12,7 +12,7 @@ import { PopupScrollList } from '../../../ui/popups/lists/PopupList';
 import { openWindow } from '../../../ui/windows';
 import { type Entrant, Stage } from '../messages';
 import type { GuessState } from '../odds';
-import { IN_ROOM } from '../rounds';
+import { IN_ROOM, LARGEST } from '../rounds';
 import { type Backed, backedIn, CHIP } from './stakes';
 
 const [ROOM, HINT, MORE, BACK_HIM] = [30098003, 30098008, 30098010, 30098013];
@@ -42,11 +42,12 @@ export class TopArenaGuessPanel extends BaseView {
     return isOpen;
   }
 
-  /** Without a round, whichever it is. */
+  /** Without a round, whichever it is; the largest has no guesses. */
   static checkShowRedPoint(round?: number): boolean {
     return (
       AppInfo.params.topArenaGuess === 1 &&
       arena().checkGuessOpen(round) &&
+      !arena().checkCurRoundOpenByRound(arena().getRoundByMatchType(LARGEST)) &&
       GameModules.ItemModel.checkItemEnough(CHIP, leastStake(), false) &&
       !GameModules.TemporaryRecordsModel?.checkLoginRecord(SEEN)
     );
