@@ -55,6 +55,8 @@ export enum TaskKind {
   HuntWithGuild = 105,
   CheerHunters = 106,
   TalkInGuild = 107,
+  /** Fights of today for a place on the ladder of the own world. */
+  ClimbLadder = 120,
   /** Fights for a place in the audition of the top arena, and stakes on players of its race. */
   FightForPlaces = 121,
   BackPlayers = 122,

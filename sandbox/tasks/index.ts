@@ -13,6 +13,7 @@ import { wornBy } from '../equip';
 import { ownPart } from '../hunting/hunts';
 import { countOf, give, type Stack, take } from '../items';
 import { winsOf } from '../topArena/state';
+import { climbsToday } from '../topCombat';
 
 interface TaskRow {
   id: number;
@@ -73,6 +74,7 @@ const reached: { [kind in TaskKind]?: (context: Context) => number } = {
   [TaskKind.JoinGuild]: (context) => (guildOf(context, context.player.id) ? 1 : 0),
   [TaskKind.HuntWithGuild]: (context) => ownPart(context).count,
   [TaskKind.FightInArena]: fightsToday,
+  [TaskKind.ClimbLadder]: climbsToday,
   [TaskKind.WinRaces]: (context) => winsOf(context, context.player.id),
   [TaskKind.CircleLikes]: inCircle(Deed.Likes),
   [TaskKind.CircleComments]: inCircle(Deed.Comments),

@@ -52,6 +52,10 @@ const isClosed = (context: WorldContext): boolean => {
   return isPaused(context.now, combatClose, combatCloseDuration);
 };
 
+/** His own fights of today, which the log keeps. */
+export const climbsToday = ({ player, now }: Context): number =>
+  player.topCombat.loglist.filter(({ atk, logtime }) => atk && dayOf(1000 * logtime) === dayOf(now)).length;
+
 const improve = (info: TopCombatInfo, rank: number): void => {
   info.maxRank = info.maxRank > 0 ? Math.min(info.maxRank, rank) : rank;
 };

@@ -11,6 +11,7 @@ import { makePiece } from '../equip/pieces';
 import { placesOf } from '../ladders';
 import { type Playing, startPlaying } from '../playing';
 import { TestPlayer } from '../TestPlayer';
+import { climbsToday } from '.';
 
 const TICKET = 88;
 const HOUR = 3_600_000;
@@ -79,6 +80,7 @@ test('a player climbs by beating who stands above him, pays for each fight, and 
     [1, challengeList[0] - 1000],
     [0, 0],
   ]);
+  expect(climbsToday(playing.context())).toBe(2);
   dress(playing.me.id, 60);
 });
 
