@@ -90,6 +90,8 @@ export * from './modes/swordParadise';
 export * from './modes/topArena';
 export * from './modes/topCombat';
 export * from './modes/valhalla/heroes';
+export * from './modes/valhalla/lineup';
+export * from './modes/valhalla/summon';
 export * from './net';
 export * from './role/attributes';
 export * from './role/card';

@@ -63,6 +63,7 @@ import { supportArt } from '../support/art';
 import { topArenaArt, topArenaGrounds } from '../topArena/art';
 import { ladderArt } from '../topCombat/art';
 import { treasuryArt } from '../treasury/art';
+import { heroArt, heroHalls } from '../valhalla/art';
 import { luckyYard } from '../welfare/dog';
 import { hostGuides } from '../welfare/guides';
 import { wheelArt } from '../wheel/art';
@@ -115,6 +116,8 @@ export const drawings: Record<string, Picture[]> = {
   battleIcons,
   battleGrounds,
   petArt,
+  heroArt,
+  heroHalls,
   curioArt,
   artifactArt,
   ...largeArtifacts,

@@ -94,7 +94,7 @@ const CLOTHES: [robe: string, trim: string, sash: string][] = [
 ];
 const HAIR = ['#3a332f', '#4a3327', '#2f2c34', '#6a4a3a', '#54505c'];
 /** The better somebody is known, the finer he is dressed. */
-const TURNS: Record<number, number> = { 3: 0, 4: 14, 5: -18, 6: 28, 7: -34, 9: 0 };
+const TURNS: Record<number, number> = { 3: 0, 4: 8, 5: -10, 6: 14, 7: -14, 9: 0 };
 
 function lookOf([quality, , sex, style, kind]: Row, element: number, at: number): Outfit {
   const [robe, trim, sash] = CLOTHES[element];
@@ -113,7 +113,7 @@ function lookOf([quality, , sex, style, kind]: Row, element: number, at: number)
     iris: sash,
     weapon: { kind, blade: isLegend ? '#fff3c4' : '#e3ebee', hilt: sash },
   };
-  return dyed(plain, TURNS[quality] + (at % 2) * 10);
+  return dyed(plain, TURNS[quality] + (at % 2) * 8);
 }
 
 export const kinds: Kind[] = rows.flatMap((people, element) =>

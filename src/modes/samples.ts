@@ -22,6 +22,7 @@ const season =
     return [];
   };
 const reward = [{ id: 94, count: 30 }];
+const heroes = Array.from({ length: 25 }, (_, i) => ({ id: 126_131 + (i % 5) * 100, count: 1, isNew: i < 5 }));
 const rival = { dbid: '1', name: 'Ann', level: 18, kungfuId: 1 };
 
 export const samples: Samples = {
@@ -51,6 +52,8 @@ export const samples: Samples = {
     GameModules.ClimbingTowerModel.updateTowerInfo({ offers: [1013, 1023, 1034], choices: 2 });
     return [];
   },
+  ValhallaSummonResultView: () => [heroes, 1],
+  ValhallaWishListPanel: () => [2],
   ClimbingTowerSettlementPanel: () => [true, reward],
   DungeonMainPanel: {
     start: () => GameModules.CommonRaidModel.sendEnterDungeonMap(FLOOR),

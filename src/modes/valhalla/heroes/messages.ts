@@ -72,6 +72,5 @@ declare module '../../../core/bus/MessageDef' {
     VALHALLA_SUMMON_TAG_CHANGE: [pool: number];
     /** Whether the pools can be changed. */
     VALHALLA_TAR_STATE: [isFree: boolean];
-    VALHALLA_SUMMON_WISH_LIST: [before: number, now: number];
   }
 }

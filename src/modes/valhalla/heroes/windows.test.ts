@@ -1,0 +1,106 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { GameModules } from '../../../core/modules/GameModules';
+import { WarnWin } from '../../../ui/popups/warn/WarnWin';
+import { tap } from '../../../ui/testStage';
+import { ValhallaPickPanel } from '../lineup/ValhallaPickPanel';
+import type { ValhallaSummonCell } from '../summon/ValhallaSummonCell';
+import { ValhallaSummonPanel } from '../summon/ValhallaSummonPanel';
+import { ValhallaSummonResultView } from '../summon/ValhallaSummonResultView';
+import { ValhallaWishListPanel } from '../summon/ValhallaWishListPanel';
+import { ValhallaIMainWin } from './ValhallaIMainWin';
+
+let playing: Playing;
+const model = () => GameModules.ValhallaModel;
+const windows = () => GameModules.ViewManager;
+const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 60');
+  await playing.pass(2);
+  await playing.gm('give 1 20000');
+  await playing.pass(1);
+});
+
+const open = async <Page>(page: new () => Page): Promise<Page> => {
+  windows().open(ValhallaIMainWin, page as never);
+  await playing.pass(0.5);
+  return windows()
+    .getView(ValhallaIMainWin)!
+    .getSubViewByIndex(Number(page !== (ValhallaPickPanel as unknown))) as Page;
+};
+
+test('five come for a ticket; jade is only taken after a question; a lost answer leaves the way free', async () => {
+  const { server, pass } = playing;
+  const panel = await open(ValhallaSummonPanel);
+  await playing.gm(`give 80 ${2 - count(80)}`);
+  await pass(1);
+  const [jade, heroes] = [count(1), model().GetAllHero().length];
+  tap(panel.summonBtn0);
+  tap(panel.summonBtn0);
+  await pass(3);
+  expect([count(80), count(1), model().GetAllHero().length]).toEqual([1, jade, heroes + 5]);
+  const cells = panel.summonGroup.children as ValhallaSummonCell[];
+  expect(cells.map(({ backImg }) => backImg.visible)).toEqual(cells.map(() => false));
+
+  tap(panel.summonBtn1);
+  await pass(0.5);
+  const question = windows().getView(WarnWin)!;
+  expect([windows().isShow(WarnWin), count(1)]).toEqual([true, jade]);
+  server.trouble = { valhallaSummon: 'silent' };
+  tap(question.sureBtn);
+  await pass(0.5);
+  expect(ValhallaSummonPanel.isAnimation).toBe(true);
+  await pass(17);
+  expect([ValhallaSummonPanel.isAnimation, count(80)]).toEqual([false, 1]);
+
+  server.trouble = {};
+  tap(panel.summonBtn1);
+  await pass(0.5);
+  if (windows().isShow(WarnWin)) tap(windows().getView(WarnWin)!.sureBtn);
+  await pass(2);
+  expect([count(80), count(1), windows().isShow(ValhallaSummonResultView)]).toEqual([0, jade - 200, true]);
+  windows().close(ValhallaSummonResultView);
+  await pass(0.5);
+  expect(ValhallaSummonPanel.isAnimation).toBe(false);
+});
+
+test('wishes count when they are confirmed, and only then', async () => {
+  const { pass } = playing;
+  const choose = async (isSure: boolean) => {
+    const panel = windows().open(ValhallaWishListPanel, 3)!;
+    await pass(0.5);
+    const [first] = panel.list.children as unknown as {
+      data: { choose(id: number): void; heroes: { id: number }[] };
+    }[];
+    first.data.choose(first.data.heroes[1].id);
+    if (isSure) tap(panel.confirmBtn);
+    else windows().close(ValhallaWishListPanel);
+    await pass(1);
+    return model().getCurWishList(3);
+  };
+  expect(await choose(false)).toEqual([]);
+  expect(await choose(true)).toHaveLength(1);
+  expect(windows().isShow(ValhallaWishListPanel)).toBe(false);
+});
+
+test('a full hall opens, filters and turns its pages without a pause', async () => {
+  const { pass } = playing;
+  await playing.gm('heroes 500');
+  await pass(1);
+  expect(model().GetAllHero()).toHaveLength(500);
+  expect(model().checkBagIsFull(1)).toBe(true);
+  const panel = await open(ValhallaPickPanel);
+  tap(panel.btnAutoPick);
+  await pass(1);
+  expect(model().IsEuqipFull()).toBe(true);
+  const start = process.hrtime.bigint();
+  for (let i = 0; i < 10; i++) {
+    model().GetSiftUidList(i % 6);
+    tap(panel.btnListRight);
+  }
+  expect(Number(process.hrtime.bigint() - start) / 1e6).toBeLessThan(1000);
+  tap(panel.btnAllTakeOff);
+  await pass(1);
+  expect(model().GetSlotUidList()).toEqual([]);
+});

@@ -1,0 +1,1 @@
+export { ValhallaPickListItem, ValhallaPickPanel, ValhallaPickSlotItem } from './ValhallaPickPanel';

@@ -1,0 +1,62 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { Ease, Tween } from '../../../engine';
+import type { Stack } from '../../../ui/rows';
+import { type HeroIconData, isHero, tellOf } from '../heroes/cells';
+import type { SummonedHero } from '../heroes/messages';
+import { turnsInto } from './pools';
+
+export interface SummonCellData extends HeroIconData {
+  /** What the hero has turned into. */
+  decomposeData?: Stack;
+}
+
+/** What the player is shown of a summon in which heroes up to a quality turn into crystals. */
+export const resultsOf = (results: readonly SummonedHero[], upTo: number): SummonCellData[] =>
+  results.map(({ id, count, isNew = false }) => ({
+    ...{ id, count, isNew },
+    decomposeData: turnsInto(GameModules.Config, id, isNew, upTo),
+  }));
+
+const TURN = 140;
+
+export interface ValhallaSummonCell extends ValhallaSummonCellSkin {}
+/** A card that is turned over: a hero, who may turn into something else. */
+export class ValhallaSummonCell extends ItemRenderer<SummonCellData> {
+  protected override dataChanged(): void {
+    this.heroIcon.data = this.data;
+    this.backImg.visible = false;
+    this.swapGroup.visible = false;
+  }
+
+  /** Shows its back until it is turned. */
+  cover(): void {
+    this.backImg.visible = true;
+  }
+
+  ShowSoulCard(): void {
+    Tween.get(this.heroIcon, { override: true })
+      .set({ scaleX: 0.15 })
+      .call(() => {
+        this.backImg.visible = false;
+      })
+      .to({ scaleX: 1.1 }, 90, Ease.sineInOut)
+      .to({ scaleX: 1 }, 80, Ease.sineInOut)
+      .call(() => this.switchItem());
+  }
+
+  switchItem(): void {
+    const { decomposeData } = this.data;
+    if (!decomposeData || this.swapGroup.visible) return;
+    this.swapIcon.data = decomposeData;
+    this.swapGroup.visible = true;
+    Tween.get(this.swapGroup, { override: true })
+      .set({ scaleX: 0, scaleY: 0 })
+      .to({ scaleX: 1, scaleY: 1 }, TURN, Ease.backOut);
+  }
+
+  /** What has turned into something else has nothing more to tell. */
+  tell(): void {
+    if (!this.backImg.visible && !this.data.decomposeData && isHero(this.data.id)) tellOf(this.data.id);
+  }
+}
