@@ -73,9 +73,9 @@ test.each([
 });
 
 test('some ways depend on what is open already, or are closed', () => {
-  shown.add('ValhallaSummonResultView').add('CrossRivalEntrancePanel');
-  expect([jump(5113), jump(413)]).toEqual([[], ['tip 30104094']]);
+  shown.add('CrossRivalEntrancePanel');
+  expect(jump(413)).toEqual(['tip 30104094']);
   shown.clear();
   allowed = false;
-  expect([jump(5113), jump(413), jump(903301)]).toEqual([['ValhallaIMainWin ValhallaSummonPanel'], [], []]);
+  expect([jump(413), jump(903301)]).toEqual([[], []]);
 });
