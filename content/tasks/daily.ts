@@ -8,7 +8,7 @@ const [CALENDAR, TASKS] = [106, 111];
 const AT_LEAST = 4;
 const LEVEL = 3;
 
-const [CURIOS, GUILD, ARENA, LADDER] = [220, 308, 305, 315];
+const [CURIOS, GUILD, ARENA, LADDER, HALL] = [220, 308, 305, 315, 216];
 
 /** What can be done every day. What everybody can do brings a hundred points together. */
 const daily: [text: string, kind: TaskKind, target: number, points: number, jump?: number, system?: number][] = [
@@ -23,6 +23,7 @@ const daily: [text: string, kind: TaskKind, target: number, points: number, jump
   ['为仙盟捐献1次', TaskKind.GiveToGuild, 1, 15, 1011, GUILD],
   ['在武道大会挑战2次', TaskKind.FightInArena, 2, 15, 401, ARENA],
   ['在登云天梯挑战2次', TaskKind.ClimbLadder, 2, 15, 406, LADDER],
+  ['在英灵殿召唤2次', TaskKind.SummonHeroes, 2, 15, 5113, HALL],
 ];
 
 export const dailyRows = Object.fromEntries(

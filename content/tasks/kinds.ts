@@ -63,6 +63,8 @@ export enum TaskKind {
   /** Fights of this season's race. */
   WinRaces = 123,
   HonourChampion = 124,
+  /** In the hall of heroes; five come each time. */
+  SummonHeroes = 130,
   /** Money, in hundredths of a yuan. */
   Pay = 202,
   /** What is done in the players' circle of a host. */

@@ -1,5 +1,6 @@
 import { TaskKind } from '../../content/tasks/kinds';
 import { Deed } from '../../src/hosts/moments/rules';
+import { HEROES } from '../../src/modes/valhalla/summon/pools';
 import type { RequestName } from '../../src/net/protocol/messages';
 import type { Task } from '../../src/shop/tasks/rules';
 import { TaskStatus as Status } from '../../src/ui/tasks/rules';
@@ -111,6 +112,7 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) 
   petSoulSend: [TaskKind.SendSouls],
   petSoulStarUp: [TaskKind.RaiseSouls],
   petSoulSummon: [TaskKind.CallSouls],
+  valhallaSummon: [TaskKind.SummonHeroes, ({ summonResult }) => summonResult.length / HEROES],
   guildDonate: [TaskKind.GiveToGuild],
   guildBless: [TaskKind.BlessGuild],
   // Who comes late finds it done, and takes part all the same.

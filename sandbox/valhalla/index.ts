@@ -31,6 +31,7 @@ import {
   slotConditions,
   slotCount,
   slotOf,
+  withNews,
   withoutLost,
 } from '../../src/modes/valhalla/heroes/plans';
 import {
@@ -222,7 +223,9 @@ function equip(context: Context, before: Plan, uids: readonly number[], slots: r
   }
   const gone = Object.values(before.equippedMap).filter((uid) => slotOf(plan, uid) === NOBODY);
   const kinds = gone.flatMap((uid) => recordOf(heroes, uid)?.id ?? []);
-  return keep(context, withoutLost(heroes, plan, kinds));
+  const came = Object.values(plan.equippedMap).filter((uid) => slotOf(before, uid) === NOBODY);
+  const news = came.flatMap((uid) => recordOf(heroes, uid)?.id ?? []);
+  return keep(context, withNews(tables, heroes, withoutLost(heroes, plan, kinds), news));
 }
 
 const current = ({ player }: Context, plan: number): Plan | undefined => planOf(player.valhalla, plan);

@@ -152,3 +152,11 @@ export function carried(
   const known = skillsOf(tables, heroes, plan);
   return (plan?.skillHeroIds ?? []).flatMap((id) => known.find((skill) => skill.id === id) ?? []);
 }
+
+/** Whoever has just joined the plan brings his skill along, as long as there is a free place for it. */
+export function withNews(tables: ValhallaTables, heroes: readonly Hero[], plan: Plan, kinds: readonly number[]): Plan {
+  const news = skillsOf(tables, heroes, plan)
+    .filter(({ id }) => kinds.includes(id) && !plan.skillHeroIds.includes(id))
+    .sort((a, b) => b.quality - a.quality || b.level - a.level);
+  return { ...plan, skillHeroIds: plan.skillHeroIds.map((id) => (id === NOBODY ? (news.shift()?.id ?? NOBODY) : id)) };
+}

@@ -30,10 +30,10 @@ const [NAME, BUSY, FULL, NOTICE, PAY, FIRST_OWN, ABOUT] = [
   30036035, 30032748, 30036064, 30032726, 30036219, 30032821, 30036054,
 ];
 /** By pool: its picture, what it says, and how it is called. */
-const POOLS: Record<number, { bg: string; tip: number; name: number }> = {
-  1: { bg: 'hkzh_bg01', tip: 30036052, name: 30036048 },
-  2: { bg: 'hkzh_bg02', tip: 30036053, name: 30036049 },
-  3: { bg: 'hkzh_bg03', tip: 30036074, name: 30036075 },
+const POOLS: Record<number, { bg: string; floor: number; tip: number; name: number }> = {
+  1: { bg: 'hkzh_bg01', floor: 0x6f978c, tip: 30036052, name: 30036048 },
+  2: { bg: 'hkzh_bg02', floor: 0x8a5230, tip: 30036053, name: 30036049 },
+  3: { bg: 'hkzh_bg03', floor: 0x2a2f5c, tip: 30036074, name: 30036075 },
 };
 const GUESTS = 3;
 /** Cards lie covered for so long before they are turned, one after the other, in ms. */
@@ -173,6 +173,7 @@ export class ValhallaSummonPanel extends BaseView {
     );
     this.poolTabs.selectedIndex = ids.indexOf(pool);
     this.bg.source = look.bg;
+    this.floor.fillColor = look.floor;
     this.tip2Lab.text = text(look.tip, model().getSummonRateShow(pool) / 100);
     const best = QualityUtil.getQualityName(bestOf(row));
     this.sureLab.text = say('{0}名之内，必有{1}英灵', untilSure(row, model().getSummonCount(pool)), best);
