@@ -50,7 +50,14 @@ export class RunTraces {
     if (this.isHidden === isHidden) return;
     this.isHidden = isHidden;
     TimerManager.ins().removeAll(this);
-    if (this.dust) this.dust.visible = false;
+    this.settleDust();
+  }
+
+  /** It stays where it is, unseen: whatever comes and goes on a map lets the whole map be arranged anew. */
+  private settleDust(): void {
+    if (!this.dust) return;
+    this.dust.alpha = 0;
+    this.dust.stop();
   }
 
   /** He begins to do something else. */
@@ -60,12 +67,12 @@ export class RunTraces {
     TimerManager.ins().removeAll(this);
     if (this.isHidden) return;
     if ((this.look[Key.footPrint] ?? 0) > 0) {
-      if (this.dust) this.dust.visible = false;
+      this.settleDust();
       if (!runs) return;
       this.CreateFootPrint();
       TimerManager.ins().doTimer(STEP, 0, this.CreateFootPrint, this);
     } else if (runs || (this.dust && STOPS.includes(animation))) this.raiseDust(runs);
-    else if (this.dust) this.dust.visible = false;
+    else this.settleDust();
   }
 
   private listen(runs: boolean): void {
@@ -79,10 +86,14 @@ export class RunTraces {
   }
 
   private raiseDust(runs: boolean): void {
+    if (this.who.m_Model?.isSimple) {
+      this.settleDust();
+      return;
+    }
     this.dust ??= SpineHelper.createAsyncSpine(DUST.file);
     if (!this.dust) return;
     const { file: _, ...place } = DUST;
-    Object.assign(this.dust, place, { visible: !this.who.m_Model?.isSimple });
+    Object.assign(this.dust, place, { alpha: 1 });
     if (this.dust.parent !== this.body) this.body.addChildAt(this.dust, 0);
     this.dust.setAnimation(0, runs ? 'a_1' : 'a_2', runs);
   }
