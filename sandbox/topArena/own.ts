@@ -1,6 +1,7 @@
 import { dayOfEvent } from '../../src/core/dates/days';
 import type { SeasonPlayer } from '../../src/modes/topArena/messages';
 import type { PassRow } from '../../src/modes/topArena/tables';
+import { mergeStacks } from '../../src/ui/rows';
 import { sendRewardsOf } from '../activity/taskLetters';
 import type { Context } from '../core/Context';
 import type { Stack } from '../items';
@@ -29,14 +30,14 @@ export function takePass(context: Context, own: Own, now = context.now): Stack[]
   });
 }
 
-/** What the player has of this season. With a new one it begins anew; what he has paid for or earned and not taken comes by letter. */
+/** What the player has of this season. With a new one it begins anew; what he could have taken and has not comes by letter. */
 export function ownOf(context: Context): Own {
   const { player } = context;
   const matchId = seasonOf(context)?.matchId ?? 0;
   if (player.topArena.matchId === matchId) return player.topArena;
   const before = player.topArena;
   const end = tablesOf(context).TopArenaOpenConfig?.[before.matchId]?.endTime;
-  const goods = before.pass && end ? takePass(context, before, end) : [];
+  const goods = end ? mergeStacks(takePass(context, before, end)) : [];
   player.topArena = newOwn(matchId);
   sendRewardsOf(context, TASKS, '巅峰竞技任务');
   endTasks(context, TASKS);

@@ -13,6 +13,7 @@ import {
   Stage,
 } from '../../src/modes/topArena/messages';
 import { Channel } from '../../src/social/chat/rules';
+import type { Letter } from '../../src/social/mail/rules';
 import { gather } from '../../tools/build/gather';
 import { chanceFrom } from '../chance';
 import { Server, type Tables } from '../core/Server';
@@ -154,7 +155,7 @@ test('a whole season runs by itself, from the audition to the champions, and the
   expect([look(own), look(others)]).toMatchObject([{ result: 0, fightResult: { type: 52 } }, { result: 1 }]);
 });
 
-test('the pass pays for each day once, its second side only to who has bought it; the rest comes by letter', () => {
+test('the pass pays for each day once, its second side only to who has bought it; what is left comes by letter', () => {
   until(`${SMALL}T10:00:00`);
   const [FREE, PAID] = [100, 300];
   const claim = () => ann.ask('topArenaPass');
@@ -167,10 +168,17 @@ test('the pass pays for each day once, its second side only to who has bought it
   until('2026-12-16T10:00:00');
   expect(claim().passRecord).toEqual({ 1: 3, 2: 3, 3: 3 });
   expect(count(CHIP)).toBe(3 * (FREE + PAID));
-  letters();
+  const chipsOf = (letters: Letter[]) =>
+    letters
+      .filter(({ title }) => title === '巅峰竞技战令')
+      .map(({ rewardData }) => rewardData?.find(({ id }) => id === CHIP)?.count);
   until(`${LARGE}T10:00:00`);
-  expect(letters()).toContain('巅峰竞技战令');
+  expect(chipsOf(ann.player.mail.letters)).toEqual([4 * (FREE + PAID)]);
   expect(told().playerInfo).toMatchObject({ pass: 0, passRecord: {} });
+  // He has not bought this one, and takes only the first day.
+  expect(claim().passRecord).toEqual({ 1: 1 });
+  until('2026-12-28T10:00:00');
+  expect(chipsOf(ann.player.mail.letters)).toEqual([4 * (FREE + PAID), 6 * FREE]);
 });
 
 test('who sleeps through a season finds the next one as it should be; without players nobody fights', async () => {
