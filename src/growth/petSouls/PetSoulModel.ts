@@ -531,7 +531,9 @@ export class PetSoulModel extends GrowthModel {
   }
 
   private summonEnds(): void {
-    dispatch(MessageDef.PET_SOUL_SUMMON_TIME_OUT);
+    // The timer runs by another clock than the server and may come a little early.
+    if (this.getSummonEndTime() > GameModules.GameServer.serverTimeMilli) this.watchSummon();
+    else dispatch(MessageDef.PET_SOUL_SUMMON_TIME_OUT);
   }
 
   /** `failed` runs when no souls come. False when a call is on its way already. */

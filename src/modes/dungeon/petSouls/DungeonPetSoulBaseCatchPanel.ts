@@ -107,10 +107,17 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
     this.CloseSelf();
   }
 
+  /** While a gourd is out the player is told to wait. */
+  protected isBusy(): boolean {
+    const isOut = this.isShowing || this.isThrown;
+    if (isOut) tip(BUSY);
+    return isOut;
+  }
+
   private tryToCatch(): void {
     const { itemId } = this.card;
-    if (this.isShowing || this.isThrown) tip(BUSY);
-    else if (GameModules.ItemModel.checkItemEnough(itemId, 1, true, 1, PACK, itemId)) {
+    if (this.isBusy()) return;
+    if (GameModules.ItemModel.checkItemEnough(itemId, 1, true, 1, PACK, itemId)) {
       this.isThrown = true;
       this.throwGourd(itemId, this.jumpCheckBox.selected);
     }

@@ -57,7 +57,9 @@ export class DungeonPetSoulCatchPanel extends DungeonPetSoulBaseCatchPanel {
     this.model.sendStartCatch(mapId, catchCount, item, jump, petSoulID);
   }
 
+  /** Not while a gourd is out: the soul may be his already. */
   private giveUp(): void {
+    if (this.isBusy()) return;
     const { uid, mapId } = this.petSoulInfo;
     const questions = [
       { key: 'DungeonGiveUpTip', text: text(GIVE_UP) },

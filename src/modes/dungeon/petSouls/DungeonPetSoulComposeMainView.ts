@@ -1,3 +1,4 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text, tip } from '../../../core/text/words';
@@ -78,8 +79,18 @@ export class DungeonPetSoulComposeMainView extends BaseEuiView {
     this.childrenTabBar.dataProvider = new ArrayCollection(this.types.map(({ name }) => ({ name: text(name) })));
     this.childrenTabBar.selectedIndex = this._curType - 1;
     this._curShopId = this.autoSelectItem();
+    const things = this.types.flatMap(({ goodsId }) => goodsId.flatMap((id) => this.rowOf(id) ?? []));
+    const ids = things.flatMap(({ cost, rewards }) => [...cost, ...rewards].map(({ id }) => id));
+    for (const id of new Set(ids)) this.observe(MessageDef.ITEM_CHANGE + id, this.onItemChange);
     this.endEffect();
     this.updateViewUI();
+  }
+
+  /** The player may get what is missing while the window is open. */
+  private onItemChange(): void {
+    if (this._inAim) return;
+    this._curShopId ||= this.autoSelectItem();
+    this.updateViewUI(this.numInput.nowNum);
   }
 
   private changeType(type: number): void {
@@ -110,9 +121,9 @@ export class DungeonPetSoulComposeMainView extends BaseEuiView {
 
   // ---- what it shows
 
-  private updateViewUI(): void {
+  private updateViewUI(wanted = 1): void {
     this.updateItemListData();
-    this.updateSelectItem();
+    this.updateSelectItem(wanted);
     this.labTip0.text = TIPS[this._curType] ? text(TIPS[this._curType]) : '';
   }
 
@@ -130,7 +141,7 @@ export class DungeonPetSoulComposeMainView extends BaseEuiView {
     this.itemList.validateNow();
   }
 
-  private updateSelectItem(): void {
+  private updateSelectItem(wanted = 1): void {
     const cells = this.itemList.children as DungeonPetSoulComposeItem[];
     for (const cell of cells) cell.setSelect(cell.data?.id === this._curShopId);
     const isShown = cells.some(({ data }) => data?.id === this._curShopId);
@@ -146,7 +157,8 @@ export class DungeonPetSoulComposeMainView extends BaseEuiView {
     const owned = countOf(cost.id);
     this.showItem.data = { id: cost.id };
     this.resultItem.data = { id: product.id };
-    numInput.data = { initNum: 1, minNum: 1, maxNum: Math.max(1, Math.floor(owned / cost.count)) };
+    const maxNum = Math.max(1, Math.floor(owned / cost.count));
+    numInput.data = { initNum: Math.min(wanted || 1, maxNum), minNum: 1, maxNum };
     const show = () => {
       const count = numInput.nowNum || 1;
       const needed = cost.count * count;

@@ -7,10 +7,9 @@ import type { CatchReply, SummonedSoul } from '../../../growth/petSouls/messages
 import { CountDownLabel } from '../../../ui/progress';
 import { openWindow } from '../../../ui/windows';
 import { DungeonPetSoulBaseCatchPanel } from './DungeonPetSoulBaseCatchPanel';
-import { showCaught } from './outcome';
+import { FLED, showCaught } from './outcome';
 import { escapeStatus, SoulState } from './rules';
 
-const FLED = 30036991;
 const RISKS: Record<number, string> = {
   1: 'gcec_txt_putong',
   2: 'gcec_txt_jiaodi',

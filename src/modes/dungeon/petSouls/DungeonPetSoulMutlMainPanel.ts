@@ -5,7 +5,7 @@ import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { UserInfo } from '../../../core/session/UserInfo';
-import { text } from '../../../core/text/words';
+import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
@@ -17,7 +17,7 @@ import type { Stack } from '../../../ui/rows';
 import { isOpen, openWindow } from '../../../ui/windows';
 import { foldOut } from '../hud/foldOut';
 import { type SoulLook, soulLook } from './cells';
-import { showCaught } from './outcome';
+import { FLED, showCaught } from './outcome';
 import { SoulState } from './rules';
 import { type Incense, woodScene } from './wood';
 
@@ -133,8 +133,9 @@ export class DungeonPetSoulMutlMainPanel extends BaseEuiView {
   private onCatch({ catchData, rewards }: CatchReply): void {
     this.updateContent();
     this.updateWishBtn();
-    const isUnseen = catchData.state === SoulState.Caught && !isOpen('DungeonPetSoulMultiCatchPanel');
-    if (isUnseen) showCaught(rewards, catchData.id);
+    if (isOpen('DungeonPetSoulMultiCatchPanel')) return;
+    if (catchData.state === SoulState.Caught) showCaught(rewards, catchData.id);
+    if (catchData.state === SoulState.Fled) tip(FLED);
   }
 
   // ---- calling souls
@@ -200,7 +201,7 @@ export class DungeonPetSoulMutlMainPanel extends BaseEuiView {
     const souls = this.getPetSoulListData(model.getSummonInfoData());
     this.petSoulList.updateData(souls);
     const end = model.getSummonEndTime();
-    const isRunning = end >= GameModules.GameServer.serverTimeMilli;
+    const isRunning = end > GameModules.GameServer.serverTimeMilli;
     this.refreshTimeLabel.SetEndTime(Math.floor(end / 1000), CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
     this.refreshTipsGr.visible = isRunning;
     this.leftContentGr.visible = isRunning && souls.length > 0;

@@ -14,6 +14,7 @@ import { SocketClient, SocketState } from '../../../net/socket/SocketClient';
 import { closeWindow } from '../../../ui/entries';
 import { isOpen, windowOf } from '../../../ui/windows';
 import { DungeonPetSoulCatchBar } from './DungeonPetSoulCatchBar';
+import type { DungeonPetSoulComposeMainView } from './DungeonPetSoulComposeMainView';
 import { SoulState } from './rules';
 import { woodScene } from './wood';
 
@@ -192,6 +193,19 @@ test.each(['refused', 'silent'] as const)('after an answer that is %s every butt
   closeWindow('DungeonPetSoulComposeMainView');
 });
 
+test('what can be made follows what the player gets while the window is open', async () => {
+  const name = 'DungeonPetSoulComposeMainView';
+  await playing.gm(`give ${SAND} 5`);
+  GameModules.ViewManager.open(windowOf(name)!, 2);
+  await playing.pass(0.5);
+  await playing.gm(`give ${SAND} 10`);
+  await playing.pass(0.5);
+  const { labShowCount, numInput } = view(name) as unknown as DungeonPetSoulComposeMainView;
+  expect(labShowCount.text).toBe(`${count(SAND)}/5`);
+  expect(numInput.data.maxNum).toBe(Math.floor(count(SAND) / 5));
+  closeWindow(name);
+});
+
 test('when the time of the souls is over in the middle of a throw, the player still sees how it ends', async () => {
   const { pass } = playing;
   luck = 0;
@@ -261,6 +275,10 @@ test.each([
   const leave = vi.spyOn(model, 'sendLeaveCatch').mockReturnValue();
   GameModules.ViewManager.open(windowOf('DungeonPetSoulCatchPanel')!, { ...attempt, catchCount: 0, loyalty: 0 });
   await playing.pass(0.5);
+  const throws = vi.spyOn(model, 'sendStartCatch').mockReturnValue();
+  for (const part of ['useBtn', 'useBtn', 'giveupBtn']) press('DungeonPetSoulCatchPanel', part);
+  await playing.pass(0.5);
+  expect([throws.mock.calls.length, isOpen('WarnWin')], 'nobody gives up what may be his already').toEqual([1, false]);
   dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE, { result, catchCount, loyalty: 2, rewards: [...rewards], jump: true });
   // The server is done with it before the player is.
   dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE);

@@ -4,6 +4,8 @@ import type { Stack } from '../../../ui/rows';
 import { openWindow, windowOf } from '../../../ui/windows';
 
 const SOUL = 40;
+/** What somebody reads whose soul has run away. */
+export const FLED = 30036991;
 
 /** A soul has come along: either as itself, or as what it is worth to somebody who has one. */
 export function showCaught(rewards: readonly Stack[], petSoulId: number): void {
