@@ -47,6 +47,7 @@ export class NumInput extends ItemRenderer<NumInputData> {
       this.change(Math.min(this._maxNum, this._nowNum + 10 * this._step), this.plusListener),
     );
     this.input.addEventListener(Event.CHANGE, this.onTyped, this);
+    this.input.addEventListener(Event.FOCUS_OUT, this.show, this);
   }
 
   protected override dataChanged(): void {
@@ -134,9 +135,12 @@ export class NumInput extends ItemRenderer<NumInputData> {
     return value > this._minNum ? value - ((value - this._minNum) % this._step) : value;
   }
 
+  /** A count that is still being typed may be too small, "5" on the way to "500": it stays as it is until he is done. */
   private onTyped(): void {
     if (!this.stage) return;
     const typed = Number(this.input.text) || 0;
-    this.change(this.snap(Math.max(this._minNum, Math.min(this._maxNum, typed))));
+    this._nowNum = this.snap(Math.max(this._minNum, Math.min(this._maxNum, typed)));
+    if (!this.input.focused || typed > this._maxNum) this.show();
+    this.changeListener?.();
   }
 }

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { GameModules } from '../../core/modules/GameModules';
-import { Event, frame } from '../../engine';
+import { Event, frame, TextInput } from '../../engine';
 import * as features from '../../features';
 import { WarnWin } from '../popups/warn/WarnWin';
 import type { ShopRow, Stack } from '../rows';
@@ -152,6 +152,27 @@ test('a count keeps to its bounds and steps, however it is entered', () => {
   expect(input.nowNum).toBe(10);
   tap(input.minusBtn);
   expect(input.nowNum).toBe(7);
+
+  // Whoever types "500" types "5" first, which is too small.
+  const field: ReturnType<typeof TextInput.openField> = {
+    ...{ text: '', from: 0, to: 0, close() {} },
+    write: (text, at) => void Object.assign(field, { text, from: at, to: at }),
+  };
+  vi.spyOn(TextInput, 'openField').mockReturnValue(field);
+  input.data = { initNum: 100, minNum: 100, maxNum: 5000, step: 100 };
+  input.input.setFocus();
+  input.input.text = '';
+  const typed = ['5', '5', '0'].map((key) => {
+    input.input.insertText(key);
+    return [input.input.text, input.nowNum];
+  });
+  expect(typed).toEqual([
+    ['5', 100],
+    ['55', 100],
+    ['550', 500],
+  ]);
+  input.input.removeFocus();
+  expect(input.input.text).toBe('500');
   input.removeFromParent();
 });
 
