@@ -8,6 +8,7 @@ import { TopArenaCelebrateShow } from '../../src/modes/topArena/rewards/TopArena
 import { TopArenaFundView } from '../../src/modes/topArena/rewards/TopArenaFundView';
 import { TopArenaRankMainWin, type TopArenaRankPanel } from '../../src/modes/topArena/rewards/TopArenaRankMainWin';
 import { TopArenaMainView } from '../../src/modes/topArena/TopArenaMainView';
+import { SocketClient } from '../../src/net/socket/SocketClient';
 import { GetRewardView } from '../../src/ui/popups';
 import type { TrackRow } from '../../src/ui/progress/TrackRow';
 import type { ScoreRankItem } from '../../src/ui/ranks';
@@ -58,6 +59,16 @@ test('the pass gives all that is due at a tap, and more once it is bought, while
   tap((fund.list.children[0] as TrackRow).side2);
   await playing.pass(1);
   expect([has(CHIP) - before, TopArenaFundView.checkShowRedPoint()]).toEqual([400, false]);
+
+  // After a broken line it shows what the server knows.
+  const states = () => (fund.list.children[0] as TrackRow).data.sides.map(({ state }) => state);
+  const taken = states();
+  playing.server.game.connectionOf(playing.me)!.close();
+  playing.server.step(playing.me.id, ({ player }) => void delete player.topArena.passRecord[1]);
+  await playing.pass(1);
+  SocketClient.ins().connect('127.0.0.1:1');
+  await playing.pass(3);
+  expect(states()).not.toEqual(taken);
   views().closeAllPopUp();
 });
 

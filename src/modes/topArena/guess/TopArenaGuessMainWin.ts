@@ -22,8 +22,9 @@ export class TopArenaGuessMainWin extends TabPopup {
   protected override OnOpen(): void {
     super.OnOpen(TopArenaGuessPanel2.openCheck(false) ? 1 : 0);
     this.commonWin.Title = say('竞猜');
+    // A player whose line was broken may have missed the end of the season.
     this.observe(MessageDef.TOP_ARENA_STAGE_UPDATE, () => {
-      if (GameModules.TopArenaModel.getCurStage() === Stage.Closed) this.CloseSelf();
+      if (GameModules.TopArenaModel.getCurStage() <= Stage.Audition) this.CloseSelf();
     });
   }
 

@@ -51,8 +51,15 @@ export class TopArenaFundView extends BaseEuiView {
   protected override OnOpen(): void {
     this.observe(MessageDef.TOP_ARENA_FUND_VIEW_UPDATE, this.draw);
     this.observe(MessageDef.PLAYER_DAY_UPDATE, this.draw);
+    this.observe(MessageDef.TOP_ARENA_STAGE_UPDATE, this.seasonChanged);
     this.draw();
     this.list.moveToIndex(firstStepOf(this.steps));
+  }
+
+  /** After a broken line the server has told anew what is taken. */
+  private seasonChanged(): void {
+    if (arena().IsTopArenaOpen()) this.draw();
+    else this.CloseSelf();
   }
 
   private draw(): void {
