@@ -1,7 +1,8 @@
 import type { FightRecord } from '../../src/battle/record/types';
-import { type Arena, priceOf } from '../../src/modes/arena/arenas';
+import { type Arena, crossArena, priceOf } from '../../src/modes/arena/arenas';
 import { type ArenaLog, ArenaRefusal, Revenge } from '../../src/modes/arena/messages';
 import { scoreChange, sectionOf } from '../../src/modes/base/rules';
+import type { RankEntry } from '../../src/ui/ranks/rows';
 import type { Attributes } from '../../src/ui/values/attributes';
 import { anybody } from '../bots';
 import type { Context } from '../core/Context';
@@ -36,11 +37,12 @@ const sideIn = (context: Context, { system }: Arena, side: 1 | -1) =>
 function note(context: Context, arena: Arena, other: Player, score: number, revenge?: Revenge): void {
   const { player, now } = context;
   const state = player.arenas[arena.name]!;
-  const person = entryOf(context, other.id);
+  const person: (RankEntry & Pick<ArenaLog, 'serverName'>) | undefined = entryOf(context, other.id);
   if (!player.account || !person) return;
   const uid = score < 0 && revenge === Revenge.Open ? ++state.newest : 0;
-  const { dbid, name, level, kungfuId, avatar, avatarFrame, title } = person;
-  const shown = { dbid, name, level, kungfuId, avatar, avatarFrame, title };
+  const { dbid, name, level, kungfuId, avatar, avatarFrame, title, serverId, serverName } = person;
+  const home = arena === crossArena && { serverId, serverName };
+  const shown = { dbid, name, level, kungfuId, avatar, avatarFrame, title, ...home };
   const loginfo: ArenaLog = { ...shown, uid, score, revenge: revenge ?? Revenge.Open, logtime: Math.floor(now / 1000) };
   state.log = [...state.log, loginfo].slice(-MOST_LOGS);
   context.push(arena.pushes.log, { loginfo });

@@ -25,6 +25,8 @@ export enum Revenge {
 
 /** A fight between the player and somebody else. */
 export interface ArenaLog extends RankEntry {
+  /** Where players of several servers meet. */
+  serverName?: string;
   /** 0: there is no revenge for it. */
   uid: number;
   /** What it did to the player's score; below 0 he has lost. */

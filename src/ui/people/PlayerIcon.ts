@@ -1,6 +1,7 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { UserInfo } from '../../core/session/UserInfo';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type DisplayObject, TouchEvent } from '../../engine';
 import { openWindow } from '../windows';
@@ -30,9 +31,10 @@ export function showPlayer(id: string | undefined): void {
     GameModules.PlayerInfoModel?.sendGetPlayerDetail(id, (player) => openWindow('OtherPlayerInfoPanel', player));
 }
 
-/** The same for a player of another server. */
+/** The same for a player who may be of another server. */
 export function showPlayerCross(id: string | undefined, serverId = 0): void {
-  if (isPlayer(id))
+  if (serverId > 0 && serverId === UserInfo.ServerID) showPlayer(id);
+  else if (isPlayer(id))
     GameModules.PlayerInfoModel?.sendGetPlayerDetailCross(id, serverId, (player) =>
       openWindow('OtherPlayerInfoPanel', player, true),
     );
