@@ -9,7 +9,7 @@ import { type ArenaLog, Revenge } from './messages';
 import { modelOf } from './people';
 import { canPay } from './tickets';
 
-const [TITLE, SURE] = [30031403, 30020326];
+const [TITLE, SURE, EMPTY] = [30031403, 30020326, 30_123_700];
 /** What has become of a revenge. */
 const STAMPS: Partial<Record<Revenge, string>> = {
   [Revenge.Won]: 'ywsl_bm_yjb',
@@ -45,6 +45,7 @@ const logView = (arena: Arena) =>
     rows: () =>
       [...(modelOf(arena).getLogList() ?? [])].sort((a, b) => b.logtime - a.logtime).map((log) => rowOf(arena, log)),
     events: [MessageDef.ARENA_LOG_VIEW_UPDATE],
+    empty: EMPTY,
   });
 
 /** The player's fights, with a revenge for those that others have begun and won. */
