@@ -10,7 +10,7 @@ const ground = (name: string, ...content: string[]): Picture =>
   picture(name, WIDTH, HEIGHT, group('translate(-120 -360)', ...content));
 /** Its page is higher than the others. */
 const tallGround = (name: string, ...content: string[]): Picture =>
-  picture(name, WIDTH, HEIGHT + 80, group('translate(-120 -280)', ...content));
+  picture(name, WIDTH, HEIGHT + 240, group('translate(-120 -120)', ...content));
 
 const grounds = [
   ground(

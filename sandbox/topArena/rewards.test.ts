@@ -93,8 +93,9 @@ test('rankings can be turned faster than they are told', async () => {
   const places = () => (page().board.list.children as ScoreRankItem[]).map(({ data }) => data.rankItemData.rank);
   expect(places().slice(0, 5)).toEqual([1, 2, 4, 4, 8]);
   for (const button of [window.leftBtn, window.leftBtn, window.rightBtn]) tap(button);
-  expect(TopArenaRankMainWin.curRankType).toBe(Ranking.Hot);
+  expect([TopArenaRankMainWin.curRankType, page().board.visible]).toEqual([Ranking.Hot, false]);
   await playing.pass(1);
+  expect(page().board.visible).toBe(true);
   expect(places().slice(0, 5)).toEqual([1, 2, 3, 4, 5]);
   const [{ data }] = page().board.list.children as ScoreRankItem[];
   expect(data.score).toBeGreaterThan(1000);

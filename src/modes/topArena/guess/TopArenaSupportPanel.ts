@@ -38,13 +38,21 @@ export class TopArenaSupportPanel extends BaseEuiView {
     this.currencyItem.data = { itemId: CHIP };
     this.guessCell.data = { ...player, isSelect: false };
     Util.setIncludeInLayoutVisible(this.groupFund, !!registry.get('TopArenaFundView')?.openCheck());
-    const { guessMinBet = 0, guessMaxBet = 0 } = GameModules.Config.TopArenaBaseConfig ?? {};
-    const chips = GameModules.ItemModel.GetItemCount(CHIP);
-    const least = chips > 0 ? guessMinBet : 0;
-    this.input.data = { initNum: least, minNum: least, maxNum: Math.min(chips, guessMaxBet), step: STEP };
+    const { guessMinBet = 0 } = GameModules.Config.TopArenaBaseConfig ?? {};
+    const least = GameModules.ItemModel.GetItemCount(CHIP) > 0 ? guessMinBet : 0;
+    this.input.data = { initNum: least, minNum: least, maxNum: this.most, step: STEP };
     this.input.setNumChangeEvent(() => this.compute());
     this.observe(MessageDef.TOP_ARENA_FUND_VIEW_UPDATE, this.compute);
+    // Chips can be bought while he thinks.
+    this.observe(`${MessageDef.ITEM_CHANGE}${CHIP}`, () => {
+      this.input.maxNum = this.most;
+    });
     this.compute();
+  }
+
+  private get most(): number {
+    const { guessMaxBet = 0 } = GameModules.Config.TopArenaBaseConfig ?? {};
+    return Math.min(GameModules.ItemModel.GetItemCount(CHIP), guessMaxBet);
   }
 
   private compute(): void {

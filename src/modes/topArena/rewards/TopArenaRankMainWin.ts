@@ -94,13 +94,18 @@ export class TopArenaRankPanel extends BaseView {
   static override NAME = 30033725;
 
   protected override OnOpen(): void {
-    this.board.visible = false;
     this.observe(MessageDef.TOP_ARENA_ROOM_RANK_DATA_UPDATE, this.onRankInfo);
-    this.observe(MessageDef.TOP_ARENA_ROOM_RANK_TAG_UPDATE, this.ask);
+    this.observe(MessageDef.TOP_ARENA_ROOM_RANK_TAG_UPDATE, this.turn);
     // Stakes change all the time.
     this.AddTimer(MINUTE, 0, () => {
       if (TopArenaRankMainWin.curRankType === Ranking.Hot) this.ask();
     });
+    this.turn();
+  }
+
+  /** Nobody stands on another ranking's board while the answer is under way. */
+  private turn(): void {
+    this.board.visible = false;
     this.ask();
   }
 
