@@ -66,6 +66,7 @@ const grounds = [
     pavilion(480, 1090, 1.5, redHouse, 3),
     cloud(190, 1180, 1.9, 0.95, '#fff1d2', '#e8b98a'),
     cloud(790, 1200, 2, 0.95, '#fff1d2', '#e8b98a'),
+    mist(1120, 260, '#fff1d2', 0.95),
     // Where the champion stands.
     path('M310 1110 H650 L690 1160 H270 Z', { fill: '#f0c25a', stroke: '#8a4f1d', strokeWidth: 4 }),
     box(270, 1160, 420, 70, 6, { fill: '#b5452f', stroke: '#6b1f1a', strokeWidth: 4 }),
