@@ -62,6 +62,7 @@ export class DungeonPetSoulMutlMainPanel extends BaseEuiView {
     3: incense(260, 0.6, 'zj'),
   };
 
+  private scene: ReturnType<typeof woodScene>;
   /** Souls are on their way. */
   private _isSummoning = false;
   /** 1: the list is unfolded; 0 as long as nobody has looked. */
@@ -109,6 +110,7 @@ export class DungeonPetSoulMutlMainPanel extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
+    this.scene = woodScene();
     GameMap.moveTo(this.battleGroup);
     for (const { itemId } of Object.values(DungeonPetSoulMutlMainPanel.local_config))
       this.observe(MessageDef.ITEM_CHANGE + itemId, this.updateContent);
@@ -124,9 +126,9 @@ export class DungeonPetSoulMutlMainPanel extends BaseEuiView {
     this.updateWishBtn();
   }
 
-  /** However it is closed, the player goes home. */
+  /** However it is closed, the player goes home, unless he has come anew meanwhile. */
   protected override OnClose(): void {
-    if (woodScene()) GameModules.CommonRaidModel.EnterNormapMap();
+    if (this.scene && woodScene() === this.scene) GameModules.CommonRaidModel.EnterNormapMap();
   }
 
   /** Who has left before the throw had ended sees here what has come of it. */

@@ -89,6 +89,15 @@ test('the player meets others in the wood, and calls souls that only he sees', a
   expect(before - count(INCENSE)).toBe(1);
 });
 
+test('who comes anew while he is there stays', async () => {
+  const leaves = vi.spyOn(GameModules.CommonRaidModel, 'EnterNormapMap');
+  GameModules.CommonRaidModel.enterLocalPetSoulMap();
+  await playing.pass(6);
+  expect([isOpen(HUD), woodScene()?.mMapId, playing.me.map.mapId]).toEqual([true, WOOD, WOOD]);
+  expect(leaves).not.toHaveBeenCalled();
+  leaves.mockRestore();
+});
+
 test('what slips away grows loyal, what is caught comes once, and then as what it is worth', async () => {
   await goToWood();
   luck = 0;
