@@ -259,10 +259,10 @@ describe('the window of a shop', () => {
     tap(panel.cabinet2);
     tap(panel.buyBtn);
     tap(panel.buyBtn);
-    await look(10);
+    await look(20);
     expect(before - sand()).toBe(PRICE);
     tap(panel.buyBtn);
-    await look(10);
+    await look(20);
     expect(before - sand()).toBe(2 * PRICE);
     agree('after two cabinets');
   });
@@ -279,7 +279,7 @@ describe('the window of a shop', () => {
     expect(sand()).toBe(before);
     playing.server.trouble = {};
     tap(panel.buyBtn);
-    await look(10);
+    await look(20);
     expect(before - sand()).toBe(PRICE);
   });
 

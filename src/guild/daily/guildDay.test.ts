@@ -16,9 +16,7 @@ const view = <View>(name: Parameters<typeof isOpen>[0]) =>
   GameModules.ViewManager.getView(registry.get(name) as never) as unknown as View;
 
 beforeAll(async () => {
-  // At ten, when not everything is done yet.
-  const since = Date.now();
-  playing = await startPlaying({ now: () => Date.UTC(2026, 4, 6, 2) + Date.now() - since });
+  playing = await startPlaying();
   await playing.gm('level 25');
   await playing.gm('guild 云游');
   await playing.pass(1);

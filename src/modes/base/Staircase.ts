@@ -60,6 +60,8 @@ export class Staircase extends Component {
     this.scroller.addEventListener(TouchEvent.BEGIN, () => Tween.removeTweens(this.content), this, true);
     this.skipGroup.addEventListener(TouchEvent.TAP, () => this.endClimb?.());
     this.layOut();
+    // Nobody stands there until somebody is told.
+    this.show([], []);
   }
 
   private itemAt = (step: number): StairsItem => this.items[step % RING];
