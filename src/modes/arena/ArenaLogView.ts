@@ -31,6 +31,7 @@ const rowOf = (arena: Arena, log: ArenaLog): FightLog => {
     other,
     won,
     change: won ? `+${score}` : String(score),
+    icon: arena.score,
     time: logtime,
     ...(canAvenge && { revenge: () => canPay(arena) && takeRevenge(arena, uid) }),
     ...(!won && { stamp: STAMPS[revenge] }),

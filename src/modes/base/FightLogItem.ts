@@ -1,5 +1,6 @@
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -12,6 +13,10 @@ export interface FightLog {
   attacked?: boolean;
   /** What it has brought or cost: "+12", or the places before and after. */
   change: string;
+  /** The item that this is counted in. */
+  icon?: number;
+  /** What has become of the other one. */
+  note?: string;
   /** In seconds of the server. */
   time: number;
   /** Fights the other one again. */
@@ -33,15 +38,18 @@ export class FightLogItem extends ItemRenderer<FightLog> {
 
   protected override dataChanged(): void {
     if (!this.data) return;
-    const { other, won, attacked, change, time, revenge, stamp = '' } = this.data;
+    const { other, won, attacked, change, icon, note = '', time, revenge, stamp = '' } = this.data;
     this.currentState = won ? 'win' : 'lose';
     this.player.data = other;
     this.changeLab.text = change;
+    this.noteLab.text = note;
+    Util.setIncludeInLayoutVisible(this.changeIcon, !!icon);
+    if (icon) this.changeIcon.source = ResDataPath.GetImgByID(icon);
     this.attackLab.visible = attacked === true;
     this.defendLab.visible = attacked === false;
     this.timeLab.text = say('{0}前', DateUtils.getFormatBySecond(GameModules.GameServer.serverTime - time, AGO));
     Util.setIncludeInLayoutVisible(this.revengeBtn, !!revenge);
     this.stampImg.source = revenge ? '' : stamp;
-    this.changeLab.right = revenge || stamp ? BESIDE_BUTTON : EDGE;
+    this.changeGroup.right = revenge || stamp ? BESIDE_BUTTON : EDGE;
   }
 }

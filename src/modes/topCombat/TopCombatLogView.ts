@@ -9,7 +9,7 @@ import type { LadderLog } from '../base/ladder';
 const model = () => GameModules.TopCombatModel;
 
 function lineOf(log: LadderLog): FightLog {
-  const { dbid, win, atk, rank, rankChange, logtime } = log;
+  const { dbid, win, atk, rank, enemyRank, rankChange, logtime } = log;
   const robot = isPlayer(dbid) ? undefined : GameModules.FashionModel.CreateTopCombatRobotShowInfo(Number(dbid));
   const moved = rankChange ? ` ${rankChange < 0 ? '↑' : '↓'}${Math.abs(rankChange)}` : '';
   return {
@@ -17,6 +17,7 @@ function lineOf(log: LadderLog): FightLog {
     won: win === 1,
     attacked: atk === 1,
     change: say('第{0}名', rank) + moved,
+    note: say('对方第{0}名', enemyRank),
     time: logtime,
   };
 }
