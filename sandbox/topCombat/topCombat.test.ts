@@ -4,6 +4,7 @@ import { FightType } from '../../src/battle/fight/fightKinds';
 import { BattleSettlementView } from '../../src/battle/fight/windows/BattleSettlementView';
 import { System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
+import { TopCombatAchieveView } from '../../src/modes/topCombat/TopCombatAchieveView';
 import { TopCombatMainView } from '../../src/modes/topCombat/TopCombatMainView';
 import { tap } from '../../src/ui/testStage';
 import { isOpen, openWindow } from '../../src/ui/windows';
@@ -159,6 +160,9 @@ test('a reward for a first place is given once, and only to who has stood there'
   const [waiting] = Object.values(GameModules.Config.TopCombatFirstRewardConfig!).filter(
     (row) => row!.rankMax >= model().getSlefMaxRank(),
   );
+  openWindow('TopCombatAchieveView');
+  await playing.pass(1);
+  expect(GameModules.ViewManager.getView(TopCombatAchieveView)!.list.scrollV, 'he sees what waits').toBeGreaterThan(0);
   for (const id of [1, waiting!.id, waiting!.id]) {
     model().sendUpdateFirstReward(id);
     await playing.pass(1);

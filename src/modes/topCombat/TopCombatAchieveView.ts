@@ -31,6 +31,7 @@ export class TopCombatAchieveView extends BaseEuiView {
     this.draw();
     const rows = records(GameModules.Config.TopCombatFirstRewardConfig);
     const waiting = rows.findLastIndex((row) => !isTaken(row) && isReached(row));
+    this.validateNow();
     if (waiting > 0) UIUtils.ScrollToIndex(this.list, waiting - 1, this.scroller.height);
   }
 
