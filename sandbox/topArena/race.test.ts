@@ -144,6 +144,15 @@ test('after a broken line the window goes on where it was', async () => {
   expect(arena().getRoomInfo()).toMatchObject({ roomId, step: 2 });
 });
 
+test('who has looked at another room and comes back stays in his own when a fight ends', async () => {
+  expect(own()).toBeUndefined();
+  await open();
+  expect(own()).toBeDefined();
+  playing.server.step(playing.me.id, (context) => tellSeason(context, infoOf(context)!));
+  await playing.pass(1);
+  expect(own()).toBeDefined();
+});
+
 test('a new round opens by itself, and with the season the window closes and all of it is forgotten', async () => {
   await goTo('2 1');
   expect(await readNews()).toContain(`晋级${arena().getMatchModeTypeByRound(1)}强`);

@@ -385,6 +385,8 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
 
   /** The player's own room of this round; where he has none, another one. */
   sendMatchInfo(): void {
+    // What he has looked at before no longer counts.
+    this.wantedRoom = [0, -1];
     this.ask(RequestId.topArenaMatch, {}, {}, (match) => {
       this.takeRoom(match.round, match.roomInfo);
       MessageCenter.ins().dispatchImmediate(MessageDef.TOP_ARENA_LOCK_STATUS_UPDATE);
