@@ -19,6 +19,7 @@ const [HEAD, FRAME] = [102, 103];
 /** Boxes that are drawn on a layer, and the quality of their frames. */
 const BOXES = [3, 3, 2, 2, 1];
 const FRAMES = [2, 3, 4, 5, 7];
+const [WHITE, GREY] = [0xffffff, 0x7a7a7a];
 /** In ms: a step of the light is ever shorter, but for the last one. */
 const [SLOW, FASTER, FAST] = [200, 10, 50];
 /** In ms: an earlier tap on the running light was a second tap on the button. */
@@ -69,7 +70,8 @@ export class PagodaLevelItem extends Component {
     return this.boxList.children as PagodaBoxCell[];
   }
 
-  show(layer: LayerRow, isCurrent: boolean): void {
+  /** By day the boxes of other layers lie in the shade. */
+  show(layer: LayerRow, isCurrent: boolean, hasShade: boolean): void {
     this.layer = layer;
     const { index } = layer;
     this.currentState = `layer${index}`;
@@ -78,6 +80,7 @@ export class PagodaLevelItem extends Component {
     this.bg.visible = this.playerGr.visible = isCurrent;
     this.lightImgL.source = this.lightImgR.source = isCurrent ? 'dbt_bm_dl01' : 'dbt_bm_dl02';
     this.boxList.updateData(Array.from({ length: BOXES[index - 1] ?? 1 }, () => ({ layer: index })));
+    this.boxList.tint = isCurrent || !hasShade ? WHITE : GREY;
     if (!isCurrent) return;
     const { FashionModel } = GameModules;
     this.playerIcon.data = {
@@ -143,7 +146,8 @@ export class PagodaMainPanel extends eventWindow<ActivityPagodaData>({
   }
 
   protected draw(data: ActivityPagodaData): void {
-    this.currentState = `skin${data.getTypeConfig()?.skin ?? 1}`;
+    const skin = data.getTypeConfig()?.skin ?? 1;
+    this.currentState = `skin${skin}`;
     showCosts(this.onceCostList, costsFor(data, ONCE));
     showCosts(this.tenCostList, costsFor(data, TEN));
     UIUtils.ShowRedPoint(this.drawOnceBtn, data.isDrawWaiting(ONCE));
@@ -151,7 +155,8 @@ export class PagodaMainPanel extends eventWindow<ActivityPagodaData>({
     UIUtils.ShowRedPoint(this.packageBtn, data.isShowPackRedPoint());
     // While the light runs, its boxes stay.
     if (!this.afterLights)
-      for (const [i, layer] of data.layers.entries()) this.levels[i]?.show(layer, layer.index === data.record);
+      for (const [i, layer] of data.layers.entries())
+        this.levels[i]?.show(layer, layer.index === data.record, skin === 1);
     this.countLab.text = String(data.score);
     this.boxes.show(data.score, onBar(data.getBoxReward()), {
       isEven: true,
