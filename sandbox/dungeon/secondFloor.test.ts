@@ -6,6 +6,7 @@ import { MessageCenter } from '../../src/core/bus/MessageCenter';
 import { MessageDef } from '../../src/core/bus/MessageDef';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { placeOf } from '../../src/modes/dungeon/floor';
+import { DungeonSecondMainPanel } from '../../src/modes/dungeon/hud/DungeonSecondMainPanel';
 import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid';
 import { type CatchResult, TaskState } from '../../src/modes/dungeon/messages';
 import { ActivityDungeonSecondWarmUpData } from '../../src/modes/dungeon/warmUp/ActivityDungeonSecondWarmUpData';
@@ -170,4 +171,16 @@ test('whoever follows a beast of the other floor goes on after it there', async 
   expect([playing.me.map.mapId, isOpen('DungeonSecondMainPanel')]).toEqual([SECOND, true]);
   expect(isOpen('DungeonBigMapView'), 'where is he?').toBe(true);
   expect([model().isWaitForChasing, model().isWaitForTrackingTask]).toEqual([false, false]);
+});
+
+test('the card of a duel goes when nobody says how it ended', async () => {
+  const { dungeonDuelPart: card } = GameModules.ViewManager.getView(DungeonSecondMainPanel)!;
+  const timeout = GameModules.GameServer.serverTimeMilli + 2000;
+  const otherInfo = { dbid: 'x', name: 'x', level: 1, power: 1 };
+  const duel = { state: 0, attackerId: playing.me.id, defenderId: 'x', timeout, otherInfo };
+  MessageCenter.ins().dispatch(MessageDef.DUNGEON_DUEL_LAUNCH, duel);
+  await playing.pass(1);
+  expect(card.visible).toBe(true);
+  await playing.pass(6);
+  expect(card.visible).toBe(false);
 });

@@ -7,6 +7,8 @@ import type { DungeonPerson } from '../messages';
 
 const PEACE = 30036925;
 const [POP, TICK] = [200, 200];
+/** The server says that time is up. When it does not, the card goes by itself after so many seconds more. */
+const LATE = 3;
 const SHOWN = { scaleX: 0.8, scaleY: 0.8, alpha: 1 };
 const HIDDEN = { scaleX: 0.2, scaleY: 0.2, alpha: 0 };
 
@@ -34,12 +36,14 @@ export class DungeonDuelPart extends Component {
 
   /** The player has asked for it. */
   setDuelAtkShowInfo(other: DungeonPerson, time: number): void {
+    this.Clear();
     this.atkShowData = { other, time };
     this.show(other, true);
   }
 
   /** Somebody asks him. */
   setDuelDefShowInfo(other: DungeonPerson, time: number): void {
+    this.Clear();
     this.defShowData = { other, time };
     this.show(other, false);
   }
@@ -59,7 +63,9 @@ export class DungeonDuelPart extends Component {
     const { time = 0 } = this.atkShowData ?? this.defShowData ?? {};
     const left = Math.ceil((time - GameServer.serverTimeMilli) / 1000);
     this.timeLab.text = `${Math.max(0, left)}s`;
-    if (left <= 0) TimerManager.ins().remove(this.updateTime, this);
+    if (left > -LATE) return;
+    this.setVisible(false);
+    this.Clear();
   }
 
   setVisible(isShown: boolean): void {
@@ -70,6 +76,7 @@ export class DungeonDuelPart extends Component {
 
   Clear(): void {
     this.atkShowData = this.defShowData = undefined;
+    this.checkBox.selected = false;
     TimerManager.ins().removeAll(this);
   }
 }

@@ -220,7 +220,7 @@ export class DungeonMainPanel extends BaseEuiView {
     dispatch(`${MessageDef.SAME_LOGIN_RECORD_UPDATE}DungeonRead`);
     this.showFloorName(text(GameModules.Config.DungeonFloorConfig?.[this.curFloor]?.floorName ?? 0));
     this.updateBossTip();
-    GameModules.ViewManager.hideCloud();
+    GameModules.ViewManager.hideCloud(() => this.m_IsOpen && scene?.getMainRole()?.addEnterMapEff());
   }
 
   protected override OnClose(): void {
@@ -228,6 +228,8 @@ export class DungeonMainPanel extends BaseEuiView {
     this.model.cancelPkValTimerCheck();
     this.outputPanel.removeEvent();
     this.findPlayer.OnClose();
+    this.dungeonDuelPart.setVisible(false);
+    this.dungeonDuelPart.Clear();
     this._isOpenBattleList = false;
     Util.setIncludeInLayoutVisible(this.findPlayerContentGr, false);
     this.scene?.maps.setMiniMap(undefined);
