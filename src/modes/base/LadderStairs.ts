@@ -98,6 +98,13 @@ export class LadderStairs extends Component {
     if (this.canPay(times)) this.ladder.model().sendSweepReward(times);
   }
 
+  /** The player holds more or less for sweeps. Nobody else moves: the climb after a won fight may still be to come. */
+  showSweeps(): void {
+    const cost = this.ladder.cost();
+    const cell = this.stairs.cellOf(({ sweep }) => !!sweep);
+    if (cell && cost && !this.stairs.isClimbing) cell.data = { ...cell.data, sweeps: sweepsFor(this.held(cost), cost) };
+  }
+
   // ---- other opponents
 
   private get waits(): boolean {

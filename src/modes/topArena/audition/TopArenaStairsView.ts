@@ -50,6 +50,7 @@ export class TopArenaStairsView extends BaseView {
   protected override OnOpen(): void {
     this.observe(MessageDef.TOP_COMBAT_MAIN_VIEW_UPDATE, (scroll = false) => this.ladder.redraw(scroll));
     this.observe(MessageDef.TOP_COMBAT_MAIN_VIEW_PLAY_BEAT_ANIM, this.climb);
+    this.observe(`${MessageDef.ITEM_CHANGE}${TICKET}`, () => this.ladder.showSweeps());
     this.ladder.begin(ladder);
     this.showEnd();
     // The clouds before the arena part when there is something to see, or nothing will come.

@@ -49,6 +49,8 @@ test('the audition is fought on its stairs, for a place that the player then goe
   GameModules.RaidMgr.mBattleRaid?.FinishBattle();
   await playing.pass(1);
   tap(windows().getView(BattleSettlementView)!.confirmBtn);
+  await playing.pass(0.3);
+  expect(ladder.stairs.isClimbing).toBe(true);
   await playing.pass(7);
   expect([own(), arena().getSlefRank(), isOpen('TopArenaMainView')]).toEqual([rank, rank, true]);
 });
@@ -57,7 +59,7 @@ test('below all others he sweeps as often as he can pay; without tickets he is o
   const { ladder } = stairsView();
   const sweeper = () => ladder.stairs.cellOf(({ sweep }) => !!sweep)!;
   await playing.gm(`give ${TICKET} ${3 - GameModules.ItemModel.GetItemCount(TICKET)}`);
-  ladder.redraw();
+  await playing.pass(0.2);
   ladder.stairs.content.scrollV = ladder.stairs.scroller.maxScrollV;
   await playing.pass(0.2);
   expect([sweeper().data.rank, sweeper().data.sweeps]).toEqual([1001, 3]);
