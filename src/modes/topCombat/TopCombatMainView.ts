@@ -94,6 +94,7 @@ export class TopCombatMainView extends BaseEuiView {
     const next = GameModules.ItemModel.getTimeItemNextRestoreTime(TICKET);
     Util.setIncludeInLayoutVisible(endGroup, next > 0);
     if (next > 0) endLab.SetEndMilliTime(next);
+    this.ladder.showSweeps();
   }
 
   private showNews(): void {
