@@ -2,7 +2,7 @@ import { JADE, soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
-import { WAY as LOOK_WAY } from '../wardrobe/decorations';
+import { titleOf } from '../wardrobe/decorations';
 import { BELL, goods, MONEY, packs, TITLE } from './offers';
 import { patterns } from './patterns';
 import { DESCRIPTION, HELP, NAME, RULES, steps, TASK, WAY } from './texts';
@@ -11,7 +11,6 @@ const [EVENT, KIND] = [5201, 52];
 const [TO_TASKS, TO_GIFTS] = [5202, 5203];
 const FIRST_TASK = 65_201;
 const ACTIVITY_WAY = -100;
-const TITLES = 101;
 const DAILY = 1;
 
 const stack = (id: number, count: number) => ({ id, count });
@@ -70,18 +69,7 @@ export const tables = {
   ActivityShopConfig: { [EVENT]: soldBy([...packs, ...goods]) },
   TaskConfig: tasks,
   AssetsConfig: Object.fromEntries(things.map((row) => [row.id, row])),
-  FashionConfig: {
-    [TITLE]: {
-      id: TITLE,
-      itemId: TITLE,
-      type: TITLES,
-      appearIds: [TITLE],
-      desc: LOOK_WAY + TITLES,
-      priority: TITLE % 100,
-      attrs: { 1: 500, 2: 60 },
-    },
-  },
-  AppearanceConfig: { [TITLE]: { picture: 'title_gourds' } },
+  ...titleOf(TITLE, 'title_gourds', { 1: 500, 2: 60 }),
   ItemWayConfig: Object.fromEntries(
     [EVENT, TO_TASKS, TO_GIFTS].map((id, i) => [
       id,

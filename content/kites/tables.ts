@@ -4,14 +4,14 @@ import { AFFINITY, COIN, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SCROLL, S
 import { fromLevel } from '../systems';
 import { type EventTask, eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
-import { WAY as LOOK_WAY } from '../wardrobe/decorations';
+import { titleOf } from '../wardrobe/decorations';
 import { FOIL, offers, THREAD } from './offers';
 import { HELP, NAME, TASK, WAY } from './texts';
 
 const [EVENT, KIND] = [2601, 26];
 const FIRST_TASK = 65_601;
 const DAILY = 1;
-const [TITLE, TITLES] = [10_156, 101];
+const TITLE = 10_156;
 const ACTIVITY_WAY = -100;
 
 type Thing = readonly [item: number, count: number];
@@ -125,19 +125,7 @@ export const tables = {
       { id: TITLE, icon: 'item_kite_title', quality: 7, type: 10, param: TITLE, ifShow: 1 },
     ].map((row, i) => [row.id, { ...row, name: NAME + 2 * i, desc: NAME + 2 * i + 1 }]),
   ),
-  FashionConfig: {
-    [TITLE]: {
-      id: TITLE,
-      itemId: TITLE,
-      type: TITLES,
-      appearIds: [TITLE],
-      desc: LOOK_WAY + TITLES,
-      priority: 56,
-      attrs: { 1: 500, 2: 60 },
-      swaps: [stack([SILK, 4])],
-    },
-  },
-  AppearanceConfig: { [TITLE]: { picture: 'title_kite' } },
+  ...titleOf(TITLE, 'title_kite', { 1: 500, 2: 60 }, { swaps: [stack([SILK, 4])] }),
   ItemWayConfig: { [EVENT]: { name: WAY, systemId: ACTIVITY_WAY, sceneId: EVENT, value: KIND } },
   RuleConfig: { 57: { id: 57, name: HELP, text: HELP + 1 } },
 };

@@ -1,14 +1,13 @@
 import { Find, KNIFE, KNIVES, type LevelRow, LevelType, PLAQUE } from '../../src/activity/knives/rows';
 import { COIN, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SILK, soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
-import { WAY as LOOK_WAY } from '../wardrobe/decorations';
+import { titleOf } from '../wardrobe/decorations';
 import { offers, TITLE } from './offers';
 import { HELP, NAME, WAY } from './texts';
 
 const EVENT = 2701;
 const TO_EVENT = 902_701;
 const ACTIVITY_WAY = -100;
-const TITLES = 101;
 /** So many levels belong together: the same rewards wait on all of them, until a great target ends them. */
 const TOGETHER = 5;
 
@@ -119,18 +118,7 @@ export const tables = {
   Activity27RewardConfig: { [EVENT]: { 1: Object.fromEntries(levels.map((row) => [row.index, row])) } },
   ActivityShopConfig: { [EVENT]: soldBy(offers) },
   AssetsConfig: Object.fromEntries(things.map((row) => [row.id, row])),
-  FashionConfig: {
-    [TITLE]: {
-      id: TITLE,
-      itemId: TITLE,
-      type: TITLES,
-      appearIds: [TITLE],
-      desc: LOOK_WAY + TITLES,
-      priority: TITLE % 100,
-      attrs: { 1: 500, 2: 60 },
-    },
-  },
-  AppearanceConfig: { [TITLE]: { picture: 'title_archer' } },
+  ...titleOf(TITLE, 'title_archer', { 1: 500, 2: 60 }),
   ItemWayConfig: { [TO_EVENT]: { name: WAY, systemId: ACTIVITY_WAY, sceneId: TO_EVENT, value: KNIVES } },
   RuleConfig: { 63: { id: 63, name: HELP, text: HELP + 1 } },
 };

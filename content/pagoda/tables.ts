@@ -1,7 +1,7 @@
 import type { LayerRow } from '../../src/activity/pagoda/rows';
 import { BOOK, COIN, CRYSTAL, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SILK, soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
-import { WAY as LOOK_WAY } from '../wardrobe/decorations';
+import { titleOf } from '../wardrobe/decorations';
 import { LOT, offers } from './offers';
 import { DESCRIPTION, FALLS, NAME, RISES, WAY } from './texts';
 
@@ -10,7 +10,7 @@ const KIND = 23;
 const [DAY, NIGHT] = [2301, 2302];
 const GIFTS = 2303;
 const ACTIVITY_WAY = -100;
-const [TITLE, TITLES] = [10_157, 101];
+const TITLE = 10_157;
 
 type Thing = readonly [item: number, count: number];
 const stack = ([id, count]: Thing) => ({ id, count });
@@ -110,18 +110,7 @@ export const tables = {
   ActivityScoreConfig: both(() => ({ 1: steps(once), 2: steps(again) })),
   ActivityShopConfig: both(() => soldBy(offers)),
   AssetsConfig: Object.fromEntries(things.map((row) => [row.id, row])),
-  FashionConfig: {
-    [TITLE]: {
-      id: TITLE,
-      itemId: TITLE,
-      type: TITLES,
-      appearIds: [TITLE],
-      desc: LOOK_WAY + TITLES,
-      priority: TITLE % 100,
-      attrs: { 1: 600, 2: 70 },
-    },
-  },
-  AppearanceConfig: { [TITLE]: { picture: 'title_pagoda' } },
+  ...titleOf(TITLE, 'title_pagoda', { 1: 600, 2: 70 }),
   ItemWayConfig: Object.fromEntries(
     [DAY, GIFTS].map((id, i) => [id, { name: WAY + i, systemId: ACTIVITY_WAY, sceneId: id, value: KIND }]),
   ),

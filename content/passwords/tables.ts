@@ -3,14 +3,13 @@ import { FEATHER_KING, JADE, KEY, SILK } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { type EventTask, eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
-import { WAY as LOOK_WAY } from '../wardrobe/decorations';
+import { titleOf } from '../wardrobe/decorations';
 import { HELP, NAME, PRIZE, TASK } from './texts';
 
 const EVENT = 3001;
 const FIRST_TASK = 63_001;
 /** A look that only this event has. */
 const TITLE = 10_130;
-const TITLES = 101;
 
 type Things = [item: number, count: number][];
 const stacks = (things: Things) => things.map(([id, count]) => ({ id, count }));
@@ -93,17 +92,6 @@ export const tables = {
       desc: NAME + 1,
     },
   },
-  FashionConfig: {
-    [TITLE]: {
-      id: TITLE,
-      itemId: TITLE,
-      type: TITLES,
-      appearIds: [TITLE],
-      desc: LOOK_WAY + TITLES,
-      priority: TITLE % 100,
-      attrs: { 1: 800, 2: 90 },
-    },
-  },
-  AppearanceConfig: { [TITLE]: { picture: 'title_treasure' } },
+  ...titleOf(TITLE, 'title_treasure', { 1: 800, 2: 90 }),
   RuleConfig: { 65: { id: 65, name: HELP, text: HELP + 1 } },
 };

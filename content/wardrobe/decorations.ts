@@ -89,3 +89,11 @@ export const decorations: Decoration[] = [
     scenes.map(([name, picture], i) => ({ name: `${name}名片`, quality: i + 4, icon: picture, picture })),
   ),
 ];
+
+/** The rows of a title that something of its own brings. `more` are further columns. */
+export const titleOf = (id: number, picture: string, attrs: Record<number, number>, more: object = {}) => ({
+  FashionConfig: {
+    [id]: { id, itemId: id, type: TITLE, appearIds: [id], desc: WAY + TITLE, priority: id % 100, attrs, ...more },
+  },
+  AppearanceConfig: { [id]: { picture } },
+});
