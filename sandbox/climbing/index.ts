@@ -1,7 +1,17 @@
 import { FightType } from '../../src/battle/fight/fightKinds';
 import { System } from '../../src/core/ids';
 import type { TowerInfo, TowerRanking } from '../../src/modes/climbing/messages';
-import { openSlots, placeFor, stateOf, sureFloor, TowerState, topOf, withSkills } from '../../src/modes/climbing/rules';
+import {
+  openSlots,
+  PLACES,
+  placeFor,
+  stateOf,
+  sureFloor,
+  TowerState,
+  topOf,
+  unclimbed,
+  withSkills,
+} from '../../src/modes/climbing/rules';
 import type { ClimbingTables } from '../../src/modes/climbing/tables';
 import { peopleOf } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
@@ -22,7 +32,6 @@ declare module '../core/records' {
 }
 
 const SHOWN = 100;
-const PLACES = 5;
 /** The rarer a skill is, the seldomer it is offered. */
 const RARITY: Record<number, number> = { 3: 60, 4: 30, 5: 10 };
 const AUTO = 319;
@@ -148,18 +157,7 @@ const tell = (context: Context, climb: TowerInfo): void => context.push('climbin
 /** The tower that is climbed anew every day. */
 export const climbing: Feature = {
   prepare(player) {
-    player.climbing ??= {
-      day: 0,
-      level: 1,
-      maxLevel: 0,
-      hasBegun: false,
-      hasLost: false,
-      slots: [],
-      offers: [],
-      choices: 0,
-      autoSelect: 0,
-      autoPriority: Array(PLACES).fill(0),
-    };
+    player.climbing ??= unclimbed();
   },
   entered: (context) => context.push('climbingTower', today(context)),
   newDay(context) {

@@ -6,28 +6,16 @@ import { GameModules } from '../../core/modules/GameModules';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { isOpen } from '../../ui/windows';
 import type { TowerInfo, TowerRanking } from './messages';
-import { openSlots, placeFor, stateOf, TowerState, topOf } from './rules';
+import { openSlots, placeFor, stateOf, TowerState, topOf, unclimbed } from './rules';
 import type { TowerSkill } from './tables';
 
 const { CLIMBING_TOWER_INFO_UPDATE, CLIMBING_TOWER_SKILL_SELECT, CLIMBING_TOWER_AUTO_SKILL_SELECT } = MessageDef;
-const NOT_YET: TowerInfo = {
-  day: 0,
-  level: 1,
-  maxLevel: 0,
-  hasBegun: false,
-  hasLost: false,
-  slots: [],
-  offers: [],
-  choices: 0,
-  autoSelect: 0,
-  autoPriority: [0, 0, 0, 0, 0],
-};
 
 /** The tower that is climbed anew every day, with skills that the player chooses on his way. */
 export class ClimbingTowerModel extends BaseSystem {
-  towerInfo: TowerInfo = NOT_YET;
+  towerInfo = unclimbed();
   /** What the server has of it. */
-  private keptPriority = NOT_YET.autoPriority;
+  private keptPriority = this.towerInfo.autoPriority;
 
   constructor() {
     super();

@@ -14,6 +14,22 @@ type Tables = Partial<ClimbingTables>;
 
 export const topOf = ({ TowerConfig = {} }: Tables): number => Math.max(0, ...Object.keys(TowerConfig).map(Number));
 
+/** So many kinds of skills can be preferred. */
+export const PLACES = 5;
+/** How everybody begins. */
+export const unclimbed = (): TowerInfo => ({
+  day: 0,
+  level: 1,
+  maxLevel: 0,
+  hasBegun: false,
+  hasLost: false,
+  slots: [],
+  offers: [],
+  choices: 0,
+  autoSelect: 0,
+  autoPriority: Array(PLACES).fill(0),
+});
+
 export function stateOf(tables: Tables, { level, hasBegun, hasLost, offers }: TowerInfo): TowerState {
   if (offers.length) return TowerState.Choose;
   if (level > topOf(tables)) return TowerState.Top;
