@@ -80,3 +80,23 @@ test('boxes count in the ranking, and its reward comes by letter, also when the 
     ],
   ]);
 });
+
+test('of fish the weight is ranked, and the event says how much more they weigh', async () => {
+  const { FishBaseConfig } = GameModules.Config;
+  await playing.gm('event 600 on');
+  await playing.pass(2);
+  const row = data().getConfig()!;
+  const { type } = row;
+  Object.assign(GameModules.Config, { FishBaseConfig: { actUp: 2500 } });
+  row.type = 6;
+  try {
+    const tasks = await page<OrdinaryLoopTask>(0);
+    expect([tasks.fishGroup.visible, tasks.fishLab.text]).toEqual([true, '活动期间鱼获加成25%']);
+    playing.me.activities[data().id].record = 125_000;
+    const { board } = await page<OrdinaryLoopRank & { board: RankBoard }>(2);
+    expect([board.scoreTitle, board.selfItem.data.score]).toEqual(['鱼获总重', '12.5斤']);
+  } finally {
+    row.type = type;
+    Object.assign(GameModules.Config, { FishBaseConfig });
+  }
+});
