@@ -1,0 +1,66 @@
+import { describe, expect, test } from 'vitest';
+import { choose, type Errand, type Helper, Refused, refusalOf } from './choosing';
+
+const hero = (id: number, rate: number, others: Partial<Helper> = {}): Helper => ({
+  ...{ id, rate, level: 1, quality: 3, element: 1 },
+  ...others,
+});
+const errand = (heroNum: number, baseSuccess: number, conditions: Errand['conditions'] = {}): Errand => ({
+  heroNum,
+  baseSuccess,
+  conditions,
+});
+
+describe('who is chosen by one tap', () => {
+  const cases: [why: string, Errand, Helper[], chosen: number[], result: number[]][] = [
+    ['the weakest who makes it sure alone', errand(2, 6000), [hero(1, 3000), hero(2, 4500), hero(3, 5000)], [], [2]],
+    [
+      'without such a one the strongest first, until it is sure',
+      errand(3, 4000),
+      [hero(1, 1000), hero(2, 4500), hero(3, 2500), hero(4, 1500)],
+      [],
+      [2, 3],
+    ],
+    [
+      'one who meets two conditions at once, before stronger ones',
+      errand(2, 9000, { type: [2, 0], quality: 4 }),
+      [hero(1, 3000, { element: 2 }), hero(2, 1000, { element: 2, quality: 5 }), hero(3, 4000, { quality: 5 })],
+      [],
+      [2],
+    ],
+    [
+      'whoever is just good enough, when nobody is better',
+      errand(1, 9000, { level: 20 }),
+      [hero(1, 3000), hero(2, 1000, { level: 20 })],
+      [],
+      [2],
+    ],
+    [
+      'nobody else once a condition cannot be met',
+      errand(3, 1000, { type: [1, 2], quality: 4 }),
+      [hero(1, 500), hero(2, 500, { quality: 6 })],
+      [],
+      [2],
+    ],
+    [
+      'nobody who is busy, and those of the player stay',
+      errand(2, 1000),
+      [hero(1, 9000, { isBusy: true }), hero(2, 100), hero(3, 200)],
+      [2],
+      [2, 3],
+    ],
+  ];
+  test.each(cases)('%s', (_why, task, heroes, chosen, result) => {
+    expect(choose(task, heroes, chosen)).toEqual(result);
+  });
+});
+
+test('who can be sent: meeting a condition exactly is enough', () => {
+  const task = errand(2, 3000, { type: [2], quality: 4, level: 10 });
+  const [both, skilled] = [hero(1, 1500, { element: 2, quality: 4 }), hero(2, 1500, { level: 10 })];
+  const refused = (heroes: Helper[], least = 6000) => refusalOf(task, heroes, least);
+  expect(refused([both, skilled])).toBeUndefined();
+  expect(refused([both, skilled], 6001)).toBe(Refused.Hopeless);
+  for (const heroes of [[], [both], [both, both], [both, skilled, hero(3, 9000)], [both, { ...skilled, isBusy: true }]])
+    expect(refused(heroes, 0)).toBe(Refused.Unfit);
+});

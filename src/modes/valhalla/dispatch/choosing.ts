@@ -1,0 +1,110 @@
+/** Somebody who could be sent: one card speaks for each kind of hero. */
+export interface Helper {
+  id: number;
+  level: number;
+  quality: number;
+  element: number;
+  /** What he adds to the chance of success, in ten-thousandths. */
+  rate: number;
+  /** Already on his way somewhere else. */
+  isBusy?: boolean;
+}
+
+/** Somebody of each element must go along, and somebody of such a quality and level. */
+export interface Conditions {
+  type?: number[];
+  quality?: number;
+  level?: number;
+}
+
+export interface Errand {
+  heroNum: number;
+  conditions?: Conditions;
+  baseSuccess: number;
+}
+
+/** One condition, as a list shows it. */
+export type Condition = { element: number } | { quality: number } | { level: number };
+
+const SURE = 10_000;
+
+export const conditionsOf = ({ conditions = {} }: Errand): Condition[] => [
+  ...(conditions.type ?? []).filter((element) => element > 0).map((element) => ({ element })),
+  ...(conditions.quality ? [{ quality: conditions.quality }] : []),
+  ...(conditions.level ? [{ level: conditions.level }] : []),
+];
+
+const fits = (hero: Helper, condition: Condition): boolean =>
+  'element' in condition
+    ? hero.element === condition.element
+    : 'quality' in condition
+      ? hero.quality >= condition.quality
+      : hero.level >= condition.level;
+
+export const isMet = (condition: Condition, heroes: readonly Helper[]): boolean =>
+  heroes.some((hero) => fits(hero, condition));
+
+export const chanceOf = ({ baseSuccess }: Errand, heroes: readonly Helper[]): number =>
+  heroes.reduce((sum, { rate }) => sum + rate, baseSuccess);
+
+export enum Refused {
+  /** Nobody goes, too many, somebody who is busy, or not those who are needed. */
+  Unfit = 1,
+  /** The chance of success is too small. */
+  Hopeless = 2,
+}
+
+/** Why they cannot be sent. */
+export function refusalOf(errand: Errand, heroes: readonly Helper[], least: number): Refused | undefined {
+  const areRight =
+    heroes.length > 0 &&
+    heroes.length <= errand.heroNum &&
+    new Set(heroes.map(({ id }) => id)).size === heroes.length &&
+    !heroes.some(({ isBusy }) => isBusy) &&
+    conditionsOf(errand).every((condition) => isMet(condition, heroes));
+  if (!areRight) return Refused.Unfit;
+  return chanceOf(errand, heroes) < least ? Refused.Hopeless : undefined;
+}
+
+/** Those who meet most at once come first; among equals whoever helps most, and the rest stay for other errands. */
+function byPreference({ conditions: { quality = 0, level = 0 } = {} }: Errand): (a: Helper, b: Helper) => number {
+  // Only who is above a condition counts here, while meeting it exactly is enough to be sent.
+  const isFine = (hero: Helper): number => Number(!quality || hero.quality > quality);
+  const isSkilled = (hero: Helper): number => Number(!level || hero.level > level);
+  return (a, b) =>
+    isFine(b) + isSkilled(b) - isFine(a) - isSkilled(a) ||
+    isFine(b) - isFine(a) ||
+    b.rate - a.rate ||
+    a.quality - b.quality ||
+    a.level - b.level ||
+    a.id - b.id;
+}
+
+/** Adds to those who are chosen until all conditions are met and success is sure, as far as that goes. */
+export function choose(errand: Errand, heroes: readonly Helper[], chosen: readonly number[]): number[] {
+  const left = heroes.filter(({ id, isBusy }) => !isBusy && !chosen.includes(id)).sort(byPreference(errand));
+  const team = heroes.filter(({ id }) => chosen.includes(id));
+  const added: number[] = [];
+  const isFull = (): boolean => team.length >= errand.heroNum;
+  const join = (hero: Helper): void => {
+    team.push(hero);
+    added.push(hero.id);
+  };
+  for (const condition of conditionsOf(errand)) {
+    if (isFull() || isMet(condition, team)) continue;
+    const hero = left.find((one) => !team.includes(one) && fits(one, condition));
+    if (!hero) return [...chosen, ...added];
+    join(hero);
+  }
+  let need = SURE - chanceOf(errand, team);
+  const others = left.filter((hero) => !team.includes(hero));
+  // Whoever is enough alone goes first, the weakest of them; without one the strongest begin.
+  const enough = others.filter(({ rate }) => rate >= need).sort((a, b) => a.rate - b.rate);
+  const helping = others.filter(({ rate }) => rate < need).sort((a, b) => b.rate - a.rate);
+  for (const hero of [...enough, ...helping]) {
+    if (isFull() || need <= 0) break;
+    join(hero);
+    need -= hero.rate;
+  }
+  return [...chosen, ...added];
+}
