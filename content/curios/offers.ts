@@ -1,18 +1,16 @@
-import { LimitType } from '../../src/shop/shop/rows';
+import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { forJade, JADE, type Offer, shortPack } from '../shop/goods';
 import { fromLevel } from '../systems';
 
 const [RESOURCE, TOKEN, BALM, DEW, MARROW] = [128, 129, 130_001, 130_002, 130_003];
 const [KEY_CASKET, DEW_CUP] = [130_615, 130_609];
-/** A purchase that a window offers by itself. */
-const ELSEWHERE = -9;
 const CURIOS_COME = 21;
 const { Daily, Weekly, Once } = LimitType;
 
 /** Each further purchase of a day is dearer. */
 const sand: Offer = {
   id: 1_000_023,
-  tab: ELSEWHERE,
+  tab: ShopTab.Elsewhere,
   gives: { [RESOURCE]: 60 },
   costs: { [JADE]: 20 },
   costAgain: [30, 40, 60, 80, 100].map((count) => [{ id: JADE, count }]),

@@ -1,13 +1,18 @@
-import { LimitType } from '../../src/shop/shop/rows';
+import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { forJade, type Offer } from '../shop/goods';
 
 const [JADE, DEW, PLAN] = [1, 63, 1201];
 const TALENTS_COME = 18;
-/** A purchase that a window offers by itself. */
-const ELSEWHERE = -9;
 
 /** The second plan of talents, and what clears one. */
 export const offers: Offer[] = [
-  { id: PLAN, tab: ELSEWHERE, gives: { [PLAN]: 1 }, costs: { [JADE]: 300 }, limit: 1, limitType: LimitType.Once },
+  {
+    id: PLAN,
+    tab: ShopTab.Elsewhere,
+    gives: { [PLAN]: 1 },
+    costs: { [JADE]: 300 },
+    limit: 1,
+    limitType: LimitType.Once,
+  },
   ...forJade(1_000_261, TALENTS_COME, [[DEW, 1, 100, LimitType.Weekly, 5]]),
 ];

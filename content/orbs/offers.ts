@@ -1,11 +1,9 @@
-import { LimitType } from '../../src/shop/shop/rows';
+import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { forJade, type Offer, shortPack } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { kinds } from './kinds';
 import { CORE, DEW, DUST, LAMP, ORBS_COME } from './things';
 
-/** On no page of the shop. */
-const ELSEWHERE = -9;
 const { Daily, Weekly } = LimitType;
 
 const prices: Record<number, number> = { 6: 120, 7: 300 };
@@ -24,7 +22,7 @@ export const exchanges: Offer[] = [
       limitType: Weekly,
       limit: 2,
     })),
-].map((offer, i) => ({ ...offer, id: 1_990_001 + i, tab: ELSEWHERE, conditions: fromLevel(ORBS_COME) }));
+].map((offer, i) => ({ ...offer, id: 1_990_001 + i, tab: ShopTab.Elsewhere, conditions: fromLevel(ORBS_COME) }));
 
 export const offers: Offer[] = [
   ...exchanges,

@@ -9,9 +9,16 @@ import type { LadderLog } from '../base/ladder';
 const [TITLE, NOT_OPEN] = [30031403, 30098018];
 
 const rowOf = (log: LadderLog): FightLog => {
-  const { win, atk, rank, rankChange, logtime } = log;
+  const { win, atk, rank, enemyRank, rankChange, logtime } = log;
   const moved = rankChange ? ` ${rankChange < 0 ? '↑' : '↓'}${Math.abs(rankChange)}` : '';
-  return { other: log, won: win === 1, attacked: atk === 1, change: say('第{0}名', rank) + moved, time: logtime };
+  return {
+    other: log,
+    won: win === 1,
+    attacked: atk === 1,
+    change: say('第{0}名', rank) + moved,
+    note: say('对方第{0}名', enemyRank),
+    time: logtime,
+  };
 };
 
 /** The player's fights in the audition, the newest first. */
