@@ -64,6 +64,7 @@ import { topArenaArt, topArenaGrounds } from '../topArena/art';
 import { ladderArt } from '../topCombat/art';
 import { treasuryArt } from '../treasury/art';
 import { heroArt, heroHalls } from '../valhalla/art';
+import { valhallaBoardArt, valhallaBoardGrounds } from '../valhallaBoard/art';
 import { luckyYard } from '../welfare/dog';
 import { hostGuides } from '../welfare/guides';
 import { wheelArt } from '../wheel/art';
@@ -118,6 +119,8 @@ export const drawings: Record<string, Picture[]> = {
   petArt,
   heroArt,
   heroHalls,
+  valhallaBoardArt,
+  valhallaBoardGrounds,
   curioArt,
   artifactArt,
   ...largeArtifacts,
