@@ -13,6 +13,8 @@ const step = (s: number): number => {
 export class SeededRandom {
   static readonly instance = new SeededRandom();
   private m_z: [number, number, number, number] = [0, 0, 0, 0];
+  /** What the seed has become. */
+  _seed = 0;
 
   constructor(seed: number = Date.now()) {
     this.reset(seed);
@@ -24,6 +26,7 @@ export class SeededRandom {
     const c = step(b);
     const d = step(c);
     this.m_z = [a < 2 ? a + 2 : a, b < 8 ? b + 8 : b, c < 16 ? c + 16 : c, d < 128 ? d + 128 : d];
+    this._seed = d;
   }
 
   /** A whole number from 0 to 2147483647. */

@@ -79,7 +79,7 @@ export function GetElfBattleAttrVal(
   return Object.entries(TeamFightHeroConfig?.[elf] ?? {})
     .map(([key, fighter]) => {
       const of = Number(key);
-      const value = Math.floor(Number((fighter as Record<string, unknown>)[column] ?? 0) * rate);
+      const value = Math.floor(Number((fighter as unknown as Record<string, unknown>)[column] ?? 0) * rate);
       const words = row.type === 2 ? `${value / 100}%` : String(value);
       return colored((of > 1 ? '/' : '') + words, of === level ? CURRENT : color);
     })

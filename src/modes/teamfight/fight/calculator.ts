@@ -1,0 +1,95 @@
+type Token = string | number;
+
+const RANKS: Record<string, number> = { '+': 1, '-': 1, '*': 2, '/': 2 };
+const isNumber = (token: Token): boolean => token !== '' && !Number.isNaN(Number(token));
+
+/** Sums that are given in pieces. */
+export class TeamFightBattleCalculator {
+  evaluateExpression(tokens: readonly Token[]): number {
+    const values: number[] = [];
+    const operators: string[] = [];
+    const apply = (): void => {
+      const [right, left] = [values.pop()!, values.pop()!];
+      values.push(this.applyOp(left, right, operators.pop()!));
+    };
+    for (const token of tokens) {
+      if (isNumber(token)) values.push(Number(token));
+      else if (token === '(') operators.push(token);
+      else if (token === ')') {
+        while (operators.at(-1) !== '(') apply();
+        operators.pop();
+      } else {
+        while (operators.length && this.precedence(operators.at(-1)!) >= this.precedence(token)) apply();
+        operators.push(String(token));
+      }
+    }
+    while (operators.length) apply();
+    return values[0];
+  }
+
+  applyOp(left: number, right: number, operator: string): number {
+    if (operator === '+') return left + right;
+    if (operator === '-') return left - right;
+    return operator === '*' ? left * right : left / right;
+  }
+
+  /** What binds more strongly; a bracket less than any operator. */
+  precedence(token: Token): number {
+    return RANKS[token] ?? 0;
+  }
+}
+
+/** Sums that are written as a text, such as `max(1, 2 * 3) + 4`. */
+export class TeamFightBattleCalculator2 extends TeamFightBattleCalculator {
+  readonly mathFunctions: Record<string, ((...values: number[]) => number) | undefined> = {
+    max: Math.max,
+    min: Math.min,
+    pow: (base, exponent) => base ** exponent,
+    floor: Math.floor,
+    ceil: Math.ceil,
+    round: Math.round,
+  };
+
+  calculate(text: string): number {
+    const tokens: Token[] = [];
+    for (let at = 0; at < text.length; ) {
+      const [piece] = /^(\d[\d.]*|[a-z]+\(|[-+*/()])/i.exec(text.slice(at)) ?? [''];
+      if (piece.length > 1 && piece.endsWith('(')) {
+        const { result, end } = this.parseFunction(text, at);
+        tokens.push(result);
+        at = end + 1;
+      } else {
+        if (piece) tokens.push(piece);
+        at += piece.length || 1;
+      }
+    }
+    return this.evaluateExpression(tokens);
+  }
+
+  /** `end` is where the bracket of the call closes. */
+  parseFunction(text: string, start: number): { result: number; end: number } {
+    const open = text.indexOf('(', start);
+    const name = text.slice(start, open);
+    const call = Object.hasOwn(this.mathFunctions, name) && this.mathFunctions[name];
+    if (!call) throw new Error(`Unknown function: ${name}`);
+    let end = open + 1;
+    for (let depth = 1; end < text.length; end++) {
+      if (text[end] === '(') depth++;
+      if (text[end] === ')' && !--depth) break;
+    }
+    const values = text
+      .slice(open + 1, end)
+      .split(',')
+      .map((part) => (/[^\d.]/.test(part.trim()) ? this.calculate(part) : Number.parseFloat(part)));
+    if (values.some(Number.isNaN)) throw new Error(`Invalid parameter in function ${name}`);
+    return { result: call(...values), end };
+  }
+}
+
+/** What stands for {0}, {1} … A negative one becomes a sum, since the text knows no signs. */
+export const filled = (text: string, values: readonly number[]): string =>
+  text.replace(/\{(\d+)\}/g, (_, at) => {
+    const value = values[at] ?? 0;
+    const plain = Number.isInteger(value) ? String(Math.abs(value)) : Math.abs(value).toFixed(6);
+    return value < 0 ? `(0-${plain})` : plain;
+  });

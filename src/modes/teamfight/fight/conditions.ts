@@ -1,0 +1,85 @@
+import { CoordinateUtil } from '../../../battle/map/tiles/CoordinateUtil';
+import type { TeamFightBaseBuff } from './buff';
+import type { TeamFightHeroSetData } from './hero';
+import type { Conditions } from './tables';
+import { checkDashResult } from './targets';
+import { Value } from './values';
+
+interface Rule {
+  /** Where it says whether it is meant (1, or nothing) or its opposite. */
+  mode?: number;
+  /** Nothing: it fails either way. */
+  holds(hero: TeamFightHeroSetData, param: readonly number[], buff: TeamFightBaseBuff): boolean | undefined;
+}
+
+const FOCUS = 2;
+
+function distanceToFocus(hero: TeamFightHeroSetData): number | undefined {
+  const { focusTarget } = hero;
+  return focusTarget && !focusTarget.isDie ? CoordinateUtil.oddqDistance(hero.pos, focusTarget.pos) : undefined;
+}
+
+/** The next one is the third, the sixth … */
+const every = (count: (hero: TeamFightHeroSetData) => number): Rule => ({
+  mode: 1,
+  holds: (hero, [times]) => (count(hero) + 1) % (times || 1) === 0,
+});
+
+/** What a buff asks of its owner. */
+const RULES: Record<number, Rule> = {
+  // There is somebody to act on.
+  1: {
+    mode: 0,
+    holds: (hero, _, buff) => {
+      if (buff.configData.target !== FOCUS) return buff.choose().heroes.length > 0;
+      const distance = distanceToFocus(hero);
+      return distance === undefined ? undefined : distance <= hero.getAttrCurVal(Value.Range);
+    },
+  },
+  // The one he is after is further than that, nearer, or just as far.
+  2: {
+    holds: (hero, [away = 1, how = 1]) => {
+      const distance = distanceToFocus(hero);
+      if (distance === undefined) return undefined;
+      return (how === 1 && distance > away) || (how === 2 && distance < away) || (how === 3 && distance === away);
+    },
+  },
+  // A dash would meet somebody.
+  3: { holds: (hero, [length]) => checkDashResult(hero.battle, hero, length || 1).length > 0 },
+  4: every(({ skillCount }) => skillCount),
+  // An enemy is near.
+  5: {
+    mode: 1,
+    holds: (hero, [range]) =>
+      hero.battle.living(!hero.isSelf).some(({ pos }) => CoordinateUtil.oddqDistance(hero.pos, pos) <= (range || 1)),
+  },
+  6: every(({ actionCount }) => actionCount),
+  // He is unhurt.
+  7: { mode: 0, holds: (hero) => hero.getTmpValAttr(Value.Hp) >= hero.getAttrCurVal(Value.Hp) },
+  8: every(({ atkCount }) => atkCount),
+  // The one he is after is nearly beaten.
+  9: { mode: 1, holds: ({ focusTarget }, [share = 1]) => (focusTarget ? isBelow(focusTarget, share) : undefined) },
+  // He was hurt since his last blow.
+  10: { mode: 0, holds: (_, __, buff) => buff.recordgetDamage > 0 },
+};
+
+const isBelow = (hero: TeamFightHeroSetData, share: number): boolean =>
+  (hero.getTmpValAttr(Value.Hp) / hero.getAttrCurVal(Value.Hp)) * 10_000 < share;
+
+const meant = (mode: number | undefined, holds: boolean | undefined): boolean =>
+  holds !== undefined && ((mode ?? 1) === 1) === holds;
+
+const allGroups = (conditions: Conditions | undefined, holds: (id: number, param: number[]) => boolean): boolean =>
+  (conditions ?? []).every((group) => !group.length || group.some(({ id, param = [] }) => holds(id, param)));
+
+export const holdsAll = (conditions: Conditions | undefined, buff: TeamFightBaseBuff): boolean =>
+  allGroups(conditions, (id, param) => {
+    const { owner } = buff;
+    const rule = RULES[id];
+    if (!owner || !rule) return false;
+    return meant(rule.mode === undefined ? 1 : param[rule.mode], rule.holds(owner, param, buff));
+  });
+
+/** An effect only asks whether the one it comes to is nearly beaten. */
+export const letsEffect = (conditions: Conditions | undefined, owner: TeamFightHeroSetData | undefined): boolean =>
+  allGroups(conditions, (id, [share = 1, mode]) => id === 11 && !!owner && meant(mode, isBelow(owner, share)));

@@ -1,0 +1,84 @@
+import type { Battle } from './battle';
+import { letsEffect } from './conditions';
+import { KINDS, type Undo } from './effects';
+import type { TeamFightHeroSetData } from './hero';
+import type { Turn } from './script';
+import type { BuffEffectRow } from './tables';
+
+export interface EffectRecord {
+  id: number;
+  /** On whom it is, and whom it is from. */
+  ownerUid: number;
+  fromUid: number;
+  buffId: number;
+  /** The moment that brought it, and when it is seen. */
+  trigger: number;
+  turn: Turn;
+  param: number[];
+  duration: number;
+  durType: number;
+}
+
+/** When the end of an effect is seen: with what follows an action. */
+const AT_END: Turn = { trigger: 4, index: 0 };
+
+/** Something that was done to somebody, for as long as it lasts. */
+export class TeamFightBaseBuffEffect implements EffectRecord {
+  readonly id: number;
+  readonly ownerUid: number;
+  readonly fromUid: number;
+  readonly buffId: number;
+  readonly trigger: number;
+  readonly turn: Turn;
+  readonly param: number[];
+  readonly duration: number;
+  readonly durType: number;
+  readonly kind: number;
+  isActive = true;
+  private passed = 0;
+  /** Only what has been done can be undone. */
+  private undo: Undo | undefined;
+  private readonly row: BuffEffectRow;
+
+  constructor(
+    readonly battle: Battle,
+    record: EffectRecord,
+  ) {
+    ({ id: this.id, ownerUid: this.ownerUid, fromUid: this.fromUid, buffId: this.buffId } = record);
+    ({ trigger: this.trigger, turn: this.turn, param: this.param } = record);
+    ({ duration: this.duration, durType: this.durType } = record);
+    this.row = battle.tables.TeamFightBuffEffectConfig![record.id]!;
+    this.kind = this.row.type;
+  }
+
+  get owner(): TeamFightHeroSetData {
+    return this.battle.find(this.ownerUid)!;
+  }
+
+  /** Whoever it is from; he may be dead by now. */
+  get source(): TeamFightHeroSetData {
+    return this.battle.find(this.fromUid)!;
+  }
+
+  active(): void {
+    if (!letsEffect(this.row.triggerCond, this.owner)) return;
+    this.undo = KINDS[this.kind]?.(this) ?? undefined;
+  }
+
+  disable(turn: Turn): void {
+    if (!this.isActive) return;
+    this.isActive = false;
+    this.undo?.(turn);
+  }
+
+  /** Death ends it, and undoes nothing. */
+  ownerDie(): void {
+    this.isActive = false;
+  }
+
+  checkDuration(amount: number): void {
+    if (!this.isActive) return;
+    this.passed += amount;
+    if (this.duration > 0 && this.passed >= this.duration) this.disable(AT_END);
+  }
+}

@@ -1,0 +1,215 @@
+import type { OddqCoordinate } from '../../../battle/map/tiles/CoordinateUtil';
+import { CoordinateUtil } from '../../../battle/map/tiles/CoordinateUtil';
+import type { Battle } from './battle';
+import { type BuffRecord, TeamFightBaseBuff } from './buff';
+import { type EffectRecord, TeamFightBaseBuffEffect } from './effect';
+import { HeroState, type SetRecord } from './records';
+import type { Turn } from './script';
+import { type Attributes, FighterValues, FULL, Value } from './values';
+
+/** A buff that begins after so many of its moments, or ends after them. */
+export interface CountedBuff {
+  count: number;
+  buff: TeamFightBaseBuff;
+}
+
+/** More damage against whoever is in a state. */
+interface TargetBonus {
+  state: number;
+  stateParam: number[];
+  damage: number;
+  count: number;
+}
+
+/** Effects that end when the shield is used up. */
+const SHIELDS = [1, 14];
+
+/** How often a bonus counts against somebody. */
+const TARGET_STATES: Record<
+  number,
+  (target: TeamFightHeroSetData, first: number, self: TeamFightHeroSetData) => number
+> = {
+  1: (target) => Number(target.getTmpValAttr(Value.Shield) > 0),
+  6: (target, hp) => Number(target.getAttrCurVal(Value.Hp) > hp),
+  7: (target, _, self) => CoordinateUtil.oddqDistance(self.pos, target.pos),
+};
+
+/** Somebody on the board while a fight is worked out. */
+export class TeamFightHeroSetData extends FighterValues implements SetRecord {
+  readonly uid: number;
+  readonly id: number;
+  readonly lv: number;
+  readonly starLv: number;
+  readonly exp: number;
+  readonly isSelf: boolean;
+  readonly state = HeroState.OnBoard;
+  race: number[];
+  job: number[];
+  pos: OddqCoordinate;
+
+  /** Set once his death has been handled. */
+  isDead = false;
+  /** How far he has come on the bar that decides who acts next. */
+  moveDis = 0;
+  focusTarget: TeamFightHeroSetData | null = null;
+  /** His skill is ready, and waits for his next turn. */
+  isDelayMaxEnergy = false;
+  tauntUid = 0;
+
+  vertigoCount = 0;
+  vertigoRes = 0;
+  lurkCount = 0;
+  flyCount = 0;
+  forbidHealingCount = 0;
+  skillCriCount = 0;
+  doubleSkill = 0;
+  atkExEnergy = 0;
+  /** Further blows of one action → how likely they are. */
+  exAtkRateMap = new Map<number, number>();
+  /** Share of his health that a fire takes → how many such fires burn. */
+  burnRecord = new Map<number, number>();
+  /** Who has hurt him, and how much. */
+  getDmgRecord = new Map<number, number>();
+  targetStateDamageBuff = new Map<number, TargetBonus>();
+
+  skillCount = 0;
+  actionCount = 0;
+  atkCount = 0;
+
+  buffList: TeamFightBaseBuff[] = [];
+  delayBuffList: CountedBuff[] = [];
+  durationBuffList: CountedBuff[] = [];
+  atkSkillBuffList: TeamFightBaseBuff[] = [];
+  buffEffectList: TeamFightBaseBuffEffect[] = [];
+
+  constructor(
+    readonly battle: Battle,
+    record: Omit<SetRecord, 'pos' | 'state'>,
+    pos: OddqCoordinate,
+  ) {
+    super(
+      record.attributes,
+      () => battle.living(!record.isSelf).filter(({ focusTarget }) => focusTarget === this).length,
+    );
+    ({ uid: this.uid, id: this.id, lv: this.lv, starLv: this.starLv, exp: this.exp, isSelf: this.isSelf } = record);
+    this.race = [...record.race];
+    this.job = [...record.job];
+    this.pos = pos;
+  }
+
+  get isDie(): boolean {
+    return this.isDead || this.getTmpValAttr(Value.Hp) <= 0;
+  }
+
+  get isFull(): boolean {
+    return this.getTmpValAttr(Value.Energy) >= this.getAttrCurVal(Value.FullEnergy);
+  }
+
+  /** A shield that is used up takes all that held it with it. */
+  override setTmpValAttr(type: number, value: number): void {
+    super.setTmpValAttr(type, value);
+    if (type !== Value.Shield || value > 0) return;
+    for (const effect of this.buffEffectList) if (SHIELDS.includes(effect.kind)) effect.isActive = false;
+  }
+
+  // ---- what listens on him
+
+  addBuff(record: BuffRecord): void {
+    if (this.battle.buffRow(record.id)) this.buffList.push(new TeamFightBaseBuff(this.battle, record));
+  }
+
+  addDelayBuff(count: number, record: BuffRecord): void {
+    if (this.battle.buffRow(record.id))
+      this.delayBuffList.push({ count, buff: new TeamFightBaseBuff(this.battle, record) });
+  }
+
+  addDurationBuff(count: number, record: BuffRecord): void {
+    if (this.battle.buffRow(record.id))
+      this.durationBuffList.push({ count, buff: new TeamFightBaseBuff(this.battle, record) });
+  }
+
+  addAtkSkillBuff(record: BuffRecord): void {
+    if (this.battle.buffRow(record.id)) this.atkSkillBuffList.push(new TeamFightBaseBuff(this.battle, record));
+  }
+
+  /** What replaces his next blow: of each kind the first one that can act. */
+  checkAtkSkillBuff(): TeamFightBaseBuff[] {
+    const ready = new Map<number, TeamFightBaseBuff>();
+    for (const buff of this.atkSkillBuffList)
+      if (!ready.has(buff.id) && buff.checkTrigger(7) && buff.checkExTrigger()) ready.set(buff.id, buff);
+    return [...ready.values()].sort((a, b) => a.id - b.id);
+  }
+
+  everyBuff(): TeamFightBaseBuff[] {
+    const counted = [...this.delayBuffList, ...this.durationBuffList].map(({ buff }) => buff);
+    return [...this.buffList, ...counted, ...this.atkSkillBuffList];
+  }
+
+  addBuffEffect(record: EffectRecord): void {
+    if (!this.battle.tables.TeamFightBuffEffectConfig?.[record.id]) return;
+    const effect = new TeamFightBaseBuffEffect(this.battle, record);
+    this.buffEffectList.push(effect);
+    effect.active();
+  }
+
+  checkBuffEffectDuration(amount: number, kind: number): void {
+    for (const effect of [...this.buffEffectList]) if (effect.durType === kind) effect.checkDuration(amount);
+  }
+
+  /** Takes away what has ended. */
+  clearDisabled(): void {
+    this.buffList = this.buffList.filter(({ isActive }) => isActive);
+    this.delayBuffList = this.delayBuffList.filter(({ buff }) => buff.isActive);
+    this.durationBuffList = this.durationBuffList.filter(({ count, buff }) => count > 0 && buff.isActive);
+    this.buffEffectList = this.buffEffectList.filter(({ isActive, duration }) => isActive && duration);
+  }
+
+  // ---- what he suffers
+
+  die(): void {
+    this.isDead = true;
+    for (const effect of this.buffEffectList) effect.ownerDie();
+  }
+
+  addDmgRecord(attacker: number, damage: number): void {
+    this.getDmgRecord.set(attacker, (this.getDmgRecord.get(attacker) ?? 0) + damage);
+  }
+
+  addBurn(rate: number, change: number): void {
+    this.burnRecord.set(rate, (this.burnRecord.get(rate) ?? 0) + change);
+  }
+
+  /** The hottest fire that burns on him. */
+  getBurn(): number {
+    return Math.max(0, ...[...this.burnRecord].filter(([, count]) => count > 0).map(([rate]) => rate));
+  }
+
+  // ---- what he does better against some
+
+  addTargetStateDamageBuff(key: number, state: number, stateParam: number[], damage: number): void {
+    const known = this.targetStateDamageBuff.get(key);
+    if (known) known.count++;
+    else this.targetStateDamageBuff.set(key, { state, stateParam, damage, count: 1 });
+  }
+
+  subTargetStateDamageBuff(key: number): void {
+    const known = this.targetStateDamageBuff.get(key);
+    if (known && --known.count <= 0) this.targetStateDamageBuff.delete(key);
+  }
+
+  checkTargetStateDamageBuff(target: TeamFightHeroSetData): number {
+    let sum = 0;
+    for (const { state, stateParam, damage } of this.targetStateDamageBuff.values())
+      sum += damage * (TARGET_STATES[state]?.(target, stateParam[0] ?? 0, this) ?? 0);
+    return sum;
+  }
+
+  /** How many blows one action has. */
+  atkTimes(): number {
+    const more = [...this.exAtkRateMap].sort(([a], [b]) => a - b);
+    return more.reduce(
+      (sum, [times, chance]) => sum + (this.battle.random.hits(Math.min(chance, FULL + 1)) ? times : 0),
+      1,
+    );
+  }
+}

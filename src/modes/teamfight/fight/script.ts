@@ -1,0 +1,42 @@
+import type { Show, Step, StepFields, StepKind, StepOf } from './steps';
+
+/** Where steps wait for their turn: all with the same trigger are shown at once, by rising index. */
+export interface Turn {
+  trigger: number;
+  index: number;
+}
+
+/** Those of one index come in this order. */
+export enum Part {
+  First = 0,
+  Middle = 1,
+  Last = 2,
+}
+
+/** Writes down what the player will see. */
+export class Script {
+  readonly show: Show = [];
+  private readonly waiting = new Map<number, Step[][][]>();
+
+  add(...group: Step[]): void {
+    this.show.push(group);
+  }
+
+  /** Keeps steps until their trigger is played. */
+  keep({ trigger, index }: Turn, part: Part, ...steps: Step[]): void {
+    const turns = this.waiting.get(trigger) ?? [];
+    this.waiting.set(trigger, turns);
+    turns[index] ??= [];
+    turns[index][part] ??= [];
+    turns[index][part].push(...steps);
+  }
+
+  play(trigger: number): void {
+    for (const parts of this.waiting.get(trigger) ?? [])
+      for (const group of parts ?? []) if (group?.length) this.show.push(group);
+    this.waiting.delete(trigger);
+  }
+}
+
+export const step = <Kind extends StepKind>(kind: Kind, fields: StepFields[Kind]): StepOf<Kind> =>
+  ({ kind, ...fields }) as unknown as StepOf<Kind>;
