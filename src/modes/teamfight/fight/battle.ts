@@ -20,7 +20,8 @@ export class Battle {
   actionCount = 0;
   private readonly heroes: { own: Hero[]; enemy: Hero[] } = { own: [], enemy: [] };
   private readonly equips: TeamFightEquipBagData[] = [];
-  private readonly records = new Map<number, BattleRecord>();
+  /** What everybody has done so far, by his number. */
+  readonly records = new Map<number, BattleRecord>();
 
   constructor(readonly tables: FightTables) {}
 

@@ -4,8 +4,7 @@ import type { Battle } from './battle';
 import { type BuffRecord, TeamFightBaseBuff } from './buff';
 import { type EffectRecord, TeamFightBaseBuffEffect } from './effect';
 import { HeroState, type SetRecord } from './records';
-import type { Turn } from './script';
-import { type Attributes, FighterValues, FULL, Value } from './values';
+import { FighterValues, FULL, Value } from './values';
 
 /** A buff that begins after so many of its moments, or ends after them. */
 export interface CountedBuff {
