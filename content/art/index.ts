@@ -60,6 +60,7 @@ import { snowmanArt } from '../snowmen/art';
 import { soulHuntArt, soulHuntScenes } from '../soulHunt/art';
 import { suitDrawArt } from '../suitDraw/art';
 import { supportArt } from '../support/art';
+import { teamFightArt, teamFightGround } from '../teamfight/show/art';
 import { topArenaArt, topArenaGrounds } from '../topArena/art';
 import { ladderArt } from '../topCombat/art';
 import { treasuryArt } from '../treasury/art';
@@ -121,6 +122,8 @@ export const drawings: Record<string, Picture[]> = {
   heroHalls,
   valhallaBoardArt,
   valhallaBoardGrounds,
+  teamFightArt,
+  teamFightGround,
   curioArt,
   artifactArt,
   ...largeArtifacts,

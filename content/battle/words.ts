@@ -2,7 +2,7 @@ import { BRUSH, fade, type Picture, path, picture } from '../art/draw';
 import { talentSkillList } from '../fate/skills';
 import { beasts } from '../orbs/bonds';
 
-type Colors = readonly [light: string, deep: string, rim: string];
+export type Colors = readonly [light: string, deep: string, rim: string];
 
 const fire: Colors = ['#fff3b8', '#f0701f', '#6a1710'];
 const jade: Colors = ['#f2fff8', '#4fae9a', '#1d4a42'];
@@ -10,8 +10,10 @@ const gold: Colors = ['#fffbe0', '#f0b43c', '#6a3f10'];
 const sky: Colors = ['#ffffff', '#7fb8e8', '#22415e'];
 const plum: Colors = ['#fff0ff', '#b07fd8', '#43245e'];
 
+export const colors = { fire, jade, gold, sky, plum };
+
 /** A word with the force of a stroke. */
-function word(name: string, text: string, [light, deep, rim]: Colors, size = 56): Picture {
+export function word(name: string, text: string, [light, deep, rim]: Colors, size = 56): Picture {
   const face = fade(light, deep);
   const width = Math.ceil(size * text.length * 1.02 + 34);
   const height = Math.ceil(size * 1.4);

@@ -15,6 +15,7 @@ import { newYearRigs } from '../newYear/rigs';
 import { buds } from '../season/bud';
 import { soulHuntRigs } from '../soulHunt/rigs';
 import { suitCards } from '../suitDraw/cards';
+import { teamFightRigs } from '../teamfight/show/rigs';
 import { heroFigures } from '../valhalla/figures';
 import { luckyDog } from '../welfare/dog';
 import { beast } from './beast';
@@ -180,6 +181,7 @@ const made: Makers = {
   ...stoneDoors,
   ...boardFigures,
   ...soulHuntRigs,
+  ...teamFightRigs,
   sp_ui_dungeon_portal: portal,
   sp_ui_jingjueguc_feidao: pinningKnife,
   sp_ui_pet_merge: () => flash(jade),

@@ -11,7 +11,7 @@ const blade = `<path d="M0 120 L-13 84 V-78 H13 V84 Z" fill="#e9f4fb" ${outlined
 const arrow = `<path d="M0 -110 V70" stroke="${INK}" stroke-width="10"/><path d="M0 -110 V70" stroke="#c98f4e" stroke-width="4"/><path d="M0 104 L-14 66 H14 Z" fill="#dfe8ee" ${outlined}/><path d="M0 -84 L-15 -102 V-126 L0 -110 L15 -126 V-102 Z" fill="#c5523f" ${outlined}/>`;
 
 /** Weapons fall out of the sky, one after the other, and stay in the ground for a moment. */
-function rain(svg: string, color: string, count: number): Figure {
+export function rain(svg: string, color: string, count: number): Figure {
   const falls = (i: number): number => 0.05 + i * (0.55 / count);
   const place = (i: number): [x: number, y: number] => [
     (((i * 5) % count) - (count - 1) / 2) * (330 / count),
@@ -47,7 +47,7 @@ function rain(svg: string, color: string, count: number): Figure {
 }
 
 /** Something bursts into pieces of its own kind. */
-function burst(piece: string, { light, rim }: Colors, falling = 60): Figure {
+export function burst(piece: string, { light, rim }: Colors, falling = 60): Figure {
   const COUNT = 9;
   return effect(
     [
@@ -85,7 +85,7 @@ const blot =
   '<path d="M0 -26 C16 -30 24 -10 18 4 C26 14 8 28 -4 20 C-22 26 -28 6 -18 -6 C-20 -20 -8 -28 0 -26 Z" fill="#2c2a3c"/>';
 
 /** A ball that flies to the right with its tail. */
-function ball(body: string, tail: string, { light, rim }: Colors): Figure {
+export function ball(body: string, tail: string, { light, rim }: Colors): Figure {
   return effect(
     [
       { name: 'glow', svg: halo(light, 96), steady: true },
@@ -183,7 +183,7 @@ function roar(): Figure {
 }
 
 /** Lines of strength that rise around somebody who gathers it. */
-const gather = ({ light, rim, spark }: Colors, more: Piece[] = [], sign?: (time: number) => object): Figure =>
+export const gather = ({ light, rim, spark }: Colors, more: Piece[] = [], sign?: (time: number) => object): Figure =>
   effect(
     [
       { name: 'pillar', svg: `<path d="M-74 140 L-58 -190 H58 L74 140 Z" fill="${light}" opacity=".45"/>` },

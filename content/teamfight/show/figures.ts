@@ -1,0 +1,4 @@
+import { teamFightRigs } from './rigs';
+
+/** Tables name them. */
+export const figures = Object.keys(teamFightRigs);
