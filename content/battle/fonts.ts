@@ -1,5 +1,5 @@
 /** Digits of a colour, and the words that stand before them. */
-const font = (words: string, size: number, colors: [light: string, deep: string], rim: string) => ({
+export const font = (words: string, size: number, colors: [light: string, deep: string], rim: string) => ({
   characters: `0123456789+-×${words}`,
   size,
   colors,

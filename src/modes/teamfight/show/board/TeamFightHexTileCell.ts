@@ -1,7 +1,7 @@
 import { CoordinateUtil, OddqCoordinate } from '../../../../battle/map/tiles/CoordinateUtil';
 import { Hexagon } from '../../../../battle/map/tiles/Hexagon';
 import type { XY } from '../../../../core/random/MathUtils';
-import { type Container, Component } from '../../../../engine';
+import { Component, type Container } from '../../../../engine';
 
 /** How a tile looks while heroes are being placed. */
 export enum TeamFightHexTileState {

@@ -1,6 +1,6 @@
 import { CoordinateUtil } from '../../../../battle/map/tiles/CoordinateUtil';
-import { MathUtils } from '../../../../core/random/MathUtils';
 import { GameModules } from '../../../../core/modules/GameModules';
+import { MathUtils } from '../../../../core/random/MathUtils';
 import { text } from '../../../../core/text/words';
 import { Component, type DisplayObject, Ease, Tween } from '../../../../engine';
 import { COLUMNS, ROWS } from '../../fight/board';

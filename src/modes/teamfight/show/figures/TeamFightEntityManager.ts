@@ -65,7 +65,9 @@ export class TeamFightEntityManager extends BaseClass {
   setHeroEntity(hero: TeamFightShowHero): void {
     const before = this.heroEntityMap.get(hero.uid);
     if (before && before !== hero) {
-      console.error(`可能错误覆盖卡牌实体，新卡牌uid->${hero.uid} id->${hero.id}；被覆盖卡牌uid->${before.uid} id->${before.id}`);
+      console.error(
+        `可能错误覆盖卡牌实体，新卡牌uid->${hero.uid} id->${hero.id}；被覆盖卡牌uid->${before.uid} id->${before.id}`,
+      );
       remove(before);
     }
     this.heroEntityMap.set(hero.uid, hero);

@@ -1,5 +1,5 @@
-import { SoundManager } from '../../../../core/sound/SoundManager';
 import { MathUtils } from '../../../../core/random/MathUtils';
+import { SoundManager } from '../../../../core/sound/SoundManager';
 import { RunwayKind, type Step, type StepKind, type StepOf, WordKind } from '../../fight/steps';
 import { TileOwner } from '../board/TeamFightHexTileCell';
 import type { TeamFightSetHero } from '../figures/TeamFightSetHero';
@@ -33,12 +33,20 @@ const to =
   <Kind extends StepKind>(change: (hero: TeamFightSetHero, step: StepOf<Kind>, ground: Ground) => void, time = 0) =>
   (step: StepOf<Kind>, ground: Ground): TeamFightBaseShowAction =>
     new TimedAction(() => {
-      const hero = ground.heroes.getFighter((step as { uid?: number }).uid ?? (step as { hero: { uid: number } }).hero.uid);
+      const hero = ground.heroes.getFighter(
+        (step as { uid?: number }).uid ?? (step as { hero: { uid: number } }).hero.uid,
+      );
       if (hero) change(hero, step, ground);
     }, time);
 
 /** A number or a word jumps out of somebody. */
-function pop(hero: TeamFightSetHero, { heroes, scene }: Ground, text: string, type: FloatLabelType, params: number[] = []) {
+function pop(
+  hero: TeamFightSetHero,
+  { heroes, scene }: Ground,
+  text: string,
+  type: FloatLabelType,
+  params: number[] = [],
+) {
   const x = hero.x + MathUtils.limit(-20, 20);
   const y = hero.y - 50 + MathUtils.limit(-10, 10);
   const label = heroes.getLabel(text, type, params, x, y, scene.labGroup);

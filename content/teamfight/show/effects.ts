@@ -1,0 +1,66 @@
+import type { EffectRow } from '../../../src/modes/teamfight/fight/tables';
+
+type Look = Omit<EffectRow, 'id' | 'resType' | 'res'>;
+
+const [FOOT, MIDDLE] = [1, 2];
+const [ABOVE, BELOW] = [1, 2];
+const [ONE, EACH] = [1, 2];
+const [STAYS, FLIES, LOBBED] = [0, 1, 2];
+
+/** What skills look like, by movement. */
+const looks = {
+  /** Flies from him to each of his targets. */
+  fly: {
+    pos: MIDDLE,
+    targetPos: MIDDLE,
+    layer: ABOVE,
+    count: EACH,
+    speed: 900,
+    delayTime: 60,
+    move: FLIES,
+    scale: 0.4,
+  },
+  /** The same in a bow. */
+  lob: {
+    pos: MIDDLE,
+    targetPos: MIDDLE,
+    layer: ABOVE,
+    count: EACH,
+    speed: 700,
+    delayTime: 80,
+    move: LOBBED,
+    scale: 0.4,
+  },
+  /** Bursts at each target. */
+  hit: { pos: 0, targetPos: MIDDLE, layer: ABOVE, count: EACH, time: 120, move: STAYS, scale: 0.42 },
+  /** A small one, for blows. */
+  tap: { pos: 0, targetPos: MIDDLE, layer: ABOVE, count: EACH, move: STAYS, scale: 0.26 },
+  /** He gathers strength, with the sign of his people. */
+  call: { pos: MIDDLE, targetPos: 0, layer: ABOVE, count: ONE, time: 350, move: STAYS, scale: 0.52 },
+  /** The ground opens in a circle of one step around a tile. */
+  field: { pos: 0, targetPos: FOOT, layer: BELOW, count: ONE, time: 300, move: STAYS, scale: 0.95 },
+  /** It rains on a tile and those around it. */
+  fall: { pos: 0, targetPos: FOOT, layer: ABOVE, count: ONE, time: 500, move: STAYS, scale: 0.8 },
+  /** A wave runs from him to a tile, through all who stand in its way. */
+  surge: { pos: MIDDLE, targetPos: 0, layer: ABOVE, count: ONE, speed: 1000, move: FLIES, scale: 0.75 },
+  /** Light rises around each of those whom it helps. */
+  gift: { pos: 0, targetPos: FOOT, layer: ABOVE, count: EACH, time: 200, move: STAYS, scale: 0.5 },
+} satisfies Record<string, Look>;
+
+export type Movement = keyof typeof looks;
+
+const FIGURES: Partial<Record<Movement, Movement>> = { lob: 'fly', tap: 'hit' };
+const movements = Object.keys(looks) as Movement[];
+const RACES = [1, 2, 3, 4, 5];
+
+/** The row of `TeamFightEffectConfig` for what a people does: its colour and its matter, moved like this. */
+export const effectOf = (race: number, movement: Movement): number => 100 * race + 1 + movements.indexOf(movement);
+
+export const effectRows: EffectRow[] = RACES.flatMap((race) =>
+  movements.map((movement) => ({
+    id: effectOf(race, movement),
+    resType: 2,
+    res: `sp_skill_chess_${FIGURES[movement] ?? movement}_${race}`,
+    ...looks[movement],
+  })),
+);
