@@ -12,7 +12,7 @@ const readers: Record<string, { name: string; files(): string[] }> = {
     name: 'load',
     files: () => [
       ...filesBelow('sandbox', (file) => /^sandbox\/(\w+\/index|activity\/kinds\/\w+)\.ts$/.test(file)),
-      ...filesBelow('content', (file) => /^content\/\w+\/[a-z]\w*\.ts$/.test(file) && !file.endsWith('.test.ts')),
+      ...filesBelow('content', (file) => /^content\/(\w+\/)+[a-z]\w*\.ts$/.test(file) && !file.endsWith('.test.ts')),
     ],
   },
   [`${root}tools/samples.ts`]: {
