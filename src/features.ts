@@ -89,6 +89,7 @@ export * from './modes/dungeon';
 export * from './modes/swordParadise';
 export * from './modes/teamfight/fight';
 export * from './modes/teamfight/show';
+export * from './modes/teamfight/run';
 export * from './modes/topArena';
 export * from './modes/topCombat';
 export * from './modes/valhalla/heroes';

@@ -135,7 +135,7 @@ function openTeamFight(): void {
   }
   if (enemy.dbid.length !== PLAYER_ID_LENGTH) {
     const { name, avatar } = TeamFightModel.randomHeadInfo(Number(enemy.dbid));
-    Object.assign(enemy, { name, avatar, scoreLevel: TeamFightModel.info.dan });
+    Object.assign(enemy, { name, avatar, scoreLevel: TeamFightModel.info?.dan ?? 0 });
   }
   const goOn = (): void => {
     if (!TeamFightModel.getEnemyInfo()) return;

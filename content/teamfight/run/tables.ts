@@ -1,0 +1,143 @@
+import { fromLevel, inCalendar } from '../../systems';
+
+/** Texts of ours: names first, then the tips that pass by while somebody waits. */
+const TEXT = 30_136_000;
+export const [DAN, THING, SYSTEM, HELP, TIP] = [TEXT + 10, TEXT + 20, TEXT + 30, TEXT + 40, TEXT + 50];
+export const [TEAM_FIGHT, SEVERAL] = [321, 325];
+export const [OPENS, SEVERAL_OPENS] = [34, 38];
+export const [EXTRA_TICKET, COIN, SHOP_EXP, TICKET] = [163, 170, 171, 172];
+const [JADE, GOLD, BELL, DUST, CORE, SEAL] = [1, 2, 173, 174, 175, 157_004];
+const HOUR = 3600;
+
+const stacks = (counts: Record<number, number>) =>
+  Object.entries(counts).map(([id, count]) => ({ id: Number(id), count }));
+const rows = <Row, Made>(list: readonly Row[], make: (row: Row, id: number) => Made): Record<number, Made> =>
+  Object.fromEntries(list.map((row, i) => [i + 1, make(row, i + 1)]));
+
+// ---- the shop
+
+/** Experience to the next level, offers at a time, heroes that may fight, and how often each price comes, of 100. */
+const shopLevels: [exp: number, offers: number, heroes: number, shares: number[]][] = [
+  [4, 5, 3, [80, 15, 5, 0]],
+  [8, 5, 4, [65, 22, 13, 0]],
+  [14, 6, 5, [50, 27, 18, 5]],
+  [22, 6, 6, [38, 28, 24, 10]],
+  [32, 7, 7, [28, 27, 28, 17]],
+  [0, 8, 8, [20, 24, 31, 25]],
+];
+
+// ---- ranks
+
+/** From which score on, and how many times a run can count. */
+const dans: [score: number, most: number][] = [
+  [0, 1],
+  [100, 2],
+  [250, 2],
+  [450, 3],
+  [700, 3],
+  [1000, 4],
+];
+
+/** The first place of a band, and what it brings in jade and bells. */
+const places: [from: number, jade: number, bells: number][] = [
+  [1, 1500, 30],
+  [2, 1200, 25],
+  [3, 1000, 20],
+  [4, 800, 16],
+  [11, 600, 12],
+  [31, 400, 8],
+  [101, 200, 4],
+];
+const bandName = (i: number): string => (places[i + 1] ? `${places[i][0]}-${places[i + 1][0] - 1}` : `${places[i][0]}+`);
+
+// ---- stages
+
+/** What the score gains when a run ends after so many won stages. */
+const SCORES = [-20, -12, -5, 3, 12, 22, 33, 45, 60];
+/** What the opponent's heroes are worth in coins, and how many there are. */
+const OPPONENTS: [worth: number, heroes: number][] = [
+  [4, 2],
+  [8, 3],
+  [14, 4],
+  [22, 5],
+  [32, 5],
+  [44, 6],
+  [58, 7],
+  [75, 7],
+];
+const MOST = OPPONENTS.length;
+
+const stage = (id: number) => {
+  const [worth, heroes] = OPPONENTS[id - 1] ?? [0, 0];
+  const rewards = stacks({ [GOLD]: 400 * id, [DUST]: 1 + Math.floor(id / 2), ...(id % 4 === 0 && { [CORE]: id / 2 }) });
+  return { id, rewards: id ? rewards : [], score: SCORES[id], worth, heroes };
+};
+
+const item = (id: number, at: number, icon: string, quality: number) => ({
+  id,
+  name: THING + 2 * at,
+  desc: THING + 2 * at + 1,
+  icon,
+  quality,
+  type: 1,
+  ifShow: 0,
+});
+
+/** A run on the board: what it costs, what its shop has, who stands on each stage, and what ranks bring. */
+export const tables = {
+  TeamFightBaseConfig: {
+    deckCardLimit: { 1: 8, 2: 4, 3: 3, 4: 2 },
+    enterCost: { id: TICKET, count: 1 },
+    buyExpCost: 4,
+    buyExpAdd: 4,
+    shopRefreshCost: 2,
+    matchingTime: [2, 4],
+    tipsLibrary: Array.from({ length: 8 }, (_, i) => TIP + i),
+    maxStage: MOST,
+    initialLife: 3,
+    startCoins: 10,
+  },
+  TeamFightShopConfig: rows(shopLevels, ([exp, refreshNum, population, shares], id) => ({
+    id,
+    exp,
+    refreshNum,
+    population,
+    totalCostWeight: shares.map((share, i) => ({ id: i + 1, weight: 100 * share })),
+  })),
+  TeamFightScoreConfig: rows(dans, ([score, multipleNum], id) => ({
+    id,
+    name: DAN + id,
+    icon: `team_dan_${id}`,
+    score,
+    firstRewards: id > 1 ? stacks({ [JADE]: 60 * id, [BELL]: id, [SEAL]: 2 * id }) : [],
+    rewards: stacks({ [JADE]: 100 * id, [DUST]: 10 * id, [CORE]: 4 * id }),
+    multipleNum,
+  })),
+  TeamFightStageConfig: Object.fromEntries(Array.from({ length: MOST + 1 }, (_, id) => [id, stage(id)])),
+  TeamFightRankConfig: rows(places, ([rankRange, jade, bells], id) => ({
+    id,
+    rankRange,
+    reward: stacks({ [JADE]: jade, [BELL]: bells }),
+    rankRangeShow: rankRange > 3 ? bandName(id - 1) : '',
+  })),
+  TeamFightTabChangeLangConfig: { 1: { id: 1, name: 30032200 }, 2: { id: 2, name: 30094053 } },
+  AssetsConfig: {
+    [COIN]: item(COIN, 0, 'item_team_coin', 5),
+    [SHOP_EXP]: item(SHOP_EXP, 1, 'item_team_exp', 4),
+  },
+  AssetsRefreshConfig: { [TICKET]: { id: TICKET, countMax: 3, time: 8 * HOUR } },
+  RuleConfig: {
+    96: { id: 96, name: HELP, text: HELP + 1 },
+    97: { id: 97, name: HELP + 2, text: HELP + 3 },
+  },
+  SystemConfig: {
+    [TEAM_FIGHT]: {
+      id: TEAM_FIGHT,
+      name: SYSTEM,
+      icon: 'entry_team_png',
+      conditions: fromLevel(OPENS),
+      ...inCalendar(OPENS, 'forest', TICKET, 3),
+    },
+    [SEVERAL]: { id: SEVERAL, name: SYSTEM + 1, conditions: fromLevel(SEVERAL_OPENS) },
+  },
+};

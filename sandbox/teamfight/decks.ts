@@ -1,0 +1,68 @@
+import { DECK, DECKS, keepsLimits } from '../../src/modes/teamfight/run/rules';
+import type { Context } from '../core/Context';
+import { Refusal } from '../core/Feature';
+import { ids, whole } from '../core/fields';
+import { give } from '../items';
+import { sendLetter } from '../mail';
+import { isOpen, tablesOf } from './state';
+
+const costOf = (context: Context, id: number): number => tablesOf(context).TeamFightHeroConfig?.[id]?.[1]?.cost ?? 0;
+
+const owned = ({ player }: Context): number[] => player.elves.owned.map(({ id }) => id);
+const fighters = (context: Context): number[] => owned(context).filter((id) => costOf(context, id) > 0);
+
+/** Elves that come along when somebody has too few for a line-up: the plainest that he has not met yet. */
+function invite(context: Context): void {
+  const known = fighters(context);
+  const others = Object.keys(tablesOf(context).TeamFightHeroConfig ?? {})
+    .map(Number)
+    .filter((id) => !known.includes(id) && context.row('ElfConfig', id));
+  others.sort((a, b) => costOf(context, a) - costOf(context, b));
+  const guests = others.slice(0, Math.max(0, DECK - known.length));
+  if (!guests.length) return;
+  give(
+    context,
+    guests.map((id) => ({ id, count: 1 })),
+  );
+  sendLetter(context, {
+    title: '妖灵结伴而来',
+    text: `听说你要去妖灵大战，${guests.length}只妖灵结伴来投。去「阵容」里看看它们吧。`,
+    goods: [],
+  });
+}
+
+/** The line-up, filled up with the best that still fit. */
+function filled(context: Context, deck: readonly number[]): number[] {
+  const best = fighters(context).sort((a, b) => costOf(context, b) - costOf(context, a));
+  const full = deck.filter((id) => best.includes(id));
+  for (const id of best)
+    if (full.length < DECK && !full.includes(id) && keepsLimits(tablesOf(context), [...full, id])) full.push(id);
+  return full;
+}
+
+/** Every line-up is full as far as he has elves for it. True when that has changed something. */
+export function fillDecks(context: Context): boolean {
+  if (!isOpen(context)) return false;
+  const { decks } = context.player.teamFight;
+  if (fighters(context).length < DECK) invite(context);
+  let hasChanged = false;
+  for (let deck = 0; deck < DECKS; deck++) {
+    const before = decks[deck] ?? [];
+    if (before.length >= DECK) continue;
+    decks[deck] = filled(context, before);
+    hasChanged ||= decks[deck].length > before.length;
+  }
+  return hasChanged;
+}
+
+export function setDeck(context: Context, deck: unknown, heroes: unknown): { deck: number; ids: number[] } {
+  const { decks } = context.player.teamFight;
+  const place = whole(deck, 0, DECKS - 1);
+  const wanted = ids(heroes, DECK);
+  const known = fighters(context);
+  if (!wanted.length || wanted.length < (decks[place]?.length ?? 0) || wanted.some((id) => !known.includes(id)))
+    throw new Refusal('阵容中有不能出战的妖灵');
+  if (!keepsLimits(tablesOf(context), wanted)) throw new Refusal('同一费用的妖灵太多了');
+  decks[place] = wanted;
+  return { deck: place, ids: wanted };
+}

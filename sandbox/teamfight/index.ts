@@ -1,0 +1,127 @@
+import type { Season } from '../../src/modes/teamfight/run/rules';
+import { anybody } from '../bots';
+import type { Context, WorldContext } from '../core/Context';
+import { type Feature, Refusal } from '../core/Feature';
+import { text, whole } from '../core/fields';
+import { give } from '../items';
+import { entryOf } from '../ladders';
+import { sendLetter } from '../mail';
+import { detailsOf } from '../player';
+import { fillDecks, setDeck } from './decks';
+import { jump } from './jump';
+import { begin, end, match, seed, settle } from './run';
+import { seasonNow } from './season';
+import { buy, learn, lock, refresh, sell } from './shop';
+import { danNow, infoOf, rankOf, scoreOf, scores, tablesOf } from './state';
+
+declare module '../core/records' {
+  interface World {
+    /** So many of its seasons were paid, and whether one was running when the players were told last. */
+    teamFight?: { over: number; stage: Season };
+  }
+}
+
+const SHOWN = 100;
+
+const tell = (context: Context): void => context.push('teamFight', infoOf(context));
+
+/** Pays rank and place of everybody who has played, and lets them begin with half of their score. */
+function payAll(context: WorldContext): void {
+  const { server, worldId } = context;
+  const { TeamFightScoreConfig, TeamFightRankConfig = {} } = tablesOf(context);
+  const players = server.playersOf(server.worlds.get(worldId)!).filter(({ teamFight }) => teamFight.hasPlayed);
+  const contexts = players.map((player) => context.of(player));
+  for (const one of contexts) if (one.player.teamFight.run) settle(one);
+  const kept = contexts.map((one) => {
+    const [dan, place] = [TeamFightScoreConfig?.[danNow(one)], rankOf(one)];
+    const band = Object.values(TeamFightRankConfig).findLast((row) => place && row!.rankRange <= place);
+    const goods = [...(dan?.rewards ?? []), ...(band?.reward ?? [])];
+    const text = place ? `本赛季已经结束，你最终排名第${place}。以下是你的奖励。` : '本赛季已经结束，以下是你的奖励。';
+    if (goods.length) sendLetter(one, { title: '妖灵大战赛季奖励', text, goods });
+    one.player.teamFight.hasPlayed = false;
+    return [one.player.id, Math.floor(scoreOf(one) / 2)] as const;
+  });
+  scores(context).end();
+  for (const [id, score] of kept) scores(context).add(id, score);
+}
+
+function followSeason(context: WorldContext): void {
+  const { server, worldId } = context;
+  if (!tablesOf(context).TeamFightBaseConfig) return;
+  const { over, stage } = seasonNow(context);
+  const known = server.worlds.get(worldId)!.teamFight;
+  if (known?.over === over && known.stage === stage) return;
+  context.world.teamFight = { over, stage };
+  if (known && known.over !== over) payAll(context);
+  if (known) for (const player of context.playing) tell(context.of(player));
+}
+
+function ranking(context: Context) {
+  const best = scores(context)
+    .standings()
+    .filter(({ score }) => score > 0);
+  const ranklist = best.slice(0, SHOWN).flatMap(({ id, score }) => {
+    const entry = entryOf(context, id);
+    return entry ? [{ ...entry, score }] : [];
+  });
+  return { rank: rankOf(context), ranklist };
+}
+
+/** Whom somebody has fought with last, or would fight with. */
+function heroesOf({ player }: Context): { id: number }[] {
+  const last = Object.values(player.teamFight.lineups).at(-1);
+  return last ?? player.elves.owned.slice(0, 5).map(({ id }) => ({ id }));
+}
+
+/** Elves fight on a board, stage after stage, against the line-ups of others. */
+export const teamfight: Feature = {
+  prepare(player) {
+    player.teamFight ??= { maxScore: 0, taken: [], decks: {}, run: null, log: [], lineups: {}, hasPlayed: false };
+  },
+  entered(context) {
+    fillDecks(context);
+    tell(context);
+  },
+  answered(context, name) {
+    if ((name === 'unlockSystem' || name === 'elfSummon') && fillDecks(context)) tell(context);
+  },
+  tickWorld: followSeason,
+  requests: {
+    teamFightInfo(context) {
+      tell(context);
+      return {};
+    },
+    teamFightStart: begin,
+    teamFightMatch: (context, { stage }) => match(context, stage),
+    teamFightSeed: seed,
+    teamFightEnd: end,
+    teamFightSettle: settle,
+    teamFightBuy: (context, { index }) => buy(context, index),
+    teamFightSell: sell,
+    teamFightExp: learn,
+    teamFightRefresh: refresh,
+    teamFightLock: (context, fields) => lock(context, fields.lock),
+    teamFightDeck: (context, { deck, ids }) => setDeck(context, deck, ids),
+    teamFightRankReward(context, fields) {
+      const own = context.player.teamFight;
+      const rank = whole(fields.rank, 0, 1000);
+      const row = tablesOf(context).TeamFightScoreConfig?.[rank];
+      if (!row || row.score > own.maxScore || own.taken.includes(rank)) throw new Refusal('没有可以领取的奖励');
+      own.taken.push(rank);
+      return { rankReward: infoOf(context).rankReward!, rewardInfo: give(context, row.firstRewards) };
+    },
+    teamFightLog: ({ player }) => ({ records: player.teamFight.log }),
+    teamFightTop: ranking,
+    teamFightPlayer(context, fields) {
+      const id = text(fields.dbid, 24);
+      const player = anybody(context.server, id);
+      if (!player) return {};
+      const other = context.of(player);
+      return { playerDetail: detailsOf(context, { playerId: id }), elves: heroesOf(other), score: scoreOf(other) };
+    },
+  },
+  gm: {
+    /** A run that has come to a stage, with a line-up that can stand there: "teamfight 5". Without a stage there are only tickets. */
+    teamfight: (context, stage) => jump(context, stage ? whole(Number(stage), 1, 100) : 0),
+  },
+};

@@ -1,0 +1,179 @@
+import {
+  COIN,
+  COLUMNS,
+  EXTRA_TICKET,
+  Extra,
+  FightResult,
+  isOver,
+  type Placed,
+  ROWS,
+  type RunData,
+  type RunRecord,
+  Season,
+  SHOP_EXP,
+  shopRow,
+  TeamFightEquipItemType,
+  withExp,
+} from '../../src/modes/teamfight/run/rules';
+import type { Context } from '../core/Context';
+import { Refusal } from '../core/Feature';
+import { fieldsOf, list, text, whole } from '../core/fields';
+import { countOf, give, type Stack, take } from '../items';
+import { fightOf } from './fights';
+import { opponentFor } from './opponents';
+import { seasonNow } from './season';
+import { newOffers } from './shop';
+import { danNow, isOpen, rankOf, runOf, scoreOf, scores, tablesOf } from './state';
+
+const { hero, equip } = TeamFightEquipItemType;
+const MOST_ID = 2 ** 31;
+/** Runs that count several times. */
+export const SEVERAL = 325;
+const LOG = 50;
+/** Coins for every fight, and experience for the shop. */
+const [WAGE, LESSON] = [5, 2];
+const ALL_ALIVE = 1;
+/** One coin for so many that were kept, and at most so many. */
+const [SAVED, INTEREST] = [10, 5];
+const streakBonus = (wins: number): number => (wins < 2 ? 0 : Math.min(3, Math.floor(wins / 2)));
+
+/** Coins belong to a run. */
+function empty(context: Context): void {
+  const count = countOf(context, COIN);
+  if (count) take(context, [{ id: COIN, count }]);
+}
+
+export function begin(context: Context, fields: { deck?: unknown; multiple?: unknown }): { roundData: RunData } {
+  const { player } = context;
+  const tables = tablesOf(context);
+  if (!isOpen(context) || seasonNow(context).stage !== Season.Running) throw new Refusal('赛季尚未开始');
+  if (player.teamFight.run) throw new Refusal('还有一场挑战没有结束');
+  const deck = player.teamFight.decks[whole(fields.deck, 0, 9)];
+  if (!deck?.length) throw new Refusal('这套阵容里还没有妖灵');
+  const multiple = whole(fields.multiple, 1, tables.TeamFightScoreConfig?.[danNow(context)]?.multipleNum ?? 1);
+  if (multiple > 1 && !player.unlock.unlocked.includes(SEVERAL)) throw new Refusal('尚未开启');
+  const { enterCost, startCoins } = tables.TeamFightBaseConfig!;
+  const costs = [{ ...enterCost, count: enterCost.count * multiple }];
+  if (multiple > 1) costs.push({ id: EXTRA_TICKET, count: multiple - 1 });
+  take(context, costs);
+  empty(context);
+  give(context, [{ id: COIN, count: startCoins }]);
+  const run: RunData = {
+    stage: 0,
+    shopLevel: 1,
+    shopExp: 0,
+    shopItems: [],
+    shopLock: false,
+    pack: { [hero]: [], [equip]: [] },
+    lifeCost: 0,
+    win: 0,
+    beaten: [],
+    deck: [...deck],
+    multiple,
+  };
+  run.shopItems = newOffers(context, run);
+  player.teamFight.run = run;
+  player.teamFight.hasPlayed = true;
+  return { roundData: run };
+}
+
+/** The stage that comes next, when the client means the same. */
+function nextStage(context: Context, stage: unknown): RunData {
+  const run = runOf(context);
+  if (isOver(tablesOf(context), run)) throw new Refusal('本次挑战已经结束');
+  if (whole(stage, 1, 1000) !== run.stage + 1) throw new Refusal('关卡已有变化');
+  return run;
+}
+
+export function match(context: Context, stage: unknown) {
+  const run = nextStage(context, stage);
+  run.cachedEnemy ??= opponentFor(context, run.stage + 1);
+  return { cachedEnemy: run.cachedEnemy };
+}
+
+/** Who stands where, each as the player really has him. */
+function placed(context: Context, run: RunData, elves: unknown): Placed[] {
+  const { population } = shopRow(tablesOf(context), run.shopLevel)!;
+  const cells = new Set<string>();
+  return list(elves, population).map((one) => {
+    const { id, coord } = fieldsOf(one);
+    const { row, col } = fieldsOf(coord);
+    const entry = run.pack[hero].find((other) => other.id === whole(id, 1, MOST_ID));
+    const elf = entry && context.player.elves.owned.find((other) => other.id === entry.id);
+    const cell = { row: whole(row, 0, ROWS - 1), col: whole(col, 0, COLUMNS - 1) };
+    if (!entry || !elf || cells.has(`id ${elf.id}`) || cells.has(`${cell.row} ${cell.col}`))
+      throw new Refusal('布阵有误');
+    cells.add(`id ${elf.id}`).add(`${cell.row} ${cell.col}`);
+    return { id: elf.id, level: entry.level, star: elf.star, coord: cell };
+  });
+}
+
+/** A fight that has begun stays as it is: asked again, the answer is the same. */
+export function seed(context: Context, fields: { stage?: unknown; elves?: unknown }) {
+  const run = nextStage(context, fields.stage);
+  if (!run.cachedEnemy) throw new Refusal('还没有对手');
+  if (!run.fightSeed || !run.elves) {
+    const elves = placed(context, run, fields.elves);
+    if (!elves.length) throw new Refusal('至少要有一只妖灵上阵');
+    Object.assign(run, { elves, fightSeed: 1 + Math.floor(context.random() * (MOST_ID - 3)) });
+  }
+  return { seed: run.fightSeed!, elves: run.elves! };
+}
+
+/** What a fight brings besides the reward of its stage. */
+function extras(result: FightResult, run: RunData, saved: number): Record<number, { items: Stack[] }> {
+  const bonus: Record<number, number> = {
+    [Extra.AllAlive]: result === FightResult.AllAlive ? ALL_ALIVE : 0,
+    [Extra.Streak]: streakBonus(run.win),
+    [Extra.Interest]: Math.min(INTEREST, Math.floor(saved / SAVED)),
+  };
+  const won = Object.entries(bonus).filter(([, count]) => count > 0);
+  return Object.fromEntries(won.map(([kind, count]) => [kind, { items: [{ id: COIN, count }] }]));
+}
+
+/** A fight is over. Whoever gives up has lost; in any other case the server works it out by itself. */
+export function end(context: Context, fields: { stage?: unknown; targetId?: unknown; fightResult?: unknown }) {
+  const { player } = context;
+  const tables = tablesOf(context);
+  const run = nextStage(context, fields.stage);
+  const enemy = run.cachedEnemy;
+  if (!enemy || enemy.dbid !== text(fields.targetId, 24)) throw new Refusal('对手已有变化');
+  const hasGivenUp = whole(fields.fightResult, 0, 2) === FightResult.Lost;
+  const fightResult = hasGivenUp || !run.elves ? FightResult.Lost : fightOf(context, run);
+  if (run.elves) player.teamFight.lineups[run.stage + 1] = run.elves;
+  const saved = countOf(context, COIN);
+  const items: Stack[] = [{ id: COIN, count: WAGE }];
+  if (fightResult === FightResult.Lost) {
+    run.lifeCost++;
+    run.win = 0;
+  } else {
+    run.stage++;
+    run.win++;
+    run.beaten.push({ dbid: enemy.dbid, name: enemy.name, avatar: enemy.avatar });
+    const { rewards = [] } = tables.TeamFightStageConfig?.[run.stage] ?? {};
+    items.push(...rewards.map(({ id, count }) => ({ id, count: count * run.multiple })));
+  }
+  const extraReward = extras(fightResult, run, saved);
+  give(context, [...items, ...Object.values(extraReward).flatMap((one) => one.items)]);
+  items.push({ id: SHOP_EXP, count: LESSON });
+  Object.assign(run, withExp(tables, run, LESSON), { cachedEnemy: null, fightSeed: null, elves: null });
+  if (!run.shopLock) run.shopItems = newOffers(context, run);
+  return { roundData: run, fightResult, rewardInfo: { items, extraReward } };
+}
+
+/** Ends the run, however far it has come. */
+export function settle(context: Context): { rank: number; record: RunRecord } {
+  const { player, now } = context;
+  const run = runOf(context);
+  const own = player.teamFight;
+  const before = scoreOf(context);
+  const change = tablesOf(context).TeamFightStageConfig?.[run.stage]?.score ?? 0;
+  const score = scores(context).add(player.id, change * run.multiple);
+  const { stage, lifeCost } = run;
+  const record = { stage, lifeCost, score, scoreChange: score - before, logDate: now };
+  own.maxScore = Math.max(own.maxScore, score);
+  own.log = [...own.log, record].slice(-LOG);
+  own.run = null;
+  empty(context);
+  return { rank: rankOf(context), record };
+}

@@ -1,0 +1,69 @@
+import { System } from '../../src/core/ids';
+import type { TeamFightInfo } from '../../src/modes/teamfight/run/messages';
+import { danOf, type Placed, type RunData, type RunRecord } from '../../src/modes/teamfight/run/rules';
+import type { RunTables } from '../../src/modes/teamfight/run/tables';
+import type { Context, WorldContext } from '../core/Context';
+import { Refusal } from '../core/Feature';
+import { type Scores, scoresOf } from '../ladders';
+import { seasonNow } from './season';
+
+export interface OwnTeamFight {
+  maxScore: number;
+  /** Ranks whose first reward he has taken. */
+  taken: number[];
+  /** The heroes of each line-up. */
+  decks: Record<number, number[]>;
+  run: RunData | null;
+  log: RunRecord[];
+  /** Stage → how he stood there last. Others meet him so. */
+  lineups: Record<number, Placed[]>;
+  /** He has begun a run in this season. */
+  hasPlayed: boolean;
+}
+
+declare module '../core/records' {
+  interface Player {
+    teamFight: OwnTeamFight;
+  }
+}
+
+/** The people of the world stand among the players: who has come further, higher up. */
+const [OPENS, FOR_A_LEVEL] = [34, 18];
+
+export const tablesOf = ({ tables }: Pick<WorldContext, 'tables'>) => tables as unknown as RunTables;
+
+export const scores = (context: WorldContext): Scores =>
+  scoresOf(context, 'teamFight', (level) => Math.max(0, level - OPENS) * FOR_A_LEVEL);
+
+export const isOpen = ({ player, tables }: Context): boolean =>
+  player.unlock.unlocked.includes(System.TeamFight) && !!tablesOf({ tables }).TeamFightBaseConfig;
+
+export const scoreOf = (context: Context): number => scores(context).of(context.player.id);
+
+/** Who has no points has no place. */
+export const rankOf = (context: Context): number =>
+  scoreOf(context) > 0 ? scores(context).rankOf(context.player.id) : 0;
+
+export const danNow = (context: Context): number => danOf(tablesOf(context), scoreOf(context)) ?? 0;
+
+export function infoOf(context: Context): TeamFightInfo {
+  const { maxScore, taken, decks, run } = context.player.teamFight;
+  const { stage, endTime } = seasonNow(context);
+  return {
+    stage,
+    endTime,
+    score: scoreOf(context),
+    rank: rankOf(context),
+    maxScore,
+    rankReward: taken.map((rank) => ({ rank, record: 1 })),
+    roundData: run,
+    decks,
+  };
+}
+
+/** The run that is under way. */
+export function runOf({ player }: Context): RunData {
+  const { run } = player.teamFight;
+  if (!run) throw new Refusal('现在没有进行中的挑战');
+  return run;
+}

@@ -1,0 +1,566 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { records } from '../../../core/config/rows';
+import { BaseSystem } from '../../../core/modules/BaseSystem';
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { text, tip } from '../../../core/text/words';
+import { GameServer } from '../../../net/clock/GameServer';
+import { PushId, type ReplyOf, RequestId } from '../../../net/protocol/messages';
+import { GetRewardView } from '../../../ui/popups';
+import { MultipleTicketDataMgr, MultipleTicketType } from '../../../ui/trade/tickets/MultipleTicketDataMgr';
+import { isOpen, openWindow, windowOf } from '../../../ui/windows';
+import { afterPause, entrance, openEnd, walkOn } from './afterFight';
+import type { FightEnd, RankReward, TeamFightInfo, TeamFightPlayer, TeamFightRank } from './messages';
+import {
+  COIN,
+  danOf,
+  type Enemy,
+  expBetween,
+  FightResult,
+  fits,
+  grown,
+  isOver,
+  isTopLevel,
+  isTopShop,
+  isWon,
+  levelsOf,
+  lives,
+  type Offer,
+  type PackEntry,
+  type Placed,
+  priceOf,
+  progressOf,
+  type RunData,
+  type RunRecord,
+  Season,
+  SHOP_EXP,
+  shopRow,
+  TeamFightEquipItemType,
+  valueOf,
+} from './rules';
+import type { RunTables } from './tables';
+
+type Then = (() => void) | undefined;
+type Shop = Pick<RunData, 'shopLevel' | 'shopExp'>;
+/** What the battle reports of a fight. */
+export interface FightReport {
+  stage: number;
+  targetId: string;
+  elves: Placed[];
+  fightResult: FightResult;
+}
+
+const [CLOSED, FULL, GROWN] = [30095055, 30136001, 30136002];
+/** What of a run cannot go on when the season is over. */
+const WINDOWS = [
+  'TeamFightShopPanel',
+  'TeamFightShopLevelPanel',
+  'TeamFightBattleMatchingPanel',
+  'TeamFightBattleMatchedPanel',
+] as const;
+const BATTLE = 'TeamFightBattlePanel';
+/** The ids of players are so long; shorter ones stand for opponents that the game makes up. */
+const PLAYER_ID = 24;
+/** Heads that everybody has. */
+const [FIRST_HEAD, HEADS] = [11301, 8];
+/** A ranking is asked for anew after so many ms. */
+const FRESH = 60_000;
+
+const tables = (): RunTables => GameModules.Config;
+
+function closeWindow(name: (typeof WINDOWS)[number] | typeof BATTLE): void {
+  const type = isOpen(name) && windowOf(name);
+  if (type) GameModules.ViewManager.close(type);
+}
+
+/** The fights of teams: the season, the run that is under way, and all that the player does in it. */
+export class TeamFightModel extends BaseSystem {
+  static Guide_Shop_11051 = 11051;
+  static Guide_Shop_11052 = 11052;
+  static Guide_Shop_11053 = 11053;
+  static Guide_Shop_11054 = 11054;
+  static Guide_Shop_11055 = 11055;
+  static Guide_Shop_11057 = 11057;
+  static Guide_Shop_11058 = 11058;
+  static Guide_Battle_11056 = 11056;
+  static Guide_Battle_11059 = 11059;
+
+  info?: TeamFightInfo & { dan: number | null };
+  roundInfo: RunData | null = null;
+  readonly aiNameRandomRange = [99300001, 99300108] as const;
+  private _topRanklist: TeamFightRank[] = [];
+  private _lastUpdateTopRankTime = -1;
+  private _myOrder = 0;
+  private _myPoint = 0;
+  private _maxPoint = 0;
+  private _rankFirstRecords = new Map<number, RankReward>();
+  private _logRecords: RunRecord[] | null = null;
+  private _nowDeckId = 0;
+  /** Offers that are being bought, and whether others are on their way in their place. */
+  private readonly buying = new Set<number>();
+  private isRefreshing = false;
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.teamFight, this.sc_team_fight_info);
+  }
+
+  sc_team_fight_info(info: TeamFightInfo): void {
+    const before = this.info?.stage ?? -1;
+    this.info = { ...info, dan: this.parseRankByScore(info.score) };
+    this.keepRun(info.roundData);
+    this._myPoint = info.score;
+    this._myOrder = info.rank;
+    this._maxPoint = info.maxScore;
+    this._lastUpdateTopRankTime = -1;
+    this.keepRewards(info.rankReward ?? []);
+    if (info.stage === Season.Closed && before === Season.Running) {
+      this.CloseBattleLayer();
+      for (const name of WINDOWS) closeWindow(name);
+      tip(CLOSED);
+    }
+    dispatch(MessageDef.TEAMFIGHT_INFO_UPDATE);
+  }
+
+  /** Lets the server tell everything anew, when nobody knows what has become of an answer. */
+  private askAnew(): void {
+    this.Rpc(RequestId.teamFightInfo, {});
+  }
+
+  private keepRun(run: RunData | null): void {
+    this.roundInfo = this.parseRoundData(run);
+    if (this.info) this.info.roundData = this.roundInfo;
+  }
+
+  /** Whoever the game has made up gets a name and a face. */
+  parseRoundData(run: RunData | null): RunData | null {
+    return run && { ...run, cachedEnemy: run.cachedEnemy && this.named(run.cachedEnemy) };
+  }
+
+  // ---- the season and the score
+
+  get topRanklist(): readonly TeamFightRank[] {
+    return this._topRanklist;
+  }
+
+  get myOrder(): number {
+    return this._myOrder;
+  }
+
+  get myPoint(): number {
+    return this._myPoint;
+  }
+
+  get maxPoint(): number {
+    return this._maxPoint;
+  }
+
+  /** Whether a run can begin now. */
+  isGameStageOpen(): boolean {
+    return this.info?.stage === Season.Running;
+  }
+
+  parseRankByScore(score: number): number | null {
+    return danOf(tables(), score);
+  }
+
+  parseCurDanValueByScore(score: number): { rank: number | null; curValue: number; maxValue: number } {
+    return progressOf(tables(), score);
+  }
+
+  changePoint(score: number): void {
+    this._myPoint = score;
+    this._maxPoint = Math.max(this._maxPoint, score);
+    dispatch(MessageDef.TEAMFIGHT_SCORE_UPDATE);
+  }
+
+  updateTopRank(): void {
+    const isFresh =
+      this._lastUpdateTopRankTime >= 0 && GameServer.serverTimeMilli - this._lastUpdateTopRankTime < FRESH;
+    if (isFresh) {
+      dispatch(MessageDef.TEAMFIGHT_UPDATE_TOP_RANK);
+      return;
+    }
+    this.askOnce(RequestId.teamFightTop, {}, {}, ({ rank, ranklist }) => {
+      this._topRanklist = ranklist;
+      this._myOrder = rank;
+      this._lastUpdateTopRankTime = GameServer.serverTimeMilli;
+      dispatch(MessageDef.TEAMFIGHT_UPDATE_TOP_RANK);
+    });
+  }
+
+  getPlayerRankData(dbid: string): TeamFightRank | null {
+    return this._topRanklist.find((entry) => entry.dbid === dbid) ?? null;
+  }
+
+  sendGetRankDetial(dbid: string, done: (reply: TeamFightPlayer | null) => void): void {
+    this.askOnce(RequestId.teamFightPlayer, { dbid }, {}, (reply) =>
+      done(reply.playerDetail ? (reply as TeamFightPlayer) : null),
+    );
+  }
+
+  // ---- rewards of ranks
+
+  private keepRewards(rewards: readonly RankReward[]): void {
+    this._rankFirstRecords = new Map(rewards.map((reward) => [reward.rank, reward]));
+  }
+
+  /** Every rank that brings something the first time, and whether that was taken. */
+  getRankFirstRewardsData(): RankReward[] {
+    return records(tables().TeamFightScoreConfig)
+      .filter(({ firstRewards }) => firstRewards.length)
+      .map(({ id }) => this._rankFirstRecords.get(id) ?? { rank: id, record: 0 });
+  }
+
+  checkRankRewardUnlock(dan: number): boolean {
+    const row = tables().TeamFightScoreConfig?.[dan];
+    return !!row && !!this.info && row.score <= this._maxPoint;
+  }
+
+  checkRankFirstRewardRed(): boolean {
+    return this.getRankFirstRewardsData().some(({ rank, record }) => !record && this.checkRankRewardUnlock(rank));
+  }
+
+  sendRankReward(rank: number): void {
+    this.askOnce(RequestId.teamFightRankReward, { rank }, {}, ({ rankReward, rewardInfo }) => {
+      this.keepRewards(rankReward);
+      GetRewardView.Open(rewardInfo);
+      dispatch(MessageDef.TEAMFIGHT_SEASON_REWARD_RECEIVE);
+    });
+  }
+
+  // ---- the log
+
+  /** Nothing until it was asked for. */
+  get logRecords(): readonly RunRecord[] | null {
+    return this._logRecords;
+  }
+
+  lopRequest(): void {
+    this.askOnce(RequestId.teamFightLog, {}, {}, ({ records: log }) => {
+      this._logRecords = log;
+      dispatch(MessageDef.TEAMFIGHT_LOG_UPDATE);
+    });
+  }
+
+  // ---- line-ups
+
+  get nowDeckId(): number {
+    return this._nowDeckId;
+  }
+
+  set nowDeckId(deck: number) {
+    this._nowDeckId = deck;
+  }
+
+  getBattleTeamHeros(deck: number): number[] | null {
+    return this.info?.decks[deck] ?? null;
+  }
+
+  checkHeroInBattleById(deck: number, id: number): boolean {
+    return !!this.getBattleTeamHeros(deck)?.includes(id);
+  }
+
+  /** The whole line-up anew. When it is refused, the windows show what there still is. */
+  sendDeckIndex(deck: number, ids: number[]): void {
+    const show = (): void => dispatch(MessageDef.TEAMFIGHT_EXCHANGEBATTLEHEROID);
+    this.ask(
+      RequestId.teamFightDeck,
+      { deck, ids },
+      {},
+      (reply) => {
+        if (this.info) this.info.decks = { ...this.info.decks, [reply.deck]: reply.ids };
+        show();
+      },
+      show,
+    );
+  }
+
+  // ---- the run
+
+  sendOneRoundItem(
+    deck: number,
+    multiple = MultipleTicketDataMgr.ins().get(MultipleTicketType.TeamFight)?.multiple ?? 1,
+  ): void {
+    this.askOnce(RequestId.teamFightStart, { deck, multiple }, {}, ({ roundData }) => {
+      this.keepRun(roundData);
+      dispatch(MessageDef.TEAM_FIGHT_START_ONE_ROUND);
+    });
+  }
+
+  isLastStage(): boolean {
+    return !!this.roundInfo && isWon(tables(), this.roundInfo);
+  }
+
+  /** The run can go no further: all stages are won, or all lives lost. */
+  isAllEnd(): boolean {
+    return !!this.roundInfo && isOver(tables(), this.roundInfo);
+  }
+
+  getSulpHp(): number {
+    return this.roundInfo ? lives(tables(), this.roundInfo) : 0;
+  }
+
+  getHpListDAta(): { isLost: boolean }[] {
+    const left = this.getSulpHp();
+    return Array.from({ length: tables().TeamFightBaseConfig?.initialLife ?? 0 }, (_, i) => ({ isLost: i >= left }));
+  }
+
+  /** Whom he has beaten on a stage. */
+  getHeadInfo(stage: number): { name: string; avatar?: number } | undefined {
+    const beaten = this.roundInfo?.beaten[stage - 1];
+    return beaten && this.named(beaten);
+  }
+
+  // ---- the opponent
+
+  getEnemyInfo(): Enemy | null {
+    return this.roundInfo?.cachedEnemy ?? null;
+  }
+
+  /** Somebody whom the game makes up: the same number is always the same one. */
+  randomHeadInfo(number: number): { name: string; avatar: number } {
+    const [first, last] = this.aiNameRandomRange;
+    return { name: text(first + (number % (last - first + 1))), avatar: FIRST_HEAD + (number % HEADS) };
+  }
+
+  private named<Somebody extends { dbid: string }>(somebody: Somebody): Somebody {
+    const { dbid } = somebody;
+    return dbid.length < PLAYER_ID ? { ...somebody, ...this.randomHeadInfo(Number(dbid)) } : somebody;
+  }
+
+  sendStartBattle(stage: number, failed?: Then): void {
+    const matched = ({ cachedEnemy }: ReplyOf<typeof RequestId.teamFightMatch>): void => {
+      if (!this.roundInfo) return;
+      this.roundInfo.cachedEnemy = this.named(cachedEnemy);
+      dispatch(MessageDef.TEAM_FIGHT_MATCHED);
+    };
+    this.askOnce(RequestId.teamFightMatch, { stage }, {}, matched, failed);
+  }
+
+  // ---- the fight
+
+  /** A fight has begun and waits for its end: seed and placement are those of the run. */
+  checkIsCacheBattle(): boolean {
+    return !!this.roundInfo?.fightSeed && !!this.roundInfo.elves && !!this.getEnemyInfo();
+  }
+
+  /** From here on the fight is what it is, also for somebody who comes back. */
+  sendBattleGetSeed(
+    stage: number,
+    elves: Placed[],
+    done: (reply: ReplyOf<typeof RequestId.teamFightSeed>) => void,
+    failed?: Then,
+  ): void {
+    const begun = (reply: ReplyOf<typeof RequestId.teamFightSeed>): void => {
+      if (this.roundInfo) Object.assign(this.roundInfo, { fightSeed: reply.seed, elves: reply.elves });
+      done(reply);
+    };
+    this.askOnce(RequestId.teamFightSeed, { stage, elves }, {}, begun, failed);
+  }
+
+  StartBattleLayer(): void {
+    openWindow(BATTLE);
+  }
+
+  CloseBattleLayer(): void {
+    closeWindow(BATTLE);
+  }
+
+  /** Reports a fight that is over. Where no answer comes, the server says how things stand, and the fight goes on from there. */
+  sendOneGameEnd(report: FightReport, hasGivenUp = false): void {
+    const lastCoinNum = GameModules.ItemModel.GetItemCount(COIN);
+    const ended = (reply: FightEnd): void => this.showEnd(reply, lastCoinNum, hasGivenUp);
+    const failed = (): void => {
+      this.CloseBattleLayer();
+      this.askAnew();
+    };
+    this.askOnce(RequestId.teamFightEnd, report, {}, ended, failed);
+  }
+
+  private showEnd(reply: FightEnd, lastCoinNum: number, hasGivenUp: boolean): void {
+    const { roundData, rewardInfo, fightResult } = reply;
+    const addExp = this.roundInfo ? this.culAddShopExp(this.roundInfo, roundData) : 0;
+    const items = rewardInfo.items.filter(({ id }) => id !== SHOP_EXP);
+    const shown = { ...reply, rewardInfo: { ...rewardInfo, items }, addExp, lastCoinNum };
+    entrance()?.setLootGrTouchEnabled(false);
+    const goOn = (): void => {
+      this.keepRun(roundData);
+      this.CloseBattleLayer();
+      this.settleGameAnim(fightResult, () => {
+        entrance()?.setLootGrTouchEnabled(true);
+        dispatch(MessageDef.TEAM_FIGHT_ONE_SETTLE_END);
+      });
+    };
+    openEnd('TeamFightOneSettlementView', [shown, hasGivenUp], goOn);
+  }
+
+  culAddShopExp(before: Shop, after: Shop): number {
+    return expBetween(tables(), before, after);
+  }
+
+  private settleGameAnim(result: FightResult, done: () => void): void {
+    const hasWon = result !== FightResult.Lost;
+    const finish = (): void => {
+      if (this.isAllEnd()) afterPause(hasWon, () => this.sendEarlyEnd(done, done));
+      else done();
+    };
+    if (hasWon && !this.isLastStage() && this.roundInfo) walkOn(this.roundInfo.stage, finish);
+    else finish();
+  }
+
+  /** Ends the run, however far it has come. */
+  sendEarlyEnd(done?: Then, failed?: Then): void {
+    const ended = (reply: ReplyOf<typeof RequestId.teamFightSettle>): void => {
+      const { rank, record } = reply;
+      const { score, lifeCost, stage } = record;
+      if (this.info) Object.assign(this.info, { rank, score, dan: this.parseRankByScore(score) });
+      // The season may have ended meanwhile, and the run with it.
+      if (this.roundInfo) Object.assign(this.roundInfo, { lifeCost, stage });
+      const close = (): void => {
+        this.keepRun(null);
+        dispatch(MessageDef.TEAM_FIGHT_ROUND_END_UPDATE);
+      };
+      openEnd('TeamFightAllSettlementView', [reply], close);
+      this._myOrder = rank;
+      this.changePoint(score);
+      this._lastUpdateTopRankTime = -1;
+      this._logRecords?.push(record);
+      done?.();
+      dispatch(MessageDef.TEAMFIGHT_INFO_UPDATE);
+    };
+    this.askOnce(RequestId.teamFightSettle, {}, {}, ended, () => {
+      this.askAnew();
+      failed?.();
+    });
+  }
+
+  // ---- the shop
+
+  getShopLevel(): number {
+    return this.roundInfo?.shopLevel ?? 1;
+  }
+
+  isMaxShopLv(level: number): boolean {
+    return isTopShop(tables(), level);
+  }
+
+  /** So many heroes may stand on the board. */
+  getSetMaxHeroCount(level: number): number {
+    return shopRow(tables(), level)?.population ?? 0;
+  }
+
+  getCanBattleHeroCount(level: number): number {
+    return this.getSetMaxHeroCount(level);
+  }
+
+  isPackNoneHero(): boolean {
+    return !this.roundInfo?.pack[TeamFightEquipItemType.hero].length;
+  }
+
+  isCanBuy(id: number, type: TeamFightEquipItemType, showTip = false): boolean {
+    if (!this.roundInfo) return false;
+    const answer = fits(tables(), this.roundInfo.pack, { id, type });
+    if (showTip && answer !== 'yes') tip(answer === 'full' ? FULL : GROWN);
+    return answer === 'yes';
+  }
+
+  getShopCostCount(id: number, type: TeamFightEquipItemType, level = 1): number {
+    return priceOf(tables(), { id, type }, level);
+  }
+
+  /** What something brings when it is sold. */
+  getShellCount(id: number, type: TeamFightEquipItemType, level = 1): number {
+    return valueOf(tables(), { id, type }, level);
+  }
+
+  getConfig(id: number, type: TeamFightEquipItemType, level = 1) {
+    return levelsOf(tables(), { id, type })[level];
+  }
+
+  /** The highest level that something of a kind can reach. */
+  getMaxLevel(type: TeamFightEquipItemType): number {
+    const { TeamFightHeroConfig, TeamFightEquipConfig } = tables();
+    const rows = records(type === TeamFightEquipItemType.hero ? TeamFightHeroConfig : TeamFightEquipConfig);
+    return Math.max(1, ...Object.keys(rows[0] ?? {}).map(Number));
+  }
+
+  private packed({ id, type }: Offer): PackEntry | undefined {
+    return this.roundInfo?.pack[type].find((entry) => entry.id === id);
+  }
+
+  /** Whether another copy goes into one that he has, and lifts it to its next level. */
+  isUpLevelAndUpStar(id: number, type: TeamFightEquipItemType): { isCanUpLevel: boolean; isCanUpStar: boolean } {
+    const entry = this.packed({ id, type });
+    const isCanUpLevel = !!entry && !this.isMaxStar(id, type);
+    return { isCanUpLevel, isCanUpStar: isCanUpLevel && grown(entry).level > entry.level };
+  }
+
+  isMaxStar(id: number, type: TeamFightEquipItemType): boolean {
+    const entry = this.packed({ id, type });
+    return !!entry && isTopLevel(tables(), { id, type }, entry.level);
+  }
+
+  /** The people and the callings of a hero, as pictures. */
+  getLeftTopIcon(id: number, type: TeamFightEquipItemType, _level = 1, notShowJob = false): string[] {
+    const elf = type === TeamFightEquipItemType.hero ? GameModules.Config.ElfConfig?.[id] : undefined;
+    if (!elf) return [];
+    const jobs = notShowJob ? [] : elf.jobs.map((job) => ResDataPath.GetTeamFightJobIcon(job));
+    return [...elf.races.map((race) => ResDataPath.GetTeamFightRaceIcon(race)), ...jobs];
+  }
+
+  /** One purchase of an offer at a time; several offers can be bought one after the other without waiting. */
+  sendBuyItem(index: number): void {
+    if (this.isRefreshing || this.buying.has(index) || !this.roundInfo?.shopItems[index]) return;
+    this.buying.add(index);
+    const bought = ({ type, itemData }: ReplyOf<typeof RequestId.teamFightBuy>): void => {
+      this.buying.delete(index);
+      const run = this.roundInfo;
+      if (!run) return;
+      run.shopItems[index] = null;
+      const pack = [...run.pack[type]];
+      const at = pack.findIndex(({ id }) => id === itemData.id);
+      const hasRisen = at >= 0 && itemData.level > pack[at].level;
+      const place = at < 0 ? pack.length : at;
+      pack[place] = itemData;
+      run.pack = { ...run.pack, [type]: pack };
+      dispatch(MessageDef.TEAM_FIGHT_BUY_CHANGE, type, index, place, at >= 0, hasRisen);
+    };
+    this.ask(RequestId.teamFightBuy, { index }, {}, bought, () => this.buying.delete(index));
+  }
+
+  private changeRun(change: Partial<RunData>): boolean {
+    return !!this.roundInfo && !!Object.assign(this.roundInfo, change);
+  }
+
+  sendShellItem(index: number, id: number, type: TeamFightEquipItemType): void {
+    if (this.buying.size) return;
+    this.askOnce(RequestId.teamFightSell, { index, id, type }, {}, ({ pack, count }) => {
+      if (this.roundInfo) this.changeRun({ pack: { ...this.roundInfo.pack, [type]: pack } });
+      dispatch(MessageDef.TEAM_FIGHT_DELETE_CHANGE, count);
+    });
+  }
+
+  sendBuyShopExp(): void {
+    this.askOnce(RequestId.teamFightExp, {}, {}, (shop) => {
+      if (this.changeRun(shop)) dispatch(MessageDef.TEAM_FIGHT_EXP_CHANGE);
+    });
+  }
+
+  sendRefreshShop(): void {
+    if (this.buying.size || this.isRefreshing) return;
+    this.isRefreshing = true;
+    const refreshed = (shop: Pick<RunData, 'shopItems'>): void => {
+      this.isRefreshing = false;
+      if (this.changeRun(shop)) dispatch(MessageDef.TEAM_FIGHT_SHOP_REFRESH);
+    };
+    this.ask(RequestId.teamFightRefresh, {}, {}, refreshed, () => (this.isRefreshing = false));
+  }
+
+  sendLockChange(lock: boolean): void {
+    this.askOnce(RequestId.teamFightLock, { lock }, {}, (shop) => {
+      if (this.changeRun(shop)) dispatch(MessageDef.TEAM_FIGHT_LOCK_CHANGE);
+    });
+  }
+}

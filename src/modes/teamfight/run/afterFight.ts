@@ -1,0 +1,54 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import type { BaseEuiView, WindowClass } from '../../../core/view/BaseEuiView';
+import { isOpen, windowOf } from '../../../ui/windows';
+
+/** What of the entrance shows how a run goes on. */
+export interface Entrance extends BaseEuiView {
+  setLootGrTouchEnabled(isEnabled: boolean): void;
+  playOneFlagAnim(flag: number, done: () => void): void;
+  heroMoveAnim(flag: number, done?: () => void): void;
+  updateFlagInfo(): void;
+}
+
+const NAME = 'TeamFightEntranceMainPanel';
+/** Before a won run is counted, the player sees its last flag. */
+const PAUSE = 400;
+
+/** The entrance, while it is there. */
+export const entrance = (): Entrance | undefined => {
+  const type = isOpen(NAME) ? windowOf(NAME) : null;
+  return type ? (GameModules.ViewManager.getView(type) as Entrance | undefined) : undefined;
+};
+
+/** The flag of a won stage rises, and the figure walks on to the next one. */
+export function walkOn(stage: number, done: () => void): void {
+  const view = entrance();
+  if (!view) {
+    done();
+    return;
+  }
+  view.playOneFlagAnim(stage - 1, () => {
+    view.heroMoveAnim(stage);
+    view.updateFlagInfo();
+    done();
+  });
+}
+
+export const afterPause = (isWon: boolean, done: () => void): void => {
+  if (isWon) TimerManager.ins().doTimer(PAUSE, 1, done, done);
+  else done();
+};
+
+interface EndWindow extends BaseEuiView {
+  setCloseHandler(closed: () => void): void;
+}
+
+/** Opens a window that says how something has ended. What comes next waits until the player has closed it. */
+export function openEnd(name: string, args: readonly unknown[], closed: () => void): void {
+  const type = registry.find(name) as WindowClass | undefined;
+  const view = type && (GameModules.ViewManager.open(type, ...(args as never[])) as EndWindow | null);
+  if (view) view.setCloseHandler(closed);
+  else closed();
+}

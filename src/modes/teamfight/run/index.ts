@@ -1,0 +1,2 @@
+export { TeamFightEquipItemType } from './rules';
+export { TeamFightModel } from './TeamFightModel';

@@ -1,0 +1,221 @@
+import { type Rows, records } from '../../../core/config/rows';
+import type { DanRow, FighterRow, RunTables, ShopLevelRow } from './tables';
+
+// Rules of a run; the local server reads them too.
+
+/** What is fought with, by the number in the messages. */
+export enum TeamFightEquipItemType {
+  hero = 1,
+  equip = 2,
+}
+
+/** What the mode does now. */
+export enum Season {
+  Closed = 0,
+  Running = 1,
+}
+
+/** How a fight ended, as it is reported. */
+export enum FightResult {
+  Lost = 0,
+  Won = 1,
+  /** Without losing anybody. */
+  AllAlive = 2,
+}
+
+/** What a won or lost fight brings besides its stage's own reward. */
+export enum Extra {
+  /** Everybody has survived. */
+  AllAlive = 5,
+  Streak = 6,
+  /** Coins that were kept. */
+  Interest = 7,
+}
+
+/** The items of a run: what it costs, what the shop takes, and its experience. */
+export const [TICKET, EXTRA_TICKET, COIN, SHOP_EXP] = [172, 163, 170, 171];
+/** So many offers, and places for each kind in the pack. */
+export const [OFFERS, PACK] = [8, 10];
+/** Line-ups, and heroes in each. */
+export const [DECKS, DECK] = [3, 8];
+/** The player's half of the board. */
+export const [COLUMNS, ROWS] = [4, 7];
+
+export interface Offer {
+  id: number;
+  type: TeamFightEquipItemType;
+}
+
+/** Something of the pack. `exp` counts the copies that it has swallowed since its last level. */
+export interface PackEntry {
+  id: number;
+  level: number;
+  exp: number;
+}
+
+export interface Placed {
+  id: number;
+  level: number;
+  star: number;
+  coord: { row: number; col: number };
+}
+
+export interface Enemy {
+  /** Of a player; a shorter one stands for somebody whom the game makes up. */
+  dbid: string;
+  name: string;
+  level?: number;
+  title?: number;
+  avatar?: number;
+  avatarUrl?: string;
+  avatarFrame?: number;
+  /** His rank. */
+  scoreLevel: number;
+  /** As he has placed them on his own half. */
+  elves: Placed[];
+}
+
+/** A run as it stands. */
+export interface RunData {
+  /** Stages that are won. */
+  stage: number;
+  shopLevel: number;
+  shopExp: number;
+  shopItems: (Offer | null)[];
+  shopLock: boolean;
+  pack: Record<TeamFightEquipItemType, PackEntry[]>;
+  lifeCost: number;
+  /** Won fights in a row. */
+  win: number;
+  /** Whom he has beaten, stage by stage. */
+  beaten: { name: string; avatar?: number; dbid: string }[];
+  /** The heroes that its shop sells. */
+  deck: number[];
+  /** It counts so many times. */
+  multiple: number;
+  /** Who waits on the next stage. */
+  cachedEnemy?: Enemy | null;
+  /** Of a fight that has begun: its seed, and who stands where. */
+  fightSeed?: number | null;
+  elves?: Placed[] | null;
+  /** In the two fights that teach: which one, and what its shop has. */
+  tutorialFight?: number;
+  tutorialShop?: number[];
+}
+
+/** A run that is over. */
+export interface RunRecord {
+  stage: number;
+  lifeCost: number;
+  score: number;
+  scoreChange: number;
+  logDate: number;
+}
+
+// ---- ranks
+
+const dans = ({ TeamFightScoreConfig }: RunTables): DanRow[] => records(TeamFightScoreConfig);
+
+/** The rank of a score. */
+export const danOf = (tables: RunTables, score: number): number | null =>
+  dans(tables).findLast((row) => row.score <= Math.max(0, score))?.id ?? null;
+
+/** How far a score has come within its rank. The last one has no end: −1. */
+export function progressOf(
+  tables: RunTables,
+  score: number,
+): { rank: number | null; curValue: number; maxValue: number } {
+  const rank = danOf(tables, score);
+  const rows = dans(tables);
+  const at = rows.findIndex(({ id }) => id === rank);
+  const begin = rows[at]?.score ?? 0;
+  const next = rows[at + 1];
+  return { rank, curValue: Math.max(0, score) - begin, maxValue: next ? next.score - begin : -1 };
+}
+
+// ---- the shop
+
+export const shopRow = ({ TeamFightShopConfig }: RunTables, level: number): ShopLevelRow | undefined =>
+  TeamFightShopConfig?.[level];
+
+export const isTopShop = (tables: RunTables, level: number): boolean => !shopRow(tables, level + 1);
+
+/** Experience lifts the shop as far as it goes. */
+export function withExp(
+  tables: RunTables,
+  { shopLevel, shopExp }: Pick<RunData, 'shopLevel' | 'shopExp'>,
+  more: number,
+): Pick<RunData, 'shopLevel' | 'shopExp'> {
+  let [level, exp] = [shopLevel, shopExp + more];
+  while (!isTopShop(tables, level) && exp >= shopRow(tables, level)!.exp) exp -= shopRow(tables, level++)!.exp;
+  return { shopLevel: level, shopExp: isTopShop(tables, level) ? 0 : exp };
+}
+
+/** How much experience lies between two states of the shop. */
+export function expBetween(
+  tables: RunTables,
+  before: Pick<RunData, 'shopLevel' | 'shopExp'>,
+  after: Pick<RunData, 'shopLevel' | 'shopExp'>,
+): number {
+  let sum = after.shopExp - before.shopExp;
+  for (let level = before.shopLevel; level < after.shopLevel; level++) sum += shopRow(tables, level)?.exp ?? 0;
+  return Math.max(0, sum);
+}
+
+// ---- the pack
+
+/** Copies that make up something of a level. */
+const copiesIn = (level: number): number => 3 ** (level - 1);
+/** Copies that something swallows on its way to the next level. */
+export const copiesAfter = (level: number): number => copiesIn(level + 1) - copiesIn(level);
+
+/** Its rows by level. */
+export const levelsOf = (tables: RunTables, { id, type }: Offer): Rows<FighterRow> =>
+  (type === TeamFightEquipItemType.hero ? tables.TeamFightHeroConfig : tables.TeamFightEquipConfig)?.[id] ?? {};
+
+/** What something of a level is worth in coins. */
+export const priceOf = (tables: RunTables, offer: Offer, level = 1): number =>
+  (levelsOf(tables, offer)[1]?.cost ?? 0) * copiesIn(Math.max(1, level));
+
+/** What it brings when it is sold: one coin less than it has cost, once it has grown. */
+export const valueOf = (tables: RunTables, offer: Offer, level = 1): number =>
+  priceOf(tables, offer, level) - (level > 1 ? 1 : 0);
+
+export const isTopLevel = (tables: RunTables, offer: Offer, level: number): boolean =>
+  level >= Math.max(1, ...Object.keys(levelsOf(tables, offer)).map(Number));
+
+/** Whether there is room for an offer: an empty place, or one of its kind that can still grow. */
+export function fits(tables: RunTables, pack: RunData['pack'], offer: Offer): 'yes' | 'full' | 'grown' {
+  const same = pack[offer.type].find(({ id }) => id === offer.id);
+  if (same) return isTopLevel(tables, offer, same.level) ? 'grown' : 'yes';
+  return pack[offer.type].length < PACK ? 'yes' : 'full';
+}
+
+/** Something after it has swallowed another copy. */
+export const grown = ({ id, level, exp }: PackEntry): PackEntry =>
+  exp + 1 < copiesAfter(level) ? { id, level, exp: exp + 1 } : { id, level: level + 1, exp: 0 };
+
+// ---- the run
+
+export const lives = ({ TeamFightBaseConfig }: RunTables, { lifeCost }: Pick<RunData, 'lifeCost'>): number =>
+  Math.max(0, (TeamFightBaseConfig?.initialLife ?? 0) - lifeCost);
+
+export const isWon = ({ TeamFightBaseConfig }: RunTables, { stage }: Pick<RunData, 'stage'>): boolean =>
+  stage >= (TeamFightBaseConfig?.maxStage ?? 0);
+
+export const isOver = (tables: RunTables, run: Pick<RunData, 'stage' | 'lifeCost'>): boolean =>
+  isWon(tables, run) || lives(tables, run) === 0;
+
+// ---- line-ups
+
+/** Whether the prices of a line-up keep within their limits. */
+export function keepsLimits({ TeamFightHeroConfig, TeamFightBaseConfig }: RunTables, deck: readonly number[]): boolean {
+  const limits = TeamFightBaseConfig?.deckCardLimit ?? {};
+  const counts: Record<number, number> = {};
+  return deck.every((id) => {
+    const cost = TeamFightHeroConfig?.[id]?.[1]?.cost;
+    if (!cost) return false;
+    counts[cost] = (counts[cost] ?? 0) + 1;
+    return counts[cost] <= (limits[cost] ?? 0);
+  });
+}
