@@ -1,14 +1,12 @@
-import { FightResult, type Placed, priceOf, type RunData, TeamFightEquipItemType } from '../../src/modes/teamfight/run/rules';
+import type { FightResult } from '../../src/modes/teamfight/fight/records';
+import { simulate } from '../../src/modes/teamfight/fight/simulate';
+import type { FightTables } from '../../src/modes/teamfight/fight/tables';
+import { type RunData, TeamFightEquipItemType } from '../../src/modes/teamfight/run/rules';
 import type { Context } from '../core/Context';
-import { tablesOf } from './state';
 
-const { hero: type } = TeamFightEquipItemType;
-
-/** How a fight ends, from what both sides are worth. */
-export function fightOf(context: Context, { elves, cachedEnemy }: RunData): FightResult {
-  const worth = (side: readonly Placed[]): number =>
-    side.reduce((sum, { id, level, star }) => sum + priceOf(tablesOf(context), { id, type }, level) * (10 + star), 0);
-  const [own, other] = [worth(elves ?? []), worth(cachedEnemy?.elves ?? [])];
-  if (own <= other) return FightResult.Lost;
-  return own > 2 * other ? FightResult.AllAlive : FightResult.Won;
+/** Who wins a fight that has begun. The client works out the same one to show it. */
+export function fightOf({ tables }: Context, { fightSeed, elves, pack, cachedEnemy }: RunData): FightResult {
+  const own = { elves: elves ?? [], equips: pack[TeamFightEquipItemType.equip] };
+  const enemy = { elves: cachedEnemy?.elves ?? [] };
+  return simulate(tables as FightTables, fightSeed ?? 1, own, enemy).fightResult;
 }

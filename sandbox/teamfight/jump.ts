@@ -27,7 +27,9 @@ const PURSE = 30;
 function packFor(context: Context, stage: number): Record<TeamFightEquipItemType, PackEntry[]> {
   const tables = tablesOf(context);
   const { worth = 0, heroes = 1 } = tables.TeamFightStageConfig?.[stage] ?? {};
-  const pack = runOf(context).deck.slice(0, heroes + 1).map((id): PackEntry => ({ id, level: 1, exp: 0 }));
+  const pack = runOf(context)
+    .deck.slice(0, heroes + 1)
+    .map((id): PackEntry => ({ id, level: 1, exp: 0 }));
   const price = ({ id, level }: PackEntry): number => priceOf(tables, { id, type: hero }, level);
   let left = 1.3 * worth - pack.reduce((sum, one) => sum + price(one), 0);
   for (let i = 0; i < 3 * pack.length; i++) {

@@ -1,4 +1,5 @@
-import { COLUMNS, DECK, type Enemy, type Placed, ROWS } from '../../src/modes/teamfight/run/rules';
+import type { PlacedHero } from '../../src/modes/teamfight/fight/records';
+import { COLUMNS, DECK, type Enemy, ROWS } from '../../src/modes/teamfight/run/rules';
 import { anybody } from '../bots';
 import type { Context } from '../core/Context';
 import { pick } from '../core/pick';
@@ -34,7 +35,7 @@ function place(context: Context, ids: readonly number[]): { row: number; col: nu
 }
 
 /** Heroes that are worth as many coins as a stage wants. In higher ranks their stars come closer to the player's own. */
-function lineUp(context: Context, stage: number): Placed[] {
+function lineUp(context: Context, stage: number): PlacedHero[] {
   const { TeamFightHeroConfig = {}, TeamFightStageConfig } = tablesOf(context);
   const { worth = 0, heroes = 1 } = TeamFightStageConfig?.[stage] ?? {};
   const cost = (id: number): number => TeamFightHeroConfig[id]?.[1]?.cost ?? 1;
@@ -67,7 +68,7 @@ function lineUp(context: Context, stage: number): Placed[] {
 export function opponentFor(context: Context, stage: number): Enemy {
   const { player, random, server } = context;
   const dan = danNow(context);
-  const somebody = (id: string, elves: Placed[]): Enemy | undefined => {
+  const somebody = (id: string, elves: PlacedHero[]): Enemy | undefined => {
     const entry = entryOf(context, id);
     return entry && { ...entry, scoreLevel: dan, elves };
   };

@@ -1,11 +1,10 @@
+import { FightResult, type PlacedHero } from '../../src/modes/teamfight/fight/records';
 import {
   COIN,
   COLUMNS,
   EXTRA_TICKET,
   Extra,
-  FightResult,
   isOver,
-  type Placed,
   ROWS,
   type RunData,
   type RunRecord,
@@ -92,7 +91,7 @@ export function match(context: Context, stage: unknown) {
 }
 
 /** Who stands where, each as the player really has him. */
-function placed(context: Context, run: RunData, elves: unknown): Placed[] {
+function placed(context: Context, run: RunData, elves: unknown): PlacedHero[] {
   const { population } = shopRow(tablesOf(context), run.shopLevel)!;
   const cells = new Set<string>();
   return list(elves, population).map((one) => {

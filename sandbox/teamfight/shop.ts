@@ -25,6 +25,13 @@ const MOST_ID = 2 ** 31;
 /** Where a price has both, one in so many offers is equipment. */
 const GEAR_EVERY = 4;
 
+/** The pack of a fight that has begun stays as it is. */
+function shopRun(context: Context): RunData {
+  const run = runOf(context);
+  if (run.fightSeed) throw new Refusal('对决已经开始');
+  return run;
+}
+
 const pay = (context: Context, count: number): void => take(context, [{ id: COIN, count }]);
 
 /** The price is drawn by the very odds that the shop shows, and then what costs so much. */
@@ -50,7 +57,7 @@ export function newOffers(context: Context, run: RunData): (Offer | null)[] {
 
 export function buy(context: Context, index: unknown): { type: TeamFightEquipItemType; itemData: PackEntry } {
   const tables = tablesOf(context);
-  const run = runOf(context);
+  const run = shopRun(context);
   const at = whole(index, 0, OFFERS - 1);
   const wanted = run.shopItems[at];
   if (!wanted) throw new Refusal('已经买走了');
@@ -67,13 +74,12 @@ export function buy(context: Context, index: unknown): { type: TeamFightEquipIte
 }
 
 export function sell(context: Context, fields: { index?: unknown; id?: unknown; type?: unknown }) {
-  const run = runOf(context);
+  const run = shopRun(context);
   const type = whole(fields.type, hero, equip) as TeamFightEquipItemType;
   const pack = run.pack[type];
   const at = whole(fields.index, 0, pack.length - 1);
   const sold = pack[at];
   if (sold.id !== whole(fields.id, 1, MOST_ID)) throw new Refusal('背包已有变化');
-  if (run.fightSeed) throw new Refusal('对决已经开始');
   const count = valueOf(tablesOf(context), { id: sold.id, type }, sold.level);
   pack.splice(at, 1);
   give(context, [{ id: COIN, count }]);
@@ -82,7 +88,7 @@ export function sell(context: Context, fields: { index?: unknown; id?: unknown; 
 
 export function learn(context: Context): Pick<RunData, 'shopLevel' | 'shopExp'> {
   const tables = tablesOf(context);
-  const run = runOf(context);
+  const run = shopRun(context);
   if (isTopShop(tables, run.shopLevel)) throw new Refusal('商店已满级');
   const { buyExpCost, buyExpAdd } = tables.TeamFightBaseConfig!;
   pay(context, buyExpCost);
@@ -90,7 +96,7 @@ export function learn(context: Context): Pick<RunData, 'shopLevel' | 'shopExp'> 
 }
 
 export function refresh(context: Context): { shopItems: (Offer | null)[] } {
-  const run = runOf(context);
+  const run = shopRun(context);
   if (run.shopLock) throw new Refusal('商店已锁定');
   pay(context, tablesOf(context).TeamFightBaseConfig!.shopRefreshCost);
   run.shopItems = newOffers(context, run);
@@ -98,7 +104,7 @@ export function refresh(context: Context): { shopItems: (Offer | null)[] } {
 }
 
 export function lock(context: Context, isLocked: unknown): { shopLock: boolean } {
-  const run = runOf(context);
+  const run = shopRun(context);
   run.shopLock = isLocked === true;
   return { shopLock: run.shopLock };
 }

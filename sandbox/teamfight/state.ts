@@ -1,6 +1,7 @@
 import { System } from '../../src/core/ids';
+import type { PlacedHero } from '../../src/modes/teamfight/fight/records';
 import type { TeamFightInfo } from '../../src/modes/teamfight/run/messages';
-import { danOf, type Placed, type RunData, type RunRecord } from '../../src/modes/teamfight/run/rules';
+import { danOf, type RunData, type RunRecord } from '../../src/modes/teamfight/run/rules';
 import type { RunTables } from '../../src/modes/teamfight/run/tables';
 import type { Context, WorldContext } from '../core/Context';
 import { Refusal } from '../core/Feature';
@@ -16,7 +17,7 @@ export interface OwnTeamFight {
   run: RunData | null;
   log: RunRecord[];
   /** Stage → how he stood there last. Others meet him so. */
-  lineups: Record<number, Placed[]>;
+  lineups: Record<number, PlacedHero[]>;
   /** He has begun a run in this season. */
   hasPlayed: boolean;
 }

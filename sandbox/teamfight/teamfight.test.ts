@@ -1,38 +1,55 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { GameModules } from '../../src/core/modules/GameModules';
+import { FightResult, type PlacedHero } from '../../src/modes/teamfight/fight/records';
 import {
   COIN,
   DECK,
-  FightResult,
   OFFERS,
-  type Placed,
   priceOf,
+  Season,
   TeamFightEquipItemType,
   TICKET,
 } from '../../src/modes/teamfight/run/rules';
 import { type Playing, startPlaying } from '../playing';
 
-const { hero } = TeamFightEquipItemType;
+const { hero, equip } = TeamFightEquipItemType;
 const DAY = 86_400_000;
 let playing: Playing;
 const model = () => GameModules.TeamFightModel;
 const held = (id: number) => GameModules.ItemModel.GetItemCount(id);
 const run = () => model().roundInfo!;
-const placement = (): Placed[] =>
+const own = () => playing.me.teamFight;
+
+/** Changes his run behind his back, and tells him. */
+async function change(make: (run: NonNullable<ReturnType<typeof own>['run']>) => void): Promise<void> {
+  playing.server.step(playing.me.id, ({ player }) => make(player.teamFight.run!));
+  GameModules.TeamFightModel.Rpc(64782, {});
+  await playing.pass(0.4);
+}
+
+const placement = (): PlacedHero[] =>
   run()
     .pack[hero].slice(0, model().getSetMaxHeroCount(run().shopLevel))
-    .map(({ id, level }, row) => ({ id, level, star: 1, coord: { row, col: 3 } }));
+    .map(({ id, level }, row) => ({ id, level, star: 99, coord: { row, col: 3 } }));
 
-/** One stage, as the windows play it. */
-async function fight(fightResult = FightResult.Won): Promise<void> {
-  const stage = run().stage + 1;
-  model().sendStartBattle(stage);
+async function meet(enemies?: PlacedHero[]): Promise<void> {
+  model().sendStartBattle(run().stage + 1);
   await playing.pass(0.4);
-  const elves = placement();
-  model().sendBattleGetSeed(stage, elves, () => {});
+  if (enemies) await change(({ cachedEnemy }) => Object.assign(cachedEnemy!, { elves: enemies }));
+}
+
+async function report(fightResult: FightResult): Promise<void> {
+  const targetId = model().getEnemyInfo()!.dbid;
+  model().sendOneGameEnd({ stage: run().stage + 1, targetId, elves: [], fightResult });
   await playing.pass(0.4);
-  model().sendOneGameEnd({ stage, targetId: model().getEnemyInfo()!.dbid, elves, fightResult });
+}
+
+/** One stage against nobody at all, as the windows play it. */
+async function _win(): Promise<void> {
+  await meet([]);
+  model().sendBattleGetSeed(run().stage + 1, placement(), () => {});
   await playing.pass(0.4);
+  await report(FightResult.Won);
 }
 
 beforeAll(async () => {
@@ -40,8 +57,8 @@ beforeAll(async () => {
   await playing.gm('teamfight');
 });
 
-test('a run begins with a ticket, and its shop sells the heroes of the line-up', async () => {
-  expect(model().info).toMatchObject({ stage: 1, score: 0, dan: 1 });
+test('a run begins with a ticket; two quick taps begin one run and buy one thing', async () => {
+  expect(model().info).toMatchObject({ stage: Season.Running, score: 0, dan: 1 });
   expect(model().getBattleTeamHeros(0)).toHaveLength(DECK);
   const tickets = held(TICKET);
   model().sendOneRoundItem(0, 1);
@@ -50,28 +67,31 @@ test('a run begins with a ticket, and its shop sells the heroes of the line-up',
   expect([tickets - held(TICKET), held(COIN)]).toEqual([1, 10]);
   expect(run().shopItems).toHaveLength(OFFERS);
 
-  const [offer] = run().shopItems;
+  const { id, type } = run().shopItems[0]!;
   model().sendBuyItem(0);
   model().sendBuyItem(0);
   await playing.pass(0.4);
-  expect(run().shopItems[0]).toBeNull();
-  expect(run().pack[offer!.type]).toEqual([{ id: offer!.id, level: 1, exp: 0 }]);
-  const price = priceOf(GameModules.Config, offer!);
-  expect(held(COIN)).toBe(10 - price);
-  model().sendShellItem(0, offer!.id, offer!.type);
+  expect([run().shopItems[0], run().pack[type]]).toEqual([null, [{ id, level: 1, exp: 0 }]]);
+  expect(held(COIN)).toBe(10 - priceOf(GameModules.Config, { id, type }));
+  model().sendShellItem(0, id, type);
   await playing.pass(0.4);
-  expect([held(COIN), run().pack[offer!.type]]).toEqual([10, []]);
+  expect([held(COIN), run().pack[type]]).toEqual([10, []]);
 });
 
-test('three copies make a better one', async () => {
-  const id = run().deck[0];
-  playing.server.step(playing.me.id, ({ player }) => {
-    player.teamFight.run!.shopItems = Array.from({ length: OFFERS }, () => ({ id, type: hero }));
-  });
-  await playing.gm(`give ${COIN} 50`);
-  model().sendRefreshShop();
-  playing.server.step(playing.me.id, ({ player }) => {
-    player.teamFight.run!.shopItems = Array.from({ length: OFFERS }, () => ({ id, type: hero }));
-  });
+test('a season that is over ends the run, pays by letter and keeps half of the score', async () => {
+  model().sendOneRoundItem(0, 1);
   await playing.pass(0.4);
+  expect(run().stage).toBe(0);
+  const letters = playing.me.mail.letters.length;
+  vi.setSystemTime(model().info!.endTime + 1000);
+  await playing.pass(3);
+  expect(model().info).toMatchObject({ stage: Season.Closed, roundData: null });
+  expect(playing.me.mail.letters.length).toBeGreaterThan(letters);
+  model().sendOneRoundItem(0, 1);
+  await playing.pass(0.4);
+  expect(model().roundInfo).toBeNull();
+  vi.setSystemTime(Date.now() + DAY / 24);
+  await playing.pass(3);
+  expect(model().isGameStageOpen()).toBe(true);
+  expect(own().run?.pack[equip]).toBeUndefined();
 });

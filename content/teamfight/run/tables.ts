@@ -48,7 +48,8 @@ const places: [from: number, jade: number, bells: number][] = [
   [31, 400, 8],
   [101, 200, 4],
 ];
-const bandName = (i: number): string => (places[i + 1] ? `${places[i][0]}-${places[i + 1][0] - 1}` : `${places[i][0]}+`);
+const bandName = (i: number): string =>
+  places[i + 1] ? `${places[i][0]}-${places[i + 1][0] - 1}` : `${places[i][0]}+`;
 
 // ---- stages
 

@@ -10,6 +10,7 @@ import { PushId, type ReplyOf, RequestId } from '../../../net/protocol/messages'
 import { GetRewardView } from '../../../ui/popups';
 import { MultipleTicketDataMgr, MultipleTicketType } from '../../../ui/trade/tickets/MultipleTicketDataMgr';
 import { isOpen, openWindow, windowOf } from '../../../ui/windows';
+import { FightResult, type PlacedHero } from '../fight/records';
 import { afterPause, entrance, openEnd, walkOn } from './afterFight';
 import type { FightEnd, RankReward, TeamFightInfo, TeamFightPlayer, TeamFightRank } from './messages';
 import {
@@ -17,7 +18,6 @@ import {
   danOf,
   type Enemy,
   expBetween,
-  FightResult,
   fits,
   grown,
   isOver,
@@ -28,7 +28,6 @@ import {
   lives,
   type Offer,
   type PackEntry,
-  type Placed,
   priceOf,
   progressOf,
   type RunData,
@@ -47,7 +46,7 @@ type Shop = Pick<RunData, 'shopLevel' | 'shopExp'>;
 export interface FightReport {
   stage: number;
   targetId: string;
-  elves: Placed[];
+  elves: PlacedHero[];
   fightResult: FightResult;
 }
 
@@ -349,7 +348,7 @@ export class TeamFightModel extends BaseSystem {
   /** From here on the fight is what it is, also for somebody who comes back. */
   sendBattleGetSeed(
     stage: number,
-    elves: Placed[],
+    elves: PlacedHero[],
     done: (reply: ReplyOf<typeof RequestId.teamFightSeed>) => void,
     failed?: Then,
   ): void {

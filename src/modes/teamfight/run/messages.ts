@@ -1,17 +1,8 @@
 import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
 import type { RankEntry } from '../../../ui/ranks/rows';
 import type { Stack } from '../../../ui/rows';
-import type {
-  Enemy,
-  FightResult,
-  Offer,
-  PackEntry,
-  Placed,
-  RunData,
-  RunRecord,
-  Season,
-  TeamFightEquipItemType,
-} from './rules';
+import type { FightResult, PlacedHero } from '../fight/records';
+import type { Enemy, Offer, PackEntry, RunData, RunRecord, Season, TeamFightEquipItemType } from './rules';
 
 /** A rank whose first reward was taken. */
 export interface RankReward {
@@ -70,7 +61,7 @@ type ShopState = Pick<RunData, 'shopLevel' | 'shopExp'>;
 declare module '../../../net/protocol/messages' {
   interface Requests {
     /** One fight is over. Who has won, the server knows by itself; only who gives up is believed. */
-    teamFightEnd(fields: { stage: number; targetId: string; elves: Placed[]; fightResult: FightResult }): FightEnd;
+    teamFightEnd(fields: { stage: number; targetId: string; elves: PlacedHero[]; fightResult: FightResult }): FightEnd;
     /** Ends the run. */
     teamFightSettle(fields: object): RunEnd;
     teamFightBuy(fields: { index: number }): { type: TeamFightEquipItemType; itemData: PackEntry };
@@ -79,7 +70,7 @@ declare module '../../../net/protocol/messages' {
     /** Finds the opponent of the next stage. Asked again, it is the same one. */
     teamFightMatch(fields: { stage: number }): { cachedEnemy: Enemy };
     /** Begins the fight with who stands where. Asked again, it is the fight that has begun. */
-    teamFightSeed(fields: { stage: number; elves: Placed[] }): { seed: number; elves: Placed[] };
+    teamFightSeed(fields: { stage: number; elves: PlacedHero[] }): { seed: number; elves: PlacedHero[] };
     teamFightDeck(fields: { deck: number; ids: number[] }): { deck: number; ids: number[] };
     teamFightExp(fields: object): ShopState;
     teamFightRefresh(fields: object): { shopItems: (Offer | null)[] };

@@ -1,4 +1,5 @@
 import { type Rows, records } from '../../../core/config/rows';
+import type { PlacedHero } from '../fight/records';
 import type { DanRow, FighterRow, RunTables, ShopLevelRow } from './tables';
 
 // Rules of a run; the local server reads them too.
@@ -13,14 +14,6 @@ export enum TeamFightEquipItemType {
 export enum Season {
   Closed = 0,
   Running = 1,
-}
-
-/** How a fight ended, as it is reported. */
-export enum FightResult {
-  Lost = 0,
-  Won = 1,
-  /** Without losing anybody. */
-  AllAlive = 2,
 }
 
 /** What a won or lost fight brings besides its stage's own reward. */
@@ -53,13 +46,6 @@ export interface PackEntry {
   exp: number;
 }
 
-export interface Placed {
-  id: number;
-  level: number;
-  star: number;
-  coord: { row: number; col: number };
-}
-
 export interface Enemy {
   /** Of a player; a shorter one stands for somebody whom the game makes up. */
   dbid: string;
@@ -72,7 +58,7 @@ export interface Enemy {
   /** His rank. */
   scoreLevel: number;
   /** As he has placed them on his own half. */
-  elves: Placed[];
+  elves: PlacedHero[];
 }
 
 /** A run as it stands. */
@@ -97,7 +83,7 @@ export interface RunData {
   cachedEnemy?: Enemy | null;
   /** Of a fight that has begun: its seed, and who stands where. */
   fightSeed?: number | null;
-  elves?: Placed[] | null;
+  elves?: PlacedHero[] | null;
   /** In the two fights that teach: which one, and what its shop has. */
   tutorialFight?: number;
   tutorialShop?: number[];
