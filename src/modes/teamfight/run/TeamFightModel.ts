@@ -41,6 +41,7 @@ import {
 import type { RunTables } from './tables';
 
 type Then = (() => void) | undefined;
+type FightBegin = ReplyOf<typeof RequestId.teamFightSeed>;
 type Shop = Pick<RunData, 'shopLevel' | 'shopExp'>;
 /** What the battle reports of a fight. */
 export interface FightReport {
@@ -345,18 +346,21 @@ export class TeamFightModel extends BaseSystem {
     return !!this.roundInfo?.fightSeed && !!this.roundInfo.elves && !!this.getEnemyInfo();
   }
 
-  /** From here on the fight is what it is, also for somebody who comes back. */
-  sendBattleGetSeed(
-    stage: number,
-    elves: PlacedHero[],
-    done: (reply: ReplyOf<typeof RequestId.teamFightSeed>) => void,
-    failed?: Then,
-  ): void {
-    const begun = (reply: ReplyOf<typeof RequestId.teamFightSeed>): void => {
+  /**
+   * From here on the fight is what it is, also for somebody who comes back. Without an answer nobody knows whether it has begun:
+   * the battle closes, and begins again as the server has it.
+   */
+  sendBattleGetSeed(stage: number, elves: PlacedHero[], done: (reply: FightBegin) => void): void {
+    const begun = (reply: FightBegin): void => {
       if (this.roundInfo) Object.assign(this.roundInfo, { fightSeed: reply.seed, elves: reply.elves });
       done(reply);
     };
-    this.askOnce(RequestId.teamFightSeed, { stage, elves }, {}, begun, failed);
+    this.askOnce(RequestId.teamFightSeed, { stage, elves }, {}, begun, this.breakOff);
+  }
+
+  private breakOff(): void {
+    this.CloseBattleLayer();
+    this.askAnew();
   }
 
   StartBattleLayer(): void {
@@ -371,11 +375,7 @@ export class TeamFightModel extends BaseSystem {
   sendOneGameEnd(report: FightReport, hasGivenUp = false): void {
     const lastCoinNum = GameModules.ItemModel.GetItemCount(COIN);
     const ended = (reply: FightEnd): void => this.showEnd(reply, lastCoinNum, hasGivenUp);
-    const failed = (): void => {
-      this.CloseBattleLayer();
-      this.askAnew();
-    };
-    this.askOnce(RequestId.teamFightEnd, report, {}, ended, failed);
+    this.askOnce(RequestId.teamFightEnd, report, {}, ended, this.breakOff);
   }
 
   private showEnd(reply: FightEnd, lastCoinNum: number, hasGivenUp: boolean): void {
