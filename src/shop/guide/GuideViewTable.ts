@@ -45,7 +45,6 @@ const VIEWS: Record<number, WindowPlace> = {
   5083: ['FishOrderPanel'],
   5111: ['ValhallaDetailViewNew'],
   5112: ['ValhallaHeroStarUpView'],
-  5114: ['ValhallaIMainWin', 'ValhallaSkillSelectPanel'],
   5116: ['ValhallaIMainWin', 'ValhallaFormationMainView'],
   20521: ['HomelandBuildingListMainView', 'HomelandBuildingListNormalPanel'],
   20522: ['HomelandBuildingListMainView', 'HomelandBuildingListFunctionPanel'],

@@ -81,6 +81,8 @@ export class ValhallaModel extends GrowthModel {
   /** Cards whose red dots the player has seen. */
   private readonly starUpRedMap: Record<number, boolean> = {};
   private readonly levelUpRedMap: Record<number, boolean> = {};
+  /** The skills that were asked for last, until the answer is there: quick hands build on them. */
+  private wantedSkills: number[] | undefined;
 
   constructor() {
     super();
@@ -91,6 +93,7 @@ export class ValhallaModel extends GrowthModel {
   /** Comes after each login, and when the hall opens. Then it alone counts. */
   private updateInfo(info: ValhallaInfo): void {
     this.info = info;
+    this.wantedSkills = undefined;
     this.powers = new WeakMap();
     dispatch(MessageDef.VALHALLA_CHANGE_PLAN);
     dispatch(MessageDef.VALHALLA_HANDBOOK_UPDATE);
@@ -237,6 +240,7 @@ export class ValhallaModel extends GrowthModel {
   setValhallaPlan(id: number): void {
     if (!this.info || this.info.curPlan === id) return;
     this.info.curPlan = id;
+    this.wantedSkills = undefined;
     dispatch(MessageDef.VALHALLA_CHANGE_PLAN);
     this.changed();
   }
@@ -303,7 +307,7 @@ export class ValhallaModel extends GrowthModel {
   // ---- skills that come along
 
   getEquipSkillHeroIds(): number[] {
-    return [...(this.GetCurrentPlanData()?.skillHeroIds ?? [])];
+    return [...(this.wantedSkills ?? this.GetCurrentPlanData()?.skillHeroIds ?? [])];
   }
 
   getOptionalSkills(element = 0): CarriedSkill[] {
@@ -316,7 +320,7 @@ export class ValhallaModel extends GrowthModel {
   }
 
   getSkillBondMap(): Record<number, number> {
-    return bondsOf(tables(), this.GetCurrentPlanData());
+    return bondsOf(tables(), this.getEquipSkillHeroIds());
   }
 
   // ---- growing
@@ -483,10 +487,17 @@ export class ValhallaModel extends GrowthModel {
   }
 
   sendValhallaSkillEquip(heroIds: number[]): void {
-    this.ask(RequestId.valhallaSkills, { heroIds }, {}, ({ data }) => {
-      this.updatePlanData(data);
+    const answered = (): void => {
+      if (this.wantedSkills === heroIds) this.wantedSkills = undefined;
       this.changed(MessageDef.VALHALLA_SKILL_EQUIP);
-    });
+    };
+    this.wantedSkills = heroIds;
+    dispatch(MessageDef.VALHALLA_SKILL_EQUIP);
+    const done = ({ data }: { data: Plan }): void => {
+      this.updatePlanData(data);
+      answered();
+    };
+    this.ask(RequestId.valhallaSkills, { heroIds }, {}, done, answered);
   }
 
   // ---- requests: growing

@@ -3,11 +3,13 @@ import { registry } from '../../../core/modules/registry';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { Component } from '../../../engine';
 import { itemName } from '../../../ui/details';
 import { GrowthTile, type TileLook } from '../../../ui/tiles';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
-import { elementOf, HERO, rowOf } from './rules';
+import { jobIcon, jobOf } from './jobs';
+import { elementOf, HERO, LEGEND, MOST_STARS, rowOf } from './rules';
 
 const LEVEL = 30020021;
 
@@ -66,4 +68,48 @@ export class ValhallaItemIcon<Data extends HeroTileData = HeroTileData> extends 
     locked: isLock,
     selected: select,
   });
+}
+
+/** A skill as a hero knows it. */
+export interface HeroSkillData {
+  skillId?: number;
+  quality?: number;
+  level?: number;
+  /** Levels that the formation adds. */
+  exLv?: number;
+  element?: number;
+  /** It comes along already. */
+  isEquip?: boolean;
+}
+
+const [PLAIN, AWAY, RAISED] = [0xffffff, 0x7e7b7b, 0x83fc2a];
+
+export interface ValhallaSkillItem extends ValhallaSkillItemSkin {}
+/** A hero's skill, or the empty place for one. */
+export class ValhallaSkillItem<Data extends HeroSkillData = HeroSkillData> extends ItemRenderer<Data> {
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    const { skillId = 0, quality = 0, level = 0, exLv = 0, element = 0, isEquip = false } = this.data;
+    const { icon = '' } = GameModules.Config.SkillConfig?.[skillId] ?? {};
+    this.addImg.visible = !icon;
+    this.icon.source = icon;
+    this.frame.source = icon && quality ? QualityUtil.getSkillQualityFrameBg(quality) : '';
+    this.elementImg.source = element ? ResDataPath.GetElementIcon(element) : '';
+    this.levelGroup.visible = level > 0;
+    this.levelLab.text = String(Math.min(level + exLv, MOST_STARS + 1));
+    this.levelLab.textColor = exLv > 0 ? RAISED : PLAIN;
+    this.equippedGroup.visible = isEquip;
+    this.content.tint = isEquip ? AWAY : PLAIN;
+    this.shineSp.visible = !!icon && quality >= LEGEND;
+  }
+}
+
+export interface ValhallaJobItemIcon extends ValhallaJobItemIconSkin {}
+/** What a hero does best. */
+export class ValhallaJobItemIcon extends Component {
+  /** Nothing changes for who is no hero. */
+  setJobData(hero: number): void {
+    const job = jobOf(GameModules.Config, hero);
+    if (job) this.jobImg.source = jobIcon(job);
+  }
 }

@@ -5,11 +5,18 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { secondRow, system } from '../../../ui/entries';
 import { isOpen, openWindow } from '../../../ui/windows';
 import { ValhallaPickPanel } from '../lineup/ValhallaPickPanel';
+import { ValhallaSkillSelectPanel } from '../lineup/ValhallaSkillSelectPanel';
 import { ValhallaSummonPanel } from '../summon/ValhallaSummonPanel';
 import { CRYSTALS } from './rules';
 
-const { ITEM_UPDATE, VALHALLA_CHANGE_PLAN, VALHALLA_INFO_UPDATE, VALHALLA_READ_RED_UPDATE, VALHALLA_SLOT_UPDATE } =
-  MessageDef;
+const {
+  ITEM_UPDATE,
+  VALHALLA_CHANGE_PLAN,
+  VALHALLA_INFO_UPDATE,
+  VALHALLA_READ_RED_UPDATE,
+  VALHALLA_SKILL_EQUIP,
+  VALHALLA_SLOT_UPDATE,
+} = MessageDef;
 const TICKETS = [80, 81, 82];
 const lineUp = [VALHALLA_INFO_UPDATE, VALHALLA_CHANGE_PLAN, VALHALLA_SLOT_UPDATE];
 const had = (items: readonly number[]): string[] => items.map((id) => `${ITEM_UPDATE}${id}`);
@@ -37,6 +44,10 @@ export const valhalla = feature({
       when: () => ValhallaPickPanel.checkLevelUpRedPoint(),
       after: () => [...lineUp, VALHALLA_READ_RED_UPDATE, ...had(CRYSTALS)],
     },
+    ValhallaSkill: {
+      when: () => ValhallaSkillSelectPanel.checkRedPoint(),
+      after: () => [...lineUp, VALHALLA_SKILL_EQUIP],
+    },
     ValhallaSummon: {
       when: () => ValhallaSummonPanel.checkRedPoint(),
       after: () => [VALHALLA_INFO_UPDATE, ...had(TICKETS)],
@@ -50,6 +61,7 @@ export const valhalla = feature({
   guides: {
     511: ['ValhallaIMainWin'],
     5113: ['ValhallaIMainWin', 'ValhallaSummonPanel'],
+    5114: ['ValhallaIMainWin', 'ValhallaSkillSelectPanel'],
     5115: ['ValhallaIMainWin', 'ValhallaPickPanel'],
   },
 });

@@ -1,4 +1,4 @@
-export { ValhallaHeroIcon, ValhallaItemIcon } from './cells';
+export { ValhallaHeroIcon, ValhallaItemIcon, ValhallaJobItemIcon, ValhallaSkillItem } from './cells';
 export { ValhallaIconRule, valhalla } from './feature';
 export { ValhallaIMainWin } from './ValhallaIMainWin';
 export { ValhallaModel } from './ValhallaModel';

@@ -3,6 +3,7 @@ import {
   elementOf,
   type Hero,
   MOST_SLOTS,
+  MOST_STARS,
   NOBODY,
   type Plan,
   qualityOf,
@@ -152,6 +153,10 @@ export function carried(
   const known = skillsOf(tables, heroes, plan);
   return (plan?.skillHeroIds ?? []).flatMap((id) => known.find((skill) => skill.id === id) ?? []);
 }
+
+/** What a hero's skill is at a level that something has raised; stars alone never lead beyond the last one. */
+export const raisedSkill = (tables: ValhallaTables, id: number, level: number): number | undefined =>
+  rowOf(tables, id)?.skills[Math.min(MOST_STARS + 1, level) - 1];
 
 /** Whoever has just joined the plan brings his skill along, as long as there is a free place for it. */
 export function withNews(tables: ValhallaTables, heroes: readonly Hero[], plan: Plan, kinds: readonly number[]): Plan {

@@ -150,9 +150,9 @@ export const bondAttributes = (tables: ValhallaTables, element: number, count: n
   tables.ValhallaSkillAttrConfig?.[element]?.[count]?.attrs ?? {};
 
 /** How many of the skills that come along belong to each element. */
-export function bondsOf(tables: ValhallaTables, plan: Plan | undefined | null): Record<number, number> {
+export function bondsOf(tables: ValhallaTables, heroIds: readonly number[]): Record<number, number> {
   const bonds: Record<number, number> = {};
-  for (const id of plan?.skillHeroIds ?? []) {
+  for (const id of heroIds) {
     const element = elementOf(tables, id);
     if (element) bonds[element] = (bonds[element] ?? 0) + 1;
   }
@@ -165,7 +165,7 @@ export function planAttributes(tables: ValhallaTables, heroes: readonly Hero[], 
   const standing = new Set(Object.values(plan.equippedMap));
   for (const hero of heroes) if (standing.has(hero.uid)) addAttributes(sum, cardAttributes(tables, hero));
   const raises: Attributes = {};
-  for (const [element, count] of Object.entries(bondsOf(tables, plan)))
+  for (const [element, count] of Object.entries(bondsOf(tables, plan.skillHeroIds)))
     addAttributes(raises, bondAttributes(tables, Number(element), count));
   for (const id of Object.keys(sum)) sum[id] = Math.round(sum[id] * (1 + (raises[id] ?? 0) / RATE));
   return sum;

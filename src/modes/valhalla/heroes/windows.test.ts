@@ -2,12 +2,15 @@ import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { WarnWin } from '../../../ui/popups/warn/WarnWin';
+import { ValhallaSkillDetail } from '../../../ui/skills';
 import { tap } from '../../../ui/testStage';
 import { ValhallaPickPanel } from '../lineup/ValhallaPickPanel';
+import { ValhallaSkillSelectPanel } from '../lineup/ValhallaSkillSelectPanel';
 import type { ValhallaSummonCell } from '../summon/ValhallaSummonCell';
 import { ValhallaSummonPanel } from '../summon/ValhallaSummonPanel';
 import { ValhallaSummonResultView } from '../summon/ValhallaSummonResultView';
 import { ValhallaWishListPanel } from '../summon/ValhallaWishListPanel';
+import type { HeroSkillData, ValhallaSkillItem } from './cells';
 import { ValhallaIMainWin } from './ValhallaIMainWin';
 
 let playing: Playing;
@@ -27,7 +30,9 @@ const open = async <Page>(page: new () => Page): Promise<Page> => {
   await playing.pass(0.5);
   return windows()
     .getView(ValhallaIMainWin)!
-    .getSubViewByIndex(Number(page !== (ValhallaPickPanel as unknown))) as Page;
+    .getSubViewByIndex(
+      [ValhallaPickPanel, ValhallaSummonPanel, ValhallaSkillSelectPanel].indexOf(page as never),
+    ) as Page;
 };
 
 test('five come for a ticket; jade is only taken after a question; a lost answer leaves the way free', async () => {
@@ -103,4 +108,45 @@ test('a full hall opens, filters and turns its pages without a pause', async () 
   tap(panel.btnAllTakeOff);
   await pass(1);
   expect(model().GetSlotUidList()).toEqual([]);
+});
+
+test('skills move between their places, also while an answer is on its way; a refusal takes them back', async () => {
+  const { pass, server } = playing;
+  await open(ValhallaPickPanel);
+  model().sendAutoEquip(0);
+  await pass(1);
+  const panel = await open(ValhallaSkillSelectPanel);
+  const [first, second, third] = model().getEquipSkillHeroIds();
+  const shown = () => panel.slots.map(({ data }) => data.id);
+  const takeOut = async (place: number) => {
+    tap(panel.slots[place]);
+    await pass(0.2);
+    tap(windows().getView(ValhallaSkillDetail)!.valhallaBtn);
+  };
+  expect([shown(), panel.bondTip.text, ValhallaSkillSelectPanel.checkRedPoint()]).toEqual([
+    [first, second, third],
+    '',
+    false,
+  ]);
+  await takeOut(0);
+  await takeOut(1);
+  await pass(1);
+  expect([shown(), ValhallaSkillSelectPanel.checkRedPoint()]).toEqual([[-1, -1, third], true]);
+  expect(panel.bondTip.text).not.toBe('');
+
+  server.trouble = { valhallaSkills: 'refused' };
+  await takeOut(2);
+  expect(model().getEquipSkillHeroIds()).toEqual([-1, -1, -1]);
+  await pass(1);
+  server.trouble = {};
+  expect(shown()).toEqual([-1, -1, third]);
+
+  // A tap on one that does not come along puts it into the first free place.
+  const cards = panel.skillList.children as ValhallaSkillItem<HeroSkillData & { id: number }>[];
+  const card = cards.find(({ data }) => !data.isEquip)!;
+  tap(card);
+  await pass(0.2);
+  tap(windows().getView(ValhallaSkillDetail)!.valhallaBtn);
+  await pass(1);
+  expect(playing.me.valhalla.planInfo[0].skillHeroIds).toEqual([card.data.id, -1, third]);
 });

@@ -1,1 +1,6 @@
 export { ValhallaPickListItem, ValhallaPickPanel, ValhallaPickSlotItem } from './ValhallaPickPanel';
+export {
+  ValhallaSkillBondCell,
+  ValhallaSkillSelectPanel,
+  ValhallaSkillSlot,
+} from './ValhallaSkillSelectPanel';
