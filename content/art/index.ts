@@ -58,6 +58,7 @@ import { shareArt } from '../share/art';
 import { shopArt } from '../shop/art';
 import { snowmanArt } from '../snowmen/art';
 import { soulHuntArt, soulHuntScenes } from '../soulHunt/art';
+import { starBoatArt } from '../starBoats/art';
 import { suitDrawArt } from '../suitDraw/art';
 import { supportArt } from '../support/art';
 import { teamFightArt, teamFightGround } from '../teamfight/show/art';
@@ -176,6 +177,7 @@ export const drawings: Record<string, Picture[]> = {
   ...pagodaArt,
   ...passwordArt,
   snowmanArt,
+  starBoatArt,
   suitDrawArt,
   huntArt,
   newYearArt,

@@ -175,6 +175,9 @@ const item = (id: number, name: number, icon: string, type: number, quality: num
   ifShow,
 });
 
+/** What somebody does best shows in what he carries: he leads, guards, conjures, heals or comes from behind. */
+const JOBS: Partial<Record<Kind["look"]["weapon"]["kind"], number>> = { spear: 1, saber: 2, fan: 3, staff: 4, sword: 5, bow: 5 };
+
 export const tables = {
   AssetsConfig: Object.fromEntries([
     ...things.map(({ id, icon, quality }, at) => [id, item(id, thingText(at), icon, 1, quality, 1, thingText(at) + 1)]),
@@ -205,6 +208,9 @@ export const tables = {
         },
       ];
     }),
+  ),
+  DoubleTowerHeroConfig: Object.fromEntries(
+    kinds.map(({ id, look }) => [id, { id, occupation: JOBS[look.weapon.kind] }]),
   ),
   ValhallaBaseConfig: {
     exchangeCount: { [PURE]: { id: BRIGHT, count: 3 }, [BRIGHT]: { id: DIM, count: 4 } },

@@ -121,7 +121,8 @@ function know({ player }: Context, id: number): void {
   if (!player.valhalla.unlockedIds.includes(id)) player.valhalla.unlockedIds.push(id);
 }
 
-const roomOf = ({ player, tables }: Context): number =>
+/** So many more find room in the hall. */
+export const heroRoom = ({ player, tables }: Context): number =>
   ((tables as unknown as PoolTables).ValhallaBaseConfig?.countLimit ?? 0) - player.valhalla.valhalla.length;
 
 function create(context: Context, id: number, grown: Partial<Hero> = {}): Hero {
@@ -135,7 +136,7 @@ function create(context: Context, id: number, grown: Partial<Hero> = {}): Hero {
 
 /** Heroes that somebody gets otherwise than from a pool. Who finds no room comes by letter. */
 function arrive(context: Context, id: number, count: number): { valhalla: Hero[] } | undefined {
-  const room = Math.min(count, roomOf(context));
+  const room = Math.min(count, heroRoom(context));
   if (room <= 0) return undefined;
   const valhalla = Array.from({ length: room }, () => create(context, id));
   context.push('valhallaChange', { valhalla, unlockedIds: [id] });
@@ -318,7 +319,7 @@ export const valhalla: Feature = {
     heroes(context, count = '10') {
       const tables = tablesOf(context);
       const kinds = valuesOf(tables.ValhallaConfig);
-      const many = Math.min(whole(Number(count), 1, 1000), roomOf(context));
+      const many = Math.min(whole(Number(count), 1, 1000), heroRoom(context));
       for (let i = 0; i < many; i++) {
         const { id } = kinds[Math.floor(context.random() * kinds.length)];
         create(context, id, {
@@ -403,7 +404,7 @@ export const valhalla: Feature = {
       const tables = tablesOf(context);
       const hero = own(context, fields.uid);
       if (!canReset(tables, hero)) throw new Refusal('这名英灵不能重置');
-      if (hero.star > roomOf(context)) throw new Refusal('英灵殿已满，请先整理');
+      if (hero.star > heroRoom(context)) throw new Refusal('英灵殿已满，请先整理');
       pay(context, resetCosts(tables, hero));
       const rewardInfo = give(context, spentOn(tables, hero));
       const copies = Array.from({ length: hero.star }, () => create(context, hero.id));
@@ -442,7 +443,7 @@ export const valhalla: Feature = {
       const times = whole(fields.count, 1, MANY);
       const upTo = whole(fields.decomposeQuality, 0, 9);
       if (!row || !SPARED.includes(upTo)) throw new Refusal('没有这个召唤池');
-      if (roomOf(context) < times * HEROES) throw new Refusal('英灵殿已满，请先整理');
+      if (heroRoom(context) < times * HEROES) throw new Refusal('英灵殿已满，请先整理');
       take(context, summonCosts(row, times, held(context)));
       const state = poolOf(context, pool);
       const [heroes, items]: [Hero[], Stack[]] = [[], []];

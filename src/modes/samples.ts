@@ -52,6 +52,7 @@ export const samples: Samples = {
     GameModules.ClimbingTowerModel.updateTowerInfo({ offers: [1013, 1023, 1034], choices: 2 });
     return [];
   },
+  LimitValhallaRewardView: () => [heroes.slice(0, 10), false],
   ValhallaSummonResultView: () => [heroes, 1],
   ValhallaWishListPanel: () => [2],
   ClimbingTowerSettlementPanel: () => [true, reward],

@@ -52,7 +52,6 @@ export type AwaitedName =
   | 'LandShopPanel'
   | 'LandSpeedUpPanel'
   | 'LandStealPanel'
-  | 'LimitValhallaView'
   | 'MainInvestGamePanel'
   | 'MineMainPanel'
   | 'MineShopPanel'
@@ -89,7 +88,6 @@ export type AwaitedName =
   | 'ValhallaHandBookDetailView'
   | 'ValhallaHandBookView'
   | 'ValhallaHeroStarUpView'
-  | 'ValhallaSkillSelectPanel'
   | 'VortexFishActivityPopPanel'
   | 'VortexFishShopPanel';
 

@@ -35,7 +35,6 @@ const dungeonFolded = (): boolean => !!registry.get('DungeonMainPanel')?.checkLe
 
 /** Node → who says whether it is red. A feature that is built says so in `feature.ts`; a class that is still to come shows no dot. */
 const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = {
-  LimitValhallaIcon: icon('LimitValhallaIconRule'),
   MonthBlessIcon: icon('MonthBlessIconRule'),
   MultiGift: icon('MultiGiftIconRule'),
   PuzzleIcon: icon('PuzzleIconRule'),

@@ -1,0 +1,102 @@
+import { JADE } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { kinds } from '../valhalla/kinds';
+import { CANDLE, LANTERN, OPENS, PACT, SAND, SEAL } from '../valhalla/tables';
+import { HELP, NAME, RANK, WAY } from './texts';
+
+const [EVENT, KIND] = [2201, 22];
+const BOAT = 91;
+const [BRIGHT, PURE] = [72, 73];
+const ACTIVITY_WAY = -100;
+
+type Thing = readonly [item: number, count: number];
+const stacks = (things: readonly Thing[]) => things.map(([id, count]) => ({ id, count }));
+const numbered = <Row>(rows: readonly Row[]): Record<number, Row> =>
+  Object.fromEntries(rows.map((row, i) => [1 + i, row]));
+
+const heroes = (quality: number, isSpecial = false): Thing[] =>
+  kinds.filter((kind) => kind.quality === quality && !!kind.special === isSpecial).map(({ id }) => [id, 1]);
+
+/** How likely a rank is, in hundredths of a percent, and what it brings. The first one brings whom the player has chosen. */
+const ranks: [weight: number, things: Thing[]][] = [
+  [100, []],
+  [250, heroes(7)],
+  [
+    150,
+    [
+      [SEAL, 1],
+      [PACT, 5],
+      [LANTERN, 2],
+    ],
+  ],
+  [2000, heroes(6)],
+  [4500, heroes(5)],
+  [
+    3000,
+    [
+      [PURE, 4],
+      [BRIGHT, 15],
+      [SAND, 1],
+    ],
+  ],
+];
+
+/** What so many boats bring besides. */
+const once: [score: number, thing: Thing][] = [
+  [5, [BOAT, 1]],
+  [10, [CANDLE, 3]],
+  [20, [BOAT, 2]],
+  [35, [LANTERN, 2]],
+  [50, [PACT, 10]],
+  [70, [BOAT, 5]],
+  [90, [PURE, 40]],
+  [120, [SEAL, 3]],
+];
+const again: [score: number, thing: Thing][] = [
+  [30, [BOAT, 2]],
+  [60, [PACT, 8]],
+  [100, [SEAL, 1]],
+];
+const steps = (rows: typeof once) => numbered(rows.map(([score, thing]) => ({ score, rewards: stacks([thing]) })));
+
+export const tables = {
+  ActivityConfig: {
+    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(OPENS), when: { from: 8, days: 7, pause: 14 } },
+  },
+  Activity22Config: {
+    [EVENT]: {
+      id: EVENT,
+      frees: [1, 0],
+      cost: stacks([
+        [BOAT, 1],
+        [BOAT, 10],
+      ]),
+      rewards: [100, 1000].map((count) => ({ cost: { id: JADE, count } })),
+      selectRewards: stacks(heroes(7, true)),
+      showItem: stacks([
+        [SEAL, 1],
+        [PACT, 5],
+        [LANTERN, 2],
+        [PURE, 4],
+      ]),
+      ranks: ranks.map(([weight, things], i) => ({ name: RANK + i, weight, rewards: stacks(things) })),
+      sure: 80,
+      finds: [{ id: BOAT, rate: 60 }],
+    },
+  },
+  ActivityScoreConfig: { [EVENT]: { 1: steps(once), 2: steps(again) } },
+  AssetsConfig: {
+    [BOAT]: {
+      id: BOAT,
+      name: NAME,
+      desc: NAME + 1,
+      icon: 'item_star_boat',
+      quality: 6,
+      type: 1,
+      ifShow: 1,
+      itemWay: [EVENT],
+    },
+  },
+  ItemWayConfig: { [EVENT]: { name: WAY, systemId: ACTIVITY_WAY, sceneId: EVENT, value: KIND } },
+  RuleConfig: { 55: { id: 55, name: HELP, text: HELP + 1 } },
+};

@@ -1,0 +1,117 @@
+import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../../../activity/base/BaseActivityData';
+import { BoxState, boxState, mixedPage, type ScoreBox } from '../../../activity/base/milestones';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text, tip } from '../../../core/text/words';
+import { rewardList } from '../../../ui/popups/rewards/rewardList';
+import { UserWarn } from '../../../ui/popups/warn/UserWarn';
+import type { Stack } from '../../../ui/rows';
+import { openWindow } from '../../../ui/windows';
+import { BOAT, costOf, DRAWS, type DrawRow, drawRow, keyScore, LIMITED, Step, Times, untilSure, WAITED } from './rules';
+
+const [PAY, IS_FULL, IS_OVER] = [30033778, 30040014, 30033519];
+/** What is done with one boat, and with many. */
+const PUT = 30033773;
+const JADE = 1;
+const MARKS = 3;
+
+/** Boats that bring heroes. The score counts them, the record says whom the player hopes for. */
+export class ActivityLimitValhallaData extends BaseActivityData {
+  override activityType = LIMITED;
+  /** Something is under way, whichever window has asked for it. */
+  private isBusy = false;
+
+  override getConfig(): DrawRow | undefined {
+    return drawRow(GameModules.Config, this.id);
+  }
+
+  /** Which of those who can be chosen. */
+  GetSelectRewardIdx(): number {
+    return this.record;
+  }
+
+  get chosen(): number {
+    return this.getConfig()?.selectRewards[this.record]?.id ?? 0;
+  }
+
+  /** So many boats from now he comes at the latest. */
+  get untilSure(): number {
+    const row = this.getConfig();
+    return row ? untilSure(row, this.getRecordsCount(WAITED)) : 0;
+  }
+
+  /** Three marks: the first group with one that is not taken. */
+  GetMarkDataList(count = MARKS): ScoreBox[] {
+    return mixedPage(this.id, (score) => boxState(this, score), count);
+  }
+
+  get keyScore(): number {
+    return keyScore(GameModules.Config, this.id, this.score);
+  }
+
+  /** Marks are shown like any reward, draws in a window of their own. */
+  override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
+    const { score, recordList } = this;
+    const drawn = recordList.length === (record.recordList?.length ?? 0) && message?.rewardInfo;
+    super.updateActvityData(record, drawn ? null : message);
+    if (drawn) openWindow('LimitValhallaRewardView', rewardList(drawn, false), this.score - score === 1);
+  }
+
+  get hasMark(): boolean {
+    return this.GetMarkDataList().some(({ state }) => state === BoxState.Waiting);
+  }
+
+  // ---- draws
+
+  /** Nothing while a draw is free. What buttons show is always the price in boats. */
+  getCostData(times: Times, isShown = false): Stack | undefined {
+    const row = this.getConfig();
+    return row && costOf(row, this.records, times, (id) => GameModules.ItemModel.GetItemCount(id), isShown);
+  }
+
+  /** One draw needs no jade. */
+  get hasDraw(): boolean {
+    return [Times.Once, Times.Many].some((times) => this.getCostData(times)?.id !== JADE);
+  }
+
+  /** Asks before it takes jade. */
+  drawClick(times: Times): void {
+    const cost = this.getCostData(times);
+    const count = DRAWS[times];
+    if (this.isBusy || !this.isOpen()) return;
+    if (cost && !GameModules.ItemModel.checkItemEnough(cost.id, cost.count)) return;
+    if (GameModules.ValhallaModel.checkBagIsFull(count)) {
+      tip(IS_FULL);
+      return;
+    }
+    const func = (): unknown => this.operate(Step.Draw, times, 0);
+    if (cost?.id !== JADE) func();
+    else {
+      const boats = text(GameModules.Config.AssetsConfig?.[BOAT]?.name ?? 0) + text(PUT + times);
+      UserWarn.ins().showCheckBox('LimitValhalla', text(PAY, cost.count, count, boats), { func }, null, 'checkBox');
+    }
+  }
+
+  /** Says why not. */
+  private isOpen(): boolean {
+    if (!this.checkActivityAvailable(true)) return false;
+    if (this.getActivityTimeRemaining() > 0) return true;
+    tip(IS_OVER);
+    return false;
+  }
+
+  /** One thing at a time: false while another is under way. */
+  operate(step: Step, index: number, param: number, done?: () => void): boolean {
+    if (this.isBusy || !this.isOpen()) return false;
+    this.isBusy = true;
+    const release = (): void => {
+      this.isBusy = false;
+    };
+    const answered = (): void => {
+      release();
+      done?.();
+    };
+    GameModules.ActivityModel.sendActivityOperate(this.id, step, index, param, answered, release);
+    return true;
+  }
+}
+BaseActivityData.Type(LIMITED)(ActivityLimitValhallaData);

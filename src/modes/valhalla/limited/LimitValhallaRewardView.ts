@@ -1,0 +1,61 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { say } from '../../../core/text/say';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { TouchEvent } from '../../../engine';
+import { playResults } from '../../../ui/popups/rewards/playResults';
+import type { Stack } from '../../../ui/rows';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { ValhallaSummonCell } from '../summon/ValhallaSummonCell';
+import { ActivityLimitValhallaData } from './ActivityLimitValhallaData';
+import { showBoats } from './LimitValhallaView';
+import { LIMITED, Times } from './rules';
+
+const RARE = 5;
+
+export interface LimitValhallaRewardView extends LimitValhallaRewardViewSkin {}
+/** Who has come with the boats. From here the player can send the same number again. */
+export class LimitValhallaRewardView extends BaseEuiView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  private times = Times.Once;
+  private hurry: (() => void) | undefined;
+
+  protected override initUI(): void {
+    this._AddClick(this.bg, () => (this.hurry ? this.hurry() : this.CloseSelf()));
+    this._AddClick(this.closeBtn, this.CloseSelf);
+    this._AddClick(
+      this.againBtn,
+      () => this.hurry || ActivityLimitValhallaData.getActivityData()?.drawClick(this.times),
+    );
+  }
+
+  protected override OnOpen(results: readonly Stack[] = [], isSingle = true): void {
+    this.observe(MessageDef.ACTIVITY_INFO_UPDATE_TYPE + LIMITED, this.showPrice);
+    this.play(results, isSingle);
+  }
+
+  protected override OnResume(results: readonly Stack[], isSingle = true): void {
+    this.play(results, isSingle);
+  }
+
+  private play(results: readonly Stack[], isSingle: boolean): void {
+    this.hurry?.();
+    this.times = isSingle ? Times.Once : Times.Many;
+    this.againBtn.label = isSingle ? say('再放一只') : say('再放十只');
+    this.showPrice();
+    this.itemGroup.removeChildren();
+    for (const data of results) {
+      const cell = this.itemGroup.addChild(Object.assign(new ValhallaSummonCell(), { data }));
+      cell.addEventListener(TouchEvent.TAP, () => cell.tell());
+    }
+    this.validateNow();
+    const rare = (_cell: unknown, i: number): boolean => QualityUtil.getItemQualityById(results[i].id) > RARE;
+    this.hurry = playResults(this.itemGroup, { rare }, () => {
+      this.hurry = undefined;
+    });
+  }
+
+  private showPrice(): void {
+    const data = ActivityLimitValhallaData.getActivityData();
+    if (data) showBoats(this.costItem, data, this.times);
+  }
+}

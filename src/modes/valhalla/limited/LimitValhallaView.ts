@@ -1,0 +1,208 @@
+import { eventWindow, Guard } from '../../../activity/base/eventWindow';
+import { onBar, scoreRows } from '../../../activity/base/milestones';
+import { type Pool, PoolsView } from '../../../activity/base/PoolsView';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { say } from '../../../core/text/say';
+import { text } from '../../../core/text/words';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { type ItemTapEvent, parseMarkup, TouchEvent } from '../../../engine';
+import type { CostItem } from '../../../ui/currency';
+import { CostType } from '../../../ui/currency';
+import { itemName } from '../../../ui/details';
+import { UserWarn } from '../../../ui/popups/warn/UserWarn';
+import type { Stack } from '../../../ui/rows';
+import { SkillDetailType } from '../../../ui/skills';
+import { showStanding } from '../../../ui/spine';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { openWindow } from '../../../ui/windows';
+import { elementIcon, tellOf } from '../heroes/cells';
+import { rowOf } from '../heroes/rules';
+import { ActivityLimitValhallaData } from './ActivityLimitValhallaData';
+import { BOAT, DRAWS, LIMITED, ranksFor, Step, Times } from './rules';
+
+const [HELP, JADE] = [55, 1];
+const [CHOOSE, SCORES, AGAIN_AND_AGAIN, FULL, NOTICE] = [30033638, 30033771, 30033789, 30036064, 30032726];
+const ON_DARK = 0xfff4dc;
+const look = { type: LIMITED, guard: Guard.SellingNow };
+
+/** What so many boats cost, or that they cost nothing. */
+export function showBoats(item: CostItem, data: ActivityLimitValhallaData, times: Times): void {
+  const cost = data.getCostData(times, true);
+  item.data = cost
+    ? { costType: CostType.Prop, costId: cost.id, costCount: cost.count, labelColor: ON_DARK }
+    : { costType: CostType.FREE, labelColor: ON_DARK };
+}
+
+export interface LimitValhallaView extends LimitValhallaViewSkin {}
+/** Folded boats go out onto the river of stars, and somebody comes back in them. */
+export class LimitValhallaView extends eventWindow<ActivityLimitValhallaData>({
+  ...look,
+  events: [`${MessageDef.ITEM_CHANGE}${BOAT}`, `${MessageDef.ITEM_CHANGE}${JADE}`],
+}) {
+  static override IS_FULL = true;
+  override mWindowHelpId = HELP;
+
+  protected override initUI(): void {
+    this._AddClick(this.btnBuyOnce, () => this.send(Times.Once));
+    this._AddClick(this.btnBuyTen, () => this.send(Times.Many));
+    this._AddClick(this.btnChange, () => openWindow('LimitValhallaSelectView'));
+    this._AddClick(this.btnChance, () => openWindow('LimitValhallaChanceView'));
+    this._AddClick(this.btnInfo, () => this.activity && tellOf(this.activity.chosen));
+    // Whom the player hopes for stands first: there he can choose another one.
+    this._AddItemClick(
+      this.listRewards,
+      ({ itemIndex }: ItemTapEvent) => itemIndex || openWindow('LimitValhallaSelectView'),
+    );
+    this.groupPreview.addEventListener(TouchEvent.TAP, () => openWindow('LimitValhallaScoreView'));
+  }
+
+  protected override OnOpen(...args: unknown[]): void {
+    this.btnInfo.visible = this.btnInfo.includeInLayout = !!registry.get('ValhallaHandBookDetailView');
+    super.OnOpen(...args);
+  }
+
+  /** A hall without room asks to be put in order first. */
+  private send(times: Times): void {
+    if (!GameModules.ValhallaModel.checkBagIsFull(DRAWS[times])) this.activity?.drawClick(times);
+    else {
+      const func = (): unknown => registry.get('ValhallaDecompose') && openWindow('ValhallaDecompose');
+      UserWarn.ins().showCheckBox('ValhallaBagFull', text(FULL), { func }, null, 'checkBox', { title: text(NOTICE) });
+    }
+  }
+
+  protected draw(data: ActivityLimitValhallaData): void {
+    const boats = data.getConfig()?.cost;
+    this.currencyList.updateData([...(boats ? [BOAT] : []), JADE].map((itemId) => ({ itemId })));
+    showBoats(this.costItemOnce, data, Times.Once);
+    showBoats(this.costItemTen, data, Times.Many);
+    this.sureLab.text = say('再放{0}只纸舟之内，{1}必定归来', data.untilSure, itemName(data.chosen));
+    this.listRewards.updateData([
+      { id: data.chosen, count: 1, blockClick: true },
+      ...(data.getConfig()?.showItem ?? []),
+    ]);
+    this.showHero(data.chosen);
+    this.showMarks(data);
+  }
+
+  private showHero(id: number): void {
+    const row = rowOf(GameModules.Config, id);
+    if (!row) return;
+    showStanding(this.figure, row.appearId);
+    this.elementImg.source = elementIcon(id);
+    this.jobIcon.setJobData(id);
+    this.nameLab.text = itemName(id);
+    QualityUtil.setLabelQualityStyle(this.nameLab, row.quality);
+    const skill = row.skills.at(-1) ?? 0;
+    const { skillName = 0, desc = 0 } = GameModules.Config.SkillConfig?.[skill] ?? {};
+    this.skillItem.data = { id: skill, skillType: SkillDetailType.Skill, quality: row.quality, blockClick: true };
+    this.skillLab.text = say('满星技能 · {0}', text(skillName));
+    this.skillDescLab.textFlow = parseMarkup(text(desc));
+  }
+
+  private showMarks(data: ActivityLimitValhallaData): void {
+    const page = data.GetMarkDataList();
+    const [first] = page;
+    this.labScore.text = String(data.score);
+    this.boxes.show(data.score, onBar(page), {
+      from: first ? first.score - first.config.score : 0,
+      isEven: true,
+      claim: ({ score }) => void data.operate(Step.Claim, 0, score),
+    });
+    const great = scoreRows(data.id)[0].at(-1)?.rewards[0];
+    if (great) this.keyIcon.data = { ...great, blockClick: true };
+    this.labKeyScore.text = say('满{0}只', data.keyScore);
+  }
+}
+
+// ---- whom the player hopes for
+
+interface Choice extends Stack {
+  isSelect: boolean;
+}
+
+export interface LimitValhallaSelectItem extends LimitValhallaSelectItemSkin {}
+export class LimitValhallaSelectItem extends ItemRenderer<Choice> {
+  protected override dataChanged(): void {
+    const { id, isSelect } = this.data;
+    this.tile.data = { id, select: isSelect };
+    this.nameLab.text = itemName(id);
+    QualityUtil.setLabelQualityStyle(this.nameLab, QualityUtil.getItemQualityById(id));
+    this.ownLab.text = GameModules.ValhallaModel.isHaveById(id) ? say('已拥有') : '';
+  }
+}
+
+export interface LimitValhallaSelectView extends LimitValhallaSelectViewSkin {}
+/** Nothing counts before the player has confirmed it. */
+export class LimitValhallaSelectView extends eventWindow<ActivityLimitValhallaData>(look) {
+  private index = 0;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(CHOOSE);
+    this._AddItemClick(this.list, ({ itemIndex }: ItemTapEvent) => {
+      this.index = itemIndex;
+      this.refresh();
+    });
+    this._AddClick(this.btnInfo, () => tellOf(this.list.dataProvider?.getItemAt(this.index)?.id ?? 0));
+    this._AddClick(this.btnSelect, this.choose);
+  }
+
+  protected override OnOpen(...args: unknown[]): void {
+    this.index = this.activity?.GetSelectRewardIdx() ?? 0;
+    this.btnInfo.visible = this.btnInfo.includeInLayout = !!registry.get('ValhallaHandBookDetailView');
+    super.OnOpen(...args);
+  }
+
+  private choose(): void {
+    const { activity, index } = this;
+    if (index === activity?.GetSelectRewardIdx()) this.CloseSelf();
+    else activity?.operate(Step.Choose, index, 0, () => this.m_IsOpen && this.CloseSelf());
+  }
+
+  protected draw(data: ActivityLimitValhallaData): void {
+    const heroes = data.getConfig()?.selectRewards ?? [];
+    this.list.updateData(heroes.map((hero, i): Choice => ({ ...hero, isSelect: i === this.index })));
+    this.saysLab.text = text(GameModules.Config.AssetsConfig?.[heroes[this.index]?.id]?.desc ?? 0);
+  }
+}
+
+// ---- what boats bring
+
+export interface LimitValhallaScoreItem extends LimitValhallaScoreItemSkin {}
+export class LimitValhallaScoreItem extends ItemRenderer<{ score: number; rewards: readonly Stack[] }> {
+  protected override dataChanged(): void {
+    const { score, rewards } = this.data;
+    this.itemIcon.data = { ...rewards[0] };
+    this.scoreLab.text = say('{0}只', score);
+  }
+}
+
+export interface LimitValhallaScoreView extends LimitValhallaScoreViewSkin {}
+/** What the first round of marks brings. */
+export class LimitValhallaScoreView extends eventWindow<ActivityLimitValhallaData>(look) {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(SCORES);
+    this.aboutLab.textFlow = parseMarkup(text(AGAIN_AND_AGAIN));
+  }
+
+  protected draw({ id }: ActivityLimitValhallaData): void {
+    this.list.updateData(scoreRows(id)[0]);
+  }
+}
+
+/** How likely everybody is, by the very numbers by which the server draws. */
+export class LimitValhallaChanceView extends PoolsView {
+  protected override pools(): readonly Pool[] {
+    const data = ActivityLimitValhallaData.getActivityData();
+    const row = data?.getConfig();
+    return row
+      ? ranksFor(row, data!.GetSelectRewardIdx()).map((rank, i) => ({
+          ...rank,
+          note: i ? undefined : say('放满{0}只纸舟他还没有来，下一只必定载着他', row.sure - 1),
+        }))
+      : [];
+  }
+}
