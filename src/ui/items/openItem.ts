@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { type ClassName, registry } from '../../core/modules/registry';
 import type { AssetsRow } from '../rows';
 import { isOpen, openWindow } from '../windows';
 import { type ItemIconData, ItemType } from './ItemIcon';
@@ -70,7 +71,11 @@ export function windowFor(
   return (use === 102 ? item.price : item.type === 43) ? beside : ['ItemUseView', tips, false];
 }
 
+/** Where the book that tells of it is still to come, its tips say what there is. */
 export function openItem(data: ItemIconData, item: AssetsRow, icon: unknown): void {
   const target = windowFor(data, item, icon);
-  if (target) openWindow(...target);
+  if (!target) return;
+  const isBuilt = !!registry.get(target[0] as ClassName);
+  if (isBuilt) openWindow(...target);
+  else openWindow('ItemTipsView', { id: data.id, count: data.count ?? 0 }, icon);
 }

@@ -79,7 +79,7 @@ export class LimitValhallaView extends eventWindow<ActivityLimitValhallaData>({
     showBoats(this.costItemTen, data, Times.Many);
     this.sureLab.text = say('再放{0}只纸舟之内，{1}必定归来', data.untilSure, itemName(data.chosen));
     this.listRewards.updateData([
-      { id: data.chosen, count: 1, blockClick: true },
+      { id: data.chosen, count: 0, blockClick: true },
       ...(data.getConfig()?.showItem ?? []),
     ]);
     this.showHero(data.chosen);
