@@ -1,5 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { type ClassName, registry } from '../../core/modules/registry';
+import type { DisplayObject } from '../../engine';
 import type { AssetsRow } from '../rows';
 import { isOpen, openWindow } from '../windows';
 import { type ItemIconData, ItemType } from './ItemIcon';
@@ -72,7 +73,7 @@ export function windowFor(
 }
 
 /** Where the book that tells of it is still to come, its tips say what there is. */
-export function openItem(data: ItemIconData, item: AssetsRow, icon: unknown): void {
+export function openItem(data: ItemIconData, item: AssetsRow, icon: DisplayObject): void {
   const target = windowFor(data, item, icon);
   if (!target) return;
   const isBuilt = !!registry.get(target[0] as ClassName);
