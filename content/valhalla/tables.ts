@@ -176,7 +176,14 @@ const item = (id: number, name: number, icon: string, type: number, quality: num
 });
 
 /** What somebody does best shows in what he carries: he leads, guards, conjures, heals or comes from behind. */
-const JOBS: Partial<Record<Kind["look"]["weapon"]["kind"], number>> = { spear: 1, saber: 2, fan: 3, staff: 4, sword: 5, bow: 5 };
+const JOBS: Partial<Record<Kind['look']['weapon']['kind'], number>> = {
+  spear: 1,
+  saber: 2,
+  fan: 3,
+  staff: 4,
+  sword: 5,
+  bow: 5,
+};
 
 export const tables = {
   AssetsConfig: Object.fromEntries([
