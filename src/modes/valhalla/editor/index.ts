@@ -1,0 +1,1 @@
+export { ValhallaEditorHexTileCell, ValhallaEditorTactical } from './ValhallaEditorTactical';
