@@ -193,9 +193,6 @@ export const tables = {
   ElfWeaponConfig: Object.fromEntries(kinds.map((kind) => [kind.id, weaponRows(kind)])),
   ElfCallConfig: byNumber(POOL.map(callRow)),
   ElfFieldConfig: byNumber([1, 3, 4, 6, 8].map((stageLevel) => ({ stageLevel, openDay: 1 }))),
-  TeamFightHeroConfig: Object.fromEntries(
-    kinds.map(({ id, quality }) => [id, { 1: { spRes: `sp_yaoling_${id}`, cost: quality - 3, skill: [] } }]),
-  ),
   SkillConfig: Object.fromEntries(
     elfSkills.map(({ id, icon, effectId }) => [
       id,

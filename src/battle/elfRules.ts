@@ -1,5 +1,5 @@
 /** What each star after the first one adds to an elf that fights in a team: a share of what it has at first. */
-const PER_STAR = 0.08;
+const PER_STAR = 0.05;
 
 /** An elf's stars multiply what it does in the fights of teams. */
 export const starRate = (star: number): number => 1 + PER_STAR * (Math.max(1, star) - 1);
@@ -16,5 +16,10 @@ export const TeamFightAttrMap: Record<number, string> = {
   10: 'energy',
   11: 'crit',
   14: 'steal',
+  15: 'atkSteal',
+  16: 'skillSteal',
   111: 'critRes',
+  201: 'power',
+  202: 'damage',
+  204: 'critDamage',
 };

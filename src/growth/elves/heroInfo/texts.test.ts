@@ -33,7 +33,7 @@ test('a skill is told at each level, with the one of now in a colour of its own'
 test('stars multiply only what they are meant for, and hundredths of a percent are read as percents', () => {
   const plain = (words: string) => words.replace(/<[^>]*>/g, '');
   expect(plain(GetElfBattleAttrVal(ELF, HEALTH, 0, 1))).toBe('100/201');
-  expect(plain(GetElfBattleAttrVal(ELF, HEALTH, 0, 11))).toBe('180/361');
+  expect(plain(GetElfBattleAttrVal(ELF, HEALTH, 0, 11))).toBe('150/301');
   expect(plain(GetElfBattleAttrVal(ELF, CRITICAL, 0, 11))).toBe('15%/20%');
   expect(GetElfBattleAttrVal(ELF, CRITICAL, 0, 1)).not.toContain('#93FF72');
 });

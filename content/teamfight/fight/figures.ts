@@ -1,0 +1,3 @@
+import { effectFigures } from './looks';
+
+export const figures = effectFigures;

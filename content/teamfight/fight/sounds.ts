@@ -1,0 +1,1 @@
+export const sounds = ['effect_hit_1_mp3'];

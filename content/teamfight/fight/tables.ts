@@ -1,0 +1,185 @@
+import { Trigger } from '../../../src/modes/teamfight/fight/triggers';
+import { Value } from '../../../src/modes/teamfight/fight/values';
+import { kinds } from '../../elves/kinds';
+import { NAME as ELF_NAME, RACE_NAME } from '../../elves/tables';
+import { fromLevel } from '../../systems';
+import { abilities, fighterRow } from './fighters';
+import { TeamFightEffectConfig } from './looks';
+import { type Ability, type Amount, addAbility, type Rule, raiseBy, rows, Who } from './rules';
+import { echoes, equipment, type Thing } from './things';
+
+/** Texts: abilities by elf, things, what peoples do together, attributes. */
+export const [ABILITY, THING, ECHO, ATTRIBUTE] = [30_134_000, 30_134_200, 30_134_400, 30_134_600];
+/** Things are items; they lie in the pack of a run only. */
+export const thingId = (at: number): number => 159_001 + at;
+const [SKILLS, THING_SKILLS, ECHO_SKILLS, FRENZY] = [10_000, 30_000, 40_000, 50_000];
+const LEVELS = [1, 2, 3];
+
+// ---- what fighters can do
+
+export interface Told {
+  ability: Ability;
+  /** Its skill at each level; the first one is shown. */
+  skills: number[];
+  name: number;
+  text: number;
+}
+
+/** Every ability with its numbers, by elf. */
+export const toldOf = new Map<number, Told[]>(
+  kinds.map(({ id, name }, at) => [
+    id,
+    abilities[name].map((ability, slot) => {
+      const text = ABILITY + at * 4 + slot * 2;
+      const skills = addAbility(SKILLS + (id % 1000) * 20 + slot * 10, ability);
+      return { ability, skills, name: text, text: text + 1 };
+    }),
+  ]),
+);
+
+/** How many a thing helps at a level, where that is limited. */
+const helped = ({ helps, amounts }: Thing, level: number): number => {
+  if (helps === Who.OfOtherPeople) return amounts[0].levels[level - 1];
+  return helps === Who.Most ? 1 : 0;
+};
+
+export const toldThings: Told[] = equipment.map((thing, at) => ({
+  ability: thing,
+  skills: addAbility(THING_SKILLS + at * 10, thing, (level) => ({
+    active: thing.isEarly ? 101 : 1,
+    getTarget: thing.helps,
+    targetParam: [helped(thing, level), thing.about ?? 0],
+  })),
+  name: THING + at * 3,
+  text: THING + at * 3 + 1,
+}));
+
+const echoSkills = echoes.map((echo, at) =>
+  addAbility(ECHO_SKILLS + at * 10, echo, () => ({ active: 1, getTarget: Who.OfPeople, targetParam: [0, at + 1] })),
+);
+
+/** It costs energy. */
+const isSkill = ({ rules, amounts }: Ability): boolean =>
+  rules(...amounts.map(({ levels: [first] }) => first)).some(({ on }) => on === Trigger.Skill);
+const shown = ({ levels, isShare }: Amount) => ({ params: levels, type: 0, rate: isShare ? 1 : 0 });
+const dataShow = ({ ability, skills: [id], name, text }: Told) => [
+  id,
+  { id, name, text, skillType: isSkill(ability) ? 1 : 0, PlHolder: ability.amounts.map(shown) },
+];
+
+// ---- the frenzy of long fights
+
+/** Everybody hits harder, and is shown faster. */
+const angry: Ability = {
+  name: '狂热',
+  says: '',
+  amounts: [{ levels: [30, 60, 100], isShare: true }],
+  rules: (more): Rule[] => [
+    { on: Trigger.AfterAction, who: Who.Self, does: [raiseBy(Value.Attack, more)], triggerTotalCnt: 1 },
+  ],
+};
+const anger = addAbility(FRENZY, angry).map((skill) => rows.skills[skill].buff[0].id);
+const excited = [
+  [40, 1.2],
+  [60, 1.5],
+  [80, 2],
+].map(([action, speed], i) => [action, { buff: anger[i], speed }]);
+
+// ---- attributes
+
+/** What the player reads of a fighter, in this order; `isShare`: in percents. */
+export const attributes: { id: Value; name: string; isShown?: boolean; byStars?: boolean; isShare?: boolean }[] = [
+  { id: Value.Hp, name: '生命', isShown: true, byStars: true },
+  { id: Value.Attack, name: '攻击', isShown: true, byStars: true },
+  { id: Value.Defence, name: '物理防御', isShown: true },
+  { id: Value.MagicDefence, name: '法术防御', isShown: true },
+  { id: Value.Speed, name: '速度', isShown: true },
+  { id: Value.Range, name: '攻击距离', isShown: true },
+  { id: Value.Move, name: '移动距离' },
+  { id: Value.Energy, name: '当前能量' },
+  { id: Value.FullEnergy, name: '技能能量', isShown: true },
+  { id: Value.Critical, name: '暴击率', isShown: true, isShare: true },
+  { id: Value.Shield, name: '护盾' },
+  { id: Value.LifeSteal, name: '吸血', isShare: true },
+  { id: Value.BlowSteal, name: '物理吸血', isShare: true },
+  { id: Value.MagicSteal, name: '法术吸血', isShare: true },
+  { id: Value.CriticalResistance, name: '抗暴', isShare: true },
+  { id: Value.SkillPower, name: '技能威力' },
+  { id: Value.DamageBonus, name: '伤害加成', isShare: true },
+  { id: Value.Reductions, name: '伤害减免', isShare: true },
+  { id: Value.CriticalDamage, name: '暴击伤害', isShare: true },
+];
+
+const byLevel = <Row>(make: (level: number) => Row): Record<number, Row> =>
+  Object.fromEntries(LEVELS.map((level) => [level, make(level)]));
+
+export const tables = {
+  TeamFightHeroConfig: Object.fromEntries(
+    kinds.map(({ id }) => [
+      id,
+      byLevel((level) => ({
+        ...fighterRow(id, level),
+        name: ELF_NAME + id,
+        skill: toldOf.get(id)!.map(({ skills }) => skills[level - 1]),
+        spRes: `sp_yaoling_${id}`,
+        iconRes: `head_${id}`,
+        iconRes2: `head_${id}`,
+        hitSound: 'effect_hit_1_mp3',
+      })),
+    ]),
+  ),
+  TeamFightEquipConfig: Object.fromEntries(
+    equipment.map(({ icon, quality, cost, weight }, at) => [
+      thingId(at),
+      byLevel((level) => ({
+        id: thingId(at),
+        level,
+        quality,
+        cost,
+        weight,
+        iconRes: icon,
+        skill: [toldThings[at].skills[level - 1]],
+      })),
+    ]),
+  ),
+  AssetsConfig: Object.fromEntries(
+    equipment.map(({ icon, quality }, at) => [
+      thingId(at),
+      { id: thingId(at), name: THING + at * 3, desc: THING + at * 3 + 2, icon, quality, type: 1, ifShow: 0 },
+    ]),
+  ),
+  TeamFightSkillConfig: rows.skills,
+  TeamFightBuffConfig: rows.buffs,
+  TeamFightBuffEffectConfig: rows.effects,
+  TeamFightEffectConfig,
+  TeamFightDataShowConfig: Object.fromEntries([...[...toldOf.values()].flat(), ...toldThings].map(dataShow)),
+  TeamFightAttributionConfig: Object.fromEntries(
+    attributes.map(({ id, isShown, byStars, isShare }) => [
+      id,
+      { id, name: ATTRIBUTE + id, isShow: isShown ? 1 : 0, effectType: byStars ? 1 : 0, type: isShare ? 2 : 1 },
+    ]),
+  ),
+  TeamFightRaceConfig: Object.fromEntries(
+    echoes.map((_, at) => [at + 1, { id: at + 1, name: RACE_NAME + at, icon: `yaoling_bm_race_${at + 1}` }]),
+  ),
+  TeamFightRaceEchoConfig: Object.fromEntries(
+    echoes.map((_, at) => [
+      at + 1,
+      byLevel((level) => ({
+        level,
+        needNum: level + 1,
+        skill: [echoSkills[at][level - 1]],
+        battleText: ECHO + at * 10 + level * 2,
+        handleText: ECHO + at * 10 + level * 2 + 1,
+      })),
+    ]),
+  ),
+  TeamFightBaseConfig: {
+    speedBarLength: 1000,
+    attMana: 20,
+    combatTimeLimit: 120,
+    combatTimeExcited: Object.fromEntries(excited),
+    skipConditions: fromLevel(45),
+    quickConditions: fromLevel(36),
+  },
+};
