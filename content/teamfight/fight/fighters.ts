@@ -2,7 +2,7 @@ import { DamageKind } from '../../../src/modes/teamfight/fight/steps';
 import { Trigger } from '../../../src/modes/teamfight/fight/triggers';
 import { Value } from '../../../src/modes/teamfight/fight/values';
 import { kinds } from '../../elves/kinds';
-import { Look } from './looks';
+import { effectOf } from '../show/effects';
 import {
   type Ability,
   ambush,
@@ -46,7 +46,7 @@ export const abilities: Record<string, Ability[]> = {
       name: '百花齐放',
       says: '花开满场，恢复全体友方生命，数值为自身攻击的{0}',
       amounts: [share(110, 120, 135)],
-      rules: (power) => [{ ...cast(Who.AllAllies, heal(power)), hitEff: Look.Heal }],
+      rules: (power) => [{ ...cast(Who.AllAllies, heal(power)), hitEff: 'gift' }],
     },
     {
       name: '护花',
@@ -64,14 +64,14 @@ export const abilities: Record<string, Ability[]> = {
       amounts: [share(22, 25, 30)],
       rules: (power) => [
         { ...cast(Who.EnemiesNear, taunt()), targetRange: 2, lasts: 2 },
-        { ...cast(Who.Self, shieldByHealth(power)), lasts: 4, hitEff: Look.Shield },
+        { ...cast(Who.Self, shieldByHealth(power)), lasts: 4, hitEff: 'gift' },
       ],
     },
     {
       name: '新枝',
       says: '护盾破碎时，恢复自身生命，数值为攻击的{0}',
       amounts: [share(120, 140, 170)],
-      rules: (power) => [{ on: Trigger.ShieldBroken, who: Who.Self, does: [heal(power)], hitEff: Look.Heal }],
+      rules: (power) => [{ on: Trigger.ShieldBroken, who: Who.Self, does: [heal(power)], hitEff: 'gift' }],
     },
   ],
   笋儿: [
@@ -80,7 +80,7 @@ export const abilities: Record<string, Ability[]> = {
       says: '对目标造成攻击{0}的伤害，此后自身攻击永久提高{1}',
       amounts: [share(200, 215, 235), share(12, 15, 20)],
       rules: (power, more) => [
-        { ...cast(Who.Focus, hit(power, Blow)), hitEff: Look.Cut },
+        { ...cast(Who.Focus, hit(power, Blow)), hitEff: 'hit' },
         cast(Who.Self, raiseBy(Value.Attack, more)),
       ],
     },
@@ -90,7 +90,7 @@ export const abilities: Record<string, Ability[]> = {
       name: '孢子伞',
       says: '恢复3格内两名友方的生命，数值为自身攻击的{0}，溢出的部分化为护盾',
       amounts: [share(190, 210, 240)],
-      rules: (power) => [{ ...cast(Who.AllyNear, brim(power)), targetRange: 3, many: 2, lasts: 4, hitEff: Look.Heal }],
+      rules: (power) => [{ ...cast(Who.AllyNear, brim(power)), targetRange: 3, many: 2, lasts: 4, hitEff: 'gift' }],
     },
   ],
 
@@ -104,8 +104,8 @@ export const abilities: Record<string, Ability[]> = {
         {
           ...cast(Who.Crowd, hit(power), burn(fire)),
           lasts: 3,
-          eff: Look.Fireball,
-          hitEff: Look.Burst,
+          eff: 'lob',
+          hitEff: 'hit',
           shakeScreen: 1,
         },
       ],
@@ -122,7 +122,7 @@ export const abilities: Record<string, Ability[]> = {
       name: '一点星火',
       says: '闪现到生命比例最低的敌方身旁，造成攻击{0}的法术伤害',
       amounts: [share(230, 250, 280)],
-      rules: (power) => [{ ...cast(Who.Self, ambush(power, 8)), hitEff: Look.Burst }],
+      rules: (power) => [{ ...cast(Who.Self, ambush(power, 8)), hitEff: 'hit' }],
     },
     {
       name: '明灭',
@@ -136,9 +136,7 @@ export const abilities: Record<string, Ability[]> = {
       name: '滚烫',
       says: '对目标造成攻击{0}的法术伤害，并使其灼烧3次行动，每次行动后损失{1}生命',
       amounts: [share(185, 200, 220), share(4, 5, 6)],
-      rules: (power, fire) => [
-        { ...cast(Who.Focus, hit(power), burn(fire)), lasts: 3, eff: Look.Fireball, hitEff: Look.Burst },
-      ],
+      rules: (power, fire) => [{ ...cast(Who.Focus, hit(power), burn(fire)), lasts: 3, eff: 'lob', hitEff: 'hit' }],
     },
   ],
   爆栗: [
@@ -147,7 +145,13 @@ export const abilities: Record<string, Ability[]> = {
       says: '对身边的敌方造成攻击{0}的伤害，并将其击退1格',
       amounts: [share(150, 160, 175)],
       rules: (power) => [
-        { ...cast(Who.EnemiesNear, hit(power, Blow), push(1)), targetRange: 1, hitEff: Look.Burst, shakeScreen: 1 },
+        {
+          ...cast(Who.EnemiesNear, hit(power, Blow), push(1)),
+          targetRange: 1,
+          eff: 'field',
+          hitEff: 'hit',
+          shakeScreen: 1,
+        },
       ],
     },
     {
@@ -155,7 +159,7 @@ export const abilities: Record<string, Ability[]> = {
       says: '倒下时炸开，对身边的敌方造成攻击{0}的伤害',
       amounts: [share(150, 170, 200)],
       rules: (power) => [
-        { on: Trigger.Death, who: Who.EnemiesNear, targetRange: 1, does: [hit(power, Blow)], hitEff: Look.Burst },
+        { on: Trigger.Death, who: Who.EnemiesNear, targetRange: 1, does: [hit(power, Blow)], hitEff: 'hit' },
       ],
     },
   ],
@@ -167,7 +171,7 @@ export const abilities: Record<string, Ability[]> = {
       says: '潮水沿一线涌出，造成攻击{0}的法术伤害，并使敌方迟缓2次行动',
       amounts: [share(190, 205, 225)],
       rules: (power) => [
-        { ...cast(Who.Line, hit(power), chill()), targetRange: 3, lasts: 2, eff: Look.Ice, hitEff: Look.Frost },
+        { ...cast(Who.Line, hit(power), chill()), targetRange: 3, lasts: 2, eff: 'surge', hitEff: 'hit' },
       ],
     },
     {
@@ -182,7 +186,7 @@ export const abilities: Record<string, Ability[]> = {
           triggerCond: EVERY(3),
           does: [shield(power)],
           lasts: 3,
-          hitEff: Look.Shield,
+          hitEff: 'gift',
         },
       ],
     },
@@ -193,8 +197,8 @@ export const abilities: Record<string, Ability[]> = {
       says: '恢复3格内友方的生命，数值为自身攻击的{0}，并使3格内的敌方迟缓2次行动',
       amounts: [share(120, 130, 145)],
       rules: (power) => [
-        { ...cast(Who.AlliesNear, heal(power)), targetRange: 3, hitEff: Look.Heal },
-        { ...cast(Who.EnemiesNear, chill()), triggerCond: [], targetRange: 3, lasts: 2, hitEff: Look.Frost },
+        { ...cast(Who.AlliesNear, heal(power)), targetRange: 3, hitEff: 'gift' },
+        { ...cast(Who.EnemiesNear, chill()), triggerCond: [], targetRange: 3, lasts: 2, hitEff: 'hit' },
       ],
     },
     {
@@ -209,7 +213,7 @@ export const abilities: Record<string, Ability[]> = {
       name: '晨露',
       says: '恢复3格内两名友方的生命，数值为自身攻击的{0}',
       amounts: [share(170, 185, 205)],
-      rules: (power) => [{ ...cast(Who.AllyNear, heal(power)), targetRange: 3, many: 2, hitEff: Look.Heal }],
+      rules: (power) => [{ ...cast(Who.AllyNear, heal(power)), targetRange: 3, many: 2, hitEff: 'gift' }],
     },
   ],
   泡泡: [
@@ -218,8 +222,8 @@ export const abilities: Record<string, Ability[]> = {
       says: '为自己和2格内的一名友方各吹一个泡泡，护盾为自身生命的{0}，持续3次行动',
       amounts: [share(20, 22, 26)],
       rules: (power) => [
-        { ...cast(Who.Self, shieldByHealth(power)), lasts: 4, hitEff: Look.Shield },
-        { ...cast(Who.AllyNear, shieldByHealth(power)), targetRange: 2, many: 1, lasts: 3, hitEff: Look.Shield },
+        { ...cast(Who.Self, shieldByHealth(power)), lasts: 4, hitEff: 'gift' },
+        { ...cast(Who.AllyNear, shieldByHealth(power)), targetRange: 2, many: 1, lasts: 3, hitEff: 'gift' },
       ],
     },
   ],
@@ -253,8 +257,8 @@ export const abilities: Record<string, Ability[]> = {
           targetRange: 6,
           many: 5,
           targetSame: 1,
-          eff: Look.Star,
-          hitEff: Look.Cross,
+          eff: 'fly',
+          hitEff: 'hit',
         },
       ],
     },
@@ -270,7 +274,7 @@ export const abilities: Record<string, Ability[]> = {
       name: '灯影',
       says: '对目标造成攻击{0}的法术伤害',
       amounts: [share(230, 245, 265)],
-      rules: (power) => [{ ...cast(Who.Focus, hit(power)), eff: Look.Star, hitEff: Look.Cross }],
+      rules: (power) => [{ ...cast(Who.Focus, hit(power)), eff: 'fly', hitEff: 'hit' }],
     },
     {
       name: '提灯',
@@ -285,8 +289,8 @@ export const abilities: Record<string, Ability[]> = {
       says: '使2格内的一名敌方晕眩1次，自己恢复攻击{0}的生命',
       amounts: [share(150, 170, 200)],
       rules: (power) => [
-        { ...cast(Who.EnemyNear, stun()), targetRange: 2, many: 1, hitEff: Look.Cross },
-        { ...cast(Who.Self, heal(power)), hitEff: Look.Heal },
+        { ...cast(Who.EnemyNear, stun()), targetRange: 2, many: 1, hitEff: 'hit' },
+        { ...cast(Who.Self, heal(power)), hitEff: 'gift' },
       ],
     },
   ],
@@ -301,7 +305,8 @@ export const abilities: Record<string, Ability[]> = {
         {
           ...cast(Who.EnemiesNear, hit(power, Blow), toOthers(Who.Focus, stun())),
           targetRange: 2,
-          hitEff: Look.Quake,
+          eff: 'field',
+          hitEff: 'hit',
           shakeScreen: 1,
         },
       ],
@@ -319,7 +324,7 @@ export const abilities: Record<string, Ability[]> = {
       says: '全体友方获得护盾，数值为自身生命的{0}，持续3次行动，3格内的敌方2次行动内无法恢复生命',
       amounts: [share(11, 12, 14)],
       rules: (power) => [
-        { ...cast(Who.AllAllies, shieldByHealth(power)), lasts: 3, hitEff: Look.Shield },
+        { ...cast(Who.AllAllies, shieldByHealth(power)), lasts: 3, hitEff: 'gift' },
         { ...cast(Who.EnemiesNear, wound()), triggerCond: [], targetRange: 3, lasts: 2 },
       ],
     },
@@ -340,7 +345,7 @@ export const abilities: Record<string, Ability[]> = {
         {
           ...cast(Who.Self, raise(Value.Defence, more), raise(Value.MagicDefence, more)),
           lasts: 4,
-          hitEff: Look.Shield,
+          hitEff: 'gift',
         },
       ],
     },
@@ -361,7 +366,7 @@ export const abilities: Record<string, Ability[]> = {
               targetRange: 1,
               does: [hit(power, Blow)],
               aniTime: 1,
-              hitEff: Look.Cut,
+              hitEff: 'hit',
             },
           ],
         },
@@ -399,9 +404,6 @@ const FORM: Record<string, number> = {};
 /** Two of the plain ones are a little better than the others. */
 export const costOf = (quality: number, id: number): number => (quality === 4 ? (id % 100) - 2 : quality - 3);
 
-/** Those who throw things. */
-const SHOTS = [Look.Leaf, Look.Fireball, Look.Ice, Look.Star, Look.Blade];
-const HITS = [Look.Cut, Look.Burst, Look.Frost, Look.Cross, Look.Quake];
 const REACHES: Record<string, number> = { 流萤: 3 };
 
 export const fighterRow = (id: number, level: number) => {
@@ -427,7 +429,7 @@ export const fighterRow = (id: number, level: number) => {
     crit,
     critDamage: 5000,
     power: 100,
-    ...(range > 1 && { bullet: SHOTS[race - 1] }),
-    hitEff: HITS[race - 1],
+    ...(range > 1 && { bullet: effectOf(race, 'fly') }),
+    hitEff: effectOf(race, 'tap'),
   };
 };

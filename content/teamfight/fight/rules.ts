@@ -2,6 +2,7 @@ import { DamageKind } from '../../../src/modes/teamfight/fight/steps';
 import type { BuffEffectRow, BuffRow, Conditions, SkillEntry } from '../../../src/modes/teamfight/fight/tables';
 import { Trigger } from '../../../src/modes/teamfight/fight/triggers';
 import { Value } from '../../../src/modes/teamfight/fight/values';
+import { effectOf, type Movement } from '../show/effects';
 
 // The words in which skills, things and peoples are written down here, and what the fight's tables make of them.
 
@@ -22,7 +23,7 @@ export interface Deed extends Partial<Omit<BuffEffectRow, 'type'>> {
 }
 
 /** A moment, whom it concerns, and what happens. */
-export interface Rule extends Partial<Omit<BuffRow, 'effect' | 'exEffect' | 'trigger' | 'target'>> {
+export interface Rule extends Partial<Omit<BuffRow, 'effect' | 'exEffect' | 'trigger' | 'target' | 'eff' | 'hitEff'>> {
   on: Trigger;
   who: number;
   does: Deed[];
@@ -30,6 +31,9 @@ export interface Rule extends Partial<Omit<BuffRow, 'effect' | 'exEffect' | 'tri
   many?: number;
   /** For so many actions of theirs; nothing: once, and what it changes stays. */
   lasts?: number;
+  /** What is seen when it begins, and where it hits, in the manner of his people. */
+  eff?: Movement;
+  hitEff?: Movement;
   /** Another rule that replaces a blow as long as this one lasts. */
   blows?: Rule[];
 }
@@ -162,10 +166,14 @@ const NONE = {
 };
 
 /** Writes a rule down under a number that has room for nine more below it. */
-function addRule(id: number, { on, who, does, many, lasts, blows = [], ...rest }: Rule): void {
+function addRule(
+  id: number,
+  race: number,
+  { on, who, does, many, lasts, blows = [], eff, hitEff, ...rest }: Rule,
+): void {
   const replaced = blows.map((blow, i) => {
     const buff = id + 100 * (i + 1);
-    addRule(buff, blow);
+    addRule(buff, race, blow);
     return buff;
   });
   const deeds = replaced.length ? [...does, plain(9, ...replaced)] : does;
@@ -183,21 +191,24 @@ function addRule(id: number, { on, who, does, many, lasts, blows = [], ...rest }
     durType: 1,
     effect: numbered.flatMap(({ id: effect, target }) => (target ? [] : effect)),
     exEffect: numbered.flatMap(({ id: effect, target }) => (target ? { id: effect, target } : [])),
+    ...(eff && { eff: effectOf(race, eff) }),
+    ...(hitEff && { hitEff: effectOf(race, hitEff) }),
     ...rest,
   };
 }
 
-/** Gives an ability a number at each level, and answers these: first + 1, 2 and 3. `given`: when, and to whom it is given. */
+/** Gives an ability a number at each level, and answers these: first + 1, 2 and 3. `race`: whose colours it has. `given`: when, and to whom it is given. */
 export function addAbility(
   first: number,
   { amounts, rules }: Ability,
+  race = 1,
   given: (level: number) => Omit<SkillEntry, 'id'> = () => ({ active: 1, getTarget: Who.Self }),
 ): number[] {
   return [1, 2, 3].map((level) => {
     const skill = first + level;
     const ids = rules(...amounts.map(({ levels }) => levels[level - 1] ?? levels.at(-1)!)).map((rule, i) => {
       const id = skill * 1000 + i;
-      addRule(id, rule);
+      addRule(id, race, rule);
       return id;
     });
     rows.skills[skill] = { buff: [{ ...given(level), id: ids }] };

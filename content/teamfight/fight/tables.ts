@@ -4,7 +4,6 @@ import { kinds } from '../../elves/kinds';
 import { NAME as ELF_NAME, RACE_NAME } from '../../elves/tables';
 import { fromLevel } from '../../systems';
 import { abilities, fighterRow } from './fighters';
-import { TeamFightEffectConfig } from './looks';
 import { type Ability, type Amount, addAbility, type Rule, raiseBy, rows, Who } from './rules';
 import { echoes, equipment, type Thing } from './things';
 
@@ -27,11 +26,11 @@ export interface Told {
 
 /** Every ability with its numbers, by elf. */
 export const toldOf = new Map<number, Told[]>(
-  kinds.map(({ id, name }, at) => [
+  kinds.map(({ id, name, race }, at) => [
     id,
     abilities[name].map((ability, slot) => {
       const text = ABILITY + at * 4 + slot * 2;
-      const skills = addAbility(SKILLS + (id % 1000) * 20 + slot * 10, ability);
+      const skills = addAbility(SKILLS + (id % 1000) * 20 + slot * 10, ability, race);
       return { ability, skills, name: text, text: text + 1 };
     }),
   ]),
@@ -45,7 +44,7 @@ const helped = ({ helps, amounts }: Thing, level: number): number => {
 
 export const toldThings: Told[] = equipment.map((thing, at) => ({
   ability: thing,
-  skills: addAbility(THING_SKILLS + at * 10, thing, (level) => ({
+  skills: addAbility(THING_SKILLS + at * 10, thing, 1, (level) => ({
     active: thing.isEarly ? 101 : 1,
     getTarget: thing.helps,
     targetParam: [helped(thing, level), thing.about ?? 0],
@@ -55,7 +54,11 @@ export const toldThings: Told[] = equipment.map((thing, at) => ({
 }));
 
 const echoSkills = echoes.map((echo, at) =>
-  addAbility(ECHO_SKILLS + at * 10, echo, () => ({ active: 1, getTarget: Who.OfPeople, targetParam: [0, at + 1] })),
+  addAbility(ECHO_SKILLS + at * 10, echo, at + 1, () => ({
+    active: 1,
+    getTarget: Who.OfPeople,
+    targetParam: [0, at + 1],
+  })),
 );
 
 /** It costs energy. */
@@ -151,7 +154,6 @@ export const tables = {
   TeamFightSkillConfig: rows.skills,
   TeamFightBuffConfig: rows.buffs,
   TeamFightBuffEffectConfig: rows.effects,
-  TeamFightEffectConfig,
   TeamFightDataShowConfig: Object.fromEntries([...[...toldOf.values()].flat(), ...toldThings].map(dataShow)),
   TeamFightAttributionConfig: Object.fromEntries(
     attributes.map(({ id, isShown, byStars, isShare }) => [

@@ -1,3 +1,0 @@
-import { effectFigures } from './looks';
-
-export const figures = effectFigures;
