@@ -8,6 +8,7 @@ import { battleIcons } from '../battle/icons';
 import { battleWords } from '../battle/words';
 import { bloodArt } from '../bloodlines/art';
 import { boardArt } from '../board/art';
+import { linkArt } from '../boards/art';
 import { boxArt } from '../boxes/art';
 import { buffArt } from '../buffs/art';
 import { cardArt } from '../cards/art';
@@ -125,6 +126,7 @@ export const drawings: Record<string, Picture[]> = {
   valhallaBoardGrounds,
   teamFightArt,
   teamFightGround,
+  linkArt,
   curioArt,
   artifactArt,
   ...largeArtifacts,

@@ -85,6 +85,7 @@ export type AwaitedName =
   | 'ValhallaFormationElementChangeView'
   | 'ValhallaFormationMainView'
   | 'ValhallaFormationMakeView'
+  | 'ValhallaFormationMovebleNode'
   | 'ValhallaHandBookDetailView'
   | 'ValhallaHandBookView'
   | 'ValhallaHeroStarUpView'

@@ -10,7 +10,6 @@ type Source = readonly [slot: number, ...owner: Operation];
 const SOURCES: readonly Source[] = [
   [12, 'FishingModel', 'getAttrs'],
   [17, 'HomelandModel', 'getAttrs'],
-  [18, 'ValhallaFormationModel', 'getAttrs'],
 ];
 
 /** The numbers of all sources. */

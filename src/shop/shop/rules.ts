@@ -39,9 +39,12 @@ export function triggerOf(tag: number, param = 0): number | undefined {
   return TRIGGERS[tag];
 }
 
+/** Other triggers of the same packs. */
+const MORE_TRIGGERS: Record<number, number> = { 92: FISHING, 95: FISHING, 184: 18 };
+
 /** The theme whose pack a trigger brings. */
 export function themeOf(trigger: number): number | undefined {
-  if (trigger === 92 || trigger === 95) return FISHING;
+  if (MORE_TRIGGERS[trigger]) return MORE_TRIGGERS[trigger];
   const found = Object.entries(TRIGGERS).find(([, id]) => id === trigger);
   return found && Number(found[0]);
 }

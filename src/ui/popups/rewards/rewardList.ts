@@ -19,6 +19,8 @@ export interface RewardInfo {
   fashion?: { id: number; status: number }[];
   elves?: Piece[];
   orbs?: Piece[];
+  /** What joins the nodes of boards; it is counted apart from the bag. */
+  links?: Stack[];
   /** Kind → what it added. */
   extraReward?: Record<string, { items: Stack[] }>;
 }
@@ -65,6 +67,7 @@ export function rewardList(info: RewardInfo | null | undefined, merge = true): R
   const single = (pieces: readonly Piece[] = []) => pieces.map(({ id }) => ({ id, count: 1 }));
   const entries = [
     ...shownItems(info.items, merge),
+    ...shownItems(info.links, merge),
     ...[info.equips, info.pets, info.petSouls, info.swords, info.artifacts].flatMap(single),
     ...(gems ?? []),
     ...[info.valhalla, info.bloodline, fashion, info.elves, info.orbs].flatMap(single),

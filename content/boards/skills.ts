@@ -1,0 +1,151 @@
+import { Node, type SkillRow } from '../../src/modes/valhalla/boards/rules';
+import { BOARD_COUNT, layoutOf } from './layouts';
+import { SKILL_TEXTS, SKILLS } from './numbers';
+
+/** What a board's skill does: it makes the skills of heroes stronger, or the player himself. */
+enum Help {
+  Attribute = 1,
+  Heroes = 2,
+}
+
+export const elements = ['金', '木', '水', '火', '土'];
+/** The first word of a skill's name, by element. */
+const PREFIXES = ['庚金', '青木', '玄水', '离火', '厚土'];
+/** The levels of a board at which its skills rise, and how strong they are. */
+const STEPS = [
+  [0, 12, 28, 50],
+  [0, 20, 45, 80],
+  [0, 28, 60, 100],
+  [0, 40, 90, 150],
+  [0, 60, 130, 220],
+];
+const FORCES = [1, 1.6, 2.4, 3.5, 5];
+
+interface Kind {
+  name: string;
+  icon: string;
+  /** What it raises, and by how much at first. Rates are ten-thousandths. */
+  raises?: readonly [id: number, called: string, value: number];
+}
+
+const HEROES: Kind = { name: '唤灵', icon: 'heroes' };
+const HP: Kind = { name: '养元', icon: 'life', raises: [1, '生命', 300] };
+const ATTACK: Kind = { name: '破锋', icon: 'attack', raises: [2, '攻击', 30] };
+const DEFENCE: Kind = { name: '镇岳', icon: 'guard', raises: [3, '防御', 15] };
+const SPEED: Kind = { name: '流云', icon: 'speed', raises: [4, '速度', 6] };
+const chance = (name: string, icon: string, id: number, called: string): Kind => ({
+  name,
+  icon,
+  raises: [id, called, 30],
+});
+const [CRIT, DRAIN, DODGE, AGAIN, COUNTER] = [
+  chance('凝锐', 'crit', 105, '暴击'),
+  chance('饮露', 'drain', 101, '吸血'),
+  chance('无踪', 'dodge', 104, '闪避'),
+  chance('叠浪', 'again', 103, '连击'),
+  chance('回山', 'counter', 102, '反击'),
+];
+
+/** By element: what the skill nodes of a board carry, in turn. */
+const KINDS: Kind[][] = [
+  [ATTACK, CRIT, DEFENCE, HP],
+  [HP, DRAIN, ATTACK, DEFENCE],
+  [SPEED, DODGE, HP, ATTACK],
+  [ATTACK, AGAIN, SPEED, HP],
+  [DEFENCE, COUNTER, HP, ATTACK],
+];
+/** Boards whose first skill is for heroes. Later levels of it do more. */
+const FOR_HEROES: Record<number, number[]> = { 1: [1, 1, 2], 4: [1] };
+
+interface Step {
+  group: number;
+  activeLevel: number;
+  kind: Kind;
+  element: number;
+  effect: { type: Help; args: number[] };
+  says: string;
+  tier: number;
+}
+
+const percent = (id: number, value: number): string => (id > 100 ? `${value / 100}%` : String(value));
+
+function stepsOf(board: number, place: number, element: number): Step[] {
+  const group = 1000 * board + 10 * place + element;
+  const heroes = place === 0 ? FOR_HEROES[board] : undefined;
+  const kind = heroes ? HEROES : KINDS[element - 1][place % 4];
+  const common = { group, kind, element, tier: 1 + (place % 3) };
+  if (heroes)
+    return heroes.flatMap((more, i) =>
+      // Only what is more than before is a level.
+      more === heroes[i - 1]
+        ? []
+        : [
+            {
+              ...common,
+              activeLevel: STEPS[board - 1][i],
+              effect: { type: Help.Heroes, args: [element, more] },
+              says: `${elements[element - 1]}系英灵的技能等级+${more}`,
+            },
+          ],
+    );
+  const [id, called, value] = kind.raises!;
+  return STEPS[board - 1].map((activeLevel, i) => {
+    const much = Math.round(value * FORCES[board - 1] * (1 + i));
+    return {
+      ...common,
+      activeLevel,
+      effect: { type: Help.Attribute, args: [id, much] },
+      says: `${called}+${percent(id, much)}`,
+    };
+  });
+}
+
+const boards = Array.from({ length: BOARD_COUNT }, (_, i) => i + 1);
+const skillNodes = (board: number): number[] =>
+  layoutOf(board).flatMap(({ type, id }) => (type === Node.Skill ? [id] : []));
+
+/** The skills of a board's nodes with an element. */
+export const groupsOf = (board: number, element: number): Record<number, number> =>
+  Object.fromEntries(skillNodes(board).map((node, place) => [node, 1000 * board + 10 * place + element]));
+
+const steps: Step[] = boards.flatMap((board) =>
+  skillNodes(board).flatMap((_, place) => elements.flatMap((_, i) => stepsOf(board, place, i + 1))),
+);
+const says = [...new Set(steps.map((step) => step.says))];
+const allKinds = [HEROES, HP, ATTACK, DEFENCE, SPEED, CRIT, DRAIN, DODGE, AGAIN, COUNTER];
+const nameId = ({ kind, element }: Pick<Step, 'kind' | 'element'>): number =>
+  SKILLS + 10 * element + allKinds.indexOf(kind);
+export const iconOf = (element: number, icon: string): string => `board_skill_${icon}_${element}`;
+/** Every picture of a skill, and the sign on it. */
+export const icons = elements.flatMap((_, i) =>
+  allKinds.map(({ icon, name }) => ({ name: iconOf(i + 1, icon), element: i + 1, sign: name[0] })),
+);
+
+export const skillTexts: Record<number, string> = Object.fromEntries([
+  ...elements.flatMap((_, i) =>
+    allKinds.map((kind) => [nameId({ kind, element: i + 1 }), PREFIXES[i] + kind.name] as const),
+  ),
+  ...says.map((words, i) => [SKILL_TEXTS + i, words] as const),
+]);
+
+/** What each level of a skill does is numbered after it. */
+const effectId = ({ group, activeLevel }: Step): number => 1000 * group + activeLevel;
+
+export const effectRows = Object.fromEntries(
+  steps.map((step) => [effectId(step), { id: effectId(step), ...step.effect }]),
+);
+
+export const skillRows: Record<number, Record<number, SkillRow>> = {};
+for (const step of steps) {
+  skillRows[step.group] ??= {};
+  skillRows[step.group][step.activeLevel] = {
+    activeLevel: step.activeLevel,
+    type: 1,
+    skillId: [effectId(step)],
+    name: nameId(step),
+    desc: SKILL_TEXTS + says.indexOf(step.says),
+    res: iconOf(step.element, step.kind.icon),
+    element: step.element,
+    sourceTier: step.tier,
+  };
+}

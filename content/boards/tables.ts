@@ -1,0 +1,154 @@
+import type { BoardBaseRow, WashRow } from '../../src/modes/valhalla/boards/rules';
+import { fromLevel, inCalendar } from '../systems';
+import { buffRows, echoes, entries, entryRow } from './entries';
+import { errandRows } from './errands';
+import { BOARD_COUNT, layoutOf } from './layouts';
+import { LEVELS, levelRow, linkId, linkRows, MORE_AT, qualityOf, SHAPES } from './links';
+import { BOARDS, ECHOES, ELEMENTS, ENTRIES, HINTS, LINKS, THINGS } from './numbers';
+import { effectRows, elements, groupsOf, skillRows } from './skills';
+import { CASKET, DEW, GATHER, PULSE, SAND, SEAL, SERVANT, things } from './things';
+
+export const OPENS = 42;
+const [SYSTEM, LINK, JADE, HELP] = [228, 38, 1, 139];
+
+const numbers = (count: number, from = 1): number[] => Array.from({ length: count }, (_, i) => i + from);
+const rows = <Row>(ids: readonly number[], make: (id: number, at: number) => Row): Record<number, Row> =>
+  Object.fromEntries(ids.map((id, at) => [id, make(id, at)]));
+
+export const thingText = (at: number): number => THINGS + 2 * at;
+/** By number of sides; what it is for stands behind it. */
+export const linkText = (sides: number): number => LINKS + 2 * (sides - 1);
+
+// ---- washing
+
+export const QUALITIES = [2, 3, 4, 5, 6, 7];
+/** How likely a knot gets better, and what a washing of it costs. */
+const RISES = [3000, 2000, 1200, 600, 300, 0];
+const COSTS = [1, 1, 2, 3, 4, 5];
+const FALLS = 300;
+/** From the lowest share of a quality to its highest. */
+const SHARE_WEIGHTS = [2, 3, 4, 5, 6, 5, 4, 3, 2, 1, 1];
+/** By quality: how likely so many entries come, from none on. */
+const ENTRY_COUNTS = [
+  [70, 30],
+  [40, 50, 10],
+  [0, 70, 25, 5],
+  [0, 55, 33, 12],
+  [0, 40, 40, 20],
+  [0, 25, 45, 30],
+];
+
+function washRow(quality: number, at: number): WashRow {
+  const least = 4000 + 1000 * at;
+  const shares = numbers(SHARE_WEIGHTS.length, 0).map((step) => least + 200 * step);
+  const falls = at ? FALLS : 0;
+  return {
+    quality,
+    extraRate: 1000 + 500 * at,
+    extraP: at < 2 ? 0 : 500 + 200 * at,
+    hitWeight: shares.map((share, step) => [share, SHARE_WEIGHTS[step]]),
+    attachP: ENTRY_COUNTS[at].map((weight, id) => ({ id, weight })),
+    washCosts: [{ id: SAND, count: COSTS[at] }],
+    stopPercent: [2, 5, 8, 10].map((step) => shares[step]),
+    qualityWeight: [
+      ...(falls ? [[quality - 1, falls] as [number, number]] : []),
+      [quality, 10_000 - falls - RISES[at]],
+      ...(RISES[at] ? [[quality + 1, RISES[at]] as [number, number]] : []),
+    ],
+  };
+}
+
+const base: BoardBaseRow = {
+  entryShow: [1, 2],
+  initialKnot: [QUALITIES[0], 5000],
+  formationUnlock: { 2: 20, 3: 60, 4: 130, 5: 260 },
+  formationName: rows(numbers(BOARD_COUNT), (id) => BOARDS + id),
+  autoSpeed: 600,
+  openAutoNum: { id: SERVANT, count: 1 },
+  autoQuality: [3, 4, 5, 6, 7],
+  taskRefreshCosts: [{ id: JADE, count: 20 }],
+  minTaskSuccess: 5000,
+  dailyTaskNum: 5,
+  taskQuality: { 3: 600, 4: 1000, 5: 1400, 6: 1900, 7: 2500, 9: 3500 },
+  taskLevel: 30,
+  filterType: rows([1, 2, 3], (sides) => numbers(14).filter((shape) => SHAPES[shape].length === sides)),
+  filterTypeName: rows([1, 2, 3], linkText),
+  filterLevel: numbers(LEVELS),
+  filterLevelInitial: 3,
+  deformLevel: numbers(LEVELS),
+  extraAttrLevel: MORE_AT,
+  extraQuality: 4,
+  extraLevelItem: DEW,
+  quickUpgradeLevel: [2, LEVELS],
+  // Enough to fill the first board.
+  initialLinks: [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14].map((shape) => ({ id: linkId(shape, 1), count: 1 })),
+};
+
+export const tables = {
+  AssetsConfig: Object.fromEntries([
+    ...things.map((thing, at) => {
+      const { name: _name, says: _says, ...row } = thing;
+      return [thing.id, { name: thingText(at), desc: thingText(at) + 1, type: 1, ifShow: 1, ...row }];
+    }),
+    ...linkRows.map(({ id, shape, level }) => {
+      const name = linkText(SHAPES[shape].length);
+      return [
+        id,
+        { id, name, desc: name + 1, icon: `link_${shape}`, quality: qualityOf(level), type: LINK, ifShow: 0 },
+      ];
+    }),
+  ]),
+  AssetsUseConfig: {
+    [CASKET]: {
+      type: things.find(({ id }) => id === CASKET)!.useType,
+      rewards: numbers(14).map((shape) => ({ id: linkId(shape, 1), count: 1 })),
+      weights: numbers(14).map((shape) => [6, 6, 9][SHAPES[shape].length - 1]),
+    },
+  },
+  ValhallaFormationBaseConfig: base,
+  ValhallaFormationKnotConfig: rows(numbers(BOARD_COUNT), (board) =>
+    Object.fromEntries(layoutOf(board).map((node) => [node.id, node])),
+  ),
+  ValhallaFormationConnectShapeConfig: Object.fromEntries(
+    Object.entries(SHAPES).map(([id, connect]) => [id, { id: Number(id), connect, dir: connect.length }]),
+  ),
+  ValhallaFormationConnectItemConfig: Object.fromEntries(linkRows.map((row) => [row.id, row])),
+  ValhallaFormationConnectConfig: rows(numbers(LEVELS), (level) => rows([1, 2, 3], (sides) => levelRow(level, sides))),
+  ValhallaFormationKnotWashConfig: rows(QUALITIES, washRow),
+  ValhallaFormationKnotWashPrivilegeConfig: {
+    [SEAL]: { id: SEAL, useQuality: [3, 7], showType: 1, priority: 1, keeps: 1 },
+    [PULSE]: { id: PULSE, useQuality: [4, 7], showType: 1, priority: 2, extra: 1 },
+    [GATHER]: { id: GATHER, useQuality: [4, 7], showType: 1, priority: 3, entries: 2 },
+  },
+  ValhallaFormationKnotEntryConfig: Object.fromEntries(
+    entries.map((entry, at) => [entry.id, entryRow(entry, ENTRIES + 2 * at)]),
+  ),
+  ValhallaFormationEntryBuffConfig: buffRows,
+  ValhallaFormationEntryEchoConfig: Object.fromEntries(
+    echoes.map(({ id, trigger, maxTrigger }, at) => [
+      id,
+      { id, name: ECHOES + 2 * at, desc: ECHOES + 2 * at + 1, trigger, maxTrigger },
+    ]),
+  ),
+  ValhallaFormationConfig: rows(numbers(BOARD_COUNT), (board) =>
+    rows(numbers(elements.length), (type) => ({
+      id: type,
+      type,
+      skillGroup: groupsOf(board, type),
+      introduce: ELEMENTS + type,
+    })),
+  ),
+  ValhallaFormationSkillConfig: skillRows,
+  ValhallaFormationTBBuffConfig: effectRows,
+  ValhallaFormationTaskConfig: Object.fromEntries(errandRows.map((row) => [row.id, row])),
+  RuleConfig: { [HELP]: { id: HELP, name: HINTS + 18, text: HINTS + 19 } },
+  SystemConfig: {
+    [SYSTEM]: {
+      id: SYSTEM,
+      name: HINTS + 17,
+      icon: 'entry_hero_png',
+      conditions: fromLevel(OPENS),
+      ...inCalendar(42, 'valhalla', CASKET, 5),
+    },
+  },
+};

@@ -1,0 +1,759 @@
+import { dispatch, MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { type Instance, registry } from '../../../core/modules/registry';
+import { ObjectPool } from '../../../core/pool/ObjectPool';
+import { text, tip } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import type { Group } from '../../../engine';
+import { GrowthModel } from '../../../growth/base/GrowthModel';
+import { PushId, RequestId } from '../../../net/protocol/messages';
+import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
+import { askInTurn } from '../../../ui/popups/warn/questions';
+import type { Stack } from '../../../ui/rows';
+import type { Attributes } from '../../../ui/values/attributes';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { type Cell, cellAt, cellOfId, idOfCell, opposite, placeOfCell } from './cells';
+import { entryName, type KnotLineData, knotLines, knotName } from './describe';
+import { errandHeroes, helpOf } from './errands';
+import {
+  awakeNodes,
+  type Board,
+  boardLevel,
+  emptyNodes,
+  isOpenTo,
+  linesOf,
+  nodesInReach,
+  nodesOf,
+  punishOf,
+  sidesToOpen,
+} from './graph';
+import * as knots from './knots';
+import * as links from './links';
+import { allOff, changesBetween, type Placement, placedByItself } from './placing';
+import {
+  BOARDS,
+  type BoardsInfo,
+  type BoardTables,
+  type Formation,
+  formationOf,
+  type Knot,
+  knotOf,
+  NONE,
+  Node,
+  type NodeRow,
+  newKnots,
+  type Task,
+} from './rules';
+import { boardAttributes, boardSkills, heroSkillLevels, nextFormation, reachedLevels, skillsOfBoard } from './strength';
+import { ValhallaFormationCheckModel } from './ValhallaFormationCheckModel';
+import { AutoWash } from './washing';
+
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'modes/valhalla/boards': BoardTables;
+  }
+}
+
+enum Say {
+  NoKnot = 30032804,
+  NoBoard = 30032806,
+  Placed = 30032808,
+  TakenOff = 30032809,
+  Closed = 30036184,
+  Found = 30036191,
+  Locked = 30036206,
+  FreeWash = 30127001,
+  NoFreeWash = 30127002,
+  UsesHelper = 30127003,
+  NothingThere = 30127004,
+  GoodKnot = 30127005,
+}
+/** The theme of packs that help with the boards, and what asks for one when links are short. */
+const [PACKS, FEW_LINKS] = [18, 184];
+const [CELL, CELLS] = ['ValhallaFormationMovebleNode', 30];
+/** After a finished errand has ended by the server's clock, in ms. */
+const GRACE = 1000;
+const PRECIOUS = 6;
+const FREE_WASH = 2;
+
+const tables = () => GameModules.Config;
+const now = (): number => GameModules.GameServer.serverTimeMilli;
+const play = (sound: string): void => void GameModules.SoundManager?.PlayEffect(sound);
+
+/** The boards in the heroes' hall: links join their nodes, knots measure what the links give, and heroes run errands. */
+export class ValhallaFormationModel extends GrowthModel {
+  /** Whether a knot is being washed by itself. */
+  static Auto_Wash = false;
+  /** It has found what was wanted, and the player has not looked since. */
+  static IsHasAutoWash = false;
+  protected override readonly slot = 18;
+  private info: BoardsInfo | null = null;
+  private panel: Instance<'ValhallaFormationMainView'> | null = null;
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.boards, this.onValhallaFormationInfo);
+    this.regNetMsg(PushId.links, this.onValhallaFormationConnectUpdate);
+    this.regNetMsg(PushId.errands, this.onTaskDailyUpdate);
+    MessageCenter.ins().addListener(MessageDef.VALHALLA_FORMATION_PRELOAD_NODE, this.preloadNode, this);
+  }
+
+  /** Comes after each login, and when the boards open. Then it alone counts. */
+  private onValhallaFormationInfo(info: BoardsInfo): void {
+    this.info = info;
+    this.updateCheckDispatchFinishTimer();
+    this.changed(MessageDef.VALHALLA_FORMATION_INFO_UPDATE, MessageDef.VALHALLA_FORMATION_TASK_UPDATE);
+  }
+
+  private onValhallaFormationConnectUpdate({ connects }: { connects: Stack[] }): void {
+    for (const link of connects) this.updateConnectData(link);
+    dispatch(MessageDef.VALHALLA_FORMATION_CONNECT_ITEM_UPDATE);
+  }
+
+  private updateConnectData({ id, count }: Stack): void {
+    if (!this.info) return;
+    const others = this.info.connect.filter((link) => link.id !== id);
+    this.info.connect = count > 0 ? [...others, { id, count }] : others;
+  }
+
+  override OnDayTimer(): void {
+    if (!this.info) return;
+    for (const formation of this.info.formation) formation.echoEffect[FREE_WASH] = 0;
+    dispatch(MessageDef.VALHALLA_FORMATION_INFO_UPDATE);
+  }
+
+  override OnSocketClose(): void {
+    this.closeAutoWash();
+  }
+
+  // ---- the boards
+
+  isUnlockFormation(showTip = false): boolean {
+    const isOpen = GameModules.UnlockSystem.isSystemUnlock(BOARDS) && !!this.info?.formation.length;
+    if (!isOpen && showTip) tip(Say.Closed);
+    return isOpen;
+  }
+
+  getFormationInfo(formation: number): Formation | null {
+    return formationOf(this.info, formation) ?? null;
+  }
+
+  isFormationUnlock(formation: number): boolean {
+    return !!this.getFormationInfo(formation);
+  }
+
+  isFormationLock(formation: number): boolean {
+    return !this.isFormationUnlock(formation);
+  }
+
+  getFormationNodeInfo(formation: number): Record<number, number> {
+    return this.getFormationInfo(formation)?.nodeMap ?? {};
+  }
+
+  getFormationElement(formation: number): number {
+    return this.getFormationInfo(formation)?.element ?? NONE;
+  }
+
+  getFormationConnectConfig(formation: number): Record<number, NodeRow> {
+    return nodesOf(tables(), formation) as Record<number, NodeRow>;
+  }
+
+  /** A board that is not there yet is drawn empty. */
+  private boardOf(id: number): Board {
+    return { id, nodeMap: this.getFormationNodeInfo(id) };
+  }
+
+  // ---- nodes
+
+  isNodeHasDir(formation: number, node: number, direction: number): boolean {
+    return isOpenTo(tables(), this.boardOf(formation), node, direction);
+  }
+
+  /** Whether a node lets in who comes in this direction. */
+  isNodeActive(formation: number, node: number, direction: number): boolean {
+    return this.isNodeHasDir(formation, node, opposite(direction));
+  }
+
+  getNodeConnectId(formation: number, node: number): number {
+    return this.getFormationNodeInfo(formation)[node] ?? NONE;
+  }
+
+  isNodeCanPlace(formation: number, x: number, y: number): boolean {
+    return Object.values(this.getFormationConnectConfig(formation)).some(
+      (row) => row.type === Node.Normal && row.x === x && row.y === y,
+    );
+  }
+
+  rectPointClickXY(x: number, y: number): Cell | null {
+    return cellAt(x, y);
+  }
+
+  coordinateToUniqueId(x: number, y: number): number {
+    return idOfCell(x, y);
+  }
+
+  uniqueIdToCoordinate(id: number): Cell {
+    return cellOfId(id);
+  }
+
+  coordinateToScreenCoordinate(cell: Cell): Cell {
+    return placeOfCell(cell);
+  }
+
+  getActiveNodeList(formation: number): number[] {
+    return awakeNodes(tables(), this.boardOf(formation));
+  }
+
+  isNodeActiveById(formation: number, node: number): boolean {
+    return this.getActiveNodeList(formation).includes(node);
+  }
+
+  isNodeConnect(formation: number, node: number): boolean {
+    return this.isNodeActiveById(formation, node);
+  }
+
+  /** The empty nodes where a link would join what is awake. */
+  getActiveNodeConnectNodeList(formation: number): number[] {
+    return nodesInReach(tables(), this.boardOf(formation));
+  }
+
+  /** Node → the directions in which a line leaves it. */
+  getFormationNodeConnection(formation: number): Map<number, Set<number>> {
+    return linesOf(tables(), this.boardOf(formation));
+  }
+
+  getConnectItemPunishLevel(formation: number): number {
+    return punishOf(tables(), this.boardOf(formation));
+  }
+
+  getFormationTotalLevel(formation: number): number {
+    return boardLevel(tables(), this.boardOf(formation));
+  }
+
+  isHasUnplacedNode(formation: number): boolean {
+    return this.isFormationUnlock(formation) && emptyNodes(tables(), this.boardOf(formation)).length > 0;
+  }
+
+  /** Whether a free link fits an empty node just as it should be. */
+  isHasUnplacedNodeInBag(formation: number): boolean {
+    return (
+      this.isFormationUnlock(formation) &&
+      emptyNodes(tables(), this.boardOf(formation)).some((row) => {
+        const shape = this.getShapeTypeByDir(sidesToOpen(tables(), row).safe);
+        return shape !== NONE && this.isHasShapeConnect(shape);
+      })
+    );
+  }
+
+  // ---- the window of the boards, and its cells
+
+  setPanel(panel: Instance<'ValhallaFormationMainView'> | null): void {
+    this.panel = panel;
+  }
+
+  getPanel(): Instance<'ValhallaFormationMainView'> | null {
+    return this.panel;
+  }
+
+  private preloadNode(): void {
+    if (!registry.has(CELL)) return;
+    const cells = Array.from({ length: CELLS }, () => ObjectPool.pop(CELL));
+    for (const cell of cells) ObjectPool.push(cell);
+  }
+
+  getNodeEntity(parent?: Group): Instance<'ValhallaFormationMovebleNode'> {
+    const cell = ObjectPool.pop(CELL);
+    parent?.addChild(cell);
+    return cell;
+  }
+
+  putNodeEntity(cell: Instance<'ValhallaFormationMovebleNode'>): void {
+    Object.assign(cell, { horizontalCenter: NaN, verticalCenter: NaN, anchorOffsetX: 0, anchorOffsetY: 0 });
+    cell.parent?.removeChild(cell);
+    ObjectPool.push(cell);
+  }
+
+  // ---- links
+
+  getConnectItemLevelById(id: number): number {
+    return links.levelOf(tables(), id);
+  }
+
+  getConnectItemShapeById(id: number): number {
+    return links.shapeOf(tables(), id);
+  }
+
+  getConnectItemDirById(id: number): number {
+    return links.kindOf(tables(), links.shapeOf(tables(), id));
+  }
+
+  getConnectItemDirCountById(id: number): number {
+    return links.sidesOf(tables(), links.shapeOf(tables(), id)).length;
+  }
+
+  getConnectItemIdByShapeAndLevel(shape: number, level: number): number {
+    return links.linkOf(tables(), shape, level);
+  }
+
+  getShapeTypeByDir(sides: readonly number[]): number {
+    return links.shapeWith(tables(), sides);
+  }
+
+  private linkLevel(id: number) {
+    return links.levelRow(tables(), links.levelOf(tables(), id), links.shapeOf(tables(), id));
+  }
+
+  getConnectItemAttrsById(id: number): { 0?: Attributes; 1?: Attributes } {
+    const row = this.linkLevel(id);
+    return row ? { 0: row.baseAttrs, 1: row.extraAttrs } : {};
+  }
+
+  getConnectItemSpecialAttrOrder(id: number): number[] {
+    return this.linkLevel(id)?.extraAttrsC ?? [];
+  }
+
+  getConnectItemAttrsByIdAfterPunish(id: number, punish: number): { 0?: links.LinkValue[]; 1?: links.LinkValue[] } {
+    return links.punishedAttributes(tables(), id, punish);
+  }
+
+  getConnectDataList(): Stack[] {
+    return links.linkList(this.info);
+  }
+
+  getConnectDataById(id: number): Stack | null {
+    return this.info?.connect.find((link) => link.id === id) ?? null;
+  }
+
+  getUsedConnectCountById(id: number): number {
+    return (this.info && links.placedLinks(this.info).get(id)) ?? 0;
+  }
+
+  isHasShapeConnect(shape: number): boolean {
+    return this.getConnectDataList().some(({ id }) => id > 0 && links.shapeOf(tables(), id) === shape);
+  }
+
+  getSelfMaxConnectLv(): number {
+    return Math.max(0, ...(this.info?.connect ?? []).map(({ id }) => links.levelOf(tables(), id)));
+  }
+
+  sendConnectUpgrade(id: number, count: number, level: number, failed?: () => void): boolean {
+    const done = ({ rewardInfo }: { rewardInfo: object }): void => GetRewardView.Open(rewardInfo);
+    return this.askOnce(RequestId.linkCompose, { id, count, level }, {}, done, failed);
+  }
+
+  /** Into the wished shape, or with −1 into any other. */
+  sendConnectTransform(id: number, shape: number, failed?: () => void): boolean {
+    const done = (reply: { rewardInfo: object }): void =>
+      dispatch(MessageDef.VALHALLA_FORMATION_PALY_SHAPE_ANIM, reply);
+    return this.askOnce(RequestId.linkTransform, { id, shape }, {}, done, failed);
+  }
+
+  /** Offers a pack to whoever is short of links, unless one is on sale already. */
+  triggerComposePackage(): void {
+    if (!this.hasPack()) GameModules.ShopModel?.sendTriggerPackage(FEW_LINKS, 1);
+  }
+
+  triggerAutoInsetPackage(formation: number): void {
+    if (this.isHasUnplacedNode(formation) && !this.hasPack()) GameModules.ShopModel?.tryShowPackage(PACKS, 1);
+  }
+
+  private hasPack(): boolean {
+    return !!GameModules.ShopModel?.getLimitPacks().some(({ id }) => tables().ShopConfig?.[id]?.tag === PACKS);
+  }
+
+  // ---- placing
+
+  sendFormationSet(
+    formation: number,
+    nodes: number[],
+    items: number[],
+    then?: () => void,
+    failed?: () => void,
+  ): boolean {
+    const fields = { formation, knots: nodes, connects: items };
+    const done = (reply: { formation: Formation }): void => {
+      this.putFormation(reply.formation);
+      if (items.some((item) => item !== NONE)) play('effect_gem_on_mp3');
+      this.updateFormationUnlockState();
+      this.changed(MessageDef.VALHALLA_FORMATION_INFO_UPDATE, MessageDef.VALHALLA_FORMATION_NODE_UPDATE);
+      then?.();
+    };
+    return this.askOnce(RequestId.boardSet, fields, {}, done, failed);
+  }
+
+  /** Fills the board with the best that the player has free. */
+  autoAllPlace(formation: number): void {
+    const board = this.getFormationInfo(formation);
+    if (!this.info || !board) return;
+    const offer = (): void => this.triggerAutoInsetPackage(formation);
+    const change = changesBetween(board.nodeMap, placedByItself(tables(), this.info, board));
+    this.place(formation, change, Say.Placed, offer);
+    if (!change.nodes.length) offer();
+  }
+
+  autoAllTakeOff(formation: number): void {
+    const board = this.getFormationInfo(formation);
+    if (board) this.place(formation, allOff(board), Say.TakenOff);
+  }
+
+  private place(formation: number, { nodes, items }: Placement, words: Say, then?: () => void): void {
+    if (!nodes.length) return;
+    this.sendFormationSet(formation, nodes, items, () => {
+      tip(words);
+      then?.();
+    });
+  }
+
+  private putFormation(formation: Formation): boolean {
+    if (!this.info) return false;
+    const at = this.info.formation.findIndex(({ id }) => id === formation.id);
+    if (at >= 0) this.info.formation[at] = formation;
+    else this.info.formation.push(formation);
+    return at < 0;
+  }
+
+  /** Asks for the next board as soon as those before it are high enough. */
+  private updateFormationUnlockState(): void {
+    const next = this.info && nextFormation(tables(), this.info);
+    if (next) this.sendFormationGetInfo(next);
+  }
+
+  private sendFormationGetInfo(id: number): void {
+    this.askOnce(RequestId.boardOpen, { formation: id }, {}, ({ formation }) => {
+      if (this.putFormation(formation)) this.info?.knot.push(...newKnots(tables(), formation.id));
+      dispatch(MessageDef.VALHALLA_FORMATION_INFO_UPDATE);
+      this.updateFormationUnlockState();
+    });
+  }
+
+  sendFormationSwitchElement(formation: number, element: number, failed?: () => void): boolean {
+    const done = (reply: { formation: number; element: number }): void => {
+      const board = this.getFormationInfo(reply.formation);
+      if (!board) return;
+      const own = this.info!.knot.filter(({ mapId }) => mapId === board.id);
+      const isOther = knots.minds(tables(), own, board.element, reply.element);
+      board.element = reply.element;
+      dispatch(MessageDef.VALHALLA_FORMATION_ELEMENT_UPDATE, reply.element);
+      if (isOther) this.changed();
+    };
+    return this.askOnce(RequestId.boardElement, { formation, element }, {}, done, failed);
+  }
+
+  // ---- knots
+
+  getNodeData(formation: number, node: number): Knot | null {
+    return knotOf(this.info?.knot, formation, node) ?? null;
+  }
+
+  /** The result of a washing that waits for a decision. */
+  getNodeDataByFormationId(formation: number): Knot | null {
+    return this.info?.knotWash.find(({ mapId }) => mapId === formation) ?? null;
+  }
+
+  setFormationKnotData(formation: number, knot: Knot): void {
+    const all = this.info?.knot ?? [];
+    const at = all.findIndex(({ mapId, id }) => mapId === formation && id === knot.id);
+    if (at >= 0) all[at] = knot;
+  }
+
+  setFormationTempWash(formation: number, knot: Knot | null): void {
+    if (!this.info) return;
+    const others = this.info.knotWash.filter(({ mapId }) => mapId !== formation);
+    this.info.knotWash = knot ? [...others, knot] : others;
+  }
+
+  getNodeLastAddition(formation: number, node: number): number {
+    const knot = this.getNodeData(formation, node);
+    return knot && knots.washRow(tables(), knot.quality) ? knots.ownShare(tables(), knot) : 0;
+  }
+
+  getAttrInterval(quality: number): number[] {
+    return knots.shareRange(tables(), quality);
+  }
+
+  getMaxSpecialAttrCount(quality: number): number {
+    return knots.mostEntries(tables(), quality);
+  }
+
+  getNodeAttrsByKnot(knot: Knot | null | undefined): KnotLineData[] {
+    return knotLines(knot, this.getFormationElement(knot?.mapId ?? 0));
+  }
+
+  getNodeAttrsById(formation: number, node: number): KnotLineData[] {
+    return this.getNodeAttrsByKnot(this.getNodeData(formation, node));
+  }
+
+  getEntryName(knot: Knot, index: number, withNumbers = true): string {
+    return entryName(knot, index, this.getFormationElement(knot.mapId), withNumbers);
+  }
+
+  spliceNodeName(quality: number, extra: boolean, entries: number): string {
+    return knotName(quality, extra, entries);
+  }
+
+  getNodeName(formation: number, node: number): string {
+    const knot = this.getNodeData(formation, node);
+    return knot ? knotName(knot.quality, knot.extra, knot.entries.length) : '';
+  }
+
+  sendKnotLock(formation: number, node: number, lock: boolean): boolean {
+    return this.askOnce(RequestId.knotLock, { formation, knot: node, lock }, {}, ({ knot }) => {
+      this.setFormationKnotData(formation, knot);
+      dispatch(MessageDef.VALHALLA_FORMATION_KNOT_LOCK_UPDATE, knot);
+    });
+  }
+
+  // ---- washing
+
+  /** Whether something that helps the washing fits a knot. */
+  checkSelectItem(formation: number, node: number, item: number): boolean {
+    const knot = this.getNodeData(formation, node);
+    return !!knot && knots.helps(tables(), item, knot);
+  }
+
+  /** Whether the next washing on this board costs nothing. */
+  isEntryStudyRefresh(formation: number): boolean {
+    return !!this.info && knots.isNextWashFree(tables(), this.info, formation);
+  }
+
+  getFormationEchoBuff(formation: number): Record<number, number> {
+    const board = this.getFormationInfo(formation);
+    return board ? knots.echoesOf(tables(), this.info!, board) : {};
+  }
+
+  /** Tells the player when the board's free washing has come or gone. */
+  checkPopUpStudyRefreshTip(before: Record<number, number>, after: Record<number, number>): void {
+    const [had, has] = [before, after].map((echoes) => knots.hasFreeWash(tables(), echoes));
+    if (had !== has) tip(has ? Say.FreeWash : Say.NoFreeWash);
+  }
+
+  popUpWashUsedItemTip(item: number, then: () => void): void {
+    const words = text(Say.UsesHelper, text(tables().AssetsConfig?.[item]?.name ?? 0));
+    askInTurn([{ text: words, key: 'ValhallaFormationWashItem' }], then);
+  }
+
+  popUpWashNodeNotInsetTip(formation: number, node: number, then: () => void): void {
+    const isEmpty = this.getNodeConnectId(formation, node) === NONE;
+    askInTurn([isEmpty && { text: text(Say.NothingThere), key: 'ValhallaFormationWashEmpty' }], then);
+  }
+
+  popUpWashQualityTip(formation: number, node: number, then: () => void): void {
+    const { quality = 0, extra } = this.getNodeData(formation, node) ?? {};
+    const isGood = quality >= PRECIOUS || extra;
+    const name = QualityUtil.getQualityName(quality);
+    askInTurn([isGood && { text: text(Say.GoodKnot, name), key: 'ValhallaFormationWashGood' }], then);
+  }
+
+  /** `failed` runs when no result comes. False while one is still under way. */
+  sendFormationKnotWash(formation: number, node: number, item = NONE, failed?: () => void): boolean {
+    const done = (reply: { data: Knot; tempId?: number; free: boolean; rewardInfo?: object }): void => {
+      const before = this.getNodeData(formation, node);
+      if (!before) return;
+      const { data, tempId, free, rewardInfo } = reply;
+      if (free) this.getFormationInfo(formation)!.echoEffect[FREE_WASH] = 1;
+      if (tempId) this.setFormationTempWash(tempId, data);
+      else this.replaceKnot(formation, data);
+      dispatch(MessageDef.VALHALLA_FORMATION_TEMP_WASH_UPDATE, this.getNodeData(formation, node)!, before, free);
+      if (!tempId) this.changed();
+      this.auto.take(data);
+      if (this.panel && !tempId) play('effect_homeland_pray_mp3');
+      if (rewardInfo) GetRewardView.Open(rewardInfo);
+    };
+    return this.askOnce(RequestId.knotWash, { formation, knot: node, itemId: item }, {}, done, failed);
+  }
+
+  /** 1 takes the result that waits, 0 keeps the knot as it is. */
+  sendFormationKnotWashConfirm(formation: number, node: number, confirm: number, failed?: () => void): boolean {
+    return this.askOnce(
+      RequestId.knotConfirm,
+      { formation, knot: node, confirm },
+      {},
+      ({ knot }) => {
+        const before = this.getNodeData(formation, knot.id) ?? knot;
+        this.replaceKnot(formation, knot);
+        this.setFormationTempWash(knot.mapId, null);
+        dispatch(MessageDef.VALHALLA_FORMATION_TEMP_WASH_UPDATE, knot, before);
+        this.changed();
+        play('effect_homeland_pray_mp3');
+      },
+      failed,
+    );
+  }
+
+  private replaceKnot(formation: number, knot: Knot): void {
+    const before = this.getFormationEchoBuff(formation);
+    this.setFormationKnotData(formation, knot);
+    this.checkPopUpStudyRefreshTip(before, this.getFormationEchoBuff(formation));
+  }
+
+  // ---- washing by itself
+
+  private readonly auto = new AutoWash({
+    wash: (formation, node, failed) => {
+      if (!this.checkAutoWash()) return false;
+      // One that is still under way counts as the first.
+      this.sendFormationKnotWash(formation, node, NONE, failed);
+      return true;
+    },
+    isEnough: (result) => {
+      const isFound = ValhallaFormationCheckModel.CheckAutoStop(result, result);
+      if (isFound) {
+        this.setHasAutoWash(true);
+        tip(Say.Found);
+      }
+      return isFound;
+    },
+    pause: () => tables().ValhallaFormationBaseConfig?.autoSpeed ?? 0,
+    changed: (isRunning) => {
+      ValhallaFormationModel.Auto_Wash = isRunning;
+      dispatch(MessageDef.VALHALLA_FORMATION_AUTO_WASH_UPDATE, isRunning);
+    },
+  });
+
+  /** The knot that is washed by itself, or was last; −1 before the first time. */
+  get autoWashFormationId(): number {
+    return this.auto.formation;
+  }
+
+  get autoWashNodeId(): number {
+    return this.auto.node;
+  }
+
+  /** Whether the player has what lets it go on by itself. */
+  isShowAutoWash(): boolean {
+    const needed = tables().ValhallaFormationBaseConfig?.openAutoNum;
+    return !!needed && GameModules.ItemModel.GetItemCount(needed.id) >= needed.count;
+  }
+
+  openAutoWash(formation: number, node: number): boolean {
+    return this.auto.start(formation, node);
+  }
+
+  closeAutoWash(): void {
+    this.auto.stop();
+  }
+
+  setHasAutoWash(has: boolean): void {
+    if (ValhallaFormationModel.IsHasAutoWash === has) return;
+    ValhallaFormationModel.IsHasAutoWash = has;
+    dispatch(MessageDef.VALHALLA_FORMATION_WASH_TIP_UPDATE);
+  }
+
+  /** Whether the next washing may be sent; the player reads why not. */
+  checkAutoWash(): boolean {
+    const { autoWashFormationId: formation, autoWashNodeId: node } = this;
+    const refuse = (words: Say): boolean => {
+      tip(words);
+      return false;
+    };
+    if (!this.isFormationUnlock(formation)) return refuse(Say.NoBoard);
+    const knot = this.getNodeData(formation, node);
+    if (!knot || this.getNodeDataByFormationId(formation)?.id === node) return refuse(Say.NoKnot);
+    const row = knots.washRow(tables(), knot.quality);
+    if (!row || !GameModules.ItemModel.checkItemsEnough(row.washCosts)) return false;
+    return !knot.lock || refuse(Say.Locked);
+  }
+
+  // ---- what the boards give
+
+  getAttrs(): Attributes {
+    return boardAttributes(tables(), this.info);
+  }
+
+  getSkillLevelReduce(formation: number): number {
+    const board = this.getFormationInfo(formation);
+    return board ? knots.skillReduce(tables(), this.info!, board) : 0;
+  }
+
+  getActiveSkillGroupListByFormation(formation: number, element: number): Record<number, number> {
+    const board = this.getFormationInfo(formation);
+    return board ? skillsOfBoard(tables(), this.info!, board, element) : {};
+  }
+
+  getActiveSkillGroupList(): Record<number, number> {
+    return boardSkills(tables(), this.info);
+  }
+
+  getSkillLevel(formation: number, group: number): number {
+    const board = this.getFormationInfo(formation);
+    return board ? reachedLevels(tables(), this.info!, board, group).length : 0;
+  }
+
+  /** Element → so many levels more have the skills of its heroes. */
+  getValhallaExSkillLv(): Record<number, number> {
+    return heroSkillLevels(tables(), this.info);
+  }
+
+  // ---- errands
+
+  /** Today's errands, and older ones that somebody is still out for or that have not been claimed. */
+  getTaskList(): Task[] {
+    return [...this.getAllTaskData()];
+  }
+
+  getAllTaskData(): Task[] {
+    return this.info?.tasks ?? [];
+  }
+
+  getTaskDataByPos(pos: number): Task | null {
+    return this.getAllTaskData().find((task) => task.pos === pos) ?? null;
+  }
+
+  private onTaskDailyUpdate({ tasks }: { tasks: Task[] }): void {
+    for (const task of tasks) this.updateTask(task);
+    this.updateCheckDispatchFinishTimer();
+    dispatch(MessageDef.VALHALLA_FORMATION_TASK_UPDATE);
+  }
+
+  private updateTask(task: Task): void {
+    if (!this.info) return;
+    const others = this.info.tasks.filter(({ pos }) => pos !== task.pos);
+    this.info.tasks = [...others, task].sort((a, b) => a.pos - b.pos);
+  }
+
+  /** Kind → the card that stands for it. */
+  getCanDispathUidMap(): Record<number, number> {
+    const heroes = errandHeroes(GameModules.ValhallaModel.getValhallaList());
+    return Object.fromEntries([...heroes].map(([id, { uid }]) => [id, uid]));
+  }
+
+  getSuccessRate(hero: number, level: number): number {
+    return helpOf(tables(), hero, level);
+  }
+
+  sendTaskStart(pos: number, heroes: number[], failed?: () => void): boolean {
+    const done = (reply: { tasks: Task[] }): void => {
+      this.onTaskDailyUpdate(reply);
+      dispatch(MessageDef.VALHALLA_FORMATION_TASK_START);
+    };
+    return this.askOnce(RequestId.errandStart, { pos, members: heroes }, {}, done, failed);
+  }
+
+  sendTaskClaim(positions: number[], failed?: () => void): boolean {
+    const done = (reply: { tasks: Task[]; rewardInfo: object }): void => {
+      this.onTaskDailyUpdate(reply);
+      GetRewardView.Open(reply.rewardInfo);
+    };
+    return this.askOnce(RequestId.errandClaim, { pos: positions }, {}, done, failed);
+  }
+
+  sendTaskRefresh(pos: number, failed?: () => void): boolean {
+    return this.askOnce(RequestId.errandRefresh, { pos }, {}, this.onTaskDailyUpdate, failed);
+  }
+
+  /** Tells the windows when the next errand is done. */
+  private updateCheckDispatchFinishTimer(): void {
+    TimerManager.ins().remove(this.checkDispatchFinish, this);
+    const ends = this.getAllTaskData()
+      .filter(({ finishTime, claimed }) => !claimed && finishTime > 0 && finishTime >= now())
+      .map(({ finishTime }) => finishTime);
+    if (!ends.length) return;
+    TimerManager.ins().doTimer(Math.max(0, Math.min(...ends) + GRACE - now()), 1, this.checkDispatchFinish, this);
+  }
+
+  private checkDispatchFinish(): void {
+    dispatch(MessageDef.VALHALLA_FORMATION_TASK_UPDATE);
+    this.updateCheckDispatchFinishTimer();
+  }
+}

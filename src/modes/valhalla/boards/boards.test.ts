@@ -1,0 +1,211 @@
+import { beforeAll, describe, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { cellAt, idOfCell, placeOfCell } from './cells';
+import { awakeNodes, boardLevel, linesOf, nodesInReach } from './graph';
+import { echoesOf, effectsOf } from './knots';
+import { linkList } from './links';
+import { changesBetween, placedByItself } from './placing';
+import { type BoardsInfo, type BoardTables, type Formation, type Knot, Node, type NodeRow } from './rules';
+import { boardAttributes, nextFormation, reachedLevels, skillsOfBoard } from './strength';
+import { isWanted } from './washing';
+
+const [UP, DOWN, BOTH, TOP] = [1, 2, 3, 4];
+const node = (id: number, type: Node, sides: Record<number, number[]>, more: Partial<NodeRow> = {}): NodeRow => ({
+  ...{ id, mapId: 1, type, x: 5, y: 2 * id },
+  shapeC: sides,
+  shapeS: sides,
+  ...more,
+});
+/** A column: the start, two normal nodes, a punishing one, and a skill beyond it. */
+const column = {
+  1: node(1, Node.Start, { 3: [2] }),
+  2: node(2, Node.Normal, { 0: [1], 3: [3] }, { insertOrder: 1 }),
+  3: node(3, Node.Normal, { 0: [2], 3: [4] }, { insertOrder: 2 }),
+  4: node(4, Node.Punish, { 0: [3], 3: [5] }, { punishLevel: -2 }),
+  5: node(5, Node.Skill, { 0: [4] }),
+};
+const tables = {
+  ValhallaFormationKnotConfig: { 1: column },
+  ValhallaFormationConnectShapeConfig: {
+    1: { id: 1, connect: [0], dir: 1 },
+    2: { id: 2, connect: [3], dir: 1 },
+    3: { id: 3, connect: [0, 3], dir: 1 },
+  },
+  ValhallaFormationConnectItemConfig: {
+    [UP]: { id: UP, shape: 1, level: 3 },
+    [DOWN]: { id: DOWN, shape: 2, level: 3 },
+    [BOTH]: { id: BOTH, shape: 3, level: 3 },
+    [TOP]: { id: TOP, shape: 3, level: 5 },
+  },
+  ValhallaFormationConnectConfig: Object.fromEntries(
+    [1, 2, 3, 5].map((level) => [level, { 1: { baseAttrs: { 1: 100 }, extraAttrs: { 2: 10 }, extraAttrsC: [2] } }]),
+  ),
+  ValhallaFormationKnotWashConfig: { 4: { extraRate: 1500 } },
+  ValhallaFormationKnotEntryConfig: { 1: { buff: [1, 2] }, 2: { buff: [3] } },
+  ValhallaFormationEntryBuffConfig: {
+    1: { type: 4, args: [2, 10_000] },
+    2: { type: 1, args: [1, 500] },
+    3: { type: 3, args: [4, 2] },
+  },
+  ValhallaFormationEntryEchoConfig: { 4: { trigger: 1, maxTrigger: 4 } },
+  ValhallaFormationConfig: { 1: { 1: { skillGroup: { 5: 9 } } } },
+  ValhallaFormationSkillConfig: { 9: { 0: { activeLevel: 0 }, 10: { activeLevel: 10 }, 20: { activeLevel: 20 } } },
+  ValhallaFormationBaseConfig: { entryShow: [1, 2], formationUnlock: { 2: 6 } },
+} as unknown as BoardTables;
+
+const knot = (id: number, more: Partial<Knot> = {}): Knot => ({
+  ...{ mapId: 1, id, quality: 4, add: 10_000, extra: false, lock: false, entries: [] },
+  ...more,
+});
+const board = (nodeMap: Formation['nodeMap'], element = 1): Formation => ({ id: 1, nodeMap, element, echoEffect: [] });
+const infoOf = (formation: Formation, more: Partial<BoardsInfo> = {}): BoardsInfo => ({
+  ...{ formation: [formation], knot: [knot(2), knot(3)], knotWash: [], connect: [], tasks: [] },
+  ...more,
+});
+
+describe('rules', () => {
+  test('a point of the board lies in a cell, which has one number and one place', () => {
+    expect([idOfCell(5, 7), placeOfCell({ x: 5, y: 7 })]).toEqual([327_687, { x: 335, y: 269 }]);
+    for (const [dx, dy] of [
+      [29, 29],
+      [60, 40],
+      [0, 10],
+    ])
+      expect(cellAt(335 + dx, 269 + dy)).toEqual({ x: 5, y: 7 });
+    expect([cellAt(335 + 29, 269 + 29 + 94), cellAt(-300, 0)]).toEqual([{ x: 5, y: 9 }, null]);
+  });
+
+  test.each<[string, Formation['nodeMap'], awake: number[], edge: number[], level: number]>([
+    ['nothing is placed', {}, [1], [2], 0],
+    ['a link looks away from the start', { 2: DOWN }, [1], [], 0],
+    ['one reaches an empty node', { 2: BOTH }, [1, 2], [3], 3],
+    ['the next one does not look back', { 2: BOTH, 3: DOWN }, [1, 2], [], 3],
+    ['a chain ends before the punishing node', { 2: BOTH, 3: UP }, [1, 2, 3], [], 6],
+    ['and wakes it when it goes on: no link falls below level 1', { 2: BOTH, 3: BOTH }, [1, 2, 3, 4, 5], [], 2],
+  ])('%s', (_name, nodeMap, awake, edge, level) => {
+    const own = board(nodeMap);
+    expect([awakeNodes(tables, own), nodesInReach(tables, own), boardLevel(tables, own)]).toEqual([awake, edge, level]);
+  });
+
+  test('lines go through path nodes as far as somebody answers at their other end', () => {
+    const paths = {
+      1: node(1, Node.Start, { 3: [2] }, { shapeS: { 3: [3, 4] } }),
+      2: node(2, Node.Path, { 0: [1], 2: [3], 4: [4] }),
+      3: node(3, Node.Normal, { 5: [2] }),
+      4: node(4, Node.Skill, { 1: [2] }),
+    };
+    const own = { ...tables, ValhallaFormationKnotConfig: { 1: paths } };
+    const lines = (nodeMap: Formation['nodeMap']) =>
+      Object.fromEntries([...linesOf(own, board(nodeMap))].map(([id, sides]) => [id, [...sides].sort()]));
+    expect(lines({ 3: UP })).toEqual({ 1: [3], 2: [0, 4], 4: [1] });
+    const joined = {
+      ...own,
+      ValhallaFormationConnectShapeConfig: { 1: { id: 1, connect: [5], dir: 1 } },
+    } as typeof own;
+    expect([...linesOf(joined, board({ 3: UP })).get(2)!].sort()).toEqual([0, 2, 4]);
+  });
+
+  test('a knot lets through its share, with the extra one and what its entries add', () => {
+    const info = infoOf(board({ 2: BOTH }), { knot: [knot(2, { add: 9000, extra: true })] });
+    expect(boardAttributes(tables, info)).toEqual({ 1: 105, 2: 10.5 });
+    const resonant = knot(2, { entries: [{ id: 1, param: {} }] });
+    // An entry's element strengthens what follows it, on a board of that element.
+    expect([1, 2].map((element) => effectsOf(tables, resonant, element).shares[1])).toEqual([500, 1000]);
+  });
+
+  test('skills rise with the level of the board; echoes of awake nodes lower what they need', () => {
+    const entries = [
+      { id: 2, param: {} },
+      { id: 2, param: {} },
+    ];
+    const own = board({ 2: TOP, 3: TOP });
+    const info = infoOf(own, { knot: [knot(2, { entries })] });
+    expect([boardLevel(tables, own), echoesOf(tables, info, own)]).toEqual([6, { 4: 4 }]);
+    expect([reachedLevels(tables, info, own, 9).length, skillsOfBoard(tables, info, own)]).toEqual([2, { 9: 10 }]);
+    const asleep = board({ 3: TOP });
+    expect([echoesOf(tables, info, asleep), skillsOfBoard(tables, info, asleep)]).toEqual([{}, {}]);
+    expect([nextFormation(tables, info), nextFormation(tables, infoOf(asleep))]).toEqual([2, undefined]);
+  });
+
+  test('the bag names free links first, then placed ones, the best first', () => {
+    const connect = [
+      { id: UP, count: 1 },
+      { id: BOTH, count: 3 },
+      { id: TOP, count: 1 },
+    ];
+    expect(linkList(infoOf(board({ 2: BOTH, 3: TOP }), { connect }))).toEqual([
+      ...[
+        { id: BOTH, count: 2 },
+        { id: UP, count: 1 },
+      ],
+      ...[
+        { id: -TOP, count: 1 },
+        { id: -BOTH, count: 1 },
+      ],
+    ]);
+  });
+
+  test('a board fills itself without waking what punishes, and gives the best to the widest knot', () => {
+    const connect = [
+      { id: TOP, count: 2 },
+      { id: BOTH, count: 1 },
+      { id: UP, count: 1 },
+    ];
+    const fill = (own: Formation, more: Partial<BoardsInfo> = {}) =>
+      placedByItself(tables, infoOf(own, { connect, ...more }), own);
+    expect(fill(board({}))).toEqual({ 2: TOP, 3: UP });
+    // What lies there keeps its shape; a copy of the same level changes nothing.
+    expect(fill(board({ 2: BOTH, 3: UP }))).toEqual({ 2: TOP, 3: UP });
+    const before = { 2: TOP, 3: BOTH };
+    const after = fill(board(before), {
+      connect: [
+        { id: TOP, count: 1 },
+        { id: BOTH, count: 1 },
+      ],
+      knot: [knot(2, { add: 8000 }), knot(3, { add: 12_000 })],
+    });
+    expect(after).toEqual({ 2: BOTH, 3: TOP });
+    expect(changesBetween(before, after)).toEqual({ nodes: [2, 3, 2, 3], items: [-1, -1, BOTH, TOP] });
+    expect(changesBetween(before, before).nodes).toEqual([]);
+  });
+
+  test('washing by itself ends at what was asked for', () => {
+    const setting = {
+      valhalla_formation_wash_quality: 4,
+      valhalla_formation_wash_match_attr: false,
+      valhalla_formation_wash_special_attr: false,
+      valhalla_formation_wash_base_attr_value: { isSelected: true, value: 5000 },
+    };
+    const ends = (quality: number, add: number, more = {}) =>
+      isWanted(tables, { ...setting, ...more }, knot(2, { quality, add, extra: true }));
+    expect([ends(4, 4999), ends(4, 5000), ends(3, 9000)]).toEqual([false, true, false]);
+    expect(ends(4, 4999, { valhalla_formation_wash_match_attr: true })).toBe(true);
+    expect(ends(4, 1, { valhalla_formation_wash_base_attr_value: { isSelected: false, value: 5000 } })).toBe(true);
+  });
+});
+
+describe('played', () => {
+  let playing: Playing;
+  const model = () => GameModules.ValhallaFormationModel;
+  beforeAll(async () => {
+    playing = await startPlaying();
+    await playing.gm('level 45');
+    await playing.gm('boards 3 6');
+    await playing.gm('give 229 500');
+  });
+
+  test('the first board is there, fills itself, and opens the next one', async () => {
+    expect([model().isUnlockFormation(), model().isFormationLock(2)]).toEqual([true, true]);
+    model().autoAllPlace(1);
+    await playing.pass(2);
+    expect(model().isHasUnplacedNode(1)).toBe(false);
+    expect(model().isFormationUnlock(2)).toBe(true);
+    expect(playing.me.boards.formation.map(({ nodeMap }) => nodeMap)).toEqual(
+      [1, 2].map((id) => model().getFormationNodeInfo(id)),
+    );
+    expect(model().getAttrs()[1]).toBeGreaterThan(0);
+    expect(registry.get('ValhallaFormationModel').Auto_Wash).toBe(false);
+  });
+});

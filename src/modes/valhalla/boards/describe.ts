@@ -1,0 +1,84 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { effectsOf, shareRange, washRow } from './knots';
+import { Buff, type Knot, type KnotEntry } from './rules';
+
+const tables = () => GameModules.Config;
+/** What stands between the parts of a name, for the extra share, and for so many entries. */
+const [DOT, EXTRA, ENTRIES, KNOT] = ['·', 30036201, [30036202, 30036203, 30036204], 30036205];
+export enum KnotLine {
+  Base = 1,
+  Extra = 2,
+  Entry = 3,
+}
+
+/** A line of what a knot has, for windows. They add how it has just changed. */
+export interface KnotLineData {
+  attrType: KnotLine;
+  quality: number;
+  formationId: number;
+  nodeId: number;
+  /** The knot's own share, and the least and most that its quality can have. */
+  baseValue?: number;
+  Interval?: number[];
+  isExtra?: boolean;
+  extraValue?: number;
+  /** An entry, or its empty place. */
+  hasSpecial?: boolean;
+  must?: boolean;
+  entries?: KnotEntry;
+  index?: number;
+  entryName?: string;
+  /** 1: drawn anew, 2: it has an entry, 3: it has lost it. */
+  shine?: number;
+  /** It belongs to a result that waits. */
+  isTemp?: boolean;
+}
+
+/** "烈火 25%" */
+export function entryName(knot: Knot, index: number, element: number, withNumbers = true): string {
+  const entry = knot.entries[index];
+  const row = tables().ValhallaFormationKnotEntryConfig?.[entry?.id ?? 0];
+  if (!row) return '';
+  const isEcho = tables().ValhallaFormationEntryBuffConfig?.[row.buff[0]]?.type === Buff.Echo;
+  if (!row.numShow || !withNumbers || isEcho) return text(row.entryName);
+  const [shares = {}] = effectsOf(tables(), { ...knot, entries: [entry] }, element).entries;
+  return (
+    text(row.entryName) +
+    Object.values(shares)
+      .map((share) => `  ${share / 100}%`)
+      .join('')
+  );
+}
+
+export function knotLines(knot: Knot | null | undefined, element: number): KnotLineData[] {
+  const row = knot && washRow(tables(), knot.quality);
+  if (!knot || !row) return [];
+  const { quality, mapId: formationId, id: nodeId } = knot;
+  const place = { quality, formationId, nodeId };
+  const [first = 0, others = 0] = tables().ValhallaFormationBaseConfig?.entryShow ?? [];
+  return [
+    { ...place, attrType: KnotLine.Base, baseValue: knot.add, Interval: shareRange(tables(), quality) },
+    { ...place, attrType: KnotLine.Extra, isExtra: knot.extra, extraValue: row.extraRate },
+    ...Array.from({ length: first + others }, (_, index) => ({
+      ...place,
+      attrType: KnotLine.Entry,
+      hasSpecial: !!knot.entries[index],
+      must: index < first,
+      entries: knot.entries[index],
+      index,
+      entryName: entryName(knot, index, element),
+    })),
+  ];
+}
+
+/** "史诗·强化·双词阵眼", in the colours of its quality. */
+export function knotName(quality: number, extra: boolean, entries: number): string {
+  const parts = [
+    QualityUtil.getQualityName(quality),
+    ...(extra ? [text(EXTRA)] : []),
+    ...(ENTRIES[entries - 1] ? [text(ENTRIES[entries - 1])] : []),
+  ];
+  return QualityUtil.getQualityFlowStr(parts.join(DOT) + text(KNOT), quality);
+}

@@ -1,0 +1,3 @@
+export { valhallaBoards } from './feature';
+export { ValhallaFormationCheckModel } from './ValhallaFormationCheckModel';
+export { ValhallaFormationModel } from './ValhallaFormationModel';

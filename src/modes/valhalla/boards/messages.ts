@@ -1,0 +1,51 @@
+import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
+import type { Stack } from '../../../ui/rows';
+import type { BoardsInfo, Formation, Knot, Task } from './rules';
+
+declare module '../../../net/protocol/messages' {
+  interface Requests {
+    /** Nodes and what is put on them, one after the other; −1 takes it off. */
+    boardSet(fields: { formation: number; knots: number[]; connects: number[] }): { formation: Formation };
+    boardElement(fields: { formation: number; element: number }): { formation: number; element: number };
+    /** Opens a board, once those before it are high enough. */
+    boardOpen(fields: { formation: number }): { formation: Formation };
+    /** `itemId` helps the washing, or is −1. With `tempId`, its board, the result waits for a decision. */
+    knotWash(fields: { formation: number; knot: number; itemId: number }): {
+      data: Knot;
+      tempId?: number;
+      free: boolean;
+      rewardInfo?: RewardInfo;
+    };
+    /** 1 takes the result that waits, 0 keeps the knot as it is. */
+    knotConfirm(fields: { formation: number; knot: number; confirm: number }): { knot: Knot };
+    knotLock(fields: { formation: number; knot: number; lock: boolean }): { knot: Knot };
+    /** So many results of a level from copies of a link. −1 −1 composes all that it can up to the level. */
+    linkCompose(fields: { id: number; count: number; level: number }): { rewardInfo: RewardInfo };
+    /** Into another shape: the wished one, or with −1 any. */
+    linkTransform(fields: { id: number; shape: number }): { rewardInfo: RewardInfo };
+    errandStart(fields: { pos: number; members: number[] }): { tasks: Task[] };
+    errandClaim(fields: { pos: number[] }): { tasks: Task[]; rewardInfo: RewardInfo };
+    errandRefresh(fields: { pos: number }): { tasks: Task[] };
+  }
+  interface Pushes {
+    /** All of it: after each login, when the boards open, and on a new day. */
+    boards: BoardsInfo;
+    /** New counts of links; 0 where none is left. */
+    links: { connects: Stack[] };
+    errands: { tasks: Task[] };
+  }
+}
+
+declare module '../../../core/bus/MessageDef' {
+  interface Events {
+    VALHALLA_FORMATION_ELEMENT_UPDATE: [element: number];
+    /** 1: links are placed, 2: knots are washed. With a node that one is chosen. */
+    VALHALLA_FORMATION_PANEL_STATE_UPDATE: [state: number, node?: number];
+    /** The knot as it is now and as it was, and whether the washing was free. */
+    VALHALLA_FORMATION_TEMP_WASH_UPDATE: [after: Knot, before: Knot, free?: boolean];
+    VALHALLA_FORMATION_PALY_SHAPE_ANIM: [reply: { rewardInfo: RewardInfo }];
+    /** Whether knots are being washed by themselves. */
+    VALHALLA_FORMATION_AUTO_WASH_UPDATE: [isRunning: boolean];
+    VALHALLA_FORMATION_KNOT_LOCK_UPDATE: [knot: Knot];
+  }
+}

@@ -1,0 +1,97 @@
+import type { Stack } from '../../../ui/rows';
+import { awakeNodes, nodesOf, sidesToOpen } from './graph';
+import { effectsOf } from './knots';
+import { levelOf, linkList, shapeOf, shapesCovering, shapeWith } from './links';
+import {
+  type BoardsInfo,
+  type BoardTables,
+  type Formation,
+  knotOf,
+  type LinkRow,
+  NONE,
+  Node,
+  type NodeRow,
+  Share,
+  valuesOf,
+} from './rules';
+
+/** Nodes and what is put on them, in pairs; −1 takes it off. */
+export interface Placement {
+  nodes: number[];
+  items: number[];
+}
+type NodeMap = Formation['nodeMap'];
+
+/** The way from one state of a board to another: what lies on a node goes off before something else comes. */
+export function changesBetween(before: NodeMap, after: NodeMap): Placement {
+  const changed = Object.keys(after)
+    .map(Number)
+    .filter((node) => after[node] !== before[node]);
+  const freed = changed.filter((node) => before[node] !== undefined);
+  return {
+    nodes: [...freed, ...changed],
+    items: [...freed.map(() => NONE), ...changed.map((node) => after[node])],
+  };
+}
+
+/** Empties a board. */
+export function allOff({ nodeMap }: Formation): Placement {
+  const nodes = Object.keys(nodeMap).map(Number);
+  return { nodes, items: nodes.map(() => NONE) };
+}
+
+/** The shapes that wake all around a node but what punishes. Sides that lead nowhere may be open. */
+function shapesFor(tables: BoardTables, row: NodeRow): number[] {
+  const { safe, punishing } = sidesToOpen(tables, row);
+  if (shapeWith(tables, safe) === NONE) return [];
+  const barred = new Set(punishing.flatMap((side) => shapesCovering(tables, [side])));
+  return shapesCovering(tables, safe).filter((shape) => !barred.has(shape));
+}
+
+/** The best free link for a node: of a higher level than what lies there, whose shape stays. */
+function bestFor(tables: BoardTables, row: NodeRow, placed: number | undefined, free: Map<number, number>) {
+  const level = placed === undefined ? 0 : levelOf(tables, placed);
+  const shapes = new Set(placed === undefined ? shapesFor(tables, row) : [shapeOf(tables, placed)]);
+  return valuesOf<LinkRow>(tables.ValhallaFormationConnectItemConfig)
+    .filter((link) => shapes.has(link.shape) && link.level > level && (free.get(link.id) ?? 0) > 0)
+    .sort((a, b) => b.level - a.level || a.shape - b.shape)[0]?.id;
+}
+
+/** Fills a board with the best links that lie nowhere, and gives the highest of each shape to the knots that let most through. */
+export function placedByItself(tables: BoardTables, info: BoardsInfo, board: Formation): NodeMap {
+  const free = new Map(linkList(info).map(({ id, count }: Stack) => [id, count]));
+  const nodeMap = { ...board.nodeMap };
+  const add = (id: number, count: number) => free.set(id, (free.get(id) ?? 0) + count);
+  const order = valuesOf(nodesOf(tables, board.id))
+    .filter(({ type, insertOrder }) => type === Node.Normal && insertOrder !== undefined)
+    .sort((a, b) => a.insertOrder! - b.insertOrder!);
+  for (const row of order) {
+    const placed = nodeMap[row.id];
+    const best = bestFor(tables, row, placed, free);
+    if (best === undefined) continue;
+    if (placed !== undefined) add(placed, 1);
+    add(best, -1);
+    nodeMap[row.id] = best;
+  }
+  return sorted(tables, info, { ...board, nodeMap });
+}
+
+/** Lets links of one shape change places: what sleeps gets the lowest, the widest knot the highest. */
+function sorted(tables: BoardTables, info: BoardsInfo, board: Formation): NodeMap {
+  const awake = new Set(awakeNodes(tables, board));
+  const places = Object.entries(board.nodeMap).map(([key, link]) => {
+    const node = Number(key);
+    const knot = knotOf(info.knot, board.id, node);
+    const share = knot ? (effectsOf(tables, knot, board.element).shares[Share.All] ?? 0) : 0;
+    return { node, link, share: awake.has(node) ? share : -1 / (1 + share), shape: shapeOf(tables, link) };
+  });
+  // Where knots are alike, everything stays where it is.
+  places.sort((a, b) => a.share - b.share || a.link - b.link);
+  const nodeMap = { ...board.nodeMap };
+  for (const shape of new Set(places.map((place) => place.shape))) {
+    const alike = places.filter((place) => place.shape === shape);
+    const links = alike.map(({ link }) => link).sort((a, b) => a - b);
+    for (const [i, { node }] of alike.entries()) nodeMap[node] = links[i];
+  }
+  return nodeMap;
+}

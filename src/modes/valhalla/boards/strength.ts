@@ -1,0 +1,93 @@
+import { type Attributes, addAttributes } from '../../../ui/values/attributes';
+import { awakeLinks, awakeNodes, boardLevel, punishOf } from './graph';
+import { effectsOf, skillReduce } from './knots';
+import { levelOf, levelRow, punished, shapeOf } from './links';
+import {
+  type BoardsInfo,
+  type BoardTables,
+  type Formation,
+  knotOf,
+  RATE,
+  Share,
+  type SkillRow,
+  valuesOf,
+} from './rules';
+
+// What the boards give: attributes, and skills that strengthen heroes.
+
+const RAISES_SKILLS = 2;
+const FOR_HEROES = 1;
+
+/** What the links of all boards give, as far as the knots below them let it through. */
+export function boardAttributes(tables: BoardTables, info: BoardsInfo | null): Attributes {
+  const sum: Attributes = {};
+  for (const board of info?.formation ?? []) {
+    const punish = punishOf(tables, board);
+    for (const [node, link] of awakeLinks(tables, board)) {
+      const knot = knotOf(info!.knot, board.id, node);
+      const row = levelRow(tables, punished(levelOf(tables, link), punish), shapeOf(tables, link));
+      if (!knot || !row) continue;
+      const all = addAttributes(addAttributes({}, row.baseAttrs), row.extraAttrs);
+      const parts: Record<string, Attributes> = {
+        [Share.All]: all,
+        [Share.Base]: row.baseAttrs,
+        [Share.Extra]: row.extraAttrs,
+      };
+      for (const [key, share] of Object.entries(effectsOf(tables, knot, board.element).shares))
+        addAttributes(sum, parts[key] ?? (key in all ? { [key]: all[key] } : {}), share / RATE);
+    }
+  }
+  return sum;
+}
+
+const levelsOf = (tables: BoardTables, group: number): SkillRow[] =>
+  valuesOf(tables.ValhallaFormationSkillConfig?.[group]);
+
+/** The levels of a skill that a board's level reaches. */
+export function reachedLevels(tables: BoardTables, info: BoardsInfo, board: Formation, group: number): SkillRow[] {
+  const level = boardLevel(tables, board) - skillReduce(tables, info, board);
+  return levelsOf(tables, group).filter(({ activeLevel }) => level >= activeLevel);
+}
+
+/** Group → the step that it has reached, for the awake skill nodes of a board. */
+export function skillsOfBoard(
+  tables: BoardTables,
+  info: BoardsInfo,
+  board: Formation,
+  element = board.element,
+): Record<number, number> {
+  const awake = new Set(awakeNodes(tables, board));
+  const groups = tables.ValhallaFormationConfig?.[board.id]?.[element]?.skillGroup ?? {};
+  return Object.fromEntries(
+    Object.entries(groups)
+      .filter(([node]) => awake.has(Number(node)))
+      .map(([, group]) => [
+        group,
+        Math.max(0, ...reachedLevels(tables, info, board, group).map(({ activeLevel }) => activeLevel)),
+      ]),
+  );
+}
+
+export const boardSkills = (tables: BoardTables, info: BoardsInfo | null): Record<number, number> =>
+  Object.assign({}, ...(info?.formation ?? []).map((board) => skillsOfBoard(tables, info!, board)));
+
+/** Element → so many levels more have the skills of its heroes. */
+export function heroSkillLevels(tables: BoardTables, info: BoardsInfo | null): Record<number, number> {
+  const more: Record<number, number> = {};
+  for (const [group, step] of Object.entries(boardSkills(tables, info))) {
+    const row = tables.ValhallaFormationSkillConfig?.[group]?.[step];
+    for (const id of row?.type === FOR_HEROES ? row.skillId : []) {
+      const { type, args = [] } = tables.ValhallaFormationTBBuffConfig?.[id] ?? {};
+      if (type === RAISES_SKILLS) more[args[0]] = (more[args[0]] ?? 0) + args[1];
+    }
+  }
+  return more;
+}
+
+/** The first board that the player can open: those before it have reached its level together. */
+export function nextFormation(tables: BoardTables, info: Pick<BoardsInfo, 'formation'>): number | undefined {
+  const id = info.formation.length + 1;
+  const needed = tables.ValhallaFormationBaseConfig?.formationUnlock[id];
+  const level = info.formation.reduce((sum, board) => sum + boardLevel(tables, board), 0);
+  return needed !== undefined && level >= needed ? id : undefined;
+}

@@ -1,0 +1,91 @@
+import { AutoRepeat } from '../../../core/util/AutoRepeat';
+import type { BoardTables, Knot } from './rules';
+
+/** What the player washes for by himself; see `autoConfig`. */
+export interface StopSetting {
+  valhalla_formation_wash_quality: number;
+  valhalla_formation_wash_match_attr: boolean;
+  valhalla_formation_wash_special_attr: boolean;
+  valhalla_formation_wash_base_attr_value: { isSelected: boolean; value: number };
+}
+
+/** What a result has of what was asked for. */
+export const hits = {
+  quality: (setting: StopSetting, { quality }: Pick<Knot, 'quality'>): boolean =>
+    quality >= setting.valhalla_formation_wash_quality,
+  extra: (setting: StopSetting, { extra }: Pick<Knot, 'extra'>): boolean =>
+    setting.valhalla_formation_wash_match_attr && extra,
+  /** More entries than those that come in any case. */
+  special: (tables: BoardTables, setting: StopSetting, { entries }: Pick<Knot, 'entries'>): boolean =>
+    setting.valhalla_formation_wash_special_attr &&
+    entries.length > (tables.ValhallaFormationBaseConfig?.entryShow[0] ?? 0),
+  base: (setting: StopSetting, { add }: Pick<Knot, 'add'>): boolean => {
+    const { isSelected, value } = setting.valhalla_formation_wash_base_attr_value;
+    return isSelected && add >= value;
+  },
+};
+
+/** The quality must be there, and one of the others where any was chosen. */
+export function isWanted(tables: BoardTables, setting: StopSetting, knot: Knot): boolean {
+  if (!hits.quality(setting, knot)) return false;
+  const {
+    valhalla_formation_wash_match_attr: extra,
+    valhalla_formation_wash_special_attr: special,
+    valhalla_formation_wash_base_attr_value: base,
+  } = setting;
+  if (!extra && !special && !base.isSelected) return true;
+  return hits.extra(setting, knot) || hits.special(tables, setting, knot) || hits.base(setting, knot);
+}
+
+interface Washing {
+  /** Sends a washing when it may go on. `failed` runs when no result will come. */
+  wash(formation: number, node: number, failed: () => void): boolean;
+  isEnough(result: Knot): boolean;
+  pause(): number;
+  changed(isRunning: boolean): void;
+}
+
+/** Washes one knot until the result is good enough. */
+export class AutoWash {
+  /** The knot that is washed, or was last. */
+  formation = -1;
+  node = -1;
+  private washed: ((result: Knot) => void) | undefined;
+  private readonly run: AutoRepeat<Knot>;
+
+  constructor(washing: Washing) {
+    this.run = new AutoRepeat<Knot>({
+      begin: (done, stop) => {
+        this.washed = done;
+        if (!washing.wash(this.formation, this.node, stop)) stop();
+      },
+      isEnough: washing.isEnough,
+      get pause() {
+        return washing.pause();
+      },
+      changed: washing.changed,
+    });
+  }
+
+  get isRunning(): boolean {
+    return this.run.isRunning;
+  }
+
+  /** False when one is under way, or the first washing cannot be sent. */
+  start(formation: number, node: number): boolean {
+    if (this.run.isRunning) return false;
+    Object.assign(this, { formation, node });
+    this.run.start();
+    return this.run.isRunning;
+  }
+
+  stop(): void {
+    this.washed = undefined;
+    this.run.stop();
+  }
+
+  /** Hears what a washing has brought. */
+  take(result: Knot): void {
+    if (result.mapId === this.formation && result.id === this.node) this.washed?.(result);
+  }
+}
