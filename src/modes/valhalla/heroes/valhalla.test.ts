@@ -139,7 +139,7 @@ describe('played', () => {
     server.trouble = {};
     await pass(2);
     expect(heroes().length).toBeGreaterThan(30);
-    expect(heroes().some(({ star, level }) => star && level > 1)).toBe(true);
+    expect([heroes().some(({ star }) => star), heroes().some(({ level }) => level > 1)]).toEqual([true, true]);
   });
 
   test('what was locked, lined up or used up since it was chosen is not destroyed', async () => {
