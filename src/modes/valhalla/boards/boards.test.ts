@@ -206,6 +206,6 @@ describe('played', () => {
       [1, 2].map((id) => model().getFormationNodeInfo(id)),
     );
     expect(model().getAttrs()[1]).toBeGreaterThan(0);
-    expect(registry.get('ValhallaFormationModel').Auto_Wash).toBe(false);
+    expect(registry.get('ValhallaFormationModel')?.Auto_Wash).toBe(false);
   });
 });
