@@ -216,8 +216,17 @@ function back(): Picture {
   ]);
 }
 
+/** Whoever it may be. */
+const anybody = (): Picture =>
+  picture('ylxq_icon_renyi', SIZE, SIZE, [
+    path('M12 88 C12 62 28 54 44 54 C60 54 76 62 76 88 Z', { fill: '#8a4a44', opacity: 0.75 }),
+    circle(44, 32, 20, { fill: '#8a4a44', opacity: 0.75 }),
+    brushed('任', 44, 60, 40, { fill: '#fffaf0' }),
+  ]);
+
 heroArt.push(
   back(),
+  anybody(),
   stand('hero_stand', '#f2ead0', '#fffaf0'),
   ...STANDS.map(([quality, edge, middle]) => stand(`hero_stand_${quality}`, edge, middle)),
 );

@@ -23,6 +23,7 @@ const season =
   };
 const reward = [{ id: 94, count: 30 }];
 const heroes = Array.from({ length: 25 }, (_, i) => ({ id: 126_131 + (i % 5) * 100, count: 1, isNew: i < 5 }));
+const ownHero = () => [GameModules.ValhallaModel.GetAllHero()[0]?.uid ?? 0];
 const rival = { dbid: '1', name: 'Ann', level: 18, kungfuId: 1 };
 
 export const samples: Samples = {
@@ -55,6 +56,10 @@ export const samples: Samples = {
   LimitValhallaRewardView: () => [heroes.slice(0, 10), false],
   ValhallaSummonResultView: () => [heroes, 1],
   ValhallaWishListPanel: () => [2],
+  ValhallaDetailViewNew: ownHero,
+  ValhallaHeroStarUpView: ownHero,
+  ValhallaResetView: ownHero,
+  ValhallaHandBookDetailView: () => [126_171],
   ClimbingTowerSettlementPanel: () => [true, reward],
   DungeonMainPanel: {
     start: () => GameModules.CommonRaidModel.sendEnterDungeonMap(FLOOR),

@@ -75,9 +75,6 @@ export type AwaitedName =
   | 'TempleMainPanel'
   | 'TempleShopPanel'
   | 'TempleTaskPartData'
-  | 'ValhallaDecompose'
-  | 'ValhallaDetailViewNew'
-  | 'ValhallaExchangeView'
   | 'ValhallaFormationComposeAutoView'
   | 'ValhallaFormationComposeMainView'
   | 'ValhallaFormationComposePanel'
@@ -86,9 +83,6 @@ export type AwaitedName =
   | 'ValhallaFormationMainView'
   | 'ValhallaFormationMakeView'
   | 'ValhallaFormationMovebleNode'
-  | 'ValhallaHandBookDetailView'
-  | 'ValhallaHandBookView'
-  | 'ValhallaHeroStarUpView'
   | 'VortexFishActivityPopPanel'
   | 'VortexFishShopPanel';
 

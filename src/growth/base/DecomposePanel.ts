@@ -36,6 +36,8 @@ export class DecomposeBox extends Component {
   private subject: Decompose<unknown> | undefined;
   private chosen = new Set<number>();
   private quick = 0;
+  /** What the tiles show; it may have changed since. */
+  private shown: readonly unknown[] = [];
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -62,6 +64,7 @@ export class DecomposeBox extends Component {
     const { subject, chosen } = this;
     if (!subject) return;
     const items = subject.items();
+    this.shown = items;
     const there = new Set(items.map(subject.keyOf));
     for (const key of chosen) if (!there.has(key)) chosen.delete(key);
     this.itemList.updateData(items.map((item) => ({ ...subject.look(item), chosen: chosen.has(subject.keyOf(item)) })));
@@ -80,7 +83,7 @@ export class DecomposeBox extends Component {
 
   private toggle({ itemIndex }: ItemTapEvent): void {
     const { subject, chosen } = this;
-    const item = subject!.items()[itemIndex];
+    const item = this.shown[itemIndex];
     const key = subject!.keyOf(item);
     const refusal = subject!.refusal?.(item);
     if (refusal !== undefined) GameModules.UserTips.showTipsByLangId(refusal);

@@ -43,8 +43,6 @@ const VIEWS: Record<number, WindowPlace> = {
   5081: ['FishRewardPanel'],
   5082: ['FishRodMainWin', 'FishRodPanel'],
   5083: ['FishOrderPanel'],
-  5111: ['ValhallaDetailViewNew'],
-  5112: ['ValhallaHeroStarUpView'],
   5116: ['ValhallaIMainWin', 'ValhallaFormationMainView'],
   20521: ['HomelandBuildingListMainView', 'HomelandBuildingListNormalPanel'],
   20522: ['HomelandBuildingListMainView', 'HomelandBuildingListFunctionPanel'],

@@ -140,11 +140,22 @@ export class ShopModel extends PackModel {
   }
 
   sendMultiBuyItem(require: Record<number, number>, showRewards = true, done?: Done): void {
-    if (!this.mayBuy(require)) return;
-    this.ask(RequestId.buySeveral, { require }, null, (reply) => {
-      const bought = Object.fromEntries(reply.ids.map((id) => [id, require[id] ?? 0]));
-      this.onBought(bought, reply, showRewards, done);
-    });
+    const ids = Object.keys(require).map(Number);
+    if (ids.some((id) => this.buying.has(id)) || !this.mayBuy(require)) return;
+    for (const id of ids) this.buying.add(id);
+    const release = (): void => {
+      for (const id of ids) this.buying.delete(id);
+    };
+    const bought = (reply: Bought): void => {
+      release();
+      this.onBought(
+        Object.fromEntries((reply.ids ?? []).map((id) => [id, require[id] ?? 0])),
+        reply,
+        showRewards,
+        done,
+      );
+    };
+    this.ask(RequestId.buySeveral, { require }, null, bought, release);
   }
 
   private mayBuy(counts: Record<number, number>): boolean {

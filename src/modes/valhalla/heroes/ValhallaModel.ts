@@ -265,6 +265,11 @@ export class ValhallaModel extends GrowthModel {
     return slotOf(this.GetCurrentPlanData(), uid);
   }
 
+  /** All cards that a plan needs. */
+  getEquippedUids(): Set<number> {
+    return new Set(this.info?.planInfo.flatMap(({ equippedMap }) => Object.values(equippedMap)));
+  }
+
   /** In any plan: whoever uses up such a card is asked first. */
   IsHeroEquiped(uid: number): boolean {
     return !!this.info && isPlanned(this.info, uid);
@@ -501,11 +506,7 @@ export class ValhallaModel extends GrowthModel {
   }
 
   // ---- requests: growing
-
-  /** Those among them that a plan needs. The windows ask before they send such a card. */
-  private equippedOf(uids: readonly number[]): number[] {
-    return uids.filter((uid) => this.IsHeroEquiped(uid));
-  }
+  // What is used up can stand in a plan. Those whom the player was asked about are named in `equipped`; others are refused.
 
   /** Cards are used up, and another one has grown by them. */
   private grew(used: readonly number[], data: Hero, isPromoted = false): void {
@@ -531,9 +532,8 @@ export class ValhallaModel extends GrowthModel {
     return this.askOnce(RequestId.valhallaLevelUp, { uid }, {}, this.tookCard);
   }
 
-  sendStarUp(targetUid: number, costs: number[], from?: DisplayObject): void {
-    const fields = { targetUid, costs, equipped: this.equippedOf(costs) };
-    this.askOnce(RequestId.valhallaStarUp, fields, {}, (reply) => {
+  sendStarUp(targetUid: number, costs: number[], from?: DisplayObject, equipped: number[] = []): boolean {
+    return this.askOnce(RequestId.valhallaStarUp, { targetUid, costs, equipped }, {}, (reply) => {
       const { items = [] } = reply.rewards;
       if (items.length && from?.stage) FlyIconAnimHelper.flyToBagAnim(items, from);
       this.grew(reply.costs, reply.data);
@@ -541,10 +541,10 @@ export class ValhallaModel extends GrowthModel {
   }
 
   /** Promotion, and the stars of legends. */
-  sendEnhance(uid: number, self: number[], others: number[], stand: number): void {
+  sendEnhance(uid: number, self: number[], others: number[], stand: number, equipped: number[] = []): boolean {
     const before = this.GetValhallaData(uid)?.id;
-    const fields = { uid, self, others, stand, equipped: this.equippedOf([...self, ...others]) };
-    this.askOnce(RequestId.valhallaEnhance, fields, {}, ({ data, plan, rewards }) => {
+    const fields = { uid, self, others, stand, equipped };
+    return this.askOnce(RequestId.valhallaEnhance, fields, {}, ({ data, plan, rewards }) => {
       this.UnlockHero(data.id);
       this.grew([...self, ...others], data, data.id !== before);
       if (plan) this.updatePlanData(plan);
@@ -561,9 +561,8 @@ export class ValhallaModel extends GrowthModel {
     });
   }
 
-  sendValhallaDecompose(costs: number[]): void {
-    const fields = { costs, equipped: this.equippedOf(costs) };
-    this.askOnce(RequestId.valhallaDecompose, fields, {}, (reply) => {
+  sendValhallaDecompose(costs: number[], equipped: number[] = []): void {
+    this.askOnce(RequestId.valhallaDecompose, { costs, equipped }, {}, (reply) => {
       if (this.info) remove(this.info, reply.costs);
       dispatch(MessageDef.VALHALLA_SLOT_UPDATE);
       this.changed(MessageDef.VALHALLA_INFO_UPDATE, MessageDef.VALHALLA_DECOMPOSE);

@@ -4,6 +4,9 @@ import { feature } from '../../../core/modules/feature';
 import { GameModules } from '../../../core/modules/GameModules';
 import { secondRow, system } from '../../../ui/entries';
 import { isOpen, openWindow } from '../../../ui/windows';
+import { ValhallaExchangeView } from '../growth/ValhallaExchangeView';
+import { ValhallaHandBookView } from '../growth/ValhallaHandBook';
+import { ValhallaHeroStarUpView } from '../growth/ValhallaHeroStarUpView';
 import { ValhallaPickPanel } from '../lineup/ValhallaPickPanel';
 import { ValhallaSkillSelectPanel } from '../lineup/ValhallaSkillSelectPanel';
 import { ValhallaSummonPanel } from '../summon/ValhallaSummonPanel';
@@ -48,6 +51,18 @@ export const valhalla = feature({
       when: () => ValhallaSkillSelectPanel.checkRedPoint(),
       after: () => [...lineUp, VALHALLA_SKILL_EQUIP],
     },
+    ValhallaUpStar: {
+      when: () => ValhallaHeroStarUpView.checkAllStarUpRedPoint(),
+      after: () => ValhallaHeroStarUpView.redPointEventList(),
+    },
+    ValhallaHandBook: {
+      when: () => ValhallaHandBookView.checkRedPoint(),
+      after: () => ValhallaHandBookView.redPointEventList(),
+    },
+    ValhallaExchange: {
+      when: () => ValhallaExchangeView.checkRedPoint(),
+      after: () => ValhallaExchangeView.redPointEventList(),
+    },
     ValhallaSummon: {
       when: () => ValhallaSummonPanel.checkRedPoint(),
       after: () => [VALHALLA_INFO_UPDATE, ...had(TICKETS)],
@@ -60,6 +75,8 @@ export const valhalla = feature({
   },
   guides: {
     511: ['ValhallaIMainWin'],
+    5111: ['ValhallaDetailViewNew'],
+    5112: ['ValhallaHeroStarUpView'],
     5113: ['ValhallaIMainWin', 'ValhallaSummonPanel'],
     5114: ['ValhallaIMainWin', 'ValhallaSkillSelectPanel'],
     5115: ['ValhallaIMainWin', 'ValhallaPickPanel'],

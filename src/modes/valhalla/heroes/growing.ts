@@ -59,7 +59,7 @@ export const feeds = (hero: Hero, other: Hero): boolean =>
 export const canEat = (tables: ValhallaTables, hero: Hero): boolean =>
   hero.star < (rowOf(tables, hero.id)?.maxStar ?? 0) && qualityOf(tables, hero.id) < LEGEND;
 
-export const starsFrom = ({ ValhallaStarUpConfig }: ValhallaTables, { star }: Hero): number =>
+export const starsFrom = ({ ValhallaStarUpConfig }: ValhallaTables, { star }: Pick<Hero, 'star'>): number =>
   ValhallaStarUpConfig?.[star]?.starUp ?? 0;
 
 // ---- stars of legends, and what becomes one

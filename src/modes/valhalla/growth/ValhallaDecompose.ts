@@ -1,0 +1,85 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
+import { text } from '../../../core/text/words';
+import { type Decompose, DecomposePanel } from '../../../growth/base/DecomposePanel';
+import { recordOf } from '../../../growth/base/records';
+import { askInTurn } from '../../../ui/popups/warn/questions';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { canTakeApart, partsOf } from '../heroes/growing';
+import { type Hero, PROMOTED_FROM, qualityOf } from '../heroes/rules';
+import { SPARED } from '../summon/pools';
+import { materialLook } from './cells';
+import { type Material, spares } from './materials';
+
+const [NOTICE, NOTHING, USES_EQUIPPED, USES_PRECIOUS, USES_BEST] = [30032726, 30032756, 30036058, 30036059, 30036077];
+const PRECIOUS = 5;
+
+const model = () => GameModules.ValhallaModel;
+const qualityOfCard = ({ id }: Material): number => qualityOf(GameModules.Config, id);
+const heroesOf = (cards: readonly Material[]): Hero[] =>
+  cards.flatMap(({ uid }) => recordOf(model().getValhallaList(), uid) ?? []);
+
+/** Asks once for each reason why the player might regret it. */
+function askAndSend(cards: readonly Material[]): void {
+  const equipped = cards.filter(({ isEquip }) => isEquip).map(({ uid }) => uid);
+  const best = Math.max(...cards.map(qualityOfCard));
+  const options = { title: text(NOTICE) };
+  askInTurn(
+    [
+      equipped.length > 0 && { text: text(USES_EQUIPPED), key: 'ValhallaDecompose1', options },
+      best > PRECIOUS && {
+        text: text(best >= PROMOTED_FROM ? USES_BEST : USES_PRECIOUS),
+        ...{ key: 'ValhallaDecompose2', options },
+      },
+    ],
+    () =>
+      model().sendValhallaDecompose(
+        cards.map(({ uid }) => uid),
+        equipped,
+      ),
+  );
+}
+
+/** Heroes whom the player does not need turn into what others grow with. What he has chosen stays so until he comes back. */
+export class ValhallaDecompose extends DecomposePanel<Material> {
+  override mRemoveNotDestroyView = true;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.commonWin.Title = say('英灵分解');
+    this.box.open(this.decompose());
+  }
+
+  protected override OnOpen(): void {
+    this.observe(MessageDef.VALHALLA_INFO_UPDATE, () => this.box.refresh());
+    this.observe(MessageDef.VALHALLA_SLOT_UPDATE, () => this.box.refresh());
+    this.box.refresh();
+  }
+
+  protected override decompose(): Decompose<Material> {
+    const { Config: tables } = GameModules;
+    return {
+      items: () =>
+        spares(
+          tables,
+          model()
+            .getValhallaList()
+            .filter((hero) => canTakeApart(tables, hero)),
+          model().getEquippedUids(),
+        ),
+      // Who has been lined up since he was chosen is chosen no more.
+      keyOf: ({ uid, isEquip }) => (isEquip ? -uid : uid),
+      look: materialLook,
+      qualityOf: qualityOfCard,
+      upTo: SPARED.map((quality) => ({
+        quality,
+        text: quality ? say('{0}及以下', QualityUtil.getQualityName(quality)) : say('快速选择'),
+      })),
+      isSpared: ({ isEquip, star, level }) => isEquip || star > 0 || level > 1,
+      returns: (cards) => partsOf(tables, heroesOf(cards)),
+      send: askAndSend,
+      nothing: NOTHING,
+    };
+  }
+}

@@ -1,0 +1,227 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
+import { text, tip } from '../../../core/text/words';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { type DisplayObject, parseMarkup } from '../../../engine';
+import { CostType } from '../../../ui/currency';
+import { attrLines } from '../../../ui/details';
+import { Pages } from '../../../ui/lists/Pages';
+import { askCostOnceADay } from '../../../ui/popups/warn/questions';
+import { SkillInfoShowPanel } from '../../../ui/skills';
+import { playOnce } from '../../../ui/spine';
+import { covered, levelCosts } from '../heroes/growing';
+import { ASCENT, CRYSTALS, type Hero, levelLimit, qualityOf, rowOf, type ValhallaTables } from '../heroes/rules';
+import { skillLines, skillOf } from './describe';
+import { HeroRadar } from './HeroRadar';
+import { ValhallaHeroStarUpView } from './ValhallaHeroStarUpView';
+import { ValhallaResetView } from './ValhallaResetView';
+
+const [TITLE, HIGHER_WITH, CAN_ASCEND, REPLACED] = [30036014, 30036022, 30036094, 30020202];
+const [LOCKED, NEVER_GROWN] = [30036095, 30036092];
+/** Asked once a day: whether other crystals may take the place of those that are short. */
+const REPLACES = 'ValhallaLevelUpCostTransfrom';
+/** While the finger stays, a level follows the other, in ms. */
+const REPEAT = 200;
+/** What the arrows leaf through, beside the cards of an element: nobody, or those who stand in the plan. */
+const [ALONE, STANDING] = [-1, -2];
+const BASE = 1;
+
+const model = () => GameModules.ValhallaModel;
+const tables = (): ValhallaTables => GameModules.Config;
+const held = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+
+export interface ValhallaDetailViewNew extends ValhallaDetailViewNewSkin {}
+/** A card of the player: what it gives and knows, and all ways in which it grows. */
+export class ValhallaDetailViewNew extends BaseEuiView {
+  static override IS_FULL = true;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  private uid = 0;
+  private listType = ALONE;
+  private uids: number[] = [];
+  private pages!: Pages<number>;
+  private readonly radar = new HeroRadar();
+
+  protected override initUI(): void {
+    this.commonWin.Title = text(TITLE);
+    this.radarGroup.addChild(this.radar);
+    this.pages = new Pages({
+      ...{ left: this.leftBtn, right: this.rightBtn, round: true },
+      show: ([uid]) => this.turnTo(uid),
+    });
+    this.levelUpBtn.addLongTouchEvent(() => this.levelUp(), REPEAT);
+    for (const button of [this.starUpBtn, this.promoteBtn]) this._AddClick(button, this.openStars);
+    this._AddClick(this.resetBtn, this.reset);
+    this._AddClick(this.skillGroup, this.tellSkills);
+  }
+
+  protected override OnOpen(uid: number, _isShowCard = true, listType = ALONE): void {
+    this.observe(MessageDef.VALHALLA_DETAIL_UPDATE, this.changed);
+    this.observe(MessageDef.VALHALLA_INFO_UPDATE, this.readList);
+    for (const id of CRYSTALS) this.observe(`${MessageDef.ITEM_UPDATE}${id}`, () => this.showCosts());
+    Object.assign(this, { uid, listType, uids: [] });
+    this.readList();
+  }
+
+  protected override OnClose(): void {
+    dispatch(MessageDef.VALHALLA_SLOT_UPDATE);
+  }
+
+  private get hero(): Hero | null {
+    return model().GetValhallaData(this.uid);
+  }
+
+  /** Growing changes who is the strongest. The player leafs through the same order until he leaves. */
+  private readList(): void {
+    const { listType } = this;
+    const there =
+      listType === ALONE
+        ? [this.uid]
+        : listType === STANDING
+          ? model().GetSlotUidList()
+          : model().GetSiftUidList(listType);
+    const [now, before] = [new Set(there), new Set(this.uids)];
+    this.uids = [...this.uids.filter((uid) => now.has(uid)), ...there.filter((uid) => !before.has(uid))];
+    if (this.hero) this.pages.open(this.uids.includes(this.uid) ? this.uids : [this.uid], this.uid);
+    else this.CloseSelf();
+  }
+
+  private turnTo(uid: number): void {
+    const isOther = this.uid !== uid;
+    this.uid = uid;
+    this.refresh(!isOther);
+  }
+
+  /** What is told of another card may be an answer that comes late. */
+  private changed(uid = this.uid, isWhole = true, isPromoted = false): void {
+    if (uid !== this.uid) return;
+    if (isPromoted) this.celebrate();
+    this.refresh(!isWhole);
+  }
+
+  // ---- what there is to see
+
+  private refresh(moves: boolean): void {
+    const { hero } = this;
+    const row = rowOf(tables(), hero?.id);
+    if (!hero || !row) {
+      this.CloseSelf();
+      return;
+    }
+    this.heroInfo.showCard(hero);
+    this.radar.show(hero, moves);
+    const lines = attrLines(model().CreateCardAttrMap(hero.uid)).map((line) => ({ ...line, canClick: true }));
+    const isBase = ({ id }: { id: number }): boolean => GameModules.Config.AttrConfig?.[id]?.type === BASE;
+    this.attrList.updateData(lines.filter(isBase));
+    this.specialList.updateData(lines.filter((line) => !isBase(line)));
+    this.showSkill(hero);
+    this.showStars(hero);
+    this.showCosts();
+    const canReset = ValhallaResetView.openCheck(false) && !!model().getResetConfig(hero.uid);
+    this.resetBtn.visible = canReset;
+    Util.setGray(this.resetBtn, !model().canResetValhalla(hero.uid));
+  }
+
+  private showSkill({ id, star }: Hero): void {
+    const skill = skillOf(id, star);
+    this.skillGroup.visible = !!skill;
+    if (!skill) return;
+    this.skillItem.data = skill.item;
+    this.skillNameLab.text = skill.name;
+    this.skillDescLab.textFlow = parseMarkup(skill.desc);
+  }
+
+  private showStars(hero: Hero): void {
+    const { uid, id, star } = hero;
+    const { maxStar = 0, quality = 0 } = rowOf(tables(), id) ?? {};
+    const [isFull, ascends] = [star >= maxStar, model().CheckCanStageUp(uid)];
+    const isOpen = GameModules.UnlockSystem.isSystemUnlock(ASCENT);
+    this.starUpBtn.visible = !isFull;
+    this.promoteBtn.visible = isFull && ascends;
+    this.maxStarGroup.visible = isFull && !ascends;
+    Util.setGray(this.promoteBtn, !isOpen);
+    const isLegendRed = ValhallaHeroStarUpView.checkStarUpRedPoint(uid);
+    UIUtils.ShowRedPoint(this.starUpBtn, model().CheckCanStarUp(uid, false) || isLegendRed);
+    UIUtils.ShowRedPoint(this.promoteBtn, isLegendRed);
+    const limit = levelLimit(tables(), quality, star);
+    const next = Array.from({ length: maxStar - star + 1 }, (_, i) => star + i).find(
+      (n) => levelLimit(tables(), quality, n) > limit,
+    );
+    const willAscend = isFull && !ascends && isOpen && model().CheckCanStageUp(uid, true);
+    if (isFull && ascends) this.limitLab.text = say('满星满级，可以进阶了');
+    else if (willAscend) this.limitLab.text = text(CAN_ASCEND);
+    else this.limitLab.text = next ? text(HIGHER_WITH, next, levelLimit(tables(), quality, next)) : '';
+  }
+
+  /** The price as it will be paid; as it is written while that is not enough. */
+  private showCosts(): void {
+    const { hero } = this;
+    const costs = hero ? levelCosts(tables(), hero) : [];
+    const { enough, costs: paid } = covered(tables(), costs, held);
+    Util.setIncludeInLayoutVisible(this.levelGroup, costs.length > 0);
+    Util.setIncludeInLayoutVisible(this.maxLevelGroup, !costs.length);
+    this.costList.updateData(
+      (enough ? paid : costs).map(({ id, count }) => ({ costType: CostType.Prop, costId: id, costCount: count })),
+    );
+    UIUtils.ShowRedPoint(this.levelUpBtn, model().CheckCanLevelUp(this.uid, false));
+    const first = tables().ValhallaLevelConfig?.[qualityOf(tables(), hero?.id ?? 0)]?.[1]?.costs[0];
+    this.currencyItem.visible = !!first;
+    if (first) this.currencyItem.data = { itemId: first.id };
+  }
+
+  // ---- growing
+
+  /** True ends a hold: nothing more can be paid, or the player is asked something. */
+  private levelUp(): boolean {
+    const { hero } = this;
+    const costs = hero ? levelCosts(tables(), hero) : [];
+    if (!hero || !costs.length) return true;
+    const { enough, replaced, costs: paid } = covered(tables(), costs, held);
+    if (!enough) {
+      GameModules.ItemModel.checkItemsEnough(costs);
+      return true;
+    }
+    const send = (): void => {
+      // He has grown while the player was asked: now it costs something else.
+      if (this.hero !== hero) this.levelUp();
+      else if (model().sendLevelUp(hero.uid)) this.shine();
+    };
+    if (replaced) askCostOnceADay(REPLACES, text(REPLACED), paid, send);
+    else send();
+    return replaced > 0;
+  }
+
+  private shine(): void {
+    void playOnce(this.levelUpSp);
+    GameModules.SoundManager?.PlayEffect('common_levelup_1_mp3');
+  }
+
+  private celebrate(): void {
+    GameModules.SoundManager?.PlayEffect('effect_valhalla_legend_mp3');
+    void playOnce(this.promoteSp);
+  }
+
+  private openStars(): void {
+    if (this.promoteBtn.visible && !GameModules.UnlockSystem.isSystemUnlockTip(ASCENT)) return;
+    GameModules.ViewManager.open(ValhallaHeroStarUpView, this.uid);
+  }
+
+  private reset(): void {
+    if (!ValhallaResetView.openCheck()) return;
+    if (this.hero?.lock) tip(LOCKED);
+    else if (model().canResetValhalla(this.uid)) GameModules.ViewManager.open(ValhallaResetView, this.uid);
+    else tip(NEVER_GROWN);
+  }
+
+  private tellSkills(): void {
+    const { hero } = this;
+    if (hero) GameModules.ViewManager.open(SkillInfoShowPanel, skillLines(hero.id, hero.star));
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 1: this.levelUpBtn, 2: this.starUpBtn };
+  }
+}

@@ -1,0 +1,76 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { System } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text, tip } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { TouchEvent } from '../../../engine';
+import { exchanges } from './exchange';
+
+const [TITLE, NOTHING] = [30036063, 30036100];
+const TAB = 14;
+const [SHORT, ENOUGH] = [0xff6666, 0xffffff];
+
+const entries = () => GameModules.ShopModel.getCfgListByTab(TAB);
+const held = (item: number): number => GameModules.ItemModel.GetItemCount(item);
+
+/** All that the player can have at once. */
+function exchangeAll(): void {
+  const counts = exchanges(entries(), held, (id) => GameModules.RechargeModel.getBuyCount(id));
+  if (Object.keys(counts).length) GameModules.ShopModel.sendMultiBuyItem(counts);
+  else tip(NOTHING);
+}
+
+export interface ValhallaExchangeItem extends ValhallaExchangeItemSkin {}
+/** Somebody, and what brings him back. */
+export class ValhallaExchangeItem extends ItemRenderer<number> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.exchangeBtn.addEventListener(TouchEvent.TAP, exchangeAll);
+  }
+
+  protected override dataChanged(): void {
+    const { ShopModel: shop } = GameModules;
+    const row = shop.getCfgById(this.data);
+    const [cost] = row?.cost ?? [];
+    if (!row || !cost) return;
+    this.costIcon.data = { id: cost.id };
+    this.countLab.text = `${held(cost.id)}/${cost.count}`;
+    this.countLab.textColor = held(cost.id) < cost.count ? SHORT : ENOUGH;
+    this.rewardList.updateData([...row.rewards]);
+    Util.setGray(this.exchangeBtn, !shop.canOfferItem(row.id, 1));
+  }
+}
+
+export interface ValhallaExchangeView extends ValhallaExchangeViewSkin {}
+/** Heroes whom no pool has come for what they have left behind. */
+export class ValhallaExchangeView extends BaseEuiView {
+  static checkRedPoint(): boolean {
+    const { ShopModel: shop, UnlockSystem: systems } = GameModules;
+    return systems.isSystemUnlock(System.Valhalla) && entries().some(({ id }) => shop.canOfferItem(id, 1));
+  }
+
+  static redPointEventList = (): string[] => [
+    MessageDef.VALHALLA_SUMMON_WIN,
+    MessageDef.Shop_Buy_Item,
+    `${MessageDef.ITEM_UPDATE_TYPE}1`,
+  ];
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(TITLE);
+  }
+
+  protected override OnOpen(): void {
+    this.observe(MessageDef.Shop_Buy_Item, this.updateUI);
+    this.observe(`${MessageDef.ITEM_UPDATE_TYPE}1`, this.updateUI);
+    this.updateUI();
+  }
+
+  private updateUI(): void {
+    const { scrollV } = this.list;
+    this.list.updateData(entries().map(({ id }) => id));
+    this.list.scrollV = scrollV;
+  }
+}

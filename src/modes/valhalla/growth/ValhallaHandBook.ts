@@ -1,0 +1,102 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { say } from '../../../core/text/say';
+import { text } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { type Book, bookWaits, EntryPanel, HandBook } from '../../../ui/books';
+import { attrLines, type Detail } from '../../../ui/details';
+import type { Stack } from '../../../ui/rows';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { elementIcon, levelText } from '../heroes/cells';
+import { LEGEND, levelLimit, NOBODY, qualityOf, rowOf } from '../heroes/rules';
+import { skillOf } from './describe';
+
+const [OF_QUALITY, DETAIL] = [30030033, 30036014];
+const ALL = -1;
+const FIGURE = 0.6;
+
+const model = () => GameModules.ValhallaModel;
+
+/** What waits for whoever has met a hero. */
+const giftOf = (id: number): Stack | undefined =>
+  model().CheckHeroUnlock(id) && !model().CheckHeroRewarded(id)
+    ? rowOf(GameModules.Config, id)?.atlasReward
+    : undefined;
+
+export interface ValhallaHandBookHeroIcon extends ValhallaHandBookHeroIconSkin {}
+/** A hero in the hand-book; gray until the player has met him. */
+export class ValhallaHandBookHeroIcon extends ItemRenderer<number> {
+  protected override dataChanged(): void {
+    const { data: id } = this;
+    const gift = giftOf(id);
+    this.heroIcon.data = { id };
+    Util.setGray(this.heroIcon, !model().CheckHeroUnlock(id));
+    this.specialGroup.visible = rowOf(GameModules.Config, id)?.special === 1;
+    this.rewardGroup.visible = !!gift;
+    this.rewardImg.source = gift ? ResDataPath.GetImgByID(gift.id) : '';
+    this.rewardLab.text = String(gift?.count ?? '');
+  }
+}
+
+const heroBook = (): Book<number> => ({
+  entries: model().GetValidListId(),
+  group: (id) => qualityOf(GameModules.Config, id),
+  title: (quality) =>
+    QualityUtil.getQualityName(quality) + text(OF_QUALITY) + (quality === LEGEND ? say('（由至尊英灵进阶而成）') : ''),
+  cell: 'ValhallaHandBookHeroIcon',
+  ...{ columns: 5, height: 178, gap: 10 },
+  reward: giftOf,
+  claim: () => model().sendAtlasReward(ALL),
+  open: (id) => void GameModules.ViewManager.open(ValhallaHandBookDetailView, id),
+});
+
+/** All heroes there are, with a gift for each one that the player meets for the first time. */
+export class ValhallaHandBookView extends HandBook {
+  static override get NAME(): string {
+    return say('英灵图鉴');
+  }
+  protected override events = [MessageDef.VALHALLA_HANDBOOK_UPDATE, MessageDef.VALHALLA_INFO_UPDATE];
+  protected override book = heroBook;
+
+  static checkRedPoint = (): boolean => bookWaits(heroBook());
+  static redPointEventList = (): string[] => [MessageDef.VALHALLA_INFO_UPDATE, MessageDef.VALHALLA_HANDBOOK_UPDATE];
+}
+
+/** One kind of hero, as he comes and as he can become: `open(ValhallaHandBookDetailView, id)`. */
+export class ValhallaHandBookDetailView extends EntryPanel {
+  protected override OnOpen(...args: unknown[]): void {
+    this.OnResume(...args);
+  }
+
+  /** Only this one, or with the others of his quality. */
+  protected override OnResume(...args: unknown[]): void {
+    const [id = NOBODY, , isAlone = false] = args as [id?: number, isCard?: boolean | null, isAlone?: boolean | number];
+    const quality = qualityOf(GameModules.Config, id);
+    const others = model()
+      .GetValidListId()
+      .filter((one) => qualityOf(GameModules.Config, one) === quality);
+    this.isHighest = false;
+    super.OnResume(id, isAlone ? [id] : others);
+  }
+
+  protected override describeEntry(id: number, isHighest: boolean): Detail | undefined {
+    const { Config: tables } = GameModules;
+    const row = rowOf(tables, id);
+    if (!row) return undefined;
+    const star = isHighest ? row.maxStar : row.minStar;
+    const level = isHighest ? levelLimit(tables, row.quality, star) : 1;
+    return {
+      title: text(DETAIL),
+      figure: row.appearId,
+      scale: FIGURE,
+      name: text(row.name),
+      quality: row.quality,
+      mark: elementIcon(id),
+      note: `${text(tables.AssetsConfig?.[id]?.desc ?? 0)}\n${say('{0}星', star)} ${levelText(level)}`,
+      skill: skillOf(id, star),
+      attrs: attrLines(model().CreateCardMaxAttrMap(id, isHighest ? star : NOBODY)),
+    };
+  }
+}

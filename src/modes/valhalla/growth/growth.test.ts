@@ -1,0 +1,286 @@
+import { beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { GameModules } from '../../../core/modules/GameModules';
+import type { BaseEuiView } from '../../../core/view/BaseEuiView';
+import type { ArrayCollection } from '../../../engine';
+import { CostTipsView } from '../../../ui/popups/tips/CostTipsView';
+import { WarnWin } from '../../../ui/popups/warn/WarnWin';
+import { tap } from '../../../ui/testStage';
+import { type Hero, type LegendRow, PACT, SAND, SEAL } from '../heroes/rules';
+import { exchanges } from './exchange';
+import { completed, type Material, Picked, shares, takes } from './materials';
+import { ValhallaDecompose } from './ValhallaDecompose';
+import { ValhallaDetailViewNew } from './ValhallaDetailViewNew';
+import { ValhallaExchangeView } from './ValhallaExchangeView';
+import { ValhallaHandBookView } from './ValhallaHandBook';
+import { ValhallaHeroStarUpView } from './ValhallaHeroStarUpView';
+import { ValhallaResetView } from './ValhallaResetView';
+
+const [PLAIN, GOOD, BEST, OTHER_BEST] = [126_131, 126_161, 126_171, 126_271];
+const [DIM, BRIGHT, PURE] = [71, 72, 73];
+
+describe('what is used up', () => {
+  const step = { costs: [], mainCosts: 1, randomCosts: 2 } as LegendRow;
+  const one = (uid: number, id: number, more: Partial<Material> = {}): Material => ({
+    ...{ uid, id, star: 0, level: 1, isEquip: false, isLock: false },
+    ...more,
+  });
+  const uids = (materials: readonly Material[]): number[] => materials.map(({ uid }) => uid);
+
+  test('a second one of the own kind counts as any, and nobody fits beyond that', () => {
+    const chosen = [one(1, 30), one(2, 30), one(-1, SEAL)];
+    const { main, any } = shares(step, 30, chosen);
+    expect([uids(main), uids(any)]).toEqual([[1], [2, -1]]);
+    expect([one(3, 30), one(4, 40), one(-2, SEAL)].map((next) => takes(step, 30, chosen, next))).toEqual([
+      false,
+      false,
+      false,
+    ]);
+    expect(takes(step, 30, [one(1, 30)], one(2, 30))).toBe(true);
+  });
+
+  test('one tap takes seals before people, and whom a plan needs last', () => {
+    const all = [one(1, 30, { isEquip: true }), one(2, 30), one(3, 40, { isEquip: true }), one(4, 50), one(5, 60)];
+    expect(uids(completed(step, 30, all, []))).toEqual([2, 4, 5]);
+    expect(uids(completed(step, 30, [...all, one(-1, SEAL)], []))).toEqual([2, -1, 4]);
+    expect(uids(completed(step, 30, all, [one(5, 60)]))).toEqual([5, 2, 4]);
+    expect(uids(completed(step, 30, [one(6, 30, { isLock: true }), one(3, 40)], []))).toEqual([3]);
+  });
+
+  test('whoever has been lined up, locked or used up since he was picked is picked no more', () => {
+    const picked = new Picked();
+    for (const each of [one(1, 30), one(2, 30, { isEquip: true }), one(3, 30), one(4, 30), one(5, 30)])
+      picked.toggle(each);
+    const now = [
+      one(1, 30),
+      one(2, 30, { isEquip: true }),
+      one(3, 30, { isEquip: true }),
+      one(4, 30, { isLock: true }),
+    ];
+    expect(uids(picked.among(now))).toEqual([1, 2]);
+    expect(picked.uids).toEqual([1, 2]);
+  });
+
+  test('entries that take the same thing share it, and no limit is passed', () => {
+    const entry = (id: number, item: number, count: number, limit = 0) => ({ id, cost: [{ id: item, count }], limit });
+    const entries = [entry(1, 7, 10), entry(2, 7, 5), entry(3, 8, 1, 3), entry(4, 9, 10)];
+    const held: Record<number, number> = { 7: 28, 8: 50, 9: 9 };
+    expect(
+      exchanges(
+        entries,
+        (item) => held[item],
+        (id) => (id === 3 ? 1 : 0),
+      ),
+    ).toEqual({ 1: 2, 2: 1, 3: 2 });
+  });
+});
+
+describe('played', () => {
+  let playing: Playing;
+  const model = () => GameModules.ValhallaModel;
+  const windows = () => GameModules.ViewManager;
+  const held = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+  const cards = (): number[] => playing.me.valhalla.valhalla.map(({ uid }) => uid).sort((a, b) => a - b);
+
+  beforeAll(async () => {
+    playing = await startPlaying();
+    await playing.gm('level 60');
+    await playing.pass(2);
+  });
+
+  const hold = async (counts: Record<number, number>): Promise<void> => {
+    for (const [id, count] of Object.entries(counts)) await playing.gm(`give ${id} ${count - held(Number(id))}`);
+    await playing.pass(1);
+  };
+
+  /** The player has these and no others, numbered from 1 on; some of them stand in his plan. */
+  const own = async (heroes: Partial<Hero>[], standing: number[] = []): Promise<void> => {
+    playing.server.step(playing.me.id, (context) => {
+      const { valhalla } = context.player;
+      valhalla.valhalla = heroes.map((hero, i) => ({
+        ...{ uid: i + 1, id: PLAIN, level: 1, star: 0, lock: false, attrUpgrades: null },
+        ...hero,
+      }));
+      valhalla.newest = 1000;
+      valhalla.planInfo = valhalla.planInfo.map((plan) => ({
+        ...plan,
+        equippedMap: Object.fromEntries(standing.map((uid, slot) => [slot, uid])),
+      }));
+      const { newest: _newest, ...info } = valhalla;
+      context.push('valhalla', { ...info, curPlan: 0 });
+    });
+    await playing.pass(1);
+  };
+
+  const open = async <Window extends BaseEuiView>(type: new () => Window, ...args: unknown[]): Promise<Window> => {
+    const window = (windows().open as (type: unknown, ...args: unknown[]) => unknown)(type, ...args) as Window;
+    await playing.pass(0.6);
+    return window;
+  };
+  /** Answers the question that is on the screen. */
+  const answer = async (isSure = true): Promise<void> => {
+    const question = windows().getView(WarnWin)!;
+    expect(windows().isShow(WarnWin)).toBe(true);
+    tap(isSure ? question.sureBtn : question.notBtn);
+    await playing.pass(0.7);
+  };
+
+  beforeEach(async () => {
+    playing.server.trouble = {};
+    windows().closeAll();
+    await playing.pass(1);
+  });
+
+  test('quick taps pay for one level; what is short is replaced only after a question', async () => {
+    const { pass, server } = playing;
+    await own([{ id: BEST }]);
+    await hold({ [DIM]: 0, [BRIGHT]: 0, [PURE]: 3 });
+    const view = await open(ValhallaDetailViewNew, 1);
+    for (let i = 0; i < 4; i++) tap(view.levelUpBtn);
+    await pass(1);
+    expect([model().GetValhallaData(1)!.level, held(PURE)]).toEqual([2, 0]);
+
+    await hold({ [BRIGHT]: 50 });
+    server.trouble = { valhallaLevelUp: 'refused' };
+    tap(view.levelUpBtn);
+    await pass(0.5);
+    expect([windows().isShow(CostTipsView), held(BRIGHT)]).toEqual([true, 50]);
+    tap(windows().getView(CostTipsView)!.sureBtn);
+    await pass(1);
+    expect([model().GetValhallaData(1)!.level, held(BRIGHT)]).toEqual([2, 50]);
+
+    server.trouble = {};
+    tap(view.levelUpBtn);
+    await pass(0.5);
+    tap(windows().getView(CostTipsView)!.sureBtn);
+    await pass(1);
+    expect([model().GetValhallaData(1)!.level, held(BRIGHT)]).toEqual([3, 41]);
+  });
+
+  test('a card of the plan becomes a star only after a question, and not when it was lined up meanwhile', async () => {
+    const { pass, server } = playing;
+    await own([{}, {}, {}, { star: 4 }], [2]);
+    const view = await open(ValhallaHeroStarUpView, 1);
+    const uids = () =>
+      (view.materialList.dataProvider as ArrayCollection<{ uid: number }>).source.map(
+        ({ uid }: { uid: number }) => uid,
+      );
+    const choose = async (uid: number) => {
+      tap(view.materialList.children[uids().indexOf(uid)]);
+      await pass(0.2);
+    };
+    expect(uids()).toEqual([4, 3, 2]);
+    await choose(2);
+    tap(view.starUpBtn);
+    await pass(0.5);
+    await answer(false);
+    expect(cards()).toEqual([1, 2, 3, 4]);
+    tap(view.starUpBtn);
+    await pass(0.5);
+    await answer();
+    await pass(1);
+    expect([cards(), model().GetValhallaData(1)!.star]).toEqual([[1, 3, 4], 1]);
+
+    // The line-up changes while the window is open.
+    await choose(3);
+    model().sendHeroEquip(3, 5);
+    await pass(1);
+    tap(view.starUpBtn);
+    await pass(1);
+    expect(cards()).toEqual([1, 3, 4]);
+
+    // More stars than there are: he is asked; the answer is lost, and the way is free again.
+    await pass(2);
+    await choose(4);
+    server.trouble = { valhallaStarUp: 'silent' };
+    tap(view.starUpBtn);
+    await pass(0.5);
+    await answer();
+    await pass(17);
+    expect(cards()).toEqual([1, 3, 4]);
+    server.trouble = {};
+    await choose(4);
+    tap(view.starUpBtn);
+    await pass(0.5);
+    await answer();
+    await pass(4);
+    expect([cards(), model().GetValhallaData(1)!.star]).toEqual([[1, 3], 5]);
+    expect(windows().isShow(ValhallaHeroStarUpView)).toBe(false);
+  });
+
+  test('one tap chooses what a promotion takes; the card shines and goes on as a legend', async () => {
+    const { pass } = playing;
+    await own([{ id: BEST, star: 5, level: 74 }, { id: BEST }, { id: OTHER_BEST }, { id: OTHER_BEST, level: 3 }], [2]);
+    await hold({ [PACT]: 10, [SEAL]: 1, [SAND]: 10, [DIM]: 10 });
+    const detail = await open(ValhallaDetailViewNew, 1);
+    expect([detail.promoteBtn.visible, detail.starUpBtn.visible]).toEqual([true, false]);
+    tap(detail.promoteBtn);
+    await pass(0.6);
+    const view = windows().getView(ValhallaHeroStarUpView)!;
+    tap(view.starUpBtn);
+    await pass(0.5);
+    expect(windows().isShow(WarnWin)).toBe(false);
+    tap(view.autoBtn);
+    await pass(0.2);
+    tap(view.starUpBtn);
+    await pass(0.5);
+    await answer();
+    await pass(1);
+    expect([cards(), held(PACT), held(SEAL)]).toEqual([[1, 3, 4], 0, 0]);
+    expect(model().GetValhallaData(1)).toMatchObject({ id: 126_191, star: 0, level: 1 });
+    expect([windows().isShow(ValhallaHeroStarUpView), windows().isShow(ValhallaDetailViewNew)]).toEqual([false, true]);
+  });
+
+  test('a reset gives back what was spent, once', async () => {
+    const { pass } = playing;
+    await own([{ id: GOOD, star: 2, level: 4 }]);
+    await hold({ [SAND]: 20, [DIM]: 20, [BRIGHT]: 0 });
+    const view = await open(ValhallaResetView, 1);
+    tap(view.resetBtn);
+    tap(view.resetBtn);
+    await pass(1.5);
+    expect(playing.me.valhalla.valhalla.map(({ id, star, level }) => [id, star, level])).toEqual([
+      [GOOD, 0, 1],
+      [GOOD, 0, 1],
+      [GOOD, 0, 1],
+    ]);
+    expect([held(SAND), held(DIM), held(BRIGHT)]).toEqual([15, 17, 14]);
+    expect(windows().isShow(ValhallaResetView)).toBe(false);
+  });
+
+  test('what was chosen to be taken apart stays chosen, but nobody who has been lined up or locked since', async () => {
+    const { pass } = playing;
+    await own([{}, {}, {}, { lock: true }, { id: 126_191 }]);
+    let view = await open(ValhallaDecompose);
+    expect(view.box.itemList.dataProvider!.length).toBe(3);
+    for (const tile of [...view.box.itemList.children]) tap(tile);
+    windows().close(ValhallaDecompose);
+    model().sendHeroEquip(1, 0);
+    model().sendHeroLock(2, true);
+    await pass(1);
+    view = await open(ValhallaDecompose);
+    tap(view.box.decomposeBtn);
+    await pass(1);
+    expect(cards()).toEqual([1, 2, 4, 5]);
+  });
+
+  test('keepsakes bring somebody back, and the hand-book has a gift for each new face', async () => {
+    const { pass } = playing;
+    await own([]);
+    await hold({ 126901: 45 });
+    expect(ValhallaExchangeView.checkRedPoint()).toBe(true);
+    const shop = await open(ValhallaExchangeView);
+    const [first] = shop.list.children as unknown as { exchangeBtn: Parameters<typeof tap>[0] }[];
+    tap(first.exchangeBtn);
+    tap(first.exchangeBtn);
+    await pass(1);
+    expect([held(126_901), model().GetAllHero().length]).toEqual([5, 2]);
+    expect([ValhallaExchangeView.checkRedPoint(), ValhallaHandBookView.checkRedPoint()]).toEqual([false, true]);
+    const jade = held(1);
+    model().sendAtlasReward(-1);
+    model().sendAtlasReward(-1);
+    await pass(1);
+    expect(held(1)).toBeGreaterThan(jade);
+    expect(ValhallaHandBookView.checkRedPoint()).toBe(false);
+  });
+});
