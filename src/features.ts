@@ -95,6 +95,7 @@ export * from './modes/topCombat';
 export * from './modes/valhalla/boards';
 export * from './modes/valhalla/editor';
 export * from './modes/valhalla/growth';
+export * from './modes/valhalla/board';
 export * from './modes/valhalla/heroes';
 export * from './modes/valhalla/limited';
 export * from './modes/valhalla/lineup';

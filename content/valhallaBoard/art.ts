@@ -121,7 +121,7 @@ const hexagon = (radius: number): string => `M${corners(radius)} Z`;
 function socket(quality: number, isMore: boolean): Picture {
   const [light, middle, deep] = qualityTones[quality - 1];
   return picture(`hk_lz_bm_pzk_${quality}${isMore ? '_qh' : ''}`, SIZE, SIZE, [
-    circle(MIDDLE, MIDDLE, 30, { fill: '#151a30', opacity: 0.72 }),
+    circle(MIDDLE, MIDDLE, 30, { fill: '#1c2034' }),
     circle(MIDDLE, MIDDLE, 29, { fill: 'none', stroke: deep, strokeWidth: 7 }),
     circle(MIDDLE, MIDDLE, 29, { fill: 'none', stroke: middle, strokeWidth: 4 }),
     circle(MIDDLE, MIDDLE, 24, { fill: 'none', stroke: light, strokeWidth: 1.5, opacity: 0.5 }),

@@ -1,0 +1,3 @@
+export const texts: Record<number, string> = {
+  30036137: '灵阵',
+};

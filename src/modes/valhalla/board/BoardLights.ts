@@ -1,0 +1,150 @@
+import { Container, Ease, Image, Tween } from '../../../engine';
+import {
+  opposite,
+  placeOfCell,
+  STEPS,
+  VALHALLA_FORMATION_INIT_NODE_HEIGHT,
+  VALHALLA_FORMATION_INIT_NODE_WIDTH,
+} from '../boards/cells';
+import { awakeNodes, type Board, linesOf, nodesOf } from '../boards/graph';
+import { type BoardTables, Node, type NodeRow, valuesOf } from '../boards/rules';
+
+/** What is awake on a board, and how it is joined. The nearest to the start come first. */
+export interface Awake {
+  nodes: number[];
+  lines: ReadonlyMap<number, ReadonlySet<number>>;
+}
+
+export const awakeOn = (tables: BoardTables, board: Board): Awake => ({
+  nodes: awakeNodes(tables, board),
+  lines: linesOf(tables, board),
+});
+
+export const middleOf = (row: Pick<NodeRow, 'x' | 'y'>): { x: number; y: number } => {
+  const { x, y } = placeOfCell(row);
+  return { x: x + VALHALLA_FORMATION_INIT_NODE_WIDTH / 2, y: y + VALHALLA_FORMATION_INIT_NODE_HEIGHT / 2 };
+};
+
+interface Line {
+  from: number;
+  to: number;
+  /** The direction from the one to the other. */
+  side: number;
+  thread: Image;
+  beam: Image;
+  promise: Image;
+}
+
+/** Light runs from node to node, so long for each. It breathes. In ms. */
+const [RUNS, MOST, BREATH] = [70, 900, 1600];
+const [DIM, FAINT] = [0.72, 0.25];
+/** A picture of a line is so long, and a halo so wide. */
+const [LONG, HALO] = [94, 128];
+
+const pictureOf = (source: string, middle: number): Image =>
+  Object.assign(new Image(source), { anchorOffsetY: middle, touchEnabled: false });
+
+/** The lines between the nodes of a board, and the light around those that are awake. It lies below the nodes. */
+export class BoardLights extends Container {
+  private lines: Line[] = [];
+  private readonly halos = new Map<number, Image>();
+  private readonly threads = this.addChild(new Container());
+  private readonly beams = this.addChild(new Container());
+  private readonly promises = this.addChild(new Container());
+  private rows: Record<number | string, NodeRow | undefined> = {};
+
+  constructor() {
+    super();
+    this.touchEnabled = this.touchChildren = false;
+    this.beams.blendMode = 'add';
+  }
+
+  /** Lays the threads of another board, all asleep. */
+  build(tables: BoardTables, formation: number): void {
+    for (const layer of [this.threads, this.beams, this.promises]) {
+      for (const child of layer.children) Tween.removeTweens(child);
+      layer.removeChildren();
+    }
+    this.halos.clear();
+    this.lines = [];
+    this.rows = nodesOf(tables, formation);
+    for (const row of valuesOf(this.rows))
+      for (const [side] of STEPS.entries()) {
+        const to = row.shapeC[side]?.[0];
+        if (to !== undefined && this.rows[to] && side < 3) this.lines.push(this.line(row, to, side));
+      }
+    for (const row of valuesOf(this.rows)) if (row.type !== Node.Path) this.halos.set(row.id, this.halo(row));
+    this.breathe();
+  }
+
+  private line(row: NodeRow, to: number, side: number): Line {
+    const line = {
+      from: row.id,
+      to,
+      side,
+      thread: this.threads.addChild(pictureOf('board_thread_png', 4)),
+      beam: this.beams.addChild(pictureOf('', 14)),
+      promise: this.promises.addChild(pictureOf('board_promise_png', 6)),
+    };
+    for (const part of [line.thread, line.beam, line.promise]) this.lay(part, row, side);
+    line.beam.visible = line.promise.visible = false;
+    return line;
+  }
+
+  private lay(part: Image, from: NodeRow, side: number): void {
+    Object.assign(part, middleOf(from), { rotation: 60 * side - 90 });
+  }
+
+  private halo(row: NodeRow): Image {
+    const halo = this.beams.addChild(pictureOf('', HALO / 2));
+    return Object.assign(halo, middleOf(row), { anchorOffsetX: HALO / 2, visible: false });
+  }
+
+  private breathe(): void {
+    Tween.get(this.beams, { loop: true, override: true })
+      .to({ alpha: DIM }, BREATH, Ease.sineInOut)
+      .to({ alpha: 1 }, BREATH, Ease.sineInOut);
+  }
+
+  /** With `next`, what a move would bring: new lines are promised, and those that it would cut are faint. */
+  draw(now: Awake, element: number, next?: Awake, isStill = false): void {
+    const isJoined = ({ lines }: Awake, { from, to, side }: Line): boolean =>
+      !!lines.get(from)?.has(side) || !!lines.get(to)?.has(opposite(side));
+    const turn = new Map(now.nodes.map((node, i) => [node, i]));
+    for (const line of this.lines) {
+      const [is, will] = [isJoined(now, line), next ? isJoined(next, line) : undefined];
+      line.promise.visible = !is && !!will;
+      line.thread.visible = !is && !will;
+      line.beam.alpha = will === false ? FAINT : 1;
+      if (is) line.beam.source = `board_beam_${element}_png`;
+      if (is && !line.beam.visible && !isStill) this.light(line, turn);
+      line.beam.visible = is;
+    }
+    const stays = next && new Set(next.nodes);
+    for (const [node, halo] of this.halos) {
+      halo.visible = turn.has(node) || !!stays?.has(node);
+      if (halo.visible) halo.source = `board_halo_${element}_png`;
+      halo.alpha = stays && !stays.has(node) ? FAINT : 1;
+    }
+  }
+
+  /** The light comes from where it was. */
+  private light({ beam, from, to, side }: Line, turn: ReadonlyMap<number, number>): void {
+    const [a, b] = [turn.get(from) ?? 0, turn.get(to) ?? 0];
+    const isBack = b < a;
+    this.lay(beam, this.rows[isBack ? to : from]!, isBack ? opposite(side) : side);
+    Tween.get(beam, { override: true })
+      .set({ scaleX: 0 })
+      .wait(Math.min(MOST, RUNS * Math.min(a, b)))
+      .to({ scaleX: 1 }, 2 * RUNS, Ease.sineOut);
+  }
+}
+
+/** What a board covers, with some air around it. */
+export function areaOf(tables: BoardTables, formation: number, air = 14) {
+  const places = valuesOf(nodesOf(tables, formation)).map(middleOf);
+  const [left, right] = [Math.min, Math.max].map((most) => most(...places.map(({ x }) => x)));
+  const [top, bottom] = [Math.min, Math.max].map((most) => most(...places.map(({ y }) => y)));
+  const edge = LONG / 2 + air;
+  return { x: left - edge, y: top - edge, width: right - left + 2 * edge, height: bottom - top + 2 * edge };
+}

@@ -1,0 +1,95 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
+import { text } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import type { DisplayObject, ItemTapEvent } from '../../../engine';
+import { placeBeside } from '../../../ui/popups/bubbles/placeBeside';
+import type { Stack } from '../../../ui/rows';
+
+const LEVEL = 30020021;
+const base = () => GameModules.Config.ValhallaFormationBaseConfig;
+const model = () => GameModules.ValhallaFormationModel;
+
+/** What a list of links shows; 0 is all. */
+export interface LinkFilter {
+  type: number;
+  level: number;
+}
+
+export const typeName = (type: number): string => (type ? text(base()?.filterTypeName[type] ?? 0) : say('全部'));
+const levelName = (level: number): string => (level ? text(LEVEL, level) : say('全部'));
+
+/** The caption of the button that filters. */
+export function filterName({ type, level }: LinkFilter): string {
+  if (!type && !level) return say('筛选');
+  return [type && typeName(type), level && levelName(level)].filter(Boolean).join(' ');
+}
+
+export const filtered = (links: readonly Stack[], { type, level }: LinkFilter): Stack[] =>
+  links.filter(
+    ({ id }) =>
+      (!type || base()?.filterType[type]?.includes(model().getConnectItemShapeById(id))) &&
+      (!level || model().getConnectItemLevelById(id) === level),
+  );
+
+/** The levels that can be chosen, the highest first: those that the player has, and one more. */
+export function filterLevels(onlyForms: boolean): number[] {
+  const { filterLevel = [], filterLevelInitial = 0, deformLevel = [] } = base() ?? {};
+  const most = Math.min(filterLevel.at(-1) ?? 0, Math.max(filterLevelInitial, model().getSelfMaxConnectLv() + 1));
+  return filterLevel.filter((level) => level <= most && (!onlyForms || deformLevel.includes(level))).reverse();
+}
+
+interface Choice {
+  name: string;
+  value: number;
+}
+
+export interface ValhallaFormationFilterItem extends ValhallaFormationFilterItemSkin {}
+export class ValhallaFormationFilterItem extends ItemRenderer<Choice> {
+  protected override dataChanged(): void {
+    this.nameLab.text = this.data.name;
+  }
+}
+
+type Choose = (value: number) => void;
+
+export interface ValhallaFormationFilterLayer extends ValhallaFormationFilterLayerSkin {}
+/** Which links a list shows: by their sides, and by their level. It stays open until a tap beside it. */
+export class ValhallaFormationFilterLayer extends BaseEuiView {
+  private chooseType: Choose | undefined;
+  private chooseLevel: Choose | undefined;
+  private closed: (() => void) | undefined;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.content;
+    this._AddClick(this.groupClose, this.CloseSelf);
+    this._AddItemClick(this.typeList, ({ item }: ItemTapEvent) => this.chooseType?.((item as Choice).value));
+    this._AddItemClick(this.levelList, ({ item }: ItemTapEvent) => this.chooseLevel?.((item as Choice).value));
+  }
+
+  protected override OnOpen(
+    button: DisplayObject,
+    type: number,
+    level: number,
+    chooseType: Choose,
+    chooseLevel: Choose,
+    closed?: () => void,
+    onlyForms = false,
+  ): void {
+    Object.assign(this, { chooseType, chooseLevel, closed });
+    const types = [...Object.keys(base()?.filterType ?? {}).map(Number), 0];
+    const levels = [...filterLevels(onlyForms), 0];
+    this.typeList.updateData(types.map((value) => ({ value, name: typeName(value) })));
+    this.levelList.updateData(levels.map((value) => ({ value, name: levelName(value) })));
+    this.typeList.selectedIndex = types.indexOf(type);
+    this.levelList.selectedIndex = levels.indexOf(level);
+    this.validateNow();
+    placeBeside(button, this.content);
+  }
+
+  protected override OnClose(): void {
+    this.closed?.();
+    this.chooseType = this.chooseLevel = this.closed = undefined;
+  }
+}

@@ -1,0 +1,412 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { RedTrees } from '../../../core/red/trees';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { text, tip } from '../../../core/text/words';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { Util } from '../../../core/util/Util';
+import { BaseView } from '../../../core/view/BaseView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { type DisplayObject, Ease, type ItemTapEvent, Tween } from '../../../engine';
+import { Pages } from '../../../ui/lists/Pages';
+import type { Stack } from '../../../ui/rows';
+import { CardDrag, cellAt } from '../../../ui/touch';
+import { openWindow, showWayTo } from '../../../ui/windows';
+import { linkList } from '../boards/links';
+import { NONE, Node, type NodeRow } from '../boards/rules';
+import { BoardCamera } from './BoardCamera';
+import { BoardDraft, type Move, moveOf } from './BoardDraft';
+import { type LinkData, linkData, ValhallaFormationConnect, type ValhallaFormationMovebleItem } from './links';
+import { openSkillOf } from './skills';
+import { filtered, filterName } from './ValhallaFormationFilterLayer';
+import { PanelState } from './ValhallaFormationNode';
+
+const [LEVEL, PUNISHES, WAITS] = [30036164, 30036210, 30036199];
+/** What the player has looked at since he came. */
+const SEEN = 'ValhallaFormationHasUnplacedNode';
+const BAG = 12;
+/** In ms. */
+const [FADES, SLIDES] = [170, 330];
+
+const model = () => GameModules.ValhallaFormationModel;
+const base = () => GameModules.Config.ValhallaFormationBaseConfig;
+const boards = (): number[] => Object.keys(base()?.formationName ?? {}).map(Number);
+const isNews = (formation: number): boolean =>
+  !GameModules.TemporaryRecordsModel.checkLoginRecord(SEEN + formation) && model().isHasUnplacedNodeInBag(formation);
+
+interface Tab {
+  id: number;
+  isSelected: boolean;
+}
+
+export interface ValhallaFormationGradeTab extends ValhallaFormationGradeTabSkin {}
+/** One of the boards. */
+export class ValhallaFormationGradeTab extends ItemRenderer<Tab> {
+  protected override dataChanged(): void {
+    const { id, isSelected } = this.data;
+    const isLocked = model().isFormationLock(id);
+    this.plate.source = isSelected ? 'tab_selected_png' : 'tab_normal_png';
+    this.nameLab.text = text(base()?.formationName[id] ?? 0);
+    this.nameLab.textColor = isSelected ? 0x663522 : 0xfff8e6;
+    this.elementImg.source = isLocked ? '' : ResDataPath.GetElementIcon(model().getFormationElement(id));
+    this.lockImg.visible = isLocked;
+    this.redPoint.visible = isNews(id);
+  }
+}
+
+/** What the finger holds, and where it comes from. */
+interface Held {
+  link: number;
+  from?: number;
+  /** The cell that hides it meanwhile. */
+  cell?: DisplayObject;
+}
+
+export interface ValhallaFormationMainView extends ValhallaFormationMainViewSkin {}
+/** The boards: links are laid on nodes, and all that they join with the start is awake. */
+export class ValhallaFormationMainView extends BaseView {
+  static override NAME = 30036137;
+  static isOpen = false;
+  static panelState = PanelState.Place;
+  declare mWindowHelpId: number;
+
+  private formation = 1;
+  private readonly drafts = new Map<number, BoardDraft>();
+  private camera!: BoardCamera;
+  private pages!: Pages<Stack>;
+  private filter = { type: 0, level: 0 };
+  /** The node whose knot is washed. */
+  private washed = NONE;
+
+  static openCheck(showTip: unknown = true): boolean {
+    return model().isUnlockFormation(showTip !== false);
+  }
+
+  static checkRedPoint(): boolean {
+    return ValhallaFormationMainView.openCheck(false) && boards().some(isNews);
+  }
+
+  // ---- building
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.mWindowHelpId = 139;
+    this.camera = new BoardCamera({
+      window: this.boardGroup,
+      board: this.nodeMap,
+      tapped: (x, y) => this.tapNode(this.nodeMap.nodeAt(x, y)),
+    });
+    this.pages = new Pages({
+      ...{ left: this.btnListLeft, right: this.btnListRight, label: this.labListPage, size: BAG },
+      show: (links) => this.showLinks(links),
+    });
+    this._AddItemClick(this.gradeTabBar, ({ item }: ItemTapEvent) => this.chooseBoard((item as Tab).id));
+    this._AddItemClick(this.showItemList, ({ item }: ItemTapEvent) => {
+      const id = (item as LinkData).connectData?.id;
+      if (id) openWindow('ValhallaFormationInfoShow', id);
+    });
+    this._AddClick(this.btnPanelSwitch, () => this.switchPanel(this.other));
+    this._AddClick(this.btnAutoPlace, () => model().autoAllPlace(this.formation));
+    this._AddClick(this.btnAllTakeOff, () => model().autoAllTakeOff(this.formation));
+    this._AddClick(this.btnSort, this.chooseFilter);
+    this._AddClick(this.btnSwitch, () => openWindow('ValhallaFormationElementChangeView', this.formation));
+    this._AddClick(this.btnCompose, () => openWindow('ValhallaFormationComposeMainView'));
+    this._AddClick(this.btnMake, () => openWindow('ValhallaFormationMakeView'));
+    this._AddClick(this.skillShow, () => openWindow('ValhallaFormationSkillShowView'));
+    this._AddClick(this.btnEntryShow, () =>
+      openWindow('ValhallaFormationEntriesShow', this.btnEntryShow, this.formation),
+    );
+    this._AddClick(this.btnAttr, () => openWindow('ShowTotalAttrView', model().getAttrs()));
+    this.letDrag();
+  }
+
+  private letDrag(): void {
+    const cells = cellAt(() => this.showItemList.children as ValhallaFormationMovebleItem[]);
+    const bag = cellAt(() => [this.formationItemGroup]);
+    const goal = (x: number, y: number): NodeRow | undefined => {
+      const row = bag(x, y) ? undefined : this.nodeMap.nodeAt(x, y);
+      return row?.type === Node.Normal ? row : undefined;
+    };
+    new CardDrag<Held, NodeRow | DisplayObject>(this, {
+      cardAt: (x, y) => (this.isPlacing ? (this.heldInBag(cells(x, y)) ?? this.heldOnBoard(x, y)) : undefined),
+      placeAt: (x, y, { from }) => goal(x, y) ?? (from === undefined ? undefined : bag(x, y)),
+      copy: ({ link }) => Object.assign(new ValhallaFormationConnect(), { data: { id: link } }),
+      lift: (held, isLifted) => this.lift(held, isLifted),
+      over: (place, held) => this.showLevel(this.nodeMap.foresee(place && this.moveTo(held, place))),
+      drop: (held, place) => {
+        if (place) this.draft.put(this.moveTo(held, place));
+      },
+    });
+  }
+
+  private get isPlacing(): boolean {
+    return ValhallaFormationMainView.panelState === PanelState.Place;
+  }
+
+  private heldInBag(cell: ValhallaFormationMovebleItem | undefined): Held | undefined {
+    const { connectData, isPlaced } = cell?.data ?? {};
+    return connectData && !isPlaced ? { link: connectData.id, cell } : undefined;
+  }
+
+  private heldOnBoard(x: number, y: number): Held | undefined {
+    const from = cellAt(() => [this.boardGroup])(x, y) && this.nodeMap.nodeAt(x, y)?.id;
+    const link = from && this.draft.nodeMap[from];
+    return link ? { link, from, cell: this.nodeMap.cellOf(from)?.connect } : undefined;
+  }
+
+  private moveTo({ link, from }: Held, place: NodeRow | DisplayObject): Move {
+    return moveOf(this.draft.nodeMap, link, from, 'id' in place ? place.id : undefined);
+  }
+
+  private lift(held: Held, isLifted: boolean): void {
+    this.camera.isHeld = isLifted;
+    if (held.cell) held.cell.alpha = isLifted ? 0.3 : 1;
+    this.nodeMap.offer(isLifted ? (to) => moveOf(this.draft.nodeMap, held.link, held.from, to) : undefined);
+    if (!isLifted) this.showLevel();
+  }
+
+  // ---- open and close
+
+  protected override OnOpen(): void {
+    const Model = registry.get('ValhallaFormationModel');
+    const washed = Model?.Auto_Wash || Model?.IsHasAutoWash ? model().autoWashFormationId : NONE;
+    model().setPanel(this);
+    model().setHasAutoWash(false);
+    ValhallaFormationMainView.isOpen = true;
+    ValhallaFormationMainView.panelState = washed === NONE ? PanelState.Place : PanelState.Research;
+    this.filter = { type: 0, level: 0 };
+    this.observe(MessageDef.VALHALLA_FORMATION_INFO_UPDATE, this.updateBoard);
+    this.observe(MessageDef.VALHALLA_FORMATION_NODE_UPDATE, this.updateBoard);
+    this.observe(MessageDef.VALHALLA_FORMATION_CONNECT_ITEM_UPDATE, this.updateBag);
+    this.observe(MessageDef.VALHALLA_FORMATION_ELEMENT_UPDATE, this.elementChanged);
+    this.observe(MessageDef.VALHALLA_FORMATION_PANEL_STATE_UPDATE, this.switchPanel);
+    this.openBoard(washed === NONE ? 1 : washed);
+    this.showPanel(true);
+    this.updateBag();
+    this.pages.goTo(0);
+  }
+
+  protected override OnClose(): void {
+    ValhallaFormationMainView.isOpen = false;
+    model().setPanel(null);
+    model().setHasAutoWash(false);
+    for (const draft of this.drafts.values()) draft.drop();
+    this.drafts.clear();
+  }
+
+  protected override initRedTarget(): void {
+    this.bindRedNode(RedTrees.YangchengTree, 'ValhallaFormationDispatch', this.btnMake);
+  }
+
+  protected override initRuleIcons(): void {
+    this.addIconRule(this.limitPackageBtn, registry.get('ValhallaFormationLimitPackageIconRule')!);
+  }
+
+  // ---- boards
+
+  getCurFormationId(): number {
+    return this.formation;
+  }
+
+  private get draft(): BoardDraft {
+    const { formation } = this;
+    let draft = this.drafts.get(formation);
+    if (!draft) {
+      draft = new BoardDraft(formation, () => formation === this.formation && this.updateBoard());
+      this.drafts.set(formation, draft);
+    }
+    return draft;
+  }
+
+  private chooseBoard(formation: number): void {
+    if (formation === this.formation) return;
+    if (model().isFormationLock(formation)) {
+      if (base()?.formationUnlock[formation]) openWindow('ValhallaFormationSkillGroupInfo', formation);
+      return;
+    }
+    this.fade(formation, () => {
+      this.openBoard(formation);
+      this.updateBag();
+    });
+  }
+
+  private openBoard(formation: number): void {
+    this.formation = formation;
+    this.nodeMap.formationId = formation;
+    this.showSky();
+    this.nodeMap.show({ nodeMap: this.draft.nodeMap, state: ValhallaFormationMainView.panelState, isStill: true });
+    this.camera.show(this.nodeMap.area);
+    this.updateUI();
+  }
+
+  takeOff(node: number): void {
+    this.draft.put({ [node]: undefined });
+  }
+
+  private updateBoard(): void {
+    this.nodeMap.show({ nodeMap: this.draft.nodeMap, state: ValhallaFormationMainView.panelState });
+    this.updateUI();
+    this.updateBag();
+  }
+
+  private updateUI(): void {
+    const { formation, isPlacing } = this;
+    // Whoever has seen a board knows that something fits there.
+    GameModules.TemporaryRecordsModel.setLoginRecord(SEEN + formation, true);
+    dispatch(`${MessageDef.RED_POINT_UPDATE}ValhallaFormation`);
+    this.gradeTabBar.updateData(boards().map((id): Tab => ({ id, isSelected: id === formation })));
+    const hasRoom = model().isHasUnplacedNode(formation);
+    Util.setIncludeInLayoutVisible(this.btnAutoPlace, hasRoom);
+    Util.setIncludeInLayoutVisible(this.btnAllTakeOff, !hasRoom);
+    UIUtils.ShowRedPoint(this.btnAutoPlace, model().isHasUnplacedNodeInBag(formation));
+    this.btnPanelSwitch.icon = isPlacing ? 'hk_lz_btn_jdyj_png' : 'hk_lz_btn_zwjh_png';
+    showWayTo(this.btnCompose, 'ValhallaFormationComposeMainView');
+    showWayTo(this.btnMake, 'ValhallaFormationMakeView');
+    this.showLevel();
+  }
+
+  /** The level of the board, and what it would be while a link is held over a node. */
+  private showLevel(next = this.nodeMap.level): void {
+    const { level } = this.nodeMap;
+    this.labLv.text = text(LEVEL, level) + (next === level ? '' : ` → ${next}`);
+    this.labLv.textColor = next > level ? 0xa8f08a : next < level ? 0xff9a86 : 0xffffff;
+  }
+
+  // ---- the sky, in the colour of the element
+
+  private get element(): number {
+    return Math.max(0, model().getFormationElement(this.formation));
+  }
+
+  private showSky(): void {
+    const { element } = this;
+    this.bgImg0.source = `hk_lz_bg${element}_png`;
+    this.titleImg.source = `hk_lz_txt_bt${element || 6}_png`;
+  }
+
+  private elementChanged(): void {
+    this.fade(this.formation, () => {
+      this.showSky();
+      this.updateBoard();
+    });
+  }
+
+  /** The board goes, something changes, and it comes again under another sky. */
+  private fade(formation: number, change: () => void): void {
+    const next = Math.max(0, model().getFormationElement(formation));
+    this.lockClickGroup.visible = true;
+    this.bgImg2.source = `hk_lz_bg${next}_png`;
+    Tween.get(this.bgImg2, { override: true })
+      .set({ alpha: 0 })
+      .to({ alpha: 1 }, 2 * FADES);
+    Tween.get(this.nodeMap, { override: true })
+      .to({ alpha: 0 }, FADES, Ease.sineInOut)
+      .call(change)
+      .to({ alpha: 1 }, 2 * FADES, Ease.sineInOut)
+      .call(() => {
+        this.bgImg2.alpha = 0;
+        this.lockClickGroup.visible = false;
+      });
+  }
+
+  // ---- links
+
+  private updateBag(): void {
+    this.btnSort.label = filterName(this.filter);
+    this.pages.open(filtered(this.links(), this.filter));
+  }
+
+  /** As they are once the server has agreed to all that the player has laid. */
+  private links(): Stack[] {
+    const owned = new Map<number, number>();
+    for (const { id, count } of model().getConnectDataList())
+      owned.set(Math.abs(id), (owned.get(Math.abs(id)) ?? 0) + count);
+    return linkList({
+      connect: [...owned].map(([id, count]) => ({ id, count })),
+      formation: boards().flatMap((id) => {
+        const board = model().getFormationInfo(id);
+        return board ? { ...board, nodeMap: this.drafts.get(id)?.nodeMap ?? board.nodeMap } : [];
+      }),
+    });
+  }
+
+  private showLinks(links: readonly Stack[]): void {
+    this.showItemList.updateData(Array.from({ length: BAG }, (_, i) => (links[i] ? linkData(links[i]) : {})));
+    this.emptyLab.visible = !links.length;
+  }
+
+  private chooseFilter(): void {
+    const choose = (what: 'type' | 'level') => (value: number) => {
+      this.filter[what] = value;
+      this.updateBag();
+      this.pages.goTo(0);
+    };
+    const { type, level } = this.filter;
+    openWindow('ValhallaFormationFilterLayer', this.btnSort, type, level, choose('type'), choose('level'));
+  }
+
+  // ---- nodes
+
+  private tapNode(row: NodeRow | undefined): void {
+    if (row?.type === Node.Skill) openSkillOf(this.formation, row.id);
+    else if (row?.type === Node.Punish && row.punishLevel) tip(PUNISHES, row.punishLevel);
+    else if (row?.type !== Node.Normal) return;
+    else if (!this.isPlacing) this.choose(row.id);
+    else openWindow('ValhallaFormationInfoShow', this.draft.nodeMap[row.id] ?? 0, this.formation, row.id);
+  }
+
+  /** The next knot is washed only when the player has decided about the last. */
+  private choose(node: number): void {
+    if (model().getNodeDataByFormationId(this.formation)) tip(WAITS);
+    else this.select(node);
+  }
+
+  private select(node: number): void {
+    this.washed = node;
+    this.nodeMap.select(node);
+    const { x, y } = this.nodeMap.placeOf(node);
+    this.camera.reveal(x, y);
+  }
+
+  // ---- links below, or the knot that is washed
+
+  private get other(): PanelState {
+    return this.isPlacing ? PanelState.Research : PanelState.Place;
+  }
+
+  private switchPanel(state: PanelState, node?: number): void {
+    ValhallaFormationMainView.panelState = state;
+    if (node) this.washed = node;
+    this.showPanel();
+    this.updateBoard();
+  }
+
+  private showPanel(isStill = false): void {
+    const [comes, goes] = this.isPlacing
+      ? [this.formationItemGroup, this.pointResearchGroup]
+      : [this.pointResearchGroup, this.formationItemGroup];
+    Tween.removeTweens(comes);
+    Tween.removeTweens(goes);
+    goes.visible = false;
+    comes.visible = true;
+    comes.alpha = 1;
+    comes.bottom = 0;
+    if (!isStill) Tween.get(comes).set({ alpha: 0, bottom: -100 }).to({ alpha: 1, bottom: 0 }, SLIDES, Ease.sineOut);
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    const first = (type: Node) => this.nodeMap.cellOf(this.nodeMap.firstOf(type)?.id ?? NONE);
+    return {
+      1: this.showItemList.children[0],
+      2: first(Node.Normal),
+      3: this.btnAutoPlace,
+      4: first(Node.Skill),
+      5: this.btnCompose,
+      6: this.btnPanelSwitch,
+      10: this.btnMake,
+      11: this.btnSwitch,
+    };
+  }
+}

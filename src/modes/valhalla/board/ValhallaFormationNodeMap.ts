@@ -1,0 +1,176 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { Container, Group, Rectangle } from '../../../engine';
+import { cellAt, placeOfCell } from '../boards/cells';
+import { type Board, boardLevel, nodesInReach, nodesOf } from '../boards/graph';
+import { type Knot, NONE, Node, type NodeRow, valuesOf } from '../boards/rules';
+import { type Move, moved, type NodeMap } from './BoardDraft';
+import { type Awake, areaOf, awakeOn, BoardLights, middleOf } from './BoardLights';
+import { PanelState, type ValhallaFormationMovebleNode } from './ValhallaFormationNode';
+
+const model = () => GameModules.ValhallaFormationModel;
+const tables = () => GameModules.Config;
+/** Nodes light up one after the other, up to so late. In ms. */
+const [NEXT, LATEST] = [70, 900];
+
+export interface BoardView {
+  nodeMap: NodeMap;
+  state: PanelState;
+  /** The board was just opened: nothing on it is new. */
+  isStill?: boolean;
+}
+
+/** A board: its nodes, the light between them, and what a move would do to both. */
+export class ValhallaFormationNodeMap extends Group {
+  private readonly lights = this.addChild(new BoardLights());
+  private readonly nodeGroup = this.addChild(new Container());
+  readonly cells = new Map<number, ValhallaFormationMovebleNode>();
+  private formation = 0;
+  private now: Awake = { nodes: [], lines: new Map() };
+  private nodeMap: NodeMap = {};
+  private element = 0;
+  private state = PanelState.Place;
+  private selected = NONE;
+
+  constructor() {
+    super();
+    this.nodeGroup.touchEnabled = this.nodeGroup.touchChildren = false;
+  }
+
+  get formationId(): number {
+    return this.formation;
+  }
+
+  /** Another board: its nodes take their places. */
+  set formationId(formation: number) {
+    for (const cell of this.cells.values()) {
+      cell.rest();
+      model().putNodeEntity(cell);
+    }
+    this.cells.clear();
+    this.formation = formation;
+    this.selected = NONE;
+    this.now = { nodes: [], lines: new Map() };
+    this.lights.build(tables(), formation);
+    for (const row of this.rows) {
+      const cell = model().getNodeEntity();
+      this.nodeGroup.addChild(cell);
+      Object.assign(cell, placeOfCell(row));
+      this.cells.set(row.id, cell);
+    }
+  }
+
+  private get rows(): NodeRow[] {
+    return valuesOf(nodesOf(tables(), this.formation));
+  }
+
+  private get board(): Board {
+    return { id: this.formation, nodeMap: this.nodeMap };
+  }
+
+  /** What the board covers. */
+  get area(): Rectangle {
+    const { x, y, width, height } = areaOf(tables(), this.formation);
+    return new Rectangle(x, y, width, height);
+  }
+
+  show({ nodeMap, state, isStill = false }: BoardView): void {
+    const before = new Set(this.now.nodes);
+    this.nodeMap = nodeMap;
+    this.state = state;
+    this.element = Math.max(0, model().getFormationElement(this.formation));
+    this.now = awakeOn(tables(), this.board);
+    const awake = new Set(this.now.nodes);
+    for (const row of this.rows) this.drawNode(row, awake.has(row.id));
+    this.lights.draw(this.now, this.element, undefined, isStill);
+    this.markReach();
+    if (isStill) return;
+    for (const [i, node] of this.now.nodes.entries())
+      if (!before.has(node)) this.cells.get(node)?.playShineSpine(Math.min(LATEST, NEXT * i));
+  }
+
+  private drawNode(row: NodeRow, isActive: boolean): void {
+    const { formation: formationId, state: panelState } = this;
+    const group = tables().ValhallaFormationConfig?.[formationId]?.[this.element]?.skillGroup[row.id];
+    this.cells.get(row.id)?.setData({
+      ...{ id: row.id, type: row.type, formationId, panelState, isActive },
+      connectId: this.nodeMap[row.id] ?? NONE,
+      skillGroupId: group,
+      skillLevel: group ? model().getSkillLevel(formationId, group) : 0,
+      punishLevel: row.punishLevel,
+      nodeData: row.type === Node.Normal ? model().getNodeData(formationId, row.id) : null,
+    });
+  }
+
+  /** Where any link would join what is awake. */
+  private markReach(): void {
+    const reach = new Set(this.state === PanelState.Place ? nodesInReach(tables(), this.board) : []);
+    for (const [node, cell] of this.cells) cell.playConnectNodeAnim(reach.has(node));
+  }
+
+  get level(): number {
+    return boardLevel(tables(), this.board);
+  }
+
+  // ---- what a move would do
+
+  /** Lights up the nodes where a link would be awake; without one, those where any would be. */
+  offer(moveTo?: (node: number) => Move): void {
+    if (!moveTo) {
+      this.markReach();
+      this.foresee();
+      return;
+    }
+    for (const { id, type } of this.rows) {
+      const isGood = type === Node.Normal && this.after(moveTo(id)).nodes.includes(id);
+      this.cells.get(id)?.playConnectNodeAnim(isGood, true);
+    }
+  }
+
+  private after(move: Move): Awake {
+    return awakeOn(tables(), { id: this.formation, nodeMap: moved(this.nodeMap, move) });
+  }
+
+  /** Shows what a move would wake, and what it would put to sleep. Answers the level that the board would have. */
+  foresee(move?: Move): number {
+    const next = move && this.after(move);
+    this.lights.draw(this.now, this.element, next, true);
+    const [is, will] = [new Set(this.now.nodes), next && new Set(next.nodes)];
+    for (const [node, cell] of this.cells) cell.foretell(is.has(node), will?.has(node));
+    return move ? boardLevel(tables(), { id: this.formation, nodeMap: moved(this.nodeMap, move) }) : this.level;
+  }
+
+  // ---- its nodes
+
+  /** The node whose hexagon lies below a point of the stage. */
+  nodeAt(stageX: number, stageY: number): NodeRow | undefined {
+    const at = this.globalToLocal(stageX, stageY);
+    const cell = cellAt(at.x, at.y);
+    return cell ? this.rows.find(({ x, y }) => x === cell.x && y === cell.y) : undefined;
+  }
+
+  cellOf(node: number): ValhallaFormationMovebleNode | undefined {
+    return this.cells.get(node);
+  }
+
+  placeOf(node: number): { x: number; y: number } {
+    const row = nodesOf(tables(), this.formation)[node];
+    return row ? middleOf(row) : { x: 0, y: 0 };
+  }
+
+  firstOf(type: Node): NodeRow | undefined {
+    return this.rows.find((row) => row.type === type);
+  }
+
+  /** −1 marks none. */
+  select(node: number): void {
+    this.cells.get(this.selected)?.showSelectedState(false);
+    this.selected = node;
+    this.cells.get(node)?.showSelectedState(true);
+  }
+
+  /** A knot has changed. */
+  setNodeData(knot: Knot): void {
+    const cell = knot.mapId === this.formation ? this.cells.get(knot.id) : undefined;
+    if (cell?.data) cell.setData({ ...cell.data, nodeData: knot });
+  }
+}

@@ -1,0 +1,153 @@
+import { beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { GameModules } from '../../../core/modules/GameModules';
+import { Container, Group, Rectangle, Stage } from '../../../engine';
+import { Node, valuesOf } from '../boards/rules';
+import { ValhallaIMainWin } from '../heroes/ValhallaIMainWin';
+import { BoardCamera } from './BoardCamera';
+import { moved, moveOf } from './BoardDraft';
+import type { ValhallaFormationMovebleItem } from './links';
+import { ValhallaFormationMainView } from './ValhallaFormationMainView';
+
+test.each<[string, from: number | undefined, to: number | undefined, after: Record<number, number>]>([
+  ['from the bag onto an empty node', undefined, 4, { 2: 20, 3: 30, 4: 20 }],
+  ['from the bag onto another, which goes back', undefined, 3, { 2: 20, 3: 20 }],
+  ['to an empty node', 2, 4, { 3: 30, 4: 20 }],
+  ['onto another: they change places', 2, 3, { 2: 30, 3: 20 }],
+  ['back into the bag', 2, undefined, { 3: 30 }],
+  ['to where it was', 2, 2, { 2: 20, 3: 30 }],
+])('a link goes %s', (_what, from, to, after) => {
+  const nodeMap = { 2: 20, 3: 30 };
+  expect(moved(nodeMap, moveOf(nodeMap, 20, from, to))).toEqual(after);
+});
+
+describe('the camera', () => {
+  const stage = new Stage();
+  const window = stage.addChild(Object.assign(new Group(), { width: 400, height: 300, touchEnabled: true }));
+  const board = window.addChild(new Container());
+  const taps: number[][] = [];
+  const camera = new BoardCamera({ window, board, tapped: (x, y) => taps.push([x, y]) });
+  stage.validateNow();
+  const seen = () => [board.x, board.y, board.scaleX].map((value) => Math.round(value * 100) / 100);
+  beforeEach(() => {
+    taps.length = 0;
+    camera.show(new Rectangle(-100, 50, 1000, 600));
+  });
+  const { touches } = stage;
+
+  test('shows all of a board at first; a small one lies in the middle', () => {
+    expect(seen()).toEqual([40, 10, 0.4]);
+    camera.show(new Rectangle(0, 0, 100, 100));
+    expect(seen()).toEqual([140, 90, 1.2]);
+  });
+
+  test('two fingers bring it nearer, one moves it, and it fills its window', () => {
+    touches.begin(1, 150, 150);
+    touches.begin(2, 250, 150);
+    touches.move(1, 100, 150);
+    touches.move(2, 300, 150);
+    expect(seen()[2]).toBe(0.8);
+    touches.end(2, 300, 150);
+    touches.move(1, 900, 900);
+    expect(seen()).toEqual([80, -40, 0.8]);
+    touches.move(1, -900, -900);
+    expect(seen()).toEqual([400 - 900 * 0.8, 300 - 650 * 0.8, 0.8].map((value) => Math.round(value * 100) / 100));
+    touches.end(1, -900, -900);
+    expect(taps).toEqual([]);
+  });
+
+  test('a finger that stays in its place taps', () => {
+    touches.begin(1, 150, 150);
+    touches.end(1, 151, 150);
+    expect(taps).toEqual([[151, 150]]);
+  });
+});
+
+describe('played', () => {
+  let playing: Playing;
+  let view: ValhallaFormationMainView;
+  const model = () => GameModules.ValhallaFormationModel;
+  const truth = () => model().getFormationNodeInfo(1);
+  const shown = () =>
+    Object.fromEntries(
+      valuesOf(GameModules.Config.ValhallaFormationKnotConfig?.[1]).flatMap(({ id }) => {
+        const link = view.nodeMap.cellOf(id)?.data?.connectId ?? -1;
+        return link > 0 ? [[id, link]] : [];
+      }),
+    );
+  beforeAll(async () => {
+    playing = await startPlaying();
+    await playing.gm('level 60');
+    await playing.pass(2);
+    await playing.gm('boards 1 3');
+    await playing.pass(1);
+    GameModules.ViewManager.open(ValhallaIMainWin, ValhallaFormationMainView);
+    await playing.pass(1);
+    view = model().getPanel()!;
+  });
+  beforeEach(async () => {
+    playing.server.trouble = {};
+    model().autoAllTakeOff(1);
+    await playing.pass(1);
+  });
+
+  /** A normal node, and its middle on the stage. */
+  const nodeAt = (which: number) => {
+    const rows = valuesOf(GameModules.Config.ValhallaFormationKnotConfig?.[1]).filter(({ type }) => type === Node.Normal);
+    const { x, y } = view.nodeMap.placeOf(rows[which].id);
+    return { id: rows[which].id, ...view.nodeMap.localToGlobal(x, y) };
+  };
+  const cardAt = (which: number) => view.showItemList.children[which].localToGlobal(50, 50);
+  const carry = (from: { x: number; y: number }, to: { x: number; y: number }, letGo = true): void => {
+    const { touches } = playing.stage;
+    touches.begin(1, from.x, from.y);
+    for (const share of [0.5, 1]) touches.move(1, from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share);
+    if (letGo) touches.end(1, to.x, to.y);
+  };
+  const inBag = (which: number) => {
+    playing.stage.validateNow();
+    return (view.showItemList.children[which] as ValhallaFormationMovebleItem).data;
+  };
+  const linkAt = (which: number): number => inBag(which).connectData!.id;
+
+  test('links lie where they were put at once, one after the other, and the server agrees', async () => {
+    const [a, b] = [nodeAt(0), nodeAt(1)];
+    const link = linkAt(0);
+    carry(cardAt(0), a);
+    expect([shown(), truth()]).toEqual([{ [a.id]: link }, {}]);
+    carry(a, b);
+    carry(cardAt(0), a);
+    const wanted = { [a.id]: linkAt(0), [b.id]: link };
+    expect([shown(), truth()]).toEqual([wanted, {}]);
+    await playing.pass(2);
+    expect([shown(), truth(), playing.me.boards.formation[0].nodeMap]).toEqual([wanted, wanted, wanted]);
+  });
+
+  test.each<[string, 'refused' | 'silent', seconds: number]>([
+    ['a refusal', 'refused', 1],
+    ['silence', 'silent', 17],
+  ])('%s takes it back', async (_what, trouble, seconds) => {
+    playing.server.trouble = { boardSet: trouble };
+    const free = inBag(0).count!;
+    carry(cardAt(0), nodeAt(0));
+    expect([Object.keys(shown()).length, inBag(0).count]).toEqual([1, free - 1]);
+    await playing.pass(seconds);
+    expect([shown(), truth(), inBag(0).count]).toEqual([{}, truth(), free]);
+  });
+
+  test('over a node a link tells what it would wake; taken away it tells nothing', () => {
+    const { touches } = playing.stage;
+    const [words, card] = [view.labLv.text, cardAt(0)];
+    const wakes = () => [...view.nodeMap.cells.values()].some(({ imgWakes }) => imgWakes.visible);
+    touches.begin(1, card.x, card.y);
+    const told = [0, 1, 2, 3, 4, 5, 6].map((which) => {
+      const { x, y } = nodeAt(which);
+      touches.move(1, x, y);
+      return [wakes(), view.labLv.text !== words];
+    });
+    // Far from the start it would sleep.
+    expect([told.some(([wakes, rises]) => wakes && rises), told.some(([wakes]) => !wakes)]).toEqual([true, true]);
+    touches.cancel(1);
+    expect([wakes(), view.labLv.text]).toEqual([false, words]);
+  });
+});

@@ -1,0 +1,92 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { type DisplayObject, parseMarkup } from '../../../engine';
+import { valuesOf } from '../boards/rules';
+import { skillsWith } from './skills';
+
+/** Texts; those of the elements follow the first. */
+const [ELEMENT, NO_ELEMENT, NAMED, OPENS_AT] = [30020191, 30036217, 30036216, 30036215];
+
+const model = () => GameModules.ValhallaFormationModel;
+const elementsOf = (formation: number): ElementData[] =>
+  valuesOf(GameModules.Config.ValhallaFormationConfig?.[formation]).map(({ type, introduce }) => ({
+    formation,
+    type,
+    introduce,
+  }));
+
+interface ElementData {
+  formation: number;
+  type: number;
+  introduce: number;
+}
+
+export interface ValhallaFormationSkillGroupInfoCell extends ValhallaFormationSkillGroupInfoCellSkin {}
+/** What a board's nodes carry with one element. */
+export class ValhallaFormationSkillGroupInfoCell extends ItemRenderer<ElementData> {
+  protected override dataChanged(): void {
+    const { formation, type } = this.data;
+    this.nameLab.text = text(NAMED, text(type ? ELEMENT + type : NO_ELEMENT));
+    this.skillList.updateData(skillsWith(formation, type));
+  }
+}
+
+export interface ValhallaFormationSkillGroupInfo extends ValhallaFormationSkillGroupInfoSkin {}
+/** What a board that is still locked will bring, and when it opens. */
+export class ValhallaFormationSkillGroupInfo extends BaseEuiView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+
+  protected override OnOpen(formation: number): void {
+    const base = GameModules.Config.ValhallaFormationBaseConfig;
+    const level = base?.formationUnlock[formation];
+    this.commonWin.Title = text(base?.formationName[formation] ?? 0);
+    this.labTip.text = level ? text(OPENS_AT, level) : '';
+    Util.setIncludeInLayoutVisible(this.labTip, !!level);
+    this.list.updateData(elementsOf(formation));
+  }
+}
+
+export interface ValhallaFormationElementChangeCell extends ValhallaFormationElementChangeCellSkin {}
+/** One element that a board can have. */
+export class ValhallaFormationElementChangeCell extends ItemRenderer<ElementData> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btnChange.addClickEvent(() => {
+      const { formation, type } = this.data;
+      model().sendFormationSwitchElement(formation, type);
+    });
+  }
+
+  protected override dataChanged(): void {
+    const { formation, type, introduce } = this.data;
+    const isNow = model().getFormationElement(formation) === type;
+    this.imgGg.source = `hk_lz_sxqh_banner${type}_png`;
+    this.imgTitle.source = `hk_lz_txt_bt${type || 6}_png`;
+    this.labTip.textFlow = parseMarkup(text(introduce));
+    this.btnChange.visible = !isNow;
+    this.imgSelect.visible = isNow;
+    this.skillList.updateData(skillsWith(formation, type));
+  }
+}
+
+export interface ValhallaFormationElementChangeView extends ValhallaFormationElementChangeViewSkin {}
+/** Gives a board another element, and with it other skills. */
+export class ValhallaFormationElementChangeView extends BaseEuiView {
+  static override openCheck(): boolean {
+    return model().isUnlockFormation(true);
+  }
+
+  protected override OnOpen(formation = 1): void {
+    this.observe(MessageDef.VALHALLA_FORMATION_ELEMENT_UPDATE, this.CloseSelf);
+    this.list.updateData(elementsOf(formation));
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    const [first, second] = this.list.children as ValhallaFormationElementChangeCell[];
+    return { 1: first?.skillList.children[0], 2: second?.btnChange };
+  }
+}

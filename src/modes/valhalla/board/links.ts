@@ -1,0 +1,81 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { say } from '../../../core/text/say';
+import { text } from '../../../core/text/words';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { Component } from '../../../engine';
+import type { Stack } from '../../../ui/rows';
+import { GrowthTile, type TileLook } from '../../../ui/tiles';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { punished } from '../boards/links';
+
+const LEVEL = 30020021;
+const [WHITE, PUNISHED] = [0xffffff, 0xff6b5c];
+
+export interface ValhallaFormationConnect extends ValhallaFormationConnectSkin {}
+/** The picture of a link alone: as it lies on a node, and while it follows the finger. */
+export class ValhallaFormationConnect extends ItemRenderer<{ id: number }> {
+  protected override dataChanged(): void {
+    this.icon.source = ResDataPath.GetImgByID(Math.abs(this.data?.id ?? 0));
+  }
+}
+
+export interface LinkData {
+  /** Without it the place is empty. */
+  connectData?: { id: number };
+  /** It lies on a board. */
+  isPlaced?: boolean;
+  count?: number;
+  level?: number;
+  /** What the board takes from its level, from 0 down. */
+  punishLevel?: number;
+  selected?: boolean;
+}
+
+/** A link in a list. */
+export class ValhallaFormationShowItem<Data extends LinkData = LinkData> extends GrowthTile<Data> {
+  protected override look = ({
+    connectData,
+    isPlaced,
+    count = 0,
+    level = 0,
+    punishLevel = 0,
+    selected,
+  }: Data): TileLook => ({
+    id: connectData?.id,
+    level: connectData && level > 0 ? text(LEVEL, punished(level, punishLevel)) : '',
+    count: connectData && count > 0 ? count : '',
+    badge: connectData && isPlaced ? say('已布阵') : '',
+    gray: !!connectData && isPlaced,
+    selected,
+  });
+
+  protected override dataChanged(): void {
+    super.dataChanged();
+    this.levelLab.textColor = this.data?.punishLevel ? PUNISHED : WHITE;
+  }
+}
+
+/** A link of the bag; free ones can be taken out of it. */
+export class ValhallaFormationMovebleItem extends ValhallaFormationShowItem {}
+
+/** How a link of the bag is shown; a negative number stands for placed ones. */
+export const linkData = ({ id, count }: Stack): LinkData => ({
+  connectData: { id: Math.abs(id) },
+  isPlaced: id < 0,
+  count,
+  level: GameModules.ValhallaFormationModel.getConnectItemLevelById(id),
+});
+
+export interface ValhallaFormationAssist extends ValhallaFormationAssistSkin {}
+/** What helps the next washing; 0 for nothing. */
+export class ValhallaFormationAssist extends Component {
+  setData(item: number): void {
+    this.frame.source = item
+      ? QualityUtil.getItemQualityFrameBg(QualityUtil.getItemQualityById(item))
+      : 'common_frame_0';
+    this.icon.source = item ? ResDataPath.GetImgByID(item) : '';
+    this.labCount.text = item ? String(GameModules.ItemModel.GetItemCount(item)) : '';
+    this.addImg.visible = !item;
+  }
+}

@@ -1,0 +1,111 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { text } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { TouchEvent } from '../../../engine';
+import type { SkillInfoShowCellData } from '../../../ui/skills';
+import { openWindow } from '../../../ui/windows';
+import { type SkillRow, valuesOf } from '../boards/rules';
+
+const [SKILL_LEVEL, FIRST, NEEDS, BOARD_LEVEL] = [30036178, 30036212, 30032811, 30036164];
+
+const model = () => GameModules.ValhallaFormationModel;
+const rowsOf = (group: number | undefined): SkillRow[] =>
+  valuesOf(GameModules.Config.ValhallaFormationSkillConfig?.[group ?? 0]);
+
+/** What each level of a skill does, and the level of its board that it takes. */
+function levelLines(
+  group: number | undefined,
+  reduce: number,
+  isReached: (needed: number, at: number) => boolean,
+): SkillInfoShowCellData[] {
+  return rowsOf(group).map(({ name, desc, activeLevel }, at) => {
+    const needed = Math.max(0, activeLevel + reduce);
+    return {
+      name: text(name),
+      lv: at + 1,
+      tip: at ? text(NEEDS, needed) : text(FIRST),
+      des: text(desc),
+      state: isReached(needed, at) ? 'unlock' : 'lock',
+    };
+  });
+}
+
+export interface BoardSkillData {
+  skillGroupId?: number;
+  /** How many of its levels are reached; shown from 1 on. */
+  skillLevel?: number;
+  isShowName?: boolean;
+  showElement?: boolean;
+  /** A tap belongs to what the skill lies on. */
+  blockClick?: boolean;
+  /** The board that carries it, whose level decides, and whether its node is awake. */
+  formationId?: number;
+  totalLevel?: number;
+  isActive?: boolean;
+  /** Of somebody else's board only this is known: how many levels he has reached. */
+  level?: number;
+}
+
+export interface ValhallaFormationSkillItem extends ValhallaFormationSkillItemSkin {}
+/** A skill that a node of a board carries. */
+export class ValhallaFormationSkillItem extends ItemRenderer<BoardSkillData> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addEventListener(TouchEvent.TAP, this.tell, this);
+  }
+
+  protected override dataChanged(): void {
+    const { skillGroupId, level = 0, skillLevel = level, isShowName, showElement } = this.data ?? {};
+    const [row] = rowsOf(skillGroupId);
+    this.icon.source = row?.res ?? '';
+    this.nameLab.text = row && isShowName ? text(row.name) : '';
+    this.elementImg.source = row && showElement ? ResDataPath.GetElementIcon(row.element) : '';
+    this.levelGroup.visible = skillLevel > 0;
+    this.levelLab.text = text(SKILL_LEVEL, skillLevel);
+  }
+
+  private tell(): void {
+    const { skillGroupId, blockClick, isActive, totalLevel = 0, formationId, level } = this.data ?? {};
+    if (blockClick || !rowsOf(skillGroupId).length) return;
+    const reduce = formationId ? model().getSkillLevelReduce(formationId) : 0;
+    const isReached = (needed: number, at: number): boolean =>
+      level === undefined ? !!isActive && totalLevel >= needed : at < level;
+    openWindow('SkillInfoShowPanel', levelLines(skillGroupId, reduce, isReached));
+  }
+}
+
+/** Tells what a skill node of a board does, level by level. */
+export function openSkillOf(formation: number, node: number): void {
+  const element = model().getFormationElement(formation);
+  const group = GameModules.Config.ValhallaFormationConfig?.[formation]?.[element]?.skillGroup[node];
+  const total = model().getFormationTotalLevel(formation);
+  const isActive = model().isNodeActiveById(formation, node);
+  const lines = levelLines(group, model().getSkillLevelReduce(formation), (needed) => isActive && total >= needed);
+  if (lines.length) openWindow('ValhallaFormationSkillInfoShowPanel', lines, total);
+}
+
+export interface ValhallaFormationSkillInfoShowPanel extends ValhallaFormationSkillInfoShowPanelSkin {}
+/** The levels of a skill, with the level of the board that they wait for. */
+export class ValhallaFormationSkillInfoShowPanel extends BaseEuiView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+
+  protected override OnOpen(lines: readonly SkillInfoShowCellData[], total: number): void {
+    this.list.updateData([...lines]);
+    this.labMaxLv.text = text(BOARD_LEVEL, total);
+  }
+}
+
+/** The skills of a board with an element, for lists of them. */
+export function skillsWith(formation: number, element: number): BoardSkillData[] {
+  const groups = GameModules.Config.ValhallaFormationConfig?.[formation]?.[element]?.skillGroup ?? {};
+  const totalLevel = model().getFormationTotalLevel(formation);
+  return Object.entries(groups).map(([node, skillGroupId]) => ({
+    skillGroupId,
+    isShowName: true,
+    formationId: formation,
+    totalLevel,
+    isActive: model().isNodeActiveById(formation, Number(node)),
+  }));
+}
