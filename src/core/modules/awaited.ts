@@ -79,10 +79,8 @@ export type AwaitedName =
   | 'ValhallaFormationComposeMainView'
   | 'ValhallaFormationComposePanel'
   | 'ValhallaFormationDispatchView'
-  | 'ValhallaFormationElementChangeView'
-  | 'ValhallaFormationMainView'
+  | 'ValhallaFormationKnotPanel'
   | 'ValhallaFormationMakeView'
-  | 'ValhallaFormationMovebleNode'
   | 'VortexFishActivityPopPanel'
   | 'VortexFishShopPanel';
 

@@ -43,7 +43,6 @@ const VIEWS: Record<number, WindowPlace> = {
   5081: ['FishRewardPanel'],
   5082: ['FishRodMainWin', 'FishRodPanel'],
   5083: ['FishOrderPanel'],
-  5116: ['ValhallaIMainWin', 'ValhallaFormationMainView'],
   20521: ['HomelandBuildingListMainView', 'HomelandBuildingListNormalPanel'],
   20522: ['HomelandBuildingListMainView', 'HomelandBuildingListFunctionPanel'],
   41260: ['IslandGuideBattleMainWin'],
@@ -52,7 +51,6 @@ const VIEWS: Record<number, WindowPlace> = {
   51163: ['ValhallaFormationComposeAutoView'],
   51164: ['ValhallaFormationMakeView'],
   51165: ['ValhallaFormationDispatchView'],
-  51166: ['ValhallaFormationElementChangeView'],
   1000103: ['SysHelpImageContentAndJump'],
 };
 

@@ -9,13 +9,13 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { type DisplayObject, Ease, type ItemTapEvent, Tween } from '../../../engine';
+import { type Component, type DisplayObject, Ease, type ItemTapEvent, Tween } from '../../../engine';
 import { Pages } from '../../../ui/lists/Pages';
 import type { Stack } from '../../../ui/rows';
 import { CardDrag, cellAt } from '../../../ui/touch';
 import { openWindow, showWayTo } from '../../../ui/windows';
 import { linkList } from '../boards/links';
-import { NONE, Node, type NodeRow } from '../boards/rules';
+import { type Knot, NONE, Node, type NodeRow } from '../boards/rules';
 import { BoardCamera } from './BoardCamera';
 import { BoardDraft, type Move, moveOf } from './BoardDraft';
 import { type LinkData, linkData, ValhallaFormationConnect, type ValhallaFormationMovebleItem } from './links';
@@ -23,7 +23,7 @@ import { openSkillOf } from './skills';
 import { filtered, filterName } from './ValhallaFormationFilterLayer';
 import { PanelState } from './ValhallaFormationNode';
 
-const [LEVEL, PUNISHES, WAITS] = [30036164, 30036210, 30036199];
+const [LEVEL, PUNISHES, WAITS, STOPPED] = [30036164, 30036210, 30036199, 30036189];
 /** What the player has looked at since he came. */
 const SEEN = 'ValhallaFormationHasUnplacedNode';
 const BAG = 12;
@@ -56,6 +56,12 @@ export class ValhallaFormationGradeTab extends ItemRenderer<Tab> {
   }
 }
 
+/** What washes the chosen knot. It lies below the board, in the place of the links; the washing brings it. */
+export interface KnotPanel extends Component {
+  show(formation: number, node: number): void;
+}
+const KNOT_PANEL = 'ValhallaFormationKnotPanel';
+
 /** What the finger holds, and where it comes from. */
 interface Held {
   link: number;
@@ -79,6 +85,7 @@ export class ValhallaFormationMainView extends BaseView {
   private filter = { type: 0, level: 0 };
   /** The node whose knot is washed. */
   private washed = NONE;
+  private knotPanel: KnotPanel | undefined;
 
   static openCheck(showTip: unknown = true): boolean {
     return model().isUnlockFormation(showTip !== false);
@@ -119,7 +126,11 @@ export class ValhallaFormationMainView extends BaseView {
       openWindow('ValhallaFormationEntriesShow', this.btnEntryShow, this.formation),
     );
     this._AddClick(this.btnAttr, () => openWindow('ShowTotalAttrView', model().getAttrs()));
+    this._AddClick(this.autoLockClickGroup, this.checkAutoWash);
     this.letDrag();
+    const Panel = registry.get(KNOT_PANEL) as (new () => KnotPanel) | undefined;
+    Util.setIncludeInLayoutVisible(this.btnPanelSwitch, !!Panel);
+    if (Panel) this.knotPanel = this.pointResearchGroup.addChild(new Panel());
   }
 
   private letDrag(): void {
@@ -182,6 +193,13 @@ export class ValhallaFormationMainView extends BaseView {
     this.observe(MessageDef.VALHALLA_FORMATION_CONNECT_ITEM_UPDATE, this.updateBag);
     this.observe(MessageDef.VALHALLA_FORMATION_ELEMENT_UPDATE, this.elementChanged);
     this.observe(MessageDef.VALHALLA_FORMATION_PANEL_STATE_UPDATE, this.switchPanel);
+    this.observe(MessageDef.VALHALLA_FORMATION_TEMP_WASH_UPDATE, this.knotWashed);
+    this.observe(MessageDef.VALHALLA_FORMATION_KNOT_LOCK_UPDATE, (knot) => this.nodeMap.setNodeData(knot));
+    this.observe(MessageDef.VALHALLA_FORMATION_AUTO_WASH_UPDATE, (isRunning) => {
+      this.autoLockClickGroup.visible = isRunning;
+    });
+    this.autoLockClickGroup.visible = !!Model?.Auto_Wash;
+    this.washed = washed === NONE ? NONE : model().autoWashNodeId;
     this.openBoard(washed === NONE ? 1 : washed);
     this.showPanel(true);
     this.updateBag();
@@ -206,6 +224,10 @@ export class ValhallaFormationMainView extends BaseView {
 
   // ---- boards
 
+  get canWash(): boolean {
+    return !!this.knotPanel;
+  }
+
   getCurFormationId(): number {
     return this.formation;
   }
@@ -227,8 +249,10 @@ export class ValhallaFormationMainView extends BaseView {
       return;
     }
     this.fade(formation, () => {
+      this.washed = NONE;
       this.openBoard(formation);
       this.updateBag();
+      if (!this.isPlacing) this.selectKnot();
     });
   }
 
@@ -366,8 +390,29 @@ export class ValhallaFormationMainView extends BaseView {
   private select(node: number): void {
     this.washed = node;
     this.nodeMap.select(node);
+    this.knotPanel?.show(this.formation, node);
     const { x, y } = this.nodeMap.placeOf(node);
     this.camera.reveal(x, y);
+  }
+
+  /** A result that waits comes first, then the knot that was chosen last. */
+  private selectKnot(): void {
+    const waiting = model().getNodeDataByFormationId(this.formation)?.id;
+    const last = this.nodeMap.cells.has(this.washed) ? this.washed : this.nodeMap.firstOf(Node.Normal)?.id;
+    this.select(waiting ?? last ?? NONE);
+  }
+
+  private knotWashed(knot: Knot): void {
+    this.nodeMap.setNodeData(knot);
+    if (knot.mapId === this.formation) this.nodeMap.cells.get(knot.id)?.playShineSpine();
+  }
+
+  /** While knots are washed by themselves, a tap anywhere ends that. */
+  checkAutoWash(): boolean {
+    if (!registry.get('ValhallaFormationModel')?.Auto_Wash) return false;
+    model().closeAutoWash();
+    tip(STOPPED);
+    return true;
   }
 
   // ---- links below, or the knot that is washed
@@ -389,6 +434,8 @@ export class ValhallaFormationMainView extends BaseView {
       : [this.pointResearchGroup, this.formationItemGroup];
     Tween.removeTweens(comes);
     Tween.removeTweens(goes);
+    if (this.isPlacing) this.nodeMap.select(NONE);
+    else this.selectKnot();
     goes.visible = false;
     comes.visible = true;
     comes.alpha = 1;

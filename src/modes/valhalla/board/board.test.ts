@@ -93,7 +93,9 @@ describe('played', () => {
 
   /** A normal node, and its middle on the stage. */
   const nodeAt = (which: number) => {
-    const rows = valuesOf(GameModules.Config.ValhallaFormationKnotConfig?.[1]).filter(({ type }) => type === Node.Normal);
+    const rows = valuesOf(GameModules.Config.ValhallaFormationKnotConfig?.[1]).filter(
+      ({ type }) => type === Node.Normal,
+    );
     const { x, y } = view.nodeMap.placeOf(rows[which].id);
     return { id: rows[which].id, ...view.nodeMap.localToGlobal(x, y) };
   };
