@@ -43,7 +43,7 @@ const TABS: Record<string, string> = {
   zyhy: '宝石',
   zjsx: '坐骑进阶',
   zyls: '灵伴',
-  sswh: '武魂',
+  sswh: '英灵',
   ssxm: '血脉',
   tsxl: '灵田',
   jbmb: '秘宝',
@@ -59,7 +59,7 @@ const NAMES: Record<string, string> = {
   zxzq: '逍遥坐骑',
   gjhy: '高阶宝石',
   cyxl: '随行灵伴',
-  zxwh: '自选武魂',
+  zxwh: '自选英灵',
   zxxm: '自选血脉',
   yikuangyumi: '一筐玉米',
   hjmj: '聚灵盏',
@@ -90,6 +90,30 @@ const SLOGANS: Record<string, string> = {
 const each = (words: Record<string, string>, draw: (name: string, text: string) => Picture[]): Picture[] =>
   Object.entries(words).flatMap(([name, text]) => draw(name, text));
 
+/** The hall behind the heroes, and the clouds that they stand on. */
+const hall = [
+  picture('ui_schl_bm_whbg01', 280, 200, [
+    circle(140, 96, 96, { fill: '#fffbe6', opacity: 0.55 }),
+    ...[24, 74, 186, 236].map((x, i) =>
+      group(
+        `translate(${x} 0)`,
+        box(0, 20, 20, 150, 3, { fill: '#fff3cf', opacity: i % 3 ? 0.5 : 0.8 }),
+        box(-5, 12, 30, 12, 4, { fill: '#f2c765' }),
+      ),
+    ),
+  ]),
+  ...['ui_schl_bm_whbg02', 'ui_schl_bm_whbg03'].map((name, i) =>
+    picture(
+      name,
+      280,
+      200,
+      [30, 84, 140, 196, 250].map((x, at) =>
+        circle(x, 186 + i * 8 - (at % 2) * 6, 26 - i * 3, { fill: '#fffaf0', opacity: 0.9 - i * 0.15 }),
+      ),
+    ),
+  ),
+];
+
 /** What the window of offers that can be taken once is made of. */
 export const firstOfferArt: Picture[] = [
   ground('offer_blue', ['#7fc4b6', '#22665c', '#164b43']),
@@ -116,5 +140,6 @@ export const firstOfferArt: Picture[] = [
     `<ellipse cx="210" cy="45" rx="200" ry="36" fill="#fff6d8" opacity="0.35"/>`,
     stroke('M20 45 Q210 92 400 45', '#fff6d8', 4, { opacity: 0.8 }),
   ]),
+  ...hall,
   picture('plus_sign', 32, 32, [stroke('M16 5 V27 M5 16 H27', '#a26f1d', 7)]),
 ];

@@ -3,6 +3,7 @@ import { firstCurioOffer } from '../curios/offers';
 import { DEW, HASTE, JADE, KEY, type Offer } from '../shop/goods';
 import { firstSoulOffer } from '../soulHunt/offers';
 import { fromLevel } from '../systems';
+import { firstHeroOffer } from '../valhalla/invitation';
 
 const [STAR_SAND, GEM_POUCH] = [62, 5072];
 const [SWORD, CLOUD_CAR, SWIFT_GOURD, SPIRIT_LOOK] = [301_006, 40501, 40502, 41702];
@@ -72,6 +73,7 @@ const offers: Omit<Offer, 'tab'>[] = [
   },
   firstCurioOffer,
   firstSoulOffer,
+  firstHeroOffer,
 ];
 
 /** Offers that each player can take once. */

@@ -108,6 +108,12 @@ const things: Record<string, Drawing> = {
     path('M28 28 H60 M28 40 H60 M28 52 H46', { stroke: '#8a6a4a', strokeWidth: 4 }),
     circle(58, 64, 12, { fill: '#d9523f', stroke: INK, strokeWidth: 3 }),
   ],
+  hero_invitation: [
+    form('M8 22 H80 V72 H8 Z', '#fbf0d4', 'M46 22 H84 V76 H30 Z'),
+    path('M8 22 L44 52 L80 22', { fill: 'none', stroke: INK, strokeWidth: 4 }),
+    circle(44, 52, 13, { fill: '#d9523f', stroke: INK, strokeWidth: 3 }),
+    brushed('请', 44, 59, 18, { fill: '#fffaf0' }),
+  ],
   hero_sand: [
     form(
       'M20 8 H68 V16 C68 34 52 38 52 44 C52 50 68 54 68 72 V80 H20 V72 C20 54 36 50 36 44 C36 38 20 34 20 16 Z',

@@ -2,12 +2,19 @@ import type { Figure } from '../rigs/figure';
 import { person } from '../rigs/person';
 import { figureOf, kinds } from './kinds';
 
-export const figures = kinds.map(({ id }) => figureOf(id));
+/** Those whom an offer shows, by the names that it has for them. */
+const GUESTS: Record<string, number> = {
+  sp_dt_hero_26241: 126_461,
+  sp_dt_hero_26242: 126_162,
+  sp_dt_hero_26141: 126_261,
+};
+
+export const figures = [...kinds.map(({ id }) => figureOf(id)), ...Object.keys(GUESTS)];
 
 /** Heroes stand in their hall, walk and strike; what else people can do would only make them heavy. */
 const DEEDS = ['m_stand_1', 'm_stand_jx', 'm_move_1', 'm_attack_1', 'm_attack_1_a', 'hurt', 'die', 'stun'];
 
-export const heroFigures: Record<string, () => Figure> = Object.fromEntries(
+const own: Record<string, () => Figure> = Object.fromEntries(
   kinds.map(({ id, look }) => [
     figureOf(id),
     () => {
@@ -19,3 +26,8 @@ export const heroFigures: Record<string, () => Figure> = Object.fromEntries(
     },
   ]),
 );
+
+export const heroFigures = {
+  ...own,
+  ...Object.fromEntries(Object.entries(GUESTS).map(([name, id]) => [name, own[figureOf(id)]])),
+};

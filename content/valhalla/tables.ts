@@ -1,4 +1,5 @@
 import { fromLevel, inCalendar } from '../systems';
+import { invitation } from './invitation';
 import { figureOf, type Kind, keepsakes, kinds, QUALITIES } from './kinds';
 import { heroSkills, skillsOf } from './skills';
 
@@ -186,7 +187,9 @@ const JOBS: Partial<Record<Kind['look']['weapon']['kind'], number>> = {
 };
 
 export const tables = {
+  AssetsUseConfig: invitation.AssetsUseConfig,
   AssetsConfig: Object.fromEntries([
+    ...Object.entries(invitation.AssetsConfig),
     ...things.map(({ id, icon, quality }, at) => [id, item(id, thingText(at), icon, 1, quality, 1, thingText(at) + 1)]),
     ...kinds.map(({ id, quality }) => [id, item(id, heroText(id), `head_${id}`, HERO, quality, 0, heroText(id) + 5)]),
   ]),

@@ -1,3 +1,4 @@
+import { invitationTexts } from './invitation';
 import { ELEMENTS, kinds } from './kinds';
 import { heroSkills } from './skills';
 import { heroText, NAME, skillName, skillText, things, thingText } from './tables';
@@ -57,6 +58,7 @@ export const texts: Record<number, string> = {
     ...ELEMENTS.map((element, i) => [30_020_192 + i, element]),
     ...ELEMENTS.map((element, i) => [30_036_037 + i, `{0}个${element}系技能：英灵${RAISED[i]}+{1}%`]),
   ]),
+  ...invitationTexts,
   [NAME + 51]: '英灵殿',
   [NAME + 52]: '英灵进阶',
 

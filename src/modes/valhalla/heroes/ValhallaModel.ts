@@ -2,6 +2,7 @@ import { dispatch, MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { FlyIconAnimHelper } from '../../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
 import { tip } from '../../../core/text/words';
 import type { DisplayObject } from '../../../engine';
 import { GrowthModel } from '../../../growth/base/GrowthModel';
@@ -591,7 +592,10 @@ export class ValhallaModel extends GrowthModel {
       });
       this.setPoolData(poolData);
       dispatch(MessageDef.VALHALLA_INFO_UPDATE);
-      MessageCenter.ins().dispatchImmediate(MessageDef.VALHALLA_SUMMON_WIN, results, rewards.items);
+      // Who has left the pools meanwhile sees what has come all the same.
+      if (registry.get('ValhallaSummonPanel')?.isAnimation)
+        MessageCenter.ins().dispatchImmediate(MessageDef.VALHALLA_SUMMON_WIN, results, rewards.items);
+      else GetRewardView.Open(rewards);
     };
     return this.askOnce(RequestId.valhallaSummon, { pool, count, decomposeQuality }, {}, done, failed);
   }

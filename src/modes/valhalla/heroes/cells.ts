@@ -12,6 +12,7 @@ import { jobIcon, jobOf } from './jobs';
 import { elementOf, HERO, LEGEND, MOST_STARS, rowOf } from './rules';
 
 const LEVEL = 30020021;
+const BOOK = 'ValhallaHandBookDetailView';
 
 export const elementIcon = (id: number): string => ResDataPath.GetElementIcon(elementOf(GameModules.Config, id));
 export const levelText = (level: number): string => text(LEVEL, level);
@@ -19,8 +20,7 @@ export const isHero = (id: number): boolean => GameModules.Config.AssetsConfig?.
 
 /** Shows what the hand-book tells of a kind, once there is one. */
 export function tellOf(id: number): void {
-  if (rowOf(GameModules.Config, id) && registry.get('ValhallaHandBookDetailView'))
-    openWindow('ValhallaHandBookDetailView', id, true, true);
+  if (rowOf(GameModules.Config, id) && registry.get(BOOK)) openWindow(BOOK, id, true, true);
 }
 
 export interface HeroIconData {
@@ -54,11 +54,13 @@ export interface HeroTileData {
   isEquip?: boolean;
   isLock?: boolean;
   select?: boolean;
+  /** A sign in its corner leads to the hand-book. */
+  showDetailView?: boolean;
 }
 
 /** A hero in a list, by his kind alone or as the card that the player has. */
 export class ValhallaItemIcon<Data extends HeroTileData = HeroTileData> extends GrowthTile<Data> {
-  protected override look = ({ id, star, level = 0, isEquip, isLock, select }: Data): TileLook => ({
+  protected override look = ({ id, star, level = 0, isEquip, isLock, select, showDetailView }: Data): TileLook => ({
     id,
     level: level > 0 ? levelText(level) : '',
     stars: star,
@@ -67,6 +69,7 @@ export class ValhallaItemIcon<Data extends HeroTileData = HeroTileData> extends 
     badge: isEquip ? text(30036024) : '',
     locked: isLock,
     selected: select,
+    tell: showDetailView && registry.get(BOOK) ? () => tellOf(id) : undefined,
   });
 }
 

@@ -116,6 +116,7 @@ export class ValhallaPickPanel extends BaseView {
     });
     this._AddClick(this.btnHandBook, () => openWindow('ValhallaHandBookView'));
     this._AddClick(this.btnExchange, () => openWindow('ValhallaExchangeView'));
+    this._AddClick(this.btnDoubleTower, () => registry.get('DoubleTowerIconRule')?.openDefTowerPanel());
     this._AddClick(this.btnDecompose, () => openWindow('ValhallaDecompose'));
     this._AddClick(this.btnAttr, () => windows.open(registry.get('ShowTotalAttrView')!, model().getAttrs()));
     this._AddClick(this.btnPlan, this.choosePlan);
@@ -124,8 +125,8 @@ export class ValhallaPickPanel extends BaseView {
     this._AddClick(this.btnAutoPick, () => model().sendAutoEquip(this.element));
     this._AddClick(this.btnSlotLeft, () => this.turn(-1));
     this._AddClick(this.btnSlotRight, () => this.turn(1));
-    for (const slot of this.slots) slot.addEventListener(TouchEvent.TAP, () => this.look(slot.uid));
-    this._AddItemClick(this.heroList, ({ item }) => this.look((item as Listed).uid));
+    for (const slot of this.slots) slot.addEventListener(TouchEvent.TAP, () => this.look(slot.uid, STANDING));
+    this._AddItemClick(this.heroList, ({ item }) => this.look((item as Listed).uid, this.element));
     this.letDrag();
   }
 
@@ -160,17 +161,19 @@ export class ValhallaPickPanel extends BaseView {
   }
 
   private place(uid: number, slot: ValhallaPickSlotItem | undefined): void {
-    if (!slot || slot.uid === uid) return;
+    if (!slot) return;
+    GameModules.GuideUtil?.endDragGuide();
+    if (slot.uid === uid) return;
     if (model().IsSlotUnlock(slot.data)) model().sendHeroEquip(uid, slot.data);
     else GameModules.UserTips?.showTips(opensAt(slot.data).replace('\n', ' '));
   }
 
   /** Tells more of a card. Until there is a window for that, a tap lines it up or lets it rest. */
-  private look(uid: number): void {
+  private look(uid: number, others: number): void {
     if (uid <= 0) return;
     const isStanding = model().GetHeroToSlotIdx(uid) !== NOBODY;
     const [free] = model().GetEmptyLostIds();
-    if (registry.get(DETAIL)) openWindow(DETAIL, uid, true, isStanding ? STANDING : this.element);
+    if (registry.get(DETAIL)) openWindow(DETAIL, uid, true, others);
     else if (isStanding) model().sendHeroEquip(uid, NOBODY);
     else if (free !== undefined) model().sendHeroEquip(uid, free);
   }
@@ -208,6 +211,7 @@ export class ValhallaPickPanel extends BaseView {
     showWayTo(this.btnHandBook, 'ValhallaHandBookView');
     showWayTo(this.btnExchange, 'ValhallaExchangeView');
     showWayTo(this.btnDecompose, 'ValhallaDecompose');
+    showWayTo(this.btnDoubleTower, 'DoubleTowerMainPanel');
     this.btnPlan.label = text(PLAN, Math.max(0, model().GetCurrentPlanId()) + 1);
     this.updateSlots();
     this.updateList();

@@ -76,6 +76,8 @@ export class ValhallaSummonPanel extends BaseView {
   /** A summon is under way, or what it has brought is being shown. */
   static isAnimation = false;
   private pool = 1;
+  /** Up to this quality heroes of the last summon have turned into crystals. */
+  private turned = 0;
 
   /** Where a choice of this player lies on his device: 0 is the switch, 1 the quality. */
   static getKey(n: number): string {
@@ -249,11 +251,12 @@ export class ValhallaSummonPanel extends BaseView {
   private send(times: number): void {
     if (ValhallaSummonPanel.isAnimation) return;
     const failed = (): void => ValhallaSummonPanel.setIsAnimation(false);
-    if (model().sendValhallaSummon(this.pool, times, this.upTo, failed)) ValhallaSummonPanel.setIsAnimation(true);
+    this.turned = this.upTo;
+    if (model().sendValhallaSummon(this.pool, times, this.turned, failed)) ValhallaSummonPanel.setIsAnimation(true);
   }
 
   private summonWin(results: readonly SummonedHero[]): void {
-    const shown = resultsOf(results, this.upTo);
+    const shown = resultsOf(results, this.turned);
     if (shown.length > HEROES) {
       GameModules.SoundManager?.PlayEffect('effect_valhalla_25summon_mp3');
       GameModules.ViewManager.open(ValhallaSummonResultView, shown, this.pool, (times: number) => this.summon(times));
@@ -268,7 +271,10 @@ export class ValhallaSummonPanel extends BaseView {
       cell.cover();
       TimerManager.ins().doTimer(COVERED + i * NEXT, 1, () => cell.ShowSoulCard(), cell);
     }
-    const end = (): void => ValhallaSummonPanel.setIsAnimation(false);
+    const end = (): void => {
+      ValhallaSummonPanel.setIsAnimation(false);
+      GameModules.GuideUtil?.continueGuide();
+    };
     TimerManager.ins().doTimer(COVERED + HEROES * NEXT + TURNED, 1, end, this);
   }
 

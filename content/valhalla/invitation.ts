@@ -1,0 +1,50 @@
+import { UseKind } from '../../src/shop/items/rows';
+import type { Offer } from '../shop/goods';
+import { fromLevel } from '../systems';
+import { kinds } from './kinds';
+
+const [INVITATION, NAME] = [126_911, 30_131_200];
+const [CANDLE, JADE, OPENS] = [81, 1, 32];
+/** Whoever is invited is of this quality. */
+const QUALITY = 6;
+
+/** Brings one of the ten whom the player chooses. */
+export const invitation = {
+  AssetsConfig: {
+    [INVITATION]: {
+      id: INVITATION,
+      name: NAME,
+      desc: NAME + 1,
+      icon: 'item_hero_invitation',
+      quality: QUALITY,
+      type: 1,
+      ifShow: 1,
+      useType: UseKind.ChoiceBox,
+      itemWay: [],
+    },
+  },
+  AssetsUseConfig: {
+    [INVITATION]: {
+      type: UseKind.ChoiceBox,
+      rewards: kinds.filter(({ quality }) => quality === QUALITY).map(({ id }) => ({ id, count: 1 })),
+    },
+  },
+};
+export const invitationTexts = {
+  [NAME]: '英灵请帖',
+  [NAME + 1]: '写上一位神话英灵的名字，他就会应邀而来',
+};
+
+/** Can be taken once. */
+export const firstHeroOffer: Omit<Offer, 'tab'> = {
+  id: 11_000_011,
+  called: '自选英灵礼',
+  gives: [
+    [INVITATION, 1],
+    [CANDLE, 5],
+    [JADE, 300],
+  ],
+  yuan: 30,
+  showMultiple: 800,
+  conditions: fromLevel(OPENS),
+};
