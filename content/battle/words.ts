@@ -1,6 +1,7 @@
 import { BRUSH, fade, type Picture, path, picture } from '../art/draw';
 import { talentSkillList } from '../fate/skills';
 import { beasts } from '../orbs/bonds';
+import { heroWords } from '../valhalla/skills';
 
 export type Colors = readonly [light: string, deep: string, rim: string];
 
@@ -8,6 +9,7 @@ const fire: Colors = ['#fff3b8', '#f0701f', '#6a1710'];
 const jade: Colors = ['#f2fff8', '#4fae9a', '#1d4a42'];
 const gold: Colors = ['#fffbe0', '#f0b43c', '#6a3f10'];
 const sky: Colors = ['#ffffff', '#7fb8e8', '#22415e'];
+const earth: Colors = ['#fff6e2', '#b98a52', '#4a301a'];
 const plum: Colors = ['#fff0ff', '#b07fd8', '#43245e'];
 
 export const colors = { fire, jade, gold, sky, plum };
@@ -81,6 +83,9 @@ const ATTRIBUTES: Record<string, string> = {
   pvpjianshang: '对人减伤',
 };
 
+/** The colours of the elements. */
+const ELEMENTS: Colors[] = [gold, jade, sky, fire, earth];
+
 /** Words that appear over fighters. */
 export const battleWords: Picture[] = [
   stroke,
@@ -97,5 +102,6 @@ export const battleWords: Picture[] = [
   ...Object.entries(ATTRIBUTES).map(([name, text]) => word(`battle_txt_${name}`, text, jade, 44)),
   ...Object.entries(SKILLS).map(([id, [text, colors]]) => word(`battle_skill_${id}`, text, colors, 62)),
   ...beasts.map(({ type, name }) => word(`battle_skill_orb_${type}`, name, gold, 62)),
+  ...heroWords.map(({ icon, name, element }) => word(`battle_${icon}`, name, ELEMENTS[element - 1], 62)),
   ...talentSkillList.map(({ id, name }) => word(`battle_skill_${id}`, name, id > 5720 ? gold : sky, 62)),
 ];

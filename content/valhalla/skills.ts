@@ -115,6 +115,9 @@ export const heroSkills: HeroSkill[] = lines.flatMap(({ name, icon, effectId, ru
   }),
 );
 
+/** By their icons: what appears over the fighter when a hero helps him. */
+export const heroWords = lines.map(({ name, icon }, i) => ({ icon, name, element: Math.floor(i / 2) + 1 }));
+
 const rules = new Map(heroSkills.map(({ id, rule }) => [id, rule]));
 export const heroSkillRule = (id: number): Rule => rules.get(id) ?? {};
 

@@ -257,7 +257,16 @@ export const tables = {
   SkillConfig: Object.fromEntries(
     heroSkills.map(({ id, icon, effectId }) => [
       id,
-      { id, skillName: skillName(id), desc: skillText(id), icon, effectId, actions: [id * 10], tagIcons: [] },
+      {
+        id,
+        skillName: skillName(id),
+        desc: skillText(id),
+        icon,
+        effectId,
+        actions: [id * 10],
+        tagIcons: [],
+        wordPic: `battle_${icon}`,
+      },
     ]),
   ),
   RuleConfig: Object.fromEntries(

@@ -7,10 +7,11 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { ArrayCollection, Ease, type ItemTapEvent, Tween } from '../../../engine';
-import { SkillDetailType } from '../../../ui/skills';
+import { SkillDetailType, type SkillItem } from '../../../ui/skills';
 import { SpineHelper } from '../../../ui/spine';
 import { GameUtil } from '../../../ui/values/GameUtil';
 import { openWindow } from '../../../ui/windows';
+import { BattlePosKind, getEntityTypeByPos } from '../../record/positions';
 import { BattleView } from '../../show/BattleView';
 import type { BattleRaid } from '../BattleRaid';
 
@@ -132,8 +133,13 @@ export class BattleWin extends BaseEuiView {
   }
 
   /** Something that fights without being on the field does its part. */
+  /** Whoever fights unseen: the icon of his skill, or his own, tells that it is he. */
   runIconEff(position: number, speed: number): void {
-    (position > 0 ? this.leftCard : this.rightCard).runIconEff(position, speed);
+    const isLeft = position > 0;
+    (isLeft ? this.leftCard : this.rightCard).runIconEff(position, speed);
+    if (getEntityTypeByPos(position) !== BattlePosKind.VALHALLA) return;
+    const { children } = isLeft ? this.leftValhalla : this.rightValhalla;
+    void (children[(Math.abs(position) % 100) - 1] as SkillItem | undefined)?.playLightSpine();
   }
 
   protected checkCanSkip(): boolean {

@@ -29,6 +29,13 @@ export interface HeroIconData {
   isNew?: boolean;
 }
 
+/** The light round the cards of great heroes. */
+const SHINES: Record<number, string> = {
+  6: 'sp_ui_yingling_kbg_orange',
+  7: 'sp_ui_yingling_kbg_red',
+  9: 'sp_ui_yingling_kbg',
+};
+
 export interface ValhallaHeroIcon extends ValhallaHeroIconSkin {}
 /** A hero on his card, or a thing in his place. */
 export class ValhallaHeroIcon extends ItemRenderer<HeroIconData> {
@@ -42,6 +49,7 @@ export class ValhallaHeroIcon extends ItemRenderer<HeroIconData> {
     this.nameLab.text = itemName(id) + (isHero(id) ? '' : ` ×${count}`);
     QualityUtil.setLabelQualityStyle(this.nameLab, quality);
     this.newImg.visible = isNew;
+    this.shineSp.res = isHero(id) ? (SHINES[quality] ?? '') : '';
   }
 }
 
