@@ -2,6 +2,7 @@ import { heroSkillRule } from '../../content/valhalla/skills';
 import { Pos } from '../../src/battle/record/positions';
 import { System } from '../../src/core/ids';
 import { putRecord, recordOf } from '../../src/growth/base/records';
+import { heroSkillLevels } from '../../src/modes/valhalla/boards/strength';
 import {
   canAscend,
   canEat,
@@ -19,6 +20,7 @@ import {
   starsFrom,
 } from '../../src/modes/valhalla/heroes/growing';
 import {
+  type CarriedSkill,
   carried,
   changeKind,
   fitting,
@@ -26,6 +28,7 @@ import {
   newPlan,
   placed,
   planOf,
+  raisedSkill,
   remove,
   skillsOf,
   slotConditions,
@@ -61,6 +64,7 @@ import {
   turnsInto,
   wishes,
 } from '../../src/modes/valhalla/summon/pools';
+import { tablesOf as boardTables } from '../boards/state';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, list, whole } from '../core/fields';
@@ -231,11 +235,21 @@ function equip(context: Context, before: Plan, uids: readonly number[], slots: r
 
 const current = ({ player }: Context, plan: number): Plan | undefined => planOf(player.valhalla, plan);
 
-/** Carried skills help in a fight, one after the other. */
-function allies(context: Context): Ally[] {
+/** The skills that come along, as high as the boards have raised them. */
+function skillsAlong(context: Context): CarriedSkill[] {
   if (!isOpen(context)) return [];
-  const plan = current(context, currentOf(context));
-  return carried(tablesOf(context), context.player.valhalla.valhalla, plan).map(({ id, skill }, i) => ({
+  const { valhalla, boards } = context.player;
+  const tables = tablesOf(context);
+  const raised = heroSkillLevels(boardTables(context), boards);
+  return carried(tables, valhalla.valhalla, current(context, currentOf(context))).map((one) => ({
+    ...one,
+    skill: raisedSkill(tables, one.id, one.level + (raised[one.element] ?? 0)) ?? one.skill,
+  }));
+}
+
+/** They help in a fight, one after the other. */
+function allies(context: Context): Ally[] {
+  return skillsAlong(context).map(({ id, skill }, i) => ({
     pos: Pos.valhalla + i,
     id,
     skill: { id: skill, actions: [skill * 10], ...heroSkillRule(skill) },
@@ -299,16 +313,11 @@ export const valhalla: Feature = {
     if (!isOpen(context)) return {};
     const plan = current(context, currentOf(context));
     const heroes = context.player.valhalla.valhalla;
-    const skillShowInfo = carried(tablesOf(context), heroes, plan).map(({ id, skill }) => ({
-      skillId: skill,
-      heroId: id,
-    }));
+    const skillShowInfo = skillsAlong(context).map(({ id, skill }) => ({ skillId: skill, heroId: id }));
     return { valhalla: { skillShowInfo, totalAttr: planAttributes(tablesOf(context), heroes, plan) } };
   },
   fightLooks(context) {
-    if (!isOpen(context)) return {};
-    const plan = current(context, currentOf(context));
-    const skills = carried(tablesOf(context), context.player.valhalla.valhalla, plan);
+    const skills = skillsAlong(context);
     return { valhallaSkills: skills.map(({ skill, quality }) => ({ skillId: skill, quality })) };
   },
   allies,
