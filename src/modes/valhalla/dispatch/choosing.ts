@@ -1,3 +1,7 @@
+import { errandHeroes, helpOf, isBusy } from '../boards/errands';
+import type { BoardTables, Task } from '../boards/rules';
+import { elementOf, type Hero, qualityOf, type ValhallaTables } from '../heroes/rules';
+
 /** Somebody who could be sent: one card speaks for each kind of hero. */
 export interface Helper {
   id: number;
@@ -27,6 +31,33 @@ export interface Errand {
 export type Condition = { element: number } | { quality: number } | { level: number };
 
 const SURE = 10_000;
+
+/** All who could be sent, the best card of each kind. */
+export const helpersOf = (
+  tables: BoardTables & ValhallaTables,
+  heroes: readonly Hero[],
+  tasks: readonly Task[],
+): Helper[] =>
+  [...errandHeroes(heroes).values()].map(({ id, level }) => ({
+    ...{ id, level, quality: qualityOf(tables, id), element: elementOf(tables, id) },
+    rate: helpOf(tables, id, level),
+    isBusy: isBusy(tasks, id),
+  }));
+
+export enum TaskState {
+  Waiting = 0,
+  Running = 1,
+  Finished = 2,
+  Claimed = 3,
+}
+
+export function stateOf({ finishTime, claimed }: Task, now: number): TaskState {
+  if (claimed) return TaskState.Claimed;
+  if (finishTime <= 0) return TaskState.Waiting;
+  return finishTime <= now ? TaskState.Finished : TaskState.Running;
+}
+
+export const isFinished = (task: Task, now: number): boolean => stateOf(task, now) === TaskState.Finished;
 
 export const conditionsOf = ({ conditions = {} }: Errand): Condition[] => [
   ...(conditions.type ?? []).filter((element) => element > 0).map((element) => ({ element })),

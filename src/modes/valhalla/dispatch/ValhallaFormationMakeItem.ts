@@ -1,0 +1,116 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { DateUtils } from '../../../core/dates/DateUtils';
+import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
+import { text } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { TouchEvent } from '../../../engine';
+import { CountDownLabel } from '../../../ui/progress';
+import { askInTurn } from '../../../ui/popups/warn/questions';
+import { openWindow } from '../../../ui/windows';
+import type { Task } from '../boards/rules';
+import { isFinished, stateOf, TaskState } from './choosing';
+
+const [REFRESH, SURE, RARE] = [30036125, 30036126, 30036127];
+/** From so many stars on the player is asked twice before an errand goes. */
+const MANY_STARS = 4;
+const STATES: Record<TaskState, string> = {
+  [TaskState.Waiting]: 'waiting',
+  [TaskState.Running]: 'running',
+  [TaskState.Finished]: 'finished',
+  [TaskState.Claimed]: 'claimed',
+};
+/** A chance that is enough, and one that is not. */
+const [LIKELY, UNLIKELY] = [
+  { textColor: 0xffe050, strokeColor: 0x822800 },
+  { textColor: 0xececec, strokeColor: 0x313131 },
+];
+
+const model = () => GameModules.ValhallaFormationModel;
+const now = (): number => GameModules.GameServer.serverTimeMilli;
+
+export interface ErrandData {
+  /** With a chance of its own while the player chooses who goes. */
+  task: Task & { rate?: number };
+  canRefresh: boolean;
+  canDispatch: boolean;
+  successRate: number;
+}
+
+export interface ValhallaFormationMakeItem extends ValhallaFormationMakeItemSkin {}
+/** An errand: what it brings, how far it is, and what can be done with it. */
+export class ValhallaFormationMakeItem extends ItemRenderer<ErrandData> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const onTap = (button: typeof this.btnDispatch, act: () => void) => button.addEventListener(TouchEvent.TAP, act);
+    onTap(this.btnDispatch, () => openWindow('ValhallaFormationDispatchView', this.data.task.pos));
+    onTap(this.btnReceive, () => this.claim());
+    onTap(this.btnRefresh, () => this.refresh());
+  }
+
+  protected override dataChanged(): void {
+    const { task, canRefresh, canDispatch, successRate } = this.data;
+    const { ValhallaFormationTaskConfig, ValhallaFormationBaseConfig: base } = GameModules.Config;
+    const row = ValhallaFormationTaskConfig?.[task.id];
+    if (!row || !base) return;
+    const state = stateOf(task, now());
+    const isOpen = state === TaskState.Waiting || state === TaskState.Running;
+    const isSuccess = isOpen || task.success;
+    const rate = task.rate ?? successRate;
+    this.currentState = STATES[state];
+    this.nameLab.text = text(row.name);
+    this.stars.star = row.star;
+    const show = state === TaskState.Finished ? 1 : 0;
+    this.rewardList.updateData((isSuccess ? row.successRewards : row.failRewards).map((item) => ({ ...item, show })));
+    this.rateLab.text = `${rate / 100}%`;
+    Object.assign(this.rateLab, rate >= base.minTaskSuccess ? LIKELY : UNLIKELY);
+    this.outcomeLab.text = isOpen ? '' : task.success ? say('派遣成功') : say('派遣失败');
+    const parts: [typeof this.btnDispatch | typeof this.imgComplete | typeof this.imgExtra, boolean][] = [
+      [this.btnDispatch, canDispatch],
+      [this.btnRefresh, canRefresh],
+      [this.btnReceive, state === TaskState.Finished],
+      [this.imgComplete, state === TaskState.Claimed],
+      [this.imgExtra, task.pos >= base.dailyTaskNum],
+      [this.timeImg, isOpen],
+    ];
+    for (const [part, isShown] of parts) Util.setIncludeInLayoutVisible(part, isShown);
+    Util.setIncludeInLayoutVisible(this.labDispatching, state === TaskState.Running);
+    Util.setIncludeInLayoutVisible(this.outcomeLab, !isOpen);
+    Util.setIncludeInLayoutVisible(this.timeLab, isOpen);
+    this.showTime(state, row.time);
+  }
+
+  private showTime(state: TaskState, seconds: number): void {
+    this.timeLab.Stop();
+    if (state === TaskState.Running) {
+      this.timeLab.SetCallbackFunc(() => dispatch(MessageDef.VALHALLA_FORMATION_TASK_UPDATE));
+      this.timeLab.SetEndMilliTime(this.data.task.finishTime, CountDownLabel.TIMETEXT_TYPE_HHMMSS);
+    } else this.timeLab.text = DateUtils.format_1(seconds * DateUtils.MS_PER_SECOND);
+  }
+
+  /** One tap takes all that is done. */
+  private claim(): void {
+    const done = model()
+      .getTaskList()
+      .filter((task) => isFinished(task, now()));
+    if (done.length) model().sendTaskClaim(done.map(({ pos }) => pos));
+  }
+
+  private refresh(): void {
+    const { pos, id } = this.data.task;
+    const { ValhallaFormationTaskConfig: rows, ValhallaFormationBaseConfig: base } = GameModules.Config;
+    const costs = base?.taskRefreshCosts ?? [];
+    if (!GameModules.ItemModel.checkItemsEnough(costs)) return;
+    const [cost] = costs;
+    const options = { title: text(REFRESH), itemId: cost?.id, itemCount: cost?.count, desc2: text(SURE) };
+    askInTurn(
+      [
+        (rows?.[id]?.star ?? 0) >= MANY_STARS && { text: text(RARE), key: 'ValhallaFormationTaskRefreshStar' },
+        { text: text(REFRESH), key: 'ValhallaFormationTaskRefresh', options },
+      ],
+      () => model().sendTaskRefresh(pos, id),
+    );
+  }
+}

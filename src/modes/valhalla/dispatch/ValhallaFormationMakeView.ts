@@ -1,0 +1,100 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { DateUtils } from '../../../core/dates/DateUtils';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { type DisplayObject, parseMarkup } from '../../../engine';
+import { CountDownLabel } from '../../../ui/progress';
+import type { Task } from '../boards/rules';
+import { isFinished, stateOf, TaskState } from './choosing';
+import type { ErrandData, ValhallaFormationMakeItem } from './ValhallaFormationMakeItem';
+
+const [TITLE, EXPLAINED] = [30036107, 30036111];
+/** The player has seen that there are errands to send somebody on. */
+export const READ = 'ValhallaFormationMakeReadRed';
+
+const model = () => GameModules.ValhallaFormationModel;
+const now = (): number => GameModules.GameServer.serverTimeMilli;
+const isFree = ({ members }: Task): boolean => !members.length;
+
+/** What can be claimed, what can be sent, what runs, and what is over. */
+function inOrder(tasks: readonly Task[]): Task[] {
+  const time = now();
+  const place = (task: Task): number =>
+    isFinished(task, time) ? 0 : isFree(task) ? 1 : stateOf(task, time) === TaskState.Claimed ? 3 : 2;
+  return [...tasks].sort((a, b) => place(a) - place(b) || b.pos - a.pos);
+}
+
+const dataOf = (task: Task): ErrandData => ({
+  task,
+  canRefresh: isFree(task),
+  canDispatch: isFree(task),
+  successRate: GameModules.Config.ValhallaFormationTaskConfig?.[task.id]?.baseSuccess ?? 0,
+});
+
+export interface ValhallaFormationMakeView extends ValhallaFormationMakeViewSkin {}
+/** The errands of the day, on which the player sends his heroes. */
+export class ValhallaFormationMakeView extends BaseEuiView {
+  static override openCheck(showTip: unknown = true): boolean {
+    return !!model()?.isUnlockFormation(showTip !== false);
+  }
+
+  static checkCanDispatchRed(): boolean {
+    return (
+      ValhallaFormationMakeView.openCheck(false) &&
+      !GameModules.TemporaryRecordsModel.checkLoginRecord(READ) &&
+      model().getTaskList().some(isFree)
+    );
+  }
+
+  static checkRedPoint(): boolean {
+    return (
+      ValhallaFormationMakeView.checkCanDispatchRed() ||
+      (ValhallaFormationMakeView.openCheck(false) &&
+        model()
+          .getTaskList()
+          .some((task) => isFinished(task, now())))
+    );
+  }
+
+  static redPointEventList(): string[] {
+    return [
+      MessageDef.VALHALLA_FORMATION_TASK_UPDATE,
+      MessageDef.VALHALLA_FORMATION_INFO_UPDATE,
+      MessageDef.SAME_LOGIN_RECORD_UPDATE + READ,
+    ];
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(TITLE);
+    this.descLab.textFlow = parseMarkup(text(EXPLAINED));
+    const [cost] = GameModules.Config.ValhallaFormationBaseConfig?.taskRefreshCosts ?? [];
+    this.commonWin.currencyItemList.updateData(cost ? [{ itemId: cost.id }] : []);
+    this.observe(MessageDef.VALHALLA_FORMATION_TASK_UPDATE, this.updateUI);
+    this.countDown();
+    this.updateUI();
+    if (ValhallaFormationMakeView.checkCanDispatchRed()) GameModules.TemporaryRecordsModel.setLoginRecord(READ, true);
+  }
+
+  /** To the next morning of the game's day, and then to the one after it. */
+  private countDown(): void {
+    this.timeLab.SetCallbackFunc(() => {
+      this.countDown();
+      this.updateUI();
+    });
+    this.timeLab.SetEndMilliTime(DateUtils.getGMT8TodayEndTime(now()) + 1, CountDownLabel.TIMETEXT_TYPE_HHMMSS);
+  }
+
+  private updateUI(): void {
+    this.list.updateData(inOrder(model().getTaskList()).map(dataOf));
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    const first = this.list.getElementAt(0) as ValhallaFormationMakeItem | undefined;
+    return { 1: first?.btnDispatch, 2: first?.btnReceive };
+  }
+}
