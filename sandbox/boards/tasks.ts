@@ -1,12 +1,19 @@
-import { chanceOf, errandHeroes, isBusy, suits } from '../../src/modes/valhalla/boards/errands';
 import { moreTasks } from '../../src/modes/valhalla/boards/knots';
 import { RATE, type Task, type TaskRow, valuesOf } from '../../src/modes/valhalla/boards/rules';
+import { chanceOf, helpersOf, isFinished, Refused, refusalOf } from '../../src/modes/valhalla/dispatch/choosing';
 import type { Context } from '../core/Context';
-import { Refusal, type RequestHandler } from '../core/Feature';
+import { type Fields, Refusal, type RequestHandler } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import { pick } from '../core/pick';
 import { give, take } from '../items';
 import { tablesOf } from './state';
+
+declare module '../core/records' {
+  interface Player {
+    /** Of errands that end up to here the client knows how. */
+    errandsTold?: number;
+  }
+}
 
 const SECOND = 1000;
 const MOST_TASKS = 99;
@@ -39,13 +46,14 @@ const isTold = ({ finishTime }: Task, now: number): boolean => finishTime <= now
 /** As the client may know it. */
 export const shownTask = (task: Task, now: number): Task => (isTold(task, now) ? task : { ...task, success: false });
 
-/** Tells the client of errands that are about to end. */
+/** Tells the client of errands that are about to end, each once. */
 export function tellEnds(context: Context): void {
   const { player, now } = context;
-  const tasks = player.boards.tasks.filter(
-    (task) => task.finishTime && !task.claimed && isTold(task, now) && !isTold(task, now - 2 * SECOND),
-  );
-  if (tasks.length) context.push('errands', { tasks });
+  const told = player.errandsTold ?? 0;
+  const tasks = player.boards.tasks.filter((task) => task.finishTime > told && !task.claimed && isTold(task, now));
+  if (!tasks.length) return;
+  player.errandsTold = now + AHEAD;
+  context.push('errands', { tasks });
 }
 
 function taskAt({ player }: Context, pos: unknown): Task {
@@ -60,29 +68,33 @@ function put({ player }: Context, task: Task): Task {
   return task;
 }
 
+/** The errand that the player has seen there, as long as nobody has gone on it. */
+function waitingTask(context: Context, { pos, id }: Fields): Task {
+  const task = taskAt(context, pos);
+  if (task.id !== id) throw new Refusal('委托已经更换，请再看一看');
+  if (task.members.length) throw new Refusal('英灵已经出发了');
+  return task;
+}
+
 export const errandStart: RequestHandler<'errandStart'> = (context, fields) => {
   const { player, now } = context;
   const tables = tablesOf(context);
-  const task = taskAt(context, fields.pos);
+  const task = waitingTask(context, fields);
   const row = rowOf(context, task);
-  if (task.members.length) throw new Refusal('英灵已经出发了');
-  const own = errandHeroes(player.valhalla.valhalla);
   const members = ids(fields.members, row.heroNum);
-  const heroes = members.flatMap((id) => own.get(id) ?? []);
-  if (!heroes.length || heroes.length < members.length) throw new Refusal('这名英灵已经不在了');
-  if (members.some((id) => isBusy(player.boards.tasks, id))) throw new Refusal('所选英灵正在派遣中');
-  const chance = chanceOf(tables, row, heroes);
-  if (!suits(tables, row, heroes)) throw new Refusal('所选英灵不符合委托的要求');
-  if (chance < tables.ValhallaFormationBaseConfig!.minTaskSuccess) throw new Refusal('成功率太低');
-  const success = context.random() * RATE < chance;
+  const own = helpersOf(tables, player.valhalla.valhalla, player.boards.tasks);
+  const team = own.filter(({ id }) => members.includes(id));
+  if (team.length < members.length) throw new Refusal('这名英灵已经不在了');
+  const refused = refusalOf(row, team, tables.ValhallaFormationBaseConfig!.minTaskSuccess);
+  if (refused) throw new Refusal(refused === Refused.Hopeless ? '成功率太低' : '所选英灵不符合委托的要求');
+  const success = context.random() * RATE < chanceOf(row, team);
   const started = put(context, { ...task, members, finishTime: now + row.time * SECOND, success });
   return { tasks: [shownTask(started, now)] };
 };
 
 export const errandClaim: RequestHandler<'errandClaim'> = (context, fields) => {
   const tasks = ids(fields.pos, MOST_TASKS).map((pos) => taskAt(context, pos));
-  const isDone = ({ finishTime, claimed }: Task): boolean => !claimed && finishTime > 0 && finishTime <= context.now;
-  if (!tasks.length || !tasks.every(isDone)) throw new Refusal('委托还没有完成');
+  if (!tasks.length || !tasks.every((task) => isFinished(task, context.now))) throw new Refusal('委托还没有完成');
   const goods = tasks.flatMap((task) => {
     const { successRewards, failRewards } = rowOf(context, task);
     return task.success ? successRewards : failRewards;
@@ -91,8 +103,7 @@ export const errandClaim: RequestHandler<'errandClaim'> = (context, fields) => {
 };
 
 export const errandRefresh: RequestHandler<'errandRefresh'> = (context, fields) => {
-  const task = taskAt(context, fields.pos);
-  if (task.members.length) throw new Refusal('英灵已经出发了');
+  const task = waitingTask(context, fields);
   take(context, tablesOf(context).ValhallaFormationBaseConfig!.taskRefreshCosts);
   return { tasks: [put(context, newTask(context, task.pos, context.player.boards.tasks))] };
 };

@@ -70,7 +70,6 @@ const JUMPS: Record<number, Jump> = {
   4126: ['IslandGuideMapPanel'],
   413: crossRival,
   508: taps('FishIconRule', 'tapExecute'),
-  51164: () => GameModules.ValhallaFormationModel?.isUnlockFormation() && open('ValhallaFormationMakeView'),
   903301: opensChecked('VortexFishActivityPopPanel'),
 };
 

@@ -78,9 +78,7 @@ export type AwaitedName =
   | 'ValhallaFormationComposeAutoView'
   | 'ValhallaFormationComposeMainView'
   | 'ValhallaFormationComposePanel'
-  | 'ValhallaFormationDispatchView'
   | 'ValhallaFormationKnotPanel'
-  | 'ValhallaFormationMakeView'
   | 'VortexFishActivityPopPanel'
   | 'VortexFishShopPanel';
 

@@ -49,8 +49,6 @@ const VIEWS: Record<number, WindowPlace> = {
   41261: ['IslandGuideBattleMainWin', 'IslandGuideAtkQueuePanel'],
   51162: ['ValhallaFormationComposeMainView', 'ValhallaFormationComposePanel'],
   51163: ['ValhallaFormationComposeAutoView'],
-  51164: ['ValhallaFormationMakeView'],
-  51165: ['ValhallaFormationDispatchView'],
   1000103: ['SysHelpImageContentAndJump'],
 };
 

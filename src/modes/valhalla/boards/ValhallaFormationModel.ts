@@ -727,7 +727,8 @@ export class ValhallaFormationModel extends GrowthModel {
       this.onTaskDailyUpdate(reply);
       dispatch(MessageDef.VALHALLA_FORMATION_TASK_START);
     };
-    return this.askOnce(RequestId.errandStart, { pos, members: heroes }, {}, done, failed);
+    const id = this.getTaskDataByPos(pos)?.id ?? NONE;
+    return this.askOnce(RequestId.errandStart, { pos, id, members: heroes }, {}, done, failed);
   }
 
   sendTaskClaim(positions: number[], failed?: () => void): boolean {
@@ -739,7 +740,8 @@ export class ValhallaFormationModel extends GrowthModel {
   }
 
   sendTaskRefresh(pos: number, failed?: () => void): boolean {
-    return this.askOnce(RequestId.errandRefresh, { pos }, {}, this.onTaskDailyUpdate, failed);
+    const id = this.getTaskDataByPos(pos)?.id ?? NONE;
+    return this.askOnce(RequestId.errandRefresh, { pos, id }, {}, this.onTaskDailyUpdate, failed);
   }
 
   /** Tells the windows when the next errand is done. */

@@ -1,6 +1,5 @@
-import type { Hero, ValhallaTables } from '../heroes/rules';
-import { elementOf, qualityOf } from '../heroes/rules';
-import type { BoardTables, Task, TaskRow } from './rules';
+import { type Hero, qualityOf, type ValhallaTables } from '../heroes/rules';
+import type { BoardTables, Task } from './rules';
 
 // Errands that heroes are sent on.
 
@@ -20,22 +19,3 @@ export function errandHeroes(heroes: readonly Hero[]): Map<number, Hero> {
 
 export const isBusy = (tasks: readonly Task[], hero: number): boolean =>
   tasks.some(({ members, claimed }) => !claimed && members.includes(hero));
-
-/** Whether those who go are what an errand asks for. */
-export function suits(
-  tables: ValhallaTables,
-  { conditions: { type = [], quality = 0, level = 0 } }: Pick<TaskRow, 'conditions'>,
-  heroes: readonly Pick<Hero, 'id' | 'level'>[],
-): boolean {
-  return (
-    type.every((element) => !element || heroes.some(({ id }) => elementOf(tables, id) === element)) &&
-    (!quality || heroes.some(({ id }) => qualityOf(tables, id) >= quality)) &&
-    (!level || heroes.some((hero) => hero.level >= level))
-  );
-}
-
-export const chanceOf = (
-  tables: BoardTables & ValhallaTables,
-  { baseSuccess }: Pick<TaskRow, 'baseSuccess'>,
-  heroes: readonly Pick<Hero, 'id' | 'level'>[],
-): number => heroes.reduce((sum, { id, level }) => sum + helpOf(tables, id, level), baseSuccess);

@@ -23,9 +23,10 @@ declare module '../../../net/protocol/messages' {
     linkCompose(fields: { id: number; count: number; level: number }): { rewardInfo: RewardInfo };
     /** Into another shape: the wished one, or with −1 any. */
     linkTransform(fields: { id: number; shape: number }): { rewardInfo: RewardInfo };
-    errandStart(fields: { pos: number; members: number[] }): { tasks: Task[] };
+    /** `id` is the errand that the player sees there: another may have taken its place meanwhile. */
+    errandStart(fields: { pos: number; id: number; members: number[] }): { tasks: Task[] };
     errandClaim(fields: { pos: number[] }): { tasks: Task[]; rewardInfo: RewardInfo };
-    errandRefresh(fields: { pos: number }): { tasks: Task[] };
+    errandRefresh(fields: { pos: number; id: number }): { tasks: Task[] };
   }
   interface Pushes {
     /** All of it: after each login, when the boards open, and on a new day. */

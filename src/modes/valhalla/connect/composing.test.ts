@@ -1,21 +1,23 @@
 import { describe, expect, test } from 'vitest';
-import { type ConnectTables, gainsOf, othersOf, planComposing } from './composing';
+import type { BoardTables } from '../boards/rules';
+import { gainsOf, othersOf, planComposing } from './composing';
 
 /** Two shapes with four levels each: 11 to 14, and 21 to 24. */
-const tables = (extraCosts = 0): ConnectTables => ({
-  ValhallaFormationConnectItemConfig: Object.fromEntries(
-    [1, 2].flatMap((shape) =>
-      [1, 2, 3, 4].map((level) => {
-        const id = shape * 10 + level;
-        return [id, { id, shape, level, nextlevelId: level < 4 ? id + 1 : 0 }];
-      }),
+const tables = (extraCosts = 0) =>
+  ({
+    ValhallaFormationConnectItemConfig: Object.fromEntries(
+      [1, 2].flatMap((shape) =>
+        [1, 2, 3, 4].map((level) => {
+          const id = shape * 10 + level;
+          return [id, { id, shape, level, nextlevelId: level < 4 ? id + 1 : 0 }];
+        }),
+      ),
     ),
-  ),
-  ValhallaFormationConnectShapeConfig: { 1: { id: 1, connect: [0], dir: 1 }, 2: { id: 2, connect: [1], dir: 1 } },
-  ValhallaFormationConnectConfig: Object.fromEntries(
-    [1, 2, 3, 4].map((level) => [level, { 1: { costs: 3, extraCosts } }]),
-  ),
-});
+    ValhallaFormationConnectShapeConfig: { 1: { id: 1, connect: [0], dir: 1 }, 2: { id: 2, connect: [1], dir: 1 } },
+    ValhallaFormationConnectConfig: Object.fromEntries(
+      [1, 2, 3, 4].map((level) => [level, { 1: { costs: 3, extraCosts } }]),
+    ),
+  }) as unknown as BoardTables;
 
 describe('what is composed by one tap', () => {
   const cases: [
@@ -45,7 +47,9 @@ describe('what is composed by one tap', () => {
     const plan = planComposing(tables(extraCosts), upTo, (id) => owned[id] ?? 0, extra);
     expect(Object.fromEntries(gainsOf(plan).map(({ id, count }) => [id, count]))).toEqual(gains);
     for (const [id, count] of Object.entries(left))
-      expect((owned[Number(id)] ?? 0) + (plan.changes.get(Number(id)) ?? 0), id).toBe(count);
+      expect((owned[Number(id)] ?? 0) + (plan.changes.find((one) => one.id === Number(id))?.count ?? 0), id).toBe(
+        count,
+      );
     expect([plan.spent, plan.missing]).toEqual([spent, missing]);
   });
 });

@@ -10,7 +10,7 @@ import type { DisplayObject, ItemTapEvent } from '../../../engine';
 import { NamedTile, type NamedTileLook } from '../../../ui/tiles';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { elementIcon, levelText } from '../heroes/cells';
-import { chanceOf, choose, type Condition, conditionsOf, type Helper, isMet, Refused, refusalOf } from './choosing';
+import { type Condition, chanceOf, choose, conditionsOf, type Helper, isMet, Refused, refusalOf } from './choosing';
 import { helpers } from './team';
 
 const [TITLE, LEVELS] = [30036116, 30107024];
@@ -48,7 +48,7 @@ export class ValhallaFormationDispatchItem extends NamedTile<CandidateData> {
           badge: isInDispatch ? say('派遣中') : '',
           name: `+${rate / 100}%`,
         }
-      : { add: true, name: '' };
+      : { add: true, name: say('待选') };
 }
 
 interface ConditionData {
@@ -63,7 +63,11 @@ export interface ValhallaFormationDispatchType extends ValhallaFormationDispatch
 export class ValhallaFormationDispatchType extends ItemRenderer<ConditionData> {
   protected override dataChanged(): void {
     const { accept, element, quality, level } = this.data;
-    const picture = element ? ResDataPath.GetElementIcon(element) : quality ? ResDataPath.GetQualityIconBg(quality) : '';
+    const picture = element
+      ? ResDataPath.GetElementIcon(element)
+      : quality
+        ? ResDataPath.GetQualityIconBg(quality)
+        : '';
     this.icon.source = picture;
     Util.setIncludeInLayoutVisible(this.icon, !!picture);
     this.nameLab.text = quality ? QualityUtil.getQualityName(quality) : level ? level + text(LEVELS) : '';
@@ -106,7 +110,12 @@ export class ValhallaFormationDispatchView extends BaseEuiView {
   /** Without a place it is the first errand that nobody has gone on. */
   protected override OnOpen(pos = NOBODY): void {
     this.commonWin.Title = text(TITLE);
-    this.taskPos = pos >= 0 ? pos : (model().getTaskList().find(({ members }) => !members.length)?.pos ?? NOBODY);
+    this.taskPos =
+      pos >= 0
+        ? pos
+        : (model()
+            .getTaskList()
+            .find(({ members }) => !members.length)?.pos ?? NOBODY);
     this.selectIds = [];
     this.observe(MessageDef.VALHALLA_FORMATION_TASK_UPDATE, this.updateUI);
     this.observe(MessageDef.VALHALLA_INFO_UPDATE, this.updateUI);
@@ -189,7 +198,7 @@ export class ValhallaFormationDispatchView extends BaseEuiView {
     const team = helpers().filter(({ id }) => selectIds.includes(id));
     const refused = refusalOf(errand.row, team, base()?.minTaskSuccess ?? 0);
     if (refused) tip(refused === Refused.Hopeless ? HOPELESS : UNFIT);
-    else model().sendTaskStart(errand.task.pos, selectIds, errand.task.id);
+    else model().sendTaskStart(errand.task.pos, selectIds);
   }
 
   GetGuideTarget(): Record<number, DisplayObject> {

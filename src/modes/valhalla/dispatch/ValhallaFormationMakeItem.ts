@@ -7,8 +7,8 @@ import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { TouchEvent } from '../../../engine';
-import { CountDownLabel } from '../../../ui/progress';
 import { askInTurn } from '../../../ui/popups/warn/questions';
+import { CountDownLabel } from '../../../ui/progress';
 import { openWindow } from '../../../ui/windows';
 import type { Task } from '../boards/rules';
 import { isFinished, stateOf, TaskState } from './choosing';
@@ -110,7 +110,10 @@ export class ValhallaFormationMakeItem extends ItemRenderer<ErrandData> {
         (rows?.[id]?.star ?? 0) >= MANY_STARS && { text: text(RARE), key: 'ValhallaFormationTaskRefreshStar' },
         { text: text(REFRESH), key: 'ValhallaFormationTaskRefresh', options },
       ],
-      () => model().sendTaskRefresh(pos, id),
+      () => {
+        // The errand may have gone while the player was thinking.
+        if (model().getTaskDataByPos(pos)?.id === id) model().sendTaskRefresh(pos);
+      },
     );
   }
 }
