@@ -23,7 +23,7 @@ const flame = path(
 );
 
 /** One arrow for each degree of haste. */
-const speed = (factor: number): Picture => {
+export const speed = (factor: number): Picture => {
   const face = fade('#fff1c8', '#e9b84c');
   return picture(`speed_${factor}`, 96, 96, [
     face.def,

@@ -1,6 +1,7 @@
 import { box, brushed, circle, fade, glow, group, oval, type Picture, path, picture, stroke } from '../../art/draw';
 import { INK } from '../../art/forms';
 import { cloud, disc, HEIGHT, mist, range, sky, WIDTH } from '../../art/scenes/land';
+import { speed } from '../../battle/icons';
 import { type Colors, colors, word } from '../../battle/words';
 
 /** Half a tile is so wide and so high. */
@@ -152,6 +153,7 @@ const lock = picture('autochess_bm_lock', 44, 48, [
 
 /** The board of the team fight, and what stands over those who fight on it. */
 export const teamFightArt: Picture[] = [
+  ...[1, 2].map((factor) => ({ ...speed(factor), name: `battle_btn_${factor}speed` })),
   tile('autochess_bm_grid_b', '#eaf7ff', '#a9d3ec', '#5f9fc8'),
   tile('autochess_bm_grid_g', '#f0ffe6', '#a5d99a', '#4f9f5c'),
   tile('autochess_bm_grid_r', '#ffeae2', '#eeb09c', '#c5695a'),

@@ -1,10 +1,10 @@
-/** How fast a fight is shown, and how its bars are divided; the board's figures and steps read it. */
-export const pace = {
-  /** 1 is the usual speed. */
-  speed: 1,
-  /** Health between two marks of a bar. */
-  hpCell: 100,
-};
+import { TeamFightBattleManager } from '../fight/TeamFightBattleManager';
+
+/** How fast a fight is shown; 1 is the usual speed. */
+export const speed = (): number => TeamFightBattleManager.ins().gameSpeed;
 
 /** Real milliseconds for a time of the show. */
-export const soon = (time: number): number => time / pace.speed;
+export const soon = (time: number): number => time / speed();
+
+/** Health between two marks of a bar. */
+export const hpCell = (): number => TeamFightBattleManager.ins().hpCellVal;

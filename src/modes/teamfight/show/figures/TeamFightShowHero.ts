@@ -8,7 +8,7 @@ import { playOnce, type SkeletonAnimation, SpineHelper } from '../../../../ui/sp
 import type { SetRecord } from '../../fight/records';
 import type { HeroRow } from '../../fight/tables';
 import { type Attributes, cloneAttrs, FighterValues, Value } from '../../fight/values';
-import { pace } from '../pace';
+import { hpCell, speed } from '../pace';
 
 const { LeftUp, RightUp, Up, Down, LeftDown, RightDown } = OddqDirection;
 const DASHES: Record<number, number> = {
@@ -121,7 +121,7 @@ export class TeamFightShowHero extends TeamFightBaseComponent {
       maxHp: this.getAttrCurVal(Value.Hp),
       hp: this.getTmpValAttr(Value.Hp),
       shield: this.getTmpValAttr(Value.Shield),
-      cellVal: pace.hpCell,
+      cellVal: hpCell(),
       style: this.isSelf ? 'g' : 'r',
     };
   }
@@ -187,7 +187,7 @@ export class TeamFightShowHero extends TeamFightBaseComponent {
   private play(name: string, isLoop = false): Promise<boolean> {
     const figure = this._showSp;
     if (!figure || this.isFallen) return Promise.resolve(!this.isFallen);
-    figure.setTimeScale(pace.speed);
+    figure.setTimeScale(speed());
     const track = figure.setAnimation(0, this.checkAniName(name), isLoop);
     this.playing = track;
     return track.waitTrackDispose().then(() => this.playing === track);
@@ -248,15 +248,20 @@ export class TeamFightShowHero extends TeamFightBaseComponent {
       this.effects.set(name, effect);
       if (effect) group.addChild(effect);
     }
-    effect?.setTimeScale(pace.speed);
+    effect?.setTimeScale(speed());
     return effect;
   }
 
+  /** Who is carried shows only himself. */
+  hideBars(): void {
+    for (const part of [this.hpBar, this.energyBar, this.buffList]) part.visible = false;
+  }
+
   /** His people are strong together. */
-  playRaceEchoAni(): void {
+  playRaceEchoAni(race = this.race[0]): void {
     for (const [i, name] of ECHOES.entries()) {
       const echo = this.effect(name, i ? this.effGr_Down : this.effGr_Up);
-      if (echo) void playOnce(echo, `a_${this.race[0]}`);
+      if (echo) void playOnce(echo, `a_${race}`);
     }
   }
 

@@ -2,7 +2,7 @@ import { GameModules } from '../../../../core/modules/GameModules';
 import { Component, Ease, Tween } from '../../../../engine';
 import { playOnce } from '../../../../ui/spine';
 import type { RunwayRecord } from '../../fight/steps';
-import { pace, soon } from '../pace';
+import { soon } from '../pace';
 
 const RUN = 300;
 const [NORMAL, FIRST] = [0.8, 1];
@@ -113,7 +113,7 @@ export class TeamFightRunwayLayer extends Component {
     this._iconMap.delete(uid);
     this._maxEnergyIconMap.delete(uid);
     Tween.get(icon, { override: true })
-      .to({ alpha: 0, scaleX: 0.3, scaleY: 0.3 }, RUN / pace.speed)
+      .to({ alpha: 0, scaleX: 0.3, scaleY: 0.3 }, soon(RUN))
       .call(() => this.release(icon));
   }
 }

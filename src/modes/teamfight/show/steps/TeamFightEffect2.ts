@@ -1,7 +1,7 @@
 import { Component, Tween } from '../../../../engine';
 import { type SkeletonAnimation, SpineHelper } from '../../../../ui/spine';
 import type { EffectRow } from '../../fight/tables';
-import { pace, soon } from '../pace';
+import { soon, speed } from '../pace';
 
 const PICTURE = 1;
 const TURN = 300;
@@ -48,7 +48,7 @@ export class TeamFightEffect2 extends Component {
   playSpineAni(isLoop: boolean, done?: () => void): void {
     const { spine } = this;
     if (!spine) return;
-    spine.setTimeScale(pace.speed);
+    spine.setTimeScale(speed());
     const track = spine.setAnimation(0, 'a_1', isLoop);
     if (done) void track.waitTrackDispose().then(done);
   }

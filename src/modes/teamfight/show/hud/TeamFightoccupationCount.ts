@@ -1,0 +1,49 @@
+import { GameModules } from '../../../../core/modules/GameModules';
+import { registry } from '../../../../core/modules/registry';
+import { Util } from '../../../../core/util/Util';
+import { ItemRenderer } from '../../../../core/view/ItemRenderer';
+import { TouchEvent } from '../../../../engine';
+import { openWindow } from '../../../../ui/windows';
+import { inOrder } from '../../fight/tables';
+
+export interface OccupationData {
+  /** The people. */
+  occupation: number;
+  count: number;
+  isInBattle: boolean;
+  isSelf: boolean;
+}
+
+/** How strong so many of a people are together, from 1 on, and what that takes; `isActive`: they are strong at all. */
+export function echoOf(race: number, count: number): { level: number; needNum: number; isActive: boolean } | undefined {
+  const rows = inOrder(GameModules.Config.TeamFightRaceEchoConfig?.[race]).map(([, row]) => row);
+  if (!rows.length) return undefined;
+  const reached = rows.filter(({ needNum }) => needNum <= count).at(-1);
+  const { level, needNum } = reached ?? rows[0];
+  return { level, needNum, isActive: !!reached };
+}
+
+export interface TeamFightoccupationCount extends TeamFightoccupationCountSkin {}
+/** How many of a people stand on a side. */
+export class TeamFightoccupationCount extends ItemRenderer<OccupationData> {
+  /** What its explanation points out; 0 for nothing. */
+  _tipShowLevel = 0;
+
+  protected override childrenCreated(): void {
+    this.addEventListener(TouchEvent.TAP, () => {
+      const { occupation, count } = this.data;
+      if (registry.has('TeamFightRaceTip')) openWindow('TeamFightRaceTip', occupation, this._tipShowLevel, this, count);
+    });
+  }
+
+  protected override dataChanged(): void {
+    const { occupation, count } = this.data ?? {};
+    const row = GameModules.Config.TeamFightRaceConfig?.[occupation];
+    const echo = row && echoOf(occupation, count);
+    if (!echo) return;
+    this.icon.source = row.icon;
+    this.countLab.text = `(${count}/${echo.needNum})`;
+    this._tipShowLevel = echo.isActive ? echo.level : 0;
+    Util.setGray(this, !echo.isActive);
+  }
+}

@@ -1,0 +1,92 @@
+import { GameModules } from '../../../../core/modules/GameModules';
+import { ItemRenderer } from '../../../../core/view/ItemRenderer';
+import { CostType } from '../../../../ui/currency';
+import { QualityUtil } from '../../../../ui/values/QualityUtil';
+import { COIN, copiesAfter, TeamFightEquipItemType } from '../../run/rules';
+
+/** Someone or something of a run. */
+export interface HeroCellData {
+  id: number;
+  type: TeamFightEquipItemType;
+  level?: number;
+  /** A light shines on it. */
+  isShowLightSpine?: boolean;
+  notShowJob?: boolean;
+  isShowUpFlag?: boolean;
+  isShowcostData?: boolean;
+  /** The price looks the same whether the player can pay it or not. */
+  isNotShowCostStatus?: boolean;
+  isShowStage?: boolean;
+  isShowProgress?: boolean;
+  /** Copies on the way to its next level. */
+  value?: number;
+}
+
+const USUAL = 3;
+
+export interface TeamFightStageItem1 extends TeamFightStageItem1Skin {}
+/** A copy on the way to the next level, there or still missing. */
+export class TeamFightStageItem1 extends ItemRenderer<boolean> {
+  protected override dataChanged(): void {
+    this.full.visible = this.data;
+  }
+}
+
+export interface TeamFightStageItem2 extends TeamFightStageItem2Skin {}
+/** The same where more are needed. */
+export class TeamFightStageItem2 extends ItemRenderer<boolean> {
+  protected override dataChanged(): void {
+    this.full.visible = this.data;
+  }
+}
+
+/** Nothing to show at the highest level. */
+export function getProgressData(level: number, value = 0) {
+  const cell = [TeamFightStageItem1, TeamFightStageItem2][level - 1];
+  return cell && { cell, list: Array.from({ length: copiesAfter(level) }, (_, i) => i < value) };
+}
+
+export interface TeamFightHeroCell extends TeamFightHeroCellSkin {}
+/** A hero or a thing of a run: in the shop, in the pack, on the side of a fight. */
+export class TeamFightHeroCell extends ItemRenderer<HeroCellData | null> {
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    const { id, type, level = 1, notShowJob = false, isShowUpFlag, isShowStage, isShowLightSpine } = this.data;
+    const { TeamFightModel: model, Config: tables } = GameModules;
+    const isHero = type === TeamFightEquipItemType.hero;
+    const row = (isHero ? tables.TeamFightHeroConfig : tables.TeamFightEquipConfig)?.[id]?.[level];
+    if (!row) return;
+    this.heroGroup.visible = isHero;
+    this.equipGroup.visible = !isHero;
+    if (isHero) {
+      this.heroFrame.source = `ui_yl_frame_${tables.ElfConfig?.[id]?.quality ?? 4}`;
+      this.heroIcon.source = row.iconRes;
+    } else {
+      this.equipFrame.source = QualityUtil.getItemQualityFrameBg('quality' in row ? row.quality : USUAL);
+      this.equipIcon.source = row.iconRes;
+    }
+    this.lightSp.visible = !!isShowLightSpine;
+    if (isShowLightSpine) this.lightSp.setAnimation(0, 'a_1', true);
+    this.raceList.updateData(model.getLeftTopIcon(id, type, level, notShowJob));
+    this.upImg.visible = !!isShowUpFlag;
+    this.starImg.visible = !!isShowStage;
+    this.starImg.source = `ylshop_bm_star_${level}`;
+    this.showCost(this.data, level);
+    this.showProgress(this.data, level);
+  }
+
+  private showCost({ id, type, isShowcostData, isNotShowCostStatus }: HeroCellData, level: number): void {
+    this.costGroup.visible = !!isShowcostData;
+    if (!isShowcostData) return;
+    const costCount = GameModules.TeamFightModel.getShopCostCount(id, type, level);
+    this.costItem.data = { costType: CostType.Prop, costId: COIN, costCount, notChangeColor: isNotShowCostStatus };
+  }
+
+  private showProgress({ isShowProgress, value }: HeroCellData, level: number): void {
+    const progress = isShowProgress && getProgressData(level, value);
+    this.progressList.visible = !!progress;
+    if (!progress) return;
+    this.progressList.itemRenderer = progress.cell;
+    this.progressList.updateData(progress.list);
+  }
+}

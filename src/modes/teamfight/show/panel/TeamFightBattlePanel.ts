@@ -1,0 +1,459 @@
+import { DisplayUtils } from '../../../../core/effects/DisplayUtils';
+import { GameModules } from '../../../../core/modules/GameModules';
+import { registry } from '../../../../core/modules/registry';
+import { SoundManager } from '../../../../core/sound/SoundManager';
+import { text } from '../../../../core/text/words';
+import { TimerManager } from '../../../../core/timers/TimerManager';
+import { UIUtils } from '../../../../core/ui/UIUtils';
+import { BaseEuiView, type WindowClass } from '../../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../../core/view/LayerManager';
+import { type DisplayObject, Ease, Tween } from '../../../../engine';
+import { UserWarn } from '../../../../ui/popups/warn/UserWarn';
+import { playOnce } from '../../../../ui/spine';
+import { openWindow } from '../../../../ui/windows';
+import { COLUMNS, OWN_COLUMNS, ROWS } from '../../fight/board';
+import type { SetRecord } from '../../fight/records';
+import type { StepOf } from '../../fight/steps';
+import { type BattleWindow, Phase, TeamFightBattleManager } from '../../fight/TeamFightBattleManager';
+import { TeamFightDataManager } from '../../fight/TeamFightDataManager';
+import { Value } from '../../fight/values';
+import { TeamFightEquipItemType } from '../../run/rules';
+import { placeOf } from '../board/places';
+import { TeamFightHexTileState } from '../board/TeamFightHexTileCell';
+import { TeamFightEntityManager } from '../figures/TeamFightEntityManager';
+import { TeamFightSetHero } from '../figures/TeamFightSetHero';
+import type { BenchData } from '../icons/TeamFightHeroIcon';
+import type { Ground } from '../steps/Ground';
+import { ownerOf } from '../steps/moves';
+import { TeamFightActionManager } from '../steps/TeamFightActionManager';
+import { mostHeroes, Placing } from './placing';
+
+const [READY, FIGHT, FRENZY] = [30094001, 30094002, 30094084];
+const [TOO_FEW, GIVE_UP, SURE] = [30094080, 30094050, 30030086];
+const SCENE = 4104;
+const START_SOUND = 'effect_tf_battleStart_mp3';
+/** How the window opens a fight, in frames of a thirtieth of a second. */
+const frames = (count: number): number => (count * 1000) / 30;
+const [ENTER, START] = [750, 1200];
+const HEADS = { face: 102, frame: 103 };
+/** The last seconds are counted aloud. */
+const LAST_SECONDS = 6000;
+/** What can be open above a fight, and has no sense without it. */
+const ABOVE = ['TeamFightBattleEquipPanel', 'TeamFightBattleHeroInfoPanel', 'TeamFightRaceTip'];
+
+const twoDigits = (value: number): string => String(value).padStart(2, '0');
+
+export interface TeamFightBattlePanel extends TeamFightBattlePanelSkin {}
+/** Where a stage of a run is fought: the player places his heroes, and watches what becomes of them. */
+export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override IS_FULL = true;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  readonly entityMgr = TeamFightEntityManager.ins();
+  readonly actions = TeamFightActionManager.ins();
+  private readonly dataMgr = TeamFightDataManager.ins();
+  private readonly battleMgr = TeamFightBattleManager.ins();
+  private readonly placing = new Placing(this);
+  private _actionCnt = 0;
+  private _maniaPhase = 0;
+  private isHealthNew = false;
+  /** What everybody had together when the fight began. */
+  private health = { own: 1, enemy: 1 };
+
+  protected override initUI(): void {
+    this._AddClick(this.readyBtn, this.onClickReady);
+    this._AddClick(this.returnBtn, this.onClickReturn);
+    this._AddClick(this.skipBtn, this.skip);
+    this._AddClick(this.speedBtn, this.changeSpeed);
+    this._AddClick(
+      this.maniaGr,
+      () => registry.has('TeamFightBattleManiaPanel') && openWindow('TeamFightBattleManiaPanel'),
+    );
+    this._AddClick(this.leftEquipList, () => this.battleMgr.openEquipPanel(true));
+    this._AddClick(this.rightEquipList, () => this.battleMgr.openEquipPanel(false));
+    UIUtils.SetClickEffect(this.maniaGr, this.maniaGr);
+  }
+
+  protected override OnOpen(isReplay = false): void {
+    const { battleMgr } = this;
+    this.asAtFirst();
+    this.mapScene.init();
+    const { UnlockSystem, Config, TeamFightModel: model } = GameModules;
+    const { skipConditions, quickConditions } = Config.TeamFightBaseConfig ?? {};
+    this.skipBtn.visible = UnlockSystem.checkConditions(skipConditions);
+    this.speedBtn.visible = UnlockSystem.checkConditions(quickConditions);
+    this.entityMgr.init();
+    this.actions.init(this.ground, () => battleMgr.checkPhase());
+    battleMgr.init(this, isReplay);
+    this.updateHead();
+    this.updateEquipDataList(true);
+    this.updateEquipDataList(false);
+    TimerManager.ins().doFrame(1, 0, this.onFrame, this);
+    SoundManager.ins().LoadEffectAsyncWithSceneId(SCENE);
+    if (battleMgr.isTest || (!isReplay && !model?.checkIsCacheBattle())) battleMgr.startTurn();
+    else battleMgr.runTurn();
+  }
+
+  protected override OnResume(isReplay = false): void {
+    if (!isReplay) return;
+    this.OnClose();
+    this.OnOpen(isReplay);
+  }
+
+  protected override OnClose(): void {
+    this.placing.cancel();
+    for (const part of this.moving) Tween.removeTweens(part);
+    this.battleMgr.clear();
+    this.actions.clear();
+    this.entityMgr.deepClear();
+    this.runwayLayer.reset();
+    this.countdown.stop();
+    for (const name of ABOVE) {
+      const type = registry.get(name) as WindowClass | undefined;
+      if (type && GameModules.ViewManager.isShow(type)) GameModules.ViewManager.close(type);
+    }
+  }
+
+  close(): void {
+    this.CloseSelf();
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    const { mgr } = this.mapScene;
+    const card = (at: number): DisplayObject | undefined => this.setList.children[at];
+    return {
+      1: card(0),
+      2: card(1),
+      3: mgr.getTile(3, 2),
+      4: mgr.getTile(1, 2),
+      5: this.occupationCountList.children[0],
+      6: this.readyBtn,
+      7: this.leftEquipList,
+    };
+  }
+
+  private get ground(): Ground {
+    return {
+      heroes: this.entityMgr,
+      scene: this.mapScene,
+      runwayLayer: this.runwayLayer,
+      happens: (step) => this.happens(step),
+      healthChanged: () => {
+        this.isHealthNew = true;
+      },
+    };
+  }
+
+  private onFrame(elapsed: number): void {
+    const { battleMgr } = this;
+    if (battleMgr.phase === Phase.None || battleMgr.phase === Phase.Over) return;
+    battleMgr.onUpdate(elapsed);
+    this.actions.onUpdate(elapsed * battleMgr.gameSpeed);
+    this.mapScene.onUpdate();
+    if (!this.isHealthNew) return;
+    this.isHealthNew = false;
+    this.showHealth();
+  }
+
+  // ---- the fight begins
+
+  private get moving() {
+    const { setListGroup, setNumGr, phaseLab, phaseTimeLab, leftRaceEchoGr, rightRaceEchoGr, runwayLayer } = this;
+    return [
+      setListGroup,
+      setNumGr,
+      phaseLab,
+      phaseTimeLab,
+      leftRaceEchoGr,
+      rightRaceEchoGr,
+      runwayLayer,
+      this.mapScene.tileGroup,
+    ];
+  }
+
+  /** The window is used again, and the last fight has moved everything. */
+  private asAtFirst(): void {
+    for (const part of this.moving) {
+      Tween.removeTweens(part);
+      Object.assign(part, { alpha: 1, scaleX: 1, scaleY: 1 });
+    }
+    this.setListGroup.bottom = 0;
+    this.leftRaceEchoGr.left = this.rightRaceEchoGr.right = -450;
+    this.battleStartSp.visible = this.phaseTimeLab.visible = this.maniaGr.visible = this.funBtnGr.visible = false;
+    this.runwayLayer.visible = false;
+    this.runwayLayer.reset();
+    this.readyBtn.visible = this.phaseGr.visible = this.returnBtn.visible = true;
+    this.leftHead.showHealth(1, 1);
+    this.rightHead.showHealth(1, 1);
+  }
+
+  playStartBattleAni(done: () => void): void {
+    const { setListGroup, setNumGr, phaseLab, phaseTimeLab, leftRaceEchoGr, rightRaceEchoGr, runwayLayer } = this;
+    const { tileGroup } = this.mapScene;
+    for (const hero of this.entityMgr.heroEntityMap.values()) hero.visible = false;
+    Tween.get(setListGroup)
+      .to({ bottom: -380 }, frames(7))
+      .call(() => {
+        this.setGroup.visible = false;
+      });
+    Tween.get(setNumGr).to({ scaleX: 0, scaleY: 0 }, frames(5));
+    Tween.get(phaseLab).to({ alpha: 0 }, frames(5)).to({ alpha: 1 }, frames(5));
+    Tween.get(phaseTimeLab)
+      .set({ alpha: 0 })
+      .wait(frames(5))
+      .call(() => {
+        this.updateTurnState(0);
+        phaseLab.text = text(FIGHT);
+      })
+      .to({ alpha: 1 }, frames(5));
+    Tween.get(tileGroup).wait(frames(7)).to({ alpha: 0.3 }, frames(5));
+    const slide = (side: 'left' | 'right') =>
+      Tween.get(side === 'left' ? leftRaceEchoGr : rightRaceEchoGr)
+        .set({ [side]: -450 })
+        .wait(frames(7))
+        .to({ [side]: 10 }, frames(4), Ease.quadOut)
+        .to({ [side]: 15 }, 100)
+        .to({ [side]: 0 }, frames(4));
+    slide('left');
+    slide('right');
+    Tween.get(runwayLayer)
+      .set({ verticalCenter: 465, scaleX: 0, scaleY: 0 })
+      .wait(400)
+      .to({ verticalCenter: 340, scaleX: 0.8, scaleY: 0.8 }, frames(5), Ease.quadOut)
+      .to({ verticalCenter: 365, scaleX: 1, scaleY: 1 }, frames(5), Ease.sineInOut);
+    this.AddTimer(ENTER, 1, this.enterHeroes);
+    this.AddTimer(START, 1, () => {
+      if (this.battleMgr.phase !== Phase.Battle) return;
+      SoundManager.ins().PlayEffect(START_SOUND);
+      void playOnce(this.battleStartSp).then(done);
+    });
+  }
+
+  private enterHeroes(): void {
+    Tween.removeTweens(this.mapScene.tileGroup);
+    this.mapScene.tileGroup.alpha = 1;
+    for (const hero of this.entityMgr.heroEntityMap.values())
+      if (hero instanceof TeamFightSetHero) {
+        hero.visible = true;
+        void hero.playEnterAni();
+      }
+  }
+
+  // ---- who stands there
+
+  createReadyHeros(records: readonly SetRecord[]): void {
+    for (const record of records)
+      this.entityMgr.getReadyHero(record, this.mapScene.heroGroup).placeAt(placeOf(record.pos));
+  }
+
+  createSetHeros(records: readonly SetRecord[]): void {
+    this.entityMgr.putAllHeroEntity();
+    for (const record of records)
+      this.entityMgr.getSetHero(record, this.mapScene.heroGroup).placeAt(placeOf(record.pos));
+    this.health = { own: this.healthOf(true), enemy: this.healthOf(false) };
+    this.showHealth();
+  }
+
+  private healthOf(isSelf: boolean): number {
+    let sum = 0;
+    for (const hero of this.entityMgr.heroEntityMap.values())
+      if (hero.isSelf === isSelf) sum += hero.getTmpValAttr(Value.Hp);
+    return sum;
+  }
+
+  /** How the fight stands, at a glance. */
+  private showHealth(): void {
+    this.leftHead.showHealth(this.healthOf(true), this.health.own);
+    this.rightHead.showHealth(this.healthOf(false), this.health.enemy);
+  }
+
+  // ---- phases
+
+  updatePhaseUi(): void {
+    const { phase } = this.battleMgr;
+    if (phase === Phase.SetUp)
+      this.phaseGr.visible = this.setGroup.visible = this.runwayLayer.visible = this.funBtnGr.visible = false;
+    else if (phase === Phase.Ready) this.showReady();
+    else if (phase === Phase.Placed) this.showPlaced();
+    else if (phase === Phase.Battle) this.showBattle();
+    else if (phase === Phase.Over) this.phaseGr.visible = false;
+    if (phase !== Phase.Ready) this.countdown.stop();
+  }
+
+  private showReady(): void {
+    this.phaseGr.visible = this.setGroup.visible = this.readyBtn.visible = true;
+    this.phaseLab.text = text(READY);
+    const { Lock, Stand, Noraml } = TeamFightHexTileState;
+    for (const tile of this.mapScene.mgr.all()) {
+      const { col, row } = tile.oddqCoordinate;
+      tile.alpha = 1;
+      tile.isChoose = false;
+      tile.state = col >= OWN_COLUMNS ? Lock : this.dataMgr.checkReadyHex(col, row) ? Stand : Noraml;
+    }
+    this.placementChanged();
+    this.checkSpGuide();
+  }
+
+  private showPlaced(): void {
+    this.placing.cancel();
+    this.readyBtn.visible = false;
+    for (let col = 0; col < COLUMNS; col++)
+      for (let row = 0; row < ROWS; row++) {
+        const tile = this.mapScene.mgr.getTile(col, row);
+        if (tile) tile.battleState = ownerOf(this.dataMgr.getSetHeroDataByPosWithoutSelf(col, row, true));
+      }
+  }
+
+  private showBattle(): void {
+    this.phaseGr.visible = this.phaseTimeLab.visible = this.funBtnGr.visible = this.runwayLayer.visible = true;
+    this.updateSpeedIcon();
+    this.updateManiaState(0);
+    for (const hero of this.entityMgr.heroEntityMap.values()) hero.updateHpShieldBar();
+    const rows = (counts: ReadonlyMap<number, number>, isSelf: boolean) =>
+      [...counts].map(([occupation, count]) => ({ occupation, count, isInBattle: true, isSelf }));
+    this.leftOccupationList.updateData(rows(this.battleMgr.selfRaceEchoCountMap, true));
+    this.rightOccupationList.updateData(rows(this.battleMgr.otherRaceEchoCountMap, false));
+    this.updateEquipDataList(true);
+    this.updateEquipDataList(false);
+  }
+
+  /** The two fights that teach lead the player's hand. */
+  protected checkSpGuide(): void {
+    const { TeamFightModel: model, GuideUtil } = GameModules;
+    const guide = [11056, 11059][model?.roundInfo?.tutorialFight ?? -1];
+    if (guide) this.AddTimer(1, 1, () => GuideUtil?.Start(guide));
+  }
+
+  // ---- before the fight
+
+  get canPlace(): boolean {
+    return this.battleMgr.phase === Phase.Ready;
+  }
+
+  /** Who is let go there goes back. */
+  isOnBench(stageX: number, stageY: number): boolean {
+    const { x, y } = this.setListGroup.globalToLocal(stageX, stageY);
+    return x >= 0 && y >= 0 && x < this.setListGroup.width && y < this.setListGroup.height;
+  }
+
+  placementChanged(): void {
+    this.updateSetGroup();
+    const [placed, most] = [this.dataMgr.readyRecordDataList.length, mostHeroes()];
+    this.setNumLabel.font = `font_num_autochess_${placed === most ? 'g' : 'b'}_fnt`;
+    this.setNumLabel.text = `${placed}／${most}`;
+    const counts = [...this.dataMgr.getRaceEchoCount()];
+    this.occupationCountList.updateData(
+      counts.map(([occupation, count]) => ({ occupation, count, isInBattle: false, isSelf: true })),
+    );
+  }
+
+  private updateSetGroup(): void {
+    const { ElfConfig } = GameModules.Config;
+    const cards = this.dataMgr.bagHeroDataList.flatMap(({ uid, id, starLv: star, lv: level }, index): BenchData[] => {
+      const row = ElfConfig?.[id];
+      const isSet = this.dataMgr.checkIsReady(uid);
+      const shown = { notShowName: true, notShowLevel: true, isShowStage: true };
+      return row ? [{ uid, id, star, level, index, isSet, quality: row.quality, ...shown }] : [];
+    });
+    this.setList.updateData(cards.sort((a, b) => b.quality - a.quality || b.level - a.level || a.index - b.index));
+    this.setList.validateNow();
+  }
+
+  updateTimer(): void {
+    const { phase, readyMaxTime, updateTime } = this.battleMgr;
+    if (phase !== Phase.Ready) return;
+    const left = Math.max(0, readyMaxTime - updateTime);
+    const seconds = Math.floor(left / 1000);
+    this.phaseTimeLab.visible = readyMaxTime > 0;
+    this.phaseTimeLab.text = `${twoDigits(Math.floor(seconds / 60))}:${twoDigits(seconds % 60)}`;
+    if (left < LAST_SECONDS) this.countdown.countdown(left);
+  }
+
+  private onClickReady(): void {
+    if (!this.canPlace) return;
+    const { readyRecordDataList: placed, bagHeroDataList: pack } = this.dataMgr;
+    const begin = (): void => {
+      if (!this.canPlace) return;
+      this.battleMgr.checkReadyHpMedian();
+      this.battleMgr.runTurn();
+    };
+    if (placed.length < mostHeroes() && pack.length > placed.length)
+      UserWarn.ins().showWarnLabel(text(TOO_FEW), { func: begin }, null, 'normal', { title: text(SURE) });
+    else begin();
+  }
+
+  // ---- during the fight
+
+  private onClickReturn(): void {
+    const { battleMgr } = this;
+    if (battleMgr.isTest) this.CloseSelf();
+    else if (battleMgr.isReplay) this.skip();
+    else {
+      const giveUp = { func: () => battleMgr.giveUp() };
+      UserWarn.ins().showWarnLabel(text(GIVE_UP), giveUp, null, 'normal', { title: text(SURE) });
+    }
+  }
+
+  /** Only the end is left to see. */
+  protected skip(): void {
+    if (this.battleMgr.phase !== Phase.Battle) return;
+    this.actions.clearAllAction();
+    this.entityMgr.deepClear();
+    this.actions.enable = true;
+  }
+
+  private changeSpeed(): void {
+    this.battleMgr.gameSpeedRate = this.battleMgr.gameSpeedRate > 1 ? 1 : 2;
+    this.updateSpeedIcon();
+  }
+
+  private updateSpeedIcon(): void {
+    this.speedBtn.icon = `battle_btn_${this.battleMgr.gameSpeedRate > 1 ? 2 : 1}speed`;
+  }
+
+  private happens(step: StepOf<'Function'>): void {
+    if (step.call === 'turn') this.updateTurnState(1);
+    else if (step.call === 'shake') DisplayUtils.shakeIt2(this.mapScene.rootGroup);
+    else {
+      this.battleMgr.frenzySpeed = step.speed || 1;
+      this.updateManiaState(1);
+    }
+  }
+
+  updateTurnState(more: number): void {
+    this._actionCnt = more > 0 ? this._actionCnt + more : 0;
+    this.phaseTimeLab.text = `${this._actionCnt}/${GameModules.Config.TeamFightBaseConfig?.combatTimeLimit ?? 0}`;
+  }
+
+  updateManiaState(more: number): void {
+    this._maniaPhase = more > 0 ? this._maniaPhase + more : 0;
+    this.maniaGr.visible = this._maniaPhase > 0;
+    this.maniaPhaseLab.text = text(FRENZY, this._maniaPhase);
+  }
+
+  // ---- both sides
+
+  private updateEquipDataList(isSelf: boolean): void {
+    const equips = this.dataMgr.getBagEquipDataList(isSelf);
+    const list = isSelf ? this.leftEquipList : this.rightEquipList;
+    list.updateData(
+      equips.map(({ id, lv: level }) => ({ id, level, type: TeamFightEquipItemType.equip, isShowStage: true })),
+    );
+  }
+
+  protected updateHead(): void {
+    const { TeamFightModel: model, FashionModel: looks, PlayerInfoModel: player } = GameModules;
+    const enemy = model?.getEnemyInfo();
+    if (enemy)
+      this.rightHead.data = {
+        name: enemy.name,
+        head: { avatar: enemy.avatar, avatarurl: enemy.avatarUrl, frame: enemy.avatarFrame },
+        rankData: { rank: enemy.scoreLevel },
+      };
+    this.leftHead.data = {
+      name: player.playerInfo?.name ?? '',
+      head: { avatar: looks.GetCurFashionSkin(HEADS.face), frame: looks.GetCurFashionSkin(HEADS.frame) },
+      rankData: { rank: model?.info?.dan ?? null },
+    };
+  }
+}
