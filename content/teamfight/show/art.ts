@@ -39,7 +39,7 @@ const chosen = (): Picture => {
 /** The sky over the clouds in which the board floats. */
 const heaven = picture('autochess_bg', WIDTH, HEIGHT, [
   sky('#5fa3cf', '#9fd0e6', '#d8eef0', '#f8efd6', '#f3dcc0'),
-  disc(480, 250, 90, '#fff6da', 0.7),
+  disc(250, 130, 60, '#fff6da', 0.6),
   range(11, 700, 330, 5, '#a8cbd8', '#dcecea'),
   mist(470, 320, '#f2f7ee', 0.85),
   range(31, 1480, 380, 4, '#9cbfc4', '#eee6d2'),
@@ -111,7 +111,7 @@ const frame = (quality: number, light: string, deep: string): Picture => {
     metal.def,
     circle(50, 50, 47, { fill: metal.paint, stroke: INK, strokeWidth: 3 }),
     circle(50, 50, 39, { fill: '#fff8ea', stroke: '#fffaf0', strokeWidth: 2 }),
-    ...[0, 90, 180, 270].map((turn) =>
+    ...[0, 90, 270].map((turn) =>
       path('M50 1 L56 8 L50 15 L44 8 Z', {
         fill: '#fffaf0',
         stroke: INK,

@@ -36,6 +36,8 @@ const START_SOUND = 'effect_tf_battleStart_mp3';
 const frames = (count: number): number => (count * 1000) / 30;
 const [ENTER, START] = [750, 1200];
 const HEADS = { face: 102, frame: 103 };
+/** Where the way out is, before and during a fight. */
+const [OVER_BENCH, AT_EDGE] = [190, 42];
 /** The last seconds are counted aloud. */
 const LAST_SECONDS = 6000;
 /** What can be open above a fight, and has no sense without it. */
@@ -85,6 +87,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     this.entityMgr.init();
     this.actions.init(this.ground, () => battleMgr.checkPhase());
     battleMgr.init(this, isReplay);
+    battleMgr.checkReadyHpMedian();
     this.updateHead();
     this.updateEquipDataList(true);
     this.updateEquipDataList(false);
@@ -178,6 +181,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
       Object.assign(part, { alpha: 1, scaleX: 1, scaleY: 1 });
     }
     this.setListGroup.bottom = 0;
+    this.returnBtn.bottom = OVER_BENCH;
     this.leftRaceEchoGr.left = this.rightRaceEchoGr.right = -450;
     this.battleStartSp.visible = this.phaseTimeLab.visible = this.maniaGr.visible = this.funBtnGr.visible = false;
     this.runwayLayer.visible = false;
@@ -306,6 +310,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
 
   private showBattle(): void {
     this.phaseGr.visible = this.phaseTimeLab.visible = this.funBtnGr.visible = this.runwayLayer.visible = true;
+    this.returnBtn.bottom = AT_EDGE;
     this.updateSpeedIcon();
     this.updateManiaState(0);
     for (const hero of this.entityMgr.heroEntityMap.values()) hero.updateHpShieldBar();
