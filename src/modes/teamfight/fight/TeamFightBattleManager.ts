@@ -68,7 +68,7 @@ export class TeamFightBattleManager extends BaseClass {
   /** People → how many of them fight, by side. */
   selfRaceEchoCountMap: ReadonlyMap<number, number> = new Map();
   otherRaceEchoCountMap: ReadonlyMap<number, number> = new Map();
-  /** Of the last fight, for who wants to see it again. */
+  /** Of the last fight, for who wants to see it again; the next one begins with the same placement. */
   private seed = 0;
   private replyElves: PlacedHero[] = [];
   /** Answers that come for an earlier opening are late. */
@@ -97,7 +97,7 @@ export class TeamFightBattleManager extends BaseClass {
     this.panel = panel;
     this.isReplay = isReplay;
     if (this.isTest) this.data.clear();
-    else this.data.init(isReplay && !this.isHeld ? this.replyElves : null);
+    else this.data.init(this.isHeld ? null : this.replyElves);
   }
 
   clear(): void {

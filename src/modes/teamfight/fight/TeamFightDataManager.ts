@@ -72,9 +72,10 @@ export class TeamFightDataManager extends BaseClass {
       if (elf) this.addPackHero(id, level, elf.star, exp);
       else if (Config.TeamFightEquipConfig?.[id]) this.battle.addEquip({ id, lv: level, exp, isSelf: true });
     }
+    const most = TeamFightModel?.getSetMaxHeroCount(TeamFightModel.getShopLevel()) ?? 0;
     for (const { id, coord } of elves) {
       const hero = this.getBagHeroDataById(id);
-      if (hero) this.changeReady(hero.uid, coord.col, coord.row);
+      if (hero && this.readyRecordDataList.length < most) this.changeReady(hero.uid, coord.col, coord.row);
     }
   }
 

@@ -25,5 +25,12 @@ export {
 } from './icons/TeamFightHeroIcon';
 export { TeamFightBattleHead } from './panel/TeamFightBattleHead';
 export { TeamFightBattlePanel } from './panel/TeamFightBattlePanel';
+export {
+  TeamFightBattleEquipItem,
+  TeamFightBattleEquipPanel,
+  TeamFightBattleEquipPanel2,
+} from './popups/TeamFightBattleEquipPanel';
+export { TeamFightBattleHeroInfoPanel } from './popups/TeamFightBattleHeroInfoPanel';
+export { TeamFightRaceTip } from './popups/TeamFightRaceTip';
 export { TeamFightActionManager } from './steps/TeamFightActionManager';
 export { TeamFightEffect2 } from './steps/TeamFightEffect2';

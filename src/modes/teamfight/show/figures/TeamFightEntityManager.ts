@@ -92,6 +92,12 @@ export class TeamFightEntityManager extends BaseClass {
     return undefined;
   }
 
+  /** Whom a point of the stage lies on; of those who overlap, the one in front. */
+  heroAt(stageX: number, stageY: number): TeamFightShowHero | undefined {
+    const there = [...this.heroEntityMap.values()].filter((hero) => hero.visible && hero.isAt(stageX, stageY));
+    return there.sort((a, b) => b.y - a.y)[0];
+  }
+
   getHeroBeFocusTargetCount({ uid }: { uid: number }): number {
     let count = 0;
     for (const { focusTargetUid } of this.heroEntityMap.values()) if (focusTargetUid === uid) count++;

@@ -28,6 +28,9 @@ const [WHITE, HURT, FLASH] = [0xffffff, 0xb40000, 50];
 /** How high over the feet the middle of a figure is. */
 export const MIDDLE = 40;
 
+/** Where a finger finds him. */
+const [HALF, HEIGHT, FEET] = [42, 92, 34];
+
 /** What stands on the board; with the stage it leaves all that it has listened to. */
 export class TeamFightBaseComponent extends Component {
   protected override detached(): void {
@@ -149,6 +152,12 @@ export class TeamFightShowHero extends TeamFightBaseComponent {
   private shownIcons = '';
 
   // ---- where he stands and looks
+
+  /** Whether a point of the stage lies on him. */
+  isAt(stageX: number, stageY: number): boolean {
+    const { x, y } = this.globalToLocal(stageX, stageY);
+    return Math.abs(x) < HALF && y > -HEIGHT && y < FEET;
+  }
 
   placeAt({ x, y }: { x: number; y: number }): void {
     this.x = x;

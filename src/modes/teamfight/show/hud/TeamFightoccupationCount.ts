@@ -1,5 +1,4 @@
 import { GameModules } from '../../../../core/modules/GameModules';
-import { registry } from '../../../../core/modules/registry';
 import { Util } from '../../../../core/util/Util';
 import { ItemRenderer } from '../../../../core/view/ItemRenderer';
 import { TouchEvent } from '../../../../engine';
@@ -32,7 +31,7 @@ export class TeamFightoccupationCount extends ItemRenderer<OccupationData> {
   protected override childrenCreated(): void {
     this.addEventListener(TouchEvent.TAP, () => {
       const { occupation, count } = this.data;
-      if (registry.has('TeamFightRaceTip')) openWindow('TeamFightRaceTip', occupation, this._tipShowLevel, this, count);
+      openWindow('TeamFightRaceTip', occupation, this._tipShowLevel, this, count);
     });
   }
 

@@ -7,7 +7,7 @@ import { TimerManager } from '../../../../core/timers/TimerManager';
 import { UIUtils } from '../../../../core/ui/UIUtils';
 import { BaseEuiView, type WindowClass } from '../../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../../core/view/LayerManager';
-import { type DisplayObject, Ease, Tween } from '../../../../engine';
+import { type DisplayObject, Ease, type TouchEvent, Tween } from '../../../../engine';
 import { UserWarn } from '../../../../ui/popups/warn/UserWarn';
 import { playOnce } from '../../../../ui/spine';
 import { openWindow } from '../../../../ui/windows';
@@ -28,7 +28,7 @@ import { ownerOf } from '../steps/moves';
 import { TeamFightActionManager } from '../steps/TeamFightActionManager';
 import { mostHeroes, Placing } from './placing';
 
-const [READY, FIGHT, FRENZY] = [30094001, 30094002, 30094084];
+const [READY, FIGHT, FRENZY, FRENZY_IS] = [30094001, 30094002, 30094084, 30135001];
 const [TOO_FEW, GIVE_UP, SURE] = [30094080, 30094050, 30030086];
 const SCENE = 4104;
 const START_SOUND = 'effect_tf_battleStart_mp3';
@@ -67,10 +67,8 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     this._AddClick(this.returnBtn, this.onClickReturn);
     this._AddClick(this.skipBtn, this.skip);
     this._AddClick(this.speedBtn, this.changeSpeed);
-    this._AddClick(
-      this.maniaGr,
-      () => registry.has('TeamFightBattleManiaPanel') && openWindow('TeamFightBattleManiaPanel'),
-    );
+    this._AddClick(this.maniaGr, this.explainFrenzy);
+    this._AddClick(this.mapScene, this.showHero);
     this._AddClick(this.leftEquipList, () => this.battleMgr.openEquipPanel(true));
     this._AddClick(this.rightEquipList, () => this.battleMgr.openEquipPanel(false));
     UIUtils.SetClickEffect(this.maniaGr, this.maniaGr);
@@ -428,6 +426,17 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
   updateTurnState(more: number): void {
     this._actionCnt = more > 0 ? this._actionCnt + more : 0;
     this.phaseTimeLab.text = `${this._actionCnt}/${GameModules.Config.TeamFightBaseConfig?.combatTimeLimit ?? 0}`;
+  }
+
+  private explainFrenzy(): void {
+    const { maniaGr: bindNode } = this;
+    openWindow('CommonDescPop', { descText: text(FRENZY_IS), bindNode, maxWidth: 420 }, true);
+  }
+
+  /** Who is tapped tells what he can do. */
+  private showHero({ stageX, stageY }: TouchEvent): void {
+    const hero = this.entityMgr.heroAt(stageX, stageY);
+    if (hero) openWindow('TeamFightBattleHeroInfoPanel', hero.uid);
   }
 
   updateManiaState(more: number): void {

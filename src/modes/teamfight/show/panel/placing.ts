@@ -60,12 +60,9 @@ export class Placing {
     ];
   }
 
-  /** Of those who overlap, the one in front. */
   private standingAt(x: number, y: number): TeamFightReadyHero | undefined {
-    const heroes = [...this.panel.entityMgr.heroEntityMap.values()];
-    return heroes
-      .filter((hero): hero is TeamFightReadyHero => hero instanceof TeamFightReadyHero && hero.isAt(x, y))
-      .sort((a, b) => b.y - a.y)[0];
+    const hero = this.panel.entityMgr.heroAt(x, y);
+    return hero instanceof TeamFightReadyHero ? hero : undefined;
   }
 
   cancel(): void {

@@ -1,0 +1,136 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { TouchEvent } from '../../../engine';
+import { Phase, TeamFightBattleManager } from '../fight/TeamFightBattleManager';
+import { TeamFightDataManager } from '../fight/TeamFightDataManager';
+import type { TeamFightHexTileCell } from './board/TeamFightHexTileCell';
+import type { TeamFightBattlePanel } from './panel/TeamFightBattlePanel';
+
+let playing: Playing;
+const model = () => GameModules.TeamFightModel;
+const battle = () => TeamFightBattleManager.ins();
+const panel = () => GameModules.ViewManager.getView(registry.get('TeamFightBattlePanel')!) as TeamFightBattlePanel;
+const isOpen = () => GameModules.ViewManager.isShow(registry.get('TeamFightBattlePanel')!);
+const placed = () => TeamFightDataManager.ins().readyRecordDataList.map(({ col, row }) => [col, row]);
+
+const tile = (col: number, row: number): TeamFightHexTileCell => panel().mapScene.mgr.getTile(col, row)!;
+const middle = (part: { parent: unknown; x: number; y: number }) =>
+  (part.parent as TeamFightHexTileCell).localToGlobal(part.x, part.y);
+
+/** A finger takes something along. */
+async function drag(from: { x: number; y: number }, to: { x: number; y: number }): Promise<void> {
+  const { touches } = playing.stage;
+  touches.begin(1, from.x, from.y);
+  for (let i = 1; i <= 5; i++) touches.move(1, from.x + ((to.x - from.x) * i) / 5, from.y + ((to.y - from.y) * i) / 5);
+  touches.end(1, to.x, to.y);
+  await playing.pass(0.1);
+}
+
+const card = (at: number) => {
+  const cell = panel().setList.children[at];
+  return cell.localToGlobal(cell.width / 2, cell.height / 2);
+};
+
+const press = (button: 'readyBtn' | 'skipBtn'): unknown => panel()[button].dispatchEventWith(TouchEvent.TAP);
+
+async function meet(): Promise<void> {
+  model().sendStartBattle(model().roundInfo!.stage + 1);
+  await playing.pass(0.4);
+  model().StartBattleLayer();
+  await playing.pass(0.5);
+}
+
+/** Watches to the end. */
+async function watch(seconds = 400): Promise<number> {
+  let passed = 0;
+  for (; battle().phase !== Phase.Over && battle().phase !== Phase.None && passed < seconds; passed++)
+    await playing.pass(1, 20);
+  return passed;
+}
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 60');
+  await playing.gm('teamfight 2');
+  // Fewer may fight than he has.
+  model().roundInfo!.shopLevel = 1;
+  await meet();
+});
+
+test('heroes come onto the board, change places and go back; only so many may fight', async () => {
+  expect(battle().phase).toBe(Phase.Ready);
+  const most = model().getSetMaxHeroCount(model().getShopLevel());
+  for (let i = 0; i < most; i++) await drag(card(i), middle(tile(3, i)));
+  expect(placed()).toEqual(Array.from({ length: most }, (_, i) => [3, i]));
+
+  // Neither on the enemy's side, nor more than may be there; on another's place instead of him.
+  await drag(card(most), middle(tile(5, 1)));
+  await drag(card(most), middle(tile(0, 0)));
+  expect(placed()).toHaveLength(most);
+  await drag(middle(tile(3, 0)), middle(tile(3, 1)));
+  expect(placed().slice(0, 2)).toEqual([
+    [3, 1],
+    [3, 0],
+  ]);
+  await drag(middle(tile(3, 0)), middle(tile(1, 4)));
+  await drag(middle(tile(3, 1)), card(0));
+  expect(placed()).not.toContainEqual([3, 1]);
+  expect(placed()).toContainEqual([1, 4]);
+  await drag(
+    card(panel().setList.children.findIndex((cell) => !(cell as never as { data: { isSet: boolean } }).data.isSet)),
+    middle(tile(0, 0)),
+  );
+  expect(placed()).toHaveLength(most);
+});
+
+test('a fight is shown to its end, and the next one begins in the same window as if it were new', async () => {
+  press('readyBtn');
+  press('readyBtn');
+  await playing.pass(0.4);
+  expect(battle().phase).toBe(Phase.Battle);
+  battle().gameSpeedRate = 2;
+  const before = placed();
+  const seconds = await watch();
+  expect(seconds).toBeLessThan(200);
+  await playing.pass(2);
+  const { stage, lifeCost } = model().roundInfo!;
+  expect(stage - 1 + lifeCost).toBe(1);
+  GameModules.ViewManager.closeAll();
+
+  await meet();
+  expect([battle().phase, panel().setListGroup.bottom, panel().readyBtn.visible]).toEqual([Phase.Ready, 0, true]);
+  expect(placed()).toEqual(before);
+  expect(panel().actions.enable).toBe(false);
+});
+
+test('who leaves in the middle finds the same fight again, and skips the rest', async () => {
+  battle().runTurn();
+  await playing.pass(6);
+  expect(battle().phase).toBe(Phase.Battle);
+  const { result } = battle();
+  GameModules.ViewManager.closeAll();
+  await playing.pass(0.2);
+  model().StartBattleLayer();
+  await playing.pass(3);
+  expect([battle().phase, battle().result]).toEqual([Phase.Battle, result]);
+  press('skipBtn');
+  await playing.pass(1);
+  expect([Phase.Over, Phase.None]).toContain(battle().phase);
+});
+
+test('without the luck of the server the window goes, and nothing is lost', async () => {
+  GameModules.ViewManager.closeAll();
+  await playing.gm('teamfight 2');
+  await meet();
+  playing.server.trouble.teamFightSeed = 'refused';
+  const lives = model().getSulpHp();
+  battle().runTurn();
+  await playing.pass(1);
+  expect([isOpen(), model().getSulpHp()]).toEqual([false, lives]);
+  playing.server.trouble = {};
+  model().StartBattleLayer();
+  await playing.pass(0.5);
+  expect(battle().phase).toBe(Phase.Ready);
+});

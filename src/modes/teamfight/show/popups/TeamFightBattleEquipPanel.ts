@@ -1,0 +1,45 @@
+import { GameModules } from '../../../../core/modules/GameModules';
+import { say } from '../../../../core/text/say';
+import { text } from '../../../../core/text/words';
+import { ItemRenderer } from '../../../../core/view/ItemRenderer';
+import { parseMarkup } from '../../../../engine';
+import { listWindow } from '../../../../ui/lists';
+import { QualityUtil } from '../../../../ui/values/QualityUtil';
+import { TeamFightEquipItemType } from '../../run/rules';
+import { describeSkill } from './describeSkill';
+
+interface Equip {
+  id: number;
+  lv: number;
+}
+
+export interface TeamFightBattleEquipItem extends TeamFightBattleEquipItemSkin {}
+/** A thing that helps a side, and what it does. */
+export class TeamFightBattleEquipItem extends ItemRenderer<Equip> {
+  protected override dataChanged(): void {
+    const { id, lv: level } = this.data;
+    const { AssetsConfig, TeamFightEquipConfig } = GameModules.Config;
+    const item = AssetsConfig?.[id];
+    this.icon.data = { id, level, type: TeamFightEquipItemType.equip, isShowStage: true };
+    this.nameLab.text = `${text(item?.name ?? 0)}+${level}`;
+    QualityUtil.setLabelQualityStyle(this.nameLab, item?.quality ?? 1);
+    this.descLab.textFlow = parseMarkup(describeSkill(TeamFightEquipConfig?.[id]?.[1]?.skill[0], level, 1));
+  }
+}
+
+/** All that helps a side. */
+export const TeamFightBattleEquipPanel = listWindow<[equips: readonly Equip[]]>({
+  title: 30094053,
+  cell: 'TeamFightBattleEquipItem',
+  rows: (equips = []) => equips,
+  get empty() {
+    return say('还没有灵器');
+  },
+});
+
+/** One thing alone. */
+export const TeamFightBattleEquipPanel2 = listWindow<[equip: Equip]>({
+  title: 30094053,
+  cell: 'TeamFightBattleEquipItem',
+  rows: (equip) => [equip],
+});

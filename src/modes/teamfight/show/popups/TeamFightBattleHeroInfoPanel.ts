@@ -1,0 +1,82 @@
+import { GameModules } from '../../../../core/modules/GameModules';
+import { ResDataPath } from '../../../../core/resources/ResDataPath';
+import { text } from '../../../../core/text/words';
+import { BaseEuiView } from '../../../../core/view/BaseEuiView';
+import { QualityUtil } from '../../../../ui/values/QualityUtil';
+import { inOrder } from '../../fight/tables';
+import { TeamFightEntityManager } from '../figures/TeamFightEntityManager';
+import type { TeamFightShowHero } from '../figures/TeamFightShowHero';
+import { describeSkill } from './describeSkill';
+
+const OTHER = '919191';
+const SHARE = 2;
+const REFRESH = 500;
+
+export interface TeamFightBattleHeroInfoPanel extends TeamFightBattleHeroInfoPanelSkin {}
+/** Somebody of a fight: what he can do, and what he is worth at this moment. */
+export class TeamFightBattleHeroInfoPanel extends BaseEuiView {
+  private uid = 0;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.panel;
+    this._AddClick(this.bg, this.CloseSelf);
+  }
+
+  protected override OnOpen(uid: number): void {
+    this.OnResume(uid);
+    this.AddTimer(REFRESH, 0, this.showValues);
+  }
+
+  protected override OnResume(uid: number): void {
+    this.uid = uid;
+    const { hero } = this;
+    if (!hero) {
+      this.CloseSelf();
+      return;
+    }
+    const { id, starLv, lv, race } = hero;
+    const { Config: tables } = GameModules;
+    const isAwake = starLv >= (tables.ElfBaseConfig?.awakeCond ?? Number.POSITIVE_INFINITY);
+    this.heroIcon.data = { id, star: starLv, isAwake, notShowName: true };
+    const item = tables.AssetsConfig?.[id];
+    this.nameLab.text = text(item?.name ?? 0);
+    QualityUtil.setLabelQualityStyle(this.nameLab, item?.quality ?? 1);
+    this.starImg.source = `ylshop_bm_star_${lv}`;
+    const jobs = tables.TeamFightHeroConfig?.[id]?.[lv]?.job ?? [];
+    this.exIconList.updateData([
+      ...race.map((one) => ResDataPath.GetTeamFightRaceIcon(one)),
+      ...jobs.map((one) => ResDataPath.GetTeamFightJobIcon(one)),
+    ]);
+    this.skillList.updateData(
+      (tables.TeamFightHeroConfig?.[id]?.[1]?.skill ?? []).flatMap((skill) => {
+        const row = tables.TeamFightDataShowConfig?.[skill];
+        const desc = describeSkill(skill, lv, starLv, OTHER);
+        return row ? [{ name: text(row.name), type: row.skillType, desc }] : [];
+      }),
+    );
+    this.showValues();
+  }
+
+  private get hero(): TeamFightShowHero | undefined {
+    return TeamFightEntityManager.ins().getHeroEntity(this.uid);
+  }
+
+  /** The fight goes on meanwhile. Of the fallen the last values stay. */
+  private showValues(): void {
+    const { hero } = this;
+    if (!hero) return;
+    const values = inOrder(GameModules.Config.TeamFightAttributionConfig)
+      .filter(([, { isShow }]) => isShow !== 0)
+      .map(([id, { name, type }]) => {
+        const value = hero.getAttrCurVal(id);
+        return { name: `${text(name)}:  `, value: type === SHARE ? `${Math.floor(value / 100)}%` : String(value) };
+      });
+    const rows = values.flatMap((left, i) => {
+      const right = values[i + 1];
+      return i % 2
+        ? []
+        : [{ leftName: left.name, leftVal: left.value, rightName: right?.name, rightVal: right?.value }];
+    });
+    this.attrList.updateData(rows);
+  }
+}

@@ -1,0 +1,41 @@
+import { describe, expect, test } from 'vitest';
+import { barParts } from './hud/TeamFightHeroHpBar';
+import {
+  ActionState,
+  TeamFightParallelAction,
+  TeamFightSequenceAction,
+  TimedAction,
+} from './steps/TeamFightBaseShowAction';
+import { timesOf } from './steps/TeamFightEffectAction';
+
+describe('parts of the show', () => {
+  const three = () => [1, 2, 3].map(() => new TimedAction(() => {}));
+
+  test('the next of a row begins with the following picture; those at once end with the last', () => {
+    const row = new TeamFightSequenceAction(three());
+    expect([1, 2, 3, 4].map(() => row.play(16))).toEqual([1, 1, 1, 2]);
+    expect(new TeamFightParallelAction(three()).play(16)).toBe(ActionState.Finished);
+    const mixed = new TeamFightParallelAction([...three(), new TimedAction(() => {}, 40)]);
+    expect([1, 2, 3].map(() => mixed.play(16))).toEqual([1, 1, 2]);
+    expect([new TeamFightSequenceAction([]), new TeamFightParallelAction([])].map((one) => one.play(16))).toEqual([
+      2, 2,
+    ]);
+  });
+});
+
+test('what flies to several leaves one after the other, and lasts until the last one is there', () => {
+  const from = { x: 0, y: 0 };
+  const ends = [100, 300, 200].map((x) => ({ x, y: 0 }));
+  expect(timesOf({ speed: 1000, delayTime: 100, move: 1 }, from, ends)).toEqual({ length: 500, ways: [100, 300, 200] });
+  expect(timesOf({ time: 400, delayTime: 100, move: 1 }, from, ends)).toEqual({ length: 400, ways: [200, 200, 200] });
+  expect(timesOf({ move: 0 }, from, [])).toEqual({ length: 0, ways: [] });
+});
+
+test.each([
+  ['a shield makes room for itself', { maxHp: 10_000, hp: 9000, shield: 3500, cellVal: 1000 }, [72, 28, 8, 12]],
+  ['a whole bar', { maxHp: 10_000, hp: 10_000, shield: 0, cellVal: 1000 }, [100, 0, 10, 10]],
+  ['more marks than there is room for', { maxHp: 10_000, hp: 0, shield: 0, cellVal: 10 }, [0, 0, 3, 33]],
+])('%s', (_what, data, parts) => {
+  const { hp, shield, cell, count } = barParts({ ...data, style: 'g' }, 100);
+  expect([hp, shield, cell, count].map(Math.round)).toEqual(parts);
+});
