@@ -11,45 +11,44 @@ const costOf = (context: Context, id: number): number => tablesOf(context).TeamF
 const owned = ({ player }: Context): number[] => player.elves.owned.map(({ id }) => id);
 const fighters = (context: Context): number[] => owned(context).filter((id) => costOf(context, id) > 0);
 
-/** Elves that come along when somebody has too few for a line-up: the plainest that he has not met yet. */
-function invite(context: Context): void {
-  const known = fighters(context);
-  const others = Object.keys(tablesOf(context).TeamFightHeroConfig ?? {})
-    .map(Number)
-    .filter((id) => !known.includes(id) && context.row('ElfConfig', id));
-  others.sort((a, b) => costOf(context, a) - costOf(context, b));
-  const guests = others.slice(0, Math.max(0, DECK - known.length));
-  if (!guests.length) return;
-  give(
-    context,
-    guests.map((id) => ({ id, count: 1 })),
-  );
-  sendLetter(context, {
-    title: '妖灵结伴而来',
-    text: `听说你要去妖灵大战，${guests.length}只妖灵结伴来投。去「阵容」里看看它们吧。`,
-    goods: [],
-  });
-}
-
 /** The line-up, filled up with the best that still fit. */
-function filled(context: Context, deck: readonly number[]): number[] {
-  const best = fighters(context).sort((a, b) => costOf(context, b) - costOf(context, a));
-  const full = deck.filter((id) => best.includes(id));
-  for (const id of best)
+function filled(context: Context, deck: readonly number[], ids: readonly number[]): number[] {
+  const full = deck.filter((id) => ids.includes(id));
+  for (const id of ids)
     if (full.length < DECK && !full.includes(id) && keepsLimits(tablesOf(context), [...full, id])) full.push(id);
   return full;
+}
+
+/** Elves come along when somebody has too few for a line-up: the plainest that he has not met yet. */
+function invite(context: Context, best: readonly number[]): void {
+  const others = Object.keys(tablesOf(context).TeamFightHeroConfig ?? {})
+    .map(Number)
+    .filter((id) => !best.includes(id) && context.row('ElfConfig', id))
+    .sort((a, b) => costOf(context, a) - costOf(context, b));
+  const known = filled(context, [], best);
+  const guests = filled(context, known, [...known, ...others]).slice(known.length);
+  if (!guests.length) return;
+  const goods = guests.map((id) => ({ id, count: 1 }));
+  give(context, goods);
+  sendLetter(context, {
+    title: '妖灵结伴而来',
+    text: `听说你要参加妖灵大战，${guests.length}只妖灵结伴来投。去「阵容」里看看它们吧。`,
+    goods: [],
+  });
 }
 
 /** Every line-up is full as far as he has elves for it. True when that has changed something. */
 export function fillDecks(context: Context): boolean {
   if (!isOpen(context)) return false;
   const { decks } = context.player.teamFight;
-  if (fighters(context).length < DECK) invite(context);
+  const byCost = (): number[] => fighters(context).sort((a, b) => costOf(context, b) - costOf(context, a));
+  invite(context, byCost());
+  const best = byCost();
   let hasChanged = false;
   for (let deck = 0; deck < DECKS; deck++) {
     const before = decks[deck] ?? [];
     if (before.length >= DECK) continue;
-    decks[deck] = filled(context, before);
+    decks[deck] = filled(context, before, best);
     hasChanged ||= decks[deck].length > before.length;
   }
   return hasChanged;

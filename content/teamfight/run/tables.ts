@@ -87,7 +87,8 @@ const item = (id: number, at: number, icon: string, quality: number) => ({
 /** A run on the board: what it costs, what its shop has, who stands on each stage, and what ranks bring. */
 export const tables = {
   TeamFightBaseConfig: {
-    deckCardLimit: { 1: 8, 2: 4, 3: 3, 4: 2 },
+    // Whatever somebody chooses, at least one of the cheapest is among them: they are sold most.
+    deckCardLimit: { 1: 5, 2: 4, 3: 2, 4: 1 },
     enterCost: { id: TICKET, count: 1 },
     buyExpCost: 4,
     buyExpAdd: 4,

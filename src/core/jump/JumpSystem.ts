@@ -63,7 +63,6 @@ const JUMPS: Record<number, Jump> = {
   405: taps('DoubleTowerIconRule', 'openDefTowerPanel'),
   407: taps('DungeonIconRule', 'tapExecute'),
   409: ['TempleMainPanel'],
-  410: ['TeamFightEntranceMainPanel'],
   412: checked('IslandMapPanel', () => GameModules.IslandSceneModel?.openIslandMapView(), false),
   4125: checked('IslandMapPanel', opens('IslandTaskMainView', 'IslandPackPanel'), false),
   41212: checked('IslandMapPanel', opens('IslandCampMainWin', 'IslandCampMinePanel'), false),

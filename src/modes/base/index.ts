@@ -5,3 +5,4 @@ export { PlaceRewardPage } from './PlaceRewardPage';
 export { PlayerTile } from './PlayerTile';
 export { Staircase } from './Staircase';
 export { StairsItem } from './StairsItem';
+export { SynthTowerPauseView } from './SynthTowerPauseView';

@@ -1,2 +1,15 @@
+export { TeamFightFlagItem, TeamFightHeroCell, TeamFightHpCell, TeamFightRankIcon, TeamFightStageItem1 } from './cells';
+export { teamFight } from './feature';
 export { TeamFightEquipItemType } from './rules';
+export { TeamFightShopBottomHeroCell, TeamFightShopHeroCell, TeamFightShowCostRateCell } from './shopCells';
+export { TeamFightAllSettlementView, TeamFightResultItem } from './TeamFightAllSettlementView';
+export { TeamFightBattleMatchedPanel } from './TeamFightBattleMatchedPanel';
+export { TeamFightBattleMatchingPanel } from './TeamFightBattleMatchingPanel';
+export { TeamFightEntranceMainPanel } from './TeamFightEntranceMainPanel';
 export { TeamFightModel } from './TeamFightModel';
+export { TeamFightOneSettlementView, TeamFightResultAddItem } from './TeamFightOneSettlementView';
+export { TeamFightShopLevelItem, TeamFightShopLevelPanel } from './TeamFightShopLevelPanel';
+export { TeamFightShopPanel } from './TeamFightShopPanel';
+export { TeamFightStartBattlePanel } from './TeamFightStartBattlePanel';
+export { TeamFightStatementItem, TeamFightStatementPanel } from './TeamFightStatementPanel';
+export { TeamFightTaskPanel } from './TeamFightTaskPanel';

@@ -27,6 +27,8 @@ export enum Extra {
 
 /** The items of a run: what it costs, what the shop takes, and its experience. */
 export const [TICKET, EXTRA_TICKET, COIN, SHOP_EXP] = [172, 163, 170, 171];
+/** The list of its tasks. */
+export const TASKS = 11;
 /** So many offers, and places for each kind in the pack. */
 export const [OFFERS, PACK] = [8, 10];
 /** Line-ups, and heroes in each. */

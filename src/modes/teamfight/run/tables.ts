@@ -46,6 +46,7 @@ export interface StageRow {
 /** What of a hero or a thing matters in a run. */
 export interface FighterRow {
   cost: number;
+  iconRes?: string;
   /** How often a thing is offered; 0 is never. */
   weight?: number;
 }

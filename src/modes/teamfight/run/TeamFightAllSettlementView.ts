@@ -1,0 +1,74 @@
+import { chain, FRAME } from '../../../core/effects/chain';
+import { GameModules } from '../../../core/modules/GameModules';
+import { StringUtils } from '../../../core/text/StringUtils';
+import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
+import { text } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { playIn } from '../../../ui/spine';
+import type { RunEnd } from './messages';
+import { showDanBar } from './TeamFightEntranceMainPanel';
+
+const [LIVES, STAGES, SCORE] = [30094020, 30094021, 30094022];
+const [BRIGHT, UP, DOWN] = ['F7E763', '57D47D', 'BC4242'];
+/** In ms: the arrow comes, stays and goes. */
+const [FADE, STAY] = [200, 600];
+const flow = (name: number, words: string) => TextFlowUtils.generateTextFlow(`${text(name)}：${words}`);
+
+export interface TeamFightResultItem extends TeamFightResultItemSkin {}
+/** A stage of the run: won, or not. */
+export class TeamFightResultItem extends ItemRenderer<boolean> {
+  protected override dataChanged(): void {
+    Util.setGray(this, !this.data);
+  }
+}
+
+export interface TeamFightAllSettlementView extends TeamFightAllSettlementViewSkin {}
+/** How a run has ended, and what it does to the score. */
+export class TeamFightAllSettlementView extends BaseEuiView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  private closed: (() => void) | undefined;
+
+  protected override initUI(): void {
+    this._AddClick(this.confirmBtn, this.CloseSelf);
+  }
+
+  setCloseHandler(closed: () => void): void {
+    this.closed = closed;
+  }
+
+  protected override OnOpen({ record }: RunEnd): void {
+    const { TeamFightModel: model, Config } = GameModules;
+    const { scoreChange, score } = record;
+    const stage = model.roundInfo?.stage ?? 0;
+    playIn(this.spViewEff);
+    playIn(this.spViewEffBG);
+    const bright = (value: number): string => StringUtils.addColor(String(value), BRIGHT);
+    this.hpLab.textFlow = flow(LIVES, bright(model.getSulpHp()));
+    this.hpList.updateData(model.getHpListDAta());
+    this.resultLab.textFlow = flow(STAGES, bright(stage));
+    const stages = Array.from({ length: Config.TeamFightBaseConfig?.maxStage ?? 0 }, (_, i) => i < stage);
+    this.resultList.updateData(stages);
+    const isUp = scoreChange > 0;
+    const change = StringUtils.addColor(`(${isUp ? '+' : ''}${scoreChange})`, isUp ? UP : DOWN);
+    this.scoreChangeLab.textFlow = flow(SCORE, bright(score) + change);
+    this.showArrow(isUp);
+    this.barLabelDisplay.text = showDanBar(this.danBar, score);
+    this.rankIcon.data = { rank: model.info?.dan ?? null, order: model.info?.rank };
+  }
+
+  private showArrow(isUp: boolean): void {
+    this.upImg.visible = isUp;
+    this.downImg.visible = !isUp;
+    const arrow = isUp ? this.upImg : this.downImg;
+    arrow.alpha = 0;
+    chain(arrow, [[FADE / FRAME, { alpha: 1 }], [STAY / FRAME], [FADE / FRAME, { alpha: 0 }]]);
+  }
+
+  protected override OnClose(): void {
+    const { closed } = this;
+    this.closed = undefined;
+    closed?.();
+  }
+}

@@ -1,0 +1,98 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { StringUtils } from '../../../core/text/StringUtils';
+import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
+import { text } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { playIn } from '../../../ui/spine';
+import { openWindow } from '../../../ui/windows';
+import { FightResult } from '../fight/records';
+import type { FightEnd } from './messages';
+import { Extra, shopRow } from './rules';
+
+const [GOOD, EXP, IS_TOP] = ['44DF73', 30094030, 30032111];
+const [VICTORY, DEFEAT] = ['sp_ui_zhandoushengli', 'sp_ui_zhandoushibai'];
+/** Kind of bonus → what it is called, and what is said of it. */
+const BONUSES: Record<number, [name: number, says: number]> = {
+  [Extra.AllAlive]: [30094076, 30094036],
+  [Extra.Streak]: [30094077, 30094037],
+  [Extra.Interest]: [30094078, 30094038],
+};
+const good = (value: number | string): string => StringUtils.addColor(String(value), GOOD);
+
+/** What the model adds to the server's answer. */
+export interface OneSettlement extends FightEnd {
+  addExp?: number;
+  lastCoinNum?: number;
+}
+
+export interface TeamFightResultAddItem extends TeamFightResultAddItemSkin {}
+/** Why there was more than usual. */
+export class TeamFightResultAddItem extends ItemRenderer<string> {
+  protected override dataChanged(): void {
+    this.descLab.textFlow = TextFlowUtils.generateTextFlow(this.data);
+  }
+}
+
+export interface TeamFightOneSettlementView extends TeamFightOneSettlementViewSkin {}
+/** How a stage has ended, and what it has brought. */
+export class TeamFightOneSettlementView extends BaseEuiView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  private closed: (() => void) | undefined;
+
+  protected override initUI(): void {
+    this._AddClick(this.confirmBtn, this.CloseSelf);
+    this._AddClick(this.damageBtn, () => openWindow('TeamFightStatementPanel'));
+    this._AddClick(this.replayBtn, () => {
+      GameModules.TeamFightModel.CloseBattleLayer();
+      openWindow('TeamFightBattlePanel', true);
+    });
+  }
+
+  setCloseHandler(closed: () => void): void {
+    this.closed = closed;
+  }
+
+  /** Brought back after a replay it is still the same. */
+  protected override OnResume(): void {}
+
+  protected override OnOpen(reply: OneSettlement, hasGivenUp = false): void {
+    const { roundData, fightResult, rewardInfo, addExp = 0 } = reply;
+    this.spViewEff.res = fightResult === FightResult.Lost ? DEFEAT : VICTORY;
+    playIn(this.spViewEff);
+    this.replayBtn.visible = this.damageBtn.visible = !hasGivenUp;
+    const extras = Object.values(rewardInfo.extraReward).flatMap(({ items }) => items);
+    this.rewardList.updateData([...rewardInfo.items, ...extras.map((item) => ({ ...item, isEx: true }))]);
+    this.addList.updateData(this.bonusesOf(reply));
+    this.showShop(reply);
+    this.addLab.textFlow = TextFlowUtils.generateTextFlow(text(EXP, good(`+${addExp}`)));
+    this.lianshengGr.visible = (roundData.win ?? 0) > 1;
+    this.lianshengLab.text = String(roundData.win ?? 0);
+  }
+
+  private bonusesOf({ rewardInfo, roundData, lastCoinNum = 0 }: OneSettlement): string[] {
+    const about: Record<number, number> = { [Extra.Streak]: roundData.win ?? 0, [Extra.Interest]: lastCoinNum };
+    return Object.entries(rewardInfo.extraReward).flatMap(([key, { items }]) => {
+      const kind = Number(key);
+      const [name, says] = BONUSES[kind] ?? [];
+      const count = good(items[0]?.count ?? 0);
+      const words = kind in about ? [good(about[kind]), count] : [count];
+      return name && says ? [`${text(name)}：${text(says, ...words)}`] : [];
+    });
+  }
+
+  private showShop({ roundData: { shopLevel, shopExp } }: OneSettlement): void {
+    const isTop = GameModules.TeamFightModel.isMaxShopLv(shopLevel);
+    const needed = shopRow(GameModules.Config, shopLevel)?.exp ?? 0;
+    this.levelLab.text = String(shopLevel);
+    this.expBar.maximum = isTop ? 1 : needed;
+    this.expBar.value = isTop ? 1 : shopExp;
+    this.expBar.labelFunction = () => (isTop ? text(IS_TOP) : `${shopExp}/${needed}`);
+  }
+
+  protected override OnClose(): void {
+    const { closed } = this;
+    this.closed = undefined;
+    closed?.();
+  }
+}

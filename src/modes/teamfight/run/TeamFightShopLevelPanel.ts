@@ -1,0 +1,98 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { text, tip } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import type { ProgressBar } from '../../../engine';
+import { CostType } from '../../../ui/currency';
+import { COIN, shopRow } from './rules';
+import { percent } from './shopCells';
+
+const [TITLE, NOW, NEXT, TOP, FULL] = [30094029, 30020119, 30020120, 30020130, 30094040];
+export const [BUY_EXP, IS_TOP] = [30094014, 30032111];
+
+/** A price in the shop's coins. */
+export const coins = (costCount = 0) => ({ costType: CostType.Prop, costId: COIN, costCount });
+
+/** Buys experience for the shop, where there is any left to win and the player can pay. */
+export function buyExp(): void {
+  const { TeamFightModel: model, ItemModel, Config } = GameModules;
+  if (model.isMaxShopLv(model.getShopLevel())) tip(FULL);
+  else if (ItemModel.checkItemEnough(COIN, Config.TeamFightBaseConfig?.buyExpCost ?? 0)) model.sendBuyShopExp();
+}
+
+/** How far the shop is from its next level; `top` stands there at the last one. */
+export function showExp(bar: ProgressBar, top: string): void {
+  const { TeamFightModel: model, Config } = GameModules;
+  const { shopLevel = 1, shopExp = 0 } = model.roundInfo ?? {};
+  const needed = shopRow(Config, shopLevel)?.exp ?? 0;
+  const isTop = model.isMaxShopLv(shopLevel);
+  bar.maximum = isTop ? 1 : needed;
+  bar.value = isTop ? 1 : shopExp;
+  bar.labelFunction = () => (isTop ? top : `${shopExp}/${needed}`);
+}
+
+interface Line {
+  name?: string;
+  /** The price that the line is about. */
+  cost?: number;
+  now: string;
+  next: string;
+}
+
+export interface TeamFightShopLevelItem extends TeamFightShopLevelItemSkin {}
+export class TeamFightShopLevelItem extends ItemRenderer<Line> {
+  protected override dataChanged(): void {
+    const { name = '', cost, now, next } = this.data;
+    this.costGr.visible = cost !== undefined;
+    this.icon.source = ResDataPath.GetImgByID(COIN);
+    this.costLab.text = String(cost ?? '');
+    this.nameLab.text = name;
+    this.nowLab.text = now;
+    this.nextLab.text = next;
+  }
+}
+
+export interface TeamFightShopLevelPanel extends TeamFightShopLevelPanelSkin {}
+/** What the shop has at its level, and what the next one brings. */
+export class TeamFightShopLevelPanel extends BaseEuiView {
+  protected override initUI(): void {
+    this._AddClick(this.buyBtn, buyExp);
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(TITLE);
+    this.observe(MessageDef.TEAM_FIGHT_EXP_CHANGE, this.draw);
+    this.draw();
+  }
+
+  private draw(): void {
+    const { TeamFightModel: model, Config } = GameModules;
+    const level = model.getShopLevel();
+    const [now, next] = [shopRow(Config, level), shopRow(Config, level + 1)];
+    if (!now) return;
+    const { buyExpAdd = 0, buyExpCost } = Config.TeamFightBaseConfig ?? {};
+    const top = text(TOP);
+    this.currencyItem.data = { itemId: COIN };
+    this.labCurLevel.text = text(NOW, level);
+    this.labNextLevel.text = next ? text(NEXT, next.id) : top;
+    const lines: Line[] = [
+      ...now.totalCostWeight.map(({ id, weight }, i) => ({
+        cost: id,
+        now: percent(weight),
+        next: next ? percent(next.totalCostWeight[i].weight) : top,
+      })),
+      { name: this.offersName.text, now: `${now.refreshNum}`, next: next ? `${next.refreshNum}` : top },
+      {
+        name: this.heroesName.text,
+        now: `${model.getSetMaxHeroCount(level)}`,
+        next: next ? `${next.population}` : top,
+      },
+    ];
+    this.list.updateData(lines);
+    showExp(this.expBar, '--/--');
+    this.buyBtn.label = text(BUY_EXP, buyExpAdd);
+    this.costItem.data = coins(buyExpCost);
+  }
+}

@@ -1,0 +1,263 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { FlyIconAnimHelper } from '../../../core/effects/FlyIconAnimHelper';
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { text, tip } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { type DisplayObject, type ItemTapEvent, Tween } from '../../../engine';
+import { askInTurn } from '../../../ui/popups/warn/questions';
+import { playOnce } from '../../../ui/spine';
+import { CardDrag, cellAt } from '../../../ui/touch';
+import { openWindow, showWayTo } from '../../../ui/windows';
+import { COIN, type Offer, PACK, shopRow, TeamFightEquipItemType } from './rules';
+import { type Slot, showInfo, TeamFightShopBottomHeroCell, type TeamFightShopHeroCell } from './shopCells';
+import { TeamFightModel } from './TeamFightModel';
+import { BUY_EXP, buyExp, coins, IS_TOP, showExp } from './TeamFightShopLevelPanel';
+
+const { hero, equip } = TeamFightEquipItemType;
+const [NOBODY, LOCKED, SWITCHED, PRECIOUS] = [30094052, 30094034, 30094041, 30094031];
+/** From this price on the player is asked before he sells. */
+const DEAR = 4;
+const FLIGHT = 250;
+const GUIDE_AFTER = 100;
+/** Few of the coins that are paid are seen to fly. */
+const MOST_COINS = 10;
+const { Guide_Shop_11051, Guide_Shop_11052, Guide_Shop_11053, Guide_Shop_11054 } = TeamFightModel;
+const { Guide_Shop_11055, Guide_Shop_11057, Guide_Shop_11058 } = TeamFightModel;
+const FIRST_OFFERS = [Guide_Shop_11051, Guide_Shop_11052, Guide_Shop_11053, Guide_Shop_11054];
+
+export interface TeamFightShopPanel extends TeamFightShopPanelSkin {}
+/** Between the fights of a run: heroes and things are bought and sold, and the next fight begins. */
+export class TeamFightShopPanel extends BaseEuiView {
+  static override IS_FULL = true;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  private tabType = hero;
+
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    const offers = this.offerList.children as (TeamFightShopHeroCell | undefined)[];
+    const [first, second, third, fourth] = offers.map((cell) => cell?.card);
+    return { 1: first, 2: second, 3: third, 4: fourth, 5: this.startBtn, 6: this.buyBtn, 7: this.refreshBtn };
+  }
+
+  protected override initUI(): void {
+    this._AddClick(this.closeBtn, this.CloseSelf);
+    this._AddClick(this.rateHelpBtn, () => openWindow('TeamFightShopLevelPanel'));
+    this._AddClick(this.startBtn, this.start);
+    this._AddClick(this.lockBtn, () => GameModules.TeamFightModel.sendLockChange(!this.run?.shopLock));
+    this._AddClick(this.changeGr, this.change);
+    this._AddClick(this.buyBtn, buyExp);
+    this._AddClick(this.refreshBtn, this.renew);
+    this._AddClick(this.illusBtn, () => openWindow('TeamFightHandBookMainWin'));
+    this._AddItemClick(this.offerList, ({ itemIndex }: ItemTapEvent) => this.buy(itemIndex));
+    this._AddItemClick(this.packList, ({ item }: ItemTapEvent) => {
+      const { type, entry } = item as Slot;
+      if (entry) showInfo(entry.id, type, entry.level);
+    });
+    const cells = (): TeamFightShopBottomHeroCell[] => this.packList.children as TeamFightShopBottomHeroCell[];
+    new CardDrag<TeamFightShopBottomHeroCell, DisplayObject>(this, {
+      cardAt: cellAt(() => cells().filter(({ data }) => data.entry)),
+      placeAt: cellAt(() => [this.shellContentGroup]),
+      copy: ({ data }) => Object.assign(new TeamFightShopBottomHeroCell(), { data }),
+      lift: (cell, isLifted) => this.offerSale(cell, isLifted),
+      over: (place) => (this.shellLight.visible = !!place),
+      drop: ({ data, itemIndex }, place) => place && this.sell(data, itemIndex),
+    });
+  }
+
+  protected override OnOpen(): void {
+    this.observe(MessageDef.TEAM_FIGHT_LOCK_CHANGE, this.showLock);
+    this.observe(MessageDef.TEAM_FIGHT_BUY_CHANGE, this.showBought);
+    this.observe(MessageDef.TEAM_FIGHT_EXP_CHANGE, this.showRisen);
+    this.observe(MessageDef.TEAM_FIGHT_SHOP_REFRESH, this.showNew);
+    this.observe(MessageDef.TEAM_FIGHT_DELETE_CHANGE, this.showSold);
+    this.observe(MessageDef.TEAMFIGHT_INFO_UPDATE, this.draw);
+    showWayTo(this.illusBtn, 'TeamFightHandBookMainWin');
+    this.shellGroup.visible = false;
+    this.draw();
+    this.guide();
+  }
+
+  private get run() {
+    return GameModules.TeamFightModel.roundInfo;
+  }
+
+  // ---- what is there
+
+  private draw(): void {
+    // Where the run has ended meanwhile, so has its shop.
+    if (!this.run) {
+      this.CloseSelf();
+      return;
+    }
+    const { buyExpCost, shopRefreshCost } = GameModules.Config.TeamFightBaseConfig ?? {};
+    this.currencyItem.data = { itemId: COIN };
+    this.hpList.updateData(GameModules.TeamFightModel.getHpListDAta());
+    this.expCost.data = coins(buyExpCost);
+    this.refreshCost.data = coins(shopRefreshCost);
+    this.showOffers();
+    this.showPack();
+    this.showLevel();
+    this.showLock();
+  }
+
+  private showOffers(): void {
+    this.offerList.updateData((this.run?.shopItems ?? []).map((offer) => ({ offer })));
+  }
+
+  private showPack(): void {
+    const type = this.tabType;
+    const entries = this.run?.pack[type] ?? [];
+    this.packList.updateData(Array.from({ length: PACK }, (_, i): Slot => ({ type, entry: entries[i] })));
+    this.changeImg.source = type === hero ? 'ylshop_bt_zb' : 'ylshop_bt_yl';
+    this.kindLab.text = this.nameOf(type);
+    this.packLab.text = `${entries.length}/${PACK}`;
+  }
+
+  private showLevel(): void {
+    const { TeamFightModel: model, Config } = GameModules;
+    const level = model.getShopLevel();
+    this.canBattleNumLab.text = String(model.getCanBattleHeroCount(level));
+    this.levelLab.text = String(level);
+    showExp(this.expBar, text(IS_TOP));
+    this.buyBtn.label = text(BUY_EXP, Config.TeamFightBaseConfig?.buyExpAdd ?? 0);
+    Util.setGaryEnabled(this.buyBtn, !model.isMaxShopLv(level));
+    this.rateList.updateData([...(shopRow(Config, level)?.totalCostWeight ?? [])]);
+  }
+
+  private showLock(): void {
+    const isLocked = !!this.run?.shopLock;
+    this.lockBtn.icon = isLocked ? 'ylshop_bt_lock' : 'ylshop_bt_unlock';
+    Util.setGray(this.refreshBtn, isLocked);
+  }
+
+  private nameOf(type: TeamFightEquipItemType): string {
+    return text(GameModules.Config.TeamFightTabChangeLangConfig?.[type]?.name ?? 0);
+  }
+
+  // ---- buying
+
+  private buy(index: number): void {
+    const { TeamFightModel: model, ItemModel } = GameModules;
+    const offer: Offer | null | undefined = this.run?.shopItems[index];
+    if (!offer || !model.isCanBuy(offer.id, offer.type, true)) return;
+    if (ItemModel.checkItemEnough(COIN, model.getShopCostCount(offer.id, offer.type))) model.sendBuyItem(index);
+  }
+
+  /** What was bought flies to its place. */
+  private showBought(type: TeamFightEquipItemType, index: number, place: number, isMerged: boolean, hasRisen: boolean) {
+    const entry = this.run?.pack[type][place];
+    const from = this.offerList.getElementAt(index) as TeamFightShopHeroCell | null;
+    if (type !== this.tabType) {
+      this.tabType = type;
+      tip(`${text(SWITCHED)}${this.nameOf(type)}`);
+      this.showPack();
+      this.packList.validateNow();
+    }
+    const to = this.packList.getElementAt(place) as TeamFightShopBottomHeroCell | null;
+    this.showOffers();
+    if (!entry || !from || !to) {
+      this.showPack();
+      return;
+    }
+    const flying = Object.assign(new TeamFightShopBottomHeroCell(), { data: { type, entry } });
+    const start = this.globalToLocal(...pointOf(from));
+    const end = this.globalToLocal(...pointOf(to));
+    Object.assign(flying, { x: start.x, y: start.y, touchEnabled: false, includeInLayout: false });
+    this.addChild(flying);
+    Tween.get(flying)
+      .to({ x: end.x, y: end.y }, FLIGHT)
+      .call(() => {
+        flying.removeFromParent();
+        this.showPack();
+        if (isMerged) to.bounce();
+        if (hasRisen) GameModules.SoundManager?.PlayEffect('pet_gain');
+      });
+    this.guide();
+  }
+
+  private renew(): void {
+    const { TeamFightModel: model, ItemModel, Config } = GameModules;
+    if (this.run?.shopLock) tip(LOCKED);
+    else if (ItemModel.checkItemEnough(COIN, Config.TeamFightBaseConfig?.shopRefreshCost ?? 0)) model.sendRefreshShop();
+  }
+
+  private showNew(): void {
+    this.showOffers();
+    for (const cell of this.offerList.children as TeamFightShopHeroCell[]) cell.flip();
+  }
+
+  private showRisen(): void {
+    this.showLevel();
+    void playOnce(this.progSp);
+  }
+
+  // ---- selling
+
+  private offerSale({ data, card }: TeamFightShopBottomHeroCell, isLifted: boolean): void {
+    card.visible = !isLifted;
+    this.shellGroup.visible = isLifted;
+    if (!isLifted || !data.entry) return;
+    const { id, level } = data.entry;
+    this.shellLight.visible = false;
+    this.shellLab.text = `+${GameModules.TeamFightModel.getShellCount(id, data.type, level)}`;
+    this.shellIcon.source = ResDataPath.GetImgByID(COIN);
+  }
+
+  private sell({ type, entry }: Slot, index: number): void {
+    if (!entry) return;
+    const { id, level, exp } = entry;
+    const { TeamFightModel: model } = GameModules;
+    const isPrecious = model.getShopCostCount(id, type, level) >= DEAR || exp > 0;
+    askInTurn([isPrecious && { text: text(PRECIOUS), key: 'TeamFightDelete' }], () =>
+      model.sendShellItem(index, id, type),
+    );
+  }
+
+  private showSold(count = 1): void {
+    this.draw();
+    const icon = {
+      iconName: ResDataPath.GetImgByID(COIN),
+      num: Math.min(count, MOST_COINS),
+      stack: 1,
+      width: 60,
+      height: 60,
+    };
+    FlyIconAnimHelper.onePosToOtherPos(this.packList, this.currencyItem, icon);
+  }
+
+  // ---- what comes next
+
+  private change(): void {
+    GameModules.SoundManager?.PlayEffect('effect_btn_click_1_mp3');
+    this.tabType = this.tabType === hero ? equip : hero;
+    this.showPack();
+  }
+
+  private start(): void {
+    const isAlone = GameModules.TeamFightModel.isPackNoneHero();
+    askInTurn([isAlone && { text: text(NOBODY), key: 'TeamFightNoneHero' }], () => {
+      openWindow('TeamFightBattleMatchingPanel');
+      this.CloseSelf();
+    });
+  }
+
+  /** The first two fights are explained. */
+  private guide(): void {
+    if (this.run?.tutorialFight !== undefined) TimerManager.ins().doTimer(GUIDE_AFTER, 1, this.startGuide, this);
+  }
+
+  private startGuide(): void {
+    const { tutorialFight, tutorialShop = [], shopItems = [] } = this.run ?? {};
+    const offer = shopItems.slice(0, FIRST_OFFERS.length).findIndex((one) => !!one);
+    const hasOne = tutorialShop[1] > 0 && tutorialShop[1] <= 1;
+    if (tutorialFight === 0) GameModules.GuideUtil?.Start(FIRST_OFFERS[offer] ?? Guide_Shop_11055);
+    else if (tutorialFight === 1) GameModules.GuideUtil?.Start(hasOne ? Guide_Shop_11057 : Guide_Shop_11058);
+  }
+}
+
+const pointOf = (cell: DisplayObject): [x: number, y: number] => {
+  const { x, y } = cell.localToGlobal(0, 0);
+  return [x, y];
+};

@@ -1,0 +1,21 @@
+import { System } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { tasksWait } from '../../../ui/tasks/TaskList';
+import { TASKS } from './rules';
+
+const [TITLE, SAYS] = [30094026, 30094016];
+
+export interface TeamFightTaskPanel extends TeamFightTaskPanelSkin {}
+/** What can be reached in the team fight. */
+export class TeamFightTaskPanel extends BaseEuiView {
+  static checkShowRedPoint = (): boolean =>
+    GameModules.UnlockSystem.isSystemUnlock(System.TeamFight) && tasksWait(TASKS);
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(TITLE);
+    this.descLabel.text = text(SAYS);
+    this.tasks.show(TASKS);
+  }
+}

@@ -1,0 +1,169 @@
+import { chain } from '../../../core/effects/chain';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { Ease } from '../../../engine';
+import { CostType } from '../../../ui/currency';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { COIN, copiesAfter, TeamFightEquipItemType } from './rules';
+
+/** How the card of a hero or a thing looks. */
+export interface TeamFightHeroLook {
+  id: number;
+  type?: TeamFightEquipItemType;
+  level?: number;
+  /** Another copy would help one that he has, or lift it. */
+  isShowLightSpine?: boolean;
+  isShowUpFlag?: boolean;
+  notShowJob?: boolean;
+  /** Its price. It stays as it is when the player cannot pay. */
+  isShowcostData?: boolean;
+  isNotShowCostStatus?: boolean;
+  /** The stars of its level. */
+  isShowStage?: boolean;
+  /** So many copies it has swallowed on its way to the next level. */
+  isShowProgress?: boolean;
+  value?: number;
+}
+
+const CROWN = 30036338;
+const TOP_DAN = 6;
+
+export interface TeamFightHeroCell extends TeamFightHeroCellSkin {}
+/** The card of a hero of the team fight, or of a thing that helps them. */
+export class TeamFightHeroCell extends ItemRenderer<TeamFightHeroLook> {
+  protected override dataChanged(): void {
+    const { TeamFightModel: model, Config } = GameModules;
+    const { id, type = TeamFightEquipItemType.hero, level = 1, value = 0 } = this.data;
+    const { isShowLightSpine, isShowUpFlag, notShowJob, isShowcostData, isNotShowCostStatus } = this.data;
+    const row = model.getConfig(id, type, level);
+    if (!row) return;
+    const isHero = type === TeamFightEquipItemType.hero;
+    const quality = Config.AssetsConfig?.[id]?.quality ?? 3;
+    this.heroGroup.visible = isHero;
+    this.equipGroup.visible = !isHero;
+    if (isHero) {
+      this.heroFrame.source = `ui_yl_frame_${quality}`;
+      this.heroIcon.source = row.iconRes ?? '';
+    } else {
+      this.equipFrame.source = QualityUtil.getItemQualityFrameBg(quality);
+      this.equipIcon.source = row.iconRes ?? '';
+    }
+    this.lightSp.visible = !!isShowLightSpine;
+    if (isShowLightSpine) this.lightSp.play('a_1');
+    this.raceList.updateData(model.getLeftTopIcon(id, type, level, notShowJob));
+    this.upImg.visible = !!isShowUpFlag;
+    Util.setIncludeInLayoutVisible(this.costGroup, !!isShowcostData);
+    if (isShowcostData)
+      this.costItem.data = {
+        costType: CostType.Prop,
+        costId: COIN,
+        costCount: model.getShopCostCount(id, type, level),
+        notChangeColor: isNotShowCostStatus,
+      };
+    this.starImg.visible = !!this.data.isShowStage;
+    this.starImg.source = `ylshop_bm_star_${level}`;
+    const steps = this.data.isShowProgress ? progress(level, value, level < model.getMaxLevel(type)) : [];
+    this.progressGroup.visible = steps.length > 0;
+    this.progressList.updateData(steps);
+  }
+}
+
+/** A light for each copy that a level takes. */
+const progress = (level: number, held: number, canGrow: boolean): boolean[] =>
+  canGrow ? Array.from({ length: copiesAfter(level) }, (_, i) => i < held) : [];
+
+export interface TeamFightStageItem1 extends TeamFightStageItem1Skin {}
+export class TeamFightStageItem1 extends ItemRenderer<boolean> {
+  protected override dataChanged(): void {
+    this.light.visible = this.data;
+  }
+}
+
+export interface TeamFightRankIcon extends TeamFightRankIconSkin {}
+/** The badge of a rank. The best ones have their place on it. */
+export class TeamFightRankIcon extends ItemRenderer<{ rank: number | null; order?: number }> {
+  protected override dataChanged(): void {
+    const { rank, order = 0 } = this.data;
+    this.kingGr.visible = rank === TOP_DAN && order > 0;
+    if (this.kingGr.visible) this.orderLabel.text = text(CROWN, order);
+    this.badge.source = GameModules.Config.TeamFightScoreConfig?.[rank ?? 0]?.icon ?? '';
+  }
+}
+
+export interface TeamFightHpCell extends TeamFightHpCellSkin {}
+/** A life of a run. */
+export class TeamFightHpCell extends ItemRenderer<{ isLost: boolean }> {
+  protected override dataChanged(): void {
+    Util.setGray(this, this.data.isLost);
+    this.alpha = this.data.isLost ? 0.6 : 1;
+  }
+}
+
+export interface TeamFightFlag {
+  isUnlock: boolean;
+  isCurIndex: boolean;
+  headInfo?: { name: string; avatar?: number };
+}
+
+/** In frames: it drops, squeezes and springs. */
+const DROP = 200;
+const [LONG, SHORT] = [2, 1];
+const [CLOSED, OPEN] = ['dffs_bm_guanqia_1', 'dffs_bm_guanqia_2'];
+
+export interface TeamFightFlagItem extends TeamFightFlagItemSkin {}
+/** The flag of a stage, with whom the player has beaten there. */
+export class TeamFightFlagItem extends ItemRenderer<TeamFightFlag> {
+  setData(flag: TeamFightFlag): void {
+    this.data = flag;
+    this.updateContent();
+  }
+
+  protected override dataChanged(): void {
+    this.updateContent();
+  }
+
+  updateContent(): void {
+    const { isUnlock, isCurIndex, headInfo } = this.data;
+    this.iconImg.source = isUnlock ? OPEN : CLOSED;
+    this.setMaskFlagVis(isCurIndex);
+    this.animIconImg.visible = false;
+    this.infoGr.visible = !!headInfo;
+    this.noneImg.visible = !headInfo;
+    if (!headInfo) return;
+    this.headCell.data = { avatar: headInfo.avatar };
+    this.nameLab.text = headInfo.name;
+  }
+
+  setMaskFlagVis(isShown: boolean): void {
+    this.markSpine.visible = isShown;
+    if (isShown) this.markSpine.play('a_1');
+  }
+
+  private drop(image: typeof this.iconImg, done: () => void): void {
+    const size = (scaleX: number, scaleY: number) => ({ scaleX, scaleY });
+    image.bottom = DROP;
+    chain(image, [
+      [LONG, { bottom: 0, ...size(0.6, 1.2) }, Ease.sineInOut],
+      [SHORT, size(1.1, 0.8), Ease.cubicInOut],
+      [LONG, size(0.9, 1.1), Ease.cubicInOut],
+      [LONG, size(1, 1)],
+      [SHORT],
+    ]).call(done);
+  }
+
+  playEnterAnim(done: () => void): void {
+    this.drop(this.iconImg, done);
+  }
+
+  /** The flag of a stage that has just been won. */
+  playUpAnim(done: () => void): void {
+    this.data.isUnlock = true;
+    this.animIconImg.visible = true;
+    this.drop(this.animIconImg, () => {
+      this.updateContent();
+      done();
+    });
+  }
+}

@@ -1,0 +1,105 @@
+import { chain } from '../../../core/effects/chain';
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { Util } from '../../../core/util/Util';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { Ease } from '../../../engine';
+import { openWindow } from '../../../ui/windows';
+import type { TeamFightHeroLook } from './cells';
+import { COIN, type Offer, type PackEntry, TeamFightEquipItemType } from './rules';
+
+const { hero } = TeamFightEquipItemType;
+
+/** Tells what a hero or a thing can do. */
+export function showInfo(id: number, type: TeamFightEquipItemType, level: number): void {
+  const star = GameModules.ElfModel.getElfDataById(id)?.star;
+  if (type === hero) openWindow('TeamFightHeroInfoPanel', [id], 0, true, level, star);
+  else openWindow('TeamFightBattleEquipPanel2', { id, lv: level });
+}
+
+export interface TeamFightShopHeroCell extends TeamFightShopHeroCellSkin {}
+/** An offer of the shop; an empty place where it was bought. */
+export class TeamFightShopHeroCell extends ItemRenderer<{ offer: Offer | null }> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.infoBtn.addEventListener('touchTap', () => {
+      const { offer } = this.data;
+      if (offer) showInfo(offer.id, offer.type, 1);
+    });
+  }
+
+  protected override dataChanged(): void {
+    const { TeamFightModel: model } = GameModules;
+    const { offer } = this.data;
+    this.content.visible = !!offer;
+    if (!offer) return;
+    const { id, type } = offer;
+    const { isCanUpLevel, isCanUpStar } = model.isUpLevelAndUpStar(id, type);
+    const look: TeamFightHeroLook = {
+      id,
+      type,
+      level: 1,
+      isShowcostData: true,
+      isShowUpFlag: isCanUpStar,
+      isShowLightSpine: isCanUpLevel,
+    };
+    this.card.data = look;
+    this.nameLab.text = Util.ConvertLanguageToText(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
+    Util.setGray(this.content, model.isMaxStar(id, type));
+  }
+
+  /** Turns over. */
+  flip(): void {
+    chain(this.content, [
+      [2, { scaleX: 0 }],
+      [1, { scaleX: 0.1 }],
+      [4, { scaleX: 1 }, Ease.sineOut],
+      [3, { scaleX: 0.95 }],
+      [4, { scaleX: 1 }],
+    ]);
+  }
+}
+
+export interface Slot {
+  type: TeamFightEquipItemType;
+  entry?: PackEntry;
+}
+
+export interface TeamFightShopBottomHeroCell extends TeamFightShopBottomHeroCellSkin {}
+/** A place of the pack. */
+export class TeamFightShopBottomHeroCell extends ItemRenderer<Slot> {
+  protected override dataChanged(): void {
+    const { type, entry } = this.data;
+    this.currentState = type === hero ? 'hero' : 'equip';
+    this.card.visible = !!entry;
+    if (!entry) return;
+    const { id, level, exp: value } = entry;
+    this.card.data = { id, type, level, value, isShowStage: true, isShowProgress: true };
+  }
+
+  /** It has swallowed another one. */
+  bounce(): void {
+    chain(this.card, [
+      [2, { scaleX: 0.9, scaleY: 0.9 }],
+      [3, { scaleX: 1.1, scaleY: 1.1 }],
+      [4, { scaleX: 1, scaleY: 1 }],
+    ]);
+  }
+}
+
+/** A share of the table, in hundredths of a percent. */
+export const percent = (weight: number): string => `${Math.floor(weight / 100)}%`;
+/** What the shop has now, and what not yet. */
+const [HAS, HAS_NOT] = ['goldDeep', 'inkFaint'] as const;
+
+export interface TeamFightShowCostRateCell extends TeamFightShowCostRateCellSkin {}
+/** How often a price comes. */
+export class TeamFightShowCostRateCell extends ItemRenderer<{ id: number; weight: number }> {
+  protected override dataChanged(): void {
+    const { id, weight } = this.data;
+    this.icon.source = ResDataPath.GetImgByID(COIN);
+    this.costLab.text = String(id);
+    this.rateLab.text = percent(weight);
+    this.currentState = weight > 0 ? HAS : HAS_NOT;
+  }
+}
