@@ -7,10 +7,14 @@ import {
   OFFERS,
   priceOf,
   Season,
+  shopRow,
   TeamFightEquipItemType,
   TICKET,
 } from '../../src/modes/teamfight/run/rules';
+import { TeamFightAllSettlementView } from '../../src/modes/teamfight/run/TeamFightAllSettlementView';
+import { TeamFightOneSettlementView } from '../../src/modes/teamfight/run/TeamFightOneSettlementView';
 import { type Playing, startPlaying } from '../playing';
+import { newOffers } from './shop';
 
 const { hero, equip } = TeamFightEquipItemType;
 const DAY = 86_400_000;
@@ -42,10 +46,12 @@ async function report(fightResult: FightResult): Promise<void> {
   const targetId = model().getEnemyInfo()!.dbid;
   model().sendOneGameEnd({ stage: run().stage + 1, targetId, elves: [], fightResult });
   await playing.pass(0.4);
+  GameModules.ViewManager.close(TeamFightOneSettlementView);
+  await playing.pass(0.4);
 }
 
 /** One stage against nobody at all, as the windows play it. */
-async function _win(): Promise<void> {
+async function win(): Promise<void> {
   await meet([]);
   model().sendBattleGetSeed(run().stage + 1, placement(), () => {});
   await playing.pass(0.4);
@@ -78,6 +84,101 @@ test('a run begins with a ticket; two quick taps begin one run and buy one thing
   expect([held(COIN), run().pack[type]]).toEqual([10, []]);
 });
 
+test('three of a kind make a better one, and nine the best', async () => {
+  const [id] = run().deck;
+  await playing.gm(`give ${COIN} 100`);
+  const levels: string[] = [];
+  for (let copy = 1; copy <= 9; copy++) {
+    await change((one) => {
+      one.shopItems = [{ id, type: hero }];
+    });
+    model().sendBuyItem(0);
+    await playing.pass(0.4);
+    levels.push(run().pack[hero].map(({ level, exp }) => `${level}.${exp}`)[0]);
+  }
+  expect(levels).toEqual(['1.0', '1.1', '2.0', '2.1', '2.2', '2.3', '2.4', '2.5', '3.0']);
+  expect([model().isMaxStar(id, hero), model().isCanBuy(id, hero)]).toEqual([true, false]);
+});
+
+test('a fight that has begun stays what it is, whatever is asked afterwards', async () => {
+  await meet([]);
+  const enemy = model().getEnemyInfo();
+  await meet();
+  expect(model().getEnemyInfo()).toEqual(enemy);
+  const seeds: number[] = [];
+  for (const col of [3, 0]) {
+    const elves = placement().map((one) => ({ ...one, coord: { row: 1, col } }));
+    model().sendBattleGetSeed(1, elves, ({ seed }) => seeds.push(seed));
+    await playing.pass(0.4);
+  }
+  expect(seeds[1]).toBe(seeds[0]);
+  // Who comes back finds it as he has left it; stars are those that his elves really have.
+  await change(() => {});
+  expect(model().checkIsCacheBattle()).toBe(true);
+  expect(run()).toMatchObject({ fightSeed: seeds[0], elves: [{ star: 1, coord: { row: 1, col: 3 } }] });
+  const coins = held(COIN);
+  model().sendRefreshShop();
+  await playing.pass(0.4);
+  expect(held(COIN)).toBe(coins);
+  await report(FightResult.Won);
+  expect(run()).toMatchObject({ stage: 1, win: 1, lifeCost: 0 });
+  expect(model().checkIsCacheBattle()).toBe(false);
+});
+
+test('nobody wins by saying so, and who gives up has lost', async () => {
+  await meet();
+  await report(FightResult.AllAlive);
+  expect(run()).toMatchObject({ stage: 1, win: 0, lifeCost: 1 });
+  await meet([]);
+  model().sendBattleGetSeed(2, placement(), () => {});
+  await playing.pass(0.4);
+  await report(FightResult.Lost);
+  expect(run()).toMatchObject({ stage: 1, lifeCost: 2 });
+  expect(model().getHpListDAta().map(({ isLost }) => isLost)).toEqual([false, true, true]);
+});
+
+test('a report that is never answered costs nothing: the fight waits for its end', async () => {
+  await meet([]);
+  model().sendBattleGetSeed(2, placement(), () => {});
+  await playing.pass(0.4);
+  playing.server.trouble = { teamFightEnd: 'silent' };
+  await report(FightResult.Won);
+  await playing.pass(16);
+  playing.server.trouble = {};
+  await playing.pass(1);
+  expect(model().checkIsCacheBattle()).toBe(true);
+  await report(FightResult.Won);
+  expect(run()).toMatchObject({ stage: 2, lifeCost: 2 });
+});
+
+test('the last stage ends the run, which counts for the score and stands in the log', async () => {
+  while (run() && !model().isAllEnd()) await win();
+  await playing.pass(1);
+  GameModules.ViewManager.close(TeamFightAllSettlementView);
+  expect(model().roundInfo).toBeNull();
+  expect(held(COIN)).toBe(0);
+  expect(model().myPoint).toBe(60);
+  model().lopRequest();
+  await playing.pass(0.4);
+  expect(model().logRecords).toMatchObject([{ stage: 8, lifeCost: 2, score: 60, scoreChange: 60 }]);
+  model().updateTopRank();
+  await playing.pass(0.4);
+  expect(model().getPlayerRankData(playing.me.id)).toMatchObject({ score: 60 });
+});
+
+test('prices come as often as the shop says', () => {
+  playing.server.step(playing.me.id, (context) => {
+    const deck = own().decks[0];
+    const row = shopRow(GameModules.Config, 4)!;
+    const counts: Record<number, number> = {};
+    const rounds = 100_000 / row.refreshNum;
+    for (let i = 0; i < rounds; i++)
+      for (const offer of newOffers(context, { shopLevel: 4, deck } as never))
+        if (offer) counts[priceOf(GameModules.Config, offer)] = (counts[priceOf(GameModules.Config, offer)] ?? 0) + 1;
+    for (const { id, weight } of row.totalCostWeight) expect((counts[id] ?? 0) / 10).toBeCloseTo(weight, -2);
+  });
+});
+
 test('a season that is over ends the run, pays by letter and keeps half of the score', async () => {
   model().sendOneRoundItem(0, 1);
   await playing.pass(0.4);
@@ -85,7 +186,7 @@ test('a season that is over ends the run, pays by letter and keeps half of the s
   const letters = playing.me.mail.letters.length;
   vi.setSystemTime(model().info!.endTime + 1000);
   await playing.pass(3);
-  expect(model().info).toMatchObject({ stage: Season.Closed, roundData: null });
+  expect(model().info).toMatchObject({ stage: Season.Closed, roundData: null, score: 20 });
   expect(playing.me.mail.letters.length).toBeGreaterThan(letters);
   model().sendOneRoundItem(0, 1);
   await playing.pass(0.4);
