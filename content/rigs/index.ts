@@ -15,6 +15,7 @@ import { newYearRigs } from '../newYear/rigs';
 import { buds } from '../season/bud';
 import { soulHuntRigs } from '../soulHunt/rigs';
 import { suitCards } from '../suitDraw/cards';
+import { teamRunRigs } from '../teamfight/run/rigs';
 import { teamFightRigs } from '../teamfight/show/rigs';
 import { heroFigures } from '../valhalla/figures';
 import { luckyDog } from '../welfare/dog';
@@ -182,6 +183,7 @@ const made: Makers = {
   ...boardFigures,
   ...soulHuntRigs,
   ...teamFightRigs,
+  ...teamRunRigs,
   sp_ui_dungeon_portal: portal,
   sp_ui_jingjueguc_feidao: pinningKnife,
   sp_ui_pet_merge: () => flash(jade),

@@ -1,0 +1,95 @@
+import { effect, once, out, pop, round, share, sized } from '../../rigs/effects/kit';
+import { halo, rays, words } from '../../rigs/effects/shapes';
+import type { Figure } from '../../rigs/figure';
+import { darker, shade, solid } from '../../rigs/ink';
+import { pulse, wave } from '../../rigs/moments';
+
+/** What hangs on each side: a head, a name and a badge, by the number of its bone. */
+const places: Record<string, [side: 'top' | 'foot', x: number, y: number]> = {
+  1: ['top', -210, -250],
+  2: ['top', -4, -250],
+  3: ['top', 214, -250],
+  4: ['foot', 210, 250],
+  5: ['foot', 4, 250],
+  6: ['foot', -214, 250],
+};
+
+const board = (color: string, lean: number): string =>
+  solid(
+    `M-380 ${-98 + lean} L380 ${-98 - lean} V${98 - lean} L-380 ${98 + lean} Z`,
+    color,
+    shade(`M-380 ${40 + lean} L380 ${40 - lean} V${98 - lean} L-380 ${98 + lean} Z`),
+  );
+
+/** Two banners rush towards each other, and between them it strikes. */
+function versus(): Figure {
+  const figure = effect(
+    [
+      { name: 'top', x: 0, y: -250, svg: `<g transform="translate(0 -250)">${board('#4f8fc4', 10)}</g>` },
+      { name: 'foot', x: 0, y: 250, svg: `<g transform="translate(0 250)">${board('#cf5b46', 10)}</g>` },
+      { name: 'light', svg: halo('#ffe9a8', 180) + rays('#fff3c4', 12, 60, 210, 14) },
+      { name: 'word', svg: words('对决', '#e8a52c', 130, 40) },
+    ],
+    {
+      a_1: once(2.4, (time) => {
+        const [come, go] = [out(share(time, 0, 0.45)), share(time, 2.1, 2.4) ** 2];
+        const shake = 7 * pulse(time, 0.45, 0.7);
+        return {
+          top: { x: -760 * (1 - come) - 760 * go, y: shake, alpha: 1 },
+          foot: { x: 760 * (1 - come) + 760 * go, y: -shake, alpha: 1 },
+          light: sized(0.5 + out(share(time, 0.45, 0.8)), {
+            turn: 40 * time,
+            alpha: share(time, 0.45, 0.6) * (1 - go),
+          }),
+          word: sized(2.4 - 1.4 * pop(share(time, 0.42, 0.72)), { alpha: share(time, 0.42, 0.52) * (1 - go) }),
+        };
+      }),
+    },
+    { paper: [-390, -370, 780, 740], fine: 0.8 },
+  );
+  const joints = Object.entries(places).map(([name, [parent, x, y]]) => ({ name, parent, x, y }));
+  return { ...figure, joints: [...figure.joints, ...joints], hooks: [...(figure.hooks ?? []), ...Object.keys(places)] };
+}
+
+/** A drum that calls for an opponent. */
+function drum(): Figure {
+  const red = '#c5523f';
+  const body =
+    solid(
+      'M-92 -66 C-112 -20 -112 26 -92 66 H92 C112 26 112 -20 92 -66 Z',
+      red,
+      shade('M20 -66 H92 C112 -20 112 26 92 66 H20 Z'),
+    ) +
+    solid('M-96 -70 C-60 -98 60 -98 96 -70 C60 -46 -60 -46 -96 -70 Z', '#f6e9cc') +
+    solid('M-96 54 C-60 76 60 76 96 54 V68 C60 92 -60 92 -96 68 Z', darker(red, 0.3));
+  const stick = (side: number): string =>
+    `<g transform="scale(${side} 1)">${solid('M70 -150 L78 -156 L38 -92 L30 -98 Z', '#a9713f')}<circle cx="34" cy="-94" r="13" fill="#e8b04a" stroke="#3a332a" stroke-width="3"/></g>`;
+  const beat = (turn: number): number => Math.max(0, Math.sin(turn * Math.PI * 2)) ** 3;
+  const playing = (turn: number) => ({
+    body: { high: 1 - 0.05 * beat(turn * 2), alpha: 1 },
+    left: { y: 16 * beat(turn * 2), turn: 10 * wave(turn * 2), alpha: 1 },
+    right: { y: 16 * beat(turn * 2 + 0.5), turn: -10 * wave(turn * 2), alpha: 1 },
+  });
+  return effect(
+    [
+      { name: 'body', svg: body },
+      { name: 'left', svg: stick(-1) },
+      { name: 'right', svg: stick(1) },
+    ],
+    {
+      a_1: once(0.5, (time) => {
+        const size = pop(share(time, 0, 0.4));
+        return {
+          body: sized(size, { alpha: 1 }),
+          left: { alpha: share(time, 0.3, 0.5) },
+          right: { alpha: share(time, 0.3, 0.5) },
+        };
+      }),
+      a_2: round(1.2, playing),
+    },
+    { paper: [-130, -170, 260, 280] },
+  );
+}
+
+/** What the run of a team fight shows between its fights. */
+export const teamRunRigs: Record<string, () => Figure> = { sp_tf_versus: versus, sp_tf_drum: drum };
