@@ -65,6 +65,10 @@ export enum TaskKind {
   HonourChampion = 124,
   /** In the hall of heroes; five come each time. */
   SummonHeroes = 130,
+  /** Won stages, runs that have ended, and purchases in the team fight. */
+  WinTeamFights = 140,
+  EndTeamRuns = 141,
+  BuyForTeam = 142,
   /** Money, in hundredths of a yuan. */
   Pay = 202,
   /** What is done in the players' circle of a host. */

@@ -113,6 +113,9 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) 
   petSoulStarUp: [TaskKind.RaiseSouls],
   petSoulSummon: [TaskKind.CallSouls],
   valhallaSummon: [TaskKind.SummonHeroes, ({ summonResult }) => summonResult.length / HEROES],
+  teamFightEnd: [TaskKind.WinTeamFights, ({ fightResult }) => (fightResult ? 1 : 0)],
+  teamFightSettle: [TaskKind.EndTeamRuns],
+  teamFightBuy: [TaskKind.BuyForTeam],
   guildDonate: [TaskKind.GiveToGuild],
   guildBless: [TaskKind.BlessGuild],
   // Who comes late finds it done, and takes part all the same.

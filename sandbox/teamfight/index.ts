@@ -1,4 +1,4 @@
-import type { Season } from '../../src/modes/teamfight/run/rules';
+import { type Season, TASKS } from '../../src/modes/teamfight/run/rules';
 import { anybody } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
@@ -7,12 +7,13 @@ import { give } from '../items';
 import { entryOf } from '../ladders';
 import { sendLetter } from '../mail';
 import { detailsOf } from '../player';
+import { endTasks } from '../tasks';
 import { fillDecks, setDeck } from './decks';
 import { jump } from './jump';
 import { begin, end, match, seed, settle } from './run';
 import { seasonNow } from './season';
 import { buy, learn, lock, refresh, sell } from './shop';
-import { danNow, infoOf, rankOf, scoreOf, scores, tablesOf } from './state';
+import { danNow, infoOf, isOpen, rankOf, scoreOf, scores, tablesOf } from './state';
 
 declare module '../core/records' {
   interface World {
@@ -22,6 +23,8 @@ declare module '../core/records' {
 }
 
 const SHOWN = 100;
+/** The cycle of tasks that begin anew every day. */
+const DAILY = 1;
 
 const tell = (context: Context): void => context.push('teamFight', infoOf(context));
 
@@ -39,6 +42,7 @@ function payAll(context: WorldContext): void {
     const text = place ? `本赛季已经结束，你最终排名第${place}。以下是你的奖励。` : '本赛季已经结束，以下是你的奖励。';
     if (goods.length) sendLetter(one, { title: '妖灵大战赛季奖励', text, goods });
     one.player.teamFight.hasPlayed = false;
+    endTasks(one, TASKS);
     return [one.player.id, Math.floor(scoreOf(one) / 2)] as const;
   });
   scores(context).end();
@@ -84,6 +88,14 @@ export const teamfight: Feature = {
   },
   answered(context, name) {
     if ((name === 'unlockSystem' || name === 'elfSummon') && fillDecks(context)) tell(context);
+  },
+  tasks(context) {
+    const rows: { id: number; type: number }[] = Object.values(context.tables.TaskConfig ?? {});
+    return { [TASKS]: isOpen(context) ? rows.filter(({ type }) => type === TASKS).map(({ id }) => id) : [] };
+  },
+  newDay(context) {
+    endTasks(context, TASKS, DAILY);
+    return undefined;
   },
   tickWorld: followSeason,
   requests: {

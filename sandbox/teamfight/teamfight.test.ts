@@ -134,7 +134,11 @@ test('nobody wins by saying so, and who gives up has lost', async () => {
   await playing.pass(0.4);
   await report(FightResult.Lost);
   expect(run()).toMatchObject({ stage: 1, lifeCost: 2 });
-  expect(model().getHpListDAta().map(({ isLost }) => isLost)).toEqual([false, true, true]);
+  expect(
+    model()
+      .getHpListDAta()
+      .map(({ isLost }) => isLost),
+  ).toEqual([false, true, true]);
 });
 
 test('a report that is never answered costs nothing: the fight waits for its end', async () => {

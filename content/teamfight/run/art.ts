@@ -112,7 +112,7 @@ const banner = (id: number, i: number): Picture => {
     ['#e3defa', '#5b4a9c'],
     ['#f5ead2', '#8c6a3c'],
   ][i];
-  const air = glow('#ffffff', tones[0], 0.1);
+  const air = glow(tones[0], tones[1], 0.05);
   return picture(`dffspp_bm_lh0${i + 1}`, 620, 480, [
     air.def,
     circle(310, 240, 236, { fill: air.paint }),

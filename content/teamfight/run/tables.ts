@@ -1,4 +1,5 @@
 import { fromLevel, inCalendar } from '../../systems';
+import { taskRows } from './tasks';
 
 /** Texts of ours: names first, then the tips that pass by while somebody waits. */
 const TEXT = 30_136_000;
@@ -127,6 +128,7 @@ export const tables = {
     [COIN]: item(COIN, 0, 'item_team_coin', 5),
     [SHOP_EXP]: item(SHOP_EXP, 1, 'item_team_exp', 4),
   },
+  TaskConfig: taskRows,
   AssetsRefreshConfig: { [TICKET]: { id: TICKET, countMax: 3, time: 8 * HOUR } },
   RuleConfig: {
     96: { id: 96, name: HELP, text: HELP + 1 },

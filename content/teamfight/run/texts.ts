@@ -1,4 +1,5 @@
 import { DAN, HELP, SYSTEM, THING, TIP } from './tables';
+import { taskTexts } from './tasks';
 
 const listed = (first: number, words: readonly string[]): Record<number, string> =>
   Object.fromEntries(words.map((word, i) => [first + i, word]));
@@ -47,6 +48,7 @@ export const texts = {
   ...listed(SYSTEM, ['妖灵大战', '多倍挑战']),
   ...listed(HELP, help),
   ...listed(TIP, tips),
+  ...taskTexts,
   30136001: '背包已经放满了',
   30136002: '它已经不能再升星了',
 
@@ -60,7 +62,7 @@ export const texts = {
   // the shop
   30032200: '妖灵',
   30094053: '灵器',
-  30094014: '{0}点经验',
+  30094014: '买{0}点经验',
   30094029: '商店等级',
   30094031: '它已经很珍贵了，确定要出售吗？',
   30094034: '商店已锁定，解锁后才能刷新',

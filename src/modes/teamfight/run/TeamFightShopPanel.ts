@@ -122,7 +122,7 @@ export class TeamFightShopPanel extends BaseEuiView {
     this.levelLab.text = String(level);
     showExp(this.expBar, text(IS_TOP));
     this.buyBtn.label = text(BUY_EXP, Config.TeamFightBaseConfig?.buyExpAdd ?? 0);
-    Util.setGaryEnabled(this.buyBtn, !model.isMaxShopLv(level));
+    Util.setGaryEnabled(this.buyBtn, model.isMaxShopLv(level));
     this.rateList.updateData([...(shopRow(Config, level)?.totalCostWeight ?? [])]);
   }
 
