@@ -1,10 +1,33 @@
+import { GameModules } from '../../../core/modules/GameModules';
 import type { Samples } from '../../../core/view/samples';
 import { FightResult } from '../fight/records';
+import type { RunData } from './rules';
 
 const stack = (id: number, count: number) => ({ id, count });
 const bonus = (count: number) => ({ items: [stack(170, count)] });
 
+const [SPROUT, DEW, BLADE] = [156_103, 156_303, 159_001];
+const run: RunData = {
+  stage: 2,
+  shopLevel: 3,
+  shopExp: 5,
+  shopItems: [{ id: SPROUT, type: 1 }, { id: BLADE, type: 2 }, null, { id: DEW, type: 1 }],
+  shopLock: false,
+  pack: { 1: [{ id: SPROUT, level: 1, exp: 1 }], 2: [{ id: BLADE, level: 1, exp: 0 }] },
+  lifeCost: 1,
+  win: 1,
+  beaten: [],
+  deck: [SPROUT, DEW],
+  multiple: 1,
+};
+const inRun = (): [] => {
+  GameModules.TeamFightModel.roundInfo = structuredClone(run);
+  return [];
+};
+
 export const samples: Samples = {
+  TeamFightShopPanel: inRun,
+  TeamFightShopLevelPanel: inRun,
   TeamFightOneSettlementView: () => [
     {
       roundData: { stage: 3, shopLevel: 3, shopExp: 6, win: 3 },
