@@ -33,6 +33,7 @@ export type AwaitedName =
   | 'HorseRaceFriendMatchView'
   | 'HorseRaceGameLayer'
   | 'HorseRaceMainView'
+  | 'IdleSPRoleFSM'
   | 'InvestGameEntranceView'
   | 'InvestGameIconItem'
   | 'IslandCampMainWin'

@@ -4,14 +4,14 @@ import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { DisplayObject, ItemTapEvent } from '../../../engine';
 import { openWindow } from '../../../ui/windows';
-import type { TeamFightHeroLook } from './cells';
+import type { HeroCellData } from '../show/icons/TeamFightHeroCell';
 import { DECKS, TeamFightEquipItemType } from './rules';
 
 const TITLE = 30094079;
 const names = (): string[] => [say('阵容一'), say('阵容二'), say('阵容三')];
 
 /** The card of a hero as line-ups show it. */
-export const deckCard = (id: number): TeamFightHeroLook => ({
+export const deckCard = (id: number): HeroCellData => ({
   id,
   type: TeamFightEquipItemType.hero,
   level: 1,
@@ -32,7 +32,7 @@ export class TeamFightStartBattlePanel extends BaseEuiView {
     this.tabbar.updateData(names().slice(0, DECKS));
     this._AddItemClick(this.tabbar, ({ itemIndex }: ItemTapEvent) => this.show(itemIndex));
     this._AddItemClick(this.list, ({ item }: ItemTapEvent) => {
-      const { id, level } = item as TeamFightHeroLook;
+      const { id, level } = item as HeroCellData;
       openWindow('TeamFightHeroInfoPanel', [id], 0, true, level);
     });
     this._AddClick(this.battleBtn, this.start);

@@ -4,82 +4,9 @@ import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Ease } from '../../../engine';
-import { CostType } from '../../../ui/currency';
-import { QualityUtil } from '../../../ui/values/QualityUtil';
-import { COIN, copiesAfter, TeamFightEquipItemType } from './rules';
-
-/** How the card of a hero or a thing looks. */
-export interface TeamFightHeroLook {
-  id: number;
-  type?: TeamFightEquipItemType;
-  level?: number;
-  /** Another copy would help one that he has, or lift it. */
-  isShowLightSpine?: boolean;
-  isShowUpFlag?: boolean;
-  notShowJob?: boolean;
-  /** Its price. It stays as it is when the player cannot pay. */
-  isShowcostData?: boolean;
-  isNotShowCostStatus?: boolean;
-  /** The stars of its level. */
-  isShowStage?: boolean;
-  /** So many copies it has swallowed on its way to the next level. */
-  isShowProgress?: boolean;
-  value?: number;
-}
 
 const CROWN = 30036338;
 const TOP_DAN = 6;
-
-export interface TeamFightHeroCell extends TeamFightHeroCellSkin {}
-/** The card of a hero of the team fight, or of a thing that helps them. */
-export class TeamFightHeroCell extends ItemRenderer<TeamFightHeroLook> {
-  protected override dataChanged(): void {
-    const { TeamFightModel: model, Config } = GameModules;
-    const { id, type = TeamFightEquipItemType.hero, level = 1, value = 0 } = this.data;
-    const { isShowLightSpine, isShowUpFlag, notShowJob, isShowcostData, isNotShowCostStatus } = this.data;
-    const row = model.getConfig(id, type, level);
-    if (!row) return;
-    const isHero = type === TeamFightEquipItemType.hero;
-    const quality = Config.AssetsConfig?.[id]?.quality ?? 3;
-    this.heroGroup.visible = isHero;
-    this.equipGroup.visible = !isHero;
-    if (isHero) {
-      this.heroFrame.source = `ui_yl_frame_${quality}`;
-      this.heroIcon.source = row.iconRes ?? '';
-    } else {
-      this.equipFrame.source = QualityUtil.getItemQualityFrameBg(quality);
-      this.equipIcon.source = row.iconRes ?? '';
-    }
-    this.lightSp.visible = !!isShowLightSpine;
-    if (isShowLightSpine) this.lightSp.play('a_1');
-    this.raceList.updateData(model.getLeftTopIcon(id, type, level, notShowJob));
-    this.upImg.visible = !!isShowUpFlag;
-    Util.setIncludeInLayoutVisible(this.costGroup, !!isShowcostData);
-    if (isShowcostData)
-      this.costItem.data = {
-        costType: CostType.Prop,
-        costId: COIN,
-        costCount: model.getShopCostCount(id, type, level),
-        notChangeColor: isNotShowCostStatus,
-      };
-    this.starImg.visible = !!this.data.isShowStage;
-    this.starImg.source = `ylshop_bm_star_${level}`;
-    const steps = this.data.isShowProgress ? progress(level, value, level < model.getMaxLevel(type)) : [];
-    this.progressGroup.visible = steps.length > 0;
-    this.progressList.updateData(steps);
-  }
-}
-
-/** A light for each copy that a level takes. */
-const progress = (level: number, held: number, canGrow: boolean): boolean[] =>
-  canGrow ? Array.from({ length: copiesAfter(level) }, (_, i) => i < held) : [];
-
-export interface TeamFightStageItem1 extends TeamFightStageItem1Skin {}
-export class TeamFightStageItem1 extends ItemRenderer<boolean> {
-  protected override dataChanged(): void {
-    this.light.visible = this.data;
-  }
-}
 
 export interface TeamFightRankIcon extends TeamFightRankIconSkin {}
 /** The badge of a rank. The best ones have their place on it. */

@@ -1,4 +1,4 @@
-export { TeamFightFlagItem, TeamFightHeroCell, TeamFightHpCell, TeamFightRankIcon, TeamFightStageItem1 } from './cells';
+export { TeamFightFlagItem, TeamFightHpCell, TeamFightRankIcon } from './cells';
 export { teamFight } from './feature';
 export { TeamFightEquipItemType } from './rules';
 export { TeamFightShopBottomHeroCell, TeamFightShopHeroCell, TeamFightShowCostRateCell } from './shopCells';

@@ -5,7 +5,7 @@ import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Ease } from '../../../engine';
 import { openWindow } from '../../../ui/windows';
-import type { TeamFightHeroLook } from './cells';
+import type { HeroCellData } from '../show/icons/TeamFightHeroCell';
 import { COIN, type Offer, type PackEntry, TeamFightEquipItemType } from './rules';
 
 const { hero } = TeamFightEquipItemType;
@@ -35,7 +35,7 @@ export class TeamFightShopHeroCell extends ItemRenderer<{ offer: Offer | null }>
     if (!offer) return;
     const { id, type } = offer;
     const { isCanUpLevel, isCanUpStar } = model.isUpLevelAndUpStar(id, type);
-    const look: TeamFightHeroLook = {
+    const look: HeroCellData = {
       id,
       type,
       level: 1,
