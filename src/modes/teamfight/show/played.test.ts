@@ -95,9 +95,10 @@ test('a fight is shown to its end, and the next one begins in the same window as
   const seconds = await watch();
   expect(seconds).toBeLessThan(200);
   await playing.pass(2);
+  GameModules.ViewManager.closeAll();
+  await playing.pass(0.4);
   const { stage, lifeCost } = model().roundInfo!;
   expect(stage - 1 + lifeCost).toBe(1);
-  GameModules.ViewManager.closeAll();
 
   await meet();
   expect([battle().phase, panel().setListGroup.bottom, panel().readyBtn.visible]).toEqual([Phase.Ready, 0, true]);
