@@ -94,6 +94,7 @@ export * from './modes/topArena';
 export * from './modes/topCombat';
 export * from './modes/valhalla/board';
 export * from './modes/valhalla/boards';
+export * from './modes/valhalla/connect';
 export * from './modes/valhalla/dispatch';
 export * from './modes/valhalla/editor';
 export * from './modes/valhalla/growth';

@@ -1,6 +1,7 @@
 import { artifactBanners } from '../artifacts/banners';
 import { bloodStar } from '../bloodlines/stars';
 import { boardFigures } from '../board/figures';
+import { linkFigures } from '../boards/figures';
 import { pinningKnife } from '../dungeon/dart';
 import { portal } from '../dungeon/portal';
 import { nestEggs } from '../eggs/shells';
@@ -167,6 +168,7 @@ const made: Makers = {
   sp_ui_alchemy_cauldron: cauldron,
   ...buds,
   ...gardenFigures,
+  ...linkFigures,
   ...gourdFigures,
   sp_festival_mould_1: mould,
   sp_festival_mould_2: kettle,

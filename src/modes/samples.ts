@@ -56,6 +56,7 @@ export const samples: Samples = {
   LimitValhallaRewardView: () => [heroes.slice(0, 10), false],
   ValhallaSummonResultView: () => [heroes, 1],
   ValhallaWishListPanel: () => [2],
+  ValhallaFormationTransformWishView: () => [0, () => {}],
   ValhallaDetailViewNew: ownHero,
   ValhallaHeroStarUpView: ownHero,
   ValhallaResetView: ownHero,

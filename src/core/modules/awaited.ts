@@ -70,9 +70,6 @@ export type AwaitedName =
   | 'TempleMainPanel'
   | 'TempleShopPanel'
   | 'TempleTaskPartData'
-  | 'ValhallaFormationComposeAutoView'
-  | 'ValhallaFormationComposeMainView'
-  | 'ValhallaFormationComposePanel'
   | 'ValhallaFormationKnotPanel'
   | 'VortexFishActivityPopPanel'
   | 'VortexFishShopPanel';

@@ -44,8 +44,6 @@ const VIEWS: Record<number, WindowPlace> = {
   20522: ['HomelandBuildingListMainView', 'HomelandBuildingListFunctionPanel'],
   41260: ['IslandGuideBattleMainWin'],
   41261: ['IslandGuideBattleMainWin', 'IslandGuideAtkQueuePanel'],
-  51162: ['ValhallaFormationComposeMainView', 'ValhallaFormationComposePanel'],
-  51163: ['ValhallaFormationComposeAutoView'],
   1000103: ['SysHelpImageContentAndJump'],
 };
 

@@ -25,6 +25,8 @@ export interface LinkData {
   connectData?: { id: number };
   /** It lies on a board. */
   isPlaced?: boolean;
+  /** Nothing can be done with it here. */
+  isBlocked?: boolean;
   count?: number;
   level?: number;
   /** What the board takes from its level, from 0 down. */
@@ -37,6 +39,7 @@ export class ValhallaFormationShowItem<Data extends LinkData = LinkData> extends
   protected override look = ({
     connectData,
     isPlaced,
+    isBlocked,
     count = 0,
     level = 0,
     punishLevel = 0,
@@ -46,7 +49,7 @@ export class ValhallaFormationShowItem<Data extends LinkData = LinkData> extends
     level: connectData && level > 0 ? text(LEVEL, punished(level, punishLevel)) : '',
     count: connectData && count > 0 ? count : '',
     badge: connectData && isPlaced ? say('已布阵') : '',
-    gray: !!connectData && isPlaced,
+    gray: !!connectData && (isPlaced || isBlocked),
     selected,
   });
 

@@ -1,0 +1,108 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { UserInfo } from '../../../core/session/UserInfo';
+import { text, tip } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { type DisplayObject, storage } from '../../../engine';
+import { openDropDown } from '../../../ui/popups/lists/dropDown';
+import { PopupScrollList } from '../../../ui/popups/lists/PopupList';
+import { linkData } from '../board/links';
+import { type Composing, gainsOf, planComposing } from './composing';
+import { costsOf } from './ValhallaFormationComposePanel';
+
+const [TITLE, NOTHING, LEVEL] = [30036147, 30036152, 30020021];
+
+const model = () => GameModules.ValhallaFormationModel;
+const base = () => GameModules.Config.ValhallaFormationBaseConfig;
+
+export interface ValhallaFormationComposeAutoView extends ValhallaFormationComposeAutoViewSkin {}
+/** Composes all links that can be, up to a level. */
+export class ValhallaFormationComposeAutoView extends BaseEuiView {
+  private selectLv = 0;
+
+  static override openCheck(showTip: unknown = true): boolean {
+    return !!model()?.isUnlockFormation(showTip !== false);
+  }
+
+  static autoComposeLvLocalKey(): string {
+    return `ValhallaFmtAutoComposeLv_${UserInfo.UserID}_${UserInfo.ServerID}`;
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.btnCancel, this.CloseSelf);
+    this._AddClick(this.btnLevel, this.choose);
+    this._AddClick(this.btnConfirm, this.compose);
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(TITLE);
+    const { quickUpgradeLevel: [least, most] = [0, 0], extraLevelItem } = base() ?? {};
+    const stored = Number(storage.getItem(ValhallaFormationComposeAutoView.autoComposeLvLocalKey()));
+    this.selectLv = stored >= least && stored <= most ? Math.floor(stored) : Math.min(most, this.cap);
+    this.observe(MessageDef.VALHALLA_FORMATION_CONNECT_ITEM_UPDATE, this.updateUI);
+    this.observe(`${MessageDef.ITEM_UPDATE}${extraLevelItem}`, this.updateUI);
+    this.updateUI();
+  }
+
+  /** One level more than the player has already. */
+  private get cap(): number {
+    const { filterLevelInitial = 0, filterLevel = [] } = base() ?? {};
+    return Math.min(filterLevel.at(-1) ?? 0, Math.max(filterLevelInitial, model().getSelfMaxConnectLv() + 1));
+  }
+
+  private get plan(): Composing {
+    const free = new Map(
+      model()
+        .getConnectDataList()
+        .map(({ id, count }) => [id, count]),
+    );
+    const material = GameModules.ItemModel.GetItemCount(base()?.extraLevelItem ?? 0);
+    return planComposing(GameModules.Config, this.selectLv, (id) => free.get(id) ?? 0, material);
+  }
+
+  private updateUI(): void {
+    const { plan } = this;
+    const gains = gainsOf(plan);
+    const costs = costsOf([{ id: base()?.extraLevelItem ?? 0, count: plan.spent }]);
+    this.btnLevel.label = text(LEVEL, this.selectLv);
+    this.gainList.updateData(gains.sort((a, b) => b.id - a.id).map(linkData));
+    Util.setIncludeInLayoutVisible(this.gainScroller, gains.length > 0);
+    Util.setIncludeInLayoutVisible(this.emptyLab, !gains.length);
+    this.costList.updateData(costs);
+    Util.setIncludeInLayoutVisible(this.costList, costs.length > 0);
+  }
+
+  private choose(): void {
+    const [least = 0, most = 0] = base()?.quickUpgradeLevel ?? [];
+    const levels = Array.from({ length: Math.min(most, this.cap) - least + 1 }, (_, i) => least + i);
+    openDropDown(this.btnLevel, {
+      list: new PopupScrollList(),
+      host: this,
+      up: true,
+      entries: levels.map((level) => ({ str: text(LEVEL, level) })),
+      selected: levels.indexOf(this.selectLv),
+      choose: (index) => {
+        this.selectLv = levels[index] ?? this.selectLv;
+        storage.setItem(ValhallaFormationComposeAutoView.autoComposeLvLocalKey(), String(this.selectLv));
+        this.updateUI();
+      },
+    });
+  }
+
+  private compose(): void {
+    const { plan } = this;
+    if (gainsOf(plan).length) {
+      model().sendConnectUpgrade(-1, -1, this.selectLv);
+      this.CloseSelf();
+    } else if (GameModules.ItemModel.checkItemEnough(base()?.extraLevelItem ?? 0, plan.missing)) {
+      tip(NOTHING);
+      model().triggerComposePackage();
+    }
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 1: this.btnConfirm };
+  }
+}

@@ -1,0 +1,20 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { type SystemPage, SystemWindow } from '../../../ui/window/SystemWindow';
+import { BOARDS } from '../boards/rules';
+import { ValhallaFormationComposePanel } from './ValhallaFormationComposePanel';
+import { ValhallaFormationTransformPanel } from './ValhallaFormationTransformPanel';
+
+const [JADE, INK] = [1, 230];
+
+/** Links grow, and take other shapes. */
+export class ValhallaFormationComposeMainView extends SystemWindow {
+  static override SYSTEM = BOARDS;
+
+  protected pages(): SystemPage[] {
+    const { extraLevelItem = 0 } = GameModules.Config.ValhallaFormationBaseConfig ?? {};
+    return [
+      { page: ValhallaFormationComposePanel, type: 1, items: [extraLevelItem] },
+      { page: ValhallaFormationTransformPanel, type: 2, items: [JADE, INK] },
+    ];
+  }
+}

@@ -1,0 +1,127 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { tip } from '../../../core/text/words';
+import { BaseView } from '../../../core/view/BaseView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
+import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
+import { playOnce } from '../../../ui/spine';
+import { openWindow } from '../../../ui/windows';
+import { linkData } from '../board/links';
+import { LINK, NONE } from '../boards/rules';
+import { changeRow } from './composing';
+import { costsOf } from './ValhallaFormationComposePanel';
+
+const [NAME, CHOOSE, WISH, SAME, UNFIT] = [30036129, 30036131, 30036162, 30036169, 30036170];
+/** The moment at which the new shape is seen. */
+const TURNED = 'e_hit';
+
+const model = () => GameModules.ValhallaFormationModel;
+const tables = () => GameModules.Config;
+
+interface TransformItem {
+  /** 0 for none. */
+  id: number;
+  /** Nobody knows yet what comes. */
+  isUnknow?: boolean;
+}
+
+export interface ValhallaFormationTransformItem extends ValhallaFormationTransformItemSkin {}
+/** The link that takes another shape, or what comes of it. */
+export class ValhallaFormationTransformItem extends ItemRenderer<TransformItem> {
+  protected override dataChanged(): void {
+    const { id, isUnknow = false } = this.data;
+    this.linkItem.data = id ? linkData({ id, count: 0 }) : {};
+    this.imgUnknow.visible = !id && isUnknow;
+    this.imgEmpty.visible = !id && !isUnknow;
+  }
+}
+
+export interface ValhallaFormationTransformPanel extends ValhallaFormationTransformPanelSkin {}
+/** A link takes another shape: any, or the one that the player wishes for. */
+export class ValhallaFormationTransformPanel extends BaseView {
+  static override NAME = NAME;
+  private wishShape = NONE;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this._AddClick(this.btnTransform, () => this.transform(NONE));
+    this._AddClick(this.btnTransformWish, this.transformWished);
+    this._AddClick(this.groupWish, this.wish);
+  }
+
+  protected override OnOpen(): void {
+    this.observe(MessageDef.VALHALLA_FORMATION_PALY_SHAPE_ANIM, this.showResult);
+    this.observe(MessageDef.VALHALLA_FORMATION_CONNECT_ITEM_UPDATE, this.linksChanged);
+    this.observe(MessageDef.VALHALLA_FORMATION_NODE_UPDATE, this.linksChanged);
+    this.wishShape = NONE;
+    const { deformLevel = [] } = tables().ValhallaFormationBaseConfig ?? {};
+    this.picker.begin({
+      isBlocked: (id) => !deformLevel.includes(model().getConnectItemLevelById(id)),
+      why: UNFIT,
+      onlyForms: true,
+      chosen: () => this.updateUI(),
+    });
+    this.updateUI();
+  }
+
+  private linksChanged(): void {
+    this.picker.update();
+    this.updateUI();
+  }
+
+  private updateUI(): void {
+    const { selectId: id } = this.picker;
+    const { exchangeOnce = [], exchangeSpecify = [] } = changeRow(tables(), id) ?? {};
+    this.leftItem.data = { id };
+    this.rightItem.data = { id: 0, isUnknow: true };
+    this.costList.updateData(costsOf(exchangeOnce));
+    this.wishCostList.updateData(costsOf(exchangeSpecify));
+    const wished = this.wishShape === NONE ? 0 : model().getConnectItemIdByShapeAndLevel(this.wishShape, 1);
+    this.wishIcon.source = wished > 0 ? ResDataPath.GetImgByID(wished) : '';
+    this.wishEmpty.visible = wished <= 0;
+  }
+
+  private transform(shape: number): void {
+    const { selectId: id } = this.picker;
+    const row = changeRow(tables(), id);
+    if (!row) tip(CHOOSE);
+    else if (GameModules.ItemModel.checkItemsEnough(shape === NONE ? row.exchangeOnce : row.exchangeSpecify))
+      model().sendConnectTransform(id, shape);
+  }
+
+  private transformWished(): void {
+    const { selectId: id } = this.picker;
+    if (!id) tip(CHOOSE);
+    else if (this.wishShape === NONE) tip(WISH);
+    else if (model().getConnectItemShapeById(id) === this.wishShape) tip(SAME);
+    else this.transform(this.wishShape);
+  }
+
+  private wish(): void {
+    openWindow('ValhallaFormationTransformWishView', this.picker.selectId, (shape: number) => {
+      this.wishShape = shape;
+      this.updateUI();
+    });
+  }
+
+  /** The light goes over from the one to the other, and the new shape is there. */
+  private async showResult({ rewardInfo }: { rewardInfo: RewardInfo }): Promise<void> {
+    const link = rewardInfo.items?.filter(({ id }) => tables().AssetsConfig?.[id]?.type === LINK).at(-1);
+    if (!link) {
+      this.updateUI();
+      return;
+    }
+    void playOnce(this.spEff1, 'a_1');
+    void playOnce(this.spEff2, 'a_2');
+    const track = this.spEff3.setAnimation(0, 'a_3', false);
+    this.spEff3.visible = true;
+    await track.waitNamedEvent(TURNED);
+    this.rightItem.data = { id: link.id };
+    await track.waitTrackDispose();
+    this.spEff3.visible = false;
+    GetRewardView.Open(rewardInfo);
+    this.updateUI();
+  }
+}

@@ -1,0 +1,60 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { text, tip } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import type { ItemTapEvent } from '../../../engine';
+import type { LinkData } from '../board/links';
+import { NONE, valuesOf } from '../boards/rules';
+
+const [TITLE, PLACED] = [30036163, 30036135];
+/** Shapes that open one side only have a list of their own. */
+const SIMPLE = 1;
+
+interface ShapeData extends LinkData {
+  shape: number;
+}
+
+export interface ValhallaFormationTransformWishView extends ValhallaFormationTransformWishViewSkin {}
+/** The shape that the player wishes a link to take. */
+export class ValhallaFormationTransformWishView extends BaseEuiView {
+  private selectId = NONE;
+  private callback: ((shape: number) => void) | undefined;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    for (const list of [this.list1, this.list2])
+      this._AddItemClick(list, ({ item }: ItemTapEvent) => this.choose(item as ShapeData));
+    this._AddClick(this.btnComfirm, () => {
+      this.callback?.(this.selectId);
+      this.CloseSelf();
+    });
+  }
+
+  protected override OnOpen(_link: number, callback: (shape: number) => void): void {
+    this.commonWin.Title = text(TITLE);
+    this.selectId = NONE;
+    this.callback = callback;
+    this.updateUI();
+  }
+
+  protected override OnClose(): void {
+    this.callback = undefined;
+  }
+
+  private updateUI(): void {
+    const shapes = valuesOf(GameModules.Config.ValhallaFormationConnectShapeConfig).sort((a, b) => b.id - a.id);
+    const cell = ({ id: shape }: { id: number }): ShapeData => {
+      const id = GameModules.ValhallaFormationModel.getConnectItemIdByShapeAndLevel(shape, 1);
+      return { connectData: id > 0 ? { id } : undefined, shape, selected: shape === this.selectId };
+    };
+    this.list1.updateData(shapes.filter(({ dir }) => dir === SIMPLE).map(cell));
+    this.list2.updateData(shapes.filter(({ dir }) => dir !== SIMPLE).map(cell));
+  }
+
+  private choose({ shape, connectData }: ShapeData): void {
+    if (!connectData) tip(PLACED);
+    else {
+      this.selectId = shape;
+      this.updateUI();
+    }
+  }
+}
