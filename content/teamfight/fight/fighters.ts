@@ -45,7 +45,7 @@ export const abilities: Record<string, Ability[]> = {
     {
       name: '百花齐放',
       says: '花开满场，恢复全体友方生命，数值为自身攻击的{0}',
-      amounts: [share(110, 120, 135)],
+      amounts: [share(95, 104, 116)],
       rules: (power) => [{ ...cast(Who.AllAllies, heal(power)), hitEff: 'gift' }],
     },
     {
@@ -89,7 +89,7 @@ export const abilities: Record<string, Ability[]> = {
     {
       name: '孢子伞',
       says: '恢复3格内两名友方的生命，数值为自身攻击的{0}，溢出的部分化为护盾',
-      amounts: [share(190, 210, 240)],
+      amounts: [share(130, 145, 165)],
       rules: (power) => [{ ...cast(Who.AllyNear, brim(power)), targetRange: 3, many: 2, lasts: 4, hitEff: 'gift' }],
     },
   ],
@@ -99,7 +99,7 @@ export const abilities: Record<string, Ability[]> = {
     {
       name: '燎天',
       says: '烧向敌方最密集处，造成攻击{0}的法术伤害，并使其灼烧3次行动，每次行动后损失{1}生命',
-      amounts: [share(165, 180, 200), share(4, 5, 6)],
+      amounts: [share(145, 158, 175), share(4, 5, 6)],
       rules: (power, fire) => [
         {
           ...cast(Who.Crowd, hit(power), burn(fire)),
@@ -135,7 +135,7 @@ export const abilities: Record<string, Ability[]> = {
     {
       name: '滚烫',
       says: '对目标造成攻击{0}的法术伤害，并使其灼烧3次行动，每次行动后损失{1}生命',
-      amounts: [share(185, 200, 220), share(4, 5, 6)],
+      amounts: [share(165, 178, 196), share(4, 5, 6)],
       rules: (power, fire) => [{ ...cast(Who.Focus, hit(power), burn(fire)), lasts: 3, eff: 'lob', hitEff: 'hit' }],
     },
   ],
@@ -195,7 +195,7 @@ export const abilities: Record<string, Ability[]> = {
     {
       name: '檐下雨',
       says: '恢复3格内友方的生命，数值为自身攻击的{0}，并使3格内的敌方迟缓2次行动',
-      amounts: [share(120, 130, 145)],
+      amounts: [share(80, 88, 98)],
       rules: (power) => [
         { ...cast(Who.AlliesNear, heal(power)), targetRange: 3, hitEff: 'gift' },
         { ...cast(Who.EnemiesNear, chill()), triggerCond: [], targetRange: 3, lasts: 2, hitEff: 'hit' },
@@ -212,7 +212,7 @@ export const abilities: Record<string, Ability[]> = {
     {
       name: '晨露',
       says: '恢复3格内两名友方的生命，数值为自身攻击的{0}',
-      amounts: [share(170, 185, 205)],
+      amounts: [share(130, 142, 158)],
       rules: (power) => [{ ...cast(Who.AllyNear, heal(power)), targetRange: 3, many: 2, hitEff: 'gift' }],
     },
   ],
@@ -250,7 +250,7 @@ export const abilities: Record<string, Ability[]> = {
     {
       name: '落星如雨',
       says: '5颗星星落向附近的敌方，每颗造成攻击{0}的法术伤害',
-      amounts: [share(70, 76, 84)],
+      amounts: [share(54, 59, 65)],
       rules: (power) => [
         {
           ...cast(Who.EnemyNear, hit(power)),
@@ -273,7 +273,7 @@ export const abilities: Record<string, Ability[]> = {
     {
       name: '灯影',
       says: '对目标造成攻击{0}的法术伤害',
-      amounts: [share(230, 245, 265)],
+      amounts: [share(180, 193, 210)],
       rules: (power) => [{ ...cast(Who.Focus, hit(power)), eff: 'fly', hitEff: 'hit' }],
     },
     {
@@ -287,7 +287,7 @@ export const abilities: Record<string, Ability[]> = {
     {
       name: '打哈欠',
       says: '使2格内的一名敌方晕眩1次，自己恢复攻击{0}的生命',
-      amounts: [share(150, 170, 200)],
+      amounts: [share(90, 105, 125)],
       rules: (power) => [
         { ...cast(Who.EnemyNear, stun()), targetRange: 2, many: 1, hitEff: 'hit' },
         { ...cast(Who.Self, heal(power)), hitEff: 'gift' },
@@ -339,7 +339,7 @@ export const abilities: Record<string, Ability[]> = {
     {
       name: '挡路',
       says: '嘲讽周围2格内的敌方2次行动，自身防御提高{0}，持续3次行动',
-      amounts: [count(35, 45, 60)],
+      amounts: [count(50, 65, 85)],
       rules: (more) => [
         { ...cast(Who.EnemiesNear, taunt()), targetRange: 2, lasts: 2 },
         {
@@ -354,7 +354,7 @@ export const abilities: Record<string, Ability[]> = {
     {
       name: '歪打正着',
       says: '3次行动内，每次攻击改为打中目标和它身边的敌方，造成攻击{0}的伤害',
-      amounts: [share(125, 135, 150)],
+      amounts: [share(165, 178, 198)],
       rules: (power) => [
         {
           ...cast(Who.Self),
@@ -389,17 +389,38 @@ const BUILDS: [
   energy: number,
   crit: number,
 ][] = [
-  [1000, 150, 30, 25, 100, 1, 2, 90, 1000],
-  [1350, 105, 45, 40, 85, 1, 2, 90, 500],
-  [720, 145, 15, 25, 90, 4, 1, 90, 1000],
-  [800, 120, 15, 25, 95, 3, 1, 80, 500],
-  [820, 155, 20, 20, 120, 1, 3, 90, 2500],
+  [420, 150, 20, 15, 100, 1, 2, 90, 1000],
+  [580, 115, 30, 25, 85, 1, 2, 90, 500],
+  [330, 135, 10, 20, 90, 4, 1, 90, 1000],
+  [360, 115, 10, 20, 95, 3, 1, 80, 500],
+  [370, 155, 15, 15, 120, 1, 3, 90, 2500],
 ];
-/** What each coin that somebody costs adds to his strength. */
-const PER_COST = 0.1;
+/** How strong somebody is by what he costs. */
+const BY_COST = [1, 1.2, 1.31, 1.43];
 const LEVELS = [1, 1.6, 2.6];
 /** Corrections that many trial fights have asked for: health and attack alike. */
-const FORM: Record<string, number> = {};
+const FORM: Record<string, number> = {
+  芳菲: 1.15,
+  青萝: 1.13,
+  笋儿: 1.09,
+  菌菌: 0.86,
+  朱明: 0.83,
+  灯芯: 1.07,
+  烛泪: 0.85,
+  爆栗: 0.91,
+  沧溟: 0.93,
+  听雨: 1.09,
+  露珠: 1.03,
+  泡泡: 1.0,
+  望舒: 0.97,
+  摘星: 0.82,
+  流萤: 0.82,
+  瞌睡: 0.97,
+  昆吾: 1.16,
+  金铎: 0.92,
+  石墩: 1.25,
+  陶陶: 1.29,
+};
 
 /** Two of the plain ones are a little better than the others. */
 export const costOf = (quality: number, id: number): number => (quality === 4 ? (id % 100) - 2 : quality - 3);
@@ -410,7 +431,7 @@ export const fighterRow = (id: number, level: number) => {
   const { name, race, jobs, quality } = kinds.find((kind) => kind.id === id)!;
   const cost = costOf(quality, id);
   const [hp, atk, def, mdef, speed, reach, move, full, crit] = BUILDS[jobs[0] - 1];
-  const force = (1 + PER_COST * (cost - 1)) * LEVELS[level - 1] * (FORM[name] ?? 1);
+  const force = BY_COST[cost - 1] * LEVELS[level - 1] * (FORM[name] ?? 1);
   const range = REACHES[name] ?? reach;
   return {
     id,

@@ -79,9 +79,9 @@ export const hit = (percent: number, kind = DamageKind.Magic): Deed => ({
   param: [kind],
 });
 export const heal = (percent: number): Deed => ({ type: 6, ...ofAttack(percent) });
-export const healByHealth = (percent: number): Deed => ({ type: 6, ...ofHealth(percent) });
 /** What he has no use for becomes a shield. */
 export const brim = (percent: number): Deed => ({ type: 14, ...ofAttack(percent) });
+export const brimByHealth = (percent: number): Deed => ({ type: 14, ...ofHealth(percent) });
 export const shield = (percent: number): Deed => ({ type: 1, ...ofAttack(percent) });
 export const shieldByHealth = (percent: number): Deed => ({ type: 1, ...ofHealth(percent) });
 export const dash = (percent: number, length: number): Deed => ({

@@ -4,7 +4,7 @@ import { kinds } from '../../elves/kinds';
 import { NAME as ELF_NAME, RACE_NAME } from '../../elves/tables';
 import { fromLevel } from '../../systems';
 import { abilities, fighterRow } from './fighters';
-import { type Ability, type Amount, addAbility, type Rule, raiseBy, rows, Who } from './rules';
+import { type Ability, type Amount, addAbility, type Rule, raise, rows, Who, wound } from './rules';
 import { echoes, equipment, type Thing } from './things';
 
 /** Texts: abilities by elf, things, what peoples do together, attributes. */
@@ -72,20 +72,27 @@ const dataShow = ({ ability, skills: [id], name, text }: Told) => [
 
 // ---- the frenzy of long fights
 
+/** From here on nobody can be healed. */
+const LAST = 50;
 /** Everybody hits harder, and is shown faster. */
 const angry: Ability = {
   name: '狂热',
   says: '',
-  amounts: [{ levels: [30, 60, 100], isShare: true }],
+  amounts: [{ levels: [30, 50, 80], isShare: true }],
   rules: (more): Rule[] => [
-    { on: Trigger.AfterAction, who: Who.Self, does: [raiseBy(Value.Attack, more)], triggerTotalCnt: 1 },
+    {
+      on: Trigger.AfterAction,
+      who: Who.Self,
+      does: [raise(Value.DamageBonus, more * 100), ...(more > LAST ? [wound()] : [])],
+      triggerTotalCnt: 1,
+    },
   ],
 };
 const anger = addAbility(FRENZY, angry).map((skill) => rows.skills[skill].buff[0].id);
 const excited = [
-  [40, 1.2],
-  [60, 1.5],
-  [80, 2],
+  [16, 1.3],
+  [30, 1.7],
+  [44, 2.2],
 ].map(([action, speed], i) => [action, { buff: anger[i], speed }]);
 
 // ---- attributes
@@ -179,7 +186,7 @@ export const tables = {
   TeamFightBaseConfig: {
     speedBarLength: 1000,
     attMana: 20,
-    combatTimeLimit: 120,
+    combatTimeLimit: 100,
     combatTimeExcited: Object.fromEntries(excited),
     skipConditions: fromLevel(45),
     quickConditions: fromLevel(36),

@@ -18,6 +18,8 @@ export class Battle {
   readonly paths = new TeamFightHexAStar((cell) => !this.at(cell));
   /** What has happened so far. */
   actionCount = 0;
+  /** How many moments have followed from the one that comes now. */
+  followed = 0;
   private readonly heroes: { own: Hero[]; enemy: Hero[] } = { own: [], enemy: [] };
   private readonly equips: TeamFightEquipBagData[] = [];
   /** What everybody has done so far, by his number. */

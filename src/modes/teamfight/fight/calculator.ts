@@ -16,7 +16,7 @@ export class TeamFightBattleCalculator {
       if (isNumber(token)) values.push(Number(token));
       else if (token === '(') operators.push(token);
       else if (token === ')') {
-        while (operators.at(-1) !== '(') apply();
+        while (operators.length && operators.at(-1) !== '(') apply();
         operators.pop();
       } else {
         while (operators.length && this.precedence(operators.at(-1)!) >= this.precedence(token)) apply();
@@ -72,15 +72,15 @@ export class TeamFightBattleCalculator2 extends TeamFightBattleCalculator {
     const name = text.slice(start, open);
     const call = Object.hasOwn(this.mathFunctions, name) && this.mathFunctions[name];
     if (!call) throw new Error(`Unknown function: ${name}`);
+    const parts = [''];
     let end = open + 1;
     for (let depth = 1; end < text.length; end++) {
       if (text[end] === '(') depth++;
       if (text[end] === ')' && !--depth) break;
+      if (text[end] === ',' && depth === 1) parts.push('');
+      else parts[parts.length - 1] += text[end];
     }
-    const values = text
-      .slice(open + 1, end)
-      .split(',')
-      .map((part) => (/[^\d.]/.test(part.trim()) ? this.calculate(part) : Number.parseFloat(part)));
+    const values = parts.map((part) => (/[^\d.]/.test(part.trim()) ? this.calculate(part) : Number.parseFloat(part)));
     if (values.some(Number.isNaN)) throw new Error(`Invalid parameter in function ${name}`);
     return { result: call(...values), end };
   }

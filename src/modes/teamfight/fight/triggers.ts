@@ -29,8 +29,8 @@ export enum Trigger {
   Skill = 100,
 }
 
-/** How deep one thing may follow from another. */
-const DEEPEST = 30;
+/** So much may follow from one moment; two shields that answer each other would go on for ever. */
+const MOST = 300;
 
 /** Counts down those whose moment has come, and answers the ones that act now. */
 function due(
@@ -43,7 +43,14 @@ function due(
 
 /** A moment has come for somebody: all that waits for it on him acts, one after the other. False: nothing could. */
 export function fire(battle: Battle, hero: Hero, trigger: Trigger, turn: Turn, extra?: readonly Hero[]): boolean {
-  if (battle.isOver || (hero.isDie && trigger !== Trigger.Death) || turn.index > DEEPEST) return false;
+  if (battle.isOver || (hero.isDie && trigger !== Trigger.Death) || battle.followed > MOST) return false;
+  const isFirst = !battle.followed++;
+  const hasRun = bring(battle, hero, trigger, turn, extra);
+  if (isFirst) battle.followed = 0;
+  return hasRun;
+}
+
+function bring(battle: Battle, hero: Hero, trigger: Trigger, turn: Turn, extra?: readonly Hero[]): boolean {
   const isSkill = trigger === Trigger.Skill;
   const ready: TeamFightBaseBuff[] = [];
   for (const buff of hero.buffList)

@@ -1,0 +1,359 @@
+import { beforeAll, describe, expect, test } from 'vitest';
+import { gather } from '../../../../tools/build/gather';
+import { Battle } from './battle';
+import { getLineArea, oddqRange } from './board';
+import { TeamFightBattleCalculator2 } from './calculator';
+import { heroAtkHero } from './damage';
+import type { TeamFightHeroSetData } from './hero';
+import { TeamFightBattleRandom } from './random';
+import { FightResult, type LineUp, Result } from './records';
+import { calGameResult, handleHeroRunway, runBattle, simulate } from './simulate';
+import type { BuffEffectRow, BuffRow, FightTables } from './tables';
+import { getTargetResult } from './targets';
+import { fire, Trigger } from './triggers';
+import { TeamFightAttribute, Value } from './values';
+
+const TYPES = [2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 13, 14, 15, 16, 111, 201, 202, 203, 204];
+const BUFF = { triggerTotalCnt: 0, targetRange: 0, targetCountType: 0, targetCountParam: [], targetSame: 0 };
+const NUMBERS = { valType: 0, valParam: [], param: [] };
+
+/** A board with rules of its own: buff → when and to whom, and what it does. */
+class Board extends Battle {
+  private last = 0;
+
+  constructor(buffs: Record<number, Partial<BuffRow>> = {}, effects: Record<number, Partial<BuffEffectRow>> = {}) {
+    const each = <Row>(rows: Record<number, Partial<Row>>, rest: object): Record<number, Row> =>
+      Object.fromEntries(Object.entries(rows).map(([id, row]) => [id, { ...rest, ...row } as Row]));
+    super({
+      TeamFightBuffConfig: each<BuffRow>(buffs, { ...BUFF, target: 1, effect: [], duration: 0, durType: 1 }),
+      TeamFightBuffEffectConfig: each<BuffEffectRow>(effects, NUMBERS),
+      TeamFightBaseConfig: { speedBarLength: 1000, attMana: 20, combatTimeLimit: 100 },
+    } as unknown as FightTables);
+  }
+
+  add(
+    isSelf: boolean,
+    [col, row]: [number, number],
+    values: Partial<Record<Value, number>> = {},
+  ): TeamFightHeroSetData {
+    const base: Partial<Record<Value, number>> = {
+      [Value.Hp]: 1000,
+      [Value.Attack]: 100,
+      [Value.Speed]: 100,
+      ...values,
+    };
+    const full = { [Value.Range]: 1, [Value.Move]: 2, [Value.FullEnergy]: 100, [Value.SkillPower]: 100, ...base };
+    const attributes = new Map(TYPES.map((type) => [type, new TeamFightAttribute(type, full[type as Value] ?? 0)]));
+    const uid = ++this.last;
+    const of = { id: uid, lv: 1, starLv: 1, exp: 0, race: [1], job: [1] };
+    return this.addHero({ uid, isSelf, attributes, pos: { col, row }, ...of });
+  }
+
+  /** Gives somebody a buff, and brings its moment. */
+  act(hero: TeamFightHeroSetData, buff: number, from = hero, trigger = Trigger.Start): void {
+    if (!hero.buffList.some(({ id }) => id === buff)) hero.addBuff({ id: buff, ownerUid: hero.uid, fromUid: from.uid });
+    fire(this, hero, trigger, { trigger, index: 0 });
+    this.script.play(trigger);
+  }
+}
+
+const cells = (list: readonly { col: number; row: number }[]): string =>
+  list.map(({ col, row }) => `${col},${row}`).join(' ');
+
+describe('luck', () => {
+  test.each([
+    [
+      [1, 0, -5],
+      [16807, 282475249, 1622650073, 984943658],
+      [7484, 2282, 8997, 4542, 5242],
+    ],
+    [[12345], [207482415, 1790989824, 2035175616, 77048696], [2576, 1120, 7667]],
+  ])('the seeds %j give the same numbers everywhere', (seeds, words, draws) => {
+    for (const seed of seeds) {
+      const random = new TeamFightBattleRandom(seed);
+      expect(random).toMatchObject({ m_z: words, _seed: words[3] });
+      expect(draws.map(() => random.nextVal(0, 10_001))).toEqual(draws);
+    }
+  });
+
+  test('a choice takes nobody twice unless it may, and never asks for more than there is', () => {
+    const random = new TeamFightBattleRandom(7);
+    for (let i = 0; i < 200; i++) {
+      expect(new Set(random.getValFromArr([1, 2, 3, 4], 3)).size).toBe(3);
+      expect([1, 2, 3, 4]).toContain(random.randomArr([1, 2, 3, 4]));
+    }
+    expect(random.getValFromArr([1, 2], 5)).toEqual([1, 2]);
+    expect(random.getValFromArr([1, 2], 5, false)).toHaveLength(5);
+    expect(random.getValFromArr([], 5, false)).toEqual([]);
+  });
+});
+
+test.each([
+  ['2+3*4', 14],
+  ['(2+3)*4', 20],
+  ['8-2-1', 5],
+  ['max(1,2,3)+1', 4],
+  ['floor(2.7) * round(2.5)', 6],
+  ['min(2 * 3, (0-4)) - pow(2, 3)', -12],
+  ['ceil(max(1, 2) / 3)', 1],
+  ['half(2)', 'Unknown function: half'],
+  ['max(1,)', 'Invalid parameter in function max'],
+])('the sum %s is %s', (text, result) => {
+  const calculator = new TeamFightBattleCalculator2();
+  if (typeof result === 'number') expect(calculator.calculate(text)).toBe(result);
+  else expect(() => calculator.calculate(text)).toThrow(result);
+});
+
+test('lines and surroundings on the board keep their order', () => {
+  expect(cells(getLineArea({ col: 2, row: 1 }, 1, 8, 1))).toBe('3,0 3,1 2,0 4,0 4,1 5,0 6,0');
+  expect(cells(oddqRange({ col: 3, row: 2 }, 1))).toBe('2,2 2,3 3,1 3,2 3,3 4,2 4,3');
+  expect(cells(oddqRange({ col: 0, row: 0 }, 0))).toBe('0,0');
+});
+
+test.each([
+  [{ [Value.Attack]: 1000, [Value.DamageBonus]: 2000 }, { [Value.Defence]: 50 }, [1000, 2000], 576],
+  [{ [Value.Attack]: 100 }, { [Value.Defence]: -150 }, [], 10_000],
+  [{ [Value.Attack]: 1 }, { [Value.Defence]: 900 }, [], 1],
+])('a blow of %j against %j does %i', (attacker, target, reductions, damage) => {
+  const board = new Board();
+  const [a, b] = [board.add(true, [0, 0], attacker), board.add(false, [1, 0], { ...target, [Value.Hp]: 20_000 })];
+  b.getAttr(Value.Reductions)!.addValList.push(...reductions);
+  const before = new TeamFightBattleRandom(1);
+  expect(heroAtkHero(board, a, b)).toMatchObject({ lastDamage: damage, realDamage: damage, isCri: false });
+  // What cannot be critical draws no luck.
+  expect(board.random.nextVal(0, 100)).toBe(before.nextVal(0, 100));
+});
+
+test('a critical blow against whoever is shielded hits the shield first, and feeds the attacker', () => {
+  const board = new Board();
+  const a = board.add(true, [0, 0], {
+    [Value.Attack]: 1000,
+    [Value.DamageBonus]: 2000,
+    [Value.Critical]: 20_000,
+    [Value.CriticalDamage]: 5000,
+    [Value.BlowSteal]: 1000,
+  });
+  const b = board.add(false, [1, 0], { [Value.Defence]: 50, [Value.Hp]: 800 });
+  b.getAttr(Value.Reductions)!.addValList.push(1000, 2000);
+  a.addTargetStateDamageBuff(1, 1, [], 1000);
+  b.addTmpValAttr(Value.Shield, 300);
+  a.setTmpValAttr(Value.Hp, 10);
+  expect(heroAtkHero(board, a, b)).toMatchObject({
+    isCri: true,
+    lastDamage: 950,
+    shield: 300,
+    realDamage: 650,
+    suck: 95,
+  });
+  expect([a.getTmpValAttr(Value.Hp), b.getTmpValAttr(Value.Hp)]).toEqual([105, 150]);
+});
+
+test('the fastest acts first, whoever is chilled later; nobody stands still for ever', () => {
+  const board = new Board();
+  const [slow, fast, still] = [100, 110, -50].map((speed, i) => board.add(i < 2, [i, 0], { [Value.Speed]: speed }));
+  expect(handleHeroRunway(board)?.hero).toBe(fast);
+  fast.iceColdCount = 1;
+  expect(handleHeroRunway(board)?.hero).toBe(slow);
+  const { records } = handleHeroRunway(board)!;
+  expect(records.find(({ uid }) => uid === still.uid)!.targetDis).toBeGreaterThan(0);
+});
+
+describe('what buffs do', () => {
+  test('a shield is part of the skill power, and one that is used up is not taken away again', () => {
+    const board = new Board({ 1: { trigger: [1], effect: [1], duration: 2 } }, { 1: { type: 1, param: [100] } });
+    const hero = board.add(true, [0, 0], { [Value.SkillPower]: 29 });
+    board.add(false, [5, 5]);
+    board.act(hero, 1);
+    expect(hero.getTmpValAttr(Value.Shield)).toBe(28);
+    hero.addTmpValAttr(Value.Shield, -28);
+    hero.addTmpValAttr(Value.Shield, 50);
+    hero.checkBuffEffectDuration(2, 1);
+    expect(hero.getTmpValAttr(Value.Shield)).toBe(50);
+  });
+
+  test('whoever is pushed stops before the next one', () => {
+    const board = new Board({ 1: { trigger: [1], target: 2, effect: [1] } }, { 1: { type: 3, param: [3] } });
+    const [source, pushed] = [board.add(true, [1, 2]), board.add(false, [2, 2])];
+    board.add(false, [5, 0]);
+    source.focusTarget = pushed;
+    board.act(source, 1);
+    expect(board.script.show.flat().find(({ kind }) => kind === 'Repel')).toMatchObject({
+      path: [
+        { col: 3, row: 1 },
+        { col: 4, row: 1 },
+      ],
+    });
+    expect(pushed.pos).toMatchObject({ col: 4, row: 1 });
+  });
+
+  test('a flag stops at its end, and begins anew', () => {
+    const board = new Board(
+      { 1: { trigger: [1], effect: [1] }, 2: { trigger: [3], effect: [2] } },
+      { 1: { type: 10, param: [2, 7, 5] }, 2: { type: 10, param: [0, 7] } },
+    );
+    const hero = board.add(true, [0, 0]);
+    board.add(false, [5, 5]);
+    hero.buffFlagCountMap.set(7, 4);
+    board.act(hero, 1);
+    expect(hero.buffFlagCountMap.get(7)).toBe(5);
+    board.act(hero, 2, hero, Trigger.Opening);
+    expect(hero.buffFlagCountMap.get(7)).toBe(0);
+  });
+
+  test('what was never given is not taken back', () => {
+    const below = [[{ id: 11, param: [5000] }]];
+    const board = new Board(
+      { 1: { trigger: [1], effect: [1], duration: 1 } },
+      { 1: { type: 5, param: [50, 3, 1], triggerCond: below } },
+    );
+    const hero = board.add(true, [0, 0]);
+    board.add(false, [5, 5]);
+    board.act(hero, 1);
+    hero.checkBuffEffectDuration(1, 1);
+    expect(hero.getAttrCurVal(Value.Attack)).toBe(100);
+    hero.setTmpValAttr(Value.Hp, 400);
+    board.act(hero, 1);
+    expect(hero.getAttrCurVal(Value.Attack)).toBe(150);
+    hero.checkBuffEffectDuration(1, 1);
+    expect(hero.getAttrCurVal(Value.Attack)).toBe(100);
+  });
+
+  test('delayed ones begin after their count, lasting ones end with it', () => {
+    const board = new Board({ 1: { trigger: [1], effect: [1] } }, { 1: { type: 10, param: [1, 1] } });
+    const hero = board.add(true, [0, 0]);
+    board.add(false, [5, 5]);
+    const record = { id: 1, ownerUid: hero.uid, fromUid: hero.uid };
+    const fired = (): number[] =>
+      [1, 2, 3, 4].map(() => {
+        hero.buffFlagCountMap.set(1, 0);
+        fire(board, hero, Trigger.Start, { trigger: 1, index: 0 });
+        return hero.buffFlagCountMap.get(1)!;
+      });
+    hero.addDelayBuff(2, record);
+    expect(fired()).toEqual([0, 0, 1, 1]);
+    hero.delayBuffList = [];
+    hero.addDurationBuff(2, record);
+    expect(fired()).toEqual([1, 1, 0, 0]);
+    hero.clearDisabled();
+    expect(hero.durationBuffList).toEqual([]);
+  });
+
+  test('a skill that cannot reach anybody waits with all its parts', () => {
+    const board = new Board(
+      { 1: { trigger: [100], target: 2, triggerCond: [[{ id: 1 }]], effect: [1] }, 2: { trigger: [100], effect: [2] } },
+      { 1: { type: 2, param: [100, 2] }, 2: { type: 1, param: [100] } },
+    );
+    const [hero, enemy] = [board.add(true, [0, 0]), board.add(false, [5, 5])];
+    hero.focusTarget = enemy;
+    hero.setTmpValAttr(Value.Energy, 130);
+    for (const id of [2, 1]) hero.addBuff({ id, ownerUid: hero.uid, fromUid: hero.uid });
+    expect(fire(board, hero, Trigger.Skill, { trigger: 100, index: 0 })).toBe(false);
+    expect(hero).toMatchObject({ isDelayMaxEnergy: true, skillCount: 0 });
+    expect(hero.getTmpValAttr(Value.Shield)).toBe(0);
+    enemy.pos = oddqRange(hero.pos, 1)[1];
+    expect(fire(board, hero, Trigger.Skill, { trigger: 100, index: 0 })).toBe(true);
+    expect([hero.getTmpValAttr(Value.Energy), hero.getTmpValAttr(Value.Shield)]).toEqual([30, 100]);
+    expect(enemy.getTmpValAttr(Value.Hp)).toBe(900);
+  });
+
+  test('a stunned one uses up one stun for his turn and one for his skill; who resists shows it', () => {
+    const board = new Board({ 1: { trigger: [1], target: 12, effect: [1] } }, { 1: { type: 4, param: [1] } });
+    const [hero, free, proof] = [board.add(true, [0, 0]), board.add(false, [5, 5]), board.add(false, [6, 5])];
+    proof.vertigoRes = 1;
+    board.act(hero, 1);
+    expect([free.vertigoCount, proof.vertigoCount]).toEqual([1, 0]);
+    expect(board.script.show.flat().map(({ kind }) => kind)).toContain('HeroPopLab');
+  });
+
+  test('the end of a taunt by another one frees whoever was taunted', () => {
+    const board = new Board({ 1: { trigger: [1], target: 12, effect: [1], duration: 2 } }, { 1: { type: 15 } });
+    const [first, second, enemy] = [board.add(true, [0, 0]), board.add(true, [0, 1]), board.add(false, [5, 5])];
+    board.act(first, 1);
+    board.act(second, 1);
+    expect(enemy).toMatchObject({ tauntUid: second.uid, focusTarget: second });
+    enemy.checkBuffEffectDuration(2, 1);
+    expect(enemy.tauntUid).toBe(0);
+  });
+
+  test('two shields that answer every break with damage do not go on for ever', () => {
+    const board = new Board(
+      { 1: { trigger: [6], target: 12, effect: [1] }, 2: { trigger: [6], effect: [2] } },
+      { 1: { type: 2, param: [10, 3] }, 2: { type: 1, param: [10] } },
+    );
+    const both = [board.add(true, [0, 0]), board.add(false, [1, 0])];
+    for (const hero of both) {
+      hero.addTmpValAttr(Value.Shield, 10);
+      for (const id of [2, 1]) hero.addBuff({ id, ownerUid: hero.uid, fromUid: hero.uid });
+    }
+    fire(board, both[0], Trigger.ShieldBroken, { trigger: 6, index: 0 });
+    expect(both.some(({ isDie }) => isDie)).toBe(false);
+  });
+});
+
+test('the most of an attribute is found also where nobody has any', () => {
+  const board = new Board();
+  for (const row of [0, 1, 2]) board.add(true, [0, row], { [Value.Critical]: -row - 1 });
+  const most = (attribute: Value, count: number) =>
+    getTargetResult(board, { isSelf: true }, 17, 0, { type: 1, params: [[count, attribute]] }, false).heroes.length;
+  expect([most(Value.Attack, 2), most(Value.Critical, 2), most(Value.Attack, 5)]).toEqual([2, 0, 3]);
+});
+
+describe('a whole fight', () => {
+  test('two who cannot hurt each other part at the limit; the healthier side wins, and a tie is lost', () => {
+    const board = new Board();
+    const [own, enemy] = [true, false].map((isSelf, i) => board.add(isSelf, [i * 7, 3], { [Value.Move]: 0 }));
+    expect(runBattle(board, 5)).toBe(Result.Lost);
+    expect(board.actionCount).toBe(100);
+    enemy.setTmpValAttr(Value.Hp, 900);
+    expect(calGameResult(board)).toBe(Result.Won);
+    own.setTmpValAttr(Value.Hp, 800);
+    expect(calGameResult(board)).toBe(Result.Lost);
+  });
+
+  test('a second blow in the same action brings half the energy, and none when the target has fallen', () => {
+    const play = (health: number) => {
+      const board = new Board();
+      const hero = board.add(true, [3, 3], { [Value.Speed]: 900 });
+      board.add(false, [4, 3], { [Value.Hp]: health });
+      board.add(false, [7, 3], { [Value.Speed]: 1 });
+      hero.exAtkRateMap.set(1, 10_001);
+      Object.assign(board.tables.TeamFightBaseConfig!, { combatTimeLimit: 1 });
+      runBattle(board, 1);
+      return [hero.getTmpValAttr(Value.Energy), hero.atkCount, board.actionCount];
+    };
+    expect(play(1000)).toEqual([30, 2, 2]);
+    expect(play(50)).toEqual([20, 1, 1]);
+  });
+
+  let tables: FightTables;
+  let ids: number[];
+  beforeAll(async () => {
+    tables = (await gather()).tables as unknown as FightTables;
+    ids = Object.keys(tables.TeamFightHeroConfig!).map(Number);
+  });
+  const lineUp = (from: number, level = 1): LineUp => ({
+    elves: Array.from({ length: 6 }, (_, i) => ({
+      id: ids[(from + 3 * i) % ids.length],
+      level,
+      star: 1,
+      coord: { col: i % 4, row: i },
+    })),
+    equips: [0, 5, 10].map((at) => ({ id: 159_001 + ((from + at) % 15), level })),
+  });
+
+  test('is the same each time, ends, and shows everything that happened', () => {
+    for (let seed = 1; seed <= 60; seed++) {
+      const play = () => simulate(tables, seed, lineUp(seed), lineUp(seed + 7));
+      const fight = play();
+      expect(play()).toEqual(fight);
+      expect(fight.actions).toBeLessThanOrEqual(130);
+      const fallen = fight.show.flat().filter(({ kind }) => kind === 'HeroDie').length;
+      expect(fallen).toBe(fight.heroes.filter(({ isAlive }) => !isAlive).length);
+    }
+  });
+
+  test('the stronger side wins, with everybody alive when it is much stronger', () => {
+    expect(simulate(tables, 3, lineUp(1, 3), lineUp(4)).fightResult).toBe(FightResult.AllAlive);
+    expect(simulate(tables, 3, lineUp(1), lineUp(4, 3)).fightResult).toBe(FightResult.Lost);
+  });
+});
