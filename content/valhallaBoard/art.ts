@@ -1,4 +1,4 @@
-import { box, brushed, circle, fade, glow, group, type Picture, path, picture, stroke } from '../art/draw';
+import { box, brushed, circle, fade, glow, group, type Picture, path, picture, stroke, veil } from '../art/draw';
 import { plate } from '../art/entries';
 import { glint, INK } from '../art/forms';
 import { jade, lilac, sky as morning, sun } from '../art/signs';
@@ -271,6 +271,9 @@ const banner = ({ sky, light, word }: Tone, element: number): Picture => {
   ]);
 };
 
+/** Lets words be read while a board passes below them. */
+const dusk = veil('#0b0e1a', 0.85, 0.75, 0.55, 0);
+
 /** Round entries: what a board can do beside the links that lie on it. */
 const small = (shape: number): string => group('translate(20 19) scale(0.64)', linkDrawing(SHAPES[shape - 1]));
 const buttons: Picture[] = [
@@ -317,6 +320,7 @@ export const valhallaBoardArt: Picture[] = [
   ]),
   ...qualityTones.flatMap((_, i) => [socket(i + 1, false), socket(i + 1, true)]),
   ...nodes,
+  picture('board_dusk', 16, 180, [dusk.def, box(0, 0, 16, 180, 0, { fill: dusk.paint })]),
   ...buttons,
   ...SHAPES.map(link),
   flag('hk_lz_bm_bdct', '必出', '#b6641b'),

@@ -20,6 +20,8 @@ export interface CameraOptions {
   board: Container;
   /** The finger never left its place. */
   tapped(stageX: number, stageY: number): void;
+  /** A second finger has come: whatever the first was about to take stays. */
+  pinched(): void;
 }
 
 /** How near a board can come; how large a small one is at first; and how far a turn of the wheel brings it. */
@@ -68,6 +70,7 @@ export class BoardCamera {
   private readonly begin = ({ touchPointID, stageX, stageY }: TouchEvent): void => {
     Tween.removeTweens(this.options.board);
     this.fingers.set(touchPointID, { x: stageX, y: stageY });
+    if (this.fingers.size > 1 && !this.isHeld) this.options.pinched();
   };
 
   private readonly move = ({ touchPointID, stageX, stageY }: TouchEvent): void => {

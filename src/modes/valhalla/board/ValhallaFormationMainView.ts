@@ -81,6 +81,7 @@ export class ValhallaFormationMainView extends BaseView {
   private formation = 1;
   private readonly drafts = new Map<number, BoardDraft>();
   private camera!: BoardCamera;
+  private drag!: CardDrag<Held, NodeRow | DisplayObject>;
   private pages!: Pages<Stack>;
   private filter = { type: 0, level: 0 };
   /** The node whose knot is washed. */
@@ -104,6 +105,7 @@ export class ValhallaFormationMainView extends BaseView {
       window: this.boardGroup,
       board: this.nodeMap,
       tapped: (x, y) => this.tapNode(this.nodeMap.nodeAt(x, y)),
+      pinched: () => this.drag.cancel(),
     });
     this.pages = new Pages({
       ...{ left: this.btnListLeft, right: this.btnListRight, label: this.labListPage, size: BAG },
@@ -140,7 +142,7 @@ export class ValhallaFormationMainView extends BaseView {
       const row = bag(x, y) ? undefined : this.nodeMap.nodeAt(x, y);
       return row?.type === Node.Normal ? row : undefined;
     };
-    new CardDrag<Held, NodeRow | DisplayObject>(this, {
+    this.drag = new CardDrag<Held, NodeRow | DisplayObject>(this, {
       cardAt: (x, y) => (this.isPlacing ? (this.heldInBag(cells(x, y)) ?? this.heldOnBoard(x, y)) : undefined),
       placeAt: (x, y, { from }) => goal(x, y) ?? (from === undefined ? undefined : bag(x, y)),
       copy: ({ link }) => Object.assign(new ValhallaFormationConnect(), { data: { id: link } }),
@@ -188,8 +190,8 @@ export class ValhallaFormationMainView extends BaseView {
     ValhallaFormationMainView.isOpen = true;
     ValhallaFormationMainView.panelState = washed === NONE ? PanelState.Place : PanelState.Research;
     this.filter = { type: 0, level: 0 };
+    // It also comes whenever links were placed.
     this.observe(MessageDef.VALHALLA_FORMATION_INFO_UPDATE, this.updateBoard);
-    this.observe(MessageDef.VALHALLA_FORMATION_NODE_UPDATE, this.updateBoard);
     this.observe(MessageDef.VALHALLA_FORMATION_CONNECT_ITEM_UPDATE, this.updateBag);
     this.observe(MessageDef.VALHALLA_FORMATION_ELEMENT_UPDATE, this.elementChanged);
     this.observe(MessageDef.VALHALLA_FORMATION_PANEL_STATE_UPDATE, this.switchPanel);

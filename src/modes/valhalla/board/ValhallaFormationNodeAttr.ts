@@ -1,6 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
+import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Ease, TouchEvent, Tween } from '../../../engine';
 import { openWindow } from '../../../ui/windows';
@@ -40,6 +41,7 @@ export class ValhallaFormationNodeAttr extends ItemRenderer<KnotLineData> {
     this.currentState = state;
     this.valueLab.text = value;
     this.tipLab.text = tip;
+    Util.setIncludeInLayoutVisible(this.valueLab, !!value);
   }
 
   private showBase({ baseValue, Interval: [least, most] = [] }: KnotLineData): void {

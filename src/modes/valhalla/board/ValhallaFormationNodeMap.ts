@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { Container, Group, Rectangle } from '../../../engine';
 import { cellAt, placeOfCell } from '../boards/cells';
-import { type Board, boardLevel, nodesInReach, nodesOf } from '../boards/graph';
+import { awakeNodes, type Board, boardLevel, nodesInReach, nodesOf } from '../boards/graph';
 import { type Knot, NONE, Node, type NodeRow, valuesOf } from '../boards/rules';
 import { type Move, moved, type NodeMap } from './BoardDraft';
 import { type Awake, areaOf, awakeOn, BoardLights, middleOf } from './BoardLights';
@@ -121,22 +121,23 @@ export class ValhallaFormationNodeMap extends Group {
       return;
     }
     for (const { id, type } of this.rows) {
-      const isGood = type === Node.Normal && this.after(moveTo(id)).nodes.includes(id);
+      const isGood = type === Node.Normal && awakeNodes(tables(), this.after(moveTo(id))).includes(id);
       this.cells.get(id)?.playConnectNodeAnim(isGood, true);
     }
   }
 
-  private after(move: Move): Awake {
-    return awakeOn(tables(), { id: this.formation, nodeMap: moved(this.nodeMap, move) });
+  private after(move: Move): Board {
+    return { id: this.formation, nodeMap: moved(this.nodeMap, move) };
   }
 
   /** Shows what a move would wake, and what it would put to sleep. Answers the level that the board would have. */
   foresee(move?: Move): number {
-    const next = move && this.after(move);
+    const board = move && this.after(move);
+    const next = board && awakeOn(tables(), board);
     this.lights.draw(this.now, this.element, next, true);
     const [is, will] = [new Set(this.now.nodes), next && new Set(next.nodes)];
     for (const [node, cell] of this.cells) cell.foretell(is.has(node), will?.has(node));
-    return move ? boardLevel(tables(), { id: this.formation, nodeMap: moved(this.nodeMap, move) }) : this.level;
+    return board ? boardLevel(tables(), board) : this.level;
   }
 
   // ---- its nodes

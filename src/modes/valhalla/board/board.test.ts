@@ -26,7 +26,7 @@ describe('the camera', () => {
   const window = stage.addChild(Object.assign(new Group(), { width: 400, height: 300, touchEnabled: true }));
   const board = window.addChild(new Container());
   const taps: number[][] = [];
-  const camera = new BoardCamera({ window, board, tapped: (x, y) => taps.push([x, y]) });
+  const camera = new BoardCamera({ window, board, tapped: (x, y) => taps.push([x, y]), pinched: () => {} });
   stage.validateNow();
   const seen = () => [board.x, board.y, board.scaleX].map((value) => Math.round(value * 100) / 100);
   beforeEach(() => {

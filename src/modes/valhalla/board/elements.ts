@@ -9,7 +9,9 @@ import { valuesOf } from '../boards/rules';
 import { skillsWith } from './skills';
 
 /** Texts; those of the elements follow the first. */
-const [ELEMENT, NO_ELEMENT, NAMED, OPENS_AT] = [30020191, 30036217, 30036216, 30036215];
+const [ELEMENT, NO_ELEMENT, NAMED, OPENS_AT, CHANGE, CHANGES] = [
+  30020191, 30036217, 30036216, 30036215, 30036130, 30036176,
+];
 
 const model = () => GameModules.ValhallaFormationModel;
 const elementsOf = (formation: number): ElementData[] =>
@@ -82,6 +84,8 @@ export class ValhallaFormationElementChangeView extends BaseEuiView {
 
   protected override OnOpen(formation = 1): void {
     this.observe(MessageDef.VALHALLA_FORMATION_ELEMENT_UPDATE, this.CloseSelf);
+    this.commonWin.Title = text(CHANGE);
+    this.labTip.text = text(CHANGES);
     this.list.updateData(elementsOf(formation));
   }
 

@@ -15,6 +15,7 @@ import { linkData } from './links';
 import { PanelState } from './ValhallaFormationNode';
 
 const [JOINS_AT, PUNISHED] = [30036106, 30036192];
+const SMALL = 20;
 const [GOLD, RED] = [0xac8200, 0xd23c2c];
 
 const model = () => GameModules.ValhallaFormationModel;
@@ -26,6 +27,12 @@ export interface LinkAttribute {
   valColor?: number;
   unlockLv?: number;
 }
+
+/** Small ones of single links count with their tenths, since the knots multiply them. */
+const valueOf = (id: number, value: number): string =>
+  value < SMALL && !GameModules.Config.AttrConfig?.[id]?.isRate
+    ? String(Math.round(value * 10) / 10)
+    : GameUtil.formatAttrValue(id, value);
 
 export interface ValhallaFormationInfoAttrItem extends ValhallaFormationInfoAttrItemSkin {}
 /** What a link gives, or from which level on it gives more. */
@@ -39,7 +46,7 @@ export class ValhallaFormationInfoAttrItem extends ItemRenderer<LinkAttribute> {
     const { id, val, valColor = GOLD, unlockLv = 0 } = this.data;
     const isKnown = unlockLv <= 0;
     this.nameLab.text = isKnown ? Util.parseAttrName(id) : '';
-    this.valueLab.text = isKnown ? `+${GameUtil.formatAttrValue(id, val)}` : '';
+    this.valueLab.text = isKnown ? `+${valueOf(id, val)}` : '';
     this.valueLab.textColor = valColor;
     this.unlockTipLab.text = isKnown ? '' : text(JOINS_AT, unlockLv);
   }
