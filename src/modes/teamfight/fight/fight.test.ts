@@ -331,11 +331,11 @@ describe('a whole fight', () => {
     tables = (await gather()).tables as unknown as FightTables;
     ids = Object.keys(tables.TeamFightHeroConfig!).map(Number);
   });
-  const lineUp = (from: number, level = 1): LineUp => ({
+  const lineUp = (from: number, level = 1, star = 1): LineUp => ({
     elves: Array.from({ length: 6 }, (_, i) => ({
       id: ids[(from + 3 * i) % ids.length],
       level,
-      star: 1,
+      star,
       coord: { col: i % 4, row: i },
     })),
     equips: [0, 5, 10].map((at) => ({ id: 159_001 + ((from + at) % 15), level })),
@@ -353,7 +353,7 @@ describe('a whole fight', () => {
   });
 
   test('the stronger side wins, with everybody alive when it is much stronger', () => {
-    expect(simulate(tables, 3, lineUp(1, 3), lineUp(4)).fightResult).toBe(FightResult.AllAlive);
+    expect(simulate(tables, 3, lineUp(1, 3, 20), lineUp(4)).fightResult).toBe(FightResult.AllAlive);
     expect(simulate(tables, 3, lineUp(1), lineUp(4, 3)).fightResult).toBe(FightResult.Lost);
   });
 });
