@@ -209,7 +209,7 @@ export const teamFightRigs: Record<string, () => Figure> = {
     ),
   ),
   sp_skill_chess_quake: () => quake('#f0d8a4', '#a2713c'),
-  sp_skill_chess_xialuoyan: () => smoke('#fffaf0', '#d9d2c0'),
+  sp_skill_chess_xialuoyan: () => ({ ...smoke('#fffaf0', '#d9d2c0'), size: 0.6 }),
   sp_skill_chess_tushanyan: gust,
   sp_ui_doufafengshen_jbsx_1: () => echo(true),
   sp_ui_doufafengshen_jbsx_2: () => echo(false),

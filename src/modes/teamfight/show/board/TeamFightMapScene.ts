@@ -49,9 +49,11 @@ export class TeamFightMapScene extends Component {
   }
 
   /** The name of what somebody lets loose, in the colour of his people. */
-  callSkill({ x, y, configData, race }: Pick<TeamFightShowHero, 'x' | 'y' | 'configData' | 'race'>): void {
-    const { TeamFightDataShowConfig: rows } = GameModules.Config;
-    const row = configData?.skill.map((id) => rows?.[id]).find((skill) => skill?.skillType === COSTS_ENERGY);
+  callSkill({ x, y, id, race }: Pick<TeamFightShowHero, 'x' | 'y' | 'id' | 'race'>): void {
+    const { TeamFightDataShowConfig: rows, TeamFightHeroConfig: heroes } = GameModules.Config;
+    // Only those of the first level have their words.
+    const skills = heroes?.[id]?.[1]?.skill ?? [];
+    const row = skills.map((skill) => rows?.[skill]).find((skill) => skill?.skillType === COSTS_ENERGY);
     if (!row) return;
     const { skillGr, skillLab } = this;
     skillLab.text = text(row.name);

@@ -1,3 +1,4 @@
+import { GameConst } from '../../../../core/constants/GameConst';
 import { DisplayUtils } from '../../../../core/effects/DisplayUtils';
 import { GameModules } from '../../../../core/modules/GameModules';
 import { registry } from '../../../../core/modules/registry';
@@ -311,7 +312,12 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     this.returnBtn.bottom = AT_EDGE;
     this.updateSpeedIcon();
     this.updateManiaState(0);
-    for (const hero of this.entityMgr.heroEntityMap.values()) hero.updateHpShieldBar();
+    const heroes = [...this.entityMgr.heroEntityMap.values()];
+    for (const hero of heroes) hero.updateHpShieldBar();
+    // Everybody stands at the start, also those who use a skill before the first one has run.
+    this.runwayLayer.updateRunway(
+      heroes.map(({ uid, id, lv, isSelf }) => ({ uid, id, lv, isSelf, targetDis: 0, isGoal: false })),
+    );
     const rows = (counts: ReadonlyMap<number, number>, isSelf: boolean) =>
       [...counts].map(([occupation, count]) => ({ occupation, count, isInBattle: true, isSelf }));
     this.leftOccupationList.updateData(rows(this.battleMgr.selfRaceEchoCountMap, true));
@@ -465,7 +471,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
         rankData: { rank: enemy.scoreLevel },
       };
     this.leftHead.data = {
-      name: player.playerInfo?.name ?? '',
+      name: player.playerInfo?.name || GameConst.NAMELESS,
       head: { avatar: looks.GetCurFashionSkin(HEADS.face), frame: looks.GetCurFashionSkin(HEADS.frame) },
       rankData: { rank: model?.info?.dan ?? null },
     };
