@@ -11,7 +11,7 @@ import type { RunEnd } from './messages';
 import { showDanBar } from './TeamFightEntranceMainPanel';
 
 const [LIVES, STAGES, SCORE] = [30094020, 30094021, 30094022];
-const [BRIGHT, UP, DOWN] = ['F7E763', '57D47D', 'BC4242'];
+const [BRIGHT, UP, DOWN] = [0xf7e763, 0x57d47d, 0xbc4242];
 /** In ms: the arrow comes, stays and goes. */
 const [FADE, STAY] = [200, 600];
 const flow = (name: number, words: string) => TextFlowUtils.generateTextFlow(`${text(name)}：${words}`);

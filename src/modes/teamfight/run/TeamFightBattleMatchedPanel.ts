@@ -2,6 +2,7 @@ import { chain } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { followBone } from '../../../ui/spine';
+import { classOf } from '../../../ui/windows';
 import { randomTip, TeamFightBattleMatchingPanel } from './TeamFightBattleMatchingPanel';
 
 /** In frames: the curtain waits, and fades. */
@@ -15,6 +16,8 @@ export class TeamFightBattleMatchedPanel extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.fill();
+    // Meanwhile everybody gets ready.
+    classOf<{ preload(): void }>('TeamFightBattlePanel')?.preload();
     void this.play();
     GameModules.ViewManager.close(TeamFightBattleMatchingPanel);
   }

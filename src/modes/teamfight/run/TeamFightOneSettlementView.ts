@@ -11,7 +11,7 @@ import { FightResult } from '../fight/records';
 import type { FightEnd } from './messages';
 import { Extra, shopRow } from './rules';
 
-const [GOOD, EXP, IS_TOP] = ['44DF73', 30094030, 30032111];
+const [GOOD, EXP, IS_TOP] = [0x44df73, 30094030, 30032111];
 const [VICTORY, DEFEAT] = ['sp_ui_zhandoushengli', 'sp_ui_zhandoushibai'];
 /** Kind of bonus → what it is called, and what is said of it. */
 const BONUSES: Record<number, [name: number, says: number]> = {

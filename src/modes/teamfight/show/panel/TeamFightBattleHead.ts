@@ -1,4 +1,3 @@
-import { GameModules } from '../../../../core/modules/GameModules';
 import { ItemRenderer } from '../../../../core/view/ItemRenderer';
 import type { PlayerIconData } from '../../../../ui/people/PlayerIcon';
 
@@ -16,7 +15,7 @@ export class TeamFightBattleHead extends ItemRenderer<BattleHeadData | null> {
     const { name, head, rankData } = this.data;
     this.nameLabel.text = name;
     this.headCell.data = head;
-    this.rankIcon.source = GameModules.Config.TeamFightScoreConfig?.[rankData.rank ?? 0]?.icon ?? '';
+    this.rankIcon.data = rankData;
   }
 
   showHealth(left: number, most: number): void {

@@ -2,6 +2,7 @@ import { GameConst } from '../../../../core/constants/GameConst';
 import { DisplayUtils } from '../../../../core/effects/DisplayUtils';
 import { GameModules } from '../../../../core/modules/GameModules';
 import { registry } from '../../../../core/modules/registry';
+import { ResourceUtils } from '../../../../core/resources/ResourceUtils';
 import { SoundManager } from '../../../../core/sound/SoundManager';
 import { text } from '../../../../core/text/words';
 import { TimerManager } from '../../../../core/timers/TimerManager';
@@ -10,7 +11,7 @@ import { BaseEuiView, type WindowClass } from '../../../../core/view/BaseEuiView
 import { LayerManager } from '../../../../core/view/LayerManager';
 import { type DisplayObject, Ease, type TouchEvent, Tween } from '../../../../engine';
 import { UserWarn } from '../../../../ui/popups/warn/UserWarn';
-import { playOnce } from '../../../../ui/spine';
+import { playOnce, SpineHelper } from '../../../../ui/spine';
 import { openWindow } from '../../../../ui/windows';
 import { COLUMNS, OWN_COLUMNS, ROWS } from '../../fight/board';
 import type { SetRecord } from '../../fight/records';
@@ -31,6 +32,9 @@ import { mostHeroes, Placing } from './placing';
 
 const [READY, FIGHT, FRENZY, FRENZY_IS] = [30094001, 30094002, 30094084, 30135001];
 const [TOO_FEW, GIVE_UP, SURE] = [30094080, 30094050, 30030086];
+const { hero } = TeamFightEquipItemType;
+/** One of each sheet that the board needs. */
+const PICTURES = ['autochess_bg', 'autochess_bm_grid_b', 'yaoling_bm_race_1', 'panel_dark_png'];
 const SCENE = 4104;
 const START_SOUND = 'effect_tf_battleStart_mp3';
 /** How the window opens a fight, in frames of a thirtieth of a second. */
@@ -52,6 +56,17 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
+  /** Fetches the board and all who may stand on it, before the window opens. */
+  static preload(): void {
+    const { TeamFightModel: model, Config } = GameModules;
+    const heroes = [...(model.getEnemyInfo()?.elves ?? []), ...(model.roundInfo?.pack[hero] ?? [])];
+    for (const { id, level } of heroes) {
+      const { spRes } = Config.TeamFightHeroConfig?.[id]?.[level] ?? {};
+      if (spRes) SpineHelper.createAsyncSpine(spRes);
+    }
+    ResourceUtils.ins().loadResource(PICTURES, []);
+  }
+
   readonly entityMgr = TeamFightEntityManager.ins();
   readonly actions = TeamFightActionManager.ins();
   private readonly dataMgr = TeamFightDataManager.ins();
