@@ -130,7 +130,11 @@ export class Studio {
     await page.goto(`${this.game.url}?showLog=1&debug=1&${query}`);
     if (inGame) {
       await enter();
-      if (!guide) await page.evaluate('GameModules.GuideUtil.HideGuideHand(); GameModules.GuideUtil.Start = () => {}');
+      if (!guide) {
+        await page.evaluate('GameModules.GuideUtil.HideGuideHand(); GameModules.GuideUtil.Start = () => {}');
+        // What a higher level opens is not announced over the windows of the picture.
+        await page.evaluate("registry.find('UnlockNewSystemView').Open = () => {}");
+      }
       const { server } = this.game;
       for (const { account } of server.players.values()) if (account) server.accounts.get(account)!.isGM = true;
     }
