@@ -20,7 +20,7 @@ import { ElfExchangeMainView } from './exchange/ElfExchange';
 import { FIRST_PLAN, roundsOf } from './lineup';
 import { ElfRoundPlanPanel } from './lineup/ElfRoundPlanPanel';
 import { ElfSortSelectPanel } from './lineup/ElfSortSelectPanel';
-import { type ElfFilter, ElfSortSelectType, passes } from './lineup/filter';
+import { type ElfFilter, ElfSortSelectType, passes } from '../../battle/elfFilter';
 import { PLACES, qualityOf, rowOf } from './rules';
 import { ElfSummonView } from './summon/ElfSummonView';
 

@@ -18,7 +18,7 @@ export {
 export { TeamFightHeroInfoPanel } from './heroInfo/TeamFightHeroInfoPanel';
 export { ElfRoundLabItem, ElfRoundPlanItem, ElfRoundPlanPanel } from './lineup/ElfRoundPlanPanel';
 export { ElfSortSelectItem, ElfSortSelectLayer, ElfSortSelectPanel } from './lineup/ElfSortSelectPanel';
-export { ElfSortSelectType } from './lineup/filter';
+export { ElfSortSelectType } from '../../battle/elfFilter';
 export { ElfAllUpgradesShow, ElfUpgradesResultView } from './Showcases';
 export { ElfFirstObtainingPanel } from './summon/ElfFirstObtainingPanel';
 export { ElfSummonRateShow, ElfSummonRateShowCell, ElfSummonRateTab } from './summon/ElfSummonRateShow';

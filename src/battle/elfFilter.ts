@@ -1,4 +1,4 @@
-import { type ElfTables, rowOf } from '../rules';
+import type { ElfTables } from '../growth/elves/rules';
 
 /** By what elves can be chosen: their people, what they are good at, and their price in the fights of teams. */
 export enum ElfSortSelectType {
@@ -20,7 +20,7 @@ export const choicesOf = (type: ElfSortSelectType): number[] =>
   Array.from({ length: HIGHEST[type] + 1 }, (_, choice) => choice);
 
 export function passes(tables: ElfTables, filters: readonly ElfFilter[], elf: number): boolean {
-  const { races = [], jobs = [] } = rowOf(tables, elf) ?? {};
+  const { races = [], jobs = [] } = tables.ElfConfig?.[elf] ?? {};
   const price = tables.TeamFightHeroConfig?.[elf]?.[1]?.cost ?? 0;
   const traits = { [team]: races, [location]: jobs, [fee]: [price] };
   return filters.every(({ type, id }) => !id || traits[type].includes(id));
