@@ -1,0 +1,56 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { DateUtils } from '../../../core/dates/DateUtils';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { parseMarkup } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
+import { listWindow } from '../../../ui/lists/listWindow';
+import type { RunRecord } from '../run/rules';
+
+const [TITLE, LIVES, SCORE, WON] = [30031403, 30094047, 30094048, 30094049];
+const [NUMBER, MORE, LESS] = ['#AC8201', '#488C56', '#D42549'];
+
+const colored = (words: string | number, color: string): string => `<font color=${color}>${words}</font>`;
+const places = (count: number, held: number) => Array.from({ length: count }, (_, i) => ({ isLost: i >= held }));
+
+export interface TeamFightLogFlagCell extends TeamFightLogFlagCellSkin {}
+/** A stage of a run, won or not. */
+export class TeamFightLogFlagCell extends ItemRenderer<{ isLost: boolean }> {
+  protected override dataChanged(): void {
+    Util.setGray(this, !!this.data?.isLost);
+  }
+}
+
+export interface TeamFightLogItem extends TeamFightLogItemSkin {}
+/** A run that is over: lives left, stages won, and what it did to the score. */
+export class TeamFightLogItem extends ItemRenderer<RunRecord> {
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    const { lifeCost, score, scoreChange, stage, logDate } = this.data;
+    const { initialLife = 0, maxStage = 0 } = GameModules.Config.TeamFightBaseConfig ?? {};
+    const lives = Math.max(0, initialLife - lifeCost);
+    this.hpList.updateData(places(initialLife, lives));
+    this.flagList.updateData(places(maxStage, stage));
+    const change = colored(`(${scoreChange > 0 ? '+' : ''}${scoreChange})`, scoreChange > 0 ? MORE : LESS);
+    this.hpLab.textFlow = parseMarkup(text(LIVES, colored(lives, NUMBER)));
+    this.socreLab.textFlow = parseMarkup(text(SCORE, colored(score, NUMBER) + change));
+    this.winLab.textFlow = parseMarkup(text(WON, colored(stage, NUMBER)));
+    this.timeLab.text = DateUtils.format_4(GameServer.serverTimeMilli - logDate);
+  }
+}
+
+/** The runs of the player, the newest first. */
+export class TeamFightLogPanel extends listWindow({
+  title: TITLE,
+  cell: 'TeamFightLogItem',
+  rows: () => [...(GameModules.TeamFightModel.logRecords ?? [])].reverse(),
+  events: [MessageDef.TEAMFIGHT_LOG_UPDATE],
+  empty: 30_137_000,
+}) {
+  protected override OnOpen(): void {
+    super.OnOpen();
+    if (!GameModules.TeamFightModel.logRecords) GameModules.TeamFightModel.lopRequest();
+  }
+}

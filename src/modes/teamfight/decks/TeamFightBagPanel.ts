@@ -1,0 +1,170 @@
+import { type ElfFilter, ElfSortSelectType, passes } from '../../../battle/elfFilter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
+import { tip } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { LayerManager } from '../../../core/view/LayerManager';
+import type { DisplayObject, ItemTapEvent } from '../../../engine';
+import { CardDrag, cellAt } from '../../../ui/touch';
+import { openWindow } from '../../../ui/windows';
+import { DECKS } from '../run/rules';
+import {
+  type TeamFightBagPanelElfHeroIcon,
+  type TeamFightBagPanelHeroCell,
+  TeamFightBagPanelStateType,
+  TeamFightHeroIcon,
+} from '../show/icons/TeamFightHeroIcon';
+import { pricesOf, withFighter } from './decks';
+
+const { lock, inBattle, normal } = TeamFightBagPanelStateType;
+const TOO_MANY = 30094044;
+const { team, location, fee } = ElfSortSelectType;
+const decks = (): string[] => [say('阵容一'), say('阵容二'), say('阵容三')].slice(0, DECKS);
+type Card = TeamFightBagPanelHeroCell | TeamFightBagPanelElfHeroIcon;
+
+export interface TeamFightBagPanelTipItem extends TeamFightBagPanelTipItemSkin {}
+/** How many of a price the line-up has, and may have. */
+export class TeamFightBagPanelTipItem extends ItemRenderer<ReturnType<typeof pricesOf>[number]> {
+  protected override dataChanged(): void {
+    const { cost, nowNum, maxNum } = this.data;
+    this.costLab.text = String(cost);
+    this.numLabel.text = `${nowNum}/${maxNum}`;
+    this.currentState = nowNum > maxNum ? 'over' : nowNum === maxNum ? 'full' : 'normal';
+  }
+}
+
+export interface TeamFightBagPanel extends TeamFightBagPanelSkin {}
+/** The line-ups whose elves the shop of a run sells. Cards are dragged between a line-up and all that the player has. */
+export class TeamFightBagPanel extends BaseEuiView {
+  static override IS_FULL = true;
+  static override LAYER_LEVEL = LayerManager.UI_Popup;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+
+  private sortData: ElfFilter[] = [];
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 1: this.closeBtn };
+  }
+
+  protected override initUI(): void {
+    this._AddClick(this.closeBtn, this.CloseSelf);
+    this._AddClick(this.illusBtn, () => openWindow('TeamFightHandBookMainWin'));
+    this._AddClick(this.btnSort, this.onClickSort);
+    this.tarbar.updateData(decks());
+    this._AddItemClick(this.tarbar, ({ itemIndex }: ItemTapEvent) => this.tabClick(itemIndex));
+    this.letDrag();
+  }
+
+  protected override OnOpen(): void {
+    this.sortData = [team, location, fee].map((type) => ({ type, id: 0 }));
+    this.observe(MessageDef.TEAMFIGHT_EXCHANGEBATTLEHEROID, this.updateList);
+    this.observe(MessageDef.TEAMFIGHT_NEW_HERO_RED_UPDATE, this.updateList);
+    this.observe(MessageDef.TEAMFIGHT_INFO_UPDATE, this.updateList);
+    this.tarbar.selectedIndex = this.deck;
+    this.updateList();
+  }
+
+  private get deck(): number {
+    return GameModules.TeamFightModel.nowDeckId;
+  }
+
+  private get lineup(): readonly number[] {
+    return GameModules.TeamFightModel.getBattleTeamHeros(this.deck) ?? [];
+  }
+
+  private tabClick(deck: number): void {
+    GameModules.TeamFightModel.nowDeckId = deck;
+    this.updateList();
+  }
+
+  private onClickSort(): void {
+    const picked = (): void => {
+      this.haveHeroList.scrollH = 0;
+      this.updateList();
+    };
+    this.btnSort.selected = true;
+    openWindow('ElfSortSelectPanel', this.btnSort, this.sortData, picked, () => (this.btnSort.selected = false));
+  }
+
+  // ---- what it shows
+
+  private updateList(): void {
+    const { ElfModel: elves, Config: tables } = GameModules;
+    const own = this.lineup.flatMap((id) => elves.getElfDataById(id) ?? []);
+    this.teamHeroList.updateData(own.map(({ id, star }) => ({ id, star, state: normal, isShowFee: true })));
+    this.haveHeroList.updateData(this.getHaveListData());
+    this.tipsList.updateData(pricesOf(tables, this.lineup));
+    const all = Object.keys(tables.ElfConfig ?? {}).length;
+    this.haveHeroCountLabel.text = `${elves.getInfo()?.elfData.length ?? 0}/${all}`;
+  }
+
+  /** Those who are free, then those in the line-up, then those whom he has not met yet; the best first. */
+  private getHaveListData() {
+    const { ElfModel: elves, Config: tables } = GameModules;
+    const card = (id: number, star: number, state: TeamFightBagPanelStateType) => {
+      const row = tables.TeamFightHeroConfig?.[id] && tables.ElfConfig?.[id];
+      return row && passes(tables, this.sortData, id)
+        ? [{ id, star, state, quality: row.quality, isShowFee: true, notShowLevel: state === lock }]
+        : [];
+    };
+    const { lineup } = this;
+    const own = elves.getInfo()?.elfData ?? [];
+    return [
+      ...own.flatMap(({ id, star }) => card(id, star, lineup.includes(id) ? inBattle : normal)),
+      ...elves.getLockElfIds().flatMap((id) => card(id, 0, lock)),
+    ].sort((a, b) => b.state - a.state || b.quality - a.quality);
+  }
+
+  // ---- cards that follow the finger
+
+  private letDrag(): void {
+    const places = cellAt(() => this.teamHeroList.children as TeamFightBagPanelHeroCell[]);
+    const have = cellAt(() => this.haveHeroList.children as TeamFightBagPanelElfHeroIcon[]);
+    const free = (x: number, y: number): TeamFightBagPanelElfHeroIcon | undefined => {
+      const cell = have(x, y);
+      return cell?.data.state === normal ? cell : undefined;
+    };
+    let marked: Card | undefined;
+    const common = {
+      copy: ({ data: { id, star } }: Card): DisplayObject => {
+        const copy = new TeamFightHeroIcon();
+        copy.data = { id, star, isShowFee: true, notShowName: true };
+        return copy;
+      },
+      lift: (card: Card, isLifted: boolean): void => card.showContent(!isLifted),
+      over: (place: Card | undefined, card: Card): void => {
+        marked?.showSwapSelected(false);
+        marked = place === card ? undefined : place;
+        marked?.showSwapSelected(true);
+      },
+    };
+    new CardDrag<Card>(this, {
+      ...common,
+      cardAt: free,
+      placeAt: places,
+      holds: () => this.haveHeroList.contentWidth > this.scroller.width,
+      drop: (card, place) => place && this.exchange(place, card),
+    });
+    new CardDrag<Card>(this, {
+      ...common,
+      cardAt: places,
+      placeAt: (x, y) => places(x, y) ?? free(x, y),
+      drop: (card, place) =>
+        place && (this.isOwnPlace(place) ? this.exchange(place, card) : this.exchange(card, place)),
+    });
+  }
+
+  private isOwnPlace(card: Card): boolean {
+    return card.parent === this.teamHeroList;
+  }
+
+  /** Somebody takes the place of one in the line-up. */
+  private exchange({ data: before }: Card, { data: after }: Card): void {
+    const { lineup } = this;
+    const changed = withFighter(GameModules.Config, lineup, lineup.indexOf(before.id), after.id);
+    if (!changed) tip(TOO_MANY);
+    else if (before.id !== after.id) GameModules.TeamFightModel.sendDeckIndex(this.deck, changed);
+  }
+}

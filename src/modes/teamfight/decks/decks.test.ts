@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest';
+import type { RunTables } from '../run/tables';
+import { pricesOf, withFighter } from './decks';
+
+/** Elf 31 costs 3. */
+const tables = {
+  TeamFightBaseConfig: { deckCardLimit: { 1: 3, 2: 1, 3: 1 } },
+  TeamFightHeroConfig: Object.fromEntries(
+    [11, 12, 13, 14, 21, 31, 32].map((id) => [id, { 1: { cost: Math.floor(id / 10) } }]),
+  ),
+} as unknown as RunTables;
+
+test.each([
+  ['a free one of the same price', 0, 14, [14, 12, 31]],
+  ['one that fits', 0, 21, [21, 12, 31]],
+  ['one that costs as much, where there may be no more', 2, 32, [11, 12, 32]],
+  ['one too many of a price', 0, 32, undefined],
+  ['one of the line-up: they change places', 0, 31, [31, 12, 11]],
+])('a place is taken by %s', (_by, place, id, changed) => {
+  expect(withFighter(tables, [11, 12, 31], place, id)).toEqual(changed);
+});
+
+test('of each price the player sees how many there are and may be', () => {
+  expect(pricesOf(tables, [11, 12, 31]).map(({ nowNum, maxNum }) => [nowNum, maxNum])).toEqual([
+    [2, 3],
+    [0, 1],
+    [1, 1],
+  ]);
+});

@@ -1,0 +1,30 @@
+import { keepsLimits } from '../run/rules';
+import type { RunTables } from '../run/tables';
+
+/** How many fighters of each price a line-up has, and may have. */
+export function pricesOf(
+  tables: RunTables,
+  deck: readonly number[],
+): { cost: number; nowNum: number; maxNum: number }[] {
+  const { TeamFightHeroConfig, TeamFightBaseConfig } = tables;
+  const costs = deck.map((id) => TeamFightHeroConfig?.[id]?.[1]?.cost);
+  return Object.entries(TeamFightBaseConfig?.deckCardLimit ?? {}).map(([cost, maxNum]) => ({
+    cost: Number(cost),
+    nowNum: costs.filter((one) => one === Number(cost)).length,
+    maxNum,
+  }));
+}
+
+/** A line-up with another fighter in a place, or nothing where there would be too many of a price. One of the line-up changes places. */
+export function withFighter(
+  tables: RunTables,
+  deck: readonly number[],
+  place: number,
+  id: number,
+): number[] | undefined {
+  const changed = [...deck];
+  const from = deck.indexOf(id);
+  if (from >= 0) changed[from] = deck[place];
+  changed[place] = id;
+  return from >= 0 || keepsLimits(tables, changed) ? changed : undefined;
+}

@@ -1,0 +1,1 @@
+export { TeamFightBagPanel, TeamFightBagPanelTipItem } from './TeamFightBagPanel';

@@ -1,0 +1,114 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import type { ItemTapEvent } from '../../../engine';
+import { isPlayer } from '../../../ui/people/look';
+import { RoleShowSpine } from '../../../ui/spine';
+import { openWindow } from '../../../ui/windows';
+import type { TeamFightPlayer, TeamFightRank } from '../run/messages';
+import { TeamFightEquipItemType } from '../run/rules';
+
+const TITLE = 30020097;
+/** Kinds of fashion: title, head and frame. */
+const [NAME, HEAD, FRAME] = [101, 102, 103];
+
+/** The player himself is shown as he is now. */
+function asNow({ playerDetail, ...reply }: TeamFightPlayer): TeamFightPlayer {
+  const { ActorModel, FashionModel, RoleModel, PlayerInfoModel } = GameModules;
+  if (playerDetail.dbid !== ActorModel.actorID) return { ...reply, playerDetail };
+  const { name, fashionMap = {} } = FashionModel.GetShowServerData();
+  const now = {
+    name,
+    avatar: fashionMap[HEAD],
+    avatarFrame: fashionMap[FRAME],
+    title: fashionMap[NAME],
+    level: PlayerInfoModel.playerInfo?.level ?? playerDetail.level,
+    power: RoleModel.calAllPower(),
+  };
+  return { ...reply, playerDetail: { ...playerDetail, ...now } };
+}
+
+/** Shows the team of somebody in the ranking. Whom the game has made up has none to show. */
+export function showTeam(dbid: string | null | undefined): void {
+  const entry = GameModules.TeamFightModel.getPlayerRankData(dbid ?? '');
+  if (!dbid || !isPlayer(dbid) || !entry) return;
+  GameModules.TeamFightModel.sendGetRankDetial(dbid, (reply) => {
+    if (reply) openWindow('TeamFightPlayerInfoPanel', asNow(reply), entry);
+  });
+}
+
+export interface TeamFightPlayerInfoPanel extends TeamFightPlayerInfoPanelSkin {}
+/** Another player as a leader of elves: who he is, his rank, and whom he has led last. */
+export class TeamFightPlayerInfoPanel extends BaseEuiView {
+  private role: RoleShowSpine | undefined;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(TITLE);
+    this.elfList.addEventListener('itemTap', ({ item }: ItemTapEvent) =>
+      openWindow('TeamFightHeroInfoPanel', [item.id], 0, true, 0),
+    );
+  }
+
+  protected override OnOpen(...args: unknown[]): void {
+    this.OnResume(...args);
+  }
+
+  protected override OnResume(...args: unknown[]): void {
+    const [{ playerDetail: player, elves, score }, { dbid }] = args as [TeamFightPlayer, TeamFightRank];
+    const { level: lv, avatar, avatarUrl: avatarurl, avatarFrame: frame, title = 0, name: nameStr, power } = player;
+    this.headIcon.data = { lv, avatar, avatarurl, frame, playerId: player.dbid };
+    this.titleItem.data = title;
+    this.nameItem.data = { job: player.kungfuId, nameStr };
+    this.powerCell.setValue(power);
+    this.showGuild(player);
+    this.showFigure(player);
+    this.elfList.updateData(
+      elves.map(({ id }) => ({
+        id,
+        type: TeamFightEquipItemType.hero,
+        level: 1,
+        isShowcostData: true,
+        isNotShowCostStatus: true,
+      })),
+    );
+    const { TeamFightModel: model } = GameModules;
+    const place = model.topRanklist.findIndex((entry) => entry.dbid === dbid) + 1;
+    this.rankIcon.data = { rank: model.parseRankByScore(score), order: place };
+    this.scoreGroup.visible = score >= 0;
+    this.scoreLab.text = String(score);
+  }
+
+  private showGuild({ guildSummary: guild, guildName = '' }: TeamFightPlayer['playerDetail']): void {
+    this.guildGroup.visible = !!guild;
+    if (!guild) return;
+    const most = GameModules.Config.GuildConfig?.[guild.level]?.menberNum ?? guild.playercount;
+    this.guildLab.text = guildName;
+    this.guildImg.source = GameModules.AllianceModel?.getGuildIconById(guild.icon) ?? '';
+    this.membersLab.text = `${guild.playercount}/${most}`;
+  }
+
+  private showFigure(player: TeamFightPlayer['playerDetail']): void {
+    const { FashionModel: looks } = GameModules;
+    const info = looks.DetailInfoToShowInfo(player);
+    const pet = looks.getShowPetIdPlayer(info);
+    this.currentState = pet > 0 ? 'pet' : 'single';
+    if (pet > 0) this.pet.res = looks.getPetOrPetSoulShowRes(pet, looks.getPetSoulIdByShowInfo(info));
+    this.removeFigure();
+    const role = new RoleShowSpine();
+    role.setLoadCallBack(() => role.setAnimtion(0, 'm_stand_1', true));
+    role.setData(looks.CreteShowDataByInfo(info));
+    this.roleGroup.addChild(role);
+    this.role = role;
+  }
+
+  private removeFigure(): void {
+    this.role?.Dispose();
+    this.role?.removeFromParent();
+    this.role = undefined;
+  }
+
+  protected override OnClose(): void {
+    this.removeFigure();
+  }
+}

@@ -1,0 +1,82 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { records } from '../../../core/config/rows';
+import { GameModules } from '../../../core/modules/GameModules';
+import { BaseView } from '../../../core/view/BaseView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { TouchEvent } from '../../../engine';
+import type { RankShowItem } from '../../../ui/people/RankShowItem';
+import { RankRewardPage } from '../../../ui/ranks';
+import { type ScoreRow, shortScore } from '../../../ui/ranks/rows';
+import { type SystemPage, TabPopup } from '../../../ui/window';
+import { showTeam } from './TeamFightPlayerInfoPanel';
+
+const [RANKING, REWARDS] = [30036323, 30020036];
+const PODIUM = 3;
+
+export interface TeamFightTopRankItem extends TeamFightTopRankItemSkin {}
+/** Somebody in the ranking, with the badge of his rank. A tap on his head shows his team. */
+export class TeamFightTopRankItem extends ItemRenderer<ScoreRow> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.rankItem.playerIcon.addEventListener(TouchEvent.TAP, () =>
+      showTeam(this.data?.rankItemData.playerIconData?.playerId),
+    );
+  }
+
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    const { score, rankItemData } = this.data;
+    this.rankItem.data = rankItemData;
+    this.numLabel.text = shortScore(score);
+    this.rankIcon.data = {
+      rank: GameModules.TeamFightModel.parseRankByScore(Number(score ?? 0)),
+      order: rankItemData.rank,
+    };
+  }
+}
+
+export interface TeamFightTopRankPanel extends TeamFightTopRankPanelSkin {}
+export class TeamFightTopRankPanel extends BaseView {
+  static override NAME = RANKING;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.board.list.itemRenderer = TeamFightTopRankItem;
+    for (const place of [this.board.first, this.board.second, this.board.third] as RankShowItem[])
+      place.addEventListener(TouchEvent.TAP, () => showTeam(place.getItemDbid));
+  }
+
+  protected override OnOpen(): void {
+    this.observe(MessageDef.TEAMFIGHT_UPDATE_TOP_RANK, this.show);
+    this.show();
+    GameModules.TeamFightModel.updateTopRank();
+  }
+
+  private show(): void {
+    const { topRanklist, myOrder, myPoint, getPlayerRankData } = GameModules.TeamFightModel;
+    const ranklist = topRanklist.map((entry) => ({ ...entry, score: Math.max(0, entry.score) }));
+    const isIn = !!getPlayerRankData.call(GameModules.TeamFightModel, GameModules.ActorModel.actorID);
+    // A tap on the podium shows the team, not what players of other servers show.
+    const toplist = ranklist.slice(0, PODIUM).map(({ show, ...entry }) => ({ ...entry, ...show, serverId: 0 }));
+    this.board.show({ rank: isIn ? myOrder : 0, ranklist, toplist }, {}, Math.max(0, myPoint));
+  }
+}
+
+/** What the places of the ranking bring at the end of a season. */
+export class TeamFightTopRankRewardPanel extends RankRewardPage {
+  static override NAME = REWARDS;
+
+  protected override rows = () =>
+    records(GameModules.Config.TeamFightRankConfig).map(({ rankRange, reward, rankRangeShow }) => ({
+      from: rankRange,
+      text: rankRangeShow,
+      rewardList: reward,
+    }));
+}
+
+/** Who has come furthest, and what that brings. */
+export class TeamFightTopRankMainWin extends TabPopup {
+  protected override pages(): SystemPage[] {
+    return [{ page: TeamFightTopRankPanel }, { page: TeamFightTopRankRewardPanel }];
+  }
+}

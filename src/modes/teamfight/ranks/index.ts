@@ -1,0 +1,14 @@
+export { TeamFightPlayerInfoPanel } from './TeamFightPlayerInfoPanel';
+export {
+  TeamFightRankFirstRewardsPanel,
+  TeamFightRankRewardsCell,
+  TeamFightRankRewardsPage,
+  TeamFightRankRewardsWin,
+  TeamFightRankSeasonRewardsPanel,
+} from './TeamFightRankRewardsWin';
+export {
+  TeamFightTopRankItem,
+  TeamFightTopRankMainWin,
+  TeamFightTopRankPanel,
+  TeamFightTopRankRewardPanel,
+} from './TeamFightTopRankMainWin';

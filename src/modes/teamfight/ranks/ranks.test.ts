@@ -1,0 +1,73 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { GameModules } from '../../../core/modules/GameModules';
+import { RequestId } from '../../../net/protocol/messages';
+import { tap } from '../../../ui/testStage';
+import { TeamFightBagPanel } from '../decks';
+import type { TeamFightBagPanelHeroCell } from '../show/icons/TeamFightHeroIcon';
+import { TeamFightPlayerInfoPanel } from './TeamFightPlayerInfoPanel';
+import {
+  type TeamFightRankRewardsCell,
+  type TeamFightRankRewardsPage,
+  TeamFightRankRewardsType,
+  TeamFightRankRewardsWin,
+} from './TeamFightRankRewardsWin';
+import {
+  type TeamFightTopRankItem,
+  TeamFightTopRankMainWin,
+  type TeamFightTopRankPanel,
+} from './TeamFightTopRankMainWin';
+
+const JADE = 1;
+let playing: Playing;
+const model = () => GameModules.TeamFightModel;
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 40');
+  await playing.gm('teamfight');
+  await playing.pass(2);
+});
+
+test('the reward of a rank comes once, and not before the rank', async () => {
+  const win = GameModules.ViewManager.open(TeamFightRankRewardsWin, TeamFightRankRewardsType.First)!;
+  await playing.pass(1);
+  const page = win.getSubViewByIndex(0) as TeamFightRankRewardsPage;
+  const first = () => page.list.getElementAt(0) as TeamFightRankRewardsCell;
+  const jade = GameModules.ItemModel.GetItemCount(JADE);
+  tap(first().receiveBtn);
+  await playing.pass(0.5);
+  expect([GameModules.ItemModel.GetItemCount(JADE) - jade, model().checkRankFirstRewardRed()]).toEqual([0, false]);
+
+  playing.me.teamFight.maxScore = 120;
+  GameModules.TeamFightModel.Rpc(RequestId.teamFightInfo, {});
+  await playing.pass(0.5);
+  expect(model().checkRankFirstRewardRed()).toBe(true);
+  for (let i = 0; i < 2; i++) tap(first().receiveBtn);
+  await playing.pass(0.5);
+  expect([GameModules.ItemModel.GetItemCount(JADE) - jade, first().data.record]).toEqual([120, 1]);
+});
+
+test('the head of somebody in the ranking leads to his team', async () => {
+  const win = GameModules.ViewManager.open(TeamFightTopRankMainWin)!;
+  await playing.pass(1);
+  const { board } = win.getSubViewByIndex(0) as TeamFightTopRankPanel;
+  const best = board.list.getElementAt(0) as unknown as TeamFightTopRankItem;
+  tap(best.rankItem.playerIcon);
+  await playing.pass(1);
+  const info = GameModules.ViewManager.getView(TeamFightPlayerInfoPanel)!;
+  expect([info.nameItem.data.nameStr, info.elfList.numElements > 0]).toEqual([model().topRanklist[0].name, true]);
+});
+
+test('a refused line-up leaves the one that there was', async () => {
+  const panel = GameModules.ViewManager.open(TeamFightBagPanel)!;
+  await playing.pass(1);
+  const before = [...model().getBattleTeamHeros(0)!];
+  model().sendDeckIndex(0, [999_999]);
+  await playing.pass(0.5);
+  const shown = (panel.teamHeroList.children as TeamFightBagPanelHeroCell[]).map(({ data }) => data.id);
+  expect([model().getBattleTeamHeros(0), shown]).toEqual([before, before]);
+  model().sendDeckIndex(0, before.toReversed());
+  await playing.pass(0.5);
+  expect(model().getBattleTeamHeros(0)).toEqual(before.toReversed());
+});
