@@ -1,3 +1,4 @@
+import { type ElfFilter, ElfSortSelectType, passes } from '../../battle/elfFilter';
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
@@ -20,7 +21,6 @@ import { ElfExchangeMainView } from './exchange/ElfExchange';
 import { FIRST_PLAN, roundsOf } from './lineup';
 import { ElfRoundPlanPanel } from './lineup/ElfRoundPlanPanel';
 import { ElfSortSelectPanel } from './lineup/ElfSortSelectPanel';
-import { type ElfFilter, ElfSortSelectType, passes } from '../../battle/elfFilter';
 import { PLACES, qualityOf, rowOf } from './rules';
 import { ElfSummonView } from './summon/ElfSummonView';
 

@@ -1,3 +1,4 @@
+export { ElfSortSelectType } from '../../battle/elfFilter';
 export { ElfHeroIcon, ElfKindTile } from './cells';
 export { ElfExclusiveWeaponView } from './detail/ElfExclusiveWeaponView';
 export { ElfInfoMainView } from './detail/ElfInfoMainView';
@@ -18,7 +19,6 @@ export {
 export { TeamFightHeroInfoPanel } from './heroInfo/TeamFightHeroInfoPanel';
 export { ElfRoundLabItem, ElfRoundPlanItem, ElfRoundPlanPanel } from './lineup/ElfRoundPlanPanel';
 export { ElfSortSelectItem, ElfSortSelectLayer, ElfSortSelectPanel } from './lineup/ElfSortSelectPanel';
-export { ElfSortSelectType } from '../../battle/elfFilter';
 export { ElfAllUpgradesShow, ElfUpgradesResultView } from './Showcases';
 export { ElfFirstObtainingPanel } from './summon/ElfFirstObtainingPanel';
 export { ElfSummonRateShow, ElfSummonRateShowCell, ElfSummonRateTab } from './summon/ElfSummonRateShow';
