@@ -18,6 +18,7 @@ import {
 import { colors, word } from '../../battle/words';
 import { kinds } from '../../elves/kinds';
 import { figureFor } from '../../rigs';
+import { teamGearArt } from './gear';
 
 const SIZE = 88;
 
@@ -126,14 +127,13 @@ const banner = (id: number, i: number): Picture => {
 
 // ---- flags and badges
 
-const flag = (name: string, cloth: string, deep: string, sign: string): Picture =>
+const flag = (name: string, cloth: string, deep: string): Picture =>
   picture(name, 110, 150, [
     oval(55, 138, 30, 9, { fill: '#1f2a33', opacity: 0.28 }),
     form('M25 20 H33 V138 H25 Z', '#a9713f'),
     circle(29, 16, 8, { fill: GOLD, stroke: INK, strokeWidth: 3 }),
     form('M33 26 H102 L90 60 L102 94 H33 Z', cloth, 'M33 74 H95 L102 94 H33 Z'),
     stroke('M41 34 H88 M41 86 H88', deep, 3, { opacity: 0.6 }),
-    brushed(sign, 64, 73, 34, { fill: '#fff8e6', opacity: sign ? 0.55 : 0 }),
   ]);
 
 const unknown = picture('team_unknown', 60, 60, [
@@ -231,9 +231,10 @@ const bone = ['#f4f4ee', '#a9aaa0', '#3a3a36'] as const;
 
 /** Whoever fights on the board of elves comes along here. */
 export const teamRunArt: Picture[] = [
+  ...teamGearArt,
   clouds,
-  flag('dffs_bm_guanqia_1', '#a8b3ac', '#7d8a82', ''),
-  flag('dffs_bm_guanqia_2', '#d9664c', '#8c3427', '胜'),
+  flag('dffs_bm_guanqia_1', '#a8b3ac', '#7d8a82'),
+  flag('dffs_bm_guanqia_2', '#d9664c', '#8c3427'),
   unknown,
   heart,
   ...badges.map(badge),

@@ -22,9 +22,9 @@ const shopLevels: [exp: number, offers: number, heroes: number, shares: number[]
   [4, 5, 3, [80, 15, 5, 0]],
   [8, 5, 4, [65, 22, 13, 0]],
   [14, 6, 5, [50, 27, 18, 5]],
-  [22, 6, 6, [38, 28, 24, 10]],
-  [32, 7, 7, [28, 27, 28, 17]],
-  [0, 8, 8, [20, 24, 31, 25]],
+  [22, 6, 6, [42, 30, 19, 9]],
+  [32, 7, 7, [32, 28, 25, 15]],
+  [0, 8, 8, [24, 26, 28, 22]],
 ];
 
 // ---- ranks
@@ -58,14 +58,14 @@ const bandName = (i: number): string =>
 const SCORES = [-20, -12, -5, 3, 12, 22, 33, 45, 60];
 /** What the opponent's heroes are worth in coins, and how many there are. */
 const OPPONENTS: [worth: number, heroes: number][] = [
-  [4, 2],
-  [8, 3],
-  [14, 4],
-  [22, 5],
-  [32, 5],
-  [44, 6],
-  [58, 7],
-  [75, 7],
+  [3, 2],
+  [7, 3],
+  [13, 4],
+  [20, 5],
+  [29, 5],
+  [39, 6],
+  [48, 7],
+  [60, 7],
 ];
 const MOST = OPPONENTS.length;
 
