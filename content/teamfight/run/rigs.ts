@@ -91,5 +91,22 @@ function drum(): Figure {
   );
 }
 
+/** Here it goes on: a light on the ground, and an arrow over it. */
+function here(): Figure {
+  return effect(
+    [
+      { name: 'light', svg: '<ellipse cx="0" cy="0" rx="62" ry="21" fill="none" stroke="#ffd766" stroke-width="8"/>' },
+      { name: 'arrow', x: 0, y: -166, svg: solid('M-17 -206 H17 V-184 H32 L0 -150 L-32 -184 H-17 Z', '#ffcf4a') },
+    ],
+    {
+      a_1: round(1.2, (turn) => ({
+        light: sized(0.86 + 0.16 * wave(turn), { alpha: 0.65 + 0.35 * wave(turn) }),
+        arrow: { y: 9 * wave(turn), alpha: 1 },
+      })),
+    },
+    { paper: [-80, -220, 160, 250] },
+  );
+}
+
 /** What the run of a team fight shows between its fights. */
-export const teamRunRigs: Record<string, () => Figure> = { sp_tf_versus: versus, sp_tf_drum: drum };
+export const teamRunRigs: Record<string, () => Figure> = { sp_tf_versus: versus, sp_tf_drum: drum, sp_tf_here: here };
