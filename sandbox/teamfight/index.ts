@@ -80,7 +80,16 @@ function heroesOf({ player }: Context): { id: number }[] {
 /** Elves fight on a board, stage after stage, against the line-ups of others. */
 export const teamfight: Feature = {
   prepare(player) {
-    player.teamFight ??= { maxScore: 0, taken: [], decks: {}, run: null, log: [], lineups: {}, hasPlayed: false };
+    player.teamFight ??= {
+      maxScore: 0,
+      taken: [],
+      decks: {},
+      run: null,
+      log: [],
+      lineups: {},
+      taught: 0,
+      hasPlayed: false,
+    };
   },
   entered(context) {
     fillDecks(context);

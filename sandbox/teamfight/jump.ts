@@ -12,7 +12,7 @@ import {
 import type { Context } from '../core/Context';
 import { give } from '../items';
 import { fillDecks } from './decks';
-import { begin, SEVERAL } from './run';
+import { begin, LESSONS, SEVERAL } from './run';
 import { newOffers } from './shop';
 import { infoOf, runOf, tablesOf } from './state';
 
@@ -57,7 +57,7 @@ export function jump(context: Context, stage: number): void {
   ]);
   fillDecks(context);
   if (stage) {
-    player.teamFight.run = null;
+    Object.assign(player.teamFight, { run: null, taught: LESSONS });
     begin(context, { deck: 0, multiple: 1 });
     const run = runOf(context);
     const shopLevel = Math.min(Object.keys(tablesOf(context).TeamFightShopConfig ?? {}).length, stage);

@@ -29,6 +29,7 @@ const MOST_ID = 2 ** 31;
 /** Runs that count several times. */
 export const SEVERAL = 325;
 const LOG = 50;
+export const LESSONS = 2;
 /** Coins for every fight, and experience for the shop. */
 const [WAGE, LESSON] = [5, 2];
 const ALL_ALIVE = 1;
@@ -41,6 +42,10 @@ function empty(context: Context): void {
   const count = countOf(context, COIN);
   if (count) take(context, [{ id: COIN, count }]);
 }
+
+/** The first two fights are explained. */
+const lesson = (taught: number, tutorialShop: number[] | undefined): Partial<RunData> =>
+  taught < LESSONS ? { tutorialFight: taught, tutorialShop } : {};
 
 export function begin(context: Context, fields: { deck?: unknown; multiple?: unknown }): { roundData: RunData } {
   const { player } = context;
@@ -69,6 +74,7 @@ export function begin(context: Context, fields: { deck?: unknown; multiple?: unk
     beaten: [],
     deck: [...deck],
     multiple,
+    ...lesson(player.teamFight.taught, [0, 0]),
   };
   run.shopItems = newOffers(context, run);
   player.teamFight.run = run;
@@ -157,7 +163,10 @@ export function end(context: Context, fields: { stage?: unknown; targetId?: unkn
   items.push({ id: SHOP_EXP, count: LESSON });
   Object.assign(run, withExp(tables, run, LESSON), { cachedEnemy: null, fightSeed: null, elves: null });
   if (!run.shopLock) run.shopItems = newOffers(context, run);
-  return { roundData: run, fightResult, rewardInfo: { items, extraReward } };
+  const { tutorialFight, tutorialShop, ...others } = run;
+  if (tutorialFight !== undefined)
+    player.teamFight.run = { ...others, ...lesson(++player.teamFight.taught, tutorialShop) };
+  return { roundData: player.teamFight.run!, fightResult, rewardInfo: { items, extraReward } };
 }
 
 /** Ends the run, however far it has come. */

@@ -1,5 +1,6 @@
 import {
   COIN,
+  countLesson,
   fits,
   grown,
   isTopShop,
@@ -64,6 +65,7 @@ export function buy(context: Context, index: unknown): { type: TeamFightEquipIte
   if (fits(tables, run.pack, wanted) !== 'yes') throw new Refusal('放不下了');
   pay(context, priceOf(tables, wanted));
   run.shopItems[at] = null;
+  countLesson(run);
   const { id, type } = wanted;
   const pack = run.pack[type];
   const place = pack.findIndex((one) => one.id === id);

@@ -18,6 +18,8 @@ export interface OwnTeamFight {
   log: RunRecord[];
   /** Stage → how he stood there last. Others meet him so. */
   lineups: Record<number, PlacedHero[]>;
+  /** So many fights were explained to him. */
+  taught: number;
   /** He has begun a run in this season. */
   hasPlayed: boolean;
 }

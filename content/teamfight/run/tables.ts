@@ -1,4 +1,5 @@
 import { fromLevel, inCalendar } from '../../systems';
+import { GuideConfig } from './guides';
 import { taskRows } from './tasks';
 
 /** Texts of ours: names first, then the tips that pass by while somebody waits. */
@@ -129,6 +130,7 @@ export const tables = {
     [SHOP_EXP]: item(SHOP_EXP, 1, 'item_team_exp', 4),
   },
   TaskConfig: taskRows,
+  GuideConfig,
   AssetsRefreshConfig: { [TICKET]: { id: TICKET, countMax: 3, time: 8 * HOUR } },
   RuleConfig: {
     96: { id: 96, name: HELP, text: HELP + 1 },

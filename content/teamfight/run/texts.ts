@@ -1,3 +1,4 @@
+import { guideTexts } from './guides';
 import { DAN, HELP, SYSTEM, THING, TIP } from './tables';
 import { taskTexts } from './tasks';
 
@@ -49,6 +50,7 @@ export const texts = {
   ...listed(HELP, help),
   ...listed(TIP, tips),
   ...taskTexts,
+  ...guideTexts,
   30136001: '背包已经放满了',
   30136002: '它已经不能再升星了',
 

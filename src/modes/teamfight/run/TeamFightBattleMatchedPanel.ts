@@ -1,5 +1,6 @@
 import { chain } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
+import { TimerManager } from '../../../core/timers/TimerManager';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { followBone } from '../../../ui/spine';
 import { classOf } from '../../../ui/windows';
@@ -7,6 +8,8 @@ import { randomTip, TeamFightBattleMatchingPanel } from './TeamFightBattleMatchi
 
 /** In frames: the curtain waits, and fades. */
 const [WAITS, FADES] = [28, 7];
+/** The fight begins after so many ms at the latest, whatever there was to see. */
+const LATEST = 7000;
 
 export interface TeamFightBattleMatchedPanel extends TeamFightBattleMatchedPanelSkin {}
 /** Who meets whom. Then the fight begins. */
@@ -18,6 +21,7 @@ export class TeamFightBattleMatchedPanel extends BaseEuiView {
     this.fill();
     // Meanwhile everybody gets ready.
     classOf<{ preload(): void }>('TeamFightBattlePanel')?.preload();
+    TimerManager.ins().doTimer(LATEST, 1, this.begin, this);
     void this.play();
     GameModules.ViewManager.close(TeamFightBattleMatchingPanel);
   }
@@ -55,6 +59,10 @@ export class TeamFightBattleMatchedPanel extends BaseEuiView {
     for (const group of groups) group.visible = true;
     chain(maskComp, [[WAITS], [FADES, { alpha: 0 }]]);
     await figure.play('a_1', 1).waitTrackDispose();
+    this.begin();
+  }
+
+  private begin(): void {
     // The season may have ended meanwhile, and closed this.
     if (!this.isShow()) return;
     GameModules.TeamFightModel.StartBattleLayer();
@@ -62,6 +70,7 @@ export class TeamFightBattleMatchedPanel extends BaseEuiView {
   }
 
   protected override OnClose(): void {
+    TimerManager.ins().removeAll(this);
     for (const stop of this.stops) stop();
     this.stops = [];
   }

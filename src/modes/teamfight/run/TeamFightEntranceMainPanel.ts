@@ -7,21 +7,21 @@ import { TimerManager } from '../../../core/timers/TimerManager';
 import { AsyncQueue } from '../../../core/util/AsyncQueue';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import type { DisplayObject, ProgressBar } from '../../../engine';
+import { type DisplayObject, type ProgressBar, Tween } from '../../../engine';
 import { RoleShowSpine, ShowDataKey } from '../../../ui/spine';
 import { MultipleTicketDataMgr, MultipleTicketType } from '../../../ui/trade/tickets/MultipleTicketDataMgr';
 import { openWindow, showWayTo } from '../../../ui/windows';
 import type { TeamFightFlagItem } from './cells';
 import { COIN, EXTRA_TICKET, Season, TICKET } from './rules';
 
-const [ENDS_IN, BEGINS_IN, NAMELESS] = [30036316, 30095056, 1];
+const [ENDS_IN, BEGINS_IN, SCORE, NAMELESS] = [30036316, 30095056, 30094022, 1];
 const [HELP, BOARD_HELP, RECORD] = [96, 97, 103];
 const MUSIC = 'bgm_teamFight_mp3';
 const [CALM, LIVELY] = [0xf2f2f2, 0xffffff];
 const { TeamFight: TYPE } = MultipleTicketType;
 /** The player's figure stands so far beside a flag, and is there after so many ms. */
 const [BESIDE, WALK] = [60, 800];
-const [SIZE, STANDS, PAUSE] = [0.35, 'm_stand_2', 300];
+const [SIZE, STANDS, WALKS, PAUSE] = [0.35, 'm_stand_2', 'm_move_1', 300];
 
 const enterCost = () => GameModules.Config.TeamFightBaseConfig?.enterCost ?? { id: TICKET, count: 1 };
 const holdsTicket = (): boolean => GameModules.ItemModel.checkItemEnough(enterCost().id, enterCost().count, false);
@@ -33,6 +33,8 @@ export class TeamFightEntranceMainPanel extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private flagCellArr: TeamFightFlagItem[] = [];
   private figure: RoleShowSpine | undefined;
+  /** The flag at which the figure stands, or to which it walks. */
+  private place = -1;
 
   static override openCheck(showTip: unknown = true): boolean {
     return (
@@ -106,6 +108,7 @@ export class TeamFightEntranceMainPanel extends BaseEuiView {
     this.figure?.parent?.removeChild(this.figure);
     this.figure?.Dispose();
     this.figure = undefined;
+    this.place = -1;
     GameModules.SoundManager?.playMapBgm();
   }
 
@@ -173,6 +176,7 @@ export class TeamFightEntranceMainPanel extends BaseEuiView {
     const { dan, rank: order, score } = model.info!;
     this.rankIcon.data = { rank: dan, order };
     this.rankDescLab.text = text(Config.TeamFightScoreConfig?.[dan ?? 0]?.name ?? NAMELESS);
+    this.scoreLab.text = `${text(SCORE)} ${score}`;
     showDanBar(this.hpBar, score);
   }
 
@@ -205,11 +209,23 @@ export class TeamFightEntranceMainPanel extends BaseEuiView {
   }
 
   /** Where there is no flag any more the figure stays where it was. */
-  private standAt(flag: number): void {
+  private standAt(flag: number, walks = false): void {
     const cell = this.flagCellArr[flag];
     this.figure ??= this.createFigure();
     this.figure.visible = true;
-    if (cell) Object.assign(this.figure, { x: cell.x + cell.width / 2 - BESIDE, y: cell.y + cell.height });
+    if (!cell || this.place === flag) return;
+    const { figure } = this;
+    const place = { x: cell.x + cell.width / 2 - BESIDE, y: cell.y + cell.height };
+    this.place = flag;
+    if (!walks) {
+      Tween.removeTweens(figure);
+      Object.assign(figure, place);
+      return;
+    }
+    if (figure.canPlayAnim) figure.setAnimtion(0, WALKS, true);
+    Tween.get(figure, { override: true })
+      .to(place, WALK)
+      .call(() => void (figure.canPlayAnim && figure.setAnimtion(0, STANDS, true)));
   }
 
   private createFigure(): RoleShowSpine {
@@ -230,7 +246,7 @@ export class TeamFightEntranceMainPanel extends BaseEuiView {
   }
 
   heroMoveAnim(flag: number, done?: () => void): void {
-    if (this.flagCellArr[flag]) this.standAt(flag);
+    if (this.flagCellArr[flag]) this.standAt(flag, true);
     if (done) TimerManager.ins().doTimer(WALK, 1, done, this);
   }
 

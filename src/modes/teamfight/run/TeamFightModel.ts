@@ -15,6 +15,7 @@ import { afterPause, entrance, openEnd, walkOn } from './afterFight';
 import type { FightEnd, RankReward, TeamFightInfo, TeamFightPlayer, TeamFightRank } from './messages';
 import {
   COIN,
+  countLesson,
   danOf,
   type Enemy,
   expBetween,
@@ -524,6 +525,7 @@ export class TeamFightModel extends BaseSystem {
       const place = at < 0 ? pack.length : at;
       pack[place] = itemData;
       run.pack = { ...run.pack, [type]: pack };
+      countLesson(run);
       dispatch(MessageDef.TEAM_FIGHT_BUY_CHANGE, type, index, place, at >= 0, hasRisen);
     };
     this.ask(RequestId.teamFightBuy, { index }, {}, bought, () => this.buying.delete(index));

@@ -8,7 +8,7 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type DisplayObject, type ItemTapEvent, Tween } from '../../../engine';
 import { askInTurn } from '../../../ui/popups/warn/questions';
-import { playOnce } from '../../../ui/spine';
+import { playOnce, playOver } from '../../../ui/spine';
 import { CardDrag, cellAt } from '../../../ui/touch';
 import { openWindow, showWayTo } from '../../../ui/windows';
 import { COIN, type Offer, PACK, shopRow, TeamFightEquipItemType } from './rules';
@@ -20,7 +20,7 @@ const { hero, equip } = TeamFightEquipItemType;
 const [NOBODY, LOCKED, SWITCHED, PRECIOUS] = [30094052, 30094034, 30094041, 30094031];
 /** From this price on the player is asked before he sells. */
 const DEAR = 4;
-const FLIGHT = 250;
+const [FLIGHT, RISES] = [250, 'sp_ui_shengji'];
 const GUIDE_AFTER = 100;
 /** Few of the coins that are paid are seen to fly. */
 const MOST_COINS = 10;
@@ -34,6 +34,7 @@ export class TeamFightShopPanel extends BaseEuiView {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
   private tabType = hero;
+  private readonly explained = new Set<number>();
 
   GetGuideTarget(): Record<number, DisplayObject | undefined> {
     const offers = this.offerList.children as (TeamFightShopHeroCell | undefined)[];
@@ -172,7 +173,9 @@ export class TeamFightShopPanel extends BaseEuiView {
         flying.removeFromParent();
         this.showPack();
         if (isMerged) to.bounce();
-        if (hasRisen) GameModules.SoundManager?.PlayEffect('pet_gain');
+        if (!hasRisen) return;
+        void playOver(to.card, RISES);
+        GameModules.SoundManager?.PlayEffect('pet_gain');
       });
     this.guide();
   }
@@ -252,8 +255,12 @@ export class TeamFightShopPanel extends BaseEuiView {
     const { tutorialFight, tutorialShop = [], shopItems = [] } = this.run ?? {};
     const offer = shopItems.slice(0, FIRST_OFFERS.length).findIndex((one) => !!one);
     const hasOne = tutorialShop[1] > 0 && tutorialShop[1] <= 1;
-    if (tutorialFight === 0) GameModules.GuideUtil?.Start(FIRST_OFFERS[offer] ?? Guide_Shop_11055);
-    else if (tutorialFight === 1) GameModules.GuideUtil?.Start(hasOne ? Guide_Shop_11057 : Guide_Shop_11058);
+    const second = hasOne ? Guide_Shop_11057 : Guide_Shop_11058;
+    const guide = tutorialFight ? second : (FIRST_OFFERS[offer] ?? Guide_Shop_11055);
+    // Nobody is told the same twice.
+    if (this.explained.has(guide)) return;
+    this.explained.add(guide);
+    GameModules.GuideUtil?.Start(guide);
   }
 }
 

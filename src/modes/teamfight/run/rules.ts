@@ -86,7 +86,7 @@ export interface RunData {
   /** Of a fight that has begun: its seed, and who stands where. */
   fightSeed?: number | null;
   elves?: PlacedHero[] | null;
-  /** In the two fights that teach: which one, and what its shop has. */
+  /** The first two fights are explained: which one it is, and how much was bought before each. */
   tutorialFight?: number;
   tutorialShop?: number[];
 }
@@ -182,6 +182,11 @@ export function fits(tables: RunTables, pack: RunData['pack'], offer: Offer): 'y
 /** Something after it has swallowed another copy. */
 export const grown = ({ id, level, exp }: PackEntry): PackEntry =>
   exp + 1 < copiesAfter(level) ? { id, level, exp: exp + 1 } : { id, level: level + 1, exp: 0 };
+
+/** Counts a purchase while the fights are explained. */
+export function countLesson({ tutorialFight, tutorialShop }: RunData): void {
+  if (tutorialFight !== undefined && tutorialShop) tutorialShop[tutorialFight] = (tutorialShop[tutorialFight] ?? 0) + 1;
+}
 
 // ---- the run
 

@@ -1,0 +1,47 @@
+import type { GuideRow } from '../../../src/shop/guide/rows';
+
+const [SHOP, BOARD] = [4103, 4104];
+const TEXT = 30_136_200;
+
+interface Step {
+  says: string;
+  panel: number;
+  pos: number;
+  /** Where it is dragged to. */
+  to?: number;
+}
+
+const [OFFERS, START, LEARN, RENEW] = [[1, 2, 3, 4], 5, 6, 7];
+
+/** The first two fights are explained: what the shop is for, and how heroes come onto the board. */
+const guides: Record<number, Step[]> = {
+  ...Object.fromEntries(
+    OFFERS.map((pos, i) => [11_051 + i, [{ says: '同样的妖灵集齐三只就会升星，先买下这只吧！', panel: SHOP, pos }]]),
+  ),
+  11055: [{ says: '有了帮手，去会会第一位对手！', panel: SHOP, pos: START }],
+  11056: [
+    { says: '按住妖灵，拖到左边的格子上。', panel: BOARD, pos: 1, to: 3 },
+    { says: '都站好了，就开战！', panel: BOARD, pos: 6 },
+  ],
+  11057: [{ says: '买些经验让商店升级，就能多上阵一只妖灵。', panel: SHOP, pos: LEARN }],
+  11058: [{ says: '没有合心意的？花点灵贝换一批。', panel: SHOP, pos: RENEW }],
+  11059: [
+    { says: '同族的妖灵一起上阵，会有种族加成。', panel: BOARD, pos: 5 },
+    { says: '准备好了，就开战！', panel: BOARD, pos: 6 },
+  ],
+};
+
+const said = [...new Set(Object.values(guides).flatMap((steps) => steps.map(({ says }) => says)))];
+
+export const GuideConfig: Record<number, Record<number, GuideRow>> = Object.fromEntries(
+  Object.entries(guides).map(([id, steps]) => [
+    id,
+    Object.fromEntries(
+      steps.map(({ says, panel, pos, to }, i) => [
+        i + 1,
+        { panel, pos, ...(to && { targetPos: to }), force: 0, interrupt: 0, langId: TEXT + said.indexOf(says) },
+      ]),
+    ),
+  ]),
+);
+export const guideTexts = Object.fromEntries(said.map((text, i) => [TEXT + i, text]));
