@@ -34,3 +34,4 @@ export { TeamFightBattleHeroInfoPanel } from './popups/TeamFightBattleHeroInfoPa
 export { TeamFightRaceTip } from './popups/TeamFightRaceTip';
 export { TeamFightActionManager } from './steps/TeamFightActionManager';
 export { TeamFightEffect2 } from './steps/TeamFightEffect2';
+export { TeamFightGmManager } from './TeamFightGmManager';

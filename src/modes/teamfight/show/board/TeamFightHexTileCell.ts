@@ -56,8 +56,8 @@ export class TeamFightHexTileCell extends Component {
     const { x, y } = TeamFightHexTileCell.pointOf(this.oddqCoordinate);
     this.hexagon = new Hexagon(x, y, TeamFightHexTileCell.OUTER_RADIUS);
     this.setPos(x, y);
-    this.posLab.text = this.oddqCoordinate.toText();
-    this.posLab.visible = false;
+    this.coordinateLabel.text = this.oddqCoordinate.toText();
+    this.coordinateLabel.visible = false;
   }
 
   setPos(x: number, y: number): void {
@@ -75,7 +75,7 @@ export class TeamFightHexTileCell extends Component {
 
   /** Developers read where they are. */
   set isCoordinateShown(isShown: boolean) {
-    this.posLab.visible = isShown;
+    this.coordinateLabel.visible = isShown;
   }
 
   get state(): TeamFightHexTileState {

@@ -1,5 +1,6 @@
 import { ItemRenderer } from '../../../../core/view/ItemRenderer';
 import { Component, Shape } from '../../../../engine';
+import { TeamFightGmManager } from '../TeamFightGmManager';
 
 export interface HpBarData {
   maxHp: number;
@@ -53,7 +54,8 @@ export class TeamFightHeroHpBar extends ItemRenderer<HpBarData> {
     const { data, hpBar, shieldBar } = this;
     const inside = this.width - 2 * EDGE;
     const { hp, shield, cell, count, isCut } = barParts(data, inside);
-    if (isCut) console.warn(`血条数量-${Math.floor(data.maxHp / data.cellVal)}，超过正常显示上限-${count}`);
+    if (isCut && TeamFightGmManager.ins().isTest())
+      console.warn(`血条数量-${Math.floor(data.maxHp / data.cellVal)}，超过正常显示上限-${count}`);
     hpBar.source = `autochess_bm_progressbar_${data.style}`;
     hpBar.width = hp;
     shieldBar.x = EDGE + hp;

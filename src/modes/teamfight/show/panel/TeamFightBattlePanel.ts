@@ -20,6 +20,7 @@ import { type BattleWindow, Phase, TeamFightBattleManager } from '../../fight/Te
 import { TeamFightDataManager } from '../../fight/TeamFightDataManager';
 import { Value } from '../../fight/values';
 import { TeamFightEquipItemType } from '../../run/rules';
+import { TeamFightModel } from '../../run/TeamFightModel';
 import { placeOf } from '../board/places';
 import { TeamFightHexTileState } from '../board/TeamFightHexTileCell';
 import { TeamFightEntityManager } from '../figures/TeamFightEntityManager';
@@ -35,6 +36,7 @@ const [TOO_FEW, GIVE_UP, SURE] = [30094080, 30094050, 30030086];
 const { hero } = TeamFightEquipItemType;
 /** One of each sheet that the board needs. */
 const PICTURES = ['autochess_bg', 'autochess_bm_grid_b', 'yaoling_bm_race_1', 'panel_dark_png'];
+const GUIDES = [TeamFightModel.Guide_Battle_11056, TeamFightModel.Guide_Battle_11059];
 const SCENE = 4104;
 const START_SOUND = 'effect_tf_battleStart_mp3';
 /** How the window opens a fight, in frames of a thirtieth of a second. */
@@ -343,9 +345,8 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
 
   /** The two fights that teach lead the player's hand. */
   protected checkSpGuide(): void {
-    const { TeamFightModel: model, GuideUtil } = GameModules;
-    const guide = [11056, 11059][model?.roundInfo?.tutorialFight ?? -1];
-    if (guide) this.AddTimer(1, 1, () => GuideUtil?.Start(guide));
+    const guide = GUIDES[GameModules.TeamFightModel?.roundInfo?.tutorialFight ?? -1];
+    if (guide) this.AddTimer(1, 1, () => GameModules.GuideUtil?.Start(guide));
   }
 
   // ---- before the fight
@@ -413,7 +414,9 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     if (battleMgr.isTest) this.CloseSelf();
     else if (battleMgr.isReplay) this.skip();
     else {
-      const giveUp = { func: () => battleMgr.giveUp() };
+      const { battle } = this.dataMgr;
+      // By the time he answers it can be another one.
+      const giveUp = { func: () => this.dataMgr.battle === battle && battleMgr.giveUp() };
       UserWarn.ins().showWarnLabel(text(GIVE_UP), giveUp, null, 'normal', { title: text(SURE) });
     }
   }

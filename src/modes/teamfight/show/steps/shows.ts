@@ -94,6 +94,7 @@ const shows: { [Kind in StepKind]: Make<Kind> } = {
   HeroStateAttrBuff: to((hero, { isAdded, effect, state, stateParam, attribute, value, percent, list }) => {
     if (isAdded) hero.values.addStateAttrBuff(effect, state, stateParam, attribute, value, percent, list);
     else hero.values.subStateAttrBuff(effect);
+    hero.updateHpShieldBar();
   }),
   Vertigo: to((hero, { change }) => hero.onChangeVertigo(change)),
   SkillEnhPer: to((hero, { change }) => {
