@@ -1,7 +1,7 @@
 import { nodesOf } from '../../src/modes/valhalla/boards/graph';
 import { helps, isNextWashFree, washRow } from '../../src/modes/valhalla/boards/knots';
 import { linkRow, placedLinks } from '../../src/modes/valhalla/boards/links';
-import { placedByItself } from '../../src/modes/valhalla/boards/placing';
+import { filled } from '../../src/modes/valhalla/boards/placing';
 import { BOARDS, Echo, formationOf, LINK, NONE, Node, valuesOf } from '../../src/modes/valhalla/boards/rules';
 import { boardAttributes, boardSkills, nextFormation, reachedLevels } from '../../src/modes/valhalla/boards/strength';
 import type { Context } from '../core/Context';
@@ -80,7 +80,7 @@ export const boards: Feature = {
         context,
         found.map((link) => ({ id: link.id, count: 1 })),
       );
-      board.nodeMap = placedByItself(tables, boards, board);
+      board.nodeMap = filled(tables, boards, board).nodeMap;
     }
   },
   arrivals: {

@@ -156,6 +156,8 @@ describe('rules', () => {
     const fill = (own: Formation, more: Partial<BoardsInfo> = {}) =>
       placedByItself(tables, infoOf(own, { connect, ...more }), own);
     expect(fill(board({}))).toEqual({ 2: TOP, 3: UP });
+    // Where nothing fits in all directions, what is left still joins as much as it can.
+    expect(fill(board({}), { connect: [{ id: UP, count: 2 }] })[2]).toBe(UP);
     // What lies there keeps its shape; a copy of the same level changes nothing.
     expect(fill(board({ 2: BOTH, 3: UP }))).toEqual({ 2: TOP, 3: UP });
     const before = { 2: TOP, 3: BOTH };

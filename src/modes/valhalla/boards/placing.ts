@@ -2,6 +2,7 @@ import type { Stack } from '../../../ui/rows';
 import { awakeNodes, nodesOf, sidesToOpen } from './graph';
 import { effectsOf } from './knots';
 import { levelOf, linkList, shapeOf, shapesCovering, shapeWith } from './links';
+import { type PlacingTables, rearranged } from './rearranging';
 import {
   type BoardsInfo,
   type BoardTables,
@@ -58,7 +59,12 @@ function bestFor(tables: BoardTables, row: NodeRow, placed: number | undefined, 
 }
 
 /** Fills a board with the best links that lie nowhere, and gives the highest of each shape to the knots that let most through. */
-export function placedByItself(tables: BoardTables, info: BoardsInfo, board: Formation): NodeMap {
+export function placedByItself(tables: PlacingTables, info: BoardsInfo, board: Formation): NodeMap {
+  return sorted(tables, info, { ...board, nodeMap: rearranged(tables, info, filled(tables, info, board)) });
+}
+
+/** Puts a link on every node where one fits in all directions, and a higher one where there is one. */
+export function filled(tables: BoardTables, info: BoardsInfo, board: Formation): Formation {
   const free = new Map(linkList(info).map(({ id, count }: Stack) => [id, count]));
   const nodeMap = { ...board.nodeMap };
   const add = (id: number, count: number) => free.set(id, (free.get(id) ?? 0) + count);
@@ -73,7 +79,7 @@ export function placedByItself(tables: BoardTables, info: BoardsInfo, board: For
     add(best, -1);
     nodeMap[row.id] = best;
   }
-  return sorted(tables, info, { ...board, nodeMap });
+  return { ...board, nodeMap };
 }
 
 /** Lets links of one shape change places: what sleeps gets the lowest, the widest knot the highest. */

@@ -15,11 +15,20 @@ import {
 
 // What the boards give: attributes, and skills that strengthen heroes.
 
-const RAISES_SKILLS = 2;
-const FOR_HEROES = 1;
+/** What a skill of a board does: an attribute of the player, or an element whose heroes' skills rise, and by how much. */
+enum Help {
+  Attribute = 1,
+  Heroes = 2,
+}
+/** The type of skills that count outside the double tower. */
+const HERE = 1;
+
+/** What the boards add to the player: their links, and their skills. */
+export const boardAttributes = (tables: BoardTables, info: BoardsInfo | null): Attributes =>
+  addAttributes(linkAttributes(tables, info), helpOf(tables, info).attributes);
 
 /** What the links of all boards give, as far as the knots below them let it through. */
-export function boardAttributes(tables: BoardTables, info: BoardsInfo | null): Attributes {
+function linkAttributes(tables: BoardTables, info: BoardsInfo | null): Attributes {
   const sum: Attributes = {};
   for (const board of info?.formation ?? []) {
     const punish = punishOf(tables, board);
@@ -71,18 +80,34 @@ export function skillsOfBoard(
 export const boardSkills = (tables: BoardTables, info: BoardsInfo | null): Record<number, number> =>
   Object.assign({}, ...(info?.formation ?? []).map((board) => skillsOfBoard(tables, info!, board)));
 
-/** Element → so many levels more have the skills of its heroes. */
-export function heroSkillLevels(tables: BoardTables, info: BoardsInfo | null): Record<number, number> {
-  const more: Record<number, number> = {};
-  for (const [group, step] of Object.entries(boardSkills(tables, info))) {
-    const row = tables.ValhallaFormationSkillConfig?.[group]?.[step];
-    for (const id of row?.type === FOR_HEROES ? row.skillId : []) {
-      const { type, args = [] } = tables.ValhallaFormationTBBuffConfig?.[id] ?? {};
-      if (type === RAISES_SKILLS) more[args[0]] = (more[args[0]] ?? 0) + args[1];
-    }
+/** What a level of a skill does: for the player, and for the skills of heroes, by element. */
+export function helpOfSkill(
+  tables: BoardTables,
+  row: SkillRow | undefined,
+): { attributes: Attributes; heroes: Attributes } {
+  const help = { attributes: {}, heroes: {} };
+  for (const id of row?.type === HERE ? row.skillId : []) {
+    const { type, args = [] } = tables.ValhallaFormationTBBuffConfig?.[id] ?? {};
+    const sum = type === Help.Heroes ? help.heroes : help.attributes;
+    if (type) addAttributes(sum, { [args[0]]: args[1] });
   }
-  return more;
+  return help;
 }
+
+/** The same for all skills of the boards together. */
+function helpOf(tables: BoardTables, info: BoardsInfo | null): { attributes: Attributes; heroes: Attributes } {
+  const sum = { attributes: {}, heroes: {} };
+  for (const [group, step] of Object.entries(boardSkills(tables, info))) {
+    const { attributes, heroes } = helpOfSkill(tables, tables.ValhallaFormationSkillConfig?.[group]?.[step]);
+    addAttributes(sum.attributes, attributes);
+    addAttributes(sum.heroes, heroes);
+  }
+  return sum;
+}
+
+/** Element → so many levels more have the skills of its heroes. */
+export const heroSkillLevels = (tables: BoardTables, info: BoardsInfo | null): Record<number, number> =>
+  helpOf(tables, info).heroes;
 
 /** The first board that the player can open: those before it have reached its level together. */
 export function nextFormation(tables: BoardTables, info: Pick<BoardsInfo, 'formation'>): number | undefined {
