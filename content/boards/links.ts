@@ -38,7 +38,7 @@ export function levelRow(level: number, sides: number): LinkLevelRow {
   return {
     level,
     baseAttrs: { 1: Math.round(14 * force), 2: Math.round(14 * force) / 10, 3: Math.round(7 * force) / 10 },
-    extraAttrs: Object.fromEntries(extras.map((id, i) => [id, 2 * (level - MORE_AT[i]) + 3])),
+    extraAttrs: Object.fromEntries(extras.map((id, i) => [id, 6 * (level - MORE_AT[i]) + 10])),
     extraAttrsC: extras,
     costs: 2,
     extraCosts: level >= 5 ? 2 * (level - 4) : 0,

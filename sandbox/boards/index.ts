@@ -1,3 +1,4 @@
+import type { SystemRow } from '../../src/core/unlock/UnlockHints';
 import { nodesOf } from '../../src/modes/valhalla/boards/graph';
 import { helps, isNextWashFree, washRow } from '../../src/modes/valhalla/boards/knots';
 import { linkRow, placedLinks } from '../../src/modes/valhalla/boards/links';
@@ -8,6 +9,7 @@ import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { list, whole } from '../core/fields';
 import { countOf, take } from '../items';
+import { conditionsHold } from '../unlock';
 import { linkCompose, linkTransform } from './composing';
 import { boardFor, changeLinks, isOpen, knotFor, MOST_ID, openBoard, putKnot, tablesOf } from './state';
 import { errandClaim, errandRefresh, errandStart, renewTasks, shownTask, tellEnds } from './tasks';
@@ -92,10 +94,13 @@ export const boards: Feature = {
   gm: {
     /** Opens the boards, and gives so many of each link up to a level, with all that they take. */
     boards(context, level = '3', count = '10') {
-      const { player } = context;
+      const { unlocked } = context.player.unlock;
       const upTo = whole(Number(level), 1, 99);
       const many = whole(Number(count), 1, 9999);
-      if (!player.unlock.unlocked.includes(BOARDS)) throw new Refusal('先输入 level 45');
+      // The client asks for it, too, as soon as it has heard of the level.
+      const isReached = conditionsHold(context, context.row<SystemRow>('SystemConfig', BOARDS)?.conditions);
+      if (!isReached) throw new Refusal('先输入 level 45');
+      if (!unlocked.includes(BOARDS)) unlocked.push(BOARDS);
       begin(context);
       const links = valuesOf(tablesOf(context).ValhallaFormationConnectItemConfig).filter((row) => row.level <= upTo);
       changeLinks(

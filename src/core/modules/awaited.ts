@@ -65,7 +65,6 @@ export type AwaitedName =
   | 'TempleMainPanel'
   | 'TempleShopPanel'
   | 'TempleTaskPartData'
-  | 'ValhallaFormationKnotPanel'
   | 'VortexFishActivityPopPanel'
   | 'VortexFishShopPanel';
 

@@ -45,7 +45,15 @@ import {
   newKnots,
   type Task,
 } from './rules';
-import { boardAttributes, boardSkills, heroSkillLevels, nextFormation, reachedLevels, skillsOfBoard } from './strength';
+import {
+  attributesThrough,
+  boardAttributes,
+  boardSkills,
+  heroSkillLevels,
+  nextFormation,
+  reachedLevels,
+  skillsOfBoard,
+} from './strength';
 import { ValhallaFormationCheckModel } from './ValhallaFormationCheckModel';
 import { AutoWash } from './washing';
 
@@ -484,6 +492,13 @@ export class ValhallaFormationModel extends GrowthModel {
     return this.getNodeAttrsByKnot(this.getNodeData(formation, node));
   }
 
+  /** What the link on a node gives through a knot; nothing while none lies there. */
+  getAttrsThrough(knot: Knot): Attributes {
+    const { mapId: formation, id } = knot;
+    const [link, punish] = [this.getNodeConnectId(formation, id), this.getConnectItemPunishLevel(formation)];
+    return attributesThrough(tables(), link, punish, knot, this.getFormationElement(formation));
+  }
+
   getEntryName(knot: Knot, index: number, withNumbers = true): string {
     return entryName(knot, index, this.getFormationElement(knot.mapId), withNumbers);
   }
@@ -560,7 +575,11 @@ export class ValhallaFormationModel extends GrowthModel {
       if (this.panel && !tempId) play('effect_homeland_pray_mp3');
       if (rewardInfo) GetRewardView.Open(rewardInfo);
     };
-    return this.askOnce(RequestId.knotWash, { formation, knot: node, itemId: item }, {}, done, failed);
+    const ended = (): void => {
+      this.closeAutoWash();
+      failed?.();
+    };
+    return this.askOnce(RequestId.knotWash, { formation, knot: node, itemId: item }, {}, done, ended);
   }
 
   /** 1 takes the result that waits, 0 keeps the knot as it is. */
@@ -590,11 +609,10 @@ export class ValhallaFormationModel extends GrowthModel {
   // ---- washing by itself
 
   private readonly auto = new AutoWash({
-    wash: (formation, node, failed) => {
-      if (!this.checkAutoWash()) return false;
-      // One that is still under way counts as the first.
-      this.sendFormationKnotWash(formation, node, NONE, failed);
-      return true;
+    wash: (formation, node) => {
+      const isAllowed = this.checkAutoWash();
+      if (isAllowed) this.sendFormationKnotWash(formation, node);
+      return isAllowed;
     },
     isEnough: (result) => {
       const isFound = ValhallaFormationCheckModel.CheckAutoStop(result, result);

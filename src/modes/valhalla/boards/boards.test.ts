@@ -210,4 +210,85 @@ describe('played', () => {
     expect(model().getAttrs()[1]).toBeGreaterThan(0);
     expect(registry.get('ValhallaFormationModel')?.Auto_Wash).toBe(false);
   });
+
+  describe('washing', () => {
+    const [FORMATION, NODE, SAND] = [1, 3, 229];
+    const auto = () => registry.get('ValhallaFormationModel')!;
+    const setting = () => registry.get('OpenBoxAutoSettingModel')!.autoConfig;
+    const sand = () => GameModules.ItemModel.GetItemCount(SAND);
+    const knotThere = () => playing.me.boards.knot.find(({ mapId, id }) => mapId === FORMATION && id === NODE)!;
+    const put = (changes: Partial<Knot>) => Object.assign(knotThere(), changes);
+    const trouble = (knotWash: 'refused' | 'silent'): void => {
+      playing.server.trouble = { knotWash };
+    };
+    const agree = () =>
+      expect([model().getNodeData(FORMATION, NODE), model().getNodeDataByFormationId(FORMATION)]).toEqual([
+        knotThere(),
+        playing.me.boards.knotWash[0] ?? null,
+      ]);
+    const decide = async (confirm: number) => {
+      if (model().getNodeDataByFormationId(FORMATION)) model().sendFormationKnotWashConfirm(FORMATION, NODE, confirm);
+      await playing.pass(1);
+    };
+
+    test('it goes on until what was asked for is there, and no further', async () => {
+      Object.assign(setting(), { valhalla_formation_wash_quality: 4 });
+      const before = sand();
+      expect([model().openAutoWash(FORMATION, NODE), model().openAutoWash(FORMATION, NODE)]).toEqual([true, false]);
+      for (let i = 0; i < 200 && !auto().IsHasAutoWash; i++) {
+        await playing.pass(1);
+        // A worse result waits, and ends it; the old knot stays, and it begins anew.
+        if (auto().Auto_Wash || auto().IsHasAutoWash) continue;
+        await decide(0);
+        model().openAutoWash(FORMATION, NODE);
+      }
+      expect([auto().Auto_Wash, knotThere().quality]).toEqual([false, 4]);
+      const spent = before - sand();
+      await playing.pass(5);
+      expect([spent > 0, before - sand()]).toEqual([true, spent]);
+      agree();
+      model().setHasAutoWash(false);
+    });
+
+    test.each<[string, () => void]>([
+      ['the player stops it while an answer is under way', () => model().closeAutoWash()],
+      ['the server refuses', () => trouble('refused')],
+      ['no answer comes', () => trouble('silent')],
+      ['the knot is locked meanwhile', () => void model().sendKnotLock(FORMATION, NODE, true)],
+      ['the line breaks', () => GameModules.OnSocketClose()],
+    ])('%s: it ends, and can begin again', async (_name, happens) => {
+      Object.assign(setting(), { valhalla_formation_wash_quality: 9 });
+      await decide(0);
+      expect(model().openAutoWash(FORMATION, NODE)).toBe(true);
+      await playing.pass(0.1);
+      happens();
+      await playing.pass(20);
+      expect(auto().Auto_Wash).toBe(false);
+      playing.server.trouble = {};
+      const left = sand();
+      await playing.pass(3);
+      expect(sand()).toBe(left);
+      if (knotThere().lock) model().sendKnotLock(FORMATION, NODE, false);
+      await decide(0);
+      agree();
+      expect(model().openAutoWash(FORMATION, NODE)).toBe(true);
+      model().closeAutoWash();
+      await playing.pass(1);
+    });
+
+    test('a worse result waits: nothing else is washed, and a lock keeps the old knot', async () => {
+      await decide(0);
+      put({ quality: 7, lock: false });
+      playing.me.boards.knotWash = [{ ...knotThere(), quality: 6 }];
+      await playing.gm('boards 1 1');
+      expect(model().openAutoWash(FORMATION, NODE)).toBe(false);
+      model().sendKnotLock(FORMATION, NODE, true);
+      await playing.pass(1);
+      await decide(1);
+      expect([knotThere().quality, playing.me.boards.knotWash.length]).toEqual([7, 1]);
+      await decide(0);
+      expect([knotThere().quality, playing.me.boards.knotWash.length]).toEqual([7, 0]);
+      agree();
+    });
+  });
 });

@@ -6,6 +6,7 @@ import {
   type BoardsInfo,
   type BoardTables,
   type Formation,
+  type Knot,
   knotOf,
   RATE,
   Share,
@@ -27,23 +28,35 @@ const HERE = 1;
 export const boardAttributes = (tables: BoardTables, info: BoardsInfo | null): Attributes =>
   addAttributes(linkAttributes(tables, info), helpOf(tables, info).attributes);
 
-/** What the links of all boards give, as far as the knots below them let it through. */
+/** What a link gives, as far as the knot below it lets it through. */
+export function attributesThrough(
+  tables: BoardTables,
+  link: number,
+  punish: number,
+  knot: Knot,
+  element: number,
+): Attributes {
+  const row = levelRow(tables, punished(levelOf(tables, link), punish), shapeOf(tables, link));
+  if (!row) return {};
+  const all = addAttributes(addAttributes({}, row.baseAttrs), row.extraAttrs);
+  const parts: Record<string, Attributes> = {
+    [Share.All]: all,
+    [Share.Base]: row.baseAttrs,
+    [Share.Extra]: row.extraAttrs,
+  };
+  const sum: Attributes = {};
+  for (const [key, share] of Object.entries(effectsOf(tables, knot, element).shares))
+    addAttributes(sum, parts[key] ?? (key in all ? { [key]: all[key] } : {}), share / RATE);
+  return sum;
+}
+
 function linkAttributes(tables: BoardTables, info: BoardsInfo | null): Attributes {
   const sum: Attributes = {};
   for (const board of info?.formation ?? []) {
     const punish = punishOf(tables, board);
     for (const [node, link] of awakeLinks(tables, board)) {
       const knot = knotOf(info!.knot, board.id, node);
-      const row = levelRow(tables, punished(levelOf(tables, link), punish), shapeOf(tables, link));
-      if (!knot || !row) continue;
-      const all = addAttributes(addAttributes({}, row.baseAttrs), row.extraAttrs);
-      const parts: Record<string, Attributes> = {
-        [Share.All]: all,
-        [Share.Base]: row.baseAttrs,
-        [Share.Extra]: row.extraAttrs,
-      };
-      for (const [key, share] of Object.entries(effectsOf(tables, knot, board.element).shares))
-        addAttributes(sum, parts[key] ?? (key in all ? { [key]: all[key] } : {}), share / RATE);
+      if (knot) addAttributes(sum, attributesThrough(tables, link, punish, knot, board.element));
     }
   }
   return sum;

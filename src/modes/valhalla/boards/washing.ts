@@ -38,8 +38,8 @@ export function isWanted(tables: BoardTables, setting: StopSetting, knot: Knot):
 }
 
 interface Washing {
-  /** Sends a washing when it may go on. `failed` runs when no result will come. */
-  wash(formation: number, node: number, failed: () => void): boolean;
+  /** Sends a washing, unless one is under way. False when it must not go on. */
+  wash(formation: number, node: number): boolean;
   isEnough(result: Knot): boolean;
   pause(): number;
   changed(isRunning: boolean): void;
@@ -53,11 +53,11 @@ export class AutoWash {
   private washed: ((result: Knot) => void) | undefined;
   private readonly run: AutoRepeat<Knot>;
 
-  constructor(washing: Washing) {
+  constructor(private readonly washing: Washing) {
     this.run = new AutoRepeat<Knot>({
       begin: (done, stop) => {
         this.washed = done;
-        if (!washing.wash(this.formation, this.node, stop)) stop();
+        if (!washing.wash(this.formation, this.node)) stop();
       },
       isEnough: washing.isEnough,
       get pause() {
@@ -79,13 +79,16 @@ export class AutoWash {
     return this.run.isRunning;
   }
 
+  /** Also when no result will come. */
   stop(): void {
     this.washed = undefined;
     this.run.stop();
   }
 
-  /** Hears what a washing has brought. */
+  /** Hears what any washing has brought. While one of another knot was under way, that of this one could not be sent. */
   take(result: Knot): void {
+    if (!this.isRunning) return;
     if (result.mapId === this.formation && result.id === this.node) this.washed?.(result);
+    else if (!this.washing.wash(this.formation, this.node)) this.stop();
   }
 }

@@ -1,0 +1,218 @@
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { text, tip } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { type Label, parseMarkup, TouchEvent } from '../../../engine';
+import { type CostItemData, CostType } from '../../../ui/currency/CostItem';
+import { openWindow } from '../../../ui/windows';
+import { ValhallaFormationNodeAttr } from '../board/ValhallaFormationNodeAttr';
+import { KnotLine, type KnotLineData } from './describe';
+import { washRow } from './knots';
+import { type Knot, NONE } from './rules';
+
+const [WASH, FREE] = [30036161, 30020093];
+enum Say {
+  NoKnot = 30032804,
+  Stopped = 30036189,
+  Unfit = 30036195,
+  NotWithHelper = 30036197,
+  Waits = 30036199,
+  Locked = 30036206,
+}
+/** How a line has changed; see `KnotLineData`. */
+enum Shine {
+  None = 0,
+  Drawn = 1,
+  Has = 2,
+  Lost = 3,
+}
+
+const model = () => GameModules.ValhallaFormationModel;
+
+/** Says of each line how it differs from the one before. */
+export function compared(lines: KnotLineData[], before: readonly KnotLineData[] = []): KnotLineData[] {
+  return lines.map((line, i) => {
+    if (!before[i]) return { ...line, shine: Shine.None };
+    if (line.attrType !== KnotLine.Entry) return { ...line, shine: Shine.Drawn };
+    if (line.hasSpecial) return { ...line, shine: Shine.Has };
+    return { ...line, shine: before[i].hasSpecial ? Shine.Lost : Shine.None };
+  });
+}
+
+/** A line of a knot where room is short. */
+export class KnotLineItem extends ValhallaFormationNodeAttr {}
+
+export interface ValhallaFormationKnotPanel extends ValhallaFormationKnotPanelSkin {}
+/** Washes the chosen knot. What a washing brings stands beside it while the player has yet to decide. */
+export class ValhallaFormationKnotPanel extends ItemRenderer {
+  private formation = NONE;
+  private place = NONE;
+  /** What goes into the next washing besides; 0 for nothing. */
+  private helper = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    /** While knots are washed by themselves, every button only ends that. */
+    const act = (button: { addEventListener(type: string, listener: () => void): void }, deed: (knot: Knot) => void) =>
+      button.addEventListener(TouchEvent.TAP, () => {
+        const { knot } = this;
+        if (this.stopAutoWash()) return;
+        if (knot) deed.call(this, knot);
+        else tip(Say.NoKnot);
+      });
+    act(this.btnQuench, this.wash);
+    act(this.btnAuto, this.washByItself);
+    act(this.btnAssist, this.chooseHelper);
+    act(this.btnLock, ({ lock }) => model().sendKnotLock(this.formation, this.place, !lock));
+    act(this.btnRetain, ({ lock }) => (lock ? tip(Say.Locked) : this.decide(1)));
+    act(this.btnReplace, () => this.decide(0));
+  }
+
+  protected override attached(): void {
+    super.attached();
+    const bus = MessageCenter.ins();
+    bus.addListener(MessageDef.VALHALLA_FORMATION_TEMP_WASH_UPDATE, this.washed, this);
+    for (const event of [
+      MessageDef.VALHALLA_FORMATION_KNOT_LOCK_UPDATE,
+      MessageDef.VALHALLA_FORMATION_INFO_UPDATE,
+      MessageDef.VALHALLA_FORMATION_ELEMENT_UPDATE,
+    ])
+      bus.addListener(event, this.update, this);
+    bus.addListener(MessageDef.BAG_UPDATE, this.showWashing, this);
+  }
+
+  show(formation: number, node: number): void {
+    Object.assign(this, { formation, place: node });
+    this.update();
+  }
+
+  private get knot(): Knot | null {
+    return model().getNodeData(this.formation, this.place);
+  }
+
+  /** The result that waits. */
+  private get result(): Knot | null {
+    return model().getNodeDataByFormationId(this.formation);
+  }
+
+  // ---- what it shows
+
+  private washed(after: Knot, before: Knot): void {
+    if (after.mapId === this.formation && after.id === this.place) this.draw(before);
+  }
+
+  private update(): void {
+    this.draw();
+  }
+
+  private draw(before?: Knot): void {
+    const { knot, result } = this;
+    this.visible = !!knot;
+    if (!knot) return;
+    const lines = model().getNodeAttrsByKnot(knot);
+    this.leftAttrList.updateData(result ? compared(lines) : compared(lines, model().getNodeAttrsByKnot(before)));
+    write(this.leftNodeName, knot);
+    this.rightNodeGroup.visible = this.choiceGroup.visible = !!result;
+    this.giftGroup.visible = this.washGroup.visible = !result;
+    if (result) {
+      const found = compared(model().getNodeAttrsByKnot(result), lines);
+      this.rightAttrList.updateData(found.map((line) => ({ ...line, isTemp: true })));
+      write(this.rightNodeName, result);
+    } else {
+      this.showGifts(knot);
+      this.showWashing();
+    }
+  }
+
+  private showGifts(knot: Knot): void {
+    const gifts = Object.entries(model().getAttrsThrough(knot));
+    this.giftList.updateData(gifts.map(([id, val]) => ({ id: Number(id), val })));
+    this.giftLab.visible = !gifts.length;
+  }
+
+  /** The price of the next washing, and what helps it. */
+  private showWashing(): void {
+    const { knot } = this;
+    if (!knot || !this.washGroup.visible) return;
+    const isFree = model().isEntryStudyRefresh(this.formation);
+    const costs = washRow(GameModules.Config, knot.quality)?.washCosts ?? [];
+    const price = ({ id, count }: { id: number; count: number }): CostItemData => ({
+      ...{ costType: CostType.Prop, costId: id, costCount: count },
+    });
+    this.costList.visible = !isFree;
+    this.costList.updateData(costs.map(price));
+    this.btnQuench.label = text(isFree ? FREE : WASH);
+    const isReady = this.fits && GameModules.ItemModel.GetItemCount(this.helper) > 0;
+    if (!isReady) this.helper = 0;
+    this.assistFace.setData(this.helper);
+    this.btnLock.icon = knot.lock ? 'common_btn_suo_close_png' : 'common_btn_suo_open_png';
+    Util.setIncludeInLayoutVisible(this.autoQuenchGroup, model().isShowAutoWash());
+  }
+
+  private get fits(): boolean {
+    return model().checkSelectItem(this.formation, this.place, this.helper);
+  }
+
+  // ---- what it does
+
+  private stopAutoWash(): boolean {
+    if (!registry.get('ValhallaFormationModel')?.Auto_Wash) return false;
+    model().closeAutoWash();
+    tip(Say.Stopped);
+    return true;
+  }
+
+  private wash({ quality, lock }: Knot): void {
+    const { formation, place: node } = this;
+    const row = washRow(GameModules.Config, quality);
+    if (this.result) tip(Say.Waits);
+    else if (lock) tip(Say.Locked);
+    else if (row && GameModules.ItemModel.checkItemsEnough(row.washCosts)) {
+      if (this.helper && !this.fits) {
+        tip(Say.Unfit);
+        this.setHelper(0);
+      } else if (this.helper && !GameModules.ItemModel.checkItemEnough(this.helper, 1)) this.setHelper(0);
+      else this.ask(formation, node, this.helper);
+    }
+  }
+
+  private ask(formation: number, node: number, helper: number): void {
+    const goOn = (): void =>
+      model().popUpWashNodeNotInsetTip(formation, node, () =>
+        model().popUpWashQualityTip(formation, node, () => {
+          model().sendFormationKnotWash(formation, node, helper || NONE);
+        }),
+      );
+    if (helper) model().popUpWashUsedItemTip(helper, goOn);
+    else goOn();
+  }
+
+  private washByItself(knot: Knot): void {
+    if (this.helper) tip(Say.NotWithHelper);
+    else if (this.result) tip(Say.Waits);
+    else if (knot.lock) tip(Say.Locked);
+    else openWindow('ValhallaFormationAutoWashPanel', knot);
+  }
+
+  private decide(confirm: number): void {
+    const { result } = this;
+    if (result) model().sendFormationKnotWashConfirm(this.formation, result.id, confirm);
+  }
+
+  private chooseHelper(): void {
+    const chosen = (item: number, isUsed: boolean): void => this.setHelper(isUsed ? item : 0);
+    openWindow('ValhallaFormationUseItemPanel', this.helper, this.formation, this.place, chosen);
+  }
+
+  private setHelper(item: number): void {
+    this.helper = item;
+    this.showWashing();
+  }
+}
+
+function write(label: Label, { quality, extra, entries }: Knot): void {
+  label.textFlow = parseMarkup(model().spliceNodeName(quality, extra, entries.length));
+}
