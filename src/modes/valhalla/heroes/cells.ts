@@ -46,6 +46,8 @@ export class ValhallaHeroIcon extends ItemRenderer<HeroIconData> {
     this.picture.source = isHero(id) ? ResDataPath.GetValhallaHalfById(id) : '';
     this.icon.source = isHero(id) ? '' : ResDataPath.GetItemIconById(id);
     this.elementImg.source = isHero(id) ? elementIcon(id) : '';
+    this.jobIcon.visible = isHero(id);
+    this.jobIcon.setJobData(id);
     this.nameLab.text = itemName(id) + (isHero(id) ? '' : ` ×${count}`);
     QualityUtil.setLabelQualityStyle(this.nameLab, quality);
     this.newImg.visible = isNew;
