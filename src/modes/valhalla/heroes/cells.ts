@@ -1,5 +1,4 @@
 import { GameModules } from '../../../core/modules/GameModules';
-import { registry } from '../../../core/modules/registry';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
@@ -18,9 +17,9 @@ export const elementIcon = (id: number): string => ResDataPath.GetElementIcon(el
 export const levelText = (level: number): string => text(LEVEL, level);
 export const isHero = (id: number): boolean => GameModules.Config.AssetsConfig?.[id]?.type === HERO;
 
-/** Shows what the hand-book tells of a kind, once there is one. */
+/** Shows what the hand-book tells of a kind. */
 export function tellOf(id: number): void {
-  if (rowOf(GameModules.Config, id) && registry.get(BOOK)) openWindow(BOOK, id, true, true);
+  if (rowOf(GameModules.Config, id)) openWindow(BOOK, id, true, true);
 }
 
 export interface HeroIconData {
@@ -79,7 +78,7 @@ export class ValhallaItemIcon<Data extends HeroTileData = HeroTileData> extends 
     badge: isEquip ? text(30036024) : '',
     locked: isLock,
     selected: select,
-    tell: showDetailView && registry.get(BOOK) ? () => tellOf(id) : undefined,
+    tell: showDetailView ? () => tellOf(id) : undefined,
   });
 }
 

@@ -3,7 +3,6 @@ import { onBar, scoreRows } from '../../../activity/base/milestones';
 import { type Pool, PoolsView } from '../../../activity/base/PoolsView';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
-import { registry } from '../../../core/modules/registry';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
@@ -58,16 +57,11 @@ export class LimitValhallaView extends eventWindow<ActivityLimitValhallaData>({
     this.groupPreview.addEventListener(TouchEvent.TAP, () => openWindow('LimitValhallaScoreView'));
   }
 
-  protected override OnOpen(...args: unknown[]): void {
-    this.btnInfo.visible = this.btnInfo.includeInLayout = !!registry.get('ValhallaHandBookDetailView');
-    super.OnOpen(...args);
-  }
-
   /** A hall without room asks to be put in order first. */
   private send(times: Times): void {
     if (!GameModules.ValhallaModel.checkBagIsFull(DRAWS[times])) this.activity?.drawClick(times);
     else {
-      const func = (): unknown => registry.get('ValhallaDecompose') && openWindow('ValhallaDecompose');
+      const func = (): unknown => openWindow('ValhallaDecompose');
       UserWarn.ins().showCheckBox('ValhallaBagFull', text(FULL), { func }, null, 'checkBox', { title: text(NOTICE) });
     }
   }
@@ -151,7 +145,6 @@ export class LimitValhallaSelectView extends eventWindow<ActivityLimitValhallaDa
 
   protected override OnOpen(...args: unknown[]): void {
     this.index = this.activity?.GetSelectRewardIdx() ?? 0;
-    this.btnInfo.visible = this.btnInfo.includeInLayout = !!registry.get('ValhallaHandBookDetailView');
     super.OnOpen(...args);
   }
 

@@ -18,6 +18,7 @@ import { showStanding } from '../../../ui/spine';
 import { CardDrag, cellAt } from '../../../ui/touch';
 import { GameUtil } from '../../../ui/values/GameUtil';
 import { openWindow, showWayTo } from '../../../ui/windows';
+import { ValhallaHeroStarUpView } from '../growth/ValhallaHeroStarUpView';
 import { elementIcon, type HeroTileData, levelText, ValhallaItemIcon } from '../heroes/cells';
 import { fieldOf } from '../heroes/plans';
 import { ELEMENTS, NOBODY, qualityOf, rowOf } from '../heroes/rules';
@@ -27,7 +28,6 @@ const [NAME, PLAN, BUY_PLAN, ELEMENT, OPENS, DAY] = [30036024, 30036030, 3003603
 const MORE_PLANS = 1202;
 const [SLOTS, HEROES] = [12, 10];
 const [SLIDE, WIDE] = [350, 720];
-const DETAIL = 'ValhallaDetailViewNew';
 /** What the detail window leafs through: those who stand in the plan. */
 const STANDING = -2;
 
@@ -64,9 +64,9 @@ function opensAt(slot: number): string {
   return [levelText(playerLevel), ...(openDay > 1 ? [text(DAY, openDay)] : [])].join('\n') + text(OPENS);
 }
 
-/** Whether a card could grow now. Nobody is reminded of it before there is a window for that. */
+/** Whether a card could grow now. */
 const canGrow = (uid: number): boolean =>
-  !!registry.get(DETAIL) && (model().CheckCanLevelUp(uid) || model().CheckCanStarUp(uid, false));
+  model().CheckCanLevelUp(uid) || model().CheckCanStarUp(uid, false) || ValhallaHeroStarUpView.checkStarUpRedPoint(uid);
 
 interface Listed extends HeroTileData {
   uid: number;
@@ -76,7 +76,7 @@ interface Listed extends HeroTileData {
 export class ValhallaPickListItem extends ValhallaItemIcon<Listed> {}
 
 export interface ValhallaPickPanel extends ValhallaPickPanelSkin {}
-/** Who stands for the player. Heroes are dragged into slots, between them and out again; a tap does the next best thing. */
+/** Who stands for the player. Heroes are dragged into slots, between them and out again; a tap tells more. */
 export class ValhallaPickPanel extends BaseView {
   static override NAME = NAME;
   private slots: ValhallaPickSlotItem[] = [];
@@ -97,11 +97,11 @@ export class ValhallaPickPanel extends BaseView {
   }
 
   static checkStarUpRedPoint(): boolean {
-    return !!registry.get(DETAIL) && ValhallaPickPanel.standing().some((uid) => model().CheckCanStarUp(uid, false));
+    return ValhallaPickPanel.standing().some((uid) => model().CheckCanStarUp(uid, false));
   }
 
   static checkLevelUpRedPoint(): boolean {
-    return !!registry.get(DETAIL) && ValhallaPickPanel.standing().some((uid) => model().CheckCanLevelUp(uid));
+    return ValhallaPickPanel.standing().some((uid) => model().CheckCanLevelUp(uid));
   }
 
   // ---- the page
@@ -168,14 +168,9 @@ export class ValhallaPickPanel extends BaseView {
     else GameModules.UserTips?.showTips(opensAt(slot.data).replace('\n', ' '));
   }
 
-  /** Tells more of a card. Until there is a window for that, a tap lines it up or lets it rest. */
+  /** Tells more of a card, and of those who come before and after it. */
   private look(uid: number, others: number): void {
-    if (uid <= 0) return;
-    const isStanding = model().GetHeroToSlotIdx(uid) !== NOBODY;
-    const [free] = model().GetEmptyLostIds();
-    if (registry.get(DETAIL)) openWindow(DETAIL, uid, true, others);
-    else if (isStanding) model().sendHeroEquip(uid, NOBODY);
-    else if (free !== undefined) model().sendHeroEquip(uid, free);
+    if (uid > 0) openWindow('ValhallaDetailViewNew', uid, true, others);
   }
 
   protected override OnOpen(): void {
@@ -208,9 +203,6 @@ export class ValhallaPickPanel extends BaseView {
   }
 
   private updateUI(): void {
-    showWayTo(this.btnHandBook, 'ValhallaHandBookView');
-    showWayTo(this.btnExchange, 'ValhallaExchangeView');
-    showWayTo(this.btnDecompose, 'ValhallaDecompose');
     showWayTo(this.btnDoubleTower, 'DoubleTowerMainPanel');
     this.btnPlan.label = text(PLAN, Math.max(0, model().GetCurrentPlanId()) + 1);
     this.updateSlots();

@@ -226,7 +226,7 @@ export class ValhallaSummonPanel extends BaseView {
       return;
     }
     if (model().checkBagIsFull(times * HEROES)) {
-      const func = (): unknown => registry.get('ValhallaDecompose') && openWindow('ValhallaDecompose');
+      const func = (): unknown => openWindow('ValhallaDecompose');
       UserWarn.ins().showCheckBox('ValhallaBagFull', text(FULL), { func }, null, 'checkBox', { title: text(NOTICE) });
       return;
     }
