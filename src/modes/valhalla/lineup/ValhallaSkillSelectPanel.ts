@@ -5,7 +5,7 @@ import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { type DisplayObject, type ItemTapEvent, TouchEvent } from '../../../engine';
+import { type DisplayObject, type ItemTapEvent, parseMarkup, TouchEvent } from '../../../engine';
 import { Pages } from '../../../ui/lists/Pages';
 import { CommonDescPop2 } from '../../../ui/popups/bubbles/CommonDescPop';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
@@ -22,7 +22,7 @@ const ELEMENT = 30020191;
 /** What the skills of an element do together, by the element. */
 const BOND = 30036036;
 const PAGE = 15;
-const [NOW, OTHER] = ['#cabb93', '#797979'];
+const [NOW, OTHER] = ['#ffd98a', '#b5b0a6'];
 
 const model = () => GameModules.ValhallaModel;
 const allElements = (): string => say('全部');
@@ -60,7 +60,7 @@ export class ValhallaSkillBondCell extends ItemRenderer<Bond> {
     const lines = valuesOf(GameModules.Config.ValhallaSkillAttrConfig?.[element]).map(
       (row) => `<font color=${row.count === count ? NOW : OTHER}>${bondText(element, row.count)}</font>`,
     );
-    CommonDescPop2.show({ descText: lines.join('\n'), bindNode: this.helpBtn });
+    CommonDescPop2.show({ textFlow: parseMarkup(lines.join('\n')), bindNode: this.helpBtn });
   }
 }
 
