@@ -1,6 +1,6 @@
 import { box, brushed, circle, fade, glow, group, type Picture, path, picture, stroke, veil } from '../art/draw';
 import { plate } from '../art/entries';
-import { glint, INK } from '../art/forms';
+import { INK } from '../art/forms';
 import { jade, lilac, sky as morning, sun } from '../art/signs';
 import { qualityTones } from '../theme/palette';
 
@@ -200,53 +200,6 @@ const nodes: Picture[] = [
   ]),
 ];
 
-// ---- links: a seal with an arm to each side that it opens
-
-/** By shape: from up around with the clock. */
-export const SHAPES: readonly (readonly number[])[] = [
-  ...[[0], [1], [2], [3], [4], [5]],
-  ...[
-    [0, 2],
-    [0, 4],
-    [1, 5],
-    [1, 3],
-    [2, 4],
-    [3, 5],
-  ],
-  ...[
-    [0, 2, 4],
-    [1, 3, 5],
-  ],
-];
-
-const ARMS: [light: string, deep: string][] = [
-  ['#f7c35a', '#c07f1e'],
-  ['#8ad8ae', '#3c8f68'],
-  ['#9fbdf8', '#4a6fc0'],
-];
-function linkDrawing(sides: readonly number[]): string {
-  const [light, deep] = ARMS[sides.length - 1];
-  const arm = (side: number): string =>
-    group(
-      `translate(44 44) rotate(${side * 60})`,
-      path('M-9 0 V-27 H-15 L0 -43 L15 -27 H9 V0 Z', {
-        fill: light,
-        stroke: INK,
-        strokeWidth: 3.5,
-        strokeLinejoin: 'round',
-      }),
-      path('M0 0 V-38 L9 -29 H4 V0 Z', { fill: deep, opacity: 0.4 }),
-    );
-  return [
-    ...sides.map(arm),
-    circle(44, 44, 19, { fill: '#fff6df', stroke: INK, strokeWidth: 3.5 }),
-    circle(44, 44, 12.5, { fill: light, stroke: deep, strokeWidth: 2.5 }),
-    glint('M38 42 Q39 37 45 37', 3),
-  ].join('');
-}
-const link = (sides: readonly number[], i: number): Picture =>
-  picture(`board_link_${i + 1}`, 88, 88, linkDrawing(sides));
-
 // ---- words and buttons
 
 const title = ({ title, light }: Tone, element: number): Picture =>
@@ -274,34 +227,51 @@ const banner = ({ sky, light, word }: Tone, element: number): Picture => {
 /** Lets words be read while a board passes below them. */
 const dusk = veil('#0b0e1a', 0.85, 0.75, 0.55, 0);
 
-/** Round entries: what a board can do beside the links that lie on it. */
-const small = (shape: number): string => group('translate(20 19) scale(0.64)', linkDrawing(SHAPES[shape - 1]));
+/** Three arms that join what lies around. */
+const arms = [0, 2, 4].map((side) =>
+  group(
+    `translate(48 47) rotate(${side * 60})`,
+    path('M-6 0 V-17 H-11 L0 -29 L11 -17 H6 V0 Z', {
+      fill: '#7fd0a8',
+      stroke: INK,
+      strokeWidth: 3,
+      strokeLinejoin: 'round',
+    }),
+  ),
+);
+const ELEMENTS = ['#e0a83a', '#5b9a4a', '#4c8fc4', '#d2503c', '#a87f4a'];
+
+/** Round entries around a board. */
 const buttons: Picture[] = [
   plate(
     'hk_lz_btn_jdyj',
     lilac,
-    [
-      group(
-        'translate(48 47)',
-        path('M-20 -8 L0 -22 L20 -8 V12 L0 26 L-20 12 Z', {
-          fill: '#a98ad0',
-          stroke: INK,
-          strokeWidth: 3.5,
-          strokeLinejoin: 'round',
-        }),
-      ),
-      circle(48, 49, 9, { fill: '#fff6d0', stroke: INK, strokeWidth: 3 }),
-    ].join(''),
+    path('M28 39 L48 25 L68 39 V59 L48 73 L28 59 Z', {
+      fill: '#a98ad0',
+      stroke: INK,
+      strokeWidth: 3.5,
+      strokeLinejoin: 'round',
+    }) + circle(48, 49, 9, { fill: '#fff6d0', stroke: INK, strokeWidth: 3 }),
   ),
-  plate('hk_lz_btn_zwjh', sun, small(13)),
-  plate('board_compose', jade, small(8)),
+  plate('hk_lz_btn_zwjh', sun, arms.join('') + circle(48, 47, 10, { fill: '#fff6df', stroke: INK, strokeWidth: 3 })),
   plate(
     'board_elements',
     morning,
-    [...'金木水火']
-      .map((word, i) =>
-        brushed(word, 34 + (i % 2) * 28, 45 + Math.floor(i / 2) * 26, 25, {
-          fill: ['#b07a1c', '#3f7f3a', '#2f6f9a', '#c0452f'][i],
+    ELEMENTS.map((fill, i) => {
+      const angle = ((i * 72 - 90) * Math.PI) / 180;
+      const [x, y] = [48 + 21 * Math.cos(angle), 48 + 21 * Math.sin(angle)];
+      return circle(Math.round(x), Math.round(y), 9.5, { fill, stroke: '#ffffff', strokeWidth: 2.5 });
+    }).join(''),
+  ),
+  plate(
+    'board_echo',
+    jade,
+    [27, 18, 9]
+      .map((radius, i) =>
+        circle(48, 47, radius, {
+          fill: i === 2 ? '#f2c14e' : 'none',
+          stroke: i === 2 ? INK : '#2f7f70',
+          strokeWidth: i === 2 ? 3 : 4,
         }),
       )
       .join(''),
@@ -322,7 +292,6 @@ export const valhallaBoardArt: Picture[] = [
   ...nodes,
   picture('board_dusk', 16, 180, [dusk.def, box(0, 0, 16, 180, 0, { fill: dusk.paint })]),
   ...buttons,
-  ...SHAPES.map(link),
   flag('hk_lz_bm_bdct', '必出', '#b6641b'),
   flag('hk_lz_bm_glct', '随缘', '#48779f'),
 ];

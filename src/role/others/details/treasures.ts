@@ -97,7 +97,7 @@ export class OtherPlayerValhallaDetailPanel extends DetailPanel<[heroes: Valhall
         }),
       },
       attrs: attrLines(totalAttr),
-      more: levels.length + attrs.length ? { title: say('英灵阵'), attrs, skills: formationSkills(levels) } : undefined,
+      more: levels.length + attrs.length ? { title: say('灵阵'), attrs, skills: formationSkills(levels) } : undefined,
     };
   }
 }
