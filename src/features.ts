@@ -87,6 +87,7 @@ export * from './modes/base';
 export * from './modes/climbing';
 export * from './modes/dungeon';
 export * from './modes/swordParadise';
+export * from './modes/teamfight/bench';
 export * from './modes/teamfight/books';
 export * from './modes/teamfight/decks';
 export * from './modes/teamfight/fight';

@@ -59,7 +59,6 @@ export type AwaitedName =
   | 'SuperVipPanel'
   | 'SurviveBattleManager'
   | 'TTFeedTip'
-  | 'TeamFightTestStatementPanel'
   | 'TempleAttrPkPanel'
   | 'TempleFireworkDanmakuWin'
   | 'TempleMainPanel'

@@ -37,26 +37,22 @@ export interface TeamFightStatementPanel extends TeamFightStatementPanelSkin {}
 export class TeamFightStatementPanel extends BaseEuiView {
   protected override initUI(): void {
     this._AddClick(this.returnBtn, this.CloseSelf);
-    this._AddClick(this.selfEquipBtn, () => TeamFightBattleManager.ins().openEquipPanel(true));
-    this._AddClick(this.otherEquipBtn, () => TeamFightBattleManager.ins().openEquipPanel(false));
+    this._AddClick(this.selfEquipBtn, () => this.showEquips(true));
+    this._AddClick(this.otherEquipBtn, () => this.showEquips(false));
+  }
+
+  protected showEquips(isSelf: boolean): void {
+    TeamFightBattleManager.ins().openEquipPanel(isSelf);
   }
 
   protected override OnOpen(): void {
     const { PlayerInfoModel: player, TeamFightModel: model } = GameModules;
     const data = TeamFightDataManager.ins();
-    const records = [...data.battleRecordMap];
-    const most = Object.fromEntries(
-      KINDS.map((kind) => [kind, Math.max(0, ...records.map(([, record]) => record[kind]))]),
-    ) as unknown as BattleRecord;
-    const rows = records.map(([uid, record]) => {
+    const records = [...data.battleRecordMap].map(([uid, record]) => {
       const hero = data.getSetHeroDataWithoutSelf(uid);
-      return { ...record, id: hero?.id ?? 0, isSelf: !!hero?.isSelf, most };
+      return { ...record, id: hero?.id ?? 0, isSelf: !!hero?.isSelf };
     });
-    this.selfList.updateData(rows.filter(({ isSelf }) => isSelf));
-    this.otherList.updateData(rows.filter(({ isSelf }) => !isSelf));
-    const hasWon = TeamFightBattleManager.ins().result === Result.Won;
-    this.selfImg.source = hasWon ? 'shtj_bm_shengli_blue' : 'shtj_bm_shibai_blue';
-    this.otherImg.source = hasWon ? 'shtj_bm_shibai_red' : 'shtj_bm_shengli_red';
+    this.showRecords(records, TeamFightBattleManager.ins().result === Result.Won);
     this.selfHead.data = player.getPlayerIconData();
     this.selfNameLab.text = player.playerInfo?.name ?? '';
     const enemy = model.getEnemyInfo();
@@ -64,5 +60,16 @@ export class TeamFightStatementPanel extends BaseEuiView {
     const { name, level, title, avatar, avatarUrl: avatarurl, avatarFrame: frame } = enemy;
     this.otherHead.data = { lv: level, title, avatar, avatarurl, frame };
     this.otherNameLab.text = name;
+  }
+
+  protected showRecords(records: readonly (BattleRecord & { id: number; isSelf: boolean })[], hasWon: boolean): void {
+    const most = Object.fromEntries(
+      KINDS.map((kind) => [kind, Math.max(0, ...records.map((record) => record[kind]))]),
+    ) as unknown as BattleRecord;
+    const rows = records.map((record) => ({ ...record, most }));
+    this.selfList.updateData(rows.filter(({ isSelf }) => isSelf));
+    this.otherList.updateData(rows.filter(({ isSelf }) => !isSelf));
+    this.selfImg.source = hasWon ? 'shtj_bm_shengli_blue' : 'shtj_bm_shibai_blue';
+    this.otherImg.source = hasWon ? 'shtj_bm_shibai_red' : 'shtj_bm_shengli_red';
   }
 }

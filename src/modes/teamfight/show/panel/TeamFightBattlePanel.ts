@@ -191,7 +191,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
   }
 
   /** The window is used again, and the last fight has moved everything. */
-  private asAtFirst(): void {
+  protected asAtFirst(): void {
     for (const part of this.moving) {
       Tween.removeTweens(part);
       Object.assign(part, { alpha: 1, scaleX: 1, scaleY: 1 });

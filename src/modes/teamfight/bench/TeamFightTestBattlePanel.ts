@@ -1,0 +1,111 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { say } from '../../../core/text/say';
+import { platform } from '../../../launcher/host/platform';
+import { openWindow } from '../../../ui/windows';
+import { Phase, TeamFightBattleManager } from '../fight/TeamFightBattleManager';
+import { TeamFightDataManager } from '../fight/TeamFightDataManager';
+import { TeamFightBattlePanel } from '../show/panel/TeamFightBattlePanel';
+import { sidesOf, textOf } from './sides';
+import { TeamFightTestBattleLayer } from './TeamFightTestBattleLayer';
+
+const [FEW, MANY] = [100, 10_000];
+
+/** The bench of those who make the fights: any two line-ups, as often as they like, without a server. */
+export class TeamFightTestBattlePanel extends TeamFightBattlePanel {
+  static override preload(): void {}
+
+  readonly testLayer = new TeamFightTestBattleLayer();
+
+  protected override initUI(): void {
+    super.initUI();
+    const { testLayer: layer } = this;
+    Object.assign(layer, { left: 0, right: 0, bottom: 0 });
+    this.addChild(layer);
+    this._AddClick(layer.readyBtn, () => this.onClickTestReady());
+    this._AddClick(layer.returnBtn, this.CloseSelf);
+    this._AddClick(layer.testBtn, () => this.testBattle(FEW));
+    this._AddClick(layer.testBtn2, () => this.testBattle(MANY));
+    this._AddClick(layer.skipBtn, this.skip);
+    this._AddClick(layer.selfEquipBtn, () => openWindow('TeamFightTestEquipPanel', layer.selfEquipDataList));
+    this._AddClick(layer.otherEquipBtn, () => openWindow('TeamFightTestEquipPanel', layer.otherEquipDataList));
+    this._AddClick(layer.dataInputBtn, this.takeIn);
+    this._AddClick(layer.dataOutputBtn, this.copyOut);
+  }
+
+  protected override OnOpen(): void {
+    TeamFightBattleManager.ins().isTest = true;
+    super.OnOpen();
+    this.testLayer.init();
+    this.setHexPosLabState(true);
+  }
+
+  protected override OnClose(): void {
+    super.OnClose();
+    TeamFightBattleManager.ins().isTest = false;
+  }
+
+  protected override checkSpGuide(): void {}
+  protected override updateHead(): void {}
+
+  override updatePhaseUi(): void {
+    super.updatePhaseUi();
+    const { phase } = TeamFightBattleManager.ins();
+    const { showGr, skipBtn } = this.testLayer;
+    this.setGroup.visible = this.returnBtn.visible = false;
+    skipBtn.visible = phase === Phase.Battle;
+    showGr.visible = phase === Phase.SetUp || phase === Phase.Over;
+    if (phase === Phase.Over) this.setHexPosLabState(true);
+  }
+
+  setHexPosLabState(isShown: boolean): void {
+    for (const tile of this.mapScene.mgr.all()) tile.posLab.visible = isShown;
+  }
+
+  /** One fight to look at. */
+  onClickTestReady(): void {
+    const { testLayer: layer } = this;
+    const manager = TeamFightBattleManager.ins();
+    if (manager.phase === Phase.Battle || manager.phase === Phase.Placed) return;
+    layer.hideExGr();
+    const [own, enemy] = layer.handleListData();
+    this.asAtFirst();
+    TeamFightDataManager.ins().updateTestData(own.hero, enemy.hero, own.equip, enemy.equip);
+    const speed = Number.parseFloat(layer.speedLab.text);
+    const seed = Number.parseInt(layer.seedInput.text, 10);
+    manager.setTestSeed(seed > 0 ? seed : Date.now(), speed > 0 ? speed : 1);
+    manager.checkReadyHpMedian();
+    manager.runTurn();
+    this.setHexPosLabState(false);
+  }
+
+  /** Many fights that nobody watches, each with luck of its own. */
+  private testBattle(count: number): void {
+    const [own, enemy] = this.testLayer.handleListData();
+    const manager = TeamFightBattleManager.ins();
+    const first = Date.now();
+    const records = Array.from({ length: count }, (_, i) =>
+      manager.testPhase(own.hero, enemy.hero, own.equip, enemy.equip, first + i),
+    );
+    openWindow('TeamFightTestResultPanel', records);
+  }
+
+  /** The same line-ups once more, with the luck of a fight from the list. */
+  replay(seed: number): void {
+    this.testLayer.seedInput.text = String(seed);
+    const results = registry.get('TeamFightTestResultPanel');
+    if (results) GameModules.ViewManager.close(results);
+    this.onClickTestReady();
+  }
+
+  private takeIn(): void {
+    const sides = sidesOf(this.testLayer.dataInput.text);
+    if (sides) this.testLayer.show(sides);
+    GameModules.UserTips.showTips(sides ? say('导入成功') : say('数据格式错误'));
+  }
+
+  private async copyOut(): Promise<void> {
+    await platform.copyToClipboard(textOf(this.testLayer.handleListData()));
+    GameModules.UserTips.showTips(say('成功导出到剪切板'));
+  }
+}

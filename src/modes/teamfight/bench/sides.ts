@@ -1,0 +1,86 @@
+import { COLUMNS, isSame, OWN_COLUMNS, ROWS } from '../fight/board';
+import type { TeamFightBattleRandom } from '../fight/random';
+import type { Cell } from '../fight/steps';
+import type { TestEquip, TestHero } from '../fight/TeamFightDataManager';
+
+/** One side of a trial. A hero without an id is a free slot. */
+export interface Side {
+  hero: TestHero[];
+  equip: TestEquip[];
+}
+
+export const SLOTS = 6;
+const HIGHEST = 3;
+const free = (): TestHero => ({ id: 0, lv: 1, starLv: 1, row: 1, col: 1 });
+
+const cellsOf = (isSelf: boolean): Cell[] => {
+  const first = isSelf ? 0 : OWN_COLUMNS;
+  return Array.from({ length: OWN_COLUMNS * ROWS }, (_, i) => ({ col: first + Math.floor(i / ROWS), row: i % ROWS }));
+};
+
+export const levelOf = (words: string): number => Math.min(HIGHEST, Math.max(1, Number.parseInt(words, 10) || 1));
+
+/** Six of all heroes. Who has a place keeps it for the next one. */
+export function randomHero(side: Side, isSelf: boolean, ids: readonly number[], random: TeamFightBattleRandom): void {
+  const taken = side.hero.map(({ col, row }) => ({ col, row }));
+  const rest = cellsOf(isSelf).filter((cell) => !taken.some((one) => isSame(one, cell)));
+  const cells = [...taken, ...random.getValFromArr(rest, Math.max(1, SLOTS - taken.length))];
+  side.hero = random
+    .getValFromArr(ids, SLOTS)
+    .map((id, i) => ({ id, lv: random.nextVal(1, HIGHEST + 1), starLv: 1, ...cells[i] }));
+}
+
+export function randomHeroPos(side: Side, isSelf: boolean, random: TeamFightBattleRandom): void {
+  const cells = random.getValFromArr(cellsOf(isSelf), side.hero.length);
+  side.hero = side.hero.map((hero, i) => ({ ...hero, ...cells[i] }));
+}
+
+export function copyFirstHero(side: Side): void {
+  const first = side.hero.find(({ id }) => id > 0);
+  if (first) side.hero = side.hero.map(({ col, row }) => ({ ...first, col, row }));
+}
+
+/** The enemy becomes the same, as in a mirror or on the places that he has. */
+export function copyParty(own: Side, enemy: Side, isMirrored: boolean, withEquip: boolean): void {
+  enemy.hero = own.hero.map((hero, i) => {
+    const { col, row } = (!isMirrored && enemy.hero[i]) || { col: COLUMNS - 1 - hero.col, row: hero.row };
+    return { ...hero, col, row };
+  });
+  if (withEquip) enemy.equip = own.equip.map((equip) => ({ ...equip }));
+}
+
+export function quickLv(side: Side, words: string): void {
+  side.hero = side.hero.map((hero) => ({ ...hero, lv: levelOf(words) }));
+}
+
+// ---- as text, for others who want to see the same fight
+
+const isList = (value: unknown): value is Record<string, unknown>[] =>
+  Array.isArray(value) && value.every((one) => one && typeof one === 'object');
+const whole = (value: unknown): number => (Number.isInteger(value) ? (value as number) : 0);
+
+export const textOf = (sides: readonly [Side, Side]): string => JSON.stringify(sides);
+
+/** Both sides, or nothing where the text says something else. */
+export function sidesOf(text: string): [Side, Side] | undefined {
+  let parsed: unknown;
+  try {
+    parsed = JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+  if (!isList(parsed) || parsed.length !== 2) return undefined;
+  const sides = parsed.map(({ hero = [], equip = [] }): Side | undefined => {
+    if (!isList(hero) || !isList(equip)) return undefined;
+    const heroes = hero.map(({ id, lv, starLv, row, col }) => ({
+      id: whole(id),
+      lv: levelOf(String(lv)),
+      starLv: Math.max(1, whole(starLv)),
+      row: whole(row),
+      col: whole(col),
+    }));
+    while (heroes.length < SLOTS) heroes.push(free());
+    return { hero: heroes, equip: equip.map(({ id, lv }) => ({ id: whole(id), lv: levelOf(String(lv)) })) };
+  });
+  return sides[0] && sides[1] && [sides[0], sides[1]];
+}
