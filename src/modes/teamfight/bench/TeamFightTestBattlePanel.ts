@@ -59,7 +59,7 @@ export class TeamFightTestBattlePanel extends TeamFightBattlePanel {
   }
 
   setHexPosLabState(isShown: boolean): void {
-    for (const tile of this.mapScene.mgr.all()) tile.posLab.visible = isShown;
+    for (const tile of this.mapScene.mgr.all()) tile.isCoordinateShown = isShown;
   }
 
   /** One fight to look at. */
