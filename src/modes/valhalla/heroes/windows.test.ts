@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { GameModules } from '../../../core/modules/GameModules';
+import type { DisplayObject } from '../../../engine';
 import { WarnWin } from '../../../ui/popups/warn/WarnWin';
 import { ValhallaSkillDetail } from '../../../ui/skills';
 import { tap } from '../../../ui/testStage';
@@ -149,4 +150,35 @@ test('skills move between their places, also while an answer is on its way; a re
   tap(windows().getView(ValhallaSkillDetail)!.valhallaBtn);
   await pass(1);
   expect(playing.me.valhalla.planInfo[0].skillHeroIds).toEqual([card.data.id, -1, third]);
+});
+
+test('a dragged skill takes the place where it is let go, and what lies there goes to where it comes from', async () => {
+  const { pass, stage } = playing;
+  const panel = await open(ValhallaSkillSelectPanel);
+  const drag = async (from: DisplayObject, to: DisplayObject): Promise<number[]> => {
+    const [a, b] = [from, to].map((one) => one.localToGlobal(one.width / 2, one.height / 2));
+    stage.touches.begin(1, a.x, a.y);
+    stage.touches.move(1, b.x, b.y);
+    stage.touches.end(1, b.x, b.y);
+    await pass(1);
+    return playing.me.valhalla.planInfo[0].skillHeroIds;
+  };
+  const [first, second, third] = panel.slots;
+  model().sendValhallaSkillEquip(
+    model()
+      .getOptionalSkills()
+      .slice(0, 2)
+      .map(({ id }) => id)
+      .concat(-1),
+  );
+  await pass(1);
+  const [a, b] = model().getEquipSkillHeroIds();
+  expect(await drag(first, second)).toEqual([b, a, -1]);
+  expect(await drag(second, third)).toEqual([b, -1, a]);
+  expect(await drag(third, panel.groupSkills)).toEqual([b, -1, -1]);
+  const cards = panel.skillList.children as ValhallaSkillItem<HeroSkillData & { id: number }>[];
+  const [carried, free] = [true, false].map((isEquip) => cards.find(({ data }) => !!data.isEquip === isEquip)!);
+  const { id } = free.data;
+  expect(await drag(carried, second)).toEqual([b, -1, -1]);
+  expect(await drag(free, first)).toEqual([id, -1, -1]);
 });

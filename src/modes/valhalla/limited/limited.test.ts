@@ -20,6 +20,8 @@ const windows = () => GameModules.ViewManager;
 const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
 const heroes = (): number => GameModules.ValhallaModel.GetAllHero().length;
 
+const rows = (...scores: number[]) => Object.fromEntries(scores.map((score, i) => [i + 1, { score, rewards: [] }]));
+
 beforeAll(async () => {
   playing = await startPlaying();
   await playing.gm('level 60');
@@ -48,12 +50,23 @@ test('a draw is free, then takes boats, and jade where they are short; what is s
 });
 
 test('the next great mark ends a round; without later rounds it stays', () => {
-  const rows = (...scores: number[]) => Object.fromEntries(scores.map((score, i) => [i + 1, { score, rewards: [] }]));
   const keys = (tables: object, ...scores: number[]) => scores.map((score) => keyScore(tables, EVENT, score));
   const first = rows(10, 20, 30);
   const all = { ActivityScoreConfig: { [EVENT]: { 1: first, 2: rows(50, 100) } } };
   expect(keys(all, 29, 30, 129, 130)).toEqual([30, 130, 130, 230]);
   expect(keys({ ActivityScoreConfig: { [EVENT]: { 1: first, 2: {} } } }, 5, 99)).toEqual([30, 30]);
+});
+
+test('marks come once, then again and again above the last of those', () => {
+  Object.assign(GameModules.Config.ActivityScoreConfig!, { 9: { 1: rows(10, 20, 30), 2: rows(50, 100) } });
+  const marked = (score: number, ...recordList: number[]) =>
+    Object.assign(new ActivityLimitValhallaData(), { id: 9, score, recordList });
+  const scores = (one: ActivityLimitValhallaData) => one.GetMarkDataList().map((mark) => mark.score);
+  expect([scores(marked(55, 10)), scores(marked(55, 10, 20, 30)), marked(55).keyScore]).toEqual([
+    [10, 20, 30],
+    [80, 130, 180],
+    130,
+  ]);
 });
 
 test('boats bring what the player is told, and the chosen one in time', () => {
