@@ -386,7 +386,8 @@ export class TeamFightModel extends BaseSystem {
     const shown = { ...reply, rewardInfo: { ...rewardInfo, items }, addExp, lastCoinNum };
     entrance()?.setLootGrTouchEnabled(false);
     const goOn = (): void => {
-      this.keepRun(roundData);
+      // The season may have ended meanwhile, and the run with it.
+      if (this.roundInfo) this.keepRun(roundData);
       this.CloseBattleLayer();
       this.settleGameAnim(fightResult, () => {
         entrance()?.setLootGrTouchEnabled(true);

@@ -2,6 +2,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { System } from '../../../core/ids';
 import { feature } from '../../../core/modules/feature';
 import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
 import { TeamFightEntranceMainPanel } from './TeamFightEntranceMainPanel';
 import { TeamFightTaskPanel } from './TeamFightTaskPanel';
 
@@ -16,7 +17,7 @@ export const teamFight = feature({
     },
     TeamFightTask: { when: () => TeamFightTaskPanel.checkShowRedPoint(), after: () => [Game_Task_Update] },
     TeamFightRankReward: {
-      when: () => GameModules.TeamFightModel.checkRankFirstRewardRed(),
+      when: () => registry.has('TeamFightRankRewardsWin') && GameModules.TeamFightModel.checkRankFirstRewardRed(),
       after: () => [TEAMFIGHT_INFO_UPDATE, TEAMFIGHT_SCORE_UPDATE, TEAMFIGHT_SEASON_REWARD_RECEIVE],
     },
   },

@@ -1,0 +1,110 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { GameModules } from '../../../core/modules/GameModules';
+import { type DisplayObject, TouchEvent } from '../../../engine';
+import { isOpen, openWindow } from '../../../ui/windows';
+import { SynthTowerPauseView } from '../../base/SynthTowerPauseView';
+import { COIN, OFFERS, TeamFightEquipItemType } from './rules';
+import { TeamFightBattleMatchingPanel } from './TeamFightBattleMatchingPanel';
+import { TeamFightEntranceMainPanel } from './TeamFightEntranceMainPanel';
+import { TeamFightShopPanel } from './TeamFightShopPanel';
+
+const { hero, equip } = TeamFightEquipItemType;
+let playing: Playing;
+const views = () => GameModules.ViewManager;
+const model = () => GameModules.TeamFightModel;
+const coins = () => GameModules.ItemModel.GetItemCount(COIN);
+const shop = () => views().getView(TeamFightShopPanel)!;
+const tap = (part: DisplayObject): unknown => part.dispatchEventWith(TouchEvent.TAP);
+const middle = (part: DisplayObject) => part.localToGlobal(part.width / 2, part.height / 2);
+
+async function touch(from: DisplayObject, to = from): Promise<void> {
+  const { touches } = playing.stage;
+  const [a, b] = [middle(from), middle(to)];
+  touches.begin(1, a.x, a.y);
+  if (to !== from)
+    for (let i = 1; i <= 5; i++) touches.move(1, a.x + ((b.x - a.x) * i) / 5, a.y + ((b.y - a.y) * i) / 5);
+  touches.end(1, b.x, b.y);
+  await playing.pass(1);
+}
+
+/** What the shop has, behind the player's back. */
+async function stock(...offers: [id: number, type: TeamFightEquipItemType][]): Promise<void> {
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.teamFight.run!.shopItems = Array.from({ length: OFFERS }, (_, i) => {
+      const [id, type] = offers[i] ?? [];
+      return id && type ? { id, type } : null;
+    });
+  });
+  GameModules.TeamFightModel.Rpc(64782, {});
+  await playing.pass(1);
+}
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 60');
+  await playing.gm('teamfight 1');
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.teamFight.run!.pack = { [hero]: [], [equip]: [] };
+  });
+  openWindow('TeamFightShopPanel');
+  await playing.pass(1);
+});
+
+test('what is bought flies into the pack, on the page of its kind, and is sold where it is dropped', async () => {
+  const [elf] = model().roundInfo!.deck;
+  const thing = Number(Object.keys(GameModules.Config.TeamFightEquipConfig!)[0]);
+  await stock([elf, hero], [thing, equip]);
+  const before = coins();
+  await touch(shop().offerList.children[0]);
+  expect(model().roundInfo!.pack[hero]).toMatchObject([{ id: elf, level: 1 }]);
+  await touch(shop().offerList.children[1]);
+  expect([model().roundInfo!.pack[equip].length, shop().kindLab.text]).toEqual([1, '灵器']);
+  const paid = before - coins();
+
+  await touch(shop().packList.children[0], shop().lockBtn);
+  expect(model().roundInfo!.pack[equip]).toHaveLength(1);
+  await touch(shop().packList.children[0], shop().offerList.children[2]);
+  expect(model().roundInfo!.pack[equip]).toHaveLength(0);
+  await touch(shop().changeGr);
+  await touch(shop().packList.children[0], shop().offerList.children[2]);
+  expect([model().isPackNoneHero(), before - coins()]).toEqual([true, 0]);
+  expect(paid).toBeGreaterThan(0);
+});
+
+test('an opponent is looked for each time anew, and who is refused can try again', async () => {
+  const panel = () => views().getView(TeamFightBattleMatchingPanel)!;
+  playing.server.trouble = { teamFightMatch: 'refused' };
+  openWindow('TeamFightBattleMatchingPanel');
+  await playing.pass(0.5);
+  expect(panel().cancelBtn.visible).toBe(true);
+  await playing.pass(7);
+  expect([isOpen('TeamFightBattleMatchingPanel'), model().getEnemyInfo() ?? null]).toEqual([false, null]);
+  playing.server.trouble = {};
+  openWindow('TeamFightBattleMatchingPanel');
+  await playing.pass(0.5);
+  expect(panel().cancelBtn.visible).toBe(true);
+  await playing.pass(6);
+  expect(model().getEnemyInfo()?.name).toBeTruthy();
+  // The board opens, whatever there was to see before.
+  await playing.pass(8);
+  expect([isOpen('TeamFightBattleMatchedPanel'), isOpen('TeamFightBattlePanel')]).toEqual([false, true]);
+  views().closeAll();
+});
+
+test('who leaves the way in the middle of a run is asked, and finds it again', async () => {
+  openWindow('TeamFightEntranceMainPanel');
+  await playing.pass(5);
+  const entrance = views().getView(TeamFightEntranceMainPanel)!;
+  expect([entrance.startBtn.parent!.visible, entrance.hpList.numElements]).toEqual([false, 3]);
+  tap(entrance.closeBtn);
+  await playing.pass(0.5);
+  expect(isOpen('SynthTowerPauseView')).toBe(true);
+  const pause = views().getView(SynthTowerPauseView)!;
+  tap(pause.btnSettle);
+  await playing.pass(1);
+  expect(isOpen('TeamFightAllSettlementView')).toBe(true);
+  views().closeAll();
+  await playing.pass(1);
+  expect(model().roundInfo).toBeNull();
+});
