@@ -47,6 +47,8 @@ export const OpenBoxConst = {
     ],
     // The auction house.
     601: ['auction_sell_1_mp3', 'auction_sell_2_mp3'],
+    // The team fight.
+    4104: ['effect_tf_battleStart_mp3', 'effect_tf_setHero_mp3', 'effect_hit_1_mp3'],
     // The list of what the server runs for a while.
     904001: ['Sound_iconopen_mp3'],
   } as Record<number, string[]>,

@@ -4,6 +4,7 @@ import type { Samples } from '../../../core/view/samples';
 import { Group } from '../../../engine';
 import { getHeroConfigAttrs } from '../fight/battle';
 import { HeroState } from '../fight/records';
+import { TeamFightBattleManager } from '../fight/TeamFightBattleManager';
 import { inOrder } from '../fight/tables';
 import { TeamFightEntityManager } from './figures/TeamFightEntityManager';
 
@@ -18,6 +19,7 @@ export const samples: Samples = {
       TimerManager.ins().doTimer(1500, 1, () => model.sendStartBattle(STAGE));
       TimerManager.ins().doTimer(3000, 1, () => model.StartBattleLayer());
     },
+    end: () => TeamFightBattleManager.ins().giveUp(),
   },
   TeamFightBattleEquipPanel: () => [[{ id: thing(), lv: 2 }]],
   TeamFightBattleEquipPanel2: () => [{ id: thing(), lv: 1 }],

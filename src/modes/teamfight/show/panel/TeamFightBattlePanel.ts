@@ -199,7 +199,12 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     this.setListGroup.bottom = 0;
     this.returnBtn.bottom = OVER_BENCH;
     this.leftRaceEchoGr.left = this.rightRaceEchoGr.right = -450;
-    this.battleStartSp.visible = this.phaseTimeLab.visible = this.maniaGr.visible = this.funBtnGr.visible = false;
+    this.hintGr.visible =
+      this.battleStartSp.visible =
+      this.phaseTimeLab.visible =
+      this.maniaGr.visible =
+      this.funBtnGr.visible =
+        false;
     this.runwayLayer.visible = false;
     this.runwayLayer.reset();
     this.readyBtn.visible = this.phaseGr.visible = this.returnBtn.visible = true;
@@ -364,6 +369,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
   placementChanged(): void {
     this.updateSetGroup();
     const [placed, most] = [this.dataMgr.readyRecordDataList.length, mostHeroes()];
+    this.hintGr.visible = !placed;
     this.setNumLabel.font = `font_num_autochess_${placed === most ? 'g' : 'b'}_fnt`;
     this.setNumLabel.text = `${placed}／${most}`;
     const counts = [...this.dataMgr.getRaceEchoCount()];
