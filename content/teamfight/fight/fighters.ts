@@ -398,7 +398,7 @@ const BUILDS: [
 /** How strong somebody is by what he costs. */
 const BY_COST = [1, 1.2, 1.31, 1.43];
 const LEVELS = [1, 1.6, 2.6];
-/** Corrections that many trial fights have asked for: health and attack alike. */
+/** Corrections that many trial fights have asked for (bench/teamFights.ts): health and attack alike. */
 const FORM: Record<string, number> = {
   芳菲: 1.15,
   青萝: 1.13,

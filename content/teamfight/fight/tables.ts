@@ -90,9 +90,9 @@ const angry: Ability = {
 };
 const anger = addAbility(FRENZY, angry).map((skill) => rows.skills[skill].buff[0].id);
 const excited = [
-  [16, 1.3],
-  [30, 1.7],
-  [44, 2.2],
+  [14, 1.4],
+  [28, 1.9],
+  [42, 2.5],
 ].map(([action, speed], i) => [action, { buff: anger[i], speed }]);
 
 // ---- attributes
@@ -185,7 +185,7 @@ export const tables = {
   ),
   TeamFightBaseConfig: {
     speedBarLength: 1000,
-    attMana: 20,
+    attMana: 26,
     combatTimeLimit: 100,
     combatTimeExcited: Object.fromEntries(excited),
     skipConditions: fromLevel(45),

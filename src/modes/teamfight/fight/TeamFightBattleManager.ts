@@ -11,6 +11,7 @@ import { countRaces, isAllAlive, runBattle } from './simulate';
 import type { Show } from './steps';
 import { TeamFightDataManager, type TestEquip, type TestHero } from './TeamFightDataManager';
 import type { EquipRow, HeroRow } from './tables';
+import { tellFight } from './trialLog';
 import { Value } from './values';
 
 export enum Phase {
@@ -190,6 +191,7 @@ export class TeamFightBattleManager extends BaseClass {
     const { data, panel } = this;
     const { battle } = data;
     this.seed = seed;
+    tellFight(seed, data);
     if (this.hpCellVal <= 1) this.setHpMedian(battle.living(true).map((hero) => hero.getAttrCurVal(Value.Hp)));
     this.result = runBattle(battle, seed);
     this.selfRaceEchoCountMap = countRaces(battle.side(true));

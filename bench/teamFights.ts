@@ -1,0 +1,88 @@
+// How long fights of teams take, to work out and to watch, and whether everybody is worth his price:
+// node --import @oxc-node/core/register bench/teamFights.ts [fights of each]
+import { Result } from '../src/modes/teamfight/fight/records';
+import { simulate } from '../src/modes/teamfight/fight/simulate';
+import type { Show, Step } from '../src/modes/teamfight/fight/steps';
+import type { FightTables, HeroRow } from '../src/modes/teamfight/fight/tables';
+import { gather } from '../tools/build/gather';
+
+const FIGHTS = Number(process.argv[2] ?? 100);
+const BUDGET = 20;
+const world = await gather();
+const tables = world.tables as unknown as FightTables;
+const heroes = Object.values(tables.TeamFightHeroConfig!).map((levels) => levels![1]!) as (HeroRow & {
+  range: number;
+})[];
+
+let seed = 1;
+const below = (count: number): number => {
+  seed = (seed * 48_271) % 2_147_483_647;
+  return seed % count;
+};
+const shuffled = <T>(list: readonly T[]): T[] => {
+  const rest = [...list];
+  return list.map(() => rest.splice(below(rest.length), 1)[0]);
+};
+
+/** Who reaches far stands behind. */
+function lineUp(team: typeof heroes, level: number) {
+  const free = shuffled([1, 2, 3, 4, 5]).flatMap((row) => [0, 1, 2, 3].map((col) => ({ col, row })));
+  const elves = team.map(({ id, range }) => {
+    const best = free.reduce((a, b) => ((range > 2 ? b.col < a.col : b.col > a.col) ? b : a));
+    return { id, level, star: 1, coord: free.splice(free.indexOf(best), 1)[0] };
+  });
+  return { elves };
+}
+
+/** Milliseconds that a step is watched, about. */
+const TIMES: Partial<Record<Step['kind'], number>> = {
+  Runway: 300,
+  HeroAttack: 270,
+  HeroBuff: 270,
+  MaxEnergy: 420,
+  HeroDie: 350,
+  Effect: 250,
+  Flash: 250,
+};
+function timeOf(step: Step): number {
+  if (step.kind === 'Sequence') return step.steps.reduce((sum, part) => sum + timeOf(part), 17);
+  if (step.kind === 'Parallel') return Math.max(17, ...step.steps.map(timeOf));
+  if (step.kind === 'Move' || step.kind === 'Repel') return 200 * step.path.length;
+  return TIMES[step.kind] ?? 17;
+}
+function secondsOf(show: Show): number {
+  let [sum, speed] = [0, 1];
+  for (const group of show) {
+    sum += Math.max(...group.map(timeOf)) / speed / 1000;
+    for (const step of group) if (step.kind === 'Function' && step.call === 'mania') speed = step.speed;
+  }
+  return sum;
+}
+
+const seconds: number[] = [];
+let spent = 0;
+const rows = heroes.map((hero) => {
+  let wins = 0;
+  for (let i = 0; i < FIGHTS; i++) {
+    // Two teams that differ in one, of the same price.
+    const same = heroes.filter(({ id, cost }) => id !== hero.id && cost === hero.cost);
+    const other = same[below(same.length)];
+    const rest = shuffled(heroes.filter((one) => one !== hero && one !== other)).slice(0, 2 + below(5));
+    const level = 1 + below(3);
+    const sides = [lineUp([hero, ...rest], level), lineUp([other, ...rest], level)];
+    const isOwn = i % 2 === 0;
+    const begin = performance.now();
+    const { result, show } = simulate(tables, i + 1, sides[isOwn ? 0 : 1], sides[isOwn ? 1 : 0]);
+    spent += performance.now() - begin;
+    seconds.push(secondsOf(show));
+    if ((result === Result.Won) === isOwn) wins++;
+  }
+  return { name: world.texts[hero.name], cost: hero.cost, wins: `${Math.round((100 * wins) / FIGHTS)}%` };
+});
+
+console.table(rows.sort((a, b) => a.cost - b.cost));
+seconds.sort((a, b) => a - b);
+const [short, middle, long] = [0.05, 0.5, 0.95].map((share) => Math.round(seconds[Math.floor(seconds.length * share)]));
+const each = spent / seconds.length;
+console.info(`Watched for ${middle} s, most of them for ${short} to ${long} s; worked out in ${each.toFixed(1)} ms`);
+if (each > BUDGET) process.exitCode = 1;
