@@ -15,6 +15,7 @@ import {
   TileLayout,
   Tween,
 } from '../../src/engine';
+import { ValhallaDecompose, ValhallaPickPanel } from '../../src/features';
 import { ShowAllRootView } from '../../src/launcher/screen/ShowAllRootView';
 import { type Book, BookList } from '../../src/ui/books';
 import { people } from '../../src/ui/gallery/GalleryRanks';
@@ -39,7 +40,7 @@ export interface Scene {
   widgets: Round;
   bare: Round;
 }
-export type SceneName = 'avatars' | 'bag' | 'book' | 'ranking' | 'rewards';
+export type SceneName = 'avatars' | 'bag' | 'book' | 'cards' | 'heroes' | 'ranking' | 'rewards';
 
 const root = new Group();
 
@@ -205,6 +206,50 @@ function ranking(): Scene {
   return { widgets: () => () => void open(), bare: () => () => show(make()) };
 }
 
+const HEROES = 500;
+
+/** All of them are new to the game, which works out anew who is the strongest. */
+function comeHeroes(): void {
+  const kinds = Object.keys(GameModules.Config.ValhallaConfig ?? {}).map(Number);
+  const valhalla = Array.from({ length: HEROES }, (_, i) => ({
+    ...{ uid: i + 1, id: kinds[(i * 7) % kinds.length], level: 1 + (i % 40), star: i % 6 },
+    ...{ lock: false, attrUpgrades: null },
+  }));
+  const equippedMap = Object.fromEntries(Array.from({ length: 12 }, (_, slot) => [slot, slot + 1]));
+  const planInfo = [{ id: 0, equippedMap, skillHeroIds: [-1, -1, -1] }];
+  const info = { valhalla, planInfo, curPlan: 0, unlockedIds: [], rewardedIds: [], pools: {} };
+  (GameModules.ValhallaModel as unknown as { updateInfo(all: typeof info): void }).updateInfo(info);
+}
+
+/** Each frame opens it anew; beside it the same groups, pictures and texts are made without widgets. */
+function opened(open: () => DisplayObject): Scene {
+  const shown = open();
+  frame.advance(STEP, STEP);
+  const make = plainMaker(shown);
+  return { widgets: () => () => void open(), bare: () => () => show(make()) };
+}
+
+let element = 0;
+const heroes = (): Scene =>
+  opened(() => {
+    comeHeroes();
+    GameModules.ValhallaModel.GetSiftUidList(element++ % 6);
+    const panel = Object.assign(new ValhallaPickPanel(), { width: 688, height: 1080 });
+    show(panel);
+    panel.DoOpen();
+    return panel;
+  });
+
+const cards = (): Scene =>
+  opened(() => {
+    const window = Object.assign(new ValhallaDecompose(), { width: 720, height: 1280 });
+    show(window);
+    comeHeroes();
+    window.DoInit();
+    window.DoOpen();
+    return window;
+  });
+
 /** A round is the time from the first frame of the pop-up until all icons have come in. */
 function rewards(): Scene {
   const entries = items.slice(0, REWARDS);
@@ -246,7 +291,7 @@ let scene: Scene;
 Object.assign(globalThis, {
   async prepare(name: SceneName): Promise<void> {
     ShowAllRootView.getInstance().addChild(root);
-    scene = await { avatars, bag, book, ranking, rewards }[name]();
+    scene = await { avatars, bag, book, cards, heroes, ranking, rewards }[name]();
     // From now on frames come from here alone; and drawing them in software would take longer than everything else.
     globalThis.requestAnimationFrame = () => 0;
     for (const draw of ['drawElements', 'drawArrays', 'drawElementsInstanced'] as const)

@@ -14,8 +14,18 @@ import { askCostOnceADay } from '../../../ui/popups/warn/questions';
 import { SkillInfoShowPanel } from '../../../ui/skills';
 import { playOnce } from '../../../ui/spine';
 import { covered, levelCosts } from '../heroes/growing';
-import { ASCENT, CRYSTALS, type Hero, levelLimit, qualityOf, rowOf, type ValhallaTables } from '../heroes/rules';
+import {
+  ASCENT,
+  CRYSTALS,
+  type Hero,
+  levelLimit,
+  NOBODY,
+  qualityOf,
+  rowOf,
+  type ValhallaTables,
+} from '../heroes/rules';
 import { skillLines, skillOf } from './describe';
+import { fighterOf, fighterValue } from './HeroFighterBox';
 import { HeroRadar } from './HeroRadar';
 import { ValhallaHeroStarUpView } from './ValhallaHeroStarUpView';
 import { ValhallaResetView } from './ValhallaResetView';
@@ -39,7 +49,9 @@ export interface ValhallaDetailViewNew extends ValhallaDetailViewNewSkin {}
 export class ValhallaDetailViewNew extends BaseEuiView {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
-  private uid = 0;
+  protected uid = 0;
+  /** One of the two sides of a hero: his card, or how he fights for towers. */
+  protected isShowCard = true;
   private listType = ALONE;
   private uids: number[] = [];
   private pages!: Pages<number>;
@@ -56,13 +68,18 @@ export class ValhallaDetailViewNew extends BaseEuiView {
     for (const button of [this.starUpBtn, this.promoteBtn]) this._AddClick(button, this.openStars);
     this._AddClick(this.resetBtn, this.reset);
     this._AddClick(this.skillGroup, this.tellSkills);
+    this._AddClick(this.switchBtn, () => {
+      this.isShowCard = !this.isShowCard;
+      this.refresh(false);
+    });
+    this.equipBtn.visible = false;
   }
 
-  protected override OnOpen(uid: number, _isShowCard = true, listType = ALONE): void {
+  protected override OnOpen(uid: number, isShowCard = true, listType = ALONE): void {
     this.observe(MessageDef.VALHALLA_DETAIL_UPDATE, this.changed);
     this.observe(MessageDef.VALHALLA_INFO_UPDATE, this.readList);
     for (const id of CRYSTALS) this.observe(`${MessageDef.ITEM_UPDATE}${id}`, () => this.showCosts());
-    Object.assign(this, { uid, listType, uids: [] });
+    Object.assign(this, { uid, isShowCard, listType, uids: [] });
     this.readList();
   }
 
@@ -70,7 +87,7 @@ export class ValhallaDetailViewNew extends BaseEuiView {
     dispatch(MessageDef.VALHALLA_SLOT_UPDATE);
   }
 
-  private get hero(): Hero | null {
+  protected get hero(): Hero | null {
     return model().GetValhallaData(this.uid);
   }
 
@@ -104,13 +121,30 @@ export class ValhallaDetailViewNew extends BaseEuiView {
 
   // ---- what there is to see
 
-  private refresh(moves: boolean): void {
+  protected refresh(moves: boolean): void {
     const { hero } = this;
-    const row = rowOf(tables(), hero?.id);
-    if (!hero || !row) {
+    if (!hero || !rowOf(tables(), hero.id)) {
       this.CloseSelf();
       return;
     }
+    const isFighter = !this.isShowCard && !!fighterOf(hero.id);
+    this.switchBtn.visible = !!fighterOf(hero.id) && !!model().GetValhallaData(hero.uid);
+    this.switchBtn.label = isFighter ? say('看英灵') : say('看斗法');
+    this.cardGroup.visible = !isFighter;
+    this.fighterGroup.visible = isFighter;
+    this.leftBtn.visible = this.rightBtn.visible = !isFighter && this.uids.length > 1;
+    this.resetBtn.visible = !isFighter && ValhallaResetView.openCheck(false) && !!model().getResetConfig(hero.uid);
+    if (isFighter) this.showFighter(hero);
+    else this.showCard(hero, moves);
+  }
+
+  private showFighter({ uid, id, level }: Hero): void {
+    this.heroInfo.SetData(id, GameModules.DoubleTowerModel?.GetHeroLevel(id) ?? level, NOBODY, false);
+    this.heroInfo.updateLock(uid);
+    this.fighter.show(id, (attribute) => fighterValue(attribute, id));
+  }
+
+  private showCard(hero: Hero, moves: boolean): void {
     this.heroInfo.showCard(hero);
     this.radar.show(hero, moves);
     const lines = attrLines(model().CreateCardAttrMap(hero.uid)).map((line) => ({ ...line, canClick: true }));
@@ -120,8 +154,6 @@ export class ValhallaDetailViewNew extends BaseEuiView {
     this.showSkill(hero);
     this.showStars(hero);
     this.showCosts();
-    const canReset = ValhallaResetView.openCheck(false) && !!model().getResetConfig(hero.uid);
-    this.resetBtn.visible = canReset;
     Util.setGray(this.resetBtn, !model().canResetValhalla(hero.uid));
   }
 

@@ -5,6 +5,7 @@ import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { Button, TouchEvent } from '../../../engine';
 import { type Book, bookWaits, EntryPanel, HandBook } from '../../../ui/books';
 import { attrLines, type Detail } from '../../../ui/details';
 import type { Stack } from '../../../ui/rows';
@@ -12,6 +13,7 @@ import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { elementIcon, levelText } from '../heroes/cells';
 import { LEGEND, levelLimit, NOBODY, qualityOf, rowOf } from '../heroes/rules';
 import { skillOf } from './describe';
+import { fighterOf, fighterValue, HeroFighterBox } from './HeroFighterBox';
 
 const [OF_QUALITY, DETAIL] = [30030033, 30036014];
 const ALL = -1;
@@ -66,13 +68,32 @@ export class ValhallaHandBookView extends HandBook {
 
 /** One kind of hero, as he comes and as he can become: `open(ValhallaHandBookDetailView, id)`. */
 export class ValhallaHandBookDetailView extends EntryPanel {
+  private isShowCard = true;
+  private readonly fighter = new HeroFighterBox();
+  private readonly btnSwitch = new Button();
+
+  protected override initUI(): void {
+    super.initUI();
+    Object.assign(this.btnSwitch, { skinName: 'PlainButtonSkin', width: 128, height: 58, right: 12, top: 12 });
+    this.subjectGroup.addChild(this.btnSwitch);
+    this.btnSwitch.addEventListener(TouchEvent.TAP, () => {
+      this.isShowCard = !this.isShowCard;
+      this.redraw();
+    });
+  }
+
   protected override OnOpen(...args: unknown[]): void {
     this.OnResume(...args);
   }
 
   /** Only this one, or with the others of his quality. */
   protected override OnResume(...args: unknown[]): void {
-    const [id = NOBODY, , isAlone = false] = args as [id?: number, isCard?: boolean | null, isAlone?: boolean | number];
+    const [id = NOBODY, isCard, isAlone = false] = args as [
+      id?: number,
+      isCard?: boolean | null,
+      isAlone?: boolean | number,
+    ];
+    this.isShowCard = isCard ?? true;
     const quality = qualityOf(GameModules.Config, id);
     const others = model()
       .GetValidListId()
@@ -87,12 +108,22 @@ export class ValhallaHandBookDetailView extends EntryPanel {
     if (!row) return undefined;
     const star = isHighest ? row.maxStar : row.minStar;
     const level = isHighest ? levelLimit(tables, row.quality, star) : 1;
-    return {
+    const isFighter = !!fighterOf(id);
+    this.btnSwitch.visible = isFighter;
+    this.btnSwitch.label = this.isShowCard ? say('看斗法') : say('看英灵');
+    const about = {
       title: text(DETAIL),
       figure: row.appearId,
       scale: FIGURE,
       name: text(row.name),
       quality: row.quality,
+    };
+    if (isFighter && !this.isShowCard) {
+      this.fighter.show(id, (attribute) => fighterValue(attribute, id, level));
+      return { ...about, note: levelText(level), part: this.fighter };
+    }
+    return {
+      ...about,
       mark: elementIcon(id),
       note: `${text(tables.AssetsConfig?.[id]?.desc ?? 0)}\n${say('{0}星', star)} ${levelText(level)}`,
       skill: skillOf(id, star),

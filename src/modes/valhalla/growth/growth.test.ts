@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, describe, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
 import type { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { ArrayCollection } from '../../../engine';
 import { CostTipsView } from '../../../ui/popups/tips/CostTipsView';
@@ -10,6 +11,7 @@ import { type Hero, type LegendRow, PACT, SAND, SEAL } from '../heroes/rules';
 import { exchanges } from './exchange';
 import { completed, type Material, Picked, shares, takes } from './materials';
 import { ValhallaDecompose } from './ValhallaDecompose';
+import { ValhallaDetailView, ValhallaOtherPlayerDetailView } from './ValhallaDetailView';
 import { ValhallaDetailViewNew } from './ValhallaDetailViewNew';
 import { ValhallaExchangeView } from './ValhallaExchangeView';
 import { ValhallaHandBookView } from './ValhallaHandBook';
@@ -282,5 +284,43 @@ describe('played', () => {
     await pass(1);
     expect(held(1)).toBeGreaterThan(jade);
     expect(ValhallaHandBookView.checkRedPoint()).toBe(false);
+  });
+
+  test('where heroes fight for towers they have a second side, also those whom the player only knows', async () => {
+    const { pass } = playing;
+    await own([{ id: BEST, level: 9 }]);
+    registry.add({
+      DoubleTowerModel: class {
+        static calHeroAddAttr = (attribute: number) => 100 * attribute;
+        static calHeroAddAttrByLv = (attribute: number, _id: number, level: number) => attribute * level;
+      },
+    });
+    const towers = {
+      GetHeroLevel: (id: number) => (id === BEST ? 11.2 : 0),
+      CalcFormationAddAttr: () => [
+        { type: 2, args: [3, 2] },
+        { type: 2, args: [4, 9] },
+        { type: 2, args: [3, 3] },
+      ],
+      resetHeroRedTipById() {},
+    };
+    const fighter = { occupation: 3, damageType: 2, attackSpeed: 100, skillDesc: 0, passiveDesc: 0, passiveDesc2: 0 };
+    Object.assign(GameModules, { DoubleTowerModel: towers });
+    Object.assign(GameModules.Config, { DoubleTowerHeroConfig: { [BEST]: fighter, [OTHER_BEST]: fighter } });
+
+    const detail = await open(ValhallaDetailViewNew, 1);
+    tap(detail.switchBtn);
+    await pass(0.1);
+    expect([detail.cardGroup.visible, detail.heroInfo.levelLab.text, detail.fighter.speedLab.text]).toEqual([
+      ...[false, '11级', '攻击间隔：1.67秒'],
+    ]);
+    windows().closeAll();
+    const known = await open(ValhallaDetailView, OTHER_BEST, false);
+    expect([known.fighterGroup.visible, known.switchBtn.visible, known.heroInfo.lockBtn.visible]).toEqual([
+      ...[true, false, false],
+    ]);
+    windows().closeAll();
+    const other = await open(ValhallaOtherPlayerDetailView, BEST, 20, {});
+    expect(other.noteLab.text).toBe('25级（+5）');
   });
 });

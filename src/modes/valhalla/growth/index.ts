@@ -1,6 +1,8 @@
 export { HeroStep, ValhallaHeroStarUpCostItem, ValhallaStarUpItem } from './cells';
+export { HeroFighterBox, ValhallaSkillDescItem } from './HeroFighterBox';
 export { HeroRadar } from './HeroRadar';
 export { ValhallaDecompose } from './ValhallaDecompose';
+export { ValhallaDetailView, ValhallaOtherPlayerDetailView } from './ValhallaDetailView';
 export { ValhallaDetailViewNew } from './ValhallaDetailViewNew';
 export { ValhallaExchangeItem, ValhallaExchangeView } from './ValhallaExchangeView';
 export { ValhallaHandBookDetailView, ValhallaHandBookHeroIcon, ValhallaHandBookView } from './ValhallaHandBook';

@@ -1,0 +1,81 @@
+import type { Rows } from '../../../core/config/rows';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { text } from '../../../core/text/words';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { Component, parseMarkup } from '../../../engine';
+import { classOf } from '../../../ui/windows';
+
+/** What a hero is in the fights for towers. */
+export interface FighterRow {
+  occupation: number;
+  damageType: number;
+  /** Frames between two blows, sixty a second. */
+  attackSpeed: number;
+  skillDesc: number;
+  passiveDesc: number;
+  passiveDesc2: number;
+  heroDesc: number;
+}
+
+declare module '../../../core/config/rows' {
+  interface TableColumns {
+    'modes/valhalla/growth': { DoubleTowerHeroConfig: Rows<FighterRow> };
+  }
+}
+
+const [DAMAGE, SPEED, SECONDS, SKILL, FIRST_GIFT, SECOND_GIFT] = [
+  30036324, 30036325, 30036069, 30036319, 30036320, 30036321,
+];
+/** By damage type, from 1 on. */
+const DAMAGES = [30036326, 30036327, 30036328, 30036329];
+const FRAMES = 60;
+const [HEALTH, ATTACK] = [1, 2];
+
+export type Formation = Record<number, unknown>;
+/** What the fights for towers reckon, once they are there. */
+interface Towers {
+  calHeroAddAttr(attribute: number, hero: number): number;
+  calHeroAddAttrByLv(
+    ...args: [attribute: number, hero: number, level: number, star: number, side: number, formation?: Formation]
+  ): number;
+}
+
+/** Without those fights, a hero has only one side. */
+export const fighterOf = (id: number): FighterRow | undefined =>
+  registry.has('DoubleTowerModel') ? GameModules.Config.DoubleTowerHeroConfig?.[id] : undefined;
+
+/** His values there: those of the player's own hero, or of any with that level. */
+export function fighterValue(attribute: number, id: number, level?: number, formation?: Formation): number {
+  const towers = classOf<Towers>('DoubleTowerModel');
+  if (!towers) return 0;
+  if (level === undefined) return towers.calHeroAddAttr(attribute, id);
+  return towers.calHeroAddAttrByLv(attribute, id, level, 1, formation ? 2 : 0, formation);
+}
+
+export interface ValhallaSkillDescItem extends ValhallaSkillDescItemSkin {}
+export class ValhallaSkillDescItem extends ItemRenderer<{ name: string; desc: string }> {
+  protected override dataChanged(): void {
+    this.nameLab.text = this.data.name;
+    this.descLab.textFlow = parseMarkup(this.data.desc);
+  }
+}
+
+export interface HeroFighterBox extends HeroFighterBoxSkin {}
+/** How a hero fights for towers. */
+export class HeroFighterBox extends Component {
+  show(id: number, valueOf: (attribute: number) => number): void {
+    const row = fighterOf(id);
+    if (!row) return;
+    this.damageLab.text = text(DAMAGE) + text(DAMAGES[row.damageType - 1] ?? 0);
+    this.speedLab.text = text(SPEED) + (row.attackSpeed / FRAMES).toFixed(2) + text(SECONDS);
+    this.attrList.updateData(
+      [ATTACK, HEALTH].map((attribute) => ({ id: attribute, val: valueOf(attribute), isAdd: true })),
+    );
+    this.skillList.updateData([
+      { name: text(SKILL), desc: text(row.skillDesc) },
+      { name: text(FIRST_GIFT), desc: text(row.passiveDesc) },
+      { name: text(SECOND_GIFT), desc: text(row.passiveDesc2) },
+    ]);
+  }
+}
