@@ -11,8 +11,8 @@ const scenes: [title: string, name: SceneName, frames: number, most: number][] =
   ['12 avatars with pets', 'avatars', 30, 1.5],
   ['A bag of 2,000 items, scrolled', 'bag', 60, 2.5],
   ['A hand-book of 300 entries, opened', 'book', 10, 3],
-  ['A hall of 500 heroes, opened, sorted and filtered', 'heroes', 10, 3],
-  ['Cards of 500 heroes to take apart, opened and chosen', 'cards', 10, 3],
+  ['A hall of 500 heroes, opened, sorted and filtered', 'heroes', 10, 5],
+  ['Cards of 500 heroes to take apart, opened and chosen', 'cards', 10, 4],
   ['A ranking of 200 people, opened', 'ranking', 10, 3],
   ['A reward pop-up of 25 icons, until all have come in', 'rewards', 270, 3],
 ];

@@ -1,6 +1,8 @@
 // Runs in the page of the game: widgets, and beside them the same figures and pictures without any.
 import { GameModules } from '../../src/core/modules/GameModules';
 import { ResDataPath } from '../../src/core/resources/ResDataPath';
+import { BaseEuiView } from '../../src/core/view/BaseEuiView';
+import type { BaseView } from '../../src/core/view/BaseView';
 import {
   ArrayCollection,
   Container,
@@ -222,33 +224,30 @@ function comeHeroes(): void {
 }
 
 /** Each frame opens it anew; beside it the same groups, pictures and texts are made without widgets. */
-function opened(open: () => DisplayObject): Scene {
-  const shown = open();
+function opened(make: () => BaseView): Scene {
+  let view: BaseView | undefined;
+  const open = (): BaseView => {
+    view?.DoClose();
+    comeHeroes();
+    view = make();
+    show(view);
+    if (view instanceof BaseEuiView) view.DoInit();
+    view.DoOpen();
+    return view;
+  };
+  open();
   frame.advance(STEP, STEP);
-  const make = plainMaker(shown);
-  return { widgets: () => () => void open(), bare: () => () => show(make()) };
+  const plain = plainMaker(view!);
+  return { widgets: () => () => void open(), bare: () => () => show(plain()) };
 }
 
 let element = 0;
 const heroes = (): Scene =>
   opened(() => {
-    comeHeroes();
     GameModules.ValhallaModel.GetSiftUidList(element++ % 6);
-    const panel = Object.assign(new ValhallaPickPanel(), { width: 688, height: 1080 });
-    show(panel);
-    panel.DoOpen();
-    return panel;
+    return Object.assign(new ValhallaPickPanel(), { width: 688, height: 1080 });
   });
-
-const cards = (): Scene =>
-  opened(() => {
-    const window = Object.assign(new ValhallaDecompose(), { width: 720, height: 1280 });
-    show(window);
-    comeHeroes();
-    window.DoInit();
-    window.DoOpen();
-    return window;
-  });
+const cards = (): Scene => opened(() => Object.assign(new ValhallaDecompose(), { width: 720, height: 1280 }));
 
 /** A round is the time from the first frame of the pop-up until all icons have come in. */
 function rewards(): Scene {
