@@ -186,8 +186,16 @@ const JOBS: Partial<Record<Kind['look']['weapon']['kind'], number>> = {
   bow: 5,
 };
 
+/** Who can make a legend for the first time is led through what it takes. */
+const [ASCENT_GUIDE, STAR_WINDOW, GUIDE_TEXT] = [1075, 5112, 30_130_001];
+const guide = (places: number[]) =>
+  Object.fromEntries(
+    places.map((pos, i) => [i + 1, { panel: STAR_WINDOW, pos, force: 0, interrupt: 0, langId: GUIDE_TEXT + i }]),
+  );
+
 export const tables = {
   AssetsUseConfig: invitation.AssetsUseConfig,
+  GuideConfig: { [ASCENT_GUIDE]: guide([1, 2, 3, 4]) },
   AssetsConfig: Object.fromEntries([
     ...Object.entries(invitation.AssetsConfig),
     ...things.map(({ id, icon, quality }, at) => [id, item(id, thingText(at), icon, 1, quality, 1, thingText(at) + 1)]),

@@ -219,6 +219,7 @@ describe('played', () => {
     tap(detail.promoteBtn);
     await pass(0.6);
     const view = windows().getView(ValhallaHeroStarUpView)!;
+    expect(GameModules.GuideUtil.GuideId).toBe(1075);
     tap(view.starUpBtn);
     await pass(0.5);
     expect(windows().isShow(WarnWin)).toBe(false);
