@@ -46,22 +46,11 @@ export class BoardDraft {
     return this.wanted ?? GameModules.ValhallaFormationModel.getFormationNodeInfo(this.formation);
   }
 
-  /** Whether the server has yet to agree. */
-  get isOpen(): boolean {
-    return !!this.wanted;
-  }
-
   put(move: Move): void {
     if (!Object.keys(move).length) return;
     this.wanted = moved(this.nodeMap, move);
     this.changed();
     this.send();
-  }
-
-  /** What the server knows counts again. */
-  drop(): void {
-    this.wanted = undefined;
-    TimerManager.ins().removeAll(this);
   }
 
   private send(): void {
@@ -91,7 +80,7 @@ export class BoardDraft {
 
   private settle(): void {
     if (!this.wanted) return;
-    this.drop();
+    this.wanted = undefined;
     this.changed();
   }
 }

@@ -4,12 +4,13 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { RedTrees } from '../../../core/red/trees';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { type Component, type DisplayObject, Ease, type ItemTapEvent, Tween } from '../../../engine';
+import { type DisplayObject, Ease, type ItemTapEvent, Tween } from '../../../engine';
 import { Pages } from '../../../ui/lists/Pages';
 import type { Stack } from '../../../ui/rows';
 import { CardDrag, cellAt } from '../../../ui/touch';
@@ -56,12 +57,6 @@ export class ValhallaFormationGradeTab extends ItemRenderer<Tab> {
   }
 }
 
-/** What washes the chosen knot. It lies below the board, in the place of the links; the washing brings it. */
-export interface KnotPanel extends Component {
-  show(formation: number, node: number): void;
-}
-const KNOT_PANEL = 'ValhallaFormationKnotPanel';
-
 /** What the finger holds, and where it comes from. */
 interface Held {
   link: number;
@@ -86,7 +81,6 @@ export class ValhallaFormationMainView extends BaseView {
   private filter = { type: 0, level: 0 };
   /** The node whose knot is washed. */
   private washed = NONE;
-  private knotPanel: KnotPanel | undefined;
 
   static openCheck(showTip: unknown = true): boolean {
     return model().isUnlockFormation(showTip !== false);
@@ -130,9 +124,6 @@ export class ValhallaFormationMainView extends BaseView {
     this._AddClick(this.btnAttr, () => openWindow('ShowTotalAttrView', model().getAttrs()));
     this._AddClick(this.autoLockClickGroup, this.checkAutoWash);
     this.letDrag();
-    const Panel = registry.get(KNOT_PANEL) as (new () => KnotPanel) | undefined;
-    Util.setIncludeInLayoutVisible(this.btnPanelSwitch, !!Panel);
-    if (Panel) this.knotPanel = this.pointResearchGroup.addChild(new Panel());
   }
 
   private letDrag(): void {
@@ -149,7 +140,9 @@ export class ValhallaFormationMainView extends BaseView {
       lift: (held, isLifted) => this.lift(held, isLifted),
       over: (place, held) => this.showLevel(this.nodeMap.foresee(place && this.moveTo(held, place))),
       drop: (held, place) => {
-        if (place) this.draft.put(this.moveTo(held, place));
+        if (!place) return;
+        this.draft.put(this.moveTo(held, place));
+        if (held.from === undefined) GameModules.GuideUtil?.endDragGuide();
       },
     });
   }
@@ -212,8 +205,6 @@ export class ValhallaFormationMainView extends BaseView {
     ValhallaFormationMainView.isOpen = false;
     model().setPanel(null);
     model().setHasAutoWash(false);
-    for (const draft of this.drafts.values()) draft.drop();
-    this.drafts.clear();
   }
 
   protected override initRedTarget(): void {
@@ -226,10 +217,6 @@ export class ValhallaFormationMainView extends BaseView {
 
   // ---- boards
 
-  get canWash(): boolean {
-    return !!this.knotPanel;
-  }
-
   getCurFormationId(): number {
     return this.formation;
   }
@@ -238,7 +225,10 @@ export class ValhallaFormationMainView extends BaseView {
     const { formation } = this;
     let draft = this.drafts.get(formation);
     if (!draft) {
-      draft = new BoardDraft(formation, () => formation === this.formation && this.updateBoard());
+      // What was laid last is still sent when the player has left.
+      draft = new BoardDraft(formation, () => {
+        if (ValhallaFormationMainView.isOpen && formation === this.formation) this.updateBoard();
+      });
       this.drafts.set(formation, draft);
     }
     return draft;
@@ -288,6 +278,7 @@ export class ValhallaFormationMainView extends BaseView {
     Util.setIncludeInLayoutVisible(this.btnAllTakeOff, !hasRoom);
     UIUtils.ShowRedPoint(this.btnAutoPlace, model().isHasUnplacedNodeInBag(formation));
     this.btnPanelSwitch.icon = isPlacing ? 'hk_lz_btn_jdyj_png' : 'hk_lz_btn_zwjh_png';
+    this.btnPanelSwitch.label = isPlacing ? say('阵眼') : say('布阵');
     showWayTo(this.btnCompose, 'ValhallaFormationComposeMainView');
     showWayTo(this.btnMake, 'ValhallaFormationMakeView');
     this.showLevel();
@@ -392,7 +383,7 @@ export class ValhallaFormationMainView extends BaseView {
   private select(node: number): void {
     this.washed = node;
     this.nodeMap.select(node);
-    this.knotPanel?.show(this.formation, node);
+    this.knotPanel.show(this.formation, node);
     const { x, y } = this.nodeMap.placeOf(node);
     this.camera.reveal(x, y);
   }
@@ -454,6 +445,9 @@ export class ValhallaFormationMainView extends BaseView {
       4: first(Node.Skill),
       5: this.btnCompose,
       6: this.btnPanelSwitch,
+      7: this.knotPanel.btnQuench,
+      8: this.knotPanel.btnReplace,
+      9: this.knotPanel.btnAssist,
       10: this.btnMake,
       11: this.btnSwitch,
     };

@@ -78,7 +78,7 @@ export class ValhallaFormationInfoShow extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.pointGroup, link > 0);
     Util.setIncludeInLayoutVisible(this.nodeGroup, node > 0);
     Util.setIncludeInLayoutVisible(this.btnPlace, link > 0 && node > 0);
-    this.gotoBtn.visible = !!model().getPanel()?.canWash;
+    this.gotoBtn.visible = !!model().getPanel();
     if (link > 0) this.showLink();
     if (node > 0) this.showKnot();
   }
