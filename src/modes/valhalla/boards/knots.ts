@@ -73,7 +73,7 @@ export function echoesOf(
   const awake = new Set(awakeNodes(tables, board));
   const echoes: Record<number, number> = {};
   for (const knot of info.knot) {
-    if (knot.mapId !== board.id || !awake.has(knot.id)) continue;
+    if (knot.mapId !== board.id || !knot.entries.length || !awake.has(knot.id)) continue;
     for (const [id, much] of Object.entries(effectsOf(tables, knot, board.element).echoes))
       echoes[Number(id)] = (echoes[Number(id)] ?? 0) + much;
   }

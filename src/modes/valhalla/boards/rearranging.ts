@@ -2,7 +2,7 @@ import { type AttributeRule, type Attributes, powerOfAttributes } from '../../..
 import { DIRECTIONS, opposite } from './cells';
 import { nodesOf } from './graph';
 import { effectsOf } from './knots';
-import { freeLinks, levelRow, linkRow, punished, sidesOf } from './links';
+import { levelRow, linkRow, placedLinks, punished, sidesOf } from './links';
 import {
   type BoardsInfo,
   type BoardTables,
@@ -26,7 +26,7 @@ const WORTH_IT = 1.03;
 /** A skill for heroes counts like so much power. */
 const FOR_HEROES = 2000;
 /** Boards that are compared: as many as fit between two pictures. */
-const MOST_LOOKS = 8000;
+const MOST_LOOKS = 5000;
 const SHUFFLED = 5;
 
 /** The same luck each time: whoever taps again finds nothing new. */
@@ -40,6 +40,7 @@ function luck(): () => number {
 
 interface Kind {
   id: number;
+  count: number;
   shape: number;
   /** One bit for each side that it opens. */
   sides: number;
@@ -63,6 +64,8 @@ class Draft {
   private readonly skills: { from: number; worth: number }[][];
   /** The strongest first. */
   private readonly kinds: Kind[];
+  /** The same by their shapes. */
+  private readonly shapes: number[][];
   /** So much is taken already. The player may want what lies behind. */
   private readonly punish: number;
   /** Node → kind, and how many of each kind are left. */
@@ -94,7 +97,7 @@ class Draft {
     );
     const most = this.rows.reduce((sum, { punishLevel = 0 }) => sum - punishLevel, 0);
     this.kinds = info.connect
-      .flatMap(({ id }): Kind[] => {
+      .flatMap(({ id, count }): Kind[] => {
         const row = linkRow(tables, id);
         if (!row) return [];
         const levels = Array.from({ length: most + 1 }, (_, less) => punished(row.level, -less));
@@ -104,16 +107,16 @@ class Draft {
           return level / RATE + power({ ...extraAttrs, ...baseAttrs });
         });
         const sides = sidesOf(tables, row.shape).reduce((bits, side) => bits | (1 << side), 0);
-        return [{ id, shape: row.shape, sides, levels, worth }];
+        return [{ id, count, shape: row.shape, sides, levels, worth }];
       })
       .sort((a, b) => b.worth[0] - a.worth[0]);
+    this.shapes = [...new Set(this.kinds.map(({ shape }) => shape))].map((shape) =>
+      this.kinds.flatMap((kind, i) => (kind.shape === shape ? i : [])),
+    );
     const kindOf = new Map(this.kinds.map(({ id }, i) => [id, i]));
     this.placed = Int16Array.from(this.rows, ({ id }) => kindOf.get(board.nodeMap[id]) ?? NOTHING);
-    const elsewhere = { ...info, formation: info.formation.filter(({ id }) => id !== board.id) };
-    this.free = Int16Array.from(
-      this.kinds,
-      ({ id }, kind) => freeLinks(elsewhere, id) - this.placed.filter((one) => one === kind).length,
-    );
+    const used = placedLinks({ formation: [...info.formation.filter(({ id }) => id !== board.id), board] });
+    this.free = Int16Array.from(this.kinds, ({ id, count }) => count - (used.get(id) ?? 0));
     this.seen = new Int32Array(this.rows.length);
     this.queue = new Int16Array(this.rows.length);
     this.punish = most;
@@ -171,12 +174,8 @@ class Draft {
 
   /** The best free link of each shape. */
   private get best(): number[] {
-    const shapes = new Set<number>();
-    return this.kinds.flatMap(({ shape }, kind) => {
-      if (this.free[kind] <= 0 || shapes.has(shape)) return [];
-      shapes.add(shape);
-      return [kind];
-    });
+    const { free } = this;
+    return this.shapes.map((kinds) => kinds.find((kind) => free[kind] > 0) ?? NOTHING).filter((kind) => kind >= 0);
   }
 
   private put(node: number, kind: number): void {

@@ -65,9 +65,13 @@ function linkAttributes(tables: BoardTables, info: BoardsInfo | null): Attribute
 const levelsOf = (tables: BoardTables, group: number): SkillRow[] =>
   valuesOf(tables.ValhallaFormationSkillConfig?.[group]);
 
+/** The level of a board as its skills see it: echoes make them ask for less. */
+const levelForSkills = (tables: BoardTables, info: BoardsInfo, board: Formation): number =>
+  boardLevel(tables, board) - skillReduce(tables, info, board);
+
 /** The levels of a skill that a board's level reaches. */
 export function reachedLevels(tables: BoardTables, info: BoardsInfo, board: Formation, group: number): SkillRow[] {
-  const level = boardLevel(tables, board) - skillReduce(tables, info, board);
+  const level = levelForSkills(tables, info, board);
   return levelsOf(tables, group).filter(({ activeLevel }) => level >= activeLevel);
 }
 
@@ -79,15 +83,13 @@ export function skillsOfBoard(
   element = board.element,
 ): Record<number, number> {
   const awake = new Set(awakeNodes(tables, board));
-  const groups = tables.ValhallaFormationConfig?.[board.id]?.[element]?.skillGroup ?? {};
-  return Object.fromEntries(
-    Object.entries(groups)
-      .filter(([node]) => awake.has(Number(node)))
-      .map(([, group]) => [
-        group,
-        Math.max(0, ...reachedLevels(tables, info, board, group).map(({ activeLevel }) => activeLevel)),
-      ]),
-  );
+  const groups = Object.entries(tables.ValhallaFormationConfig?.[board.id]?.[element]?.skillGroup ?? {});
+  const reached = groups.filter(([node]) => awake.has(Number(node)));
+  if (!reached.length) return {};
+  const level = levelForSkills(tables, info, board);
+  const stepOf = (group: number): number =>
+    levelsOf(tables, group).reduce((step, { activeLevel }) => (level >= activeLevel ? activeLevel : step), 0);
+  return Object.fromEntries(reached.map(([, group]) => [group, stepOf(group)]));
 }
 
 export const boardSkills = (tables: BoardTables, info: BoardsInfo | null): Record<number, number> =>

@@ -1,0 +1,64 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { type Button, TouchEvent } from '../../../engine';
+import { ValhallaFormationMainView } from '../board/ValhallaFormationMainView';
+import { ValhallaIMainWin } from '../heroes/ValhallaIMainWin';
+import type { ValhallaFormationKnotPanel } from './ValhallaFormationKnotPanel';
+
+const [FORMATION, NODE, SAND] = [1, 3, 229];
+const [PLACE, RESEARCH] = [1, 2];
+
+let playing: Playing;
+let panel: ValhallaFormationKnotPanel;
+const model = () => GameModules.ValhallaFormationModel;
+const knotThere = () => playing.me.boards.knot.find(({ mapId, id }) => mapId === FORMATION && id === NODE)!;
+const sand = () => GameModules.ItemModel.GetItemCount(SAND);
+const tap = async (button: Pick<Button, 'dispatchEventWith'>, seconds = 1) => {
+  button.dispatchEventWith(TouchEvent.TAP);
+  await playing.pass(seconds);
+};
+const looks = () => ({
+  isShown: panel.visible && panel.parent!.visible && panel.parent!.alpha,
+  washes: panel.washGroup.visible,
+  decides: panel.choiceGroup.visible,
+});
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  for (const line of ['level 45', 'boards 2 3', `give ${SAND} 100`]) await playing.gm(line);
+  model().autoAllPlace(FORMATION);
+  await playing.pass(2);
+  GameModules.ViewManager.open(ValhallaIMainWin, ValhallaFormationMainView);
+  dispatch(MessageDef.VALHALLA_FORMATION_PANEL_STATE_UPDATE, RESEARCH, NODE);
+  await playing.pass(2);
+  const view = model().getPanel()!;
+  if (!view.pointResearchGroup.visible) dispatch(MessageDef.VALHALLA_FORMATION_PANEL_STATE_UPDATE, RESEARCH, NODE);
+  await playing.pass(2);
+  panel = view.pointResearchGroup.children[0] as ValhallaFormationKnotPanel;
+});
+
+test('a quick finger washes once; a result that waits is decided on before the next', async () => {
+  expect(looks()).toEqual({ isShown: 1, washes: true, decides: false });
+  const before = sand();
+  panel.btnQuench.dispatchEventWith(TouchEvent.TAP);
+  await tap(panel.btnQuench);
+  expect(before - sand()).toBe(1);
+  expect(model().getNodeData(FORMATION, NODE)).toEqual(knotThere());
+
+  Object.assign(knotThere(), { quality: 5 });
+  playing.me.boards.knotWash = [{ ...knotThere(), quality: 4, add: 1 }];
+  await playing.gm('boards 1 1');
+  await playing.pass(1);
+  expect(looks()).toEqual({ isShown: 1, washes: false, decides: true });
+  await tap(panel.btnRetain);
+  expect([knotThere().add, looks().decides]).toEqual([1, false]);
+});
+
+test('back at the links the washing is gone', async () => {
+  dispatch(MessageDef.VALHALLA_FORMATION_PANEL_STATE_UPDATE, PLACE);
+  await playing.pass(1);
+  expect(looks().isShown).toBe(false);
+});
