@@ -11,7 +11,7 @@ const reshapes = (): Figure =>
     [
       { name: 'glow', svg: halo('#bfe6d6', 120) },
       { name: 'ring', svg: ring('#5fb49c', 96, 7) },
-      ...many(SPARKS, (i) => ({ name: `spark${i}`, svg: star(i % 3 ? '#dff7ec' : '#ffe08a', 15) })),
+      ...many(SPARKS, (i) => ({ name: `spark${i}`, svg: star(i % 3 ? '#5fb49c' : '#f0b43c', 17) })),
     ],
     {
       a_1: once(0.6, (time) => {

@@ -10,10 +10,14 @@ import { CASKET, DEW, GATHER, PULSE, SAND, SEAL, SERVANT, things } from './thing
 
 export const OPENS = 42;
 const [SYSTEM, LINK, JADE, HELP] = [228, 38, 1, 139];
+/** Leads to the errands, and is called like their window. */
+const [TO_ERRANDS, ERRANDS_NAME] = [51_164, 30_036_107];
 
 const numbers = (count: number, from = 1): number[] => Array.from({ length: count }, (_, i) => i + from);
 const rows = <Row>(ids: readonly number[], make: (id: number, at: number) => Row): Record<number, Row> =>
   Object.fromEntries(ids.map((id, at) => [id, make(id, at)]));
+
+const fromErrands = new Set(errandRows.flatMap(({ successRewards }) => successRewards.map(({ id }) => id)));
 
 export const thingText = (at: number): number => THINGS + 2 * at;
 /** By number of sides; what it is for stands behind it. */
@@ -88,7 +92,8 @@ export const tables = {
   AssetsConfig: Object.fromEntries([
     ...things.map((thing, at) => {
       const { name: _name, says: _says, ...row } = thing;
-      return [thing.id, { name: thingText(at), desc: thingText(at) + 1, type: 1, ifShow: 1, ...row }];
+      const itemWay = fromErrands.has(thing.id) ? { itemWay: [TO_ERRANDS] } : {};
+      return [thing.id, { name: thingText(at), desc: thingText(at) + 1, type: 1, ifShow: 1, ...itemWay, ...row }];
     }),
     ...linkRows.map(({ id, shape, level }) => {
       const name = linkText(SHAPES[shape].length);
@@ -141,6 +146,7 @@ export const tables = {
   ValhallaFormationSkillConfig: skillRows,
   ValhallaFormationTBBuffConfig: effectRows,
   ValhallaFormationTaskConfig: Object.fromEntries(errandRows.map((row) => [row.id, row])),
+  ItemWayConfig: { [TO_ERRANDS]: { name: ERRANDS_NAME, systemId: SYSTEM, sceneId: TO_ERRANDS } },
   RuleConfig: { [HELP]: { id: HELP, name: HINTS + 18, text: HINTS + 19 } },
   SystemConfig: {
     [SYSTEM]: {

@@ -1,6 +1,6 @@
 import { moreTasks } from '../../src/modes/valhalla/boards/knots';
 import { RATE, type Task, type TaskRow, valuesOf } from '../../src/modes/valhalla/boards/rules';
-import { chanceOf, helpersOf, isFinished, Refused, refusalOf } from '../../src/modes/valhalla/dispatch/choosing';
+import { chanceOf, helpersOf, isDone, Refused, refusalOf } from '../../src/modes/valhalla/dispatch/choosing';
 import type { Context } from '../core/Context';
 import { type Fields, Refusal, type RequestHandler } from '../core/Feature';
 import { ids, whole } from '../core/fields';
@@ -94,7 +94,7 @@ export const errandStart: RequestHandler<'errandStart'> = (context, fields) => {
 
 export const errandClaim: RequestHandler<'errandClaim'> = (context, fields) => {
   const tasks = ids(fields.pos, MOST_TASKS).map((pos) => taskAt(context, pos));
-  if (!tasks.length || !tasks.every((task) => isFinished(task, context.now))) throw new Refusal('委托还没有完成');
+  if (!tasks.length || !tasks.every((task) => isDone(task, context.now))) throw new Refusal('委托还没有完成');
   const goods = tasks.flatMap((task) => {
     const { successRewards, failRewards } = rowOf(context, task);
     return task.success ? successRewards : failRewards;

@@ -11,7 +11,7 @@ import { askInTurn } from '../../../ui/popups/warn/questions';
 import { CountDownLabel } from '../../../ui/progress';
 import { openWindow } from '../../../ui/windows';
 import type { Task } from '../boards/rules';
-import { isFinished, stateOf, TaskState } from './choosing';
+import { isDone, stateOf, TaskState } from './choosing';
 
 const [REFRESH, SURE, RARE] = [30036125, 30036126, 30036127];
 /** From so many stars on the player is asked twice before an errand goes. */
@@ -94,7 +94,7 @@ export class ValhallaFormationMakeItem extends ItemRenderer<ErrandData> {
   private claim(): void {
     const done = model()
       .getTaskList()
-      .filter((task) => isFinished(task, now()));
+      .filter((task) => isDone(task, now()));
     if (done.length) model().sendTaskClaim(done.map(({ pos }) => pos));
   }
 

@@ -6,7 +6,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type DisplayObject, parseMarkup } from '../../../engine';
 import { CountDownLabel } from '../../../ui/progress';
 import type { Task } from '../boards/rules';
-import { isFinished, stateOf, TaskState } from './choosing';
+import { isDone, stateOf, TaskState } from './choosing';
 import type { ErrandData, ValhallaFormationMakeItem } from './ValhallaFormationMakeItem';
 
 const [TITLE, EXPLAINED] = [30036107, 30036111];
@@ -21,7 +21,7 @@ const isFree = ({ members }: Task): boolean => !members.length;
 function inOrder(tasks: readonly Task[]): Task[] {
   const time = now();
   const place = (task: Task): number =>
-    isFinished(task, time) ? 0 : isFree(task) ? 1 : stateOf(task, time) === TaskState.Claimed ? 3 : 2;
+    [TaskState.Finished, TaskState.Waiting, TaskState.Running, TaskState.Claimed].indexOf(stateOf(task, time));
   return [...tasks].sort((a, b) => place(a) - place(b) || b.pos - a.pos);
 }
 
@@ -53,7 +53,7 @@ export class ValhallaFormationMakeView extends BaseEuiView {
       (ValhallaFormationMakeView.openCheck(false) &&
         model()
           .getTaskList()
-          .some((task) => isFinished(task, now())))
+          .some((task) => isDone(task, now())))
     );
   }
 

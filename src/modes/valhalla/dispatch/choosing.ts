@@ -54,10 +54,12 @@ export enum TaskState {
 export function stateOf({ finishTime, claimed }: Task, now: number): TaskState {
   if (claimed) return TaskState.Claimed;
   if (finishTime <= 0) return TaskState.Waiting;
-  return finishTime <= now ? TaskState.Finished : TaskState.Running;
+  return finishTime < now ? TaskState.Finished : TaskState.Running;
 }
 
-export const isFinished = (task: Task, now: number): boolean => stateOf(task, now) === TaskState.Finished;
+/** Whether what it has brought can be claimed. */
+export const isDone = ({ finishTime, claimed }: Task, now: number): boolean =>
+  !claimed && finishTime > 0 && finishTime <= now;
 
 export const conditionsOf = ({ conditions = {} }: Errand): Condition[] => [
   ...(conditions.type ?? []).filter((element) => element > 0).map((element) => ({ element })),
