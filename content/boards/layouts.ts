@@ -23,7 +23,7 @@ type Cell = Pick<NodeRow, 'id' | 'mapId' | 'type' | 'x' | 'y'>;
 function cellsOf(lines: readonly string[], mapId: number): Cell[] {
   const cells = lines.flatMap((line, i) =>
     [...line].flatMap((sign, at) => {
-      const [x, top] = [at + 1, 3 * (i + 1)];
+      const [x, top] = [at + 2, 3 * i + 2];
       return TYPES[sign] ? [{ type: TYPES[sign], x, y: (x + top) % 2 ? top + 1 : top }] : [];
     }),
   );

@@ -8,6 +8,7 @@ import { type DisplayObject, storage } from '../../../engine';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
 import { PopupScrollList } from '../../../ui/popups/lists/PopupList';
 import { linkData } from '../board/links';
+import { NONE } from '../boards/rules';
 import { type Composing, gainsOf, planComposing } from './composing';
 import { costsOf } from './ValhallaFormationComposePanel';
 
@@ -94,8 +95,8 @@ export class ValhallaFormationComposeAutoView extends BaseEuiView {
   private compose(): void {
     const { plan } = this;
     if (gainsOf(plan).length) {
-      model().sendConnectUpgrade(-1, -1, this.selectLv);
-      this.CloseSelf();
+      // It stays while another composing is still under way.
+      if (model().sendConnectUpgrade(NONE, NONE, this.selectLv)) this.CloseSelf();
     } else if (GameModules.ItemModel.checkItemEnough(base()?.extraLevelItem ?? 0, plan.missing)) {
       tip(NOTHING);
       model().triggerComposePackage();

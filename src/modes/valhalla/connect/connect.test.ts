@@ -3,6 +3,7 @@ import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import { tap } from '../../../ui/testStage';
+import { isOpen } from '../../../ui/windows';
 import type { LinkPicker } from './LinkPicker';
 import { ValhallaFormationComposeAutoView } from './ValhallaFormationComposeAutoView';
 import { ValhallaFormationComposeMainView } from './ValhallaFormationComposeMainView';
@@ -129,4 +130,18 @@ test('a link takes the shape that is wished for, and the price of it', async () 
   expect([free(link(1, 3)), free(link(13, 3)), GameModules.ItemModel.GetItemCount(INK)]).toEqual([1, 1, ink - 6]);
   expect(windows().isShow(GetRewardView)).toBe(true);
   agree();
+});
+
+test('jumps lead to composing and to errands', async () => {
+  const places: [jump: number, window: string][] = [
+    [51162, 'ValhallaFormationComposeMainView'],
+    [51163, 'ValhallaFormationComposeAutoView'],
+    [51164, 'ValhallaFormationMakeView'],
+    [51165, 'ValhallaFormationDispatchView'],
+  ];
+  for (const [jump, window] of places) {
+    GameModules.JumpSystem.jumpToView(jump);
+    await playing.pass(0.3);
+    expect(isOpen(window as never), window).toBe(true);
+  }
 });

@@ -1,10 +1,11 @@
 import { describe, expect, test } from 'vitest';
+import { layoutOf } from '../../../../content/boards/layouts';
 import { GameModules } from '../../../core/modules/GameModules';
 import { frame, KeyEvent } from '../../../engine';
 import * as features from '../../../features';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { startUi, tap } from '../../../ui/testStage';
-import { COLUMN, LEFT, type Place, PointType, ROW, TacticalMap, TOP } from './TacticalMap';
+import { COLUMN, LEFT, nearestCorner, type Place, PointType, placeOfKey, ROW, TacticalMap, TOP } from './TacticalMap';
 import { ValhallaEditorTactical } from './ValhallaEditorTactical';
 
 /** A corner by its column and row in the tables of boards. */
@@ -47,6 +48,14 @@ describe('a board', () => {
     expect(copy.nextPointId).toBe(5);
     for (const nothing of [null, [], { 2: shapes }]) expect(copy.load(nothing)).toBe(false);
     expect(copy.rows()).toHaveLength(4);
+  });
+
+  test('from the game lies on the corners, so that a finger finds its points', () => {
+    const own = new TacticalMap();
+    own.load({ 1: Object.fromEntries(layoutOf(5).map((row) => [row.id, row])) });
+    const places = [...own.placedPoints.keys()].map(placeOfKey);
+    expect(places).toHaveLength(layoutOf(5).length);
+    expect(places.map((place) => nearestCorner(place, 3))).toEqual(places);
   });
 
   test('a point that goes leaves its connections, and a second connection takes the first away', () => {
