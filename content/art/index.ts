@@ -59,7 +59,7 @@ import { shareArt } from '../share/art';
 import { shopArt } from '../shop/art';
 import { snowmanArt } from '../snowmen/art';
 import { soulHuntArt, soulHuntScenes } from '../soulHunt/art';
-import { starBoatArt } from '../starBoats/art';
+import { starBoatArt, starRiver } from '../starBoats/art';
 import { suitDrawArt } from '../suitDraw/art';
 import { supportArt } from '../support/art';
 import { teamThings } from '../teamfight/fight/art';
@@ -186,6 +186,7 @@ export const drawings: Record<string, Picture[]> = {
   ...passwordArt,
   snowmanArt,
   starBoatArt,
+  starRiver,
   suitDrawArt,
   huntArt,
   newYearArt,

@@ -115,9 +115,11 @@ function shadeBelow(): Picture {
   );
 }
 
+/** Bags show the boats without the river. */
+export const starRiver: Picture[] = [river()];
+
 /** All for the boats that bring heroes home. */
 export const starBoatArt: Picture[] = [
-  river(),
   hull(),
   title,
   shadeBelow(),

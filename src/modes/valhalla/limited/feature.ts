@@ -12,7 +12,6 @@ export const LimitValhallaIconRule = activity({
   window: 'LimitValhallaView',
   red: waits,
   events: [`ITEM_CHANGE ${BOAT}`],
-  draw: (rule) => rule.setIcon('entry_star_boat_png'),
 });
 
 /** Boats that bring heroes, for a while. */
