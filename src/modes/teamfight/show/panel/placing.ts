@@ -97,6 +97,7 @@ export class Placing {
   private lift(card: Card, isLifted: boolean): void {
     card.showContent(!isLifted);
     this.panel.setListScroller.scrollPolicyH = isLifted ? 'off' : 'auto';
+    this.panel.hintGr.visible = !isLifted && !data().readyRecordDataList.length;
     if (!isLifted) this.choose(undefined);
   }
 
