@@ -49,7 +49,7 @@ export class TeamFightDataManager extends BaseClass {
   /** Everything of the run's next fight; `elves`: who stands where already. */
   init(elves?: readonly PlacedHero[] | null): void {
     this.clear();
-    this.initData(elves ?? GameModules.TeamFightModel?.roundInfo?.elves ?? []);
+    this.initData(elves ?? GameModules.TeamFightModel?.roundInfo?.elves ?? [], !elves);
     this.createOtherSetHeroDatas();
   }
 
@@ -63,16 +63,21 @@ export class TeamFightDataManager extends BaseClass {
     return hero;
   }
 
-  /** The player's pack. Elves that he does not own any more stay at home. */
-  initData(elves: readonly PlacedHero[]): void {
+  /**
+   * The player's pack. Elves that he does not own any more stay at home. In a fight that has begun (`isHeld`) everybody is as he was
+   * then, whatever has become of him since.
+   */
+  initData(elves: readonly PlacedHero[], isHeld = false): void {
     const { TeamFightModel, ElfModel, Config } = GameModules;
+    if (isHeld) for (const { id, level, star } of elves) this.addPackHero(id, level, star, 0);
     const pack: Record<number, { id: number; level: number; exp: number }[]> = TeamFightModel?.roundInfo?.pack ?? {};
     for (const { id, level, exp } of Object.values(pack).flat()) {
+      if (this.getBagHeroDataById(id)) continue;
       const elf = ElfModel?.getElfDataById(id);
       if (elf) this.addPackHero(id, level, elf.star, exp);
       else if (Config.TeamFightEquipConfig?.[id]) this.battle.addEquip({ id, lv: level, exp, isSelf: true });
     }
-    const most = TeamFightModel?.getSetMaxHeroCount(TeamFightModel.getShopLevel()) ?? 0;
+    const most = isHeld ? elves.length : (TeamFightModel?.getSetMaxHeroCount(TeamFightModel.getShopLevel()) ?? 0);
     for (const { id, coord } of elves) {
       const hero = this.getBagHeroDataById(id);
       if (hero && this.readyRecordDataList.length < most) this.changeReady(hero.uid, coord.col, coord.row);

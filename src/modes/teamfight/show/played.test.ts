@@ -3,6 +3,7 @@ import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { TouchEvent } from '../../../engine';
+import { Result } from '../fight/records';
 import { Phase, TeamFightBattleManager } from '../fight/TeamFightBattleManager';
 import { TeamFightDataManager } from '../fight/TeamFightDataManager';
 import type { TeamFightHexTileCell } from './board/TeamFightHexTileCell';
@@ -94,11 +95,13 @@ test('a fight is shown to its end, and the next one begins in the same window as
   const before = placed();
   const seconds = await watch();
   expect(seconds).toBeLessThan(200);
+  // The server has worked out the same fight.
+  const hasWon = battle().result === Result.Won;
   await playing.pass(2);
   GameModules.ViewManager.closeAll();
   await playing.pass(0.4);
   const { stage, lifeCost } = model().roundInfo!;
-  expect(stage - 1 + lifeCost).toBe(1);
+  expect([stage, lifeCost]).toEqual(hasWon ? [2, 0] : [1, 1]);
 
   await meet();
   expect([battle().phase, panel().setListGroup.bottom, panel().readyBtn.visible]).toEqual([Phase.Ready, 0, true]);
@@ -110,12 +113,18 @@ test('who leaves in the middle finds the same fight again, and skips the rest', 
   battle().runTurn();
   await playing.pass(6);
   expect(battle().phase).toBe(Phase.Battle);
-  const { result } = battle();
+  const shown = () => TeamFightDataManager.ins().battle.script.show.flat();
+  const before = shown().map(({ kind }) => kind);
   GameModules.ViewManager.closeAll();
   await playing.pass(0.2);
+  // What grows meanwhile belongs to the next fight.
+  const elves = model().roundInfo!.elves!.map(({ id }) => GameModules.ElfModel.getElfDataById(id)!);
+  for (const elf of elves) elf.star += 9;
+  expect(GameModules.ElfModel.getElfDataById(elves[0].id)!.star).toBe(elves[0].star);
   model().StartBattleLayer();
   await playing.pass(3);
-  expect([battle().phase, battle().result]).toEqual([Phase.Battle, result]);
+  expect(battle().phase).toBe(Phase.Battle);
+  expect(shown().map(({ kind }) => kind)).toEqual(before);
   press('skipBtn');
   await playing.pass(1);
   expect([Phase.Over, Phase.None]).toContain(battle().phase);
