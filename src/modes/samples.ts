@@ -23,7 +23,12 @@ const season =
   };
 const reward = [{ id: 94, count: 30 }];
 const heroes = Array.from({ length: 25 }, (_, i) => ({ id: 126_131 + (i % 5) * 100, count: 1, isNew: i < 5 }));
-const ownHero = () => [GameModules.ValhallaModel.GetAllHero()[0]?.uid ?? 0];
+/** Whoever taps about may have taken all of his heroes apart. */
+const ownHero = () => {
+  const own = GameModules.ValhallaModel.GetAllHero();
+  if (!own.length) own.push({ uid: 1, id: 126_171, level: 1, star: 0, lock: false, attrUpgrades: null });
+  return [own[0].uid];
+};
 const rival = { dbid: '1', name: 'Ann', level: 18, kungfuId: 1 };
 
 export const samples: Samples = {
@@ -57,7 +62,9 @@ export const samples: Samples = {
   ValhallaSummonResultView: () => [heroes, 1],
   ValhallaWishListPanel: () => [2],
   ValhallaFormationTransformWishView: () => [0, () => {}],
+  ValhallaDetailView: ownHero,
   ValhallaDetailViewNew: ownHero,
+  ValhallaOtherPlayerDetailView: { after: 'DoubleTowerModel', with: () => [126_171, 20, {}] },
   ValhallaHeroStarUpView: ownHero,
   ValhallaResetView: ownHero,
   ValhallaHandBookDetailView: () => [126_171],

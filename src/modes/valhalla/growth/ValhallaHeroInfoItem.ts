@@ -5,6 +5,7 @@ import { Component, TouchEvent } from '../../../engine';
 import { showStanding } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { elementIcon, levelText } from '../heroes/cells';
+import { jobIcon, jobOf } from '../heroes/jobs';
 import { type Hero, NOBODY, rowOf } from '../heroes/rules';
 
 const [RAISED, PLAIN] = [0x83fc2a, 0xffffff];
@@ -37,12 +38,12 @@ export class ValhallaHeroInfoItem extends Component {
     this.updateLock(hero.uid);
   }
 
-  /** A kind of hero. Without his element it is the one who fights in other places. */
+  /** A kind of hero: on his card his element counts, in the fights for towers what he does best. */
   SetData(id: number, level: number, star: number, isCard = true): void {
     const row = rowOf(GameModules.Config, id);
     if (!row) return;
     this.qualityImg.source = ResDataPath.GetQualityIconBg(row.quality);
-    this.elementImg.source = isCard ? elementIcon(id) : '';
+    this.elementImg.source = isCard ? elementIcon(id) : jobIcon(jobOf(GameModules.Config, id));
     this.standImg.source = `hero_stand_${row.quality}`;
     this.nameLab.text = text(row.name);
     QualityUtil.setLabelQualityStyle(this.nameLab, row.quality);

@@ -86,7 +86,8 @@ export class ValhallaHeroStarUpView extends BaseEuiView {
   protected override OnOpen(uid: number): void {
     this.observe(MessageDef.VALHALLA_DETAIL_UPDATE, this.changed);
     this.observe(MessageDef.VALHALLA_INFO_UPDATE, this.refresh);
-    for (const id of [PACT, SEAL]) this.observe(`${MessageDef.ITEM_UPDATE}${id}`, this.refresh);
+    this.observe(MessageDef.VALHALLA_SLOT_UPDATE, () => this.refresh());
+    for (const id of [PACT, SEAL]) this.observe(`${MessageDef.ITEM_UPDATE}${id}`, () => this.refresh());
     this.uid = uid;
     this.picked.clear();
     this.effectGroup.visible = false;

@@ -8,6 +8,8 @@ import { CostTipsView } from '../../../ui/popups/tips/CostTipsView';
 import { WarnWin } from '../../../ui/popups/warn/WarnWin';
 import { tap } from '../../../ui/testStage';
 import { type Hero, type LegendRow, PACT, SAND, SEAL } from '../heroes/rules';
+import { ValhallaIMainWin } from '../heroes/ValhallaIMainWin';
+import { ValhallaPickPanel } from '../lineup/ValhallaPickPanel';
 import { exchanges } from './exchange';
 import { completed, type Material, Picked, shares, takes } from './materials';
 import { ValhallaDecompose } from './ValhallaDecompose';
@@ -285,6 +287,27 @@ describe('played', () => {
     await pass(1);
     expect(held(1)).toBeGreaterThan(jade);
     expect(ValhallaHandBookView.checkRedPoint()).toBe(false);
+  });
+
+  test('the hall leads to all of it: a tap on somebody, and its buttons', async () => {
+    const { pass } = playing;
+    await own([{}, { id: GOOD }], [2]);
+    const hall = await open(ValhallaIMainWin, ValhallaPickPanel);
+    const page = hall.getSubViewByIndex(0) as ValhallaPickPanel;
+    const ways = [
+      [page.groupSlots.children[0], ValhallaDetailViewNew],
+      [page.heroList.children[0], ValhallaDetailViewNew],
+      [page.btnHandBook, ValhallaHandBookView],
+      [page.btnExchange, ValhallaExchangeView],
+      [page.btnDecompose, ValhallaDecompose],
+    ] as const;
+    for (const [button, window] of ways) {
+      tap(button);
+      await pass(0.6);
+      expect(windows().isShow(window), window.name).toBe(true);
+      windows().close(window);
+      await pass(0.6);
+    }
   });
 
   test('where heroes fight for towers they have a second side, also those whom the player only knows', async () => {
