@@ -18,7 +18,6 @@ import {
 import { colors, word } from '../../battle/words';
 import { kinds } from '../../elves/kinds';
 import { figureFor } from '../../rigs';
-import { teamGearArt } from './gear';
 
 const SIZE = 88;
 
@@ -231,7 +230,6 @@ const bone = ['#f4f4ee', '#a9aaa0', '#3a3a36'] as const;
 
 /** Whoever fights on the board of elves comes along here. */
 export const teamRunArt: Picture[] = [
-  ...teamGearArt,
   clouds,
   flag('dffs_bm_guanqia_1', '#a8b3ac', '#7d8a82'),
   flag('dffs_bm_guanqia_2', '#d9664c', '#8c3427'),

@@ -70,6 +70,11 @@ export class EquipReplaceView extends BaseEuiView {
     return this.equip ? GameModules.EquipModel.getMapEquipInfo(this.equip.type, this.planId) : undefined;
   }
 
+  /** Whether it waits for a word about one of these. */
+  asksAbout(pieces: readonly Equip[]): boolean {
+    return pieces.some(({ uid }) => uid === this.equip?.uid);
+  }
+
   private refresh(): void {
     const { equip, worn, planId } = this;
     if (!equip) {
