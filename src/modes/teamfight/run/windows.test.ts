@@ -4,10 +4,14 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { type DisplayObject, TouchEvent } from '../../../engine';
 import { isOpen, openWindow } from '../../../ui/windows';
 import { SynthTowerPauseView } from '../../base/SynthTowerPauseView';
+import { Phase, TeamFightBattleManager } from '../fight/TeamFightBattleManager';
+import type { TeamFightDataManager } from '../fight/TeamFightDataManager';
 import { COIN, OFFERS, TeamFightEquipItemType } from './rules';
 import { TeamFightBattleMatchingPanel } from './TeamFightBattleMatchingPanel';
 import { TeamFightEntranceMainPanel } from './TeamFightEntranceMainPanel';
+import { TeamFightOneSettlementView } from './TeamFightOneSettlementView';
 import { TeamFightShopPanel } from './TeamFightShopPanel';
+import { TeamFightStatementPanel } from './TeamFightStatementPanel';
 
 const { hero, equip } = TeamFightEquipItemType;
 let playing: Playing;
@@ -89,6 +93,45 @@ test('an opponent is looked for each time anew, and who is refused can try again
   // The board opens, whatever there was to see before.
   await playing.pass(8);
   expect([isOpen('TeamFightBattleMatchedPanel'), isOpen('TeamFightBattlePanel')]).toEqual([false, true]);
+  views().closeAll();
+});
+
+test('a fight can be seen again from its settlement, and what it has brought counts once', async () => {
+  const battle = TeamFightBattleManager.ins();
+  const watch = async (): Promise<void> => {
+    for (let i = 0; i < 200 && battle.phase !== Phase.Over; i++) await playing.pass(1, 20);
+    await playing.pass(1);
+  };
+  playing.server.step(playing.me.id, ({ player }) => {
+    const run = player.teamFight.run!;
+    run.pack[hero] = run.deck.slice(0, 3).map((id) => ({ id, level: 2, exp: 0 }));
+  });
+  model().Rpc(64782, {});
+  await playing.pass(0.5);
+  openWindow('TeamFightBattlePanel');
+  await playing.pass(1);
+  const { data } = battle as unknown as { data: TeamFightDataManager };
+  for (const [row, { uid }] of data.bagHeroDataList.entries()) data.changeReady(uid, 3, row + 1);
+  battle.runTurn();
+  await playing.pass(0.5);
+  await watch();
+  const settlement = () => views().getView(TeamFightOneSettlementView)!;
+  expect(isOpen('TeamFightOneSettlementView')).toBe(true);
+  const { result } = battle;
+  tap(settlement().damageBtn);
+  await playing.pass(1);
+  const statement = views().getView(TeamFightStatementPanel)!;
+  expect([statement.selfList.numElements, statement.otherList.numElements]).toEqual([3, 2]);
+  tap(statement.returnBtn);
+  tap(settlement().replayBtn);
+  await playing.pass(1);
+  expect([battle.isReplay, battle.phase]).toEqual([true, Phase.Battle]);
+  await watch();
+  expect([battle.result, isOpen('TeamFightOneSettlementView')]).toEqual([result, true]);
+  tap(settlement().confirmBtn);
+  await playing.pass(1);
+  const { stage, lifeCost } = model().roundInfo!;
+  expect([stage + lifeCost, isOpen('TeamFightBattlePanel')]).toEqual([1, false]);
   views().closeAll();
 });
 
