@@ -26,6 +26,11 @@ const inRun = (): [] => {
 };
 
 export const samples: Samples = {
+  // In the middle of a run the player is asked before he leaves.
+  TeamFightEntranceMainPanel() {
+    GameModules.TeamFightModel.roundInfo = null;
+    return [];
+  },
   TeamFightShopPanel: inRun,
   TeamFightShopLevelPanel: inRun,
   TeamFightOneSettlementView: () => [
