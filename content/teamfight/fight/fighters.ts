@@ -46,7 +46,7 @@ export const abilities: Record<string, Ability[]> = {
       name: '百花齐放',
       says: '花开满场，恢复全体友方生命，数值为自身攻击的{0}',
       amounts: [share(95, 104, 116)],
-      rules: (power) => [{ ...cast(Who.AllAllies, heal(power)), hitEff: 'gift' }],
+      rules: (power) => [{ ...cast(Who.AllAllies, heal(power)), eff: 'fall', hitEff: 'gift' }],
     },
     {
       name: '护花',
@@ -63,7 +63,7 @@ export const abilities: Record<string, Ability[]> = {
       says: '嘲讽周围2格内的敌方，使其2次行动内只能攻击自己，并获得自身生命{0}的护盾',
       amounts: [share(22, 25, 30)],
       rules: (power) => [
-        { ...cast(Who.EnemiesNear, taunt()), targetRange: 2, lasts: 2 },
+        { ...cast(Who.EnemiesNear, taunt()), targetRange: 2, lasts: 2, eff: 'field' },
         { ...cast(Who.Self, shieldByHealth(power)), lasts: 4, hitEff: 'gift' },
       ],
     },
@@ -90,7 +90,9 @@ export const abilities: Record<string, Ability[]> = {
       name: '孢子伞',
       says: '恢复3格内两名友方的生命，数值为自身攻击的{0}，溢出的部分化为护盾',
       amounts: [share(130, 145, 165)],
-      rules: (power) => [{ ...cast(Who.AllyNear, brim(power)), targetRange: 3, many: 2, lasts: 4, hitEff: 'gift' }],
+      rules: (power) => [
+        { ...cast(Who.AllyNear, brim(power)), targetRange: 3, many: 2, lasts: 4, eff: 'lob', hitEff: 'gift' },
+      ],
     },
   ],
 
@@ -104,7 +106,7 @@ export const abilities: Record<string, Ability[]> = {
         {
           ...cast(Who.Crowd, hit(power), burn(fire)),
           lasts: 3,
-          eff: 'lob',
+          eff: 'fall',
           hitEff: 'hit',
           shakeScreen: 1,
         },
@@ -197,7 +199,7 @@ export const abilities: Record<string, Ability[]> = {
       says: '恢复3格内友方的生命，数值为自身攻击的{0}，并使3格内的敌方迟缓2次行动',
       amounts: [share(80, 88, 98)],
       rules: (power) => [
-        { ...cast(Who.AlliesNear, heal(power)), targetRange: 3, hitEff: 'gift' },
+        { ...cast(Who.AlliesNear, heal(power)), targetRange: 3, eff: 'fall', hitEff: 'gift' },
         { ...cast(Who.EnemiesNear, chill()), triggerCond: [], targetRange: 3, lasts: 2, hitEff: 'hit' },
       ],
     },
@@ -213,7 +215,7 @@ export const abilities: Record<string, Ability[]> = {
       name: '晨露',
       says: '恢复3格内两名友方的生命，数值为自身攻击的{0}',
       amounts: [share(130, 142, 158)],
-      rules: (power) => [{ ...cast(Who.AllyNear, heal(power)), targetRange: 3, many: 2, hitEff: 'gift' }],
+      rules: (power) => [{ ...cast(Who.AllyNear, heal(power)), targetRange: 3, many: 2, eff: 'fly', hitEff: 'gift' }],
     },
   ],
   泡泡: [
@@ -274,7 +276,7 @@ export const abilities: Record<string, Ability[]> = {
       name: '灯影',
       says: '对目标造成攻击{0}的法术伤害',
       amounts: [share(180, 193, 210)],
-      rules: (power) => [{ ...cast(Who.Focus, hit(power)), eff: 'fly', hitEff: 'hit' }],
+      rules: (power) => [{ ...cast(Who.Focus, hit(power)), eff: 'lob', hitEff: 'hit' }],
     },
     {
       name: '提灯',
@@ -289,7 +291,7 @@ export const abilities: Record<string, Ability[]> = {
       says: '使2格内的一名敌方晕眩1次，自己恢复攻击{0}的生命',
       amounts: [share(90, 105, 125)],
       rules: (power) => [
-        { ...cast(Who.EnemyNear, stun()), targetRange: 2, many: 1, hitEff: 'hit' },
+        { ...cast(Who.EnemyNear, stun()), targetRange: 2, many: 1, eff: 'field', hitEff: 'hit' },
         { ...cast(Who.Self, heal(power)), hitEff: 'gift' },
       ],
     },
@@ -324,7 +326,7 @@ export const abilities: Record<string, Ability[]> = {
       says: '全体友方获得护盾，数值为自身生命的{0}，持续3次行动，3格内的敌方2次行动内无法恢复生命',
       amounts: [share(11, 12, 14)],
       rules: (power) => [
-        { ...cast(Who.AllAllies, shieldByHealth(power)), lasts: 3, hitEff: 'gift' },
+        { ...cast(Who.AllAllies, shieldByHealth(power)), lasts: 3, eff: 'call', hitEff: 'gift' },
         { ...cast(Who.EnemiesNear, wound()), triggerCond: [], targetRange: 3, lasts: 2 },
       ],
     },
@@ -341,7 +343,7 @@ export const abilities: Record<string, Ability[]> = {
       says: '嘲讽周围2格内的敌方2次行动，自身防御提高{0}，持续3次行动',
       amounts: [count(50, 65, 85)],
       rules: (more) => [
-        { ...cast(Who.EnemiesNear, taunt()), targetRange: 2, lasts: 2 },
+        { ...cast(Who.EnemiesNear, taunt()), targetRange: 2, lasts: 2, eff: 'field' },
         {
           ...cast(Who.Self, raise(Value.Defence, more), raise(Value.MagicDefence, more)),
           lasts: 4,
