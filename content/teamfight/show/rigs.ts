@@ -133,7 +133,7 @@ const movements: Record<string, (matter: Matter) => Figure> = {
   hit: (matter) => burst(matter.piece, matter, matter.weight),
   call,
   field,
-  fall: (matter) => rain(`<g transform="scale(2.2)">${matter.piece}</g>`, matter.light, 7),
+  fall: (matter) => rain(`<g transform="scale(1.25)">${matter.piece}</g>`, matter.light, 11),
   surge,
   gift: (matter) => rise(matter),
 };
