@@ -14,8 +14,9 @@ export interface Hit {
   realDamage: number;
   shield: number;
   defEnergy: number;
-  /** What came back to the attacker. */
+  /** What came back to the attacker, and what of it he had use for. */
   suck: number;
+  sucked: number;
 }
 
 const LEAST_DEFENCE = -99;
@@ -35,14 +36,20 @@ export function heroGetDamage(battle: Battle, hero: Hero, damage: number): { rea
 export const getHitEnergy = (hero: Hero, damage: number): number =>
   Math.max(1, Math.floor(((10 * damage) / Math.max(1, hero.getAttrCurVal(Value.Hp))) * 10));
 
-/** Answers all that was meant for him, also what he had no use for; nothing while he cannot be healed. */
-export function heroRestoreHp(battle: Battle, hero: Hero, amount: number): number {
-  if (hero.forbidHealingCount > 0 || hero.isDie) return 0;
+export interface Healing {
+  /** All that was meant for him, also what he had no use for; nothing while he cannot be healed. */
+  restored: number;
+  /** By how much his health rose. */
+  rise: number;
+}
+
+export function heroRestoreHp(battle: Battle, hero: Hero, amount: number): Healing {
+  if (hero.forbidHealingCount > 0 || hero.isDie) return { restored: 0, rise: 0 };
   const before = hero.getTmpValAttr(Value.Hp);
   const after = Math.max(before, Math.min(hero.getAttrCurVal(Value.Hp), before + amount));
   hero.setTmpValAttr(Value.Hp, after);
   battle.recordOf(hero).restore += after - before;
-  return amount;
+  return { restored: amount, rise: after - before };
 }
 
 function strike(battle: Battle, attacker: Hero, target: Hero, base: number, kind: DamageKind, canBeCritical: boolean) {
@@ -67,10 +74,11 @@ function strike(battle: Battle, attacker: Hero, target: Hero, base: number, kind
   const { realDamage, shield } = heroGetDamage(battle, target, lastDamage);
   const defEnergy = getHitEnergy(target, lastDamage);
   target.addTmpValAttr(Value.Energy, defEnergy);
-  const suck = steal > 0 ? heroRestoreHp(battle, attacker, Math.max(1, Math.floor((lastDamage * steal) / FULL))) : 0;
+  const healing =
+    steal > 0 ? heroRestoreHp(battle, attacker, Math.max(1, Math.floor((lastDamage * steal) / FULL))) : undefined;
   battle.recordOf(attacker).damage += lastDamage;
   target.addDmgRecord(attacker.uid, lastDamage);
-  return { isCri, lastDamage, realDamage, shield, defEnergy, suck };
+  return { isCri, lastDamage, realDamage, shield, defEnergy, suck: healing?.restored ?? 0, sucked: healing?.rise ?? 0 };
 }
 
 export const heroAtkHero = (
@@ -110,7 +118,8 @@ export const sufferSteps = (target: Hero, hit: Hit, kind: DamageKind): Step[] =>
   energyStep(target, hit.defEnergy),
 ];
 
-export const suckSteps = (attacker: Hero, { suck }: Hit): Step[] => (suck > 0 ? [hpStep(attacker, suck)] : []);
+export const suckSteps = (attacker: Hero, { suck, sucked }: Hit): Step[] =>
+  suck > 0 ? [hpStep(attacker, suck, sucked)] : [];
 
 /** His shield was there, and is gone now. */
 export const isBroken = (target: Hero, { shield }: Pick<Hit, 'shield'>): boolean =>

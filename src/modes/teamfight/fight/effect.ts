@@ -62,7 +62,9 @@ export class TeamFightBaseBuffEffect implements EffectRecord {
 
   active(): void {
     if (!letsEffect(this.row.triggerCond, this.owner)) return;
-    this.undo = KINDS[this.kind]?.(this) ?? undefined;
+    const kind = KINDS[this.kind];
+    if (kind) this.undo = kind(this);
+    else console.error(`未知的BuffEffect类型-${this.kind}`);
   }
 
   disable(turn: Turn): void {

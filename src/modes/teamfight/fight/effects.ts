@@ -216,7 +216,8 @@ export const KINDS: Record<number, Kind | undefined> = {
   },
   6: (effect) => {
     const { owner, param, battle } = effect;
-    show(effect, hpStep(owner, heroRestoreHp(battle, owner, powerOf(owner, param[0]))));
+    const { restored, rise } = heroRestoreHp(battle, owner, powerOf(owner, param[0]));
+    show(effect, hpStep(owner, restored, rise));
     return undefined;
   },
   // Changes an attribute while he is in a state.
@@ -265,10 +266,9 @@ export const KINDS: Record<number, Kind | undefined> = {
   // Heals him; what he has no use for becomes a shield.
   14: (effect) => {
     const { owner, param, battle } = effect;
-    const before = owner.getTmpValAttr(Value.Hp);
-    const restored = heroRestoreHp(battle, owner, powerOf(owner, param[0]));
-    show(effect, hpStep(owner, restored));
-    return shielded(effect, restored - (owner.getTmpValAttr(Value.Hp) - before));
+    const { restored, rise } = heroRestoreHp(battle, owner, powerOf(owner, param[0]));
+    show(effect, hpStep(owner, restored, rise));
+    return shielded(effect, restored - rise);
   },
   // Makes him go for whoever it is from.
   15: (effect) => {

@@ -7,11 +7,12 @@ import { heroAtkHero } from './damage';
 import type { TeamFightHeroSetData } from './hero';
 import { TeamFightBattleRandom } from './random';
 import { FightResult, type LineUp, Result } from './records';
-import { calGameResult, handleHeroRunway, runBattle, simulate } from './simulate';
+import { calGameResult, handleHeroRunway, place, runBattle, simulate } from './simulate';
+import type { Cell, Step } from './steps';
 import type { BuffEffectRow, BuffRow, FightTables } from './tables';
 import { getTargetResult } from './targets';
 import { fire, Trigger } from './triggers';
-import { TeamFightAttribute, Value } from './values';
+import { cloneAttrs, FighterValues, TeamFightAttribute, Value } from './values';
 
 const TYPES = [2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 13, 14, 15, 16, 111, 201, 202, 203, 204];
 const BUFF = { triggerTotalCnt: 0, targetRange: 0, targetCountType: 0, targetCountParam: [], targetSame: 0 };
@@ -349,6 +350,48 @@ describe('a whole fight', () => {
       expect(fight.actions).toBeLessThanOrEqual(130);
       const fallen = fight.show.flat().filter(({ kind }) => kind === 'HeroDie').length;
       expect(fallen).toBe(fight.heroes.filter(({ isAlive }) => !isAlive).length);
+    }
+  });
+
+  test('who only watches ends with the same values as the fight itself', () => {
+    for (let seed = 1; seed <= 40; seed++) {
+      const battle = new Battle(tables);
+      let uid = 0;
+      for (const isSelf of [true, false]) place(battle, lineUp(isSelf ? seed : seed + 7, 2), isSelf, () => ++uid);
+      const fighters = [...battle.side(true), ...battle.side(false)];
+      const seen = new Map(
+        fighters.map((hero) => [
+          hero.uid,
+          { values: new FighterValues(cloneAttrs(hero.attributes)), pos: hero.pos as Cell },
+        ]),
+      );
+      runBattle(battle, seed);
+      const watch = (step: Step): void => {
+        if ('steps' in step) for (const part of step.steps) watch(part);
+        const { values, pos } = seen.get('uid' in step ? step.uid : 'hero' in step ? step.hero.uid : 0) ?? {};
+        if (!values || !pos) return;
+        if (step.kind === 'HeroChangeHp') values.addTmpValAttr(Value.Hp, step.real);
+        else if (step.kind === 'HeroChangeShield') values.addTmpValAttr(Value.Shield, step.change);
+        else if (step.kind === 'HeroChangeEnergy') values.addTmpValAttr(Value.Energy, step.change);
+        else if (step.kind === 'IceCold') values.iceColdCount += step.change;
+        else if (step.kind === 'HeroModifyAttr')
+          values[step.mode === 2 ? 'addPerAttr' : 'addValAttr'](step.attribute, step.value);
+        else if (step.kind === 'Move' || step.kind === 'Repel')
+          seen.set('uid' in step ? step.uid : step.hero.uid, { values, pos: step.path.at(-1)! });
+        else if (step.kind === 'Flash') seen.set(step.uid, { values, pos: step.cell });
+      };
+      for (const step of battle.script.show.flat()) watch(step);
+      const stateOf = (values: FighterValues, { col, row }: Cell): number[] => [
+        ...[Value.Hp, Value.Shield, Value.Energy].map((type) => values.getTmpValAttr(type)),
+        ...[Value.Hp, Value.Attack, Value.Speed].map((type) => values.getAttrCurVal(type)),
+        col,
+        row,
+      ];
+      for (const hero of fighters)
+        if (!hero.isDie) {
+          const { values, pos } = seen.get(hero.uid)!;
+          expect(stateOf(values, pos), `${seed}: ${hero.id}`).toEqual(stateOf(hero, hero.pos));
+        }
     }
   });
 
