@@ -144,3 +144,22 @@ test('without the luck of the server the window goes, and nothing is lost', asyn
   await playing.pass(0.5);
   expect(battle().phase).toBe(Phase.Ready);
 });
+
+test('a fight whose result is refused is still there, and can be ended again', async () => {
+  battle().runTurn();
+  await playing.pass(1);
+  playing.server.trouble.teamFightEnd = 'refused';
+  press('skipBtn');
+  await playing.pass(1);
+  expect(isOpen()).toBe(false);
+  playing.server.trouble = {};
+  model().StartBattleLayer();
+  await playing.pass(1);
+  expect(battle().phase).toBe(Phase.Battle);
+  const { stage, lifeCost } = model().roundInfo!;
+  press('skipBtn');
+  await playing.pass(1);
+  GameModules.ViewManager.closeAll();
+  await playing.pass(0.4);
+  expect(model().roundInfo!.stage + model().roundInfo!.lifeCost).toBe(stage + lifeCost + 1);
+});
