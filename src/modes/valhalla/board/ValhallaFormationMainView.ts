@@ -27,6 +27,8 @@ import { PanelState } from './ValhallaFormationNode';
 const [LEVEL, PUNISHES, WAITS, STOPPED] = [30036164, 30036210, 30036199, 30036189];
 /** What the player has looked at since he came. */
 const SEEN = 'ValhallaFormationHasUnplacedNode';
+/** What washing takes. */
+const SAND = 229;
 const BAG = 12;
 /** In ms. */
 const [FADES, SLIDES] = [170, 330];
@@ -123,6 +125,7 @@ export class ValhallaFormationMainView extends BaseView {
     );
     this._AddClick(this.btnAttr, () => openWindow('ShowTotalAttrView', model().getAttrs()));
     this._AddClick(this.autoLockClickGroup, this.checkAutoWash);
+    this.sandItem.data = { itemId: SAND };
     this.letDrag();
   }
 
@@ -429,6 +432,7 @@ export class ValhallaFormationMainView extends BaseView {
     Tween.removeTweens(goes);
     if (this.isPlacing) this.nodeMap.select(NONE);
     else this.selectKnot();
+    this.sandItem.visible = !this.isPlacing;
     goes.visible = false;
     comes.visible = true;
     comes.alpha = 1;

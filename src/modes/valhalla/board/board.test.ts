@@ -1,13 +1,16 @@
 import { beforeAll, beforeEach, describe, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
 import { Container, Group, Rectangle, Stage } from '../../../engine';
+import { tap } from '../../../ui/testStage';
 import { Node, valuesOf } from '../boards/rules';
 import { ValhallaIMainWin } from '../heroes/ValhallaIMainWin';
 import { BoardCamera } from './BoardCamera';
 import { moved, moveOf } from './BoardDraft';
 import type { ValhallaFormationMovebleItem } from './links';
 import { ValhallaFormationMainView } from './ValhallaFormationMainView';
+import { PanelState } from './ValhallaFormationNode';
 
 test.each<[string, from: number | undefined, to: number | undefined, after: Record<number, number>]>([
   ['from the bag onto an empty node', undefined, 4, { 2: 20, 3: 30, 4: 20 }],
@@ -151,5 +154,31 @@ describe('played', () => {
     expect([told.some(([wakes, rises]) => wakes && rises), told.some(([wakes]) => !wakes)]).toEqual([true, true]);
     touches.cancel(1);
     expect([wakes(), view.labLv.text]).toEqual([false, words]);
+  });
+
+  test('while a knot is washed by itself the boards open there, and the first tap only ends that', async () => {
+    await playing.gm('give 229 999');
+    await playing.pass(1);
+    const { id } = nodeAt(3);
+    Object.assign(registry.get('OpenBoxAutoSettingModel')!.autoConfig, { valhalla_formation_wash_quality: 99 });
+    expect(model().openAutoWash(1, id)).toBe(true);
+    GameModules.ViewManager.close(ValhallaIMainWin);
+    await playing.pass(1);
+    GameModules.ViewManager.open(ValhallaIMainWin, ValhallaFormationMainView);
+    await playing.pass(1);
+    view = model().getPanel()!;
+    const isMarked = () => view.nodeMap.cells.get(id)!.imgSelected.visible;
+    expect([view.knotPanel.visibleInHierarchy, isMarked(), view.autoLockClickGroup.visible]).toEqual([
+      true,
+      true,
+      true,
+    ]);
+    tap(view.btnPanelSwitch);
+    await playing.pass(0.3);
+    const { panelState } = ValhallaFormationMainView;
+    expect([panelState, view.autoLockClickGroup.visible]).toEqual([PanelState.Research, false]);
+    tap(view.btnPanelSwitch);
+    await playing.pass(1);
+    expect([view.showItemList.visibleInHierarchy, isMarked()]).toEqual([true, false]);
   });
 });
