@@ -34,7 +34,8 @@ export function moveOf(nodeMap: NodeMap, link: number, from: number | undefined,
  * is taken back.
  */
 export class BoardDraft {
-  private wanted: NodeMap | undefined;
+  /** What the server has yet to agree to. */
+  private moves: Move[] = [];
   private isSending = false;
 
   constructor(
@@ -42,45 +43,46 @@ export class BoardDraft {
     private readonly changed: () => void,
   ) {}
 
+  private get agreed(): NodeMap {
+    return GameModules.ValhallaFormationModel.getFormationNodeInfo(this.formation);
+  }
+
   get nodeMap(): NodeMap {
-    return this.wanted ?? GameModules.ValhallaFormationModel.getFormationNodeInfo(this.formation);
+    return this.moves.reduce(moved, this.agreed);
   }
 
   put(move: Move): void {
     if (!Object.keys(move).length) return;
-    this.wanted = moved(this.nodeMap, move);
+    this.moves.push(move);
     this.changed();
     this.send();
   }
 
   private send(): void {
-    const { wanted, formation } = this;
-    if (!wanted || this.isSending) return;
-    const model = GameModules.ValhallaFormationModel;
-    const before = model.getFormationNodeInfo(formation);
-    const { nodes, items } = changesBetween(before, wanted);
-    const freed = Object.keys(before).flatMap((node) => (wanted[Number(node)] === undefined ? Number(node) : []));
+    const { formation, agreed, nodeMap, moves } = this;
+    if (!moves.length || this.isSending) return;
+    const { nodes, items } = changesBetween(agreed, nodeMap);
+    const freed = Object.keys(agreed).flatMap((node) => (nodeMap[Number(node)] === undefined ? Number(node) : []));
     if (!nodes.length && !freed.length) {
-      this.settle();
+      this.settle(moves.length);
       return;
     }
-    const answered = (): void => {
-      this.isSending = false;
-      if (this.wanted === wanted) this.settle();
-      else this.send();
-    };
-    const failed = (): void => {
-      this.isSending = false;
-      this.settle();
-    };
-    const links = [...freed.map(() => NONE), ...items];
-    this.isSending = model.sendFormationSet(formation, [...freed, ...nodes], links, answered, failed);
+    const count = moves.length;
+    this.isSending = GameModules.ValhallaFormationModel.sendFormationSet(
+      formation,
+      [...freed, ...nodes],
+      [...freed.map(() => NONE), ...items],
+      () => this.settle(count),
+      () => this.settle(),
+    );
     if (!this.isSending) TimerManager.ins().doTimer(BUSY, 1, this.send, this);
   }
 
-  private settle(): void {
-    if (!this.wanted) return;
-    this.wanted = undefined;
+  /** So many of the moves are done; after a refusal none of them counts any more. */
+  private settle(count = this.moves.length): void {
+    this.isSending = false;
+    this.moves.splice(0, count);
     this.changed();
+    this.send();
   }
 }

@@ -79,6 +79,8 @@ export class ValhallaFormationMainView extends BaseView {
   private readonly drafts = new Map<number, BoardDraft>();
   private camera!: BoardCamera;
   private drag!: CardDrag<Held, NodeRow | DisplayObject>;
+  private held: Held | undefined;
+  private goal: NodeRow | DisplayObject | undefined;
   private pages!: Pages<Stack>;
   private filter = { type: 0, level: 0 };
   /** The node whose knot is washed. */
@@ -137,11 +139,17 @@ export class ValhallaFormationMainView extends BaseView {
       return row?.type === Node.Normal ? row : undefined;
     };
     this.drag = new CardDrag<Held, NodeRow | DisplayObject>(this, {
-      cardAt: (x, y) => (this.isPlacing ? (this.heldInBag(cells(x, y)) ?? this.heldOnBoard(x, y)) : undefined),
+      cardAt: (x, y) => {
+        if (!this.isPlacing || this.lockClickGroup.visible) return undefined;
+        return this.heldInBag(cells(x, y)) ?? this.heldOnBoard(x, y);
+      },
       placeAt: (x, y, { from }) => goal(x, y) ?? (from === undefined ? undefined : bag(x, y)),
       copy: ({ link }) => Object.assign(new ValhallaFormationConnect(), { data: { id: link } }),
       lift: (held, isLifted) => this.lift(held, isLifted),
-      over: (place, held) => this.showLevel(this.nodeMap.foresee(place && this.moveTo(held, place))),
+      over: (place) => {
+        this.goal = place;
+        this.tellDrop();
+      },
       drop: (held, place) => {
         if (!place) return;
         this.draft.put(this.moveTo(held, place));
@@ -172,8 +180,20 @@ export class ValhallaFormationMainView extends BaseView {
   private lift(held: Held, isLifted: boolean): void {
     this.camera.isHeld = isLifted;
     if (held.cell) held.cell.alpha = isLifted ? 0.3 : 1;
-    this.nodeMap.offer(isLifted ? (to) => moveOf(this.draft.nodeMap, held.link, held.from, to) : undefined);
-    if (!isLifted) this.showLevel();
+    this.held = isLifted ? held : undefined;
+    this.foresee();
+  }
+
+  /** Where the link that is held would be awake, and what it would do where the finger is. */
+  private foresee(): void {
+    const { held } = this;
+    this.nodeMap.offer(held && ((to) => moveOf(this.draft.nodeMap, held.link, held.from, to)));
+    this.tellDrop();
+  }
+
+  private tellDrop(): void {
+    const { held, goal } = this;
+    this.showLevel(this.nodeMap.foresee(held && goal && this.moveTo(held, goal)));
   }
 
   // ---- open and close
@@ -197,6 +217,10 @@ export class ValhallaFormationMainView extends BaseView {
       this.autoLockClickGroup.visible = isRunning;
     });
     this.autoLockClickGroup.visible = !!Model?.Auto_Wash;
+    Tween.removeTweens(this.boardGroup);
+    this.boardGroup.alpha = 1;
+    this.bgImg2.alpha = 0;
+    this.lockClickGroup.visible = false;
     this.washed = washed === NONE ? NONE : model().autoWashNodeId;
     this.openBoard(washed === NONE ? 1 : washed);
     this.showPanel(true);
@@ -268,6 +292,8 @@ export class ValhallaFormationMainView extends BaseView {
     this.nodeMap.show({ nodeMap: this.draft.nodeMap, state: ValhallaFormationMainView.panelState });
     this.updateUI();
     this.updateBag();
+    // An answer has come while the next link is on its way.
+    if (this.held) this.foresee();
   }
 
   private updateUI(): void {
@@ -290,7 +316,7 @@ export class ValhallaFormationMainView extends BaseView {
   /** The level of the board, and what it would be while a link is held over a node. */
   private showLevel(next = this.nodeMap.level): void {
     const { level } = this.nodeMap;
-    this.labLv.text = text(LEVEL, level) + (next === level ? '' : ` → ${next}`);
+    this.labLv.text = next === level ? text(LEVEL, level) : `${level} → ${next}`;
     this.labLv.textColor = next > level ? 0xa8f08a : next < level ? 0xff9a86 : 0xffffff;
   }
 
@@ -321,7 +347,7 @@ export class ValhallaFormationMainView extends BaseView {
     Tween.get(this.bgImg2, { override: true })
       .set({ alpha: 0 })
       .to({ alpha: 1 }, 2 * FADES);
-    Tween.get(this.nodeMap, { override: true })
+    Tween.get(this.boardGroup, { override: true })
       .to({ alpha: 0 }, FADES, Ease.sineInOut)
       .call(change)
       .to({ alpha: 1 }, 2 * FADES, Ease.sineInOut)

@@ -117,7 +117,6 @@ export class ValhallaFormationNodeMap extends Group {
   offer(moveTo?: (node: number) => Move): void {
     if (!moveTo) {
       this.markReach();
-      this.foresee();
       return;
     }
     for (const { id, type } of this.rows) {

@@ -82,7 +82,7 @@ describe('played', () => {
     playing = await startPlaying();
     await playing.gm('level 60');
     await playing.pass(2);
-    await playing.gm('boards 1 3');
+    await playing.gm('boards 3 9');
     await playing.pass(1);
     GameModules.ViewManager.open(ValhallaIMainWin, ValhallaFormationMainView);
     await playing.pass(1);
@@ -126,6 +126,15 @@ describe('played', () => {
     expect([shown(), truth()]).toEqual([wanted, {}]);
     await playing.pass(2);
     expect([shown(), truth(), playing.me.boards.formation[0].nodeMap]).toEqual([wanted, wanted, wanted]);
+  });
+
+  test('what is laid while the board fills itself is added to that', async () => {
+    const a = nodeAt(0);
+    const link = linkAt(0);
+    model().autoAllPlace(1);
+    carry(cardAt(0), a);
+    await playing.pass(3);
+    expect([truth()[a.id], Object.keys(truth()).length > 5, shown()]).toEqual([link, true, truth()]);
   });
 
   test.each<[string, 'refused' | 'silent', seconds: number]>([
@@ -177,6 +186,10 @@ describe('played', () => {
     await playing.pass(0.3);
     const { panelState } = ValhallaFormationMainView;
     expect([panelState, view.autoLockClickGroup.visible]).toEqual([PanelState.Research, false]);
+    // Another board can be chosen meanwhile.
+    tap(view.gradeTabBar.children[1]);
+    await playing.pass(1);
+    expect([view.getCurFormationId(), view.boardGroup.alpha, view.lockClickGroup.visible]).toEqual([2, 1, false]);
     tap(view.btnPanelSwitch);
     await playing.pass(1);
     expect([view.showItemList.visibleInHierarchy, isMarked()]).toEqual([true, false]);
