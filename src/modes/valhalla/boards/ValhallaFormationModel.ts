@@ -439,11 +439,10 @@ export class ValhallaFormationModel extends GrowthModel {
     const done = (reply: { formation: number; element: number }): void => {
       const board = this.getFormationInfo(reply.formation);
       if (!board) return;
-      const own = this.info!.knot.filter(({ mapId }) => mapId === board.id);
-      const isOther = knots.minds(tables(), own, board.element, reply.element);
       board.element = reply.element;
       dispatch(MessageDef.VALHALLA_FORMATION_ELEMENT_UPDATE, reply.element);
-      if (isOther) this.changed();
+      // Other skills are awake now, and other entries stronger.
+      this.changed();
     };
     return this.askOnce(RequestId.boardElement, { formation, element }, {}, done, failed);
   }

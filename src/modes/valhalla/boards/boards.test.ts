@@ -1,4 +1,5 @@
 import { beforeAll, describe, expect, test } from 'vitest';
+import { powerOf } from '../../../../sandbox/core/strength';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
@@ -209,6 +210,25 @@ describe('played', () => {
     );
     expect(model().getAttrs()[1]).toBeGreaterThan(0);
     expect(registry.get('ValhallaFormationModel')?.Auto_Wash).toBe(false);
+  });
+
+  test('whatever changes on a board, both sides count the same power', async () => {
+    const power = () => GameModules.RoleModel.calAllPower();
+    const seen = [power()];
+    for (const change of [
+      () => model().sendFormationSwitchElement(1, 2),
+      () => model().sendFormationKnotWash(1, 3),
+      () => model().autoAllTakeOff(1),
+      () => model().autoAllPlace(2),
+    ]) {
+      change();
+      await playing.pass(2);
+      expect(power()).toBe(powerOf(playing.context()));
+      seen.push(power());
+    }
+    expect(new Set(seen).size).toBeGreaterThan(3);
+    model().autoAllPlace(1);
+    await playing.pass(1);
   });
 
   describe('washing', () => {

@@ -20,8 +20,6 @@ export interface KnotEffects {
   entries: Attributes[];
   /** Echo → how much it counts for it. */
   echoes: Record<number, number>;
-  /** Element → how many of its buffs wait for it. */
-  elements: Record<number, number>;
 }
 
 export const washRow = (tables: BoardTables, quality: number) => tables.ValhallaFormationKnotWashConfig?.[quality];
@@ -31,7 +29,7 @@ export const ownShare = (tables: BoardTables, { quality, add, extra }: Knot): nu
   add + (extra ? (washRow(tables, quality)?.extraRate ?? 0) : 0);
 
 export function effectsOf(tables: BoardTables, knot: Knot, element: number): KnotEffects {
-  const effects: KnotEffects = { shares: {}, entries: [], echoes: {}, elements: {} };
+  const effects: KnotEffects = { shares: {}, entries: [], echoes: {} };
   if (!washRow(tables, knot.quality)) return effects;
   effects.shares[Share.All] = ownShare(tables, knot);
   for (const { id, param } of knot.entries) {
@@ -49,19 +47,12 @@ export function effectsOf(tables: BoardTables, knot: Knot, element: number): Kno
       if (type === Buff.Fixed) raise(what, much);
       else if (type === Buff.Drawn && param[buff]) raise(what, param[buff][0]);
       else if (type === Buff.Echo) effects.echoes[what] = (effects.echoes[what] ?? 0) + much;
-      else if (type === Buff.Element) {
-        effects.elements[what] = (effects.elements[what] ?? 0) + 1;
-        if (what === element) strength += much / RATE;
-      }
+      else if (type === Buff.Element && what === element) strength += much / RATE;
     }
     effects.entries.push(own);
   }
   return effects;
 }
-
-/** Whether a board's strength changes when its element does. */
-export const minds = (tables: BoardTables, knots: readonly Knot[], ...elements: readonly number[]): boolean =>
-  knots.some((knot) => elements.some((element) => effectsOf(tables, knot, element).elements[element]));
 
 // ---- echoes: what entries of awake nodes add up to
 
