@@ -5,7 +5,7 @@ import { registry } from '../../../core/modules/registry';
 import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { type Label, parseMarkup, TouchEvent } from '../../../engine';
+import { type Label, parseMarkup, TouchEvent, Tween } from '../../../engine';
 import { type CostItemData, CostType } from '../../../ui/currency/CostItem';
 import { openWindow } from '../../../ui/windows';
 import { ValhallaFormationNodeAttr } from '../board/ValhallaFormationNodeAttr';
@@ -30,7 +30,11 @@ enum Shine {
   Lost = 3,
 }
 
+/** In ms. */
+const TURN = 1600;
+
 const model = () => GameModules.ValhallaFormationModel;
+const isWashing = (): boolean => !!registry.get('ValhallaFormationModel')?.Auto_Wash;
 
 /** Says of each line how it differs from the one before. */
 export function compared(lines: KnotLineData[], before: readonly KnotLineData[] = []): KnotLineData[] {
@@ -81,7 +85,13 @@ export class ValhallaFormationKnotPanel extends ItemRenderer {
       MessageDef.VALHALLA_FORMATION_ELEMENT_UPDATE,
     ])
       bus.addListener(event, this.update, this);
+    bus.addListener(MessageDef.VALHALLA_FORMATION_AUTO_WASH_UPDATE, this.showState, this);
     bus.addListener(MessageDef.BAG_UPDATE, this.showWashing, this);
+  }
+
+  protected override detached(): void {
+    this.showRun(false);
+    super.detached();
   }
 
   show(formation: number, node: number): void {
@@ -89,8 +99,9 @@ export class ValhallaFormationKnotPanel extends ItemRenderer {
     this.update();
   }
 
+  /** The chosen one, or the one that has a result waiting. */
   private get knot(): Knot | null {
-    return model().getNodeData(this.formation, this.place);
+    return model().getNodeData(this.formation, this.result?.id ?? this.place);
   }
 
   /** The result that waits. */
@@ -115,16 +126,29 @@ export class ValhallaFormationKnotPanel extends ItemRenderer {
     const lines = model().getNodeAttrsByKnot(knot);
     this.leftAttrList.updateData(result ? compared(lines) : compared(lines, model().getNodeAttrsByKnot(before)));
     write(this.leftNodeName, knot);
-    this.rightNodeGroup.visible = this.choiceGroup.visible = !!result;
-    this.giftGroup.visible = this.washGroup.visible = !result;
+    this.showState();
     if (result) {
       const found = compared(model().getNodeAttrsByKnot(result), lines);
       this.rightAttrList.updateData(found.map((line) => ({ ...line, isTemp: true })));
       write(this.rightNodeName, result);
-    } else {
-      this.showGifts(knot);
-      this.showWashing();
-    }
+    } else this.showGifts(knot);
+  }
+
+  /** Below the knot stands what can be done now. */
+  private showState(): void {
+    const { result } = this;
+    this.rightNodeGroup.visible = this.choiceGroup.visible = !!result;
+    this.giftGroup.visible = !result;
+    this.washGroup.visible = !result && !isWashing();
+    this.showRun(!result && isWashing());
+    this.showWashing();
+  }
+
+  private showRun(isRunning: boolean): void {
+    if (this.runGroup.visible === isRunning) return;
+    this.runGroup.visible = isRunning;
+    Tween.removeTweens(this.runRing);
+    if (isRunning) Tween.get(this.runRing, { loop: true }).set({ rotation: 0 }).to({ rotation: 360 }, TURN);
   }
 
   private showGifts(knot: Knot): void {
@@ -159,7 +183,7 @@ export class ValhallaFormationKnotPanel extends ItemRenderer {
   // ---- what it does
 
   private stopAutoWash(): boolean {
-    if (!registry.get('ValhallaFormationModel')?.Auto_Wash) return false;
+    if (!isWashing()) return false;
     model().closeAutoWash();
     tip(Say.Stopped);
     return true;
