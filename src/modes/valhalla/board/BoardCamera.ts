@@ -63,6 +63,8 @@ export class BoardCamera {
   /** Brings a place of the board to where it is seen well. */
   reveal(x: number, y: number): void {
     const { window, board } = this.options;
+    // Before it has its size; then all of the board is shown.
+    if (!window.width) return;
     const [left, top] = this.kept(window.width / 2 - x * board.scaleX, window.height / 2 - y * board.scaleY);
     Tween.get(board, { override: true }).to({ x: left, y: top }, RETURNS, Ease.sineOut);
   }

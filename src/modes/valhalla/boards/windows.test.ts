@@ -3,6 +3,7 @@ import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
 import { type Button, TouchEvent } from '../../../engine';
 import { ValhallaFormationMainView } from '../board/ValhallaFormationMainView';
 import { ValhallaIMainWin } from '../heroes/ValhallaIMainWin';
@@ -37,7 +38,7 @@ beforeAll(async () => {
   const view = model().getPanel()!;
   if (!view.pointResearchGroup.visible) dispatch(MessageDef.VALHALLA_FORMATION_PANEL_STATE_UPDATE, RESEARCH, NODE);
   await playing.pass(2);
-  panel = view.pointResearchGroup.children[0] as ValhallaFormationKnotPanel;
+  panel = view.knotPanel;
 });
 
 test('a quick finger washes once; a result that waits is decided on before the next', async () => {
@@ -55,6 +56,22 @@ test('a quick finger washes once; a result that waits is decided on before the n
   expect(looks()).toEqual({ isShown: 1, washes: false, decides: true });
   await tap(panel.btnRetain);
   expect([knotThere().add, looks().decides]).toEqual([1, false]);
+});
+
+test('whoever comes back while a knot is washed by itself finds it in the middle of its board, and ends it with a tap', async () => {
+  GameModules.ViewManager.close(ValhallaIMainWin);
+  Object.assign(registry.get('OpenBoxAutoSettingModel')!.autoConfig, { valhalla_formation_wash_quality: 9 });
+  expect(model().openAutoWash(FORMATION, NODE)).toBe(true);
+  GameModules.ViewManager.open(ValhallaIMainWin, ValhallaFormationMainView);
+  await playing.pass(0.9);
+  const view = model().getPanel()!;
+  panel = view.knotPanel;
+  expect([panel.runGroup.visible, view.autoLockClickGroup.visible]).toEqual([true, true]);
+  const { x, y } = view.nodeMap.placeOf(NODE);
+  const at = view.nodeMap.localToGlobal(x, y);
+  expect([at.x > 100, at.x < 620, at.y > 300, at.y < 880]).toEqual([true, true, true, true]);
+  await tap(view.autoLockClickGroup);
+  expect([panel.runGroup.visible, registry.get('ValhallaFormationModel')!.Auto_Wash]).toEqual([false, false]);
 });
 
 test('back at the links the washing is gone', async () => {
