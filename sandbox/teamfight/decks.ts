@@ -46,7 +46,7 @@ export function fillDecks(context: Context): boolean {
   const best = byCost();
   let hasChanged = false;
   for (let deck = 0; deck < DECKS; deck++) {
-    const before = decks[deck] ?? [];
+    const before = (decks[deck] ?? []).filter((id) => best.includes(id));
     if (before.length >= DECK) continue;
     decks[deck] = filled(context, before, best);
     hasChanged ||= decks[deck].length > before.length;
@@ -61,7 +61,7 @@ export function setDeck(context: Context, deck: unknown, heroes: unknown): { dec
   const known = fighters(context);
   if (!wanted.length || wanted.length < (decks[place]?.length ?? 0) || wanted.some((id) => !known.includes(id)))
     throw new Refusal('阵容中有不能出战的妖灵');
-  if (!keepsLimits(tablesOf(context), wanted)) throw new Refusal('同一费用的妖灵太多了');
+  if (!keepsLimits(tablesOf(context), wanted, decks[place])) throw new Refusal('同一费用的妖灵太多了');
   decks[place] = wanted;
   return { deck: place, ids: wanted };
 }

@@ -127,8 +127,11 @@ export class TeamFightBagPanel extends BaseEuiView {
       return cell?.data.state === normal ? cell : undefined;
     };
     let marked: Card | undefined;
+    // The list can be filled anew below the finger.
+    let held = 0;
     const common = {
       copy: ({ data: { id, star } }: Card): DisplayObject => {
+        held = id;
         const copy = new TeamFightHeroIcon();
         copy.data = { id, star, isShowFee: true, notShowName: true };
         return copy;
@@ -145,14 +148,18 @@ export class TeamFightBagPanel extends BaseEuiView {
       cardAt: free,
       placeAt: places,
       holds: () => this.haveHeroList.contentWidth > this.scroller.width,
-      drop: (card, place) => place && this.exchange(place, card),
+      drop: (_card, place) => place && this.exchange(place.data.id, held),
     });
     new CardDrag<Card>(this, {
       ...common,
       cardAt: places,
       placeAt: (x, y) => places(x, y) ?? free(x, y),
-      drop: (card, place) =>
-        place && (this.isOwnPlace(place) ? this.exchange(place, card) : this.exchange(card, place)),
+      drop: (_card, place) => {
+        if (!place) return;
+        const { id } = place.data;
+        if (this.isOwnPlace(place)) this.exchange(id, held);
+        else this.exchange(held, id);
+      },
     });
   }
 
@@ -161,10 +168,12 @@ export class TeamFightBagPanel extends BaseEuiView {
   }
 
   /** Somebody takes the place of one in the line-up. */
-  private exchange({ data: before }: Card, { data: after }: Card): void {
+  private exchange(before: number, after: number): void {
     const { lineup } = this;
-    const changed = withFighter(GameModules.Config, lineup, lineup.indexOf(before.id), after.id);
-    if (!changed) tip(TOO_MANY);
-    else if (before.id !== after.id) GameModules.TeamFightModel.sendDeckIndex(this.deck, changed);
+    const place = lineup.indexOf(before);
+    if (place < 0 || before === after) return;
+    const changed = withFighter(GameModules.Config, lineup, place, after);
+    if (changed) GameModules.TeamFightModel.sendDeckIndex(this.deck, changed);
+    else tip(TOO_MANY);
   }
 }

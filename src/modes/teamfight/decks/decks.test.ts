@@ -6,7 +6,7 @@ import { pricesOf, withFighter } from './decks';
 const tables = {
   TeamFightBaseConfig: { deckCardLimit: { 1: 3, 2: 1, 3: 1 } },
   TeamFightHeroConfig: Object.fromEntries(
-    [11, 12, 13, 14, 21, 31, 32].map((id) => [id, { 1: { cost: Math.floor(id / 10) } }]),
+    [11, 12, 13, 14, 21, 31, 32, 33, 34].map((id) => [id, { 1: { cost: Math.floor(id / 10) } }]),
   ),
 } as unknown as RunTables;
 
@@ -18,6 +18,13 @@ test.each([
   ['one of the line-up: they change places', 0, 31, [31, 12, 11]],
 ])('a place is taken by %s', (_by, place, id, changed) => {
   expect(withFighter(tables, [11, 12, 31], place, id)).toEqual(changed);
+});
+
+test('a line-up from before a limit was lowered can be changed step by step, but not grow there', () => {
+  const deck = [31, 32, 33, 11];
+  expect(withFighter(tables, deck, 0, 12)).toEqual([12, 32, 33, 11]);
+  expect(withFighter(tables, deck, 0, 34)).toEqual([34, 32, 33, 11]);
+  expect(withFighter(tables, deck, 3, 34)).toBeUndefined();
 });
 
 test('of each price the player sees how many there are and may be', () => {

@@ -26,5 +26,5 @@ export function withFighter(
   const from = deck.indexOf(id);
   if (from >= 0) changed[from] = deck[place];
   changed[place] = id;
-  return from >= 0 || keepsLimits(tables, changed) ? changed : undefined;
+  return from >= 0 || keepsLimits(tables, changed, deck) ? changed : undefined;
 }

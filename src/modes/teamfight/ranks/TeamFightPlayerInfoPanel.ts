@@ -4,7 +4,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { ItemTapEvent } from '../../../engine';
 import { isPlayer } from '../../../ui/people/look';
 import { RoleShowSpine } from '../../../ui/spine';
-import { openWindow } from '../../../ui/windows';
+import { isOpen, openWindow } from '../../../ui/windows';
 import type { TeamFightPlayer, TeamFightRank } from '../run/messages';
 import { TeamFightEquipItemType } from '../run/rules';
 
@@ -33,7 +33,8 @@ export function showTeam(dbid: string | null | undefined): void {
   const entry = GameModules.TeamFightModel.getPlayerRankData(dbid ?? '');
   if (!dbid || !isPlayer(dbid) || !entry) return;
   GameModules.TeamFightModel.sendGetRankDetial(dbid, (reply) => {
-    if (reply) openWindow('TeamFightPlayerInfoPanel', asNow(reply), entry);
+    // He may have gone on meanwhile.
+    if (reply && isOpen('TeamFightTopRankMainWin')) openWindow('TeamFightPlayerInfoPanel', asNow(reply), entry);
   });
 }
 

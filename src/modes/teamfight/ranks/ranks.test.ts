@@ -59,6 +59,15 @@ test('the head of somebody in the ranking leads to his team', async () => {
   expect([info.nameItem.data.nameStr, info.elfList.numElements > 0]).toEqual([model().topRanklist[0].name, true]);
 });
 
+test('a second change of a line-up goes on from the first, before the server has answered', async () => {
+  const [first, second, ...rest] = model().getBattleTeamHeros(0)!;
+  model().sendDeckIndex(0, [second, first, ...rest]);
+  model().sendDeckIndex(0, model().getBattleTeamHeros(0)!.toReversed());
+  await playing.pass(0.5);
+  const wanted = [...rest.toReversed(), first, second];
+  expect([model().getBattleTeamHeros(0), playing.me.teamFight.decks[0]]).toEqual([wanted, wanted]);
+});
+
 test('a refused line-up leaves the one that there was', async () => {
   const panel = GameModules.ViewManager.open(TeamFightBagPanel)!;
   await playing.pass(1);

@@ -98,6 +98,7 @@ export class TeamFightModel extends BaseSystem {
   private _rankFirstRecords = new Map<number, RankReward>();
   private _logRecords: RunRecord[] | null = null;
   private _nowDeckId = 0;
+  private lastDeckChange = 0;
   /** Offers that are being bought, and whether others are on their way in their place. */
   private readonly buying = new Set<number>();
   private isRefreshing = false;
@@ -263,19 +264,19 @@ export class TeamFightModel extends BaseSystem {
     return !!this.getBattleTeamHeros(deck)?.includes(id);
   }
 
-  /** The whole line-up anew. When it is refused, the windows show what there still is. */
+  private keepDeck(deck: number, ids: number[]): void {
+    if (this.info) this.info.decks = { ...this.info.decks, [deck]: ids };
+    dispatch(MessageDef.TEAMFIGHT_EXCHANGEBATTLEHEROID);
+  }
+
+  /** The whole line-up anew. It counts at once, so that the next change goes on from it. Where it is refused, the server says what there is. */
   sendDeckIndex(deck: number, ids: number[]): void {
-    const show = (): void => dispatch(MessageDef.TEAMFIGHT_EXCHANGEBATTLEHEROID);
-    this.ask(
-      RequestId.teamFightDeck,
-      { deck, ids },
-      {},
-      (reply) => {
-        if (this.info) this.info.decks = { ...this.info.decks, [reply.deck]: reply.ids };
-        show();
-      },
-      show,
-    );
+    this.keepDeck(deck, ids);
+    const change = ++this.lastDeckChange;
+    const kept = (reply: ReplyOf<typeof RequestId.teamFightDeck>): void => {
+      if (change === this.lastDeckChange) this.keepDeck(reply.deck, reply.ids);
+    };
+    this.ask(RequestId.teamFightDeck, { deck, ids }, {}, kept, () => this.askAnew());
   }
 
   // ---- the run

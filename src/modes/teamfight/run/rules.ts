@@ -201,14 +201,16 @@ export const isOver = (tables: RunTables, run: Pick<RunData, 'stage' | 'lifeCost
 
 // ---- line-ups
 
-/** Whether the prices of a line-up keep within their limits. */
-export function keepsLimits({ TeamFightHeroConfig, TeamFightBaseConfig }: RunTables, deck: readonly number[]): boolean {
-  const limits = TeamFightBaseConfig?.deckCardLimit ?? {};
-  const counts: Record<number, number> = {};
-  return deck.every((id) => {
-    const cost = TeamFightHeroConfig?.[id]?.[1]?.cost;
-    if (!cost) return false;
-    counts[cost] = (counts[cost] ?? 0) + 1;
-    return counts[cost] <= (limits[cost] ?? 0);
+/** Whether the prices of a line-up keep within their limits. Where it was above one before, since limits change, it may stay so. */
+export function keepsLimits(
+  { TeamFightHeroConfig, TeamFightBaseConfig }: RunTables,
+  deck: readonly number[],
+  before: readonly number[] = [],
+): boolean {
+  const costOf = (id: number): number => TeamFightHeroConfig?.[id]?.[1]?.cost ?? 0;
+  const count = (ids: readonly number[], cost: number): number => ids.filter((id) => costOf(id) === cost).length;
+  return deck.map(costOf).every((cost) => {
+    const most = Math.max(TeamFightBaseConfig?.deckCardLimit[cost] ?? 0, count(before, cost));
+    return cost > 0 && count(deck, cost) <= most;
   });
 }
