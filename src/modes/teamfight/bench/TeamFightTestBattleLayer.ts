@@ -6,7 +6,7 @@ import { openWindow } from '../../../ui/windows';
 import { TeamFightBattleManager } from '../fight/TeamFightBattleManager';
 import type { TestEquip, TestHero } from '../fight/TeamFightDataManager';
 import { inOrder } from '../fight/tables';
-import { copyFirstHero, copyParty, levelOf, quickLv, randomHero, randomHeroPos, type Side } from './sides';
+import { cellOf, copyFirstHero, copyParty, levelOf, quickLv, randomHero, randomHeroPos, type Side } from './sides';
 
 const HEROES = 1;
 const manager = () => TeamFightBattleManager.ins();
@@ -38,7 +38,7 @@ export class TeamFightTestCell extends ItemRenderer<TestHero> {
   /** As it is written there now. */
   handleInfoLab(): TestHero {
     const [lv, starLv, col, row] = this.infoLab.text.split('-').map((part) => Number.parseInt(part, 10) || 0);
-    return { id: this.data.id, lv: levelOf(String(lv)), starLv: Math.max(1, starLv), col, row };
+    return { id: this.data.id, lv: levelOf(String(lv)), starLv: Math.max(1, starLv || 1), ...cellOf(col, row) };
   }
 }
 

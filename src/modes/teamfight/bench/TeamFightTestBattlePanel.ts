@@ -1,8 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
-import { registry } from '../../../core/modules/registry';
 import { say } from '../../../core/text/say';
 import { platform } from '../../../launcher/host/platform';
-import { openWindow } from '../../../ui/windows';
+import { isOpen, openWindow, windowOf } from '../../../ui/windows';
 import { Phase, TeamFightBattleManager } from '../fight/TeamFightBattleManager';
 import { TeamFightDataManager } from '../fight/TeamFightDataManager';
 import { TeamFightBattlePanel } from '../show/panel/TeamFightBattlePanel';
@@ -10,6 +9,8 @@ import { sidesOf, textOf } from './sides';
 import { TeamFightTestBattleLayer } from './TeamFightTestBattleLayer';
 
 const [FEW, MANY] = [100, 10_000];
+const RESULTS = 'TeamFightTestResultPanel';
+const shownResults = () => (isOpen(RESULTS) ? windowOf(RESULTS) : null);
 
 /** The bench of those who make the fights: any two line-ups, as often as they like, without a server. */
 export class TeamFightTestBattlePanel extends TeamFightBattlePanel {
@@ -43,6 +44,8 @@ export class TeamFightTestBattlePanel extends TeamFightBattlePanel {
   protected override OnClose(): void {
     super.OnClose();
     TeamFightBattleManager.ins().isTest = false;
+    const results = shownResults();
+    if (results) GameModules.ViewManager.close(results);
   }
 
   protected override checkSpGuide(): void {}
@@ -55,7 +58,10 @@ export class TeamFightTestBattlePanel extends TeamFightBattlePanel {
     this.setGroup.visible = this.returnBtn.visible = false;
     skipBtn.visible = phase === Phase.Battle;
     showGr.visible = phase === Phase.SetUp || phase === Phase.Over;
-    if (phase === Phase.Over) this.setHexPosLabState(true);
+    if (phase !== Phase.Over) return;
+    this.setHexPosLabState(true);
+    const results = shownResults();
+    if (results) GameModules.ViewManager.open(results);
   }
 
   setHexPosLabState(isShown: boolean): void {
@@ -87,19 +93,18 @@ export class TeamFightTestBattlePanel extends TeamFightBattlePanel {
     const records = Array.from({ length: count }, (_, i) =>
       manager.testPhase(own.hero, enemy.hero, own.equip, enemy.equip, first + i),
     );
-    openWindow('TeamFightTestResultPanel', records);
+    openWindow(RESULTS, records);
   }
 
-  /** The same line-ups once more, with the luck of a fight from the list. */
+  /** The same line-ups once more, with the luck of a fight from the list. The list waits below. */
   replay(seed: number): void {
     this.testLayer.seedInput.text = String(seed);
-    const results = registry.get('TeamFightTestResultPanel');
-    if (results) GameModules.ViewManager.close(results);
+    GameModules.ViewManager.open(TeamFightTestBattlePanel);
     this.onClickTestReady();
   }
 
   private takeIn(): void {
-    const sides = sidesOf(this.testLayer.dataInput.text);
+    const sides = sidesOf(this.testLayer.dataInput.text, GameModules.Config);
     if (sides) this.testLayer.show(sides);
     GameModules.UserTips.showTips(sides ? say('导入成功') : say('数据格式错误'));
   }

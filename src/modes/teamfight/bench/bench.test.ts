@@ -8,13 +8,14 @@ import { copyParty, quickLv, type Side, SLOTS, sidesOf, textOf } from './sides';
 import { TeamFightTestBattlePanel } from './TeamFightTestBattlePanel';
 
 const one = { id: 156_101, lv: 2, starLv: 1, row: 3, col: 0 };
+const tables = { TeamFightHeroConfig: { [one.id]: {} }, TeamFightEquipConfig: { 5: {} } };
 const side = (...hero: Side['hero']): Side => ({ hero, equip: [{ id: 5, lv: 1 }] });
 
 test('line-ups are typed in as text; free slots fill them up, and anything else is refused', () => {
-  const [own, enemy] = sidesOf(textOf([side(one), side()]))!;
+  const [own, enemy] = sidesOf(textOf([side(one), side()]), tables)!;
   expect([own.hero[0], own.hero.length, enemy.hero[0].id, own.equip]).toEqual([one, SLOTS, 0, [{ id: 5, lv: 1 }]]);
-  const wrong = ['', 'x', '{}', '[]', '[1,2]', '[{"hero":3},{}]', '[{},{},{}]'];
-  expect(wrong.map((text) => sidesOf(text))).toEqual(wrong.map(() => undefined));
+  const wrong = ['', 'x', '{}', '[]', '[1,2]', '[{"hero":3},{}]', '[{},{},{}]', '[{"hero":[{"id":7}]},{}]'];
+  expect(wrong.map((text) => sidesOf(text, tables))).toEqual(wrong.map(() => undefined));
 });
 
 test('the enemy can be the same line-up in a mirror, and levels stay between 1 and 3', () => {
@@ -61,6 +62,9 @@ test('a trial is fought, told and fought again, and the server hears nothing of 
   tap(first.replayBtn);
   await playing.pass(1);
   expect([manager.phase, manager.result]).toEqual([Phase.Battle, result]);
+  tap(layer.skipBtn);
+  await playing.pass(2);
+  expect(GameModules.ViewManager.isShow(TeamFightTestResultPanel)).toBe(true);
   GameModules.ViewManager.close(TeamFightTestBattlePanel);
   await playing.pass(1);
   expect([manager.isTest, playing.me.teamFight?.run ?? null]).toEqual([false, null]);

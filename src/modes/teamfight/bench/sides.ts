@@ -1,7 +1,11 @@
+import type { Rows } from '../../../core/config/rows';
 import { COLUMNS, isSame, OWN_COLUMNS, ROWS } from '../fight/board';
 import type { TeamFightBattleRandom } from '../fight/random';
 import type { Cell } from '../fight/steps';
 import type { TestEquip, TestHero } from '../fight/TeamFightDataManager';
+
+/** By id: who and what there is. */
+type Tables = Partial<Record<'TeamFightHeroConfig' | 'TeamFightEquipConfig', Rows<unknown>>>;
 
 /** One side of a trial. A hero without an id is a free slot. */
 export interface Side {
@@ -17,6 +21,10 @@ const cellsOf = (isSelf: boolean): Cell[] => {
   const first = isSelf ? 0 : OWN_COLUMNS;
   return Array.from({ length: OWN_COLUMNS * ROWS }, (_, i) => ({ col: first + Math.floor(i / ROWS), row: i % ROWS }));
 };
+
+const within = (value: number, most: number): number => Math.min(most - 1, Math.max(0, value || 0));
+/** On the board, whatever is written there. */
+export const cellOf = (col: number, row: number): Cell => ({ col: within(col, COLUMNS), row: within(row, ROWS) });
 
 export const levelOf = (words: string): number => Math.min(HIGHEST, Math.max(1, Number.parseInt(words, 10) || 1));
 
@@ -62,7 +70,7 @@ const whole = (value: unknown): number => (Number.isInteger(value) ? (value as n
 export const textOf = (sides: readonly [Side, Side]): string => JSON.stringify(sides);
 
 /** Both sides, or nothing where the text says something else. */
-export function sidesOf(text: string): [Side, Side] | undefined {
+export function sidesOf(text: string, { TeamFightHeroConfig, TeamFightEquipConfig }: Tables): [Side, Side] | undefined {
   let parsed: unknown;
   try {
     parsed = JSON.parse(text);
@@ -76,11 +84,14 @@ export function sidesOf(text: string): [Side, Side] | undefined {
       id: whole(id),
       lv: levelOf(String(lv)),
       starLv: Math.max(1, whole(starLv)),
-      row: whole(row),
-      col: whole(col),
+      ...cellOf(whole(col), whole(row)),
     }));
+    const equips = equip.map(({ id, lv }) => ({ id: whole(id), lv: levelOf(String(lv)) }));
+    const isKnown =
+      heroes.every(({ id }) => id <= 0 || TeamFightHeroConfig?.[id]) &&
+      equips.every(({ id }) => id <= 0 || TeamFightEquipConfig?.[id]);
     while (heroes.length < SLOTS) heroes.push(free());
-    return { hero: heroes, equip: equip.map(({ id, lv }) => ({ id: whole(id), lv: levelOf(String(lv)) })) };
+    return isKnown ? { hero: heroes, equip: equips } : undefined;
   });
   return sides[0] && sides[1] && [sides[0], sides[1]];
 }
