@@ -53,4 +53,10 @@ export class TeamFightLogPanel extends listWindow({
     super.OnOpen();
     if (!GameModules.TeamFightModel.logRecords) GameModules.TeamFightModel.lopRequest();
   }
+
+  protected override refresh(): void {
+    super.refresh();
+    // Before the answer nobody knows whether there are none.
+    if (!GameModules.TeamFightModel.logRecords) this.emptyGroup.visible = false;
+  }
 }

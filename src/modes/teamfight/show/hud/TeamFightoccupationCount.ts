@@ -3,6 +3,7 @@ import { Util } from '../../../../core/util/Util';
 import { ItemRenderer } from '../../../../core/view/ItemRenderer';
 import { TouchEvent } from '../../../../engine';
 import { openWindow } from '../../../../ui/windows';
+import { TeamFightDataManager } from '../../fight/TeamFightDataManager';
 import { inOrder } from '../../fight/tables';
 
 export interface OccupationData {
@@ -31,8 +32,16 @@ export class TeamFightoccupationCount extends ItemRenderer<OccupationData> {
   protected override childrenCreated(): void {
     this.addEventListener(TouchEvent.TAP, () => {
       const { occupation, count } = this.data;
-      openWindow('TeamFightRaceTip', occupation, this._tipShowLevel, this, count);
+      openWindow('TeamFightRaceTip', occupation, this._tipShowLevel, this, count, this.heroes);
     });
+  }
+
+  /** Who stands on that side. */
+  private get heroes(): { id: number; race: readonly number[] }[] {
+    const { isInBattle, isSelf } = this.data;
+    const fight = TeamFightDataManager.ins();
+    if (isInBattle) return fight.getSetHeroDataList(isSelf);
+    return fight.readyRecordDataList.flatMap(({ uid }) => fight.getBagHeroData(uid) ?? []);
   }
 
   protected override dataChanged(): void {

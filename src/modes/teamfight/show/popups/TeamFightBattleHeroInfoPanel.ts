@@ -23,8 +23,8 @@ export class TeamFightBattleHeroInfoPanel extends BaseEuiView {
   }
 
   protected override OnOpen(uid: number): void {
-    this.OnResume(uid);
     this.AddTimer(REFRESH, 0, this.showValues);
+    this.OnResume(uid);
   }
 
   protected override OnResume(uid: number): void {
