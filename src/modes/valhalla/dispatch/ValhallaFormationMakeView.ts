@@ -6,7 +6,8 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type DisplayObject, parseMarkup } from '../../../engine';
 import { CountDownLabel } from '../../../ui/progress';
 import type { Task } from '../boards/rules';
-import { isDone, stateOf, TaskState } from './choosing';
+import { chanceOf, type Helper, isDone, stateOf, TaskState } from './choosing';
+import { helpers } from './team';
 import type { ErrandData, ValhallaFormationMakeItem } from './ValhallaFormationMakeItem';
 
 const [TITLE, EXPLAINED] = [30036107, 30036111];
@@ -25,12 +26,17 @@ function inOrder(tasks: readonly Task[]): Task[] {
   return [...tasks].sort((a, b) => place(a) - place(b) || b.pos - a.pos);
 }
 
-const dataOf = (task: Task): ErrandData => ({
-  task,
-  canRefresh: isFree(task),
-  canDispatch: isFree(task),
-  successRate: GameModules.Config.ValhallaFormationTaskConfig?.[task.id]?.baseSuccess ?? 0,
-});
+/** Those who are on their way count for the chance, as they did when they went. */
+function dataOf(task: Task, heroes: readonly Helper[]): ErrandData {
+  const row = GameModules.Config.ValhallaFormationTaskConfig?.[task.id];
+  const members = heroes.filter(({ id }) => task.members.includes(id));
+  return {
+    task,
+    canRefresh: isFree(task),
+    canDispatch: isFree(task),
+    successRate: row ? chanceOf(row, members) : 0,
+  };
+}
 
 export interface ValhallaFormationMakeView extends ValhallaFormationMakeViewSkin {}
 /** The errands of the day, on which the player sends his heroes. */
@@ -90,7 +96,8 @@ export class ValhallaFormationMakeView extends BaseEuiView {
   }
 
   private updateUI(): void {
-    this.list.updateData(inOrder(model().getTaskList()).map(dataOf));
+    const heroes = helpers();
+    this.list.updateData(inOrder(model().getTaskList()).map((task) => dataOf(task, heroes)));
   }
 
   GetGuideTarget(): Record<number, DisplayObject | undefined> {
