@@ -4,6 +4,7 @@ import { pathToFileURL } from 'node:url';
 import { beforeAll, vi } from 'vitest';
 import { GameMap } from '../src/battle/map/GameMap';
 import { MessageCenter } from '../src/core/bus/MessageCenter';
+import { BaseSystem } from '../src/core/modules/BaseSystem';
 import { GameModules } from '../src/core/modules/GameModules';
 import { registry } from '../src/core/modules/registry';
 import { TimerManager } from '../src/core/timers/TimerManager';
@@ -151,7 +152,9 @@ function leftovers(): Set<string> {
   for (const owner of live.keys()) if (isGone(owner)) left.add(`${name(owner)} has a timer`);
   // Of those without an owner only the number is known.
   for (let more = 1; more <= frame.listenerCount; more++) left.add(`listener ${more} of the frame`);
-  for (let more = 1; more <= namesOf.size + live.size; more++) left.add(`owner ${more} of listeners and timers`);
+  // Models are there to stay, and count their own time.
+  const owners = [...namesOf.keys(), ...live.keys()].filter((owner) => !(owner instanceof BaseSystem));
+  for (let more = 1; more <= owners.length; more++) left.add(`owner ${more} of listeners and timers`);
   for (const [texture, times] of shown)
     if (times > 0) left.add(`${texture.resourceInfo?.name} is shown ${times} times`);
   return left;
