@@ -1,10 +1,10 @@
 import type { PlacedHero } from '../../src/modes/teamfight/fight/records';
 import { COLUMNS, DECK, type Enemy, ROWS } from '../../src/modes/teamfight/run/rules';
-import { anybody } from '../bots';
+import { peopleOf } from '../bots';
 import type { Context } from '../core/Context';
 import { pick } from '../core/pick';
 import { entryOf } from '../ladders';
-import { danNow, scores, tablesOf } from './state';
+import { danNow, OPENS, scores, tablesOf } from './state';
 
 /** Whoever the game makes up has a number below this one; the client finds a name for it. */
 const NOBODIES = 9000;
@@ -64,6 +64,16 @@ function lineUp(context: Context, stage: number): PlacedHero[] {
   return ids.map((id, i) => ({ id, level: levels[i], star, coord: cells[i] }));
 }
 
+/** Those of the world who have come far enough to take part, and stand about as high. */
+function peopleNear(context: Context): readonly { id: string }[] {
+  const { server, player } = context;
+  const ladder = scores(context);
+  const own = ladder.of(player.id);
+  const away = ({ id }: { id: string }): number => Math.abs(ladder.of(id) - own);
+  const people = peopleOf(server, server.worldOf(player)).filter(({ level }) => level >= OPENS);
+  return people.sort((a, b) => away(a) - away(b)).slice(0, NEAR);
+}
+
 /** Another player as he stood on this stage last, or somebody of the world with heroes that fit the stage. */
 export function opponentFor(context: Context, stage: number): Enemy {
   const { player, random, server } = context;
@@ -81,9 +91,7 @@ export function opponentFor(context: Context, stage: number): Enemy {
     if (enemy) return enemy;
   }
   const elves = lineUp(context, stage);
-  const near = scores(context)
-    .rivals(player.id, NEAR)
-    .filter(({ id }) => !anybody(server, id)?.account);
+  const near = peopleNear(context);
   const enemy = stage > EASY && near.length ? somebody(pick(random, near).id, elves) : undefined;
   return enemy ?? { dbid: String(1 + Math.floor(random() * NOBODIES)), name: '', scoreLevel: dan, elves };
 }

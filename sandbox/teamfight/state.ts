@@ -31,7 +31,7 @@ declare module '../core/records' {
 }
 
 /** The people of the world stand among the players: who has come further, higher up. */
-const [OPENS, FOR_A_LEVEL] = [34, 18];
+export const [OPENS, FOR_A_LEVEL] = [34, 18];
 
 export const tablesOf = ({ tables }: Pick<WorldContext, 'tables'>) => tables as unknown as RunTables;
 

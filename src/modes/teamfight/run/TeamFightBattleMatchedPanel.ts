@@ -1,3 +1,4 @@
+import { GameConst } from '../../../core/constants/GameConst';
 import { chain } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { TimerManager } from '../../../core/timers/TimerManager';
@@ -29,7 +30,7 @@ export class TeamFightBattleMatchedPanel extends BaseEuiView {
   private fill(): void {
     const { TeamFightModel: model, PlayerInfoModel: player } = GameModules;
     const enemy = model.getEnemyInfo();
-    this.selfNameLab.text = player.playerInfo?.name ?? '';
+    this.selfNameLab.text = player.playerInfo?.name || GameConst.NAMELESS;
     this.selfHead.data = player.getPlayerIconData();
     this.selfRankIcon.data = { rank: model.info?.dan ?? null };
     this.tipsLab.text = randomTip();

@@ -1,3 +1,4 @@
+import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
@@ -54,7 +55,7 @@ export class TeamFightStatementPanel extends BaseEuiView {
     });
     this.showRecords(records, TeamFightBattleManager.ins().result === Result.Won);
     this.selfHead.data = player.getPlayerIconData();
-    this.selfNameLab.text = player.playerInfo?.name ?? '';
+    this.selfNameLab.text = player.playerInfo?.name || GameConst.NAMELESS;
     const enemy = model.getEnemyInfo();
     if (!enemy) return;
     const { name, level, title, avatar, avatarUrl: avatarurl, avatarFrame: frame } = enemy;
