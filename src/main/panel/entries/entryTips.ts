@@ -6,6 +6,9 @@ import { Util } from '../../../core/util/Util';
 import { Component, type DisplayObject, frame, type Group, TouchEvent, Tween } from '../../../engine';
 import { MainPanelHelper } from '../MainPanelHelper';
 
+/** The way to the boards in the heroes' hall. */
+const BOARDS = 5116;
+
 /** A bubble above an entry. */
 export interface EntryTip {
   entry: string;
@@ -40,6 +43,7 @@ export const valhallaTip: EntryTip = {
     GameModules.ValhallaFormationModel?.isUnlockFormation(false) &&
     registry.get('ValhallaFormationModel')?.IsHasAutoWash &&
     say('洗练完成'),
+  tap: () => GameModules.JumpSystem.jumpToView(BOARDS),
 };
 
 type Bubble = Component & EntryTipSkin;
