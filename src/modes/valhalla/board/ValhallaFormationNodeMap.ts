@@ -80,7 +80,7 @@ export class ValhallaFormationNodeMap extends Group {
     this.element = Math.max(0, model().getFormationElement(this.formation));
     this.now = awakeOn(tables(), this.board);
     const awake = new Set(this.now.nodes);
-    for (const row of this.rows) this.drawNode(row, awake.has(row.id));
+    for (const row of this.rows) this.drawNode(row, awake.has(row.id), isStill);
     this.lights.draw(this.now, this.element, undefined, isStill);
     this.markReach();
     if (isStill) return;
@@ -88,14 +88,19 @@ export class ValhallaFormationNodeMap extends Group {
       if (!before.has(node)) this.cells.get(node)?.playShineSpine(Math.min(LATEST, NEXT * i));
   }
 
-  private drawNode(row: NodeRow, isActive: boolean): void {
+  private drawNode(row: NodeRow, isActive: boolean, isStill: boolean): void {
     const { formation: formationId, state: panelState } = this;
     const group = tables().ValhallaFormationConfig?.[formationId]?.[this.element]?.skillGroup[row.id];
-    this.cells.get(row.id)?.setData({
+    const cell = this.cells.get(row.id)!;
+    const skillLevel = group ? model().getSkillLevel(formationId, group) : 0;
+    // A skill that has grown says so.
+    const { skillLevel: before = 0, isActive: wasActive } = cell.data ?? {};
+    if (isActive && wasActive && before > 0 && skillLevel > before && !isStill) cell.playShineSpine();
+    cell.setData({
       ...{ id: row.id, type: row.type, formationId, panelState, isActive },
       connectId: this.nodeMap[row.id] ?? NONE,
       skillGroupId: group,
-      skillLevel: group ? model().getSkillLevel(formationId, group) : 0,
+      skillLevel,
       punishLevel: row.punishLevel,
       nodeData: row.type === Node.Normal ? model().getNodeData(formationId, row.id) : null,
     });
