@@ -30,18 +30,24 @@ export type Undo = (turn: Turn) => void;
 type Kind = (effect: Effect) => Undo | undefined;
 
 const after = ({ trigger, index }: Turn): Turn => ({ trigger, index: index + 1 });
-const show = ({ battle, turn }: Effect, ...steps: Step[]): void => battle.script.keep(turn, Part.Middle, ...steps);
 const keep = ({ battle }: Effect, turn: Turn, ...steps: Step[]): void =>
   battle.script.keep(turn, Part.Middle, ...steps);
+const show = (effect: Effect, ...steps: Step[]): void => keep(effect, effect.turn, ...steps);
 
 /** So much of the skill's power as the owner has. */
 const powerOf = (owner: Hero, share = 0): number => Math.floor((owner.getAttrCurVal(Value.SkillPower) / 100) * share);
 
-/** Skill hits, and what follows from them: broken shields first, then the joy of having slain somebody. */
-function hitAll(effect: Effect, attacker: Hero, targets: readonly Hero[], turn: Turn): undefined {
+/** Skill hits, and what follows from them in `next`: broken shields first, then the joy of having slain somebody. */
+function hitAll(
+  effect: Effect,
+  attacker: Hero,
+  targets: readonly Hero[],
+  kind: DamageKind,
+  turn: Turn,
+  next = turn,
+): undefined {
   const { battle, param } = effect;
   const [base = 0] = param;
-  const kind = (effect.kind === 19 || effect.kind === 8 ? param[2] : param[1]) ?? DamageKind.Magic;
   const broken: Hero[] = [];
   const steps = targets.flatMap((target) => {
     const hit: Hit = heroSkillAtkHero(battle, attacker, target, base, kind);
@@ -49,7 +55,6 @@ function hitAll(effect: Effect, attacker: Hero, targets: readonly Hero[], turn: 
     return [...sufferSteps(target, hit, kind), ...suckSteps(attacker, hit)];
   });
   keep(effect, turn, ...steps);
-  const next = effect.kind === 2 ? after(turn) : turn;
   for (const target of broken) fire(battle, target, Trigger.ShieldBroken, next);
   if (targets.some(({ isDie }) => isDie)) fire(battle, attacker, Trigger.Kill, next);
 }
@@ -136,7 +141,7 @@ function dash(effect: Effect): undefined {
   const { path, direction, enemies } = battle.random.randomArr(best);
   owner.pos = path.at(-1)!;
   show(effect, step('Move', { uid: owner.uid, path, type: MoveKind.Dash, params: [direction] }));
-  hitAll(effect, owner, enemies, after(turn));
+  hitAll(effect, owner, enemies, param[2], after(turn));
 }
 
 function flash(effect: Effect): undefined {
@@ -166,7 +171,7 @@ function flashAttack(effect: Effect): undefined {
     if (!cell) continue;
     owner.pos = cell;
     show(effect, step('Flash', { uid: owner.uid, cell }));
-    hitAll(effect, owner, [hero], after(turn));
+    hitAll(effect, owner, [hero], param[2], after(turn));
     return;
   }
 }
@@ -188,7 +193,10 @@ function punish(effect: Effect): undefined {
 /** Kind of an effect → what it does; it answers how to take that back, if that can be. */
 export const KINDS: Record<number, Kind | undefined> = {
   1: (effect) => shielded(effect, powerOf(effect.owner, effect.param[0])),
-  2: (effect) => hitAll(effect, effect.source, [effect.owner], effect.turn),
+  2: (effect) => {
+    const { source, owner, param, turn } = effect;
+    return hitAll(effect, source, [owner], param[1], turn, after(turn));
+  },
   3: repel,
   // Stuns him.
   4: (effect) => {

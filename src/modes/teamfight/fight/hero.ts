@@ -4,7 +4,7 @@ import type { Battle } from './battle';
 import { type BuffRecord, TeamFightBaseBuff } from './buff';
 import { type EffectRecord, TeamFightBaseBuffEffect } from './effect';
 import { HeroState, type SetRecord } from './records';
-import { FighterValues, FULL, Value } from './values';
+import { FighterValues, Value } from './values';
 
 /** A buff that begins after so many of its moments, or ends after them. */
 export interface CountedBuff {
@@ -206,9 +206,6 @@ export class TeamFightHeroSetData extends FighterValues implements SetRecord {
   /** How many blows one action has. */
   atkTimes(): number {
     const more = [...this.exAtkRateMap].sort(([a], [b]) => a - b);
-    return more.reduce(
-      (sum, [times, chance]) => sum + (this.battle.random.hits(Math.min(chance, FULL + 1)) ? times : 0),
-      1,
-    );
+    return more.reduce((sum, [times, chance]) => sum + (this.battle.random.hits(chance) ? times : 0), 1);
   }
 }
