@@ -13,6 +13,8 @@ const trial = {
 };
 
 export const samples: Samples = {
+  // Its way out lies among its tools.
+  TeamFightTestBattlePanel: { end() {} },
   TeamFightTestHeroSelectPanel: () => [() => {}],
   TeamFightTestEquipPanel: () => [[{ ...things[0] }]],
   TeamFightTestResultPanel: () => [[trial]],
