@@ -243,6 +243,8 @@ export const teamRunArt: Picture[] = [
   gear,
   spirit,
   smallFlag,
+  word('shtj_bm_shengli', '胜', gold, 44),
+  word('shtj_bm_shibai', '败', bone, 44),
   word('shtj_bm_shengli_blue', '胜', blue, 44),
   word('shtj_bm_shengli_red', '胜', gold, 44),
   word('shtj_bm_shibai_blue', '败', bone, 44),

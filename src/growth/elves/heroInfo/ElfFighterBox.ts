@@ -75,7 +75,7 @@ export class ElfFighterBox extends Component {
     this.skillList.updateData(skills);
     Util.setIncludeInLayoutVisible(this.skillGroup, skills.length > 0);
     const values = shownAttributes().map(({ id: attribute, name }) => ({
-      name: `${text(name)}：`,
+      name: `${text(name)}:  `,
       value: GetElfBattleAttrVal(id, attribute, level, star, color),
     }));
     const rows: AttributePair[] = [];

@@ -49,13 +49,17 @@ export class TeamFightTestBattlePanel extends TeamFightBattlePanel {
   }
 
   protected override checkSpGuide(): void {}
-  protected override updateHead(): void {}
+  protected override updateHead(): void {
+    const side = (name: string) => ({ name, head: {}, rankData: { rank: null } });
+    this.leftHead.data = side(say('我方'));
+    this.rightHead.data = side(say('敌方'));
+  }
 
   override updatePhaseUi(): void {
     super.updatePhaseUi();
     const { phase } = TeamFightBattleManager.ins();
     const { showGr, skipBtn } = this.testLayer;
-    this.setGroup.visible = this.returnBtn.visible = false;
+    this.setGroup.visible = this.returnBtn.visible = this.skipBtn.visible = false;
     skipBtn.visible = phase === Phase.Battle;
     showGr.visible = phase === Phase.SetUp || phase === Phase.Over;
     if (phase !== Phase.Over) return;

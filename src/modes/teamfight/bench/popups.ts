@@ -190,6 +190,9 @@ export class TeamFightTestStatementPanel extends TeamFightStatementPanel {
       readonly TestEquip[],
     ];
     this.equips = equips;
+    this.selfHead.data = this.otherHead.data = {};
+    this.selfNameLab.text = say('我方');
+    this.otherNameLab.text = say('敌方');
     const side = (records: readonly (BattleRecord & { id: number })[], isSelf: boolean) =>
       records.map((record) => ({ ...record, isSelf }));
     this.showRecords([...side(own, true), ...side(enemy, false)], result === Result.Won);

@@ -1,6 +1,7 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { DateUtils } from '../../../core/dates/DateUtils';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
@@ -37,7 +38,7 @@ export class TeamFightLogItem extends ItemRenderer<RunRecord> {
     this.hpLab.textFlow = parseMarkup(text(LIVES, colored(lives, NUMBER)));
     this.socreLab.textFlow = parseMarkup(text(SCORE, colored(score, NUMBER) + change));
     this.winLab.textFlow = parseMarkup(text(WON, colored(stage, NUMBER)));
-    this.timeLab.text = DateUtils.format_4(GameServer.serverTimeMilli - logDate);
+    this.timeLab.text = say('{0}前', DateUtils.format_4(Math.max(0, GameServer.serverTimeMilli - logDate)));
   }
 }
 

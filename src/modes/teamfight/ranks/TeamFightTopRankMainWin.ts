@@ -8,6 +8,7 @@ import type { RankShowItem } from '../../../ui/people/RankShowItem';
 import { RankRewardPage } from '../../../ui/ranks';
 import { type ScoreRow, shortScore } from '../../../ui/ranks/rows';
 import { type SystemPage, TabPopup } from '../../../ui/window';
+import { TeamFightRankIcon } from '../run/cells';
 import { showTeam } from './TeamFightPlayerInfoPanel';
 
 const [RANKING, REWARDS] = [30036323, 30020036];
@@ -38,10 +39,14 @@ export class TeamFightTopRankItem extends ItemRenderer<ScoreRow> {
 export interface TeamFightTopRankPanel extends TeamFightTopRankPanelSkin {}
 export class TeamFightTopRankPanel extends BaseView {
   static override NAME = RANKING;
+  /** On the player's own row, which stands below the list. */
+  private readonly badge = new TeamFightRankIcon();
 
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.board.list.itemRenderer = TeamFightTopRankItem;
+    Object.assign(this.badge, { scaleX: 0.56, scaleY: 0.56, right: 92, verticalCenter: 0 });
+    this.board.selfItem.addChild(this.badge);
     for (const place of [this.board.first, this.board.second, this.board.third] as RankShowItem[])
       place.addEventListener(TouchEvent.TAP, () => showTeam(place.getItemDbid));
   }
@@ -53,12 +58,14 @@ export class TeamFightTopRankPanel extends BaseView {
   }
 
   private show(): void {
-    const { topRanklist, myOrder, myPoint, getPlayerRankData } = GameModules.TeamFightModel;
+    const { TeamFightModel: model } = GameModules;
+    const { topRanklist, myOrder, myPoint } = model;
     const ranklist = topRanklist.map((entry) => ({ ...entry, score: Math.max(0, entry.score) }));
-    const isIn = !!getPlayerRankData.call(GameModules.TeamFightModel, GameModules.ActorModel.actorID);
+    const rank = model.getPlayerRankData(GameModules.ActorModel.actorID) ? myOrder : 0;
     // A tap on the podium shows the team, not what players of other servers show.
     const toplist = ranklist.slice(0, PODIUM).map(({ show, ...entry }) => ({ ...entry, ...show, serverId: 0 }));
-    this.board.show({ rank: isIn ? myOrder : 0, ranklist, toplist }, {}, Math.max(0, myPoint));
+    this.board.show({ rank, ranklist, toplist }, {}, Math.max(0, myPoint));
+    this.badge.data = { rank: model.parseRankByScore(myPoint), order: rank };
   }
 }
 

@@ -138,6 +138,12 @@ export class TeamFightBattlePanelHeroCell extends TeamFightHeroIcon<BenchData> {
 
 /** One of a people. */
 export class TeamFightRaceTipElfHeroIcon extends TeamFightHeroIcon<HeroIconData & { isActive: boolean }> {
+  constructor() {
+    super();
+    // Nothing stands below the picture.
+    this.height = 108;
+  }
+
   protected override dataChanged(): void {
     super.dataChanged();
     this.tint = this.data.isActive ? WHITE : AWAY;

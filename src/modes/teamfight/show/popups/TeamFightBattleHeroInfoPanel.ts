@@ -19,6 +19,8 @@ export class TeamFightBattleHeroInfoPanel extends BaseEuiView {
 
   protected override initUI(): void {
     this.popAniTarget = this.panel;
+    // They stand beside his name.
+    this.heroIcon.raceList.visible = false;
     this._AddClick(this.bg, this.CloseSelf);
   }
 
