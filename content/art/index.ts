@@ -62,6 +62,7 @@ import { soulHuntArt, soulHuntScenes } from '../soulHunt/art';
 import { starBoatArt, starRiver } from '../starBoats/art';
 import { suitDrawArt } from '../suitDraw/art';
 import { supportArt } from '../support/art';
+import { teamThings } from '../teamfight/fight/art';
 import { teamRunArt, teamRunBanners, teamRunScenes } from '../teamfight/run/art';
 import { teamFightArt, teamFightGround } from '../teamfight/show/art';
 import { topArenaArt, topArenaGrounds } from '../topArena/art';
@@ -128,6 +129,7 @@ export const drawings: Record<string, Picture[]> = {
   teamFightArt,
   teamFightGround,
   linkArt,
+  teamThings,
   teamRunArt,
   teamRunBanners,
   teamRunScenes,
