@@ -71,8 +71,10 @@ export class Decisions {
   /** Empty slots are filled at once. A single piece is compared; several are laid out. */
   private choose(pieces: readonly Equip[]): void {
     // He has not waited for the chest. A question about a piece that is sold is about to go.
-    const question = isOpen('EquipReplaceView') && GameModules.ViewManager.getView(registry.get('EquipReplaceView')!);
-    if (question && question.asksAbout(pieces)) return;
+    const question = isOpen('EquipReplaceView')
+      ? GameModules.ViewManager.getView(registry.get('EquipReplaceView')!)
+      : undefined;
+    if (question?.asksAbout(pieces)) return;
     const missing = pieces.find(EquipCheckModel.CheckNewEquip);
     if (missing) this.deal(missing, true);
     else if (pieces.length === 1 || !openWindow('EquipMatrixView')) this.deal(pieces[0], false);
