@@ -29,7 +29,7 @@ export const QUALITIES = [2, 3, 4, 5, 6, 7];
 /** How likely a knot gets better, and what a washing of it costs. */
 const RISES = [3000, 2000, 1200, 600, 300, 0];
 const COSTS = [1, 1, 2, 3, 4, 5];
-const FALLS = 300;
+const FALLS = 150;
 /** From the lowest share of a quality to its highest. */
 const SHARE_WEIGHTS = [2, 3, 4, 5, 6, 5, 4, 3, 2, 1, 1];
 /** By quality: how likely so many entries come, from none on. */
