@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { GameModules } from '../../core/modules/GameModules';
 import { BaseActivityData } from './BaseActivityData';
-import { boxState, evenPage, markPage, mixedPage } from './milestones';
+import { boxState, evenPage, mixedPage } from './milestones';
 
 const ID = 1;
 const data = new BaseActivityData();
@@ -32,7 +32,7 @@ test.each([
 test('the last page stays when nothing comes again', () => {
   table([100, 200], []);
   taken(100, 200);
-  expect([scores(mixedPage(ID, stateOf)), evenPage(ID, stateOf), markPage(data)]).toEqual([[100, 200], [], []]);
+  expect([scores(mixedPage(ID, stateOf)), evenPage(ID, stateOf)]).toEqual([[100, 200], []]);
 });
 
 test('what comes again can have pages of its own, at equal distances', () => {
@@ -50,16 +50,4 @@ test('a score brings the same on every page on which it stands', () => {
   const early = [1400, 1500].map(rewardAt);
   taken(1000, 1100, 1200, 1300);
   expect([1400, 1500].map(rewardAt)).toEqual(early);
-});
-
-test('marks are made of what comes again alone', () => {
-  table([500], [100, 200]);
-  taken(100, 200);
-  expect(markPage(data).map(({ score, type }) => [score, type])).toEqual([
-    [100, 1],
-    [200, 1],
-    [600, 2],
-  ]);
-  taken(100, 200, 600);
-  expect(scores(markPage(data))).toEqual([700, 800, 900]);
 });

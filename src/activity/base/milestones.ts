@@ -80,35 +80,6 @@ export function evenPage(id: number, stateOf: StateOf, size = 5): ScoreBox[] {
   return page(rows, nth - cycle);
 }
 
-export interface Mark {
-  activityId: number;
-  cfgScore: number;
-  /** 1 in the first round, 2 later. */
-  type: number;
-  isRecevied: boolean;
-  score: number;
-  isReach: boolean;
-}
-
-/** Groups of marks made of what comes again alone: the first group with one that is not taken. */
-export function markPage({ id, score: points, recordList }: BaseActivityData, size = 3): Mark[] {
-  const [once, again] = scoreRows(id);
-  const top = (rows: readonly ScoreRow[]): number => Math.max(0, ...rows.map(({ score }) => score));
-  const [last, cycle] = [top(once), top(again)];
-  if (!cycle) return [];
-  const markAt = (k: number): Mark => {
-    const { score: cfgScore } = again[k % again.length];
-    const round = Math.floor(k / again.length);
-    const score = round ? last + cfgScore + cycle * (round - 1) : cfgScore;
-    const isRecevied = recordList.includes(score);
-    return { activityId: id, cfgScore, type: round ? 2 : 1, isRecevied, score, isReach: points >= score };
-  };
-  for (let start = 0; ; start += size) {
-    const marks = Array.from({ length: size }, (_, i) => markAt(start + i));
-    if (marks.some(({ isRecevied }) => !isRecevied)) return marks;
-  }
-}
-
 const STATES: Record<number, RewardState> = {
   [BoxState.Taken]: RewardState.Taken,
   [BoxState.Waiting]: RewardState.Waiting,

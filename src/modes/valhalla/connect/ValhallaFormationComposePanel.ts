@@ -74,7 +74,7 @@ export class ValhallaFormationComposePanel extends BaseView {
 
   protected override OnOpen(): void {
     this.observe(MessageDef.VALHALLA_FORMATION_CONNECT_ITEM_UPDATE, this.linksChanged);
-    this.observe(MessageDef.VALHALLA_FORMATION_NODE_UPDATE, this.linksChanged);
+    this.observe(MessageDef.VALHALLA_FORMATION_INFO_UPDATE, this.linksChanged);
     this.observe(`${MessageDef.ITEM_UPDATE}${this.material}`, this.updateBounds);
     this.numInput.data = { initNum: 0, minNum: 0, maxNum: 0, isHideTenBtn: true };
     this.numInput.setNumChangeEvent(() => this.updateUI());

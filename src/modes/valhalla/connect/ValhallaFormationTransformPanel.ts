@@ -43,6 +43,8 @@ export interface ValhallaFormationTransformPanel extends ValhallaFormationTransf
 export class ValhallaFormationTransformPanel extends BaseView {
   static override NAME = NAME;
   private wishShape = NONE;
+  /** Ends the effect that is playing. */
+  private finish: (() => void) | undefined;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -54,7 +56,7 @@ export class ValhallaFormationTransformPanel extends BaseView {
   protected override OnOpen(): void {
     this.observe(MessageDef.VALHALLA_FORMATION_PALY_SHAPE_ANIM, this.showResult);
     this.observe(MessageDef.VALHALLA_FORMATION_CONNECT_ITEM_UPDATE, this.linksChanged);
-    this.observe(MessageDef.VALHALLA_FORMATION_NODE_UPDATE, this.linksChanged);
+    this.observe(MessageDef.VALHALLA_FORMATION_INFO_UPDATE, this.linksChanged);
     this.wishShape = NONE;
     const { deformLevel = [] } = tables().ValhallaFormationBaseConfig ?? {};
     this.picker.begin({
@@ -106,22 +108,36 @@ export class ValhallaFormationTransformPanel extends BaseView {
     });
   }
 
-  /** The light goes over from the one to the other, and the new shape is there. */
-  private async showResult({ rewardInfo }: { rewardInfo: RewardInfo }): Promise<void> {
+  /**
+   * The light goes over from the one to the other, and the new shape is there. Whoever leaves meanwhile, or goes on with the
+   * next one, sees at once what has come.
+   */
+  private showResult({ rewardInfo }: { rewardInfo: RewardInfo }): void {
+    this.finish?.();
     const link = rewardInfo.items?.filter(({ id }) => tables().AssetsConfig?.[id]?.type === LINK).at(-1);
     if (!link) {
       this.updateUI();
       return;
     }
+    const finish = (): void => {
+      if (this.finish !== finish) return;
+      this.finish = undefined;
+      this.spEff3.visible = false;
+      GetRewardView.Open(rewardInfo);
+      this.updateUI();
+    };
+    this.finish = finish;
     void playOnce(this.spEff1, 'a_1');
     void playOnce(this.spEff2, 'a_2');
     const track = this.spEff3.setAnimation(0, 'a_3', false);
     this.spEff3.visible = true;
-    await track.waitNamedEvent(TURNED);
-    this.rightItem.data = { id: link.id };
-    await track.waitTrackDispose();
-    this.spEff3.visible = false;
-    GetRewardView.Open(rewardInfo);
-    this.updateUI();
+    void track.waitNamedEvent(TURNED).then(() => {
+      if (this.finish === finish) this.rightItem.data = { id: link.id };
+    });
+    void track.waitTrackDispose().then(finish);
+  }
+
+  protected override OnClose(): void {
+    this.finish?.();
   }
 }
