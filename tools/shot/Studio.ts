@@ -13,6 +13,8 @@ type Tell = (line: string) => void;
 
 /** A page that waits for the next picture draws this seldom, in ms. A picture needs no sixty frames a second either. */
 const [RESTING, DRAWING] = [1000, 60];
+/** A busy machine takes long to start the game, in ms. */
+const SLOW = 180_000;
 
 interface GamePage {
   pace: number;
@@ -127,7 +129,7 @@ export class Studio {
   }
 
   private async start(page: Page, { in: inGame, query, guide }: Wishes, enter: () => Promise<void>): Promise<void> {
-    await page.goto(`${this.game.url}?showLog=1&debug=1&${query}`);
+    await page.goto(`${this.game.url}?showLog=1&debug=1&${query}`, { timeout: SLOW });
     if (inGame) {
       await enter();
       if (!guide) {
@@ -139,7 +141,7 @@ export class Studio {
       for (const { account } of server.players.values()) if (account) server.accounts.get(account)!.isGM = true;
     }
     // The login stays below: by then all tables and skins are there.
-    await page.waitForFunction('globalThis.GameModules?.ViewManager?.currOpenNum()', undefined, { timeout: 90_000 });
+    await page.waitForFunction('globalThis.GameModules?.ViewManager?.currOpenNum()', undefined, { timeout: SLOW });
     await page.waitForTimeout(500);
   }
 }
