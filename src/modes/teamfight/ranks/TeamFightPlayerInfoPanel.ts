@@ -2,6 +2,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { ItemTapEvent } from '../../../engine';
+import { evenColumns, showInColumns } from '../../../ui/columns';
 import { isPlayer } from '../../../ui/people/look';
 import { RoleShowSpine } from '../../../ui/spine';
 import { isOpen, openWindow } from '../../../ui/windows';
@@ -9,6 +10,8 @@ import type { TeamFightPlayer, TeamFightRank } from '../run/messages';
 import { TeamFightEquipItemType } from '../run/rules';
 
 const TITLE = 30020097;
+/** Elves side by side, and how high a row of them is. */
+const [IN_ROW, ROW] = [5, 126];
 /** Kinds of fashion: title, head and frame. */
 const [NAME, HEAD, FRAME] = [101, 102, 103];
 
@@ -64,15 +67,11 @@ export class TeamFightPlayerInfoPanel extends BaseEuiView {
     this.powerCell.setValue(power);
     this.showGuild(player);
     this.showFigure(player);
-    this.elfList.updateData(
-      elves.map(({ id }) => ({
-        id,
-        type: TeamFightEquipItemType.hero,
-        level: 1,
-        isShowcostData: true,
-        isNotShowCostStatus: true,
-      })),
-    );
+    const type = TeamFightEquipItemType.hero;
+    const cards = elves.map(({ id }) => ({ id, type, level: 1, isShowcostData: true, isNotShowCostStatus: true }));
+    const columns = evenColumns(cards.length, IN_ROW);
+    showInColumns(this.elfList, cards, columns);
+    this.elfGroup.height = ROW * Math.max(1, Math.ceil(cards.length / columns));
     const { TeamFightModel: model } = GameModules;
     const place = model.topRanklist.findIndex((entry) => entry.dbid === dbid) + 1;
     this.rankIcon.data = { rank: model.parseRankByScore(score), order: place };
