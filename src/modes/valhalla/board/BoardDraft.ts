@@ -51,6 +51,11 @@ export class BoardDraft {
     return this.moves.reduce(moved, this.agreed);
   }
 
+  /** The server has yet to answer. */
+  get isBusy(): boolean {
+    return this.moves.length > 0;
+  }
+
   put(move: Move): void {
     if (!Object.keys(move).length) return;
     this.moves.push(move);

@@ -77,6 +77,8 @@ export class ValhallaFormationMainView extends BaseView {
 
   private formation = 1;
   private readonly drafts = new Map<number, BoardDraft>();
+  /** What the player has asked for while links are on their way. */
+  private next: (() => void) | undefined;
   private camera!: BoardCamera;
   private drag!: CardDrag<Held, NodeRow | DisplayObject>;
   private held: Held | undefined;
@@ -115,8 +117,8 @@ export class ValhallaFormationMainView extends BaseView {
       if (id) openWindow('ValhallaFormationInfoShow', id);
     });
     this._AddClick(this.btnPanelSwitch, () => this.switchPanel(this.other));
-    this._AddClick(this.btnAutoPlace, () => model().autoAllPlace(this.formation));
-    this._AddClick(this.btnAllTakeOff, () => model().autoAllTakeOff(this.formation));
+    this._AddClick(this.btnAutoPlace, () => this.afterMoves((formation) => model().autoAllPlace(formation)));
+    this._AddClick(this.btnAllTakeOff, () => this.afterMoves((formation) => model().autoAllTakeOff(formation)));
     this._AddClick(this.btnSort, this.chooseFilter);
     this._AddClick(this.btnSwitch, () => openWindow('ValhallaFormationElementChangeView', this.formation));
     this._AddClick(this.btnCompose, () => openWindow('ValhallaFormationComposeMainView'));
@@ -255,10 +257,25 @@ export class ValhallaFormationMainView extends BaseView {
       // What was laid last is still sent when the player has left.
       draft = new BoardDraft(formation, () => {
         if (ValhallaFormationMainView.isOpen && formation === this.formation) this.updateBoard();
+        this.goOn();
       });
       this.drafts.set(formation, draft);
     }
     return draft;
+  }
+
+  /** What concerns a whole board waits until the server has answered all that was laid by hand. */
+  private afterMoves(act: (formation: number) => void): void {
+    const { formation } = this;
+    this.next = () => act(formation);
+    this.goOn();
+  }
+
+  private goOn(): void {
+    const { next } = this;
+    if (!next || [...this.drafts.values()].some(({ isBusy }) => isBusy)) return;
+    this.next = undefined;
+    next();
   }
 
   private chooseBoard(formation: number): void {

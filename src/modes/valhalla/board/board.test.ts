@@ -137,6 +137,17 @@ describe('played', () => {
     expect([truth()[a.id], Object.keys(truth()).length > 5, shown()]).toEqual([link, true, truth()]);
   });
 
+  test('a board fills and empties itself as soon as the last link has arrived', async () => {
+    carry(cardAt(0), nodeAt(0));
+    tap(view.btnAutoPlace);
+    await playing.pass(2);
+    expect([Object.keys(truth()).length > 5, view.btnAllTakeOff.visible]).toEqual([true, true]);
+    carry(nodeAt(0), nodeAt(1));
+    tap(view.btnAllTakeOff);
+    await playing.pass(2);
+    expect([truth(), shown()]).toEqual([{}, {}]);
+  });
+
   test.each<[string, 'refused' | 'silent', seconds: number]>([
     ['a refusal', 'refused', 1],
     ['silence', 'silent', 17],
