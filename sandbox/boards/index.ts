@@ -16,8 +16,8 @@ import { errandClaim, errandRefresh, errandStart, renewTasks, shownTask, tellEnd
 import { mustAsk, washed } from './washing';
 
 const MOST_CHANGES = 200;
-/** Links that others than players have come by, by level. */
-const SETTLED = 40;
+/** Those whom nobody plays: from which level on they have come by something, and how many links a board. */
+const [BEGINS, FOUND] = [40, 40];
 
 /** When the boards open there is the first one, and some links to begin with. */
 function begin(context: Context): boolean {
@@ -73,11 +73,12 @@ export const boards: Feature = {
     const tables = tablesOf(context);
     const { boards, level } = context.player;
     const kinds = valuesOf(tables.ValhallaFormationConnectItemConfig).filter(
-      (link) => link.level <= Math.max(1, (level - SETTLED) / 3),
+      (link) => link.level <= Math.max(1, (level - BEGINS) / 6),
     );
-    for (let id: number | undefined = 1; id; id = nextFormation(tables, boards)) {
+    // A board takes some levels to fill.
+    for (let id: number | undefined = 1; id && id <= 1 + (level - BEGINS) / 8; id = nextFormation(tables, boards)) {
       const board = formationOf(boards, id) ?? openBoard(context, id);
-      const found = Array.from({ length: SETTLED }, () => kinds[Math.floor(chance() * kinds.length)]);
+      const found = Array.from({ length: FOUND }, () => kinds[Math.floor(chance() * kinds.length)]);
       changeLinks(
         context,
         found.map((link) => ({ id: link.id, count: 1 })),
