@@ -49,6 +49,8 @@ const rows = <Row>(count: number, from: number, make: (number: number) => Row): 
 // ---- strength
 
 const FORCE: Record<number, number> = { 3: 1, 4: 1.4, 5: 1.9, 6: 2.6, 7: 3.5, 9: 5.2 };
+/** In ten-thousandths at level 1. Whoever has grown as far as he can gives some twenty times as much: a few percent. */
+const RATE = 4;
 /** What heroes of an element are best at, and a chance that they raise or lower. */
 const GIFTS: [best: number, chance: number, guard: number][] = [
   [2, 105, 155],
@@ -68,8 +70,8 @@ function attributesOf({ quality, element, place }: Kind): Record<number, number>
     2: value(2, 3),
     3: value(3, 1.5),
     4: value(4, 0.5),
-    [chance]: Math.round(force * 4) / 10,
-    [guard]: Math.round(force * 4) / 10,
+    [chance]: Math.round(force * RATE),
+    [guard]: Math.round(force * RATE),
   };
 }
 
