@@ -8,7 +8,7 @@ import { TeamFightBattlePanel } from '../show/panel/TeamFightBattlePanel';
 import { sidesOf, textOf } from './sides';
 import { TeamFightTestBattleLayer } from './TeamFightTestBattleLayer';
 
-const [FEW, MANY] = [100, 10_000];
+const [FEW, MANY, AT_ONCE] = [100, 10_000, 50];
 const RESULTS = 'TeamFightTestResultPanel';
 const shownResults = () => (isOpen(RESULTS) ? windowOf(RESULTS) : null);
 
@@ -38,6 +38,7 @@ export class TeamFightTestBattlePanel extends TeamFightBattlePanel {
     TeamFightBattleManager.ins().isTest = true;
     super.OnOpen();
     this.testLayer.init();
+    this.testLayer.showGr.touchChildren = true;
     this.setHexPosLabState(true);
   }
 
@@ -89,15 +90,23 @@ export class TeamFightTestBattlePanel extends TeamFightBattlePanel {
     this.setHexPosLabState(false);
   }
 
-  /** Many fights that nobody watches, each with luck of its own. */
+  /** Many fights that nobody watches, each with luck of its own. The page stays alive meanwhile. */
   private testBattle(count: number): void {
-    const [own, enemy] = this.testLayer.handleListData();
+    const { testLayer: layer } = this;
+    const [own, enemy] = layer.handleListData();
     const manager = TeamFightBattleManager.ins();
     const first = Date.now();
-    const records = Array.from({ length: count }, (_, i) =>
-      manager.testPhase(own.hero, enemy.hero, own.equip, enemy.equip, first + i),
-    );
-    openWindow(RESULTS, records);
+    const records: ReturnType<typeof manager.testPhase>[] = [];
+    const goOn = (): void => {
+      const until = Math.min(count, records.length + AT_ONCE);
+      while (records.length < until)
+        records.push(manager.testPhase(own.hero, enemy.hero, own.equip, enemy.equip, first + records.length));
+      const isOver = records.length === count;
+      layer.showGr.touchChildren = isOver;
+      if (isOver) openWindow(RESULTS, records);
+      else this.AddTimer(1, 1, goOn);
+    };
+    goOn();
   }
 
   /** The same line-ups once more, with the luck of a fight from the list. The list waits below. */
