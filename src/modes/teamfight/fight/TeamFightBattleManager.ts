@@ -173,13 +173,14 @@ export class TeamFightBattleManager extends BaseClass {
   private askSeed(elves: PlacedHero[]): void {
     const { TeamFightModel } = GameModules;
     const { opening } = this;
+    // Also where no answer comes: the player need not place them again.
+    this.replyElves = elves;
     TeamFightModel?.sendBattleGetSeed(
       (TeamFightModel.roundInfo?.stage ?? 0) + 1,
       elves,
       ({ seed }: { seed: number }) => {
         // The player may have left or given up meanwhile.
         if (opening !== this.opening || this.phase !== Phase.Placed) return;
-        this.replyElves = elves;
         this.battlePhase(seed);
       },
     );

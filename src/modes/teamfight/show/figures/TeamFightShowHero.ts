@@ -87,7 +87,8 @@ export class TeamFightShowHero extends TeamFightBaseComponent {
 
   protected initBaseUI(): void {
     Tween.removeTweens(this);
-    Object.assign(this, { visible: true, alpha: 1, scaleX: 1, scaleY: 1 });
+    Tween.removeTweens(this.spGr);
+    for (const part of [this, this.spGr]) Object.assign(part, { visible: true, alpha: 1, scaleX: 1, scaleY: 1 });
     for (const group of [this.spGr, this.effGr_Up, this.effGr_Down]) group.removeChildren();
     this.effects.clear();
     this.isFallen = false;
@@ -102,12 +103,24 @@ export class TeamFightShowHero extends TeamFightBaseComponent {
       figure.scaleX = figure.scaleY = SIZE;
       this.spGr.addChild(figure);
     }
+    this.comeWith(figure);
     this.faces(this.isSelf);
     this.starImg.source = `ylshop_bm_star_${this.lv}`;
     this.playIdleAni();
     this.updateHpShieldBar();
     this.updateEnergyBar();
     this.updateBuffIconList();
+  }
+
+  /** Bars and star wait for whom they belong to; not for one who never comes. */
+  private comeWith(figure: SkeletonAnimation | null): void {
+    Tween.removeTweens(this.showGr);
+    this.showGr.alpha = !figure || figure.loaded ? 1 : 0;
+    if (!figure || figure.loaded) return;
+    const show = (): void => {
+      if (this._showSp === figure) Tween.get(this.showGr).to({ alpha: 1 }, FLASH);
+    };
+    figure.loadEnsure().then(show, show);
   }
 
   // ---- what he is worth

@@ -4,7 +4,7 @@ import { GameModules } from '../../../../core/modules/GameModules';
 import { registry } from '../../../../core/modules/registry';
 import { ResourceUtils } from '../../../../core/resources/ResourceUtils';
 import { SoundManager } from '../../../../core/sound/SoundManager';
-import { text } from '../../../../core/text/words';
+import { text, tip } from '../../../../core/text/words';
 import { TimerManager } from '../../../../core/timers/TimerManager';
 import { UIUtils } from '../../../../core/ui/UIUtils';
 import { BaseEuiView, type WindowClass } from '../../../../core/view/BaseEuiView';
@@ -32,7 +32,7 @@ import { TeamFightActionManager } from '../steps/TeamFightActionManager';
 import { mostHeroes, Placing } from './placing';
 
 const [READY, FIGHT, FRENZY, FRENZY_IS] = [30094001, 30094002, 30094084, 30135001];
-const [TOO_FEW, GIVE_UP, SURE] = [30094080, 30094050, 30030086];
+const [NOBODY, TOO_FEW, GIVE_UP, SURE] = [30135002, 30094080, 30094050, 30030086];
 const { hero } = TeamFightEquipItemType;
 /** One of each sheet that the board needs. */
 const PICTURES = ['autochess_bg', 'autochess_bm_grid_b', 'yaoling_bm_race_1', 'panel_dark_png'];
@@ -301,8 +301,13 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     else if (phase === Phase.Ready) this.showReady();
     else if (phase === Phase.Placed) this.showPlaced();
     else if (phase === Phase.Battle) this.showBattle();
-    else if (phase === Phase.Over) this.phaseGr.visible = false;
-    if (phase !== Phase.Ready) this.countdown.stop();
+    else if (phase === Phase.Over) {
+      this.phaseGr.visible = false;
+      this.entityMgr.putAllEffectEntity();
+    }
+    if (phase === Phase.Ready) return;
+    this.countdown.stop();
+    this.placing.cancel();
   }
 
   private showReady(): void {
@@ -320,7 +325,6 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
   }
 
   private showPlaced(): void {
-    this.placing.cancel();
     this.readyBtn.visible = false;
     for (let col = 0; col < COLUMNS; col++)
       for (let row = 0; row < ROWS; row++) {
@@ -403,8 +407,13 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
   private onClickReady(): void {
     if (!this.canPlace) return;
     const { readyRecordDataList: placed, bagHeroDataList: pack } = this.dataMgr;
+    if (!placed.length) {
+      tip(NOBODY);
+      return;
+    }
     const begin = (): void => {
-      if (!this.canPlace) return;
+      // By the time he answers he may have taken everybody off.
+      if (!this.canPlace || !this.dataMgr.readyRecordDataList.length) return;
       this.battleMgr.checkReadyHpMedian();
       this.battleMgr.runTurn();
     };
