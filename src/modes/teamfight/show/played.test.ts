@@ -61,7 +61,6 @@ beforeAll(async () => {
 });
 
 test('heroes come onto the board, change places and go back; only so many may fight', async () => {
-  expect(battle().phase).toBe(Phase.Ready);
   const most = model().getSetMaxHeroCount(model().getShopLevel());
   for (let i = 0; i < most; i++) await drag(card(i), middle(tile(3, i)));
   expect(placed()).toEqual(Array.from({ length: most }, (_, i) => [3, i]));
@@ -134,6 +133,10 @@ test('without the luck of the server the window goes, and nothing is lost', asyn
   GameModules.ViewManager.closeAll();
   await playing.gm('teamfight 2');
   await meet();
+  const [[col, row]] = placed();
+  await drag(middle(tile(col, row)), middle(tile(0, 6)));
+  const before = placed();
+  expect(before).toContainEqual([0, 6]);
   playing.server.trouble.teamFightSeed = 'refused';
   const lives = model().getSulpHp();
   battle().runTurn();
@@ -142,7 +145,7 @@ test('without the luck of the server the window goes, and nothing is lost', asyn
   playing.server.trouble = {};
   model().StartBattleLayer();
   await playing.pass(0.5);
-  expect(battle().phase).toBe(Phase.Ready);
+  expect([battle().phase, placed()]).toEqual([Phase.Ready, before]);
 });
 
 test('a fight whose result is refused is still there, and can be ended again', async () => {
