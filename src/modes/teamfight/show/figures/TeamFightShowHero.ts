@@ -22,14 +22,14 @@ const DASHES: Record<number, number> = {
 const STAND_IN = 'sp_yaoling_154302';
 const DASH = 'sp_skill_chess_tushanyan';
 const ECHOES = ['sp_ui_doufafengshen_jbsx_1', 'sp_ui_doufafengshen_jbsx_2'];
-/** Elves are made small. */
-const SIZE = 1.35;
+/** Elves are made small. Larger ones would hide the bars of whoever stands behind them. */
+const SIZE = 1.15;
 const [WHITE, HURT, FLASH] = [0xffffff, 0xb40000, 50];
 /** How high over the feet the middle of a figure is. */
 export const MIDDLE = 40;
 
 /** Where a finger finds him. */
-const [HALF, HEIGHT, FEET] = [42, 92, 34];
+const [HALF, HEIGHT, FEET] = [42, 82, 28];
 
 /** What stands on the board; with the stage it leaves all that it has listened to. */
 export class TeamFightBaseComponent extends Component {

@@ -10,6 +10,7 @@ import { UIUtils } from '../../../../core/ui/UIUtils';
 import { BaseEuiView, type WindowClass } from '../../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../../core/view/LayerManager';
 import { type DisplayObject, Ease, type TouchEvent, Tween } from '../../../../engine';
+import { showInColumns } from '../../../../ui/columns';
 import { UserWarn } from '../../../../ui/popups/warn/UserWarn';
 import { playOnce, SpineHelper } from '../../../../ui/spine';
 import { openWindow } from '../../../../ui/windows';
@@ -49,6 +50,9 @@ const [OVER_BENCH, AT_EDGE] = [190, 42];
 const LAST_SECONDS = 6000;
 /** What can be open above a fight, and has no sense without it. */
 const ABOVE = ['TeamFightBattleEquipPanel', 'TeamFightBattleHeroInfoPanel', 'TeamFightRaceTip'];
+
+/** So many races or things stand side by side. */
+const IN_ROW = 5;
 
 const twoDigits = (value: number): string => String(value).padStart(2, '0');
 
@@ -346,8 +350,8 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     );
     const rows = (counts: ReadonlyMap<number, number>, isSelf: boolean) =>
       [...counts].map(([occupation, count]) => ({ occupation, count, isInBattle: true, isSelf }));
-    this.leftOccupationList.updateData(rows(this.battleMgr.selfRaceEchoCountMap, true));
-    this.rightOccupationList.updateData(rows(this.battleMgr.otherRaceEchoCountMap, false));
+    showInColumns(this.leftOccupationList, rows(this.battleMgr.selfRaceEchoCountMap, true), IN_ROW);
+    showInColumns(this.rightOccupationList, rows(this.battleMgr.otherRaceEchoCountMap, false), IN_ROW);
     this.updateEquipDataList(true);
     this.updateEquipDataList(false);
   }
@@ -489,8 +493,10 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
   private updateEquipDataList(isSelf: boolean): void {
     const equips = this.dataMgr.getBagEquipDataList(isSelf);
     const list = isSelf ? this.leftEquipList : this.rightEquipList;
-    list.updateData(
+    showInColumns(
+      list,
       equips.map(({ id, lv: level }) => ({ id, level, type: TeamFightEquipItemType.equip, isShowStage: true })),
+      IN_ROW,
     );
   }
 
