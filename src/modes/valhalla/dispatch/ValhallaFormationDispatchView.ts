@@ -119,7 +119,6 @@ export class ValhallaFormationDispatchView extends BaseEuiView {
     this.selectIds = [];
     this.observe(MessageDef.VALHALLA_FORMATION_TASK_UPDATE, this.updateUI);
     this.observe(MessageDef.VALHALLA_INFO_UPDATE, this.updateUI);
-    this.observe(MessageDef.VALHALLA_FORMATION_TASK_START, this.CloseSelf);
     if (!this.errand) GameModules.UserTips.showTips(say('所有委托都已经有人去了'));
     this.updateUI();
   }
@@ -133,6 +132,7 @@ export class ValhallaFormationDispatchView extends BaseEuiView {
 
   private updateUI(): void {
     const { errand } = this;
+    // Somebody has gone on it, perhaps those who were sent from here.
     if (!errand) {
       this.CloseSelf();
       return;

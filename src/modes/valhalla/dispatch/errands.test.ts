@@ -129,6 +129,16 @@ test('after a lost answer the way is free again, and heroes who are gone leave t
   expect([view.isShow(), task(0).members.length > 0]).toEqual([false, true]);
 });
 
+test('an answer that comes late leaves the window of another errand open', async () => {
+  const view = windows().open(ValhallaFormationDispatchView, 0)!;
+  await playing.pass(0.5);
+  tap(view.btnAutoSet);
+  tap(view.btnConfirm);
+  windows().open(ValhallaFormationDispatchView, 1);
+  await playing.pass(0.6);
+  expect([task(0).members.length > 0, view.isShow()]).toEqual([true, true]);
+});
+
 test('a new day brings new errands, and keeps those that heroes are on', async () => {
   const { pass } = playing;
   await send(4);
