@@ -1,5 +1,6 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
@@ -57,7 +58,7 @@ export class ValhallaFormationComposeItem extends ItemRenderer<ComposeItem> {
     this.countLab.text = id ? (isSource ? `${count}/${needCount}` : String(count)) : '';
     this.countLab.textColor = isSource ? (count >= needCount ? ENOUGH : MISSING) : WHITE;
     this.attrList.updateData(id ? attributesOf(id, isSource ? SOURCE : RESULT) : []);
-    this.emptyLab.visible = !id && isSource;
+    this.emptyLab.text = id ? '' : isSource ? say('请在下方选择阵纹') : say('合成后提升一级');
   }
 }
 
