@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { changesBetween } from '../boards/placing';
-import { type Formation, NONE } from '../boards/rules';
+import type { Formation } from '../boards/rules';
 
 export type NodeMap = Formation['nodeMap'];
 /** What lies on nodes after a move; nothing is `undefined`. */
@@ -67,16 +67,15 @@ export class BoardDraft {
     const { formation, agreed, nodeMap, moves } = this;
     if (!moves.length || this.isSending) return;
     const { nodes, items } = changesBetween(agreed, nodeMap);
-    const freed = Object.keys(agreed).flatMap((node) => (nodeMap[Number(node)] === undefined ? Number(node) : []));
-    if (!nodes.length && !freed.length) {
+    if (!nodes.length) {
       this.settle(moves.length);
       return;
     }
     const count = moves.length;
     this.isSending = GameModules.ValhallaFormationModel.sendFormationSet(
       formation,
-      [...freed, ...nodes],
-      [...freed.map(() => NONE), ...items],
+      nodes,
+      items,
       () => this.settle(count),
       () => this.settle(),
     );

@@ -172,6 +172,10 @@ describe('rules', () => {
     expect(after).toEqual({ 2: BOTH, 3: TOP });
     expect(changesBetween(before, after)).toEqual({ nodes: [2, 3, 2, 3], items: [-1, -1, BOTH, TOP] });
     expect(changesBetween(before, before).nodes).toEqual([]);
+    // A link that lay out of reach leaves its node before it comes to another.
+    const moved = fill(board({ 3: BOTH }), { connect: [{ id: BOTH, count: 1 }] });
+    expect(moved).toEqual({ 2: BOTH });
+    expect(changesBetween({ 3: BOTH }, moved)).toEqual({ nodes: [3, 2], items: [-1, BOTH] });
   });
 
   test('washing by itself ends at what was asked for', () => {

@@ -25,13 +25,14 @@ type NodeMap = Formation['nodeMap'];
 
 /** The way from one state of a board to another: what lies on a node goes off before something else comes. */
 export function changesBetween(before: NodeMap, after: NodeMap): Placement {
-  const changed = Object.keys(after)
-    .map(Number)
-    .filter((node) => after[node] !== before[node]);
-  const freed = changed.filter((node) => before[node] !== undefined);
+  const changed = (from: NodeMap, to: NodeMap): number[] =>
+    Object.keys(from)
+      .map(Number)
+      .filter((node) => from[node] !== to[node]);
+  const [freed, laid] = [changed(before, after), changed(after, before)];
   return {
-    nodes: [...freed, ...changed],
-    items: [...freed.map(() => NONE), ...changed.map((node) => after[node])],
+    nodes: [...freed, ...laid],
+    items: [...freed.map(() => NONE), ...laid.map((node) => after[node])],
   };
 }
 
