@@ -443,7 +443,11 @@ export class ValhallaFormationMainView extends BaseView {
 
   private knotWashed(knot: Knot): void {
     this.nodeMap.setNodeData(knot);
-    if (knot.mapId === this.formation) this.nodeMap.cells.get(knot.id)?.playShineSpine();
+    if (knot.mapId !== this.formation) return;
+    this.nodeMap.cells.get(knot.id)?.playShineSpine();
+    // Another knot may have been chosen before the answer came.
+    const waiting = model().getNodeDataByFormationId(knot.mapId)?.id;
+    if (waiting && waiting !== this.washed && !this.isPlacing) this.select(waiting);
   }
 
   /** While knots are washed by themselves, a tap anywhere ends that. */

@@ -112,7 +112,7 @@ export class ValhallaFormationKnotPanel extends ItemRenderer {
   // ---- what it shows
 
   private washed(after: Knot, before: Knot): void {
-    if (after.mapId === this.formation && after.id === this.place) this.draw(before);
+    if (after.mapId === this.formation) this.draw(after.id === this.place ? before : undefined);
   }
 
   private update(): void {

@@ -58,6 +58,23 @@ test('a quick finger washes once; a result that waits is decided on before the n
   expect([knotThere().add, looks().decides]).toEqual([1, false]);
 });
 
+test('a result that waits is decided on where it lies, whatever was chosen before it came', async () => {
+  const view = model().getPanel()!;
+  const other = playing.me.boards.knot.find(({ mapId, id }) => mapId === FORMATION && id !== NODE)!.id;
+  const isMarked = (node: number) => view.nodeMap.cells.get(node)!.imgSelected.visible;
+  // From the best quality nearly everything is a step down.
+  for (let i = 0; i < 400 && !model().getNodeDataByFormationId(FORMATION); i++) {
+    Object.assign(knotThere(), { quality: 7 });
+    model().setFormationKnotData(FORMATION, { ...knotThere() });
+    model().sendFormationKnotWash(FORMATION, NODE);
+    dispatch(MessageDef.VALHALLA_FORMATION_PANEL_STATE_UPDATE, RESEARCH, other);
+    await playing.pass(1);
+  }
+  expect([looks().decides, isMarked(NODE), isMarked(other)]).toEqual([true, true, false]);
+  await tap(panel.btnReplace);
+  expect([looks().decides, looks().washes, knotThere().quality]).toEqual([false, true, 7]);
+});
+
 test('whoever comes back while a knot is washed by itself finds it in the middle of its board, and ends it with a tap', async () => {
   GameModules.ViewManager.close(ValhallaIMainWin);
   Object.assign(registry.get('OpenBoxAutoSettingModel')!.autoConfig, { valhalla_formation_wash_quality: 9 });
