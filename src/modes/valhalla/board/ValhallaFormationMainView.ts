@@ -10,7 +10,7 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { type DisplayObject, Ease, type ItemTapEvent, Tween } from '../../../engine';
+import { type DisplayObject, Ease, Image, type ItemTapEvent, Tween } from '../../../engine';
 import { Pages } from '../../../ui/lists/Pages';
 import type { Stack } from '../../../ui/rows';
 import { CardDrag, cellAt } from '../../../ui/touch';
@@ -228,6 +228,19 @@ export class ValhallaFormationMainView extends BaseView {
     this.showPanel(true);
     this.updateBag();
     this.pages.goTo(0);
+    this.awaitPictures();
+  }
+
+  /** The first time, words wait for the pictures that they stand on. */
+  private awaitPictures(): void {
+    const showWith = (picture: string, ...parts: DisplayObject[]): void => {
+      for (const part of parts) part.alpha = 0;
+      Image.getAsset(picture, () => {
+        for (const part of parts) part.alpha = 1;
+      });
+    };
+    showWith('board_start_png', this.nodeMap, this.entryGroup);
+    showWith('link_1_png', this.showItemList);
   }
 
   protected override OnClose(): void {

@@ -96,7 +96,7 @@ export class ValhallaFormationUseItemPanel extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.emptyLab, !row);
     this.nameLab.text = row ? itemName(selected) : '';
     QualityUtil.setLabelQualityStyle(this.nameLab, row?.quality ?? 1);
-    this.descLab.textFlow = parseMarkup(text(row?.desc ?? 0));
+    this.descLab.textFlow = parseMarkup(row ? text(row.desc) : '');
     Util.setIncludeInLayoutVisible(this.btnConfirm, fits && selected !== used);
     Util.setIncludeInLayoutVisible(this.btnCancel, fits && selected === used);
     Util.setIncludeInLayoutVisible(this.labTip, !!selected && !fits);

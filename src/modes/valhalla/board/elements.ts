@@ -78,8 +78,8 @@ export class ValhallaFormationElementChangeCell extends ItemRenderer<ElementData
 export interface ValhallaFormationElementChangeView extends ValhallaFormationElementChangeViewSkin {}
 /** Gives a board another element, and with it other skills. */
 export class ValhallaFormationElementChangeView extends BaseEuiView {
-  static override openCheck(): boolean {
-    return model().isUnlockFormation(true);
+  static override openCheck(showTip: unknown = true): boolean {
+    return model().isUnlockFormation(showTip !== false);
   }
 
   protected override OnOpen(formation = 1): void {

@@ -5,7 +5,7 @@ import { type Instance, registry } from '../../../core/modules/registry';
 import { ObjectPool } from '../../../core/pool/ObjectPool';
 import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
-import type { Group } from '../../../engine';
+import { type Group, Image } from '../../../engine';
 import { GrowthModel } from '../../../growth/base/GrowthModel';
 import { PushId, RequestId } from '../../../net/protocol/messages';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
@@ -264,10 +264,14 @@ export class ValhallaFormationModel extends GrowthModel {
     return this.panel;
   }
 
+  /** Cells and pictures are there when the player comes to the boards. */
   private preloadNode(): void {
     if (!registry.has(CELL)) return;
     const cells = Array.from({ length: CELLS }, () => ObjectPool.pop(CELL));
     for (const cell of cells) ObjectPool.push(cell);
+    if (!this.isUnlockFormation()) return;
+    for (const picture of [`hk_lz_bg${this.getFormationElement(1)}_png`, 'link_1_png'])
+      Image.getAsset(picture, () => {});
   }
 
   getNodeEntity(parent?: Group): Instance<'ValhallaFormationMovebleNode'> {
