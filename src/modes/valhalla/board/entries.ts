@@ -68,6 +68,7 @@ abstract class EntriesTip<Of> extends BaseEuiView {
     const lines = this.linesOf(subject);
     this.list.updateData(lines);
     Util.setIncludeInLayoutVisible(this.labEmpty, !lines.length);
+    Util.setIncludeInLayoutVisible(this.list, !!lines.length);
     this.validateNow();
     placeBeside(anchor, this.showGroup, this.isBelow);
   }
