@@ -112,6 +112,8 @@ export class ValhallaFormationModel extends GrowthModel {
     this.info = info;
     this.updateCheckDispatchFinishTimer();
     this.changed(MessageDef.VALHALLA_FORMATION_INFO_UPDATE, MessageDef.VALHALLA_FORMATION_TASK_UPDATE);
+    // The line may have broken before the next board was there.
+    this.updateFormationUnlockState();
   }
 
   private onValhallaFormationConnectUpdate({ connects }: { connects: Stack[] }): void {

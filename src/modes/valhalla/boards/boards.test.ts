@@ -216,6 +216,15 @@ describe('played', () => {
     expect(registry.get('ValhallaFormationModel')?.Auto_Wash).toBe(false);
   });
 
+  test('a board whose opening was never answered opens with the next news of the boards', async () => {
+    const { boards } = playing.me;
+    boards.formation = boards.formation.slice(0, 1);
+    boards.knot = boards.knot.filter(({ mapId }) => mapId === 1);
+    await playing.gm('boards 1 1');
+    await playing.pass(1);
+    expect([model().isFormationUnlock(2), boards.formation.length]).toEqual([true, 2]);
+  });
+
   test('whatever changes on a board, both sides count the same power', async () => {
     const power = () => GameModules.RoleModel.calAllPower();
     const seen = [power()];
