@@ -138,6 +138,20 @@ const things: Record<string, Drawing> = {
     path('M44 62 C40 50 50 46 44 38', { fill: 'none', stroke: '#fbf0d4', strokeWidth: 5 }),
     flame(44, 38, 0.7),
   ],
+  keepsake_4: [
+    path('M16 70 L64 30', { stroke: INK, strokeWidth: 20 }),
+    path('M16 70 L64 30', { stroke: '#a9c46c', strokeWidth: 13 }),
+    ...[30, 42, 54].map((x) => circle(x, 70 - (x - 16) / 1.2, 3, { fill: INK })),
+    form('M62 32 C60 16 70 8 80 6 C82 20 76 30 62 32 Z', '#6fae6a'),
+    form('M60 34 C72 32 80 38 84 48 C72 52 62 46 60 34 Z', '#6fae6a'),
+  ],
+  keepsake_5: [
+    form('M10 30 H78 V76 H10 Z', '#f6e7c2', 'M48 30 H82 V80 H32 Z'),
+    box(32, 36, 22, 34, 3, { fill: '#d9523f' }),
+    brushed('家', 43, 59, 16, { fill: '#fffaf0' }),
+    form('M56 40 C54 22 64 8 80 6 C82 22 74 36 56 40 Z', '#e3ebee'),
+    path('M56 40 L76 12', { stroke: INK, strokeWidth: 2 }),
+  ],
 };
 
 /** Heroes on their cards, what they know, and what they need. */

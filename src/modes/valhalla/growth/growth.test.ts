@@ -7,7 +7,7 @@ import type { ArrayCollection } from '../../../engine';
 import { CostTipsView } from '../../../ui/popups/tips/CostTipsView';
 import { WarnWin } from '../../../ui/popups/warn/WarnWin';
 import { tap } from '../../../ui/testStage';
-import { type Hero, type LegendRow, PACT, SAND, SEAL } from '../heroes/rules';
+import { type Hero, type LegendRow, PACT, SAND, SEAL, valuesOf } from '../heroes/rules';
 import { ValhallaIMainWin } from '../heroes/ValhallaIMainWin';
 import { ValhallaPickPanel } from '../lineup/ValhallaPickPanel';
 import { exchanges } from './exchange';
@@ -274,6 +274,9 @@ describe('played', () => {
     await own([]);
     await hold({ 126901: 45 });
     expect(ValhallaExchangeView.checkRedPoint()).toBe(true);
+    const offered = GameModules.ShopModel.getCfgListByTab(14).flatMap(({ rewards }) => rewards.map(({ id }) => id));
+    const inNoPool = valuesOf(GameModules.Config.ValhallaConfig).flatMap(({ id, special }) => (special ? [id] : []));
+    expect(offered.sort()).toEqual(inNoPool.sort());
     const shop = await open(ValhallaExchangeView);
     const [first] = shop.list.children as unknown as { exchangeBtn: Parameters<typeof tap>[0] }[];
     tap(first.exchangeBtn);
