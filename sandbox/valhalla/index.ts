@@ -41,6 +41,7 @@ import {
   ASCENT,
   HERO,
   type Hero,
+  levelLimit,
   NOBODY,
   type Plan,
   type PoolState,
@@ -330,11 +331,10 @@ export const valhalla: Feature = {
       const kinds = valuesOf(tables.ValhallaConfig);
       const many = Math.min(whole(Number(count), 1, 1000), heroRoom(context));
       for (let i = 0; i < many; i++) {
-        const { id } = kinds[Math.floor(context.random() * kinds.length)];
-        create(context, id, {
-          level: 1 + Math.floor(context.random() * 40),
-          star: Math.floor(context.random() * 6),
-        });
+        const { id, quality } = kinds[Math.floor(context.random() * kinds.length)];
+        const level = 1 + Math.floor(context.random() * 40);
+        const star = Math.floor(context.random() * 6);
+        create(context, id, { level: Math.min(level, levelLimit(tables, quality, star)), star });
       }
       context.push('valhalla', infoOf(context));
     },
