@@ -120,10 +120,11 @@ export class TeamFightEntranceMainPanel extends BaseEuiView {
       openWindow('TeamFightStartBattlePanel');
   }
 
-  /** A fight that has begun comes before everything else. */
+  /** A fight that has begun comes before everything else. A run that is over may still wait for its end, when the line broke. */
   private goOn(): void {
     const { TeamFightModel: model } = GameModules;
-    if (model.checkIsCacheBattle()) model.StartBattleLayer();
+    if (model.isAllEnd()) model.sendEarlyEnd();
+    else if (model.checkIsCacheBattle()) model.StartBattleLayer();
     else openWindow('TeamFightShopPanel');
   }
 

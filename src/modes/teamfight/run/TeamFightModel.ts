@@ -99,6 +99,8 @@ export class TeamFightModel extends BaseSystem {
   private _logRecords: RunRecord[] | null = null;
   private _nowDeckId = 0;
   private lastDeckChange = 0;
+  /** Of a fight whose end is shown: it can be seen again, whatever the server says of the run meanwhile. */
+  private lastEnemy: Enemy | null = null;
   /** Offers that are being bought, and whether others are on their way in their place. */
   private readonly buying = new Set<number>();
   private isRefreshing = false;
@@ -318,7 +320,7 @@ export class TeamFightModel extends BaseSystem {
   // ---- the opponent
 
   getEnemyInfo(): Enemy | null {
-    return this.roundInfo?.cachedEnemy ?? null;
+    return this.lastEnemy ?? this.roundInfo?.cachedEnemy ?? null;
   }
 
   /** Somebody whom the game makes up: the same number is always the same one. */
@@ -386,7 +388,9 @@ export class TeamFightModel extends BaseSystem {
     const items = rewardInfo.items.filter(({ id }) => id !== SHOP_EXP);
     const shown = { ...reply, rewardInfo: { ...rewardInfo, items }, addExp, lastCoinNum };
     entrance()?.setLootGrTouchEnabled(false);
+    this.lastEnemy = this.getEnemyInfo();
     const goOn = (): void => {
+      this.lastEnemy = null;
       // The season may have ended meanwhile, and the run with it.
       if (this.roundInfo) this.keepRun(roundData);
       this.CloseBattleLayer();

@@ -6,6 +6,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { ProgressBar } from '../../../engine';
 import { CostType } from '../../../ui/currency';
+import { playOnce } from '../../../ui/spine';
 import { COIN, shopRow } from './rules';
 import { percent } from './shopCells';
 
@@ -63,7 +64,10 @@ export class TeamFightShopLevelPanel extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.commonWin.Title = text(TITLE);
-    this.observe(MessageDef.TEAM_FIGHT_EXP_CHANGE, this.draw);
+    this.observe(MessageDef.TEAM_FIGHT_EXP_CHANGE, () => {
+      this.draw();
+      void playOnce(this.progSp);
+    });
     this.draw();
   }
 

@@ -227,7 +227,7 @@ export class TeamFightShopPanel extends BaseEuiView {
       width: 60,
       height: 60,
     };
-    FlyIconAnimHelper.onePosToOtherPos(this.packList, this.currencyItem, icon);
+    FlyIconAnimHelper.onePosToOtherPos(this.shellContentGroup, this.currencyItem, icon);
   }
 
   // ---- what comes next

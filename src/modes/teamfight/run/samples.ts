@@ -1,6 +1,8 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import type { Samples } from '../../../core/view/samples';
 import { FightResult } from '../fight/records';
+import { place } from '../fight/simulate';
+import { TeamFightDataManager } from '../fight/TeamFightDataManager';
 import type { RunData } from './rules';
 
 const stack = (id: number, count: number) => ({ id, count });
@@ -25,6 +27,23 @@ const inRun = (): [] => {
   return [];
 };
 
+/** A fight of three against three, with what each one has done. */
+function fought(): [] {
+  const data = TeamFightDataManager.ins();
+  data.clear();
+  const ids = Object.keys(GameModules.Config.TeamFightHeroConfig ?? {}).map(Number);
+  const team = (first: number) =>
+    ids.slice(first, first + 3).map((id, row) => ({ id, level: 1, star: 1, coord: { col: 3, row } }));
+  for (const isSelf of [true, false]) place(data.battle, { elves: team(isSelf ? 0 : 3) }, isSelf, () => data.globalUid);
+  for (let uid = 1; uid <= 2 * 3; uid++)
+    Object.assign(data.battle.recordOf({ uid }), {
+      damage: 13_250 / uid,
+      restore: 900 * (uid % 3),
+      getDamage: 2100 * uid,
+    });
+  return inRun();
+}
+
 export const samples: Samples = {
   // In the middle of a run the player is asked before he leaves.
   TeamFightEntranceMainPanel() {
@@ -33,6 +52,7 @@ export const samples: Samples = {
   },
   TeamFightShopPanel: inRun,
   TeamFightShopLevelPanel: inRun,
+  TeamFightStatementPanel: fought,
   TeamFightOneSettlementView: () => [
     {
       roundData: { stage: 3, shopLevel: 3, shopExp: 6, win: 3 },

@@ -1,7 +1,13 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import type { WindowClass } from '../../../core/view/BaseEuiView';
 import { type DisplayObject, TouchEvent } from '../../../engine';
+import { raidMenu } from '../../../main/icons/raidMenu';
+import { MainPopupMenuView } from '../../../main/panel/popups/MainPopupMenuView';
+import { SocketClient } from '../../../net/socket/SocketClient';
 import { isOpen, openWindow } from '../../../ui/windows';
 import { SynthTowerPauseView } from '../../base/SynthTowerPauseView';
 import { Phase, TeamFightBattleManager } from '../fight/TeamFightBattleManager';
@@ -123,9 +129,12 @@ test('a fight can be seen again from its settlement, and what it has brought cou
   const statement = views().getView(TeamFightStatementPanel)!;
   expect([statement.selfList.numElements, statement.otherList.numElements]).toEqual([3, 2]);
   tap(statement.returnBtn);
+  // Somebody who was away for a moment hears meanwhile how the run stands, without the opponent whom he has beaten.
+  model().Rpc(64782, {});
+  await playing.pass(1);
   tap(settlement().replayBtn);
   await playing.pass(1);
-  expect([battle.isReplay, battle.phase]).toEqual([true, Phase.Battle]);
+  expect([battle.isReplay, battle.phase, data.getSetHeroDataList(false).length]).toEqual([true, Phase.Battle, 2]);
   await watch();
   expect([battle.result, isOpen('TeamFightOneSettlementView')]).toEqual([result, true]);
   tap(settlement().confirmBtn);
@@ -150,4 +159,49 @@ test('who leaves the way in the middle of a run is asked, and finds it again', a
   views().closeAll();
   await playing.pass(1);
   expect(model().roundInfo).toBeNull();
+});
+
+test('from the list of challenges to the end of a run, and back after a broken line', async () => {
+  const viewOf = <Parts>(name: string): Parts => views().getView(registry.get(name as never) as WindowClass) as Parts;
+  openWindow('MainPopupMenuView', raidMenu());
+  await playing.pass(1);
+  await touch(views().getView(MainPopupMenuView)!.findIconItemBySystemId(System.TeamFight)!);
+  await playing.pass(3);
+  const entrance = views().getView(TeamFightEntranceMainPanel)!;
+  await touch(entrance.startBtn);
+  await touch(viewOf<{ battleBtn: DisplayObject }>('TeamFightStartBattlePanel').battleBtn);
+  await playing.pass(5);
+  expect(model().roundInfo).toMatchObject({ stage: 0, lifeCost: 0 });
+
+  const fight = async (): Promise<void> => {
+    model().sendStartBattle(1);
+    await playing.pass(1);
+    model().StartBattleLayer();
+    await playing.pass(1);
+    TeamFightBattleManager.ins().giveUp();
+  };
+  // His word that he gives up gets lost with the line. It is as if he had not said it.
+  playing.server.trouble = { teamFightEnd: 'silent' };
+  await fight();
+  playing.server.game.connectionOf(playing.me)!.close();
+  await playing.pass(1);
+  playing.server.trouble = {};
+  SocketClient.ins().connect('127.0.0.1:1');
+  await playing.pass(2);
+  expect([model().roundInfo?.lifeCost, isOpen('TeamFightBattlePanel')]).toEqual([0, false]);
+  for (let lost = 1; lost <= 3; lost++) {
+    await fight();
+    await playing.pass(1);
+    tap(views().getView(TeamFightOneSettlementView)!.confirmBtn);
+    await playing.pass(2);
+  }
+  const end = viewOf<{ confirmBtn: DisplayObject }>('TeamFightAllSettlementView');
+  expect([model().roundInfo?.lifeCost, isOpen('TeamFightAllSettlementView')]).toEqual([3, true]);
+  tap(end.confirmBtn);
+  await playing.pass(1);
+  expect([model().roundInfo, entrance.startGr.visible]).toEqual([null, true]);
+  await touch(entrance.closeBtn);
+  GameModules.JumpSystem.jumpToView(410);
+  await playing.pass(1);
+  expect(isOpen('TeamFightEntranceMainPanel')).toBe(true);
 });
