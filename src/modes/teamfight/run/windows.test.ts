@@ -2,8 +2,6 @@ import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
-import { registry } from '../../../core/modules/registry';
-import type { WindowClass } from '../../../core/view/BaseEuiView';
 import { type DisplayObject, TouchEvent } from '../../../engine';
 import { raidMenu } from '../../../main/icons/raidMenu';
 import { MainPopupMenuView } from '../../../main/panel/popups/MainPopupMenuView';
@@ -13,10 +11,12 @@ import { SynthTowerPauseView } from '../../base/SynthTowerPauseView';
 import { Phase, TeamFightBattleManager } from '../fight/TeamFightBattleManager';
 import type { TeamFightDataManager } from '../fight/TeamFightDataManager';
 import { COIN, OFFERS, TeamFightEquipItemType } from './rules';
+import { TeamFightAllSettlementView } from './TeamFightAllSettlementView';
 import { TeamFightBattleMatchingPanel } from './TeamFightBattleMatchingPanel';
 import { TeamFightEntranceMainPanel } from './TeamFightEntranceMainPanel';
 import { TeamFightOneSettlementView } from './TeamFightOneSettlementView';
 import { TeamFightShopPanel } from './TeamFightShopPanel';
+import { TeamFightStartBattlePanel } from './TeamFightStartBattlePanel';
 import { TeamFightStatementPanel } from './TeamFightStatementPanel';
 
 const { hero, equip } = TeamFightEquipItemType;
@@ -162,14 +162,13 @@ test('who leaves the way in the middle of a run is asked, and finds it again', a
 });
 
 test('from the list of challenges to the end of a run, and back after a broken line', async () => {
-  const viewOf = <Parts>(name: string): Parts => views().getView(registry.get(name as never) as WindowClass) as Parts;
   openWindow('MainPopupMenuView', raidMenu());
   await playing.pass(1);
   await touch(views().getView(MainPopupMenuView)!.findIconItemBySystemId(System.TeamFight)!);
   await playing.pass(3);
   const entrance = views().getView(TeamFightEntranceMainPanel)!;
   await touch(entrance.startBtn);
-  await touch(viewOf<{ battleBtn: DisplayObject }>('TeamFightStartBattlePanel').battleBtn);
+  await touch(views().getView(TeamFightStartBattlePanel)!.battleBtn);
   await playing.pass(5);
   expect(model().roundInfo).toMatchObject({ stage: 0, lifeCost: 0 });
 
@@ -195,7 +194,7 @@ test('from the list of challenges to the end of a run, and back after a broken l
     tap(views().getView(TeamFightOneSettlementView)!.confirmBtn);
     await playing.pass(2);
   }
-  const end = viewOf<{ confirmBtn: DisplayObject }>('TeamFightAllSettlementView');
+  const end = views().getView(TeamFightAllSettlementView)!;
   expect([model().roundInfo?.lifeCost, isOpen('TeamFightAllSettlementView')]).toEqual([3, true]);
   tap(end.confirmBtn);
   await playing.pass(1);
