@@ -20,7 +20,7 @@ export const offers: Offer[] = [
     [PACT, 1, 120, Weekly, 5],
     [SEAL, 1, 680, Weekly, 1],
     [SAND, 1, 50, Weekly, 5],
-    ...keepsakes.map(({ id }) => [id, 1, 80, Weekly, 2] as const),
+    ...keepsakes.map(({ id }) => [id, 1, 80, Weekly, 5] as const),
   ]),
   ...keepsakes.map(({ id, hero }, i) => ({
     id: 14_000_001 + i,

@@ -39,6 +39,7 @@ export class ValhallaDetailView extends ValhallaDetailViewNew {
   protected override refresh(moves: boolean): void {
     super.refresh(moves);
     this.resetBtn.visible = this.promoteBtn.visible = false;
+    this.maxStarGroup.visible = !this.starUpBtn.visible;
     this.equipBtn.visible = this.isShowCard;
     this.equipBtn.label = model().GetHeroToSlotIdx(this.uid) === NOBODY ? say('上阵') : say('休息');
   }
