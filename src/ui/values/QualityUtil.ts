@@ -44,7 +44,7 @@ export class QualityUtil {
 
   /** The quality at which an automatic wash stops. */
   static getAutoWashQualityNameTextFlow = (quality: number): string =>
-    QualityUtil.getQualityFlowStr(QualityUtil.getQualityName(quality), quality);
+    QualityUtil.getQualityFlowStr(QualityUtil.getQualityName(quality), quality, true);
 
   /** Writes in the colour of a quality: on paper in ink of that colour, and on pictures light with a dark edge. */
   static setLabelQualityStyle(label: Label, quality: number): void {

@@ -3,7 +3,7 @@ import { registry } from '../../../core/modules/registry';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import type { Button } from '../../../engine';
+import { type Button, parseMarkup } from '../../../engine';
 import { itemName } from '../../../ui/details';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
 import { PopupScrollList } from '../../../ui/popups/lists/PopupList';
@@ -78,7 +78,7 @@ export class ValhallaFormationAutoWashPanel extends BaseEuiView {
       valhalla_formation_wash_special_attr: special,
       valhalla_formation_wash_base_attr_value: share,
     } = this.setting;
-    this.qualityCheckBox.label = QualityUtil.getQualityName(quality);
+    this.qualityCheckBox.labelDisplay!.textFlow = parseMarkup(QualityUtil.getAutoWashQualityNameTextFlow(quality));
     this.matchCheckBox.selected = extra;
     this.specialCheckBox.selected = special;
     this.overtakeAttrCheckBox.selected = share.isSelected;

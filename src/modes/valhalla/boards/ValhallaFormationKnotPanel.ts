@@ -5,7 +5,7 @@ import { registry } from '../../../core/modules/registry';
 import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { type Label, parseMarkup, TouchEvent, Tween } from '../../../engine';
+import { frame, type Label, parseMarkup, TouchEvent, Tween } from '../../../engine';
 import { type CostItemData, CostType } from '../../../ui/currency/CostItem';
 import { openWindow } from '../../../ui/windows';
 import { ValhallaFormationNodeAttr } from '../board/ValhallaFormationNodeAttr';
@@ -49,6 +49,9 @@ export function compared(lines: KnotLineData[], before: readonly KnotLineData[] 
 /** A line of a knot where room is short. */
 export class KnotLineItem extends ValhallaFormationNodeAttr {}
 
+/** A second tap within so many ms was meant for the decision. */
+const HASTE = 600;
+
 export interface ValhallaFormationKnotPanel extends ValhallaFormationKnotPanelSkin {}
 /** Washes the chosen knot. What a washing brings stands beside it while the player has yet to decide. */
 export class ValhallaFormationKnotPanel extends ItemRenderer {
@@ -56,6 +59,8 @@ export class ValhallaFormationKnotPanel extends ItemRenderer {
   private place = NONE;
   /** What goes into the next washing besides; 0 for nothing. */
   private helper = 0;
+  /** When the player has decided last: the button to wash takes the place of his finger then. */
+  private decided = -HASTE;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -191,6 +196,7 @@ export class ValhallaFormationKnotPanel extends ItemRenderer {
 
   private wash({ quality, lock }: Knot): void {
     const { formation, place: node } = this;
+    if (frame.now() - this.decided < HASTE) return;
     const row = washRow(GameModules.Config, quality);
     if (this.result) tip(Say.Waits);
     else if (lock) tip(Say.Locked);
@@ -223,6 +229,7 @@ export class ValhallaFormationKnotPanel extends ItemRenderer {
 
   private decide(confirm: number): void {
     const { result } = this;
+    this.decided = frame.now();
     if (result) model().sendFormationKnotWashConfirm(this.formation, result.id, confirm);
   }
 
