@@ -10,7 +10,7 @@ import { FightResult, type LineUp, Result } from './records';
 import { calGameResult, handleHeroRunway, place, runBattle, simulate } from './simulate';
 import type { Cell, Step } from './steps';
 import type { BuffEffectRow, BuffRow, FightTables } from './tables';
-import { getTargetResult } from './targets';
+import { getExTargetResult, getTargetResult } from './targets';
 import { fire, Trigger } from './triggers';
 import { cloneAttrs, FighterValues, TeamFightAttribute, Value } from './values';
 
@@ -299,7 +299,58 @@ test('the most of an attribute is found also where nobody has any', () => {
   expect([most(Value.Attack, 2), most(Value.Critical, 2), most(Value.Attack, 5)]).toEqual([2, 0, 3]);
 });
 
+test('whoever bears a flag is found by its number', () => {
+  const board = new Board();
+  const [, marked] = [0, 1].map((row) => board.add(false, [7, row]));
+  marked.buffFlagCountMap.set(7, 1);
+  const { heroes } = getTargetResult(board, { isSelf: true }, 103, 0, { type: 1, params: [[7]] }, false);
+  expect(heroes).toEqual([marked]);
+});
+
+test('a further effect chooses without luck', () => {
+  const board = new Board();
+  const [first] = [0, 1, 2].map((row) => board.add(true, [0, row]));
+  const next = new TeamFightBattleRandom(1).nextVal(0, 10_001);
+  expect(getExTargetResult(board, first, 17, [])).toEqual([first]);
+  expect(board.random.nextVal(0, 10_001)).toBe(next);
+});
+
 describe('a whole fight', () => {
+  test('what comes with every third action comes with the third and the sixth', () => {
+    const count = (actions: number): number | undefined => {
+      const third = { trigger: [4], triggerCond: [[{ id: 6, param: [3] }]], effect: [1] };
+      const board = new Board({ 1: third }, { 1: { type: 10, param: [1, 1] } });
+      const hero = board.add(true, [0, 0], { [Value.Speed]: 900, [Value.Move]: 0 });
+      board.add(false, [7, 6], { [Value.Speed]: 1 });
+      hero.addBuff({ id: 1, ownerUid: hero.uid, fromUid: hero.uid });
+      Object.assign(board.tables.TeamFightBaseConfig!, { combatTimeLimit: actions });
+      runBattle(board, 1);
+      return hero.buffFlagCountMap.get(1);
+    };
+    expect([2, 3, 5, 6].map(count)).toEqual([undefined, 1, 1, 2]);
+  });
+
+  test('while a ready skill finds nobody, the bar goes on before another one comes', () => {
+    const board = new Board(
+      {
+        1: { trigger: [100], triggerCond: [[{ id: 5, param: [1] }]], effect: [1] },
+        2: { trigger: [100], effect: [1] },
+      },
+      { 1: { type: 10, param: [1, 1] } },
+    );
+    const heroes = [300, 200, 900].map((speed, row) =>
+      board.add(true, [0, row], { [Value.Speed]: speed, [Value.Move]: 0, [Value.FullEnergy]: row < 2 ? 100 : 999 }),
+    );
+    board.add(false, [7, 6], { [Value.Speed]: 1, [Value.Move]: 0, [Value.FullEnergy]: 999 });
+    for (const [at, hero] of heroes.slice(0, 2).entries()) {
+      hero.setTmpValAttr(Value.Energy, 100);
+      hero.addBuff({ id: at + 1, ownerUid: hero.uid, fromUid: hero.uid });
+    }
+    Object.assign(board.tables.TeamFightBaseConfig!, { combatTimeLimit: 1 });
+    runBattle(board, 1);
+    expect(heroes.map(({ actionCount }) => actionCount)).toEqual([0, 0, 1]);
+  });
+
   test('two who cannot hurt each other part at the limit; the healthier side wins, and a tie is lost', () => {
     const board = new Board();
     const [own, enemy] = [true, false].map((isSelf, i) => board.add(isSelf, [i * 7, 3], { [Value.Move]: 0 }));

@@ -118,7 +118,6 @@ function checkBurn(battle: Battle, hero: Hero): void {
 }
 
 function onAfterAction(battle: Battle, hero: Hero): void {
-  hero.actionCount++;
   battle.actionCount++;
   battle.script.add(step('Function', { call: 'turn' }));
   const frenzy = battle.tables.TeamFightBaseConfig?.combatTimeExcited?.[battle.actionCount];
@@ -129,6 +128,8 @@ function onAfterAction(battle: Battle, hero: Hero): void {
   checkBurn(battle, hero);
   hero.checkBuffEffectDuration(1, 1);
   now(battle, hero, Trigger.AfterAction);
+  // Only now: what comes with every third action still belongs to this one.
+  hero.actionCount++;
 }
 
 /** Uses up one stun. */
@@ -302,9 +303,15 @@ function fight(battle: Battle): void {
   for (let turns = 0; !battle.isOver && battle.actionCount < limit && turns < limit * TURNS_PER_ACTION; turns++) {
     const skilled = ready(battle);
     if (skilled) {
-      if (checkVertigo(battle, skilled)) skilled.isDelayMaxEnergy = true;
-      else if (useSkill(battle, skilled)) bury(battle);
-      continue;
+      if (checkVertigo(battle, skilled)) {
+        skilled.isDelayMaxEnergy = true;
+        continue;
+      }
+      if (useSkill(battle, skilled)) {
+        bury(battle);
+        continue;
+      }
+      // A skill that cannot come takes its time all the same: the next one on the bar acts.
     }
     const next = handleHeroRunway(battle);
     if (!next) break;

@@ -22,12 +22,16 @@ interface Selection {
   range: number;
   /** How many; nothing: the rule decides. */
   count?: number;
-  /** Further words of the count: a people, a calling, a flag, an attribute. */
+  /** Further words of the count: a people, a calling, an attribute. */
   about: number;
+  /** Its first word, where that names a flag. */
+  flag: number;
   /** The same one may be taken again. */
   isSame: boolean;
   extra: readonly Hero[];
   pick(list: Hero[]): Hero[];
+  /** So many of equals, perhaps the same one again. */
+  draw(equals: Hero[], count: number): Hero[];
 }
 
 type Found = Hero[] | TargetResult;
@@ -76,7 +80,7 @@ const TARGETS: Record<number, (selection: Selection) => Found> = {
     return around(enemies(from), effectPos, 1);
   },
   102: inLine,
-  103: (from) => enemies(from).filter(({ buffFlagCountMap }) => (buffFlagCountMap.get(from.about) ?? 0) > 0),
+  103: (from) => enemies(from).filter(({ buffFlagCountMap }) => (buffFlagCountMap.get(from.flag) ?? 0) > 0),
   104: nearest,
   105: (from) => from.pick(allies(from).filter(({ race }) => !race.includes(from.about))),
   106: (from) => from.pick(allies(from).filter(({ job }) => !job.includes(from.about))),
@@ -85,14 +89,14 @@ const TARGETS: Record<number, (selection: Selection) => Found> = {
 
 /** Those of his side who have most of an attribute. */
 function highest(from: Selection): Hero[] {
-  const { battle, about, count = 1 } = from;
+  const { about, count = 1 } = from;
   const list = allies(from);
   if (list.length <= count) return list;
   const most = Math.max(...list.map((hero) => hero.getAttrCurVal(about)));
   const group = most < 0 ? [] : list.filter((hero) => hero.getAttrCurVal(about) === most);
   const taken: Hero[] = [];
   while (group.length && taken.length < count)
-    taken.push(...battle.random.getValFromArr(group, Math.min(count - taken.length, group.length), false));
+    taken.push(...from.draw(group, Math.min(count - taken.length, group.length)));
   return taken;
 }
 
@@ -207,9 +211,11 @@ export function getTargetResult(
     range,
     count,
     about: params[0]?.[1] ?? 0,
+    flag: params[0]?.[0] ?? 0,
     isSame,
     extra,
     pick: (list) => battle.random.getValFromArr(list, count, !isSame),
+    draw: (equals, most) => battle.random.getValFromArr(equals, most, false),
   };
   return TARGETS[code] ? resultOf(TARGETS[code](selection)) : NOBODY;
 }
@@ -222,9 +228,11 @@ export function getExTargetResult(battle: Battle, hero: Hero, code: number, targ
     hero,
     range: 0,
     about: 0,
+    flag: 0,
     isSame: false,
     extra: targets,
     pick: (list) => list,
+    draw: (equals, most) => equals.slice(0, most),
   };
   return TARGETS[code] ? resultOf(TARGETS[code](selection)).heroes : [];
 }
