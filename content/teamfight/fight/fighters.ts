@@ -124,7 +124,7 @@ export const abilities: Record<string, Ability[]> = {
       name: '一点星火',
       says: '闪现到生命比例最低的敌方身旁，造成攻击{0}的法术伤害',
       amounts: [share(230, 250, 280)],
-      rules: (power) => [{ ...cast(Who.Self, ambush(power, 8)), hitEff: 'hit' }],
+      rules: (power) => [{ ...cast(Who.Self, ambush(power, 10)), hitEff: 'hit' }],
     },
     {
       name: '明灭',

@@ -161,6 +161,8 @@ export class TeamFightBattleManager extends BaseClass {
     const { data, panel } = this;
     if (panel) panel.actions.enable = false;
     const elves = data.placements();
+    // Also where no answer comes, and for a fight that was begun before the page was loaded anew.
+    if (!this.isTest) this.replyElves = elves;
     data.setPlaced();
     panel?.createSetHeros([...data.getSetHeroDataList(true), ...data.getSetHeroDataList(false)]);
     this.enter(Phase.Placed);
@@ -173,8 +175,6 @@ export class TeamFightBattleManager extends BaseClass {
   private askSeed(elves: PlacedHero[]): void {
     const { TeamFightModel } = GameModules;
     const { opening } = this;
-    // Also where no answer comes: the player need not place them again.
-    this.replyElves = elves;
     TeamFightModel?.sendBattleGetSeed(
       (TeamFightModel.roundInfo?.stage ?? 0) + 1,
       elves,
