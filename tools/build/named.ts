@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { filesBelow, root } from '../files';
 
 const FIGURE = /'(sp_\w*[a-z\d])'/gi;
-const SOUND = /'([a-z]\w*_mp3)'/gi;
+const SOUND = /'([a-z]\w*_mp3)'|\bPlayEffect\('(\w+)'/gi;
 const SAID = /\bsay\(\s*(?:'((?:[^'\\]|\\.)+)'|"((?:[^"\\]|\\.)+)")/g;
 
 const allOf = (pattern: RegExp, code: string): string[] => [
