@@ -402,18 +402,18 @@ const BY_COST = [1, 1.2, 1.31, 1.43];
 const LEVELS = [1, 1.6, 2.6];
 /** Corrections that many trial fights have asked for (bench/teamFights.ts): health and attack alike. */
 const FORM: Record<string, number> = {
-  芳菲: 1.20,
+  芳菲: 1.2,
   青萝: 1.14,
-  笋儿: 1.10,
+  笋儿: 1.1,
   菌菌: 0.87,
   朱明: 0.81,
-  灯芯: 1.10,
+  灯芯: 1.1,
   烛泪: 0.87,
   爆栗: 0.91,
   沧溟: 0.94,
   听雨: 1.08,
   露珠: 1.07,
-  泡泡: 1.00,
+  泡泡: 1.0,
   望舒: 0.95,
   摘星: 0.81,
   流萤: 0.77,
