@@ -38,8 +38,14 @@ export interface Kind {
   start?(run: Run): Partial<Progress>;
   /** What the client is told, where that is not what is kept. */
   record?(run: Run): Partial<ActivityRecord>;
-  /** What the client asks for, by the number of the module. The player gets what it answers, and is shown it. Null: nothing has changed, so there is no news. */
-  operate?: Record<number, (run: Run, index: number, param: number) => readonly Stack[] | undefined | null>;
+  /**
+   * Handlers of the client's requests, by the number of the module. The player gets the items that a handler returns, and is shown
+   * them; null means that nothing has changed. `content` is unchecked, for example the text of a message.
+   */
+  operate?: Record<
+    number,
+    (run: Run, index: number, param: number, content?: unknown) => readonly Stack[] | undefined | null
+  >;
   /** Throws a refusal for what it sells, but not yet. */
   checkOffer?(run: Run, shopId: number): void;
   /** How often a player can buy an entry, where that is not the same for all. */

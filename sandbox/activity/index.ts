@@ -89,13 +89,13 @@ export const activity: Feature = {
       if (isOpen(run) && kindOf(run.row.activityType)?.answered?.(run, name, reply)) tell(run);
   },
   requests: {
-    activityOperate(context, { id, module, index, param }) {
+    activityOperate(context, { id, module, index, param, content }) {
       const run = runById(context, whole(id, 1, MOST_ID));
       const kind = run && kindOf(run.row.activityType);
       if (!run || !(isOpen(run) || kind?.staysOpen)) throw new Refusal('活动未开启');
       const act = kind?.operate?.[whole(module, -1, 99)];
       if (!act) throw new Refusal('暂未开放');
-      const won = act(run, whole(index, -MOST_ID, MOST_ID), whole(param ?? 0, -MOST_ID, MOST_ID));
+      const won = act(run, whole(index, -MOST_ID, MOST_ID), whole(param ?? 0, -MOST_ID, MOST_ID), content);
       if (won !== null) tell(run, won);
       return {};
     },

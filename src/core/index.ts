@@ -8,6 +8,7 @@ export { FlyIconAnimHelper } from './effects/FlyIconAnimHelper';
 export { UIAminModel } from './effects/UIAminModel';
 export { JumpSystem } from './jump/JumpSystem';
 export { ObjectPool } from './pool/ObjectPool';
+export { RecordModel } from './records/RecordModel';
 export { RepeatRpcBlockModel } from './records/RepeatRpcBlockModel';
 export { SystemTipsModel } from './records/SystemTipsModel';
 export { TemporaryRecordsModel } from './records/TemporaryRecordsModel';

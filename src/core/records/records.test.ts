@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { storage } from '../../engine';
+import { frame, storage } from '../../engine';
 import { MessageCenter } from '../bus/MessageCenter';
 import { GameModules } from '../modules/GameModules';
+import { registry } from '../modules/registry';
 import { UserInfo } from '../session/UserInfo';
+import { RecordModel } from './RecordModel';
 import { SystemTipsModel } from './SystemTipsModel';
 import { TemporaryRecordsModel } from './TemporaryRecordsModel';
 
@@ -83,4 +85,24 @@ test('a tap on a system is remembered under its key and told to its listeners', 
   tips.setClickSystem(-1, 'entrance', true);
   expect([tips.isClickSystem(-1, 'entrance'), tips.isClickSystem(303, 'entrance')]).toEqual([true, false]);
   expect(told).toEqual(['SYSTEM_CLICK_UPDATE-1']);
+});
+
+test('time in the background is no play time, and an end without a start reports nothing', () => {
+  const requestJson = vi.fn();
+  registry.add({
+    HttpLogic: class {
+      static getInst = () => ({ requestJson });
+    },
+  });
+  dispatch.mockRestore();
+  const usage = new RecordModel();
+  usage.startRecord(101);
+  frame.advance(5000);
+  MessageCenter.ins().dispatchImmediate('APPLICATION_ON_PAUSE');
+  frame.advance(60_000);
+  usage.Resume();
+  frame.advance(2000);
+  usage.endRecord(101);
+  usage.endRecord(101);
+  expect(requestJson.mock.calls).toEqual([['record', { logType: 101, value: 7, keyType: 1, values: [0, 0] }]]);
 });

@@ -39,6 +39,8 @@ enum Refusal {
   TooEarly = 3,
   NotSeen = 4,
   NoAdverts = 5,
+  /** The server does not grant the reward of an advert that was watched. */
+  NotGranted = 6,
 }
 
 /** What the host's answer means to the server. */
@@ -57,6 +59,7 @@ interface Claim {
   /** By this the server knows a claim that comes a second time. */
   key: number;
   onReward: OnReward;
+  onRefusal: OnRefusal;
   show: boolean;
 }
 
@@ -118,7 +121,7 @@ export class AdModel extends BaseSystem {
       onRefusal?.(refusal);
       return;
     }
-    const reward = (): void => (claim ? this.sendAdReward(id, onReward, show) : onReward?.(null));
+    const reward = (): void => (claim ? this.sendAdReward(id, onReward, show, onRefusal) : onReward?.(null));
     if (this.checkIsSkipAd()) {
       console.log('跳过广告成功');
       reward();
@@ -162,21 +165,24 @@ export class AdModel extends BaseSystem {
 
   // ---- its reward
 
-  sendAdReward(id: number, onReward?: OnReward, show = true): void {
-    const claim = { id, key: now(), onReward, show };
+  sendAdReward(id: number, onReward?: OnReward, show = true, onRefusal?: OnRefusal): void {
+    const claim = { id, key: now(), onReward, onRefusal, show };
     this.getAdRewardRequestQue.add(claim);
     this.askFor(claim);
   }
 
   private askFor(claim: Claim): void {
-    const { id, key, onReward, show } = claim;
+    const { id, key, onReward, onRefusal, show } = claim;
     const answered = (): boolean => this.getAdRewardRequestQue.delete(claim);
     const take = (reward: AdReward): void => {
       if (!answered()) return;
       this.handleAdRewardResult(reward, show);
       onReward?.(reward);
     };
-    this.Rpc(RequestId.advertReward, { id, key }, take, answered);
+    const refused = (): void => {
+      if (answered()) onRefusal?.(Refusal.NotGranted);
+    };
+    this.Rpc(RequestId.advertReward, { id, key }, take, refused);
   }
 
   /** Many hosts break the line while an advert plays: what was not answered is asked for again. */

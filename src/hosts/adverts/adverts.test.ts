@@ -90,6 +90,12 @@ test.each([
   expect([await watch(FIRST), jade() - before, tips]).toEqual([[{ code: 4 }], 0, told]);
 });
 
+test('a caller that waits for a reward learns that the server refuses it', async () => {
+  playing.server.trouble = { advertReward: 'refused' };
+  expect(await watch(FIRST)).toEqual([{ code: 6 }]);
+  playing.server.trouble = {};
+});
+
 test('a double tap asks the host once', async () => {
   const refused = vi.fn();
   model().showRewardAd(FIRST, null, refused);

@@ -7,7 +7,7 @@ import { system } from '../../ui/entries/system';
 
 // The icons of the main screen that belong to no activity and no offer.
 
-export const FarmIconRule = system({ system: System.Land, window: 'LandEntrancePanel' });
+export const FarmIconRule = system({ system: System.LandEntrance, window: 'LandEntrancePanel' });
 
 const SWITCHED = 'Is_Click_Change_Main_Panel';
 const eventMap = (): number => table('ActivityBaseConfig').mapId ?? 0;

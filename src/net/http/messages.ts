@@ -92,6 +92,9 @@ export interface Posts {
   consumeCoupon(fields: { appId: unknown; openId: string; couponId: unknown }): object;
   giftPack(fields: { appId: unknown; openId: string; giftCode: unknown }): object;
   questionnaire(fields: { question: unknown }): object;
-  /** How far a device (0) or a user (1) has come. */
-  record(fields: { logType: number; value: number; keyType: 0 | 1 }): object;
+  /**
+   * How far a device (0) or a user (1) has come. Usage records send the duration in seconds as `value`, and two `values` that
+   * depend on their kind.
+   */
+  record(fields: { logType: number; value: number; keyType: 0 | 1; values?: number[] }): object;
 }
