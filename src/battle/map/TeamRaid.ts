@@ -34,6 +34,7 @@ const SEEN = 1.3;
 export class TeamRaid extends Raid {
   mMapId = 0;
   mFbType = 0;
+  override readonly hasBushes: boolean = true;
   /** Who walks how, what each one is doing, and the creatures among them. */
   readonly cTeam = new Map<string, MoveTeam>();
   protected readonly entityFSMDic = new Map<string, MapEntityFSM>();
@@ -78,9 +79,14 @@ export class TeamRaid extends Raid {
   /** Somebody who stays where he is. */
   CreateEntity(data: BattleEntityData): MapEntity {
     const entity = this.AddEntity(data);
-    GameMap.GetMap().mMapEntityView.AddEntity(entity);
+    this.place(entity);
     shade(entity);
     return entity;
+  }
+
+  /** Puts somebody onto the ground. A scene that has its own puts him there. */
+  protected place(entity: MapEntity): void {
+    GameMap.GetMap().mMapEntityView.AddEntity(entity);
   }
 
   override RemoveEntity(handle: string): boolean {
@@ -189,6 +195,11 @@ export class TeamRaid extends Raid {
 
   protected override Update(elapsed: number): void {
     for (const team of [...this.cTeam.values()]) team.Update(elapsed);
+    this.updateView(elapsed);
+  }
+
+  /** The ground follows the player. A scene that has its own moves that one. */
+  protected updateView(elapsed: number): void {
     const role = this.GetLookAtRole();
     const view = GameMap.GetMap();
     if (role) view.LookAt(role, elapsed);

@@ -10,6 +10,8 @@ const BACKGROUND_STEP = 250;
 export class Raid {
   mIsExit = false;
   mMySide = 0;
+  /** Whether what grows on the home ground half hides the figures of this scene. */
+  readonly hasBushes: boolean = false;
   readonly mEntityList = new Map<string, MapEntity>();
   /** Time that has passed and is not played yet. */
   private m_DeltaTime = 0;

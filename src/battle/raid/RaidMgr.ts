@@ -1,6 +1,6 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { BaseSystem } from '../../core/modules/BaseSystem';
-import { registry } from '../../core/modules/registry';
+import { type Instance, registry } from '../../core/modules/registry';
 import { SystemSetting } from '../../core/util/SystemSetting';
 import { type Container, frame } from '../../engine';
 import type { BattleRaid } from '../fight/BattleRaid';
@@ -43,8 +43,10 @@ function mapRaidOf(fbType: number, mapId: number): string | undefined {
 export class RaidMgr extends BaseSystem {
   private readonly map = new Slot<MapScene>();
   private readonly battle = new Slot<BattleRaid>();
-  private readonly fish = new Slot<MapScene>();
-  private readonly crossRival = new Slot<MapScene>();
+  private readonly fish = new Slot<Instance<'FishMapRaid'>>();
+  private readonly crossRival = new Slot<Instance<'CrossRivalMapRaid'>>();
+  /** Each has a ground of its own, which a window shows. */
+  private readonly separate = [this.fish, this.crossRival];
   /** What was chosen last in the editor of fights. */
   readonly editorSclect = { heroIndex: 0, skillIndex: 0 };
 
@@ -56,11 +58,11 @@ export class RaidMgr extends BaseSystem {
   /** What was shown is over; the server tells anew where the player is. */
   private reconnectSuccess(): void {
     registry.get('GameMap')?.onExitBattle();
-    this.FishMapClear();
+    for (const slot of this.separate) slot.clear();
   }
 
   UpdateTime(now: number): undefined {
-    for (const slot of [this.map, this.battle, this.fish, this.crossRival]) slot.step(now);
+    for (const slot of [this.map, this.battle, ...this.separate]) slot.step(now);
   }
 
   // ---- maps
@@ -134,13 +136,13 @@ export class RaidMgr extends BaseSystem {
 
   // ---- other grounds, each beside the map
 
-  get mFishRaid(): MapScene | undefined {
+  get mFishRaid(): Instance<'FishMapRaid'> | undefined {
     return this.fish.latest;
   }
 
-  EnterFishMapRaid(mapId: number): MapScene {
+  EnterFishMapRaid(mapId: number): Instance<'FishMapRaid'> {
     this.FishMapClear();
-    const raid: MapScene = Object.assign(new (registry.find('FishRaid'))(), { mMapId: mapId, isNewEnter: true });
+    const raid = Object.assign(new (registry.find('FishMapRaid'))(), { mMapId: mapId, isNewEnter: true });
     raid.Init();
     this.fish.enter(raid);
     return raid;
@@ -150,11 +152,11 @@ export class RaidMgr extends BaseSystem {
     this.fish.clear();
   }
 
-  get mCrossRivalRaid(): MapScene | undefined {
+  get mCrossRivalRaid(): Instance<'CrossRivalMapRaid'> | undefined {
     return this.crossRival.latest;
   }
 
-  EnterCrossRivalMapRaid(mapId: number, layer: Container): MapScene {
+  EnterCrossRivalMapRaid(mapId: number, layer: Container): Instance<'CrossRivalMapRaid'> {
     this.CrossRivalMapRaidClear();
     const raid = new (registry.find('CrossRivalMapRaid'))();
     raid.Init(layer, mapId);

@@ -11,7 +11,7 @@ const HIDDEN = 0.5;
 
 /** Somebody half hidden by what grows where he stands. */
 export function shade(entity: MapEntity): void {
-  const isHidden = grid.IsHide(Const1.PixelToPosx(entity.x), Const1.PixelToPosy(entity.y));
+  const isHidden = entity.mRaid?.hasBushes && grid.IsHide(Const1.PixelToPosx(entity.x), Const1.PixelToPosy(entity.y));
   entity.setEntityAlpha(isHidden ? HIDDEN : 1);
 }
 

@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest';
+import * as core from '../../core';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { GameModules } from '../../core/modules/GameModules';
+import { frame, Group } from '../../engine';
+import { startUi } from '../../ui/testStage';
+import { EntityType } from '../entity/BattleEntityData';
+import { MapEntity } from '../entity/MapEntity';
+import { grid } from '../map/ground';
+import { TeamRaid } from '../map/TeamRaid';
+import { MoveTeam } from '../map/teams/MoveTeam';
+import { RaidMgr } from './RaidMgr';
+import { type Scene, Slot } from './Slot';
+
+/** People beside the water, on a ground that is not the home ground. */
+class Shore extends TeamRaid {
+  override readonly hasBushes = false;
+  readonly layer = new Group();
+
+  protected override place(entity: MapEntity): void {
+    this.layer.addChild(entity);
+  }
+
+  protected override updateView(): void {}
+}
+
+/** Has nothing in common with the figures of maps. */
+class Board implements Scene {
+  mIsExit = false;
+  readonly steps: string[] = [];
+  Init(): void {}
+  OnEnter = () => void this.steps.push('enter');
+  OnExit = () => void this.steps.push('exit');
+  DoUpdate = () => void this.steps.push('step');
+}
+
+startUi({ ...core, MapEntity, RaidMgr, FishMapRaid: Shore, CrossRivalMapRaid: Board });
+const manager = GameModules.RaidMgr;
+(manager as unknown as { Init(): void }).Init();
+
+test('the figures of a separate scene stand on its own ground, whatever grows on the home ground', () => {
+  const shore: Shore = manager.EnterFishMapRaid(1);
+  grid.initGrid(10, 10, Array(100).fill(2), 64, 64);
+  const guest = { handle: 'guest', type: EntityType.Monster, id: 1, x: 100, y: 100 } as MapEntity['m_Info'];
+  const team = shore.AddTeam('guest', [guest], MoveTeam);
+  const entity = shore.GetEntity('guest')!;
+  team.mMember[0].MoveTo(400, 100);
+  frame.advance(400);
+  expect(entity.x).toBeGreaterThan(110);
+  expect([entity.parent, entity.alpha]).toEqual([shore.layer, 1]);
+});
+
+test('after a lost connection no separate scene goes on', () => {
+  const shore: Shore = manager.EnterFishMapRaid(1);
+  const board: Board = manager.EnterCrossRivalMapRaid(1, new Group());
+  frame.advance(40);
+  MessageCenter.ins().dispatchImmediate('RECONNET_SUCCESS');
+  const { length } = board.steps;
+  frame.advance(100);
+  expect([board.steps[0], board.steps.at(-1), board.steps.length]).toEqual(['enter', 'exit', length]);
+  expect([shore.mIsExit, manager.mFishRaid, manager.mCrossRivalRaid]).toEqual([true, undefined, undefined]);
+});
+
+test('a slot that is cleared ends the scene that runs as well as the one that waits', () => {
+  const slot = new Slot<Board>();
+  const [first, second] = [new Board(), new Board()];
+  slot.enter(first);
+  slot.step(20);
+  slot.enter(second);
+  slot.clear();
+  slot.step(40);
+  expect([first.steps, second.steps]).toEqual([['enter', 'step', 'exit'], ['exit']]);
+});
