@@ -97,5 +97,5 @@ export const guildArt: Picture[] = [
   badge('xmxx_bm_fumengzhu', '副盟主', '#4c7fa4', 92),
   ...plates,
   ...houses,
-  poster('chat_banner_guild', 'scene_palace', 700, ['flag', 'token', 'lantern'], [460, 160]),
+  poster('chat_banner_xianmen', 'scene_palace', 700, ['flag', 'token', 'lantern'], [460, 160]),
 ];

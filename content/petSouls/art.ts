@@ -31,6 +31,17 @@ function card(id: number, race: number): Picture {
   ]);
 }
 
+/** What a card in the talk shows one on. */
+function banner(): Picture {
+  const air = fade('#8a78b8', '#cfe0ea');
+  return picture('chat_banner_jingpo', 460, 160, [
+    air.def,
+    box(0, 0, 460, 160, 14, { fill: air.paint }),
+    ...[72, 56, 40].map((r, i) => circle(346, 80, r, { fill: '#fffbe6', opacity: 0.18 + i * 0.12 })),
+    group('translate(346 80) scale(0.86) translate(-2 80)', ...drawing(`sp_shouhun_${kinds[0].id}`)),
+  ]);
+}
+
 const skill = (name: string, word: string, race: number): Picture => {
   const air = fade(LIGHTS[race], DEEP[race]);
   return picture(name, SIZE, SIZE, [
@@ -92,4 +103,5 @@ export const soulArt: Picture[] = [
   label('jingpo_bm_tishi', '极', '#c5523f'),
   label('jingpo_bm_tishi2', '优', '#dba544'),
   label('jingpo_bm_jian', '主', '#3e8e7e'),
+  banner(),
 ];

@@ -45,7 +45,7 @@ import {
   withRight,
 } from './guilds';
 import { applyTo, breakSilence, hear, join, live, praise } from './people';
-import { sayIn } from './records';
+import { sayIn, TALK } from './records';
 
 const MOST_ID = 2 ** 31;
 /** So many applications somebody has under way at most. */
@@ -199,7 +199,7 @@ export const alliance: Feature = {
   shares: {
     [Share.Guild](context): SharedGuild | undefined {
       const guild = guildOf(context, context.player.id);
-      return guild && { id: guild.id, name: guild.name, level: guild.level };
+      return guild && { id: guild.id, name: guild.name };
     },
   },
   tickWorld: live,
@@ -305,7 +305,7 @@ export const alliance: Feature = {
       const written = heardFrom(context, fields.str);
       if (typeof written === 'number') return { result: written };
       const { uid } = fieldsOf(fields.reply);
-      const answered = guild.records.find((record) => record.uid === uid)?.chatinfo;
+      const answered = guild.records.find((record) => record.type === TALK && record.uid === uid)?.chatinfo;
       const reply = answered && { replyContent: answered.str, replyName: answered.summary?.name };
       sayIn(context, guild, player, written, reply);
       hear(context, guild, written);

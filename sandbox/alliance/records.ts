@@ -7,7 +7,8 @@ import { changed, type Guild, listeners } from './guilds';
 
 /** So much is remembered of what was said, and as much of all else. */
 const MOST = 50;
-const TALK = 2;
+export const TALK = 2;
+const FIGHT = 4;
 
 interface Answered {
   replyContent?: string;
@@ -34,9 +35,21 @@ export function keep(
   time = context.now,
   answered: Answered = {},
 ): GuildRecord {
-  const { content: str = '', summary, chatFrame } = lineOf(context, player, JSON.stringify(written));
+  return keepLine(context, guild, player, TALK, written, time, answered);
+}
+
+function keepLine(
+  context: WorldContext,
+  guild: Guild,
+  player: Player,
+  type: number,
+  content: object,
+  time: number,
+  answered?: Answered,
+): GuildRecord {
+  const { content: str = '', summary, chatFrame } = lineOf(context, player, JSON.stringify(content));
   const chatinfo = { str, summary, chatFrame, ...answered };
-  return remember(context, guild, { type: TALK, time, playerId: player.id, chatinfo });
+  return remember(context, guild, { type, time, playerId: player.id, chatinfo });
 }
 
 /** Somebody says something in his guild. */
@@ -48,5 +61,11 @@ export function sayIn(
   answered?: Answered,
 ): void {
   const record = keep(context, guild, player, written, context.now, answered);
+  context.tell(listeners(context, guild), 'guildRecord', { record });
+}
+
+/** Somebody shows his guild a fight: `content` is what its card reads. */
+export function showFightIn(context: WorldContext, guild: Guild, player: Player, content: object): void {
+  const record = keepLine(context, guild, player, FIGHT, content, context.now);
   context.tell(listeners(context, guild), 'guildRecord', { record });
 }

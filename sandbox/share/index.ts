@@ -1,8 +1,10 @@
 import { Share, System } from '../../src/core/ids';
 import { Channel } from '../../src/social/chat/rules';
+import { guildOf } from '../alliance/guilds';
+import { showFightIn } from '../alliance/records';
 import { showThing } from '../chat';
 import type { Context } from '../core/Context';
-import type { Feature, Fields } from '../core/Feature';
+import { type Feature, type Fields, Refusal } from '../core/Feature';
 import { list, whole } from '../core/fields';
 import { givePassing } from '../core/records';
 import { keepShared, keptFight } from '../fights';
@@ -23,9 +25,9 @@ const FIGHTS = 10_000;
 /** Counts the fights that he has reported. */
 const REPORTS = -39;
 
-/** Where he wants to show something; nothing when he cannot speak there. */
+/** The world to which he wants to show something; nothing when he cannot speak there. */
 function channelOf({ player }: Context, target: unknown): Channel | undefined {
-  const channel = whole(target, GUILD, Channel.AllWorlds) as Channel;
+  const channel = whole(target, Channel.World, Channel.AllWorlds) as Channel;
   return player.unlock.unlocked.includes(SYSTEMS[channel]) ? channel : undefined;
 }
 
@@ -36,11 +38,15 @@ function shareFight(context: Context, fields: Fields): { result: 0 | 3 | 4 } {
   const { player, now } = context;
   if (isTooSoon(context, FIGHTS)) return { result: 4 };
   const fight = keptFight(context, fields.recordId);
-  const channel = channelOf(context, fields.channel);
-  if (channel === undefined || !fight?.sides.includes(player.id)) return { result: 3 };
+  const inGuild = fields.channel === GUILD;
+  const guild = inGuild ? guildOf(context, player.id) : undefined;
+  if (inGuild && !guild) throw new Refusal('你还没有加入仙盟');
+  const channel = guild ? undefined : channelOf(context, fields.channel);
+  if ((!guild && channel === undefined) || !fight?.sides.includes(player.id)) return { result: 3 };
   player.lastShares[FIGHTS] = now;
   keepShared(context, fight);
-  showThing(context, player, channel, Share.Fight, fight.shown);
+  if (guild) showFightIn(context, guild, player, fight.shown);
+  else if (channel !== undefined) showThing(context, player, channel, Share.Fight, fight.shown);
   return { result: 0 };
 }
 

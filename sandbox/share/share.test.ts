@@ -41,3 +41,19 @@ test('shared fights can be seen when the server was started anew, the newest fif
     { fightResult: { recordId: shown[51] } },
   ]);
 });
+
+test('a fight can be shown to the guild, by those who have one', async () => {
+  const { tables } = await gather();
+  const server = new Server({ features, tables, now: () => Date.UTC(2026, 0, 1) });
+  const me = await TestPlayer.enter(server);
+  const enemyid = peopleOf(server, server.worldOf(me.player))[0].id;
+  const { recordId } = me.ask('startFight', { type: 100, enemyid }).fightResult;
+  const share = () => me.ask('shareFight', { recordId, channel: -1 });
+  expect(share).toThrow();
+  server.accounts.get(me.player.account)!.isGM = true;
+  me.ask('gmLine', { cmd: 'guild 云游' });
+  expect(share()).toEqual({ result: 0 });
+  const { record } = me.pushed('guildRecord').at(-1);
+  expect([record.type, JSON.parse(record.chatinfo.str).recordId]).toEqual([4, recordId]);
+  expect(me.ask('watchFight', { recordId })).toEqual({ result: 0 });
+});

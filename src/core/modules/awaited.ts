@@ -44,6 +44,7 @@ export type AwaitedName =
   | 'IslandMapPanel'
   | 'IslandPackPanel'
   | 'IslandTaskMainView'
+  | 'IslandUtil'
   | 'LandCropDetailPanel'
   | 'LandEntrancePanel'
   | 'LandMainPanel'

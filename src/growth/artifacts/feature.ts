@@ -18,7 +18,7 @@ declare module '../../core/modules/feature' {
   }
 }
 
-const SHOWN = 30031314;
+const [NEWS, SHOWN] = [30035037, 30035034];
 
 /** The worn one stands for them all. The button shows only while the player has unfolded its row. */
 export const ArtifactIconRule = system({
@@ -72,7 +72,7 @@ export const artifacts = feature({
   attributes: { 8: () => GameModules.ArtifactModel.getAttrs() },
   shares: {
     [Share.Artifact]: {
-      news: SHOWN,
+      news: NEWS,
       banner: 'chat_banner_artifact',
       describe(artifact: Artifact) {
         const quality = shownQuality(GameModules.Config, artifact);

@@ -63,7 +63,7 @@ export const bloodlines = feature({
   attributes: { 14: () => GameModules.BloodlineModel.getAttrs() },
   shares: {
     [Share.Bloodline]: {
-      news: 30031322,
+      news: 30031321,
       banner: 'chat_banner_xuemai',
       describe(bloodline: Bloodline) {
         const row = rowOf(GameModules.Config, bloodline);

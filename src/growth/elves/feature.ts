@@ -15,7 +15,7 @@ import { ElfPickPanel } from './ElfPickPanel';
 import { CALL, type Elf, qualityOf } from './rules';
 import { ElfSummonView } from './summon/ElfSummonView';
 
-const SHOWS = 30095058;
+const [NEWS, SHOWS] = [30031337, 30031341];
 const { ELF_DATA_UPDATA, ELF_PICK_PANEL_UPDATE, ELF_SUMMON_CALLBACK, ELF_UP_UPDATA, RED_POINT_UPDATE } = MessageDef;
 const changes = () => [ELF_DATA_UPDATA, ELF_PICK_PANEL_UPDATE, ELF_UP_UPDATA, ELF_SUMMON_CALLBACK, RED_POINT_UPDATE];
 
@@ -45,7 +45,7 @@ export const elves = feature({
   attributes: { 16: () => GameModules.ElfModel.getAttrs() },
   shares: {
     [Share.Elf]: {
-      news: SHOWS,
+      news: NEWS,
       banner: 'chat_banner_yaoling',
       describe: ({ id }: Elf) =>
         text(SHOWS, QualityUtil.getQualityFlowStr(nameOf(id), qualityOf(GameModules.Config, id))),

@@ -22,7 +22,7 @@ interface Looks {
   FashionActiveEvtList(): string[];
 }
 
-const SHOWN = 30031317;
+const [NEWS, SHOWN] = [30031319, 30031317];
 
 export const MountIconRule = system(
   {
@@ -71,7 +71,7 @@ export const mounts = feature({
   attributes: { 2: () => GameModules.MountModel.getAttrs() },
   shares: {
     [Share.Mount]: {
-      news: SHOWN,
+      news: NEWS,
       banner: 'chat_banner_zuoqi',
       describe(mount: Mount) {
         const quality = qualityOf(GameModules.Config, mount);

@@ -39,10 +39,11 @@ export const petSouls = feature({
   attributes: { 19: () => GameModules.PetSoulModel.getAttrs() },
   shares: {
     [Share.PetSoul]: {
-      news: 30108098,
+      news: 30108040,
+      banner: 'chat_banner_jingpo',
       describe({ id }: PetSoul) {
         const row = soulRow(GameModules.Config, id);
-        return row && text(30108099, QualityUtil.getQualityFlowStr(text(row.name), row.quality));
+        return row && text(30108039, QualityUtil.getQualityFlowStr(text(row.name), row.quality));
       },
       open: (soul: PetSoul) => openWindow('PetSoulDetailPanel', soul),
     },

@@ -63,7 +63,7 @@ export const pets = feature({
   attributes: { 6: () => GameModules.PetModel.getAttrs() },
   shares: {
     [Share.Pet]: {
-      news: 30031313,
+      news: 30020237,
       banner: 'chat_banner_pet',
       describe(pet: Pet) {
         const row = rowOf(GameModules.Config, pet);

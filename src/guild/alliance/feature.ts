@@ -15,7 +15,7 @@ declare module '../../core/modules/feature' {
   }
 }
 
-const NEWS = 95_308_042;
+const [NEWS, INVITES] = [30031332, 30031333];
 const { GUILD_PLAYER_APPLY_FOR, GUILD_VIEW_UPDATE } = MessageDef;
 
 /** Into his guild, or to those that he could join. */
@@ -39,8 +39,8 @@ export const alliance = feature({
   shares: {
     [Share.Guild]: {
       news: NEWS,
-      banner: 'chat_banner_guild',
-      describe: ({ name, level }: SharedGuild) => text(NEWS, escapeMarkup(name), level),
+      banner: 'chat_banner_xianmen',
+      describe: ({ name }: SharedGuild) => text(INVITES, escapeMarkup(name)),
       open: ({ id }: SharedGuild) =>
         GameModules.AllianceModel.sendGuildDetail(id, (guild) => openWindow('AllianceOtherGuildInfo', guild)),
     },

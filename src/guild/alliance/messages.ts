@@ -93,7 +93,7 @@ export interface GuildRecordPart {
 }
 
 /** How somebody shows his guild to others. */
-export type SharedGuild = Pick<GuildSummary, 'id' | 'name' | 'level'>;
+export type SharedGuild = Pick<GuildSummary, 'id' | 'name'>;
 
 /** Why somebody cannot apply. */
 export enum Refused {

@@ -2,6 +2,7 @@ import type { Rows } from '../../core/config/rows';
 import { GameConst } from '../../core/constants/GameConst';
 import { Share } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
 import type { TextRun } from '../../engine';
@@ -183,7 +184,7 @@ export class ChatData {
     const shared: number = GameModules.IslandModel?.getChatTypeByBuildId(islandBuildId) ?? 0;
     if (shared) {
       this.type = shared;
-      const words: string = GameModules.IslandModel.getChatStrByBuildId?.(islandBuildId) ?? '';
+      const words: string = registry.get('IslandUtil')?.getChatStrByBuildId(islandBuildId) ?? '';
       this.say(words);
     } else this.readWords(content);
     this.readSpeaker(line);

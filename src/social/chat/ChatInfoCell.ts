@@ -75,7 +75,7 @@ export class ChatInfoCell extends ItemRenderer<ChatData> {
   private showCamp(): void {
     const { islandCamp, crossRivalCampId } = this.data;
     const { IslandModel: islands, CrossRivalModel: rivals } = GameModules;
-    const known = !!islandCamp && !!islands?.getMyCamp?.();
+    const known = !!islandCamp && !!islands?.camp;
     UIUtils.setIncludeInLayoutVisible(this.labCamp, known);
     if (known) {
       const color = registry.get('IslandConst' as string)?.IslandCampColor?.[islands.getColorCamp(islandCamp)];

@@ -1,9 +1,11 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { Share } from '../../core/ids';
+import { joined } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { platform } from '../../launcher/host/platform';
 import { tap } from '../../ui/testStage';
 import { ChatData } from './ChatData';
@@ -187,4 +189,23 @@ test('somebody who is called by name reads it, until a letter of the name is gon
   expect(GameModules.ChatModel.checkIsNotified()).toBe(true);
   await open();
   expect(GameModules.ChatModel.checkIsNotified()).toBe(false);
+});
+
+test('whatever players show each other has words of its own for a single line', () => {
+  const news = joined('shares').map(([, { news }]) => text(news));
+  expect(news.length).toBeGreaterThan(8);
+  expect(news.filter((words) => !words || words.includes('{'))).toEqual([]);
+});
+
+test('who writes words that the host refuses is told so', async () => {
+  const panel = await open();
+  const tips = vi.spyOn(GameModules.UserTips, 'showTips');
+  const check = vi.spyOn(platform, 'msgSecCheck').mockResolvedValue(false);
+  panel.input.text = '坏话';
+  panel.input.dispatchEventWith('change');
+  tap(panel.sendBtn);
+  await playing.pass(0.5);
+  expect(tips.mock.calls.map(([words]) => words)).toEqual([expect.stringMatching(/./)]);
+  check.mockRestore();
+  tips.mockRestore();
 });

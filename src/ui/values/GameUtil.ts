@@ -17,7 +17,7 @@ export interface ItemCount {
 const cut = (value: number, digits: number): string => String(Util.toFixed(value, digits));
 
 const NOTICE_KEY = 'noticePopTime';
-const NOT_ALLOWED = 30033000;
+const NOT_ALLOWED = 30032815;
 const dayOf = (ms: number): string => new Date(ms).toDateString();
 
 /** What is reckoned with attributes and lists of items. */
