@@ -11,8 +11,6 @@ const TEMPLATES = 'tools/newFeature';
 /** Numbers for what has none of the operator's yet. */
 const FIRST_MESSAGE = 64_900;
 const FIRST_SYSTEM = 901;
-/** Names of systems: this, and a thousand for each of them. */
-const SYSTEM_TEXTS = 95_000_001;
 
 const read = (path: string): string => readFileSync(join(root, path), 'utf8');
 const write = (path: string, text: string): boolean => writeChanged(join(root, path), text);
@@ -86,7 +84,6 @@ write('src/features.ts', `${lines.join('\n')}\n`);
 
 const fill = (text: string): string =>
   (dot ? text : text.replace(/ {2}red: \{.*?\n {2}\},\n/s, ''))
-    .replaceAll('SYSTEM_TEXT', String(SYSTEM_TEXTS + system * 1000))
     .replaceAll('SampleWindow', window)
     .replaceAll('SampleSystem', name)
     .replaceAll('SampleDot', dot ?? '')
@@ -101,7 +98,6 @@ const fill = (text: string): string =>
 const PLACES: Record<string, string> = {
   'server.ts': `sandbox/${folder}/index.ts`,
   'tables.ts': `content/${folder}/tables.ts`,
-  'texts.ts': `content/${folder}/texts.ts`,
   'test.ts': `src/${place}/${folder}.test.ts`,
   'Window.ts': `src/${place}/${window}.ts`,
   'Window.skin.xml': `src/${place}/${window}.skin.xml`,

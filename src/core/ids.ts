@@ -65,15 +65,35 @@ export enum System {
   HomelandMessages = 23_001,
 }
 
-/** Things that are counted everywhere. */
+/** Items that several features name. Each has one name. */
 export enum Item {
   Jade = 1,
   Gold = 2,
   Experience = 3,
   BoxKey = 4,
+  SkillPage = 5,
   Haste = 6,
+  Feather = 7,
+  KingFeather = 8,
   ArenaTicket = 10,
+  SkillBook = 11,
+  GuildMerit = 16,
   ActivityPoints = 19,
+  MountStone = 20,
+  MountToken = 21,
+  PetEgg = 25,
+  RarePetEgg = 26,
+  PetFruit = 36,
+  PetDew = 37,
+  Affinity = 50,
+  SpiritDew = 60,
+  SpiritCrystal = 61,
+  StarSand = 62,
+  WingScroll = 89,
+  Dye = 118,
+  Silk = 801,
+  Token = 1001,
+  Cinnabar = 5062,
 }
 
 /** What a condition of the tables asks for, and how its value compares. */

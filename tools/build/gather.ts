@@ -3,6 +3,7 @@ import { pathToFileURL } from 'node:url';
 import { isDeepStrictEqual } from 'node:util';
 import { Converter } from 'opencc-js';
 import type { Picture } from '../../content/art/draw';
+import { spoken } from '../../content/kit/words';
 import type { Offer } from '../../content/shop/goods';
 import { sold } from '../../content/shop/sold';
 import { addShopWays } from '../../content/shop/ways';
@@ -91,6 +92,7 @@ export async function gather(): Promise<World> {
   for (const [table, rows] of Object.entries<Rows>(tables)) world.tables[table] = { ...rows, ...world.tables[table] };
   addShopWays(world.tables.AssetsConfig, Object.values(offers));
   merge(world.texts, texts, 'text', 'offers.ts');
+  merge(world.texts, spoken, 'text', 'words()');
   // Few need the traditional form, and its dictionaries take their time.
   let traditional: ((text: string) => string) | undefined;
   const inTwo = (id: string, cn: string) => ({

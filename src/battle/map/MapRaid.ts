@@ -3,6 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import type { XY } from '../../core/random/MathUtils';
+import { type Wording, wording } from '../../core/text/words';
 import { EntityType } from '../entity/BattleEntityData';
 import type { MapEntity } from '../entity/MapEntity';
 import { GameMap } from './GameMap';
@@ -13,15 +14,15 @@ import { DungeonMoveTeam } from './teams/DungeonMoveTeam';
 import { FollowMoveTeam } from './teams/FollowMoveTeam';
 import { MoveTeam } from './teams/MoveTeam';
 
-/** Why something cannot be done now: the number of the text that the player reads, and when it holds. The first one counts. */
-export type Refusals = readonly (readonly [text: number, holds: () => unknown])[];
+/** Why something cannot be done now: what the player reads, and when it holds. The first one counts. */
+export type Refusals = readonly (readonly [words: Wording, holds: () => unknown])[];
 
 /** Ways end in the middle of a cell, which can be so far from where one wants to be. */
 const CELL = 46;
 
 function isRefused(refusals: Refusals): boolean {
   const reason = refusals.find(([, holds]) => holds());
-  if (reason) GameModules.UserTips?.showTipsByLangId(reason[0]);
+  if (reason) GameModules.UserTips?.showTips(wording(reason[0]));
   return !!reason;
 }
 

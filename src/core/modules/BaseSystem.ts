@@ -1,10 +1,11 @@
 import type { FieldsOf, PushOf, ReplyOf } from '../../net/protocol/messages';
+import { type Wording, wording } from '../text/words';
 import { BaseClass } from './BaseClass';
 import { GameModules } from './GameModules';
 import { server, type Unanswered } from './server';
 
-/** Result code → the text that says what it means. */
-type Refusals = Readonly<Record<number, number | undefined>>;
+/** Result code → the words that say what it means: `{ 1: SOLD_OUT, 2: () => say('还没到时间') }`. */
+type Refusals = Readonly<Record<number, Wording | undefined>>;
 /** What is left of the possible replies when nothing was refused. */
 type Accepted<Reply> = Reply extends { result: infer Result } ? (0 extends Result ? Reply : never) : Reply;
 
@@ -86,7 +87,7 @@ export class BaseSystem extends BaseClass {
         return;
       }
       const text = refusals[result];
-      if (text) tips?.showTipsByLangId(text);
+      if (text) tips?.showTips(wording(text));
       failed?.call(this);
     };
     const refused = (error?: { msg?: string }): void => {

@@ -9,3 +9,7 @@ export function tip(words: number | string, ...values: unknown[]): void {
   if (typeof words === 'number') GameModules.UserTips?.showTipsByLangId(words, ...values);
   else GameModules.UserTips?.showTips(words);
 }
+
+/** Words for the player: the number of an operator's text, or a text of our own as `() => say('…')`. */
+export type Wording = number | (() => string);
+export const wording = (words: Wording): string => (typeof words === 'function' ? words() : text(words));

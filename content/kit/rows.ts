@@ -1,0 +1,36 @@
+import type { Stack } from '../../src/ui/rows';
+
+/** Counts by item; pairs where the order matters or an item comes twice. */
+export type Items = Readonly<Record<number, number>> | readonly (readonly [item: number, count: number])[];
+
+export const stack = (id: number, count: number): Stack => ({ id, count });
+
+/** Items with their counts, as rewards and costs are written in tables: `stacks({ [Item.Jade]: 80, [Item.Gold]: 2000 })`. */
+export const stacks = (items: Items): Stack[] =>
+  (Array.isArray(items) ? items : Object.entries(items)).map(([id, count]) => stack(Number(id), count));
+
+/** Rows by their place in the list, from 1 or `first` on. */
+export const numbered = <Row>(rows: readonly Row[], first = 1): Record<number, Row> =>
+  Object.fromEntries(rows.map((row, i) => [first + i, row]));
+
+/** Rows by their own id. */
+export const byId = <Row extends { id: number }>(rows: readonly Row[]): Record<number, Row> =>
+  Object.fromEntries(rows.map((row) => [row.id, row]));
+
+type Together<Part> = (Part extends unknown ? (part: Part) => void : never) extends (all: infer All) => void
+  ? All
+  : never;
+
+/** Several parts of tables as one. A table may have rows in each of them; two rows of one id are an error. */
+export function joined<Parts extends object[]>(...parts: Parts): Together<Parts[number]> {
+  const tables: Record<string, Record<string, unknown>> = {};
+  for (const part of parts)
+    for (const [table, rows] of Object.entries(part)) {
+      tables[table] ??= {};
+      for (const [id, row] of Object.entries(rows)) {
+        if (id in tables[table]) throw new Error(`${table} has two rows with the id ${id}`);
+        tables[table][id] = row;
+      }
+    }
+  return tables as Together<Parts[number]>;
+}
