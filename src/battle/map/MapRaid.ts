@@ -3,7 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import type { XY } from '../../core/random/MathUtils';
-import { type Wording, wording } from '../../core/text/words';
+import { tip, type Wording } from '../../core/text/words';
 import { EntityType } from '../entity/BattleEntityData';
 import type { MapEntity } from '../entity/MapEntity';
 import { GameMap } from './GameMap';
@@ -22,7 +22,7 @@ const CELL = 46;
 
 function isRefused(refusals: Refusals): boolean {
   const reason = refusals.find(([, holds]) => holds());
-  if (reason) GameModules.UserTips?.showTips(wording(reason[0]));
+  if (reason) tip(reason[0]);
   return !!reason;
 }
 

@@ -1,5 +1,5 @@
 import type { FieldsOf, PushOf, ReplyOf } from '../../net/protocol/messages';
-import { type Wording, wording } from '../text/words';
+import { tip, type Wording } from '../text/words';
 import { BaseClass } from './BaseClass';
 import { GameModules } from './GameModules';
 import { server, type Unanswered } from './server';
@@ -87,7 +87,7 @@ export class BaseSystem extends BaseClass {
         return;
       }
       const text = refusals[result];
-      if (text) tips?.showTips(wording(text));
+      if (text) tip(text);
       failed?.call(this);
     };
     const refused = (error?: { msg?: string }): void => {

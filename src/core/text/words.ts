@@ -5,9 +5,9 @@ import { Util } from '../util/Util';
 export const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
 
 /** Tells the player something in passing: a text of the tables by its number, or the words themselves. */
-export function tip(words: number | string, ...values: unknown[]): void {
+export function tip(words: Wording | string, ...values: unknown[]): void {
   if (typeof words === 'number') GameModules.UserTips?.showTipsByLangId(words, ...values);
-  else GameModules.UserTips?.showTips(words);
+  else GameModules.UserTips?.showTips(typeof words === 'string' ? words : words());
 }
 
 /** Words for the player: the number of an operator's text, or a text of our own as `() => say('…')`. */
