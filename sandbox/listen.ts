@@ -51,7 +51,7 @@ export async function listen({ port, files, ...options }: ListenOptions): Promis
   server.address = `${HOST}:${(http.address() as { port: number }).port}`;
   const clock = setInterval(() => {
     server.game.tickInTurns();
-    void server.secure();
+    void server.stores.disk?.secure();
   }, 1000);
   return {
     server,
@@ -62,7 +62,8 @@ export async function listen({ port, files, ...options }: ListenOptions): Promis
       for (const wire of sockets.clients) wire.terminate();
       http.closeAllConnections();
       await new Promise((resolve) => http.close(resolve));
-      await server.secure();
+      await server.stores.disk?.secure();
+      server.close();
     },
   };
 }

@@ -1,44 +1,54 @@
-import fs from 'node:fs';
-import { syncBuiltinESMExports } from 'node:module';
+import Database from 'libsql';
 
-const CHANGING = ['writeFileSync', 'renameSync', 'rmSync'] as const;
+const memory = new Database(':memory:');
+const classes = [Object.getPrototypeOf(memory), Object.getPrototypeOf(memory.prepare('SELECT 1'))];
 
 /**
- * A disk under a server that can be killed: after `dieAfter(3)` the fourth change of a file is cut, and nothing is changed any more until
- * `revive`. What then lies there is what the next server finds.
+ * Makes the database fail under a server. After `dieAfter(3)` the fourth command that writes and all later ones fail, as if the process
+ * had been killed there; `revive` then releases its locks, as the system would, so that a new server finds what was stored.
+ * After `failAfter(3)` only the fourth command fails.
  */
 export function mortalDisk() {
-  const real = Object.fromEntries(CHANGING.map((name) => [name, fs[name]])) as Pick<
-    typeof fs,
-    (typeof CHANGING)[number]
-  >;
+  const [exec, run] = [classes[0].exec, classes[1].run];
+  const opened = new Set<Database.Database>();
   let left = Number.POSITIVE_INFINITY;
-  const change =
-    (name: (typeof CHANGING)[number]) =>
-    (...args: unknown[]): void => {
-      if (left === 0 && name === 'writeFileSync') {
-        const [path, text] = args as [string, string];
-        real.writeFileSync(path, text.slice(0, text.length / 2));
-      }
-      if (--left < 0) throw new Error('killed');
-      (real[name] as (...args: unknown[]) => void)(...args);
-    };
-  for (const name of CHANGING) Object.assign(fs, { [name]: change(name) });
-  syncBuiltinESMExports();
-  return {
-    dieAfter(changes: number): void {
-      left = changes;
+  let isDying = false;
+  function count(): void {
+    if (--left === -1 || (left < 0 && isDying)) throw new Error(isDying ? 'killed' : 'disk I/O error');
+  }
+  classes[0].exec = function (this: Database.Database, sql: string) {
+    opened.add(this);
+    // A server that lives on can always take back what it has begun.
+    if (isDying || sql !== 'ROLLBACK') count();
+    return exec.call(this, sql);
+  };
+  classes[1].run = function (...values: unknown[]) {
+    count();
+    return run.apply(this, values);
+  };
+  const disk = {
+    dieAfter(commands: number): void {
+      [left, isDying] = [commands, true];
     },
-    get isDead(): boolean {
+    failAfter(commands: number): void {
+      [left, isDying] = [commands, false];
+    },
+    /** Whether a command has failed. */
+    get hasFailed(): boolean {
       return left < 0;
     },
+    /** Ends all servers that were started since the last time. */
     revive(): void {
       left = Number.POSITIVE_INFINITY;
+      for (const database of opened) if (database.inTransaction) exec.call(database, 'ROLLBACK');
+      opened.clear();
     },
-    /** Gives the program its own disk back. */
+    /** Gives the program its own database back. */
     end(): void {
-      Object.assign(fs, real);
-      syncBuiltinESMExports();
+      disk.revive();
+      classes[0].exec = exec;
+      classes[1].run = run;
     },
   };
+  return disk;
 }

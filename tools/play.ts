@@ -108,6 +108,7 @@ async function playLoose(options: ListenOptions, live: boolean): Promise<Listeni
 /** What a person who starts the game can put right by himself. */
 const ADVICE: Record<string, string> = {
   EADDRINUSE: 'The port is taken, perhaps by another ./play. Choose one with --port N.',
+  ERR_RECORDS_IN_USE: 'Another ./play uses the same players. Stop it first.',
   ERR_SOCKET_BAD_PORT: 'A port is a number up to 65535.',
   ERR_PARSE_ARGS_UNKNOWN_OPTION: 'Usage: ./play [--port N] [--packed] [--delay MS]',
 };

@@ -1,9 +1,10 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { mkdtempSync, rmSync } from 'node:fs';
 import { createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import Database from 'libsql';
 import type { Player } from '../../sandbox/core/records';
 import { root } from '../../tools/files';
 
@@ -61,11 +62,15 @@ export class ServerProcess {
 
   /** The record of the one player who is no bot, as it lies on the disk. */
   player(): Player | undefined {
-    const folder = join(this.dataDir, 'players');
-    return readdirSync(folder)
-      .filter((file) => file.endsWith('.json'))
-      .map((file) => JSON.parse(readFileSync(join(folder, file), 'utf8')) as Player)
-      .find(({ account }) => account);
+    return this.records<Player>('players').find(({ account }) => account);
+  }
+
+  /** All stored records of a kind. The server may be running. */
+  records<T>(kind: string): T[] {
+    const database = new Database(join(this.dataDir, 'records.db'));
+    const rows = database.prepare(`SELECT record FROM "${kind}"`).all() as { record: string }[];
+    database.close();
+    return rows.map(({ record }) => JSON.parse(record));
   }
 
   async close(): Promise<void> {

@@ -292,10 +292,10 @@ test('a hundred auctions under a server that is killed at random lose nothing an
     const before = { money: money(), own: own(), things: things() };
     while (won.size + gone.size < 100) {
       if (random() < 0.1) disk.dieAfter(Math.floor(random() * 7));
-      for (let i = 0; i < 6 && !disk.isDead; i++) act();
+      for (let i = 0; i < 6 && !disk.hasFailed; i++) act();
       now += Math.floor(random() * 20) * MINUTE;
-      if (!disk.isDead) server!.game.tick();
-      if (disk.isDead) {
+      if (!disk.hasFailed) server!.game.tick();
+      if (disk.hasFailed) {
         kills++;
         disk.revive();
         await start();

@@ -4,7 +4,8 @@ import { Refusal } from './Feature';
 import { Paces } from './Pace';
 import { PhoneCodes } from './PhoneCodes';
 import type { Account } from './records';
-import { Store } from './Store';
+import type { Store } from './Store';
+import type { Stores } from './Stores';
 
 const FIRST_ID = 10001;
 const SESSION = 7 * 86_400_000;
@@ -28,13 +29,11 @@ export class Accounts {
   private readonly tries = new Paces<string>(MOST_TRIES, 1000 / PAUSE);
 
   constructor(
-    folder: string | undefined,
+    private readonly stores: Stores,
     private readonly now: () => number,
   ) {
-    this.store = new Store(folder);
+    this.store = stores.of('accounts');
   }
-
-  secure = (): Promise<void> => this.store.secure();
 
   get(id: number): Account | undefined {
     return this.store.get(id);
@@ -56,13 +55,7 @@ export class Accounts {
   }
 
   save(account: Account): void {
-    this.store.add(account.id, account);
-    try {
-      this.store.keep();
-    } catch (error) {
-      this.store.undo();
-      throw error;
-    }
+    this.stores.change(() => this.store.add(account.id, account));
   }
 
   /** Nothing stays but the number, which nobody else is to have. */

@@ -116,7 +116,6 @@ export class Game {
           for (const { answered } of this.server.features) answered?.(context, NAMES[tag], fields, answer);
         });
     } catch (error) {
-      this.server.undo();
       const refusal = error instanceof Refusal ? error.answer : undefined;
       if (refusal === undefined) console.error(error);
       if (typeof refusal === 'object') connection.tell({ ...reply, data: refusal });
@@ -150,8 +149,7 @@ export class Game {
       throw new Refusal({ result: EntryResult.Full });
     }
     if (known) this.dismiss(known);
-    const player = known ?? server.createPlayer(world, account.id);
-    server.keep();
+    const player = known ?? server.stores.change(() => server.createPlayer(world, account.id));
     connection.player = player.id;
     connection.batches = fields.batchMsgEnabled === true;
     this.online.set(player.id, connection);
@@ -252,7 +250,6 @@ export class Game {
     const { server } = this;
     const since = this.queues.get(server.newestWorld.id);
     if (since === undefined || server.now() < since + QUEUE) return;
-    server.openWorld();
-    server.keep();
+    server.stores.change(() => server.openWorld());
   }
 }

@@ -1,15 +1,13 @@
 import { randomBytes } from 'node:crypto';
-import { join } from 'node:path';
 import { Accounts } from './Accounts';
-import type { Connection } from './Connection';
 import { Context, type Outbox, WorldContext } from './Context';
 import { dayOf } from './days';
 import type { Feature } from './Feature';
 import { Game } from './Game';
 import { HttpMessages } from './HttpMessages';
 import type { Player, World } from './records';
-import { Store } from './Store';
-import { finishStep, putInPlace } from './severalFiles';
+import type { Store } from './Store';
+import { Stores } from './Stores';
 import type { Trouble } from './trouble';
 
 /** Rows by table and id, as `content/` has them. */
@@ -18,7 +16,7 @@ export type Tables = Record<string, Record<string, any> | undefined>;
 
 export interface ServerOptions {
   features: Record<string, Feature>;
-  /** Where the records lie; without it they live in memory. */
+  /** Folder of the database. Without it all records live in memory. */
   dataDir?: string;
   tables?: Tables;
   now?: () => number;
@@ -47,6 +45,7 @@ function report(run: () => void): void {
 
 /** The account server and the game server in one: it decides what the real ones would decide, by the simplest honest rule. */
 export class Server {
+  readonly stores: Stores;
   readonly accounts: Accounts;
   readonly players: Store<Player>;
   readonly worlds: Store<World>;
@@ -57,30 +56,23 @@ export class Server {
   readonly http: HttpMessages;
   address: string;
   delay: number;
-  /** Where records of a kind lie; nowhere when all live in memory. */
-  readonly folder: (name: string) => string | undefined;
   /** Messages that fail. A test may change it at any time. */
   trouble: Trouble;
-  private readonly dataDir: string | undefined;
   private readonly clock: () => number;
   private ahead = 0;
-  private securing: Promise<void> | undefined;
 
   constructor(options: ServerOptions) {
     const { features, dataDir, tables = {}, now = Date.now, random = Math.random } = options;
-    const folder = (name: string) => dataDir && join(dataDir, name);
-    if (dataDir) finishStep(dataDir);
-    this.dataDir = dataDir;
-    this.folder = folder;
     this.clock = now;
     this.random = random;
     this.tables = tables;
     this.address = options.address ?? '';
     this.delay = options.delay ?? 0;
     this.trouble = options.trouble ?? {};
-    this.accounts = new Accounts(folder('accounts'), () => this.now());
-    this.players = new Store(folder('players'));
-    this.worlds = new Store(folder('worlds'));
+    this.stores = new Stores(dataDir);
+    this.accounts = new Accounts(this.stores, () => this.now());
+    this.players = this.stores.of('players');
+    this.worlds = this.stores.of('worlds');
     this.features = Object.values(features);
     this.game = new Game(this, features);
     this.http = new HttpMessages(this, features);
@@ -95,7 +87,7 @@ export class Server {
     for (const id of [1, ...this.players.values().map(({ world }) => world)])
       if (!this.worlds.get(id)) this.openWorld(id);
     if (options.maintenance) for (const world of this.worlds.values()) world.closed = true;
-    this.keep();
+    this.stores.keep();
   }
 
   // ---- time
@@ -178,15 +170,10 @@ export class Server {
 
   private run(step: (outbox: Outbox) => void): void {
     const outbox: Outbox = new Map();
-    let packets: [Connection, Uint8Array<ArrayBuffer>[]][];
-    try {
+    const packets = this.stores.change(() => {
       step(outbox);
-      packets = [...outbox].map(([connection, messages]) => [connection, connection.packets(messages)]);
-      this.keep();
-    } catch (error) {
-      this.undo();
-      throw error;
-    }
+      return [...outbox].map(([connection, messages]) => [connection, connection.packets(messages)] as const);
+    });
     for (const [connection, bytes] of packets) for (const packet of bytes) connection.send(packet);
   }
 
@@ -211,26 +198,8 @@ export class Server {
     return all;
   }
 
-  keep(): void {
-    const stores = [this.players, this.worlds];
-    const paths = stores.flatMap((store) => store.write());
-    putInPlace(this.dataDir, paths, () => {
-      for (const store of stores) store.publish();
-    });
-  }
-
-  /** Brings all records to the disk for good. Called every second; a slow disk is waited for. */
-  secure(): Promise<void> {
-    const all = async () => {
-      for (const store of [this.accounts, this.players, this.worlds]) await store.secure();
-      this.securing = undefined;
-    };
-    this.securing ??= all();
-    return this.securing;
-  }
-
-  undo(): void {
-    this.players.undo();
-    this.worlds.undo();
+  /** Frees the records for another server. Nobody may play any more. */
+  close(): void {
+    this.stores.disk?.close();
   }
 }

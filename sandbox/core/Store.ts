@@ -1,57 +1,36 @@
-import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
-import { link, open, rename, rm } from 'node:fs/promises';
-import { join } from 'node:path';
-import { freshOf } from './severalFiles';
+import type { Change } from './Disk';
 
-/** A number that is none would be stored as nothing. */
+/** JSON has no NaN or infinity; they would silently become `null`. */
 function finite(key: string, value: unknown): unknown {
   if (typeof value === 'number' && !Number.isFinite(value)) throw new Error(`"${key}" became ${value}`);
   return value;
 }
 
-function textOf(record: object): string {
-  const text = JSON.stringify(record);
-  return text.includes('null') ? JSON.stringify(record, finite) : text;
-}
-
-const secured = (path: string): string => `${path}.safe`;
-
 /**
- * Records of one kind, one a file. They are there to be read; whoever changes one has it lent before: `keep` writes what has
- * changed of all that are lent, `undo` puts it back. A file is written whole or not at all; one that cannot be read is kept
- * aside and reported, and what was secured of it takes its place.
+ * Records of one kind, as plain objects in memory. Reading them is free. Before a record is changed it must be lent: `changes` then
+ * finds what has become different, and `undo` restores it.
  */
 export class Store<T extends object> {
   private readonly records = new Map<string, T>();
-  /** What lies in the files. */
+  /** The stored text of each record. */
   private readonly texts = new Map<string, string>();
   private readonly lent = new Set<string>();
-  private readonly written = new Map<string, string>();
-  /** Files that a power cut may still take. */
-  private unsafe = new Set<string>();
 
-  /** Without a folder everything lives in memory. */
-  constructor(private readonly folder?: string) {
-    if (!folder) return;
-    mkdirSync(folder, { recursive: true });
-    for (const file of readdirSync(folder)) if (file.endsWith('.json')) this.read(file);
+  constructor(
+    private readonly kind: string,
+    stored: Iterable<[id: string, text: string]> = [],
+  ) {
+    for (const [id, text] of stored) {
+      this.texts.set(id, text);
+      this.records.set(id, this.parse(id, text));
+    }
   }
 
-  private read(file: string): void {
-    const path = join(this.folder!, file);
-    const text = readFileSync(path, 'utf8');
+  private parse(id: string, text: string): T {
     try {
-      const record = JSON.parse(text);
-      if (typeof record !== 'object' || !record) throw new Error('no record');
-      const id = file.slice(0, -'.json'.length);
-      this.records.set(id, record);
-      this.texts.set(id, text);
+      return JSON.parse(text);
     } catch (error) {
-      console.error(`${path} is damaged and was put aside:`, (error as Error).message);
-      renameSync(path, `${path}.damaged-${Date.now()}`);
-      if (!existsSync(secured(path))) return;
-      renameSync(secured(path), path);
-      this.read(file);
+      throw new Error(`The record "${id}" of "${this.kind}" is not valid JSON: ${(error as Error).message}`);
     }
   }
 
@@ -63,7 +42,7 @@ export class Store<T extends object> {
     return [...this.records.values()];
   }
 
-  /** Records that do not lie here, such as those of people whom nobody plays, are not kept. */
+  /** Ignores records that are not in the store, such as those of bots. */
   lend(id: string | number): void {
     if (this.records.has(String(id))) this.lent.add(String(id));
   }
@@ -75,82 +54,39 @@ export class Store<T extends object> {
   }
 
   remove(id: string | number): void {
+    this.lend(id);
     this.records.delete(String(id));
-    this.texts.delete(String(id));
-    this.lent.delete(String(id));
-    if (this.folder) for (const path of [this.path(id), secured(this.path(id))]) rmSync(path, { force: true });
   }
 
-  private path = (id: string | number): string => join(this.folder!, `${id}.json`);
-
-  keep(): void {
-    this.write();
-    this.publish();
+  /** All lent records that differ from their stored text. */
+  changes(): Change[] {
+    return [...this.lent].flatMap((id) => {
+      const text = this.textOf(id);
+      return text === this.texts.get(id) ? [] : [{ kind: this.kind, id, text }];
+    });
   }
 
-  /** Writes what has changed beside the old files, so that a full disk changes none of them. Answers which files will change. */
-  write(): string[] {
-    for (const id of this.lent) {
-      const text = textOf(this.records.get(id)!);
-      if (text === this.texts.get(id)) continue;
-      if (this.folder) {
-        this.checkFile(id);
-        writeFileSync(freshOf(this.path(id)), text);
-      }
-      this.written.set(id, text);
-    }
-    return this.folder ? [...this.written.keys()].map(this.path) : [];
+  private textOf(id: string): string | undefined {
+    const record = this.records.get(id);
+    const text = record && JSON.stringify(record);
+    return text?.includes('null') && text !== this.texts.get(id) ? JSON.stringify(record, finite) : text;
   }
 
-  /** Puts what was written in the place of the old files. */
-  publish(): void {
-    for (const [id, text] of this.written) {
-      if (this.folder) renameSync(freshOf(this.path(id)), this.path(id));
-      this.texts.set(id, text);
-      this.unsafe.add(id);
-    }
-    this.written.clear();
+  /** The changes are stored now. */
+  kept(changes: readonly Change[]): void {
+    for (const { id, text } of changes)
+      if (text === undefined) this.texts.delete(id);
+      else this.texts.set(id, text);
     this.lent.clear();
   }
 
-  /**
-   * Waits until the disk holds what has changed since the last time. A step does not wait for that; when the power goes before, the
-   * newest file may be damaged, so the secured one keeps a name of its own.
-   */
-  async secure(): Promise<void> {
-    const ids = this.folder ? this.unsafe : [];
-    this.unsafe = new Set();
-    for (const id of ids) {
-      const path = this.path(id);
-      const next = `${secured(path)}.tmp`;
-      try {
-        await rm(next, { force: true });
-        // Another name of the same file: a step never changes one, it puts a new one in its place.
-        await link(path, next);
-        const file = await open(next, 'r+');
-        await file.datasync().finally(() => file.close());
-        await rename(next, secured(path));
-      } catch (error) {
-        // One that was replaced or removed at this very moment has its turn the next time, if it is still there.
-        if ((error as NodeJS.ErrnoException).code !== 'ENOENT') console.error(`${path} could not be secured:`, error);
-      }
-    }
-  }
-
-  /** Two servers on the same files would take turns in forgetting what the other has written. */
-  private checkFile(id: string): void {
-    const path = this.path(id);
-    const text = existsSync(path) ? readFileSync(path, 'utf8') : undefined;
-    if (text !== this.texts.get(id))
-      throw new Error(`${path} was changed from outside. Stop the other server, and start this one again.`);
-  }
-
+  /** Restores all lent records. */
   undo(): void {
-    this.written.clear();
     for (const id of this.lent) {
       const text = this.texts.get(id);
-      const record = this.records.get(id) as Record<string, unknown>;
+      const record = this.records.get(id) as Record<string, unknown> | undefined;
       if (text === undefined) this.records.delete(id);
+      else if (!record) this.records.set(id, JSON.parse(text));
       else {
         for (const key of Object.keys(record)) delete record[key];
         Object.assign(record, JSON.parse(text));

@@ -1,4 +1,5 @@
-import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { execFileSync } from 'node:child_process';
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
@@ -194,103 +195,144 @@ describe('a step of the game', () => {
 
 describe('records', () => {
   let dataDir: string;
+  let server: Server | undefined;
   beforeEach(() => {
     dataDir = mkdtempSync(join(tmpdir(), 'players-'));
+    server = undefined;
   });
-  afterEach(() => rmSync(dataDir, { recursive: true }));
+  afterEach(() => {
+    server?.close();
+    rmSync(dataDir, { recursive: true });
+  });
+  /** Ends the last server and starts another one on its records. */
+  function restart(): Server {
+    server?.close();
+    server = start({ dataDir });
+    return server;
+  }
+  /** A step that changes three records. */
+  const pay = (from: TestPlayer, to: TestPlayer, count: number) => () =>
+    from.server.step(from.player.id, (context) => {
+      take(context, [{ id: GOLD, count }]);
+      give(context.of(to.player), [{ id: GOLD, count }]);
+      context.world.name = `${context.player.items[GOLD]}`;
+    });
+  const goldOf = (server: Server, { connection }: TestPlayer) => server.players.get(connection.player!)!.items[GOLD];
 
   test('outlive the server, with the session', async () => {
-    const server = start({ dataDir });
-    const before = await TestPlayer.enter(server);
-    const account = server.accounts.named('Wanderer')!;
-    const token = server.accounts.startSession(account);
+    const before = await TestPlayer.enter(restart());
+    const account = before.server.accounts.named('Wanderer')!;
+    const token = before.server.accounts.startSession(account);
     before.ask('openBox', { count: 3 });
-    expect(readFileSync(join(dataDir, 'accounts', `${account.id}.json`), 'utf8')).not.toMatch(`secret1|${token}`);
+    const stored = before.server.stores.disk!.read('accounts').map(([, text]) => text);
+    expect(stored).toHaveLength(1);
+    expect(stored[0]).not.toMatch(`secret1|${token}`);
 
-    const after = new TestPlayer(start({ dataDir }));
+    const after = new TestPlayer(restart());
     expect(after.checkAccount(account.id, token)).toMatchObject({ result: 0, newCreated: false });
     expect(after.ask('boxReward').rewardInfo.equips).toHaveLength(3);
   });
 
-  test('a damaged one is reported and kept aside, and the others stay', async () => {
-    const report = vi.spyOn(console, 'error').mockImplementation(() => {});
-    const server = start({ dataDir });
-    const [first, second] = [await TestPlayer.enter(server, 'first'), await TestPlayer.enter(server, 'second')];
-    const file = `${first.player.id}.json`;
-    writeFileSync(join(dataDir, 'players', file), '{"id": "cut');
-    writeFileSync(join(dataDir, 'worlds', '1.json'), 'null');
-    const again = start({ dataDir });
-    expect(report).toHaveBeenCalledTimes(2);
-    expect(again.players.get(first.player.id)).toBeUndefined();
-    expect(again.players.get(second.player.id)).toEqual(second.player);
-    const aside = readdirSync(join(dataDir, 'players')).find((name) => name.startsWith(`${file}.damaged`));
-    expect(readFileSync(join(dataDir, 'players', aside!), 'utf8')).toBe('{"id": "cut');
-    expect((await TestPlayer.enter(again, 'first')).player.world).toBe(1);
-    report.mockRestore();
-  });
-
-  test('lose no more than the last seconds when the power goes while they are written', async () => {
-    const report = vi.spyOn(console, 'error').mockImplementation(() => {});
-    const server = start({ dataDir });
-    const player = await TestPlayer.enter(server);
-    player.ask('openBox');
-    await server.secure();
-    const before = structuredClone(player.player);
-    player.ask('openBox');
-    writeFileSync(join(dataDir, 'players', `${player.player.id}.json`), '');
-    expect(start({ dataDir }).players.get(before.id)).toEqual(before);
-    expect(report).toHaveBeenCalledOnce();
-    report.mockRestore();
+  test('of an earlier version are taken over from their files, once', async () => {
+    const { player } = await TestPlayer.enter(start());
+    mkdirSync(join(dataDir, 'players'));
+    writeFileSync(join(dataDir, 'players', `${player.id}.json`), JSON.stringify({ ...player, name: 'old' }));
+    restart().step(player.id, (context) => {
+      context.player.name = 'new';
+    });
+    expect(restart().players.get(player.id)!.name).toBe('new');
   });
 
   test('of one step are all kept or none, wherever the server is killed', async () => {
-    const report = vi.spyOn(console, 'error').mockImplementation(() => {});
     const disk = mortalDisk();
     try {
-      for (let changes = 0, isDone = false; !isDone; changes++) {
-        disk.revive();
-        const folder = join(dataDir, String(changes));
+      for (let commands = 0, isDone = false; !isDone; commands++) {
+        const folder = join(dataDir, String(commands));
         const server = start({ dataDir: folder });
         const [one, two] = [await TestPlayer.enter(server, 'one'), await TestPlayer.enter(server, 'two')];
-        const before = two.player.items[GOLD];
-        disk.dieAfter(changes);
-        server.attempt(one.player.id, (context) => {
-          take(context, [{ id: GOLD, count: 50 }]);
-          give(context.of(two.player), [{ id: GOLD, count: 50 }]);
-          context.world.name = 'after';
-        });
-        isDone = !disk.isDead;
+        const before = goldOf(server, two);
+        disk.dieAfter(commands);
+        const deed = pay(one, two, 50);
+        if (commands < 5) expect(deed).toThrow('killed');
+        else deed();
+        isDone = !disk.hasFailed;
         disk.revive();
         const after = start({ dataDir: folder });
-        const moved = [one, two].map(({ connection }) => after.players.get(connection.player!)!.items[GOLD] - before);
-        expect([
-          [0, 0, false],
-          [-50, 50, true],
-        ]).toContainEqual([...moved, after.newestWorld.name === 'after']);
-        if (isDone) expect(moved).toEqual([-50, 50]);
+        const moved = isDone ? 50 : 0;
+        expect([goldOf(after, one), goldOf(after, two)]).toEqual([before - moved, before + moved]);
+        expect(after.newestWorld.name === `${before - 50}`).toBe(isDone);
+        disk.revive();
       }
     } finally {
       disk.end();
-      report.mockRestore();
     }
   });
 
-  test('are not written over what another server has written', async () => {
-    const [one, two] = [start({ dataDir }), start({ dataDir })];
-    const first = await TestPlayer.enter(one);
-    await expect(TestPlayer.enter(two, 'other')).rejects.toThrow('changed from outside');
-    expect(two.accounts.named('other')).toBeUndefined();
-    expect((await TestPlayer.enter(start({ dataDir }))).player.id).toBe(first.player.id);
+  test('of a step that cannot be stored are as before, and the server goes on', async () => {
+    const server = restart();
+    const [one, two] = [await TestPlayer.enter(server, 'one'), await TestPlayer.enter(server, 'two')];
+    const before = goldOf(server, one);
+    const disk = mortalDisk();
+    try {
+      for (let commands = 0; commands < 5; commands++) {
+        disk.failAfter(commands);
+        expect(pay(one, two, 50)).toThrow('disk I/O error');
+        expect([goldOf(server, one), goldOf(server, two)]).toEqual([before - commands, before + commands]);
+        pay(one, two, 1)();
+      }
+    } finally {
+      disk.end();
+    }
+    const after = restart();
+    expect([goldOf(after, one), goldOf(after, two)]).toEqual([before - 5, before + 5]);
   });
 
-  test('when the disk takes nothing, nothing happened', async () => {
+  test('when the disk is full nothing happens until there is room', async () => {
     const report = vi.spyOn(console, 'error').mockImplementation(() => {});
-    const player = await TestPlayer.enter(start({ dataDir }));
-    const keys = player.player.items[4];
-    rmSync(join(dataDir, 'players'), { recursive: true });
-    expect(() => player.ask('openBox')).toThrow('服务器繁忙');
-    expect(player.player.items[4]).toBe(keys);
+    const player = await TestPlayer.enter(restart());
+    const { db } = player.server.stores.disk!;
+    const fill = (name: string) =>
+      player.server.step(player.player.id, (context) => {
+        context.player.name = name.repeat(1e5);
+      });
+    const [pages] = db.pragma('page_count') as { page_count: number }[];
+    db.pragma(`max_page_count = ${pages.page_count}`);
+    expect(() => fill('long')).toThrow('full');
+    expect(player.player.name).toBe('');
+    db.pragma('max_page_count = 100000');
+    fill('long');
+    expect(restart().players.get(player.player.id)!.name).toHaveLength(4e5);
     report.mockRestore();
+  });
+
+  test('are whole steps after a power cut, wherever it cuts the log', async () => {
+    const server = restart();
+    const [one, two] = [await TestPlayer.enter(server, 'one'), await TestPlayer.enter(server, 'two')];
+    const sum = goldOf(server, one) + goldOf(server, two);
+    for (let i = 1; i < 20; i++) pay(one, two, i)();
+    const log = readFileSync(join(dataDir, 'records.db-wal'));
+    const found = new Set<number>();
+    for (let part = 0.05; part <= 1; part += 0.05) {
+      const folder = mkdtempSync(join(dataDir, 'cut-'));
+      // Another process copies the database: reading it here would release the server's locks.
+      execFileSync('cp', [join(dataDir, 'records.db'), folder]);
+      writeFileSync(join(folder, 'records.db-wal'), log.subarray(0, log.length * part));
+      const after = start({ dataDir: folder });
+      const people = [one, two].map(({ connection }) => after.players.get(connection.player!));
+      if (people[1]) {
+        expect(people[0]!.items[GOLD] + people[1].items[GOLD]).toBe(sum);
+        found.add(people[1].items[GOLD]);
+      }
+      after.close();
+    }
+    expect(found.size, 'different steps were the last').toBeGreaterThan(5);
+  });
+
+  test('belong to one server at a time', async () => {
+    const first = await TestPlayer.enter(restart());
+    expect(() => start({ dataDir })).toThrow('Another server uses the records');
+    first.ask('openBox');
+    expect(restart().players.get(first.connection.player!)!.id).toBe(first.connection.player);
   });
 });
 

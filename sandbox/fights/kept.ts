@@ -2,7 +2,6 @@ import type { FightRecord } from '../../src/battle/record/types';
 import type { Context } from '../core/Context';
 import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
-import { Store } from '../core/Store';
 import { looksOf } from '../player';
 
 /** A fight between two people, to be looked at again. */
@@ -20,16 +19,10 @@ declare module '../core/Feature' {
 }
 
 const MOST = 50;
-/** The newest ones. They lie in no file, since each is as long as all that a player has. */
+/** The newest ones. They are not stored, since each is as long as all that a player has. */
 const fights = new WeakMap<Server, Map<string, Kept>>();
 /** The newest of those that were shown to others, who may look at them tomorrow. */
-const shared = new WeakMap<Server, Store<Kept>>();
-
-function sharedOf(server: Server): Store<Kept> {
-  const store = shared.get(server) ?? new Store<Kept>(server.folder('fights'));
-  shared.set(server, store);
-  return store;
-}
+const sharedOf = ({ stores }: Server) => stores.of<Kept>('fights');
 
 export function keptFight(context: Context, id: unknown): Kept | undefined {
   const { server } = context;
@@ -42,7 +35,6 @@ export function keptFight(context: Context, id: unknown): Kept | undefined {
 export function keepShared({ server }: Context, fight: Kept): void {
   const store = sharedOf(server);
   store.add(fight.record.recordId!, fight);
-  store.keep();
   const ids = store.values().map(({ record }) => String(record.recordId));
   for (const id of ids.sort().slice(0, -MOST)) store.remove(id);
 }

@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
+import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
@@ -29,8 +29,9 @@ test('shared fights can be seen when the server was started anew, the newest fif
     expect(me.ask('shareFight', { recordId, channel: 0 })).toEqual({ result: 0 });
     return recordId;
   });
-  expect(readdirSync(join(dataDir, 'fights'))).toHaveLength(50);
+  expect(server.stores.of('fights').values()).toHaveLength(50);
 
+  server.close();
   const again = await TestPlayer.enter(start());
   const results = [hidden, shown[0], shown[2], shown[51]].map(
     (recordId) => again.ask('watchFight', { recordId }).result,

@@ -5,25 +5,18 @@ import type { RoomInfo } from '../../src/modes/topArena/messages';
 import { IN_ROOM, STEPS, sizeOfRound } from '../../src/modes/topArena/rounds';
 import type { WorldContext } from '../core/Context';
 import type { Server } from '../core/Server';
-import { Store } from '../core/Store';
 import { fightBetween } from '../fights';
 import { entrantOf, holderOf, onRight, raceSide } from './people';
 import { matchOf, type Room, seasonOf } from './state';
 
-// ---- the records of fights, a file for each room
+// ---- the records of fights, one for each room
 
 interface Kept {
   matchId: number;
   records: Record<number, FightRecord>;
 }
 
-const stores = new WeakMap<Server, Store<Kept>>();
-
-function storeOf(server: Server): Store<Kept> {
-  const store = stores.get(server) ?? new Store<Kept>(server.folder('topArena'));
-  stores.set(server, store);
-  return store;
-}
+const storeOf = ({ stores }: Server) => stores.of<Kept>('topArena');
 
 const RECORD = /^ta(\d+)-(\d+)-(\d+)-(\d+)-(\d+)$/;
 const recordId = ({ worldId }: WorldContext, matchId: number, round: number, room: number, key: number): string =>
@@ -95,7 +88,6 @@ export function fightIn(context: WorldContext, round: number, roomId: number): v
   for (const slot of winners) if (slot >= 0) room.wins[slot]++;
   room.step++;
   store.add(name, { matchId, records });
-  store.keep();
 }
 
 export function roomInfo(context: WorldContext, round: number, roomId: number): RoomInfo {

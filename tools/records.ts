@@ -1,0 +1,27 @@
+import { join } from 'node:path';
+import Database from 'libsql';
+import { Stores } from '../sandbox/core/Stores';
+import { root } from './files';
+
+// Shows the local server's records, or changes members of one: npm run records [KIND [ID ['{"MEMBER": VALUE}']]]
+const folder = join(root, 'sandbox/data');
+const [kind, id, change] = process.argv.slice(2);
+
+function rows(sql: string, ...values: string[]): Record<string, unknown>[] {
+  return new Database(join(folder, 'records.db'), { fileMustExist: true }).prepare(sql).all(values) as never;
+}
+
+if (change) {
+  const stores = new Stores(folder);
+  const store = stores.of(kind);
+  const record = store.get(id);
+  if (!record) throw new Error(`There is no record "${id}" of "${kind}"`);
+  store.lend(id);
+  stores.change(() => Object.assign(record, JSON.parse(change)));
+  stores.disk!.close();
+}
+if (id) {
+  const [found] = rows(`SELECT record FROM "${kind}" WHERE id = ?`, id);
+  console.log(found ? JSON.stringify(JSON.parse(`${found.record}`), undefined, 2) : 'There is no such record');
+} else if (kind) console.table(rows(`SELECT id, record ->> 'name' AS name, length(record) AS size FROM "${kind}"`));
+else console.table(rows("SELECT name AS kind FROM sqlite_master WHERE type = 'table'"));
