@@ -1,4 +1,5 @@
 import type { LoopRankRow } from '../../src/activity/loop/rows';
+import { bandOf } from '../core/seasons';
 import { entryOf, type Scores } from '../ladders';
 import { sendLetter } from '../mail/letters';
 import type { Run } from './Kind';
@@ -19,7 +20,6 @@ export function tellRanking({ context, row }: Run, ladder: Scores): undefined {
 /** What the player's place brings, by letter. */
 export function rewardPlace({ context, row }: Run, ladder: Scores, table: string): void {
   const rank = ladder.rankOf(context.player.id);
-  const rows: LoopRankRow[] = Object.values(context.row(table, row.id) ?? {});
-  const won = rows.findLast(({ rankMin, rankMax = Number.POSITIVE_INFINITY }) => rankMin <= rank && rank <= rankMax);
+  const won = bandOf(context.row<Record<number, LoopRankRow>>(table, row.id), rank);
   if (won) sendLetter(context, { title: '活动排行奖励', text: `恭喜你获得第${rank}名！`, goods: won.rewards });
 }

@@ -5,25 +5,33 @@ import type { WorldContext } from './Context';
 import { type Room, roomsOf } from './rooms';
 import type { Server } from './Server';
 
-interface Race {
-  laps: number;
-}
-
 const begun: number[] = [];
-const race = roomsOf<Race>({
+const taken = ({ seats }: Room): number => seats.filter(Boolean).length;
+
+/** Friends meet, race, and meet again. */
+const race = roomsOf<{ laps: number }>({
   name: 'race',
   seats: 4,
+  watchers: 1,
   phases: [
-    { seconds: 30, botEvery: 5, fills: true },
-    { seconds: 10, begin: (_context, room) => void begun.push(room.seats.length) },
+    { seconds: 30, isOpen: true, botEvery: 5, fills: true },
+    { seconds: 10, replaces: true, begin: (_context, room) => void begun.push(taken(room)) },
     { begin: (_context, room) => void room.state.laps++ },
   ],
   start: () => ({ laps: 0 }),
 });
+/** A place where people come and go. */
+const pond = roomsOf<null>({
+  name: 'pond',
+  seats: 2,
+  phases: [{ isOpen: true, botEvery: 20, botStays: 60, botsYield: true }],
+  patience: 30,
+  start: () => null,
+});
 
 let server: Server;
 let world: number;
-const in_ = <Answer>(act: (context: WorldContext) => Answer): Answer => {
+const within = <Answer>(act: (context: WorldContext) => Answer): Answer => {
   let answer: Answer;
   server.stepWorld(server.worlds.get(world)!, (context) => {
     answer = act(context);
@@ -31,57 +39,102 @@ const in_ = <Answer>(act: (context: WorldContext) => Answer): Answer => {
   return answer!;
 };
 const pass = (seconds: number): void => {
-  server.advance(1000 * seconds);
-  in_(race.tick);
+  for (let left = seconds; left > 0; left -= 5) {
+    server.advance(1000 * Math.min(5, left));
+    within(race.tick);
+    within(pond.tick);
+  }
 };
-const rooms = (): readonly Room<Race>[] => in_(race.all);
-const enter = async (name = 'first'): Promise<string> => {
-  const { player } = await TestPlayer.enter(server, name);
-  world = player.world;
-  return player.id;
+const rooms = () => within(race.all);
+const idsIn = (room: Room): (string | null | undefined)[] => room.seats.map((seat) => (seat?.isBot ? 'bot' : seat?.id));
+
+const players: TestPlayer[] = [];
+const enter = async (name: string): Promise<string> => {
+  const one = await TestPlayer.enter(server, name);
+  players.push(one);
+  world = one.player.world;
+  return one.player.id;
 };
 
 beforeEach(() => {
   server = startInProcess({ random: () => 0.5 });
   begun.length = 0;
+  players.length = 0;
 });
 
 test('players meet in one room, bots come and fill it up, and each phase ends by itself', async () => {
-  const [a, b] = [await enter(), await enter('second')];
-  const room = in_((context) => race.join(context, a));
-  expect(in_((context) => race.join(context, b)).id).toBe(room.id);
-  expect(in_((context) => race.join(context, b)).seats, 'a second tap changes nothing').toHaveLength(2);
+  const [a, b] = [await enter('first'), await enter('second')];
+  const room = within((context) => race.join(context, a));
+  expect(within((context) => race.join(context, b)).id).toBe(room.id);
+  expect(taken(within((context) => race.join(context, b))), 'a second tap changes nothing').toBe(2);
   pass(6);
-  expect(rooms()[0].seats).toHaveLength(3);
+  expect(taken(rooms()[0])).toBe(3);
   pass(25);
-  expect([begun, rooms()[0].phase, new Set(rooms()[0].seats.map(({ id }) => id)).size]).toEqual([[4], 1, 4]);
-  expect(() => in_((context) => race.join(context, 'late', room.id))).toThrow('房间已满');
+  expect([begun, rooms()[0].phase, new Set(rooms()[0].seats.map((seat) => seat?.id)).size]).toEqual([[4], 1, 4]);
+  expect(() => within((context) => race.join(context, 'late', room.id))).toThrow('房间已满');
   pass(10);
   expect([rooms()[0].phase, rooms()[0].state.laps]).toEqual([2, 1]);
-  pass(3600);
-  expect(rooms()[0].phase, 'this one has no end of its own').toBe(2);
-  in_((context) => race.goOn(context, race.of(context, a)!));
+  pass(60);
+  expect(rooms()[0].phase, 'this phase has no end of its own').toBe(2);
+  within((context) => race.goOn(context, race.of(context, a)!, 0));
+  expect([rooms()[0].phase, rooms()[0].host], 'the room starts again').toEqual([0, a]);
+  within((context) => race.goOn(context, race.of(context, a)!, 3));
   expect(rooms()).toEqual([]);
 });
 
 test('after a long sleep everything that is due has happened in its order', async () => {
-  const id = await enter();
-  in_((context) => race.open(context, id));
-  pass(9999);
+  const id = await enter('first');
+  within((context) => race.open(context, id));
+  server.advance(9_999_000);
+  within(race.tick);
   expect([begun, rooms()[0].phase]).toEqual([[4], 2]);
 });
 
-test('one can watch; a room that only bots are in is closed', async () => {
-  const [a, b] = [await enter(), await enter('second')];
-  const { id } = in_((context) => race.open(context, a));
-  in_((context) => race.watch(context, b, id));
-  pass(6);
-  in_((context) => race.leave(context, a));
-  expect(rooms()[0].watchers).toEqual([b]);
-  in_((context) => race.open(context, b));
-  expect(
-    rooms().map((room) => room.seats[0].id),
-    'who opens another one has left',
-  ).toEqual([b]);
-  expect(() => in_((context) => race.watch(context, a, id))).toThrow('房间已解散');
+test('seats keep their numbers; players change between seat and bench; the next player becomes the host', async () => {
+  const [a, b, c] = [await enter('first'), await enter('second'), await enter('third')];
+  const { id } = within((context) => race.open(context, a));
+  within((context) => race.join(context, b, id));
+  within((context) => race.moveTo(context, b, 3));
+  expect(idsIn(rooms()[0])).toEqual([a, undefined, undefined, b]);
+  expect(() => within((context) => race.moveTo(context, b, 0)), 'that seat is taken').toThrow('房间已满');
+  within((context) => race.watch(context, a, id));
+  expect([idsIn(rooms()[0])[0], rooms()[0].watchers, rooms()[0].host]).toEqual([undefined, [a], a]);
+  expect(() => within((context) => race.watch(context, c, id))).toThrow('观战人数已满');
+  within((context) => race.leave(context, a));
+  expect(rooms()[0].host).toBe(b);
+  within((context) => race.leave(context, b));
+  expect(rooms(), 'a room without players closes').toEqual([]);
+  expect(() => within((context) => race.watch(context, a, id))).toThrow('房间已解散');
+});
+
+test('a bot plays on for a player who leaves a race; who lost the line keeps his seat for a while', async () => {
+  const [a, b] = [await enter('first'), await enter('second')];
+  const { id } = within((context) => race.open(context, a));
+  within((context) => race.join(context, b, id));
+  within((context) => race.goOn(context, race.of(context, a)!));
+  within((context) => race.leave(context, a));
+  expect(idsIn(rooms()[0])).toEqual(['bot', b, 'bot', 'bot']);
+  players[1].leave();
+  pass(55);
+  expect(idsIn(rooms()[0])[1]).toBe(b);
+  pass(10);
+  expect(rooms()).toEqual([]);
+});
+
+test('at a place without an end bots come and go, and make room for players', async () => {
+  const [a, b] = [await enter('first'), await enter('second')];
+  within((context) => pond.join(context, a));
+  pass(25);
+  const bot = within(pond.all)[0].seats[1]?.id;
+  expect(bot).toBeDefined();
+  within((context) => pond.join(context, b));
+  expect(idsIn(within(pond.all)[0])).toEqual([a, b]);
+  within((context) => pond.leave(context, b));
+  pass(25);
+  expect(idsIn(within(pond.all)[0])[1]).toBe('bot');
+  const seen = Array.from({ length: 40 }, () => {
+    pass(5);
+    return taken(within(pond.all)[0]);
+  });
+  expect(new Set(seen), 'sometimes the player is alone').toEqual(new Set([1, 2]));
 });

@@ -5,120 +5,196 @@ import { Refusal } from './Feature';
 
 declare module './records' {
   interface World {
-    /** The rooms of each game that several play together. */
+    /** Rooms by the name of their game. */
     rooms?: Record<string, Room[]>;
-    /** So many there have ever been: no number comes twice. */
+    /** Number of rooms that were ever opened, so that no room number comes twice. */
     roomCount?: number;
   }
 }
 
 export interface Seat {
   id: string;
-  isBot?: boolean;
+  isBot?: true;
   isReady?: boolean;
+  /** Time in ms at which a bot gets up again. */
+  leavesAt?: number;
 }
 
-// biome-ignore lint/suspicious/noExplicitAny: each game keeps something else
+// biome-ignore lint/suspicious/noExplicitAny: each game keeps a state of its own
 export interface Room<State = any> {
   id: number;
-  /** The first one is the host. */
-  seats: Seat[];
+  /** One entry per place; null is a free seat. A place never changes its number while its player sits there. */
+  seats: (Seat | null)[];
+  /** Ids of the spectators. */
   watchers: string[];
-  /** The place of the phase in its game, and when it ends, in ms; 0: when somebody ends it. */
+  /** The player who decides for the room. Passes to another player when he leaves. */
+  host: string;
+  /** Index of the phase in its game. */
   phase: number;
+  /** End of the phase in ms; 0 when `goOn` ends it. */
   until: number;
-  /** When the next bot may come. */
+  /** Time in ms at which the next bot may come. */
   botAt: number;
+  /** Since when a player has been without a connection, in ms. */
+  away: Record<string, number>;
   state: State;
 }
 
 export interface Phase<State> {
-  /** Without it the phase lasts until `goOn`. */
+  /** Duration. Without it the phase lasts until `goOn`. */
   seconds?: number;
-  /** In such a phase people can still take a seat, and a bot comes about every so many seconds. */
+  /** Players can take a seat. */
+  isOpen?: boolean;
+  /** Average number of seconds until the next bot takes a free seat. */
   botEvery?: number;
-  /** Bots take all seats that are still free when it ends. */
+  /** Average number of seconds after which a bot gets up. Without it, bots stay. */
+  botStays?: number;
+  /** A bot gives its seat to a player who finds no free one. */
+  botsYield?: boolean;
+  /** Bots take all free seats at the end of the phase. */
   fills?: boolean;
+  /** A bot plays on in the seat of a player who leaves. */
+  replaces?: boolean;
+  /** Index of the phase that follows, where that is not the next one. */
+  next?: number;
   begin?(context: WorldContext, room: Room<State>): void;
 }
 
 export interface RoomGame<State> {
-  /** Under this name the world keeps its rooms. */
+  /** The world keeps the rooms under this name. */
   name: string;
   seats: number;
-  /** After the last one the room is closed. */
+  /** Maximum number of spectators. */
+  watchers?: number;
+  /** The room closes after the last phase. */
   phases: readonly Phase<State>[];
+  /** Seconds after which a player without a connection loses his seat. */
+  patience?: number;
   start(): State;
-  /** Somebody has come, left or got ready, or a phase has begun. */
+  /** Runs after a player came, left, moved or got ready, and when a phase has begun. */
   changed?(context: WorldContext, room: Room<State>): void;
+  /** Runs when the last player has left, or after the last phase. */
+  closed?(context: WorldContext, room: Room<State>): void;
 }
 
+export const isPlayer = (seat: Seat | null): seat is Seat => !!seat && !seat.isBot;
+/** Index of a player's seat, or -1. */
+export const seatOf = ({ seats }: Room, id: string): number => seats.findIndex((seat) => seat?.id === id);
+
 /**
- * Rooms in which several play together, with seats, phases that end, spectators, and bots that come and fill up. A room without a player who
- * sits or watches there is closed. `tick` belongs into the feature's `tickWorld`.
+ * Rooms in which several players meet: numbered seats, spectators, timed phases, and bots that come, go and fill up. A room without
+ * a player closes. `tick` belongs into the feature's `tickWorld`.
  */
 export function roomsOf<State>(game: RoomGame<State>) {
   type Own = Room<State>;
-  const { name, seats, phases, changed } = game;
+  const { name, phases, patience = 60 } = game;
 
+  /** Read-only, so it costs no write of the world's record. */
   const look = ({ server, worldId }: WorldContext): readonly Own[] => server.worlds.get(worldId)!.rooms?.[name] ?? [];
-  /** Those that may be changed. */
+  /** Rooms that may be changed. */
   const all = ({ world }: WorldContext): Own[] => {
     world.rooms ??= {};
     world.rooms[name] ??= [];
     return world.rooms[name];
   };
-  const isIn = (id: string) => (room: Own) => room.seats.some((seat) => seat.id === id) || room.watchers.includes(id);
-  const takesMore = (room: Own): boolean => phases[room.phase].botEvery !== undefined && room.seats.length < seats;
+  const isIn = (id: string) => (room: Own) => seatOf(room, id) >= 0 || room.watchers.includes(id);
+  const find = (context: WorldContext, id: string): Own | undefined =>
+    look(context).some(isIn(id)) ? all(context).find(isIn(id)) : undefined;
+  const changed = (context: WorldContext, room: Own): void => game.changed?.(context, room);
+
+  /** Index of a seat that a player can take, or -1. */
+  function freeSeat({ seats, phase }: Own): number {
+    const { isOpen, botsYield } = phases[phase];
+    if (!isOpen) return -1;
+    const free = seats.indexOf(null);
+    return free >= 0 || !botsYield ? free : seats.findIndex((seat) => seat?.isBot);
+  }
+
+  // ---- phases
 
   function begin(context: WorldContext, room: Own, phase: number): void {
-    if (phases[room.phase].fills && phase > room.phase) while (addBot(context, room));
+    if (phases[room.phase].fills && phase !== room.phase) while (addBot(context, room));
     if (phase >= phases.length) {
       close(context, room);
       return;
     }
-    const { seconds, botEvery, begin } = phases[phase];
+    const { seconds, begin } = phases[phase];
     room.phase = phase;
     room.until = seconds ? (room.until || context.now) + 1000 * seconds : 0;
-    if (botEvery) waitForBot(context, room, botEvery);
+    waitForBot(context, room);
     begin?.(context, room);
-    changed?.(context, room);
+    changed(context, room);
   }
+  const following = ({ phase }: Own): number => phases[phase].next ?? phase + 1;
 
   function close(context: WorldContext, room: Own): void {
     const rooms = all(context);
     rooms.splice(rooms.indexOf(room), 1);
+    game.closed?.(context, room);
   }
 
-  const waitForBot = ({ now, random }: WorldContext, room: Own, seconds: number): void => {
-    room.botAt = now + 1000 * seconds * (0.5 + random());
-  };
+  // ---- bots
 
-  /** False when there is no seat or nobody left. */
-  function addBot(context: WorldContext, room: Own): boolean {
-    if (room.seats.length >= seats) return false;
-    const taken = new Set(all(context).flatMap((one) => one.seats.map(({ id }) => id)));
+  /** A random time around an average number of seconds. */
+  const after = ({ now, random }: WorldContext, seconds: number): number => now + 1000 * seconds * (0.5 + random());
+
+  function waitForBot(context: WorldContext, room: Own): void {
+    const { botEvery } = phases[room.phase];
+    room.botAt = botEvery ? after(context, botEvery) : 0;
+  }
+
+  function newBot(context: WorldContext, room: Own): Seat | undefined {
+    const taken = new Set(all(context).flatMap((one) => one.seats.map((seat) => seat?.id)));
     const free = peopleOf(context.server, context.world).filter(({ id }) => !taken.has(id));
     const bot = free[Math.floor(context.random() * free.length)];
-    if (bot) room.seats.push({ id: bot.id, isBot: true, isReady: true });
+    const { botStays } = phases[room.phase];
+    return bot && { id: bot.id, isBot: true, isReady: true, ...(botStays && { leavesAt: after(context, botStays) }) };
+  }
+
+  /** False when there is no free seat or no bot left. */
+  function addBot(context: WorldContext, room: Own): boolean {
+    const place = room.seats.indexOf(null);
+    const bot = place >= 0 && newBot(context, room);
+    if (bot) room.seats[place] = bot;
     return !!bot;
   }
 
-  function leave(context: WorldContext, id: string): void {
-    const room = all(context).find(isIn(id));
-    if (!room) return;
-    room.seats = room.seats.filter((seat) => seat.id !== id);
+  function moveBots(context: WorldContext, room: Own): void {
+    const leaving = room.seats.findIndex((seat) => seat?.leavesAt && seat.leavesAt <= context.now);
+    const isDue = room.botAt > 0 && room.botAt <= context.now;
+    if (leaving >= 0) room.seats[leaving] = null;
+    if (leaving >= 0 || isDue) waitForBot(context, room);
+    if (leaving >= 0 || (isDue && addBot(context, room))) changed(context, room);
+  }
+
+  // ---- players
+
+  /** Takes a player out of his seat or off the bench. */
+  function getUp(context: WorldContext, room: Own, id: string, staysInRoom: boolean): void {
+    const place = seatOf(room, id);
+    if (place >= 0) room.seats[place] = (phases[room.phase].replaces && newBot(context, room)) || null;
     room.watchers = room.watchers.filter((watcher) => watcher !== id);
-    if (room.watchers.length || room.seats.some(({ isBot }) => !isBot)) changed?.(context, room);
+    if (staysInRoom) return;
+    delete room.away[id];
+    if (room.host === id) room.host = room.seats.find(isPlayer)?.id ?? room.watchers[0] ?? id;
+  }
+
+  function leave(context: WorldContext, id: string): void {
+    const room = find(context, id);
+    if (!room) return;
+    getUp(context, room, id, false);
+    if (room.watchers.length || room.seats.some(isPlayer)) changed(context, room);
     else close(context, room);
   }
 
-  function enter(context: WorldContext, id: string, room: Own | undefined): Own {
-    if (!room || !takesMore(room)) throw new Refusal('房间已满');
-    if (isIn(id)(room)) return room;
-    leave(context, id);
-    room.seats.push({ id });
-    changed?.(context, room);
+  function sit(context: WorldContext, id: string, room: Own | undefined, place: number): Own {
+    const { isOpen, botsYield } = phases[room?.phase ?? 0];
+    const seat = room?.seats[place];
+    if (!room || !isOpen || !(seat === null || (botsYield && seat?.isBot))) throw new Refusal('房间已满');
+    if (isIn(id)(room)) getUp(context, room, id, true);
+    else leave(context, id);
+    room.seats[place] = { id };
+    changed(context, room);
     return room;
   }
 
@@ -130,11 +206,13 @@ export function roomsOf<State>(game: RoomGame<State>) {
     world.roomCount = (world.roomCount ?? 0) + 1;
     const room: Own = {
       id: world.roomCount,
-      seats: [{ id }],
+      seats: Array.from({ length: game.seats }, (_, place) => (place ? null : { id })),
       watchers: [],
+      host: id,
       phase: 0,
       until: context.now,
       botAt: 0,
+      away: {},
       state: game.start(),
     };
     rooms.push(room);
@@ -142,62 +220,72 @@ export function roomsOf<State>(game: RoomGame<State>) {
     return room;
   }
 
+  function watch(context: WorldContext, id: string, number: number): Own {
+    const room = all(context).find((one) => one.id === number);
+    if (!room) throw new Refusal('房间已解散');
+    if (room.watchers.includes(id)) return room;
+    if (room.watchers.length >= (game.watchers ?? Number.POSITIVE_INFINITY)) throw new Refusal('观战人数已满');
+    if (isIn(id)(room)) getUp(context, room, id, true);
+    else leave(context, id);
+    room.watchers.push(id);
+    changed(context, room);
+    return room;
+  }
+
+  /** Players without a connection keep their place for `patience` seconds. */
+  function freeLostSeats(context: WorldContext, room: Own, here: Set<string>): void {
+    for (const id of [...room.seats.filter(isPlayer).map((seat) => seat.id), ...room.watchers]) {
+      if (here.has(id)) delete room.away[id];
+      else room.away[id] ??= context.now;
+      if (context.now >= (room.away[id] ?? Number.POSITIVE_INFINITY) + 1000 * patience) leave(context, id);
+    }
+  }
+
   return {
-    /** To look at, not to change. */
+    /** All rooms, read-only. */
     all: look,
-    /** The one in which somebody sits or watches. */
-    of: (context: WorldContext, id: string): Own | undefined =>
-      look(context).some(isIn(id)) ? all(context).find(isIn(id)) : undefined,
+    /** The room in which a player sits or watches. */
+    of: find,
     open,
-    /** Takes a seat in a room, or in any that has one. */
-    join: (context: WorldContext, id: string, room?: number): Own => {
-      if (room !== undefined)
-        return enter(
-          context,
-          id,
-          all(context).find((one) => one.id === room),
-        );
-      const free = all(context).find((one) => takesMore(one) || isIn(id)(one));
-      return free ? enter(context, id, free) : open(context, id);
+    /** Takes a seat in the room with this number, or in any that has one; otherwise opens a room. */
+    join(context: WorldContext, id: string, number?: number): Own {
+      const own = find(context, id);
+      if (own && seatOf(own, id) >= 0 && (number ?? own.id) === own.id) return own;
+      const room = all(context).find((one) => (number === undefined ? freeSeat(one) >= 0 : one.id === number));
+      return room || number !== undefined ? sit(context, id, room, room ? freeSeat(room) : -1) : open(context, id);
     },
-    watch(context: WorldContext, id: string, number: number): Own {
-      const room = all(context).find((one) => one.id === number);
-      if (!room) throw new Refusal('房间已解散');
-      if (isIn(id)(room)) return room;
-      leave(context, id);
-      room.watchers.push(id);
-      return room;
-    },
+    /** Moves a player of the room from his seat, or from the bench, to a free seat. */
+    moveTo: (context: WorldContext, id: string, place: number): Own => sit(context, id, find(context, id), place),
+    watch,
+    /** Also how a host sends a player or a spectator away. */
     leave,
     ready(context: WorldContext, id: string, isReady: boolean): void {
-      const room = all(context).find(isIn(id));
-      const seat = room?.seats.find((one) => one.id === id);
+      const room = find(context, id);
+      const seat = room?.seats[seatOf(room, id)];
       if (!room || !seat) return;
       seat.isReady = isReady;
-      changed?.(context, room);
+      changed(context, room);
     },
-    /** Ends the phase before its time. */
-    goOn(context: WorldContext, room: Own): void {
+    /** Ends the phase now. With `phase`, that one follows: 0 lets the room start again. */
+    goOn(context: WorldContext, room: Own, phase = following(room)): void {
       room.until = context.now;
-      begin(context, room, room.phase + 1);
+      begin(context, room, phase);
     },
-    /** Tells everybody who sits or watches there. */
+    /** Sends a push to all players and spectators of the room. */
     tell<Name extends PushName>(context: WorldContext, room: Own, push: Name, data: Told<Name>): void {
-      const ids = [...room.seats.filter(({ isBot }) => !isBot).map(({ id }) => id), ...room.watchers];
+      const ids = [...room.seats.filter(isPlayer).map(({ id }) => id), ...room.watchers];
       const players = ids.flatMap((id) => context.server.players.get(id) ?? []);
       context.tell(players, push, data);
     },
-    /** Lets bots come and ends what is due, also when the server was off for long. */
+    /** Ends phases that are due, also when the server was off for long, and lets bots come and go. */
     tick(context: WorldContext): void {
       if (!look(context).length) return;
+      const here = new Set(context.playing.map(({ id }) => id));
       for (const room of [...all(context)]) {
-        const { botEvery } = phases[room.phase];
-        if (botEvery && takesMore(room) && context.now >= room.botAt) {
-          waitForBot(context, room, botEvery);
-          if (addBot(context, room)) changed?.(context, room);
-        }
-        while (room.until && room.until <= context.now && all(context).includes(room))
-          begin(context, room, room.phase + 1);
+        freeLostSeats(context, room, here);
+        const isOpen = (): boolean => all(context).includes(room);
+        if (isOpen()) moveBots(context, room);
+        while (isOpen() && room.until && room.until <= context.now) begin(context, room, following(room));
       }
     },
   };

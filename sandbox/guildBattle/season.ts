@@ -4,6 +4,7 @@ import { type Guild, guildsOf, summaryOf } from '../alliance/guilds';
 import { anybody } from '../bots';
 import type { WorldContext } from '../core/Context';
 import type { Player } from '../core/records';
+import { bandOf } from '../core/seasons';
 import type { Stack } from '../items';
 import { sendLetter } from '../mail';
 import { attackAlone } from './attacks';
@@ -175,9 +176,9 @@ function tellResult(
 
 /** Rewards the guilds by their places, and lets all begin anew. */
 function beginSeason(context: WorldContext, season: number): void {
-  const rows = Object.values(tablesOf(context).GuildBattleRankConfig ?? {}) as SeasonRewardRow[];
+  const rows = tablesOf(context).GuildBattleRankConfig as Record<number, SeasonRewardRow> | undefined;
   for (const [i, guild] of ranked(context).entries()) {
-    const row = rows.find(({ rankMin, rankMax }) => i + 1 >= rankMin && i + 1 <= rankMax);
+    const row = bandOf(rows, i + 1);
     const words = `道友：\n\n    盟战赛季落幕，「${guild.name}」名列第${i + 1}。这份荣耀有你一份，请收下奖励。`;
     const ids = guild.members.map(({ playerid }) => playerid);
     if (row) reward(context, ids, '盟战赛季奖励', words, row.reward);

@@ -1,5 +1,6 @@
 import type { WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
+import { bandOf } from '../core/seasons';
 import type { Stack } from '../items';
 import { sendLetter } from '../mail';
 
@@ -43,7 +44,7 @@ export function payPlaces(context: WorldContext, { ladder, called, day = {}, wee
   for (const player of server.playersOf(world)) {
     const rank = (player.account && rankOf(player.id)) || 0;
     const pay = (table: typeof day, period: string): void => {
-      const row = Object.values(table).find((one) => one && one.rankMin <= rank && rank <= one.rankMax);
+      const row = bandOf(table, rank);
       const text = `${period}结算时，你在${called}排名第${rank}，特此奖励。`;
       if (row) sendLetter(context.of(player), { title: `${called}${period}奖励`, text, goods: row.rewards });
     };

@@ -9,13 +9,13 @@ import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import type { Server } from '../core/Server';
+import { payBands } from '../core/seasons';
 import { damageIn } from '../dungeon/boss';
 import { wearingPlan } from '../equip/plans';
 import { fightBetween } from '../fights';
 import { hitterSide, monsterSide } from '../fights/contenders';
 import { give, type Stack } from '../items';
 import { entryOf } from '../ladders';
-import { sendLetter } from '../mail';
 
 declare module '../core/records' {
   interface Player {
@@ -84,18 +84,12 @@ function payPlaces(context: WorldContext): void {
   const { swordBest } = context.server.worlds.get(context.worldId)!;
   if (!swordBest || swordBest.day === dayOf(context.now)) return;
   const all = ranked(context, swordBest).map(([id]) => id);
-  const rows = Object.values(tablesOf(context).SwordParadiseRankRewardConfig);
-  for (const id of Object.keys(swordBest.damages)) {
-    const player = context.server.players.get(id);
-    const place = all.indexOf(id) + 1;
-    const row = rows.find((one) => one && place >= one.rankMin && place <= one.rankMax);
-    if (player && row)
-      sendLetter(context.of(player), {
-        title: '剑冢排行',
-        text: `昨日你在剑冢秘境排名第${place}，特此奖励。`,
-        goods: row.rewards,
-      });
-  }
+  payBands(context, {
+    rows: tablesOf(context).SwordParadiseRankRewardConfig,
+    places: Object.keys(swordBest.damages).map((id) => [id, all.indexOf(id) + 1]),
+    title: '剑冢排行',
+    text: (place) => `昨日你在剑冢秘境排名第${place}，特此奖励。`,
+  });
   context.world.swordBest = undefined;
 }
 

@@ -1,4 +1,4 @@
-import { type Season, TASKS } from '../../src/modes/teamfight/run/rules';
+import { Season, TASKS } from '../../src/modes/teamfight/run/rules';
 import { anybody } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
@@ -11,16 +11,9 @@ import { endTasks } from '../tasks';
 import { fillDecks, setDeck } from './decks';
 import { jump } from './jump';
 import { begin, end, match, seed, settle } from './run';
-import { seasonNow } from './season';
+import { seasons, stageOf } from './season';
 import { buy, learn, lock, refresh, sell } from './shop';
 import { danNow, infoOf, isOpen, rankOf, scoreOf, scores, tablesOf } from './state';
-
-declare module '../core/records' {
-  interface World {
-    /** So many of its seasons were paid, and whether one was running when the players were told last. */
-    teamFight?: { over: number; stage: Season };
-  }
-}
 
 const SHOWN = 100;
 /** The cycle of tasks that begin anew every day. */
@@ -50,14 +43,11 @@ function payAll(context: WorldContext): void {
 }
 
 function followSeason(context: WorldContext): void {
-  const { server, worldId } = context;
   if (!tablesOf(context).TeamFightBaseConfig) return;
-  const { over, stage } = seasonNow(context);
-  const known = server.worlds.get(worldId)!.teamFight;
-  if (known?.over === over && known.stage === stage) return;
-  context.world.teamFight = { over, stage };
-  if (known && known.over !== over) payAll(context);
-  if (known) for (const player of context.playing) tell(context.of(player));
+  seasons.follow(context, (moment) => {
+    if (stageOf(moment) === Season.Closed) payAll(context);
+    for (const player of context.playing) tell(context.of(player));
+  });
 }
 
 function ranking(context: Context) {

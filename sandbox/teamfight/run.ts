@@ -20,7 +20,7 @@ import { fieldsOf, list, text, whole } from '../core/fields';
 import { countOf, give, type Stack, take } from '../items';
 import { fightOf } from './fights';
 import { opponentFor } from './opponents';
-import { seasonNow } from './season';
+import { stageNow } from './season';
 import { newOffers } from './shop';
 import { danNow, isOpen, rankOf, runOf, scoreOf, scores, tablesOf } from './state';
 
@@ -50,7 +50,7 @@ const lesson = (taught: number, tutorialShop: number[] | undefined): Partial<Run
 export function begin(context: Context, fields: { deck?: unknown; multiple?: unknown }): { roundData: RunData } {
   const { player } = context;
   const tables = tablesOf(context);
-  if (!isOpen(context) || seasonNow(context).stage !== Season.Running) throw new Refusal('赛季尚未开始');
+  if (!isOpen(context) || stageNow(context) !== Season.Running) throw new Refusal('赛季尚未开始');
   if (player.teamFight.run) throw new Refusal('还有一场挑战没有结束');
   const deck = player.teamFight.decks[whole(fields.deck, 0, 9)];
   if (!deck?.length) throw new Refusal('这套阵容里还没有妖灵');

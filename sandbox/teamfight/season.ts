@@ -1,27 +1,14 @@
 import { Season } from '../../src/modes/teamfight/run/rules';
 import type { WorldContext } from '../core/Context';
-import { DAY, startOfDay } from '../core/days';
+import { DAY } from '../core/days';
+import { type SeasonMoment, seasonsOf } from '../core/seasons';
 
-/** A season lasts two weeks. Its last hour is for counting. */
-const [LENGTH, PAUSE] = [14 * DAY, 3_600_000];
+const HOUR = 3_600_000;
+/** The phases of a season, in the order of `seasons`. */
+const STAGES = [Season.Running, Season.Closed];
 
-export interface SeasonTime {
-  stage: Season;
-  /** When that ends, in ms. */
-  endTime: number;
-  /** So many seasons are over. */
-  over: number;
-}
+/** Two weeks. The last hour is for counting. */
+export const seasons = seasonsOf('teamfight', [14 * DAY - HOUR, HOUR]);
 
-/** Seasons are counted from the day on which the world has opened. */
-export function seasonNow({ server, worldId, now }: WorldContext): SeasonTime {
-  const first = startOfDay(server.worlds.get(worldId)!.openedAt);
-  const before = Math.floor((now - first) / LENGTH);
-  const next = first + (before + 1) * LENGTH;
-  const isOver = now >= next - PAUSE;
-  return {
-    stage: isOver ? Season.Closed : Season.Running,
-    endTime: isOver ? next : next - PAUSE,
-    over: before + Number(isOver),
-  };
-}
+export const stageOf = ({ phase }: SeasonMoment): Season => STAGES[phase];
+export const stageNow = (context: WorldContext): Season => stageOf(seasons.now(context));

@@ -6,7 +6,7 @@ import type { RunTables } from '../../src/modes/teamfight/run/tables';
 import type { Context, WorldContext } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import { type Scores, scoresOf } from '../ladders';
-import { seasonNow } from './season';
+import { seasons, stageOf } from './season';
 
 export interface OwnTeamFight {
   maxScore: number;
@@ -51,10 +51,10 @@ export const danNow = (context: Context): number => danOf(tablesOf(context), sco
 
 export function infoOf(context: Context): TeamFightInfo {
   const { maxScore, taken, decks, run } = context.player.teamFight;
-  const { stage, endTime } = seasonNow(context);
+  const moment = seasons.now(context);
   return {
-    stage,
-    endTime,
+    stage: stageOf(moment),
+    endTime: moment.end,
     score: scoreOf(context),
     rank: rankOf(context),
     maxScore,

@@ -1,8 +1,7 @@
 import { Ranking, type SeasonRanking } from '../../src/modes/topArena/messages';
 import { placeByWins } from '../../src/modes/topArena/rounds';
-import type { PlaceRewardRow } from '../../src/modes/topArena/tables';
 import type { Context, WorldContext } from '../core/Context';
-import { sendLetter } from '../mail';
+import { payBands } from '../core/seasons';
 import { isGuessed, stakesOf, wonBy, wonByCrowd } from './guesses';
 import { entrantOf } from './people';
 import { matchOf, seasonOf, tablesOf } from './state';
@@ -71,15 +70,15 @@ export function payPlaces(context: WorldContext): void {
     [Ranking.Battle, tables.TopArenaBattleRankRewardConfig],
     [Ranking.Bet, tables.TopArenaBetRankRewardConfig],
   ];
-  for (const [type, table] of rewards)
-    for (const [i, [id, value]] of standings(context, type).entries()) {
-      const player = context.server.players.get(id);
+  for (const [type, rows] of rewards)
+    payBands(context, {
+      rows,
       // Whoever loses in the same turn has the same place in the race.
-      const place = type === Ranking.Battle ? placeByWins(matchMode, value) : i + 1;
-      const rows = Object.values(table ?? {}) as PlaceRewardRow[];
-      const row = rows.find(({ rankMin, rankMax }) => rankMin <= place && place <= rankMax);
-      if (!player || !row) continue;
-      const text = `道友：\n\n    本届巅峰竞技${NAMES[type]}上，你位列第${place}。这是你应得的奖励，请收下。`;
-      sendLetter(context.of(player), { title: `巅峰竞技${NAMES[type]}`, text, goods: row.rewards });
-    }
+      places: standings(context, type).map(([id, value], i) => [
+        id,
+        type === Ranking.Battle ? placeByWins(matchMode, value) : i + 1,
+      ]),
+      title: `巅峰竞技${NAMES[type]}`,
+      text: (place) => `道友：\n\n    本届巅峰竞技${NAMES[type]}上，你位列第${place}。这是你应得的奖励，请收下。`,
+    });
 }
