@@ -275,11 +275,11 @@ export class Container extends DisplayObject {
 
   // ---- life cycle
 
-  override enter(stage: Stage): void {
-    super.enter(stage);
+  override enterStage(stage: Stage): void {
+    super.enterStage(stage);
     if (this.#apart) this.#holder.isRenderGroup = true;
     for (const child of [...this.children])
-      if (this.present && child.parent === this && !child.present) child.enter(stage);
+      if (this.present && child.parent === this && !child.present) child.enterStage(stage);
     this.#culling?.start();
   }
 
@@ -288,11 +288,11 @@ export class Container extends DisplayObject {
     for (const child of [...this.children]) if (this.told && child.parent === this) child.announce();
   }
 
-  override leave(): void {
-    super.leave();
+  override leaveStage(): void {
+    super.leaveStage();
     this.#culling?.stop();
     if (this.#holder !== this.node) drawWithOthers(this.#holder);
-    for (const child of [...this.children]) if (!this.present && child.parent === this) child.leave();
+    for (const child of [...this.children]) if (!this.present && child.parent === this) child.leaveStage();
   }
 
   override forgetStage(): void {

@@ -236,7 +236,7 @@ export abstract class DisplayObject extends Sized {
 
   /** Brings this object and all inside it onto the stage, and tells them when the parent has been told. */
   attach(stage: Stage, tell: boolean): void {
-    this.enter(stage);
+    this.enterStage(stage);
     if (tell) this.announce();
   }
 
@@ -246,7 +246,7 @@ export abstract class DisplayObject extends Sized {
   }
 
   /** The engine's own part of entering the stage. What the game adds belongs into `onEnter`. */
-  enter(stage: Stage): void {
+  enterStage(stage: Stage): void {
     this.#presence = Presence.Entered;
     this.stage = stage;
     if (this.#cached) keepPicture(this);
@@ -263,12 +263,12 @@ export abstract class DisplayObject extends Sized {
 
   /** Takes this object and all inside it off the stage. */
   detach(): void {
-    this.leave();
+    this.leaveStage();
     this.forgetStage();
   }
 
   /** The engine's own part of leaving the stage. Whoever has not heard of coming does not hear of going. */
-  leave(): void {
+  leaveStage(): void {
     const { told } = this;
     this.#presence = Presence.Off;
     if (this.#cached) dropPicture(this);

@@ -100,9 +100,9 @@ export class Component extends Group {
   /** Everything is there, and the component is on the stage. Runs once in its life. */
   protected childrenCreated(): void {}
 
-  override enter(stage: Stage): void {
+  override enterStage(stage: Stage): void {
     this.#make();
-    super.enter(stage);
+    super.enterStage(stage);
     if (this.#complete || !this.stage) return;
     this.#complete = true;
     this.childrenCreated();
