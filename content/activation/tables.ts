@@ -1,28 +1,28 @@
-import { COIN, DEW, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SCROLL, SILK, soldBy } from '../shop/goods';
+import { Item, type Thing } from '../kit';
+import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { offers } from './offers';
 
 const PASS = 701;
 const [STEPS, POINTS] = [14, 50];
 
-type Thing = [item: number, count: number];
 const free: Thing[] = [
-  [KEY, 15],
-  [COIN, 1500],
-  [FEATHER, 6],
-  [HASTE, 3],
-  [KEY, 25],
-  [DEW, 8],
-  [JADE, 60],
+  [Item.BoxKey, 15],
+  [Item.Gold, 1500],
+  [Item.Feather, 6],
+  [Item.Haste, 3],
+  [Item.BoxKey, 25],
+  [Item.SpiritDew, 8],
+  [Item.Jade, 60],
 ];
 const more: Thing[] = [
-  [JADE, 100],
-  [KEY, 60],
-  [DYE, 4],
-  [JADE, 120],
-  [SCROLL, 2],
-  [FEATHER_KING, 2],
-  [SILK, 3],
+  [Item.Jade, 100],
+  [Item.BoxKey, 60],
+  [Item.Dye, 4],
+  [Item.Jade, 120],
+  [Item.WingScroll, 2],
+  [Item.KingFeather, 2],
+  [Item.Silk, 3],
 ];
 const one = ([id, count]: Thing) => [{ id, count }];
 

@@ -1,5 +1,6 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import { COIN, HASTE, JADE, KEY, type Offer, soldBy } from '../shop/goods';
+import { Item } from '../kit';
+import { type Offer, soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 
 const [GIFTS, RIDES, SEVEN_DAYS] = [601, 3301, 99_901];
@@ -15,9 +16,9 @@ const gift = (id: number, type: number, called: string, main: number, yuan: numb
   called,
   gives: [
     [main, 1],
-    [JADE, 10 * yuan],
-    [KEY, 5 * yuan],
-    [HASTE, yuan],
+    [Item.Jade, 10 * yuan],
+    [Item.BoxKey, 5 * yuan],
+    [Item.Haste, yuan],
   ],
   yuan,
   showMultiple,
@@ -43,12 +44,12 @@ const idsOf = (offers: readonly Offer[]) => offers.map(({ id }) => id);
 /** One payment, and something on each of seven days. */
 const days = [
   [SWORD, 1],
-  [KEY, 60],
-  [HASTE, 10],
-  [COIN, 8000],
-  [KEY, 80],
-  [HASTE, 20],
-  [JADE, 300],
+  [Item.BoxKey, 60],
+  [Item.Haste, 10],
+  [Item.Gold, 8000],
+  [Item.BoxKey, 80],
+  [Item.Haste, 20],
+  [Item.Jade, 300],
 ].map(([id, count]) => ({ rewards: [{ id, count }] }));
 
 export const eventTables = {

@@ -1,6 +1,6 @@
+import { Item } from '../kit';
 import { fromLevel } from '../systems';
 
-const [JADE, COINS, KEYS, SPEED] = [1, 2, 4, 6];
 const MINUTE = 60;
 
 /** What adverts are good for, and how often a day. */
@@ -13,16 +13,16 @@ export const tables = {
     23: {
       count: 1,
       rewards: [
-        { id: JADE, count: 80 },
-        { id: KEYS, count: 30 },
+        { id: Item.Jade, count: 80 },
+        { id: Item.BoxKey, count: 30 },
       ],
     },
     24: {
       count: 5,
       cd: 20 * MINUTE,
       rewards: [
-        { id: COINS, count: 6000 },
-        { id: SPEED, count: 2 },
+        { id: Item.Gold, count: 6000 },
+        { id: Item.Haste, count: 2 },
       ],
     },
   },

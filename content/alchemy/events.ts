@@ -1,3 +1,4 @@
+import { Item, numbered, stacks } from '../kit';
 import { fromLevel } from '../systems';
 import { BASKET, formulaList, herbThings, pillId, turns } from './formulas';
 
@@ -5,7 +6,7 @@ import { BASKET, formulaList, herbThings, pillId, turns } from './formulas';
 
 export const [FESTIVAL, CHESTS] = [3401, 3701];
 const OPENS = 23;
-const [JADE, COIN, KEY, EMBER, CINNABAR] = [1, 2, 4, 154, 5062];
+const EMBER = 154;
 const [GRASS] = herbThings.map(({ id }) => id);
 /** Names of what the chests hold. */
 export const CHANCE_NAME = 95_085_400;
@@ -20,7 +21,7 @@ const rarities: [name: string, herbs: [number, number][], succeed: number, cap: 
     '清神丹',
     [
       [GRASS, 10],
-      [CINNABAR, 4],
+      [Item.Cinnabar, 4],
     ],
     7000,
     10,
@@ -29,7 +30,7 @@ const rarities: [name: string, herbs: [number, number][], succeed: number, cap: 
     '叩关丹',
     [
       [GRASS, 16],
-      [CINNABAR, 8],
+      [Item.Cinnabar, 8],
     ],
     6000,
     6,
@@ -37,27 +38,23 @@ const rarities: [name: string, herbs: [number, number][], succeed: number, cap: 
 ];
 const BEST = 7;
 
-const stacks = (items: readonly (readonly [number, number])[]) => items.map(([id, count]) => ({ id, count }));
-
 /** What a chest holds, how many of ten thousand hold it, and its name. */
 export const chestGoods: [name: string, id: number, count: number, rate: number][] = [
   ['九转聚灵丹', pillOf('聚灵丹', 7), 1, 300],
   ['九转叩关丹', pillOf('叩关丹', 7), 1, 200],
-  ['灵玉', JADE, 50, 1500],
+  ['灵玉', Item.Jade, 50, 1500],
   ['采药篓', BASKET, 1, 2000],
-  ['钥匙', KEY, 10, 2500],
-  ['铜钱', COIN, 2000, 3500],
+  ['钥匙', Item.BoxKey, 10, 2500],
+  ['铜钱', Item.Gold, 2000, 3500],
 ];
 
 const marks = [
-  [100, [JADE, 50]],
+  [100, [Item.Jade, 50]],
   [200, [BASKET, 5]],
-  [400, [KEY, 60]],
+  [400, [Item.BoxKey, 60]],
   [600, [pillOf('聚灵丹', 7), 2]],
-  [1000, [JADE, 300]],
+  [1000, [Item.Jade, 300]],
 ] as const;
-
-const numbered = <Row>(rows: readonly Row[]) => Object.fromEntries(rows.map((row, i) => [i + 1, row]));
 
 export const eventTables = {
   ActivityConfig: {
@@ -92,7 +89,7 @@ export const eventTables = {
       dropRate: 1500,
       dropItems: [
         { id: BASKET, maxNum: 20 },
-        { id: JADE, maxNum: 30 },
+        { id: Item.Jade, maxNum: 30 },
       ],
       show: stacks(rarities.map(([name]) => [pillOf(name, BEST), 1])),
     },
@@ -111,13 +108,13 @@ export const eventTables = {
       curiosShow: stacks([
         [pillOf('聚灵丹', 7), 1],
         [pillOf('叩关丹', 7), 1],
-        [JADE, 50],
+        [Item.Jade, 50],
         [BASKET, 1],
       ]),
       show: stacks([
         [pillOf('聚灵丹', 7), 1],
         [pillOf('叩关丹', 7), 1],
-        [JADE, 50],
+        [Item.Jade, 50],
       ]),
       showRate: CHESTS,
     },
@@ -126,7 +123,7 @@ export const eventTables = {
     [CHESTS]: {
       consumes: stacks([
         [GRASS, 3],
-        [CINNABAR, 1],
+        [Item.Cinnabar, 1],
       ]),
       qualityWeights: Object.fromEntries(
         turns.map(([quality, , weight]) => [quality, { id: pillOf('聚灵丹', quality), weight }]),

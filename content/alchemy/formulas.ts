@@ -1,4 +1,5 @@
 import { PillKind } from '../../src/growth/alchemy/rules';
+import { Item, type Items } from '../kit';
 
 /** The stages of the ascent from which on each grade of formulas can be brewed. */
 export const STAGES = [4, 7, 10, 13];
@@ -27,8 +28,6 @@ export const turns: readonly [quality: number, word: string, weight: number, str
 
 const [HERB, MOSS, FRUIT, LOTUS] = [5081, 5082, 5083, 5084];
 export const BASKET = 5080;
-const CINNABAR = 5062;
-const [EXPERIENCE, TICKET] = [3, 10];
 /** The materials of each grade. */
 const herbs = [HERB, MOSS, FRUIT, LOTUS];
 
@@ -139,7 +138,7 @@ export interface Pill {
   called: string;
   says: string;
   formula: Formula;
-  gives?: Record<number, number>;
+  gives?: Items;
   /** What it adds to a chance, in ten-thousandths. */
   param?: number;
 }
@@ -159,8 +158,8 @@ function pillsOf(formula: Formula): Pill[] {
     called: word + called,
     says,
     formula,
-    ...(kind === PillKind.Experience && { gives: { [EXPERIENCE]: Math.round(amount * strength) } }),
-    ...(kind === PillKind.Energy && { gives: { [TICKET]: TICKETS[quality] } }),
+    ...(kind === PillKind.Experience && { gives: { [Item.Experience]: Math.round(amount * strength) } }),
+    ...(kind === PillKind.Energy && { gives: { [Item.ArenaTicket]: TICKETS[quality] } }),
     ...(kind === PillKind.Rate && { param: Math.round((amount * (0.5 + strength)) / 100) * 100 }),
   }));
 }
@@ -170,7 +169,7 @@ export const pills: Pill[] = formulaList.flatMap(pillsOf);
 /** What one try takes. */
 export const consumesOf = ({ grade, kind }: Formula): [item: number, count: number][] => [
   [herbs[grade - 1], kind === PillKind.Experience || kind === PillKind.Energy ? 2 : 4],
-  ...(kind === PillKind.Experience ? [] : ([[CINNABAR, 2]] as [number, number][])),
+  ...(kind === PillKind.Experience ? [] : ([[Item.Cinnabar, 2]] as [number, number][])),
 ];
 
 export const herbThings = [

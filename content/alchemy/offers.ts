@@ -1,10 +1,10 @@
 import { Compare, Measure } from '../../src/core/ids';
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
+import { Item } from '../kit';
 import { dailyGift, type Offer } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { BASKET, formulaList, herbThings, STAGES } from './formulas';
 
-const [JADE, COIN] = [1, 2];
 /** A purchase that a window offers by itself. */
 const ELSEWHERE = -9;
 export const OPENS = 23;
@@ -15,7 +15,7 @@ const forFormulas: Offer[] = formulaList.map(({ id, price, grade }) => ({
   id,
   tab: ELSEWHERE,
   gives: { [id]: 1 },
-  costs: price ? { [JADE]: price } : { [COIN]: 1000 },
+  costs: price ? { [Item.Jade]: price } : { [Item.Gold]: 1000 },
   limit: 1,
   limitType: Once,
   conditions: [{ type: Measure.Stage, value: STAGES[grade - 1], cond: Compare.AtLeast }],
@@ -26,7 +26,7 @@ const forHerbs: Offer[] = herbThings.map(({ id }, i) => ({
   id: 1_000_321 + i,
   tab: ShopTab.Diamonds,
   gives: { [id]: 10 },
-  costs: { [JADE]: [30, 60, 100, 160][i] },
+  costs: { [Item.Jade]: [30, 60, 100, 160][i] },
   limit: 10,
   limitType: Daily,
   showConds: [...fromLevel(OPENS), { type: Measure.Stage, value: STAGES[i], cond: Compare.AtLeast }],

@@ -1,6 +1,7 @@
 import { PillKind } from '../../src/growth/alchemy/rules';
 import { UseKind } from '../../src/shop/items/rows';
 import { LimitType } from '../../src/shop/shop/rows';
+import { byId } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { eventTables } from './events';
 import { BASKET, consumesOf, type Formula, formulaList, herbThings, type Pill, pills, STAGES, turns } from './formulas';
@@ -80,11 +81,9 @@ const pillUse = ({ gives = {}, formula: { kind, attrs, limit } }: Pill) => ({
   ...(shared[kind] && { countsAs: shared[kind] }),
 });
 
-const rows = <Row extends { id: number }>(all: readonly Row[]) => Object.fromEntries(all.map((row) => [row.id, row]));
-
 export const tables = {
   ...eventTables,
-  AssetsConfig: rows([
+  AssetsConfig: byId([
     ...pills.map(pillRow),
     ...formulaList.map(({ id, kind, grade }) => ({
       id,
@@ -144,8 +143,8 @@ export const tables = {
     },
   },
   AlchemyBaseConfig: { typeName: Object.fromEntries([1, 2, 3, 4].map((group) => [group, GROUP_NAME + group])) },
-  AlchemyRoleConfig: rows(Array.from({ length: LEVELS }, (_, i) => levelRow(i + 1))),
-  AlchemyFormulaConfig: rows(formulaList.map(formulaRow)),
+  AlchemyRoleConfig: byId(Array.from({ length: LEVELS }, (_, i) => levelRow(i + 1))),
+  AlchemyFormulaConfig: byId(formulaList.map(formulaRow)),
   RuleConfig: Object.fromEntries([82, 83, 85].map((id, i) => [id, { id, name: HELP + 2 * i, text: HELP + 2 * i + 1 }])),
   SystemConfig: {
     304: {

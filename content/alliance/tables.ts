@@ -1,8 +1,8 @@
 import type { DonateRow, GuildLevelRow } from '../../src/guild/alliance/rules';
+import { Item } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { flags } from './flags';
 
-const [JADE, COIN, MERIT] = [1, 2, 16];
 const [GUILD, RENAMING, TALK] = [308, 30801, 30802];
 export const TITLE = 95_308_000;
 /** The help page of the guild's window. */
@@ -17,7 +17,7 @@ const levels = [600, 1100, 2000, 3600, 6000, 9500, 14_000, 20_000, 28_000, 0];
 
 /** The first donation of a day is free, each further one worth more. */
 const donation = (merit: number, exp: number, cost?: [id: number, count: number]): DonateRow => ({
-  rewards: [{ id: MERIT, count: merit }],
+  rewards: [{ id: Item.GuildMerit, count: merit }],
   costs: cost ? [{ id: cost[0], count: cost[1] }] : [],
   exp,
 });
@@ -26,20 +26,20 @@ export const tables = {
   GuildConfig: Object.fromEntries(levels.map((exp, i) => level(i + 1, exp))),
   GuildBaseConfig: {
     guildIcon: flags.map(({ name }) => `${name}_png`),
-    createCost: { id: JADE, count: 300 },
-    changeNameCost: { id: JADE, count: 200 },
+    createCost: { id: Item.Jade, count: 300 },
+    changeNameCost: { id: Item.Jade, count: 200 },
     quitCd: 3600,
     guildDonate: 4,
   },
   GuildDonateConfig: {
     1: donation(20, 20),
-    2: donation(30, 30, [COIN, 2000]),
-    3: donation(50, 50, [JADE, 20]),
-    4: donation(80, 80, [JADE, 50]),
+    2: donation(30, 30, [Item.Gold, 2000]),
+    3: donation(50, 50, [Item.Jade, 20]),
+    4: donation(80, 80, [Item.Jade, 50]),
   },
   AssetsConfig: {
-    [MERIT]: {
-      id: MERIT,
+    [Item.GuildMerit]: {
+      id: Item.GuildMerit,
       name: TITLE + 16,
       desc: TITLE + 17,
       icon: 'item_token',
@@ -56,7 +56,7 @@ export const tables = {
       name: TITLE,
       icon: 'entry_guild_png',
       conditions: fromLevel(10),
-      ...inCalendar(8, 'arena', JADE, 50),
+      ...inCalendar(8, 'arena', Item.Jade, 50),
     },
     [RENAMING]: { id: RENAMING, name: TITLE + 1, icon: 'entry_guild_png', conditions: fromLevel(12) },
     [TALK]: { id: TALK, name: TITLE + 2, icon: 'entry_chat_png', conditions: fromLevel(10) },

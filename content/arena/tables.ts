@@ -1,16 +1,14 @@
 import type { Stack } from '../../src/ui/rows';
+import { Item, stacks } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 
-const [JADE, COIN, KEY, HASTE, DYE, SILK] = [1, 2, 4, 6, 118, 801];
-export const [TICKET, CROSS_TICKET] = [10, 110];
+export const CROSS_TICKET = 110;
 const [ARENA, CROSS_ARENA] = [305, 317];
 export const [OPENS, CROSS_OPENS] = [13, 33];
 const HOUR = 3600;
 export const TEXT = 30_123_000;
 export const [HELP, ITEM, ROBOT, CROSS_ROBOT] = [10, 20, 100, 200].map((part) => TEXT + part);
 
-const stacks = (items: Record<number, number>): Stack[] =>
-  Object.entries(items).map(([id, count]) => ({ id: Number(id), count }));
 const numbered = <Row>(rows: readonly Row[]): Record<number, Row & { id: number }> =>
   Object.fromEntries(rows.map((row, i) => [i + 1, { id: i + 1, ...row }]));
 
@@ -66,7 +64,7 @@ function robots(names: typeof teachers, firstName: number, from: number, step: n
 /** Up to these scores a win brings the same. */
 const sections = [1050, 1150, 1300, 1500, 1700];
 const wins = (times: number): Stack[][] =>
-  [0, ...sections].map((_, i) => stacks({ [COIN]: times * (200 + 80 * i), [KEY]: times * (2 + i) }));
+  [0, ...sections].map((_, i) => stacks({ [Item.Gold]: times * (200 + 80 * i), [Item.BoxKey]: times * (2 + i) }));
 
 /** What the places of a day bring, in jade. */
 const places: [from: number, to: number, jade: number][] = [
@@ -84,7 +82,7 @@ const days = (times: number) =>
     places.map(([rankMin, rankMax, jade]) => ({
       rankMin,
       rankMax,
-      rewards: stacks({ [JADE]: times * jade, [KEY]: (times * jade) / 5 }),
+      rewards: stacks({ [Item.Jade]: times * jade, [Item.BoxKey]: (times * jade) / 5 }),
     })),
   );
 const weeks = (times: number) =>
@@ -93,10 +91,10 @@ const weeks = (times: number) =>
       rankMin,
       rankMax,
       rewards: stacks({
-        [JADE]: 4 * times * jade,
-        [HASTE]: 10 - i,
-        [DYE]: times * (10 - i),
-        ...(i < 4 && { [SILK]: 4 - i }),
+        [Item.Jade]: 4 * times * jade,
+        [Item.Haste]: 10 - i,
+        [Item.Dye]: times * (10 - i),
+        ...(i < 4 && { [Item.Silk]: 4 - i }),
       }),
     })),
   );
@@ -104,7 +102,7 @@ const weeks = (times: number) =>
 /** Fights for a score, in the own world and against players of all worlds. */
 export const tables = {
   ArenaBaseConfig: {
-    arenaRefreshCost: { id: COIN, count: 100 },
+    arenaRefreshCost: { id: Item.Gold, count: 100 },
     arenaScoreSection: sections,
     arenaReward: wins(1),
   },
@@ -113,7 +111,7 @@ export const tables = {
   ArenaWeeklyRankRewardConfig: weeks(1),
   CrossArenaBaseConfig: {
     arenaCost: { id: CROSS_TICKET, count: 1 },
-    arenaRefreshCost: { id: COIN, count: 300 },
+    arenaRefreshCost: { id: Item.Gold, count: 300 },
     arenaScoreSection: sections,
     arenaReward: wins(3),
   },
@@ -132,7 +130,7 @@ export const tables = {
     },
   },
   AssetsRefreshConfig: {
-    [TICKET]: { id: TICKET, countMax: 10, time: 2 * HOUR },
+    [Item.ArenaTicket]: { id: Item.ArenaTicket, countMax: 10, time: 2 * HOUR },
     [CROSS_TICKET]: { id: CROSS_TICKET, countMax: 5, time: 4 * HOUR },
   },
   RaidPresetConfig: {
@@ -149,7 +147,7 @@ export const tables = {
       name: TEXT,
       icon: 'entry_arena_png',
       conditions: fromLevel(OPENS),
-      ...inCalendar(OPENS, 'arena', TICKET, 5),
+      ...inCalendar(OPENS, 'arena', Item.ArenaTicket, 5),
     },
     [CROSS_ARENA]: {
       id: CROSS_ARENA,

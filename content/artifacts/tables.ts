@@ -1,5 +1,5 @@
 import { type ArtifactBaseRow, ArtifactType } from '../../src/growth/artifacts/rules';
-import type { Stack } from '../../src/ui/rows';
+import { stack } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { type Kind, kinds, lines, QUALITIES } from './kinds';
 import { elementGroups, elementSkills, forgedSkills, groups, QUENCHINGS, STARS, skillId } from './skills';
@@ -26,7 +26,6 @@ export const SYSTEM_NAMES = 30_084_209;
 export const RULES = 93_899_001;
 
 const whole = (value: number): number => Math.max(1, Math.round(value));
-const stack = (id: number, count: number): Stack => ({ id, count });
 
 /** What a blow of an artifact looks like. */
 const EFFECT = 2103;

@@ -1,8 +1,7 @@
 import type { RoyalRow } from '../../src/guild/auction/rules';
 import { kinds } from '../artifacts/kinds';
 import { CHARM, CHOICE, CLOUDY, ESSENCE, FINE, HAMMER, IRON, SAND, SOULFUL, SPLINTER } from '../artifacts/things';
-
-const JADE = 1;
+import { Item } from '../kit';
 
 /** For stones, so that everybody can bid. Their worth is what they cost elsewhere. */
 const forStones = (
@@ -15,7 +14,7 @@ const forStones = (
     [SPLINTER, 20, 240, 6],
     [SAND, 10, 300, 6],
   ] as const
-).map(([id, count, worth, weight]): RoyalRow => ({ item: { id, count }, worth, weight, payId: JADE }));
+).map(([id, count, worth, weight]): RoyalRow => ({ item: { id, count }, worth, weight, payId: Item.Jade }));
 
 const forTokens = (
   [

@@ -2,11 +2,11 @@ import type { Rows } from '../../src/core/config/rows';
 import { Measure } from '../../src/core/ids';
 import type { TradeRow } from '../../src/growth/artifacts/rules';
 import { AUCTION, type AuctionBaseRow, type PeriodRow, TICKET } from '../../src/guild/auction/rules';
+import { Item } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { royalGoods } from './royal';
 
 export const TITLE = 95_118_000;
-const JADE = 1;
 const HOUR = 3600;
 const WEEKS = 12;
 /** About seven years. */
@@ -94,7 +94,7 @@ export const tables = {
       name: TITLE,
       icon: 'entry_auction_png',
       conditions: fromLevel(24),
-      ...inCalendar(24, 'auction', JADE, 100),
+      ...inCalendar(24, 'auction', Item.Jade, 100),
     },
   },
 };

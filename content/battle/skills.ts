@@ -1,6 +1,7 @@
 import { FlyType } from '../../src/battle/effects/FlyType';
 import type { EffectRow } from '../../src/battle/fight/SkillHelp';
 import { BecastPos, SkillAtkType, WeaponAnimType } from '../../src/battle/idle/attackRows';
+import { numbered } from '../kit';
 
 const { chongfeng: runs, yuancheng: stays, center, xulichongci } = SkillAtkType;
 
@@ -170,8 +171,6 @@ const looks: Record<number, EffectRow[]> = {
     }),
   ],
 };
-
-const numbered = <T>(rows: readonly T[]): Record<number, T> => Object.fromEntries(rows.map((row, i) => [i + 1, row]));
 
 /** All effects that fights show. */
 export const effectFiles = [...new Set(JSON.stringify(looks).match(/sp_skill_\w+/g))];

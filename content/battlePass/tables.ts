@@ -1,4 +1,5 @@
-import { COIN, DEW, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SCROLL, SILK, soldBy } from '../shop/goods';
+import { Item, type Thing } from '../kit';
+import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
@@ -11,27 +12,26 @@ const DAILY = 1;
 const FIRST_TASK = 62_001;
 const [LEVELS, LAST_WITH_ALL] = [40, 30];
 
-type Thing = [item: number, count: number];
 const free: Thing[] = [
-  [KEY, 20],
-  [COIN, 2000],
-  [HASTE, 5],
-  [FEATHER, 8],
-  [JADE, 60],
+  [Item.BoxKey, 20],
+  [Item.Gold, 2000],
+  [Item.Haste, 5],
+  [Item.Feather, 8],
+  [Item.Jade, 60],
 ];
 const spirit: Thing[] = [
-  [FEATHER, 10],
-  [DEW, 10],
-  [KEY, 30],
-  [SCROLL, 1],
-  [FEATHER_KING, 2],
+  [Item.Feather, 10],
+  [Item.SpiritDew, 10],
+  [Item.BoxKey, 30],
+  [Item.WingScroll, 1],
+  [Item.KingFeather, 2],
 ];
 const heaven: Thing[] = [
-  [KEY, 40],
-  [DYE, 6],
-  [COIN, 5000],
-  [FEATHER_KING, 2],
-  [SILK, 1],
+  [Item.BoxKey, 40],
+  [Item.Dye, 6],
+  [Item.Gold, 5000],
+  [Item.KingFeather, 2],
+  [Item.Silk, 1],
 ];
 /** The suit that the last side brings, piece by piece: sword, crown, trousers, robe. */
 const [SUIT, COLOR] = [28_201, 0];
@@ -79,7 +79,7 @@ export const tables = {
   },
   Activity29Config: { [PASS]: Object.fromEntries(levels.map((row) => [row.level, row])) },
   Activity29TypeConfig: {
-    [PASS]: { payid, advancedPayid, buyExp: { id: JADE, count: 1 }, buyLevel: 10, dressId: SUIT, colorId: COLOR },
+    [PASS]: { payid, advancedPayid, buyExp: { id: Item.Jade, count: 1 }, buyLevel: 10, dressId: SUIT, colorId: COLOR },
   },
   Activity29ScoreConfig: { [PASS]: Object.fromEntries(tasks.map(([, , score], i) => [FIRST_TASK + i, { score }])) },
   ActivityShopConfig: {

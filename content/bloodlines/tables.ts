@@ -1,4 +1,5 @@
 import { UseKind } from '../../src/shop/items/rows';
+import { Item } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { ELEMENTS, idOf, kinds, QUALITIES } from './kinds';
 import { bloodSkills, skillsOf, type Tag, tagNames } from './skills';
@@ -6,13 +7,13 @@ import { bloodSkills, skillsOf, type Tag, tagNames } from './skills';
 export const [NAME, TEXT, SKILL_NAME, SKILL_TEXT] = [91_000_000, 92_000_000, 96_000_000, 96_100_000];
 export const [TAG_NAME, RULES, SYSTEM_NAME] = [96_219_000, 96_219_100, 30_084_219];
 const BLOODLINE = 22;
-const [JADE, COIN, ESSENCE, AMBER, CRYSTAL, TOKEN] = [1, 2, 92, 213, 28_001, 28_002];
+const [AMBER, CRYSTAL, TOKEN] = [213, 28_001, 28_002];
 const OPENS = 22;
 
 /** What bloodlines need. */
 export const things = [
   {
-    id: ESSENCE,
+    id: Item.BloodEssence,
     name: '祖血精华',
     says: '唤醒血脉中沉睡的力量，用于淬炼血脉',
     icon: 'item_blood_drop',
@@ -67,7 +68,7 @@ const BloodlineConfig = Object.fromEntries(
         type,
         appearId: id,
         ...skillsOf(kind, SLOTS[quality]),
-        atlasReward: { id: JADE, count: 10 * quality },
+        atlasReward: { id: Item.Jade, count: 10 * quality },
         swapCost,
         swapCostCount,
         permuteCost: tokens ? [{ id: TOKEN, count: tokens }] : [],
@@ -166,7 +167,7 @@ export const tables = {
     Object.fromEntries(
       Array.from({ length: SLOTS[quality] }, (_, filled) => [
         filled,
-        { costs: [{ id: ESSENCE, count: 2 + 2 * step + filled }] },
+        { costs: [{ id: Item.BloodEssence, count: 2 + 2 * step + filled }] },
       ]),
     ),
   ),
@@ -179,8 +180,8 @@ export const tables = {
         weight,
         luck,
         strength,
-        rollBackCost: [{ id: COIN, count: coins }],
-        rollBackDiamondCost: [{ id: JADE, count: jade }],
+        rollBackCost: [{ id: Item.Gold, count: coins }],
+        rollBackDiamondCost: [{ id: Item.Jade, count: jade }],
       },
     ]),
   ),

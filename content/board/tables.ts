@@ -1,5 +1,6 @@
 import { BOARD, CHOSEN_DIE, DIE, Fate, House, POINTS, TileType } from '../../src/activity/board/rows';
-import { COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, SILK, soldBy } from '../shop/goods';
+import { Item, stack } from '../kit';
+import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { WAY as LOOK_WAY } from '../wardrobe/decorations';
 import { offers } from './offers';
@@ -11,19 +12,18 @@ const ACTIVITY_WAY = -100;
 const HOUR = 3600;
 
 type Stack = { id: number; count: number };
-const one = (id: number, count: number): Stack => ({ id, count });
 
 // ---- the board
 
 /** What a tile brings at each of its levels. */
 type Gift = readonly [item: number, ...counts: number[]];
-const coins: Gift = [COIN, 400, 700, 1100];
-const keys: Gift = [KEY, 3, 5, 8];
-const jade: Gift = [JADE, 5, 8, 12];
-const haste: Gift = [HASTE, 1, 2, 3];
-const dye: Gift = [DYE, 1, 2, 3];
-const feathers: Gift = [FEATHER_KING, 1, 2, 3];
-const silk: Gift = [SILK, 1, 2, 3];
+const coins: Gift = [Item.Gold, 400, 700, 1100];
+const keys: Gift = [Item.BoxKey, 3, 5, 8];
+const jade: Gift = [Item.Jade, 5, 8, 12];
+const haste: Gift = [Item.Haste, 1, 2, 3];
+const dye: Gift = [Item.Dye, 1, 2, 3];
+const feathers: Gift = [Item.KingFeather, 1, 2, 3];
+const silk: Gift = [Item.Silk, 1, 2, 3];
 const seeds = 'seeds' as const;
 
 /** From the landing stage round the lake; 0 is the start. */
@@ -33,7 +33,7 @@ const tiles: (Gift | House | typeof seeds | 0)[] = [
   ...[seeds, House.Fortune, feathers, House.Tea, seeds, jade, seeds, silk],
 ];
 const SEEDS = [5, 8, 12];
-const welcome: Partial<Record<House, Stack>> = { [House.Fisher]: one(JADE, 20), [House.Tea]: one(DIE, 1) };
+const welcome: Partial<Record<House, Stack>> = { [House.Fisher]: stack(Item.Jade, 20), [House.Tea]: stack(DIE, 1) };
 
 /** Rewards have keys; the same one never comes twice. */
 const rewards: Stack[] = [];
@@ -51,7 +51,7 @@ const board = tiles.map((tile, number) => {
   const levels = [1, 2, 3].map((level) =>
     tile === seeds
       ? { ...row, type: TileType.Point, level, score: SEEDS[level - 1] }
-      : { ...row, type: TileType.Normal, level, reward: keyOf(one(tile[0], tile[level])) },
+      : { ...row, type: TileType.Normal, level, reward: keyOf(stack(tile[0], tile[level])) },
   );
   return Object.fromEntries(levels.map((row) => [row.level, row]));
 });
@@ -59,27 +59,27 @@ const board = tiles.map((tile, number) => {
 // ---- what the points bring
 
 const once: [score: number, item: number, count: number][] = [
-  [40, KEY, 20],
+  [40, Item.BoxKey, 20],
   [100, DIE, 3],
-  [180, COIN, 5000],
+  [180, Item.Gold, 5000],
   [280, CHOSEN_DIE, 1],
-  [400, JADE, 100],
+  [400, Item.Jade, 100],
   [550, DIE, 5],
-  [720, SILK, 3],
+  [720, Item.Silk, 3],
   [920, CHOSEN_DIE, 2],
-  [1150, FEATHER_KING, 6],
-  [1420, DYE, 15],
-  [1750, JADE, 300],
-  [2150, SILK, 8],
+  [1150, Item.KingFeather, 6],
+  [1420, Item.Dye, 15],
+  [1750, Item.Jade, 300],
+  [2150, Item.Silk, 8],
 ];
 const again: typeof once = [
-  [250, KEY, 30],
-  [500, JADE, 80],
-  [750, COIN, 8000],
-  [1000, SILK, 2],
+  [250, Item.BoxKey, 30],
+  [500, Item.Jade, 80],
+  [750, Item.Gold, 8000],
+  [1000, Item.Silk, 2],
 ];
 const boxes = (rows: typeof once) =>
-  Object.fromEntries(rows.map(([score, item, count]) => [score, { score, rewards: [one(item, count)] }]));
+  Object.fromEntries(rows.map(([score, item, count]) => [score, { score, rewards: [stack(item, count)] }]));
 
 const things = [
   { id: DIE, icon: 'item_jade_die', quality: 4, itemWay: [EVENT] },
@@ -112,13 +112,13 @@ export const tables = {
           icon: `board_fate_${fate}`,
           name: FATE + 2 * (fate - 1),
           desc: FATE + 2 * (fate - 1) + 1,
-          ...(fate === Fate.Crane && { rewards: [one(DIE, 1)] }),
+          ...(fate === Fate.Crane && { rewards: [stack(DIE, 1)] }),
         },
       ]),
     ),
   },
   Activity21TypeConfig: {
-    [EVENT]: { score: 1200, rewards: [one(FOOTPRINT, 1)], finds: [{ id: DIE, rate: 100 }] },
+    [EVENT]: { score: 1200, rewards: [stack(FOOTPRINT, 1)], finds: [{ id: DIE, rate: 100 }] },
   },
   ActivityScoreConfig: { [EVENT]: { 1: boxes(once), 2: boxes(again) } },
   ActivityShopConfig: { [EVENT]: soldBy(offers) },
@@ -145,7 +145,7 @@ export const tables = {
       desc: LOOK_WAY + FOOTPRINTS,
       priority: 47,
       attrs: { 2: 220 },
-      swaps: [one(SILK, 4)],
+      swaps: [stack(Item.Silk, 4)],
     },
   },
   AppearanceConfig: { [FOOTPRINT]: { picture: '', appearance: 'sp_footprint_ripple' } },

@@ -1,4 +1,5 @@
 import type { BoardBaseRow, WashRow } from '../../src/modes/valhalla/boards/rules';
+import { Item } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { buffRows, echoes, entries, entryRow } from './entries';
 import { errandRows } from './errands';
@@ -9,7 +10,7 @@ import { effectRows, elements, groupsOf, skillRows } from './skills';
 import { CASKET, DEW, GATHER, PULSE, SAND, SEAL, SERVANT, things } from './things';
 
 export const OPENS = 42;
-const [SYSTEM, LINK, JADE, HELP] = [228, 38, 1, 139];
+const [SYSTEM, LINK, HELP] = [228, 38, 139];
 /** Leads to the errands, and is called like their window. */
 const [TO_ERRANDS, ERRANDS_NAME] = [51_164, 30_036_107];
 
@@ -70,7 +71,7 @@ const base: BoardBaseRow = {
   autoSpeed: 600,
   openAutoNum: { id: SERVANT, count: 1 },
   autoQuality: [3, 4, 5, 6, 7],
-  taskRefreshCosts: [{ id: JADE, count: 20 }],
+  taskRefreshCosts: [{ id: Item.Jade, count: 20 }],
   minTaskSuccess: 5000,
   dailyTaskNum: 5,
   taskQuality: { 3: 600, 4: 1000, 5: 1400, 6: 1900, 7: 2500, 9: 3500 },

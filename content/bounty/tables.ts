@@ -1,4 +1,4 @@
-import { AFFINITY, COIN, DYE, FEATHER_KING, HASTE, KEY, SCROLL, SILK } from '../shop/goods';
+import { Item } from '../kit';
 import { fromLevel } from '../systems';
 import { HELP, POINT_NAME } from './texts';
 
@@ -6,14 +6,14 @@ const BOUNTY = 1201;
 const POINTS = 66;
 
 const rows: [item: number, count: number, points: number, times: number][] = [
-  [SILK, 10, 60, 2],
-  [AFFINITY, 30, 40, 3],
-  [FEATHER_KING, 3, 20, 5],
-  [SCROLL, 3, 15, 5],
-  [DYE, 6, 12, 5],
-  [HASTE, 10, 8, 10],
-  [KEY, 20, 4, 20],
-  [COIN, 2000, 3, -1],
+  [Item.Silk, 10, 60, 2],
+  [Item.Affinity, 30, 40, 3],
+  [Item.KingFeather, 3, 20, 5],
+  [Item.WingScroll, 3, 15, 5],
+  [Item.Dye, 6, 12, 5],
+  [Item.Haste, 10, 8, 10],
+  [Item.BoxKey, 20, 4, 20],
+  [Item.Gold, 2000, 3, -1],
 ];
 
 export const tables = {

@@ -1,9 +1,9 @@
 import { FINE, PLAIN } from '../artifacts/things';
+import { Item } from '../kit';
 import { byAppearance } from './bosses';
 import { everyStage } from './stages';
 
-const [JADE, SPEED_UP, ARENA_TICKET, MULTIPLIER, RIVAL_FLAG] = [1, 6, 10, 163, 172];
-const [LUCKY_BAG, GOLDEN_CHEST, CINNABAR, JADE_DUST] = [5011, 5012, 5062, 5063];
+const [LUCKY_BAG, GOLDEN_CHEST, JADE_DUST] = [5011, 5012, 5063];
 const LEVELS = 30;
 const QUALITIES = 7;
 const ALL = 10_000;
@@ -12,16 +12,16 @@ const LEAST = 40;
 
 /** The best things besides equipment, by the level from which on they can be found. */
 const finds: Record<number, number[]> = {
-  1: [SPEED_UP],
+  1: [Item.Haste],
   2: [LUCKY_BAG],
-  3: [JADE],
-  5: [CINNABAR, JADE_DUST],
-  6: [ARENA_TICKET],
+  3: [Item.Jade],
+  5: [Item.Cinnabar, JADE_DUST],
+  6: [Item.ArenaTicket],
   7: [PLAIN],
   8: [GOLDEN_CHEST],
-  10: [MULTIPLIER],
+  10: [Item.Multiplier],
   12: [FINE],
-  15: [RIVAL_FLAG],
+  15: [Item.TeamFightTicket],
 };
 
 /** From which level on the player lives on which ground. */

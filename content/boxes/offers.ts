@@ -1,5 +1,6 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import { BOOK, COIN, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, type Offer, SILK, soldFor } from '../shop/goods';
+import { Item } from '../kit';
+import { type Offer, soldFor } from '../shop/goods';
 
 /** A box for a token, one of the player's choice for a voucher, and pearls that lie in every one. */
 export const [TICKET, VOUCHER, PEARL] = [212, 210, 211];
@@ -14,15 +15,15 @@ export const packs: Offer[] = [
     tab,
     called: '五符小盒',
     gives: { [TICKET]: 5 },
-    costs: { [JADE]: 200 },
+    costs: { [Item.Jade]: 200 },
     limit: 2,
     limitType: Daily,
   },
   ...(
     [
-      ['迎福小礼', 6, { [TICKET]: 8, [JADE]: 60 }, 3],
-      ['纳福锦盒', 30, { [TICKET]: 42, [JADE]: 300, [VOUCHER]: 2 }, 3],
-      ['洪福宝箱', 98, { [TICKET]: 140, [JADE]: 980, [VOUCHER]: 8 }, 2],
+      ['迎福小礼', 6, { [TICKET]: 8, [Item.Jade]: 60 }, 3],
+      ['纳福锦盒', 30, { [TICKET]: 42, [Item.Jade]: 300, [VOUCHER]: 2 }, 3],
+      ['洪福宝箱', 98, { [TICKET]: 140, [Item.Jade]: 980, [VOUCHER]: 8 }, 2],
     ] as const
   ).map(([called, yuan, gives, limit], i) => ({
     id: 11_049_003 + i,
@@ -40,15 +41,15 @@ export const goods: Offer[] = soldFor(
   11_049_101,
   [
     [VOUCHER, 1, 20, Event, 8],
-    [SILK, 2, 24, Event, 8],
-    [JADE, 60, 25, Event, 10],
-    [FEATHER_KING, 3, 20, Event, 8],
-    [DYE, 8, 14, Event, 10],
-    [BOOK, 1, 10, Event, 8],
-    [KEY, 10, 8, Event, 20],
-    [HASTE, 5, 6, Event, 15],
-    [FEATHER, 10, 6, Event, 15],
-    [COIN, 3000, 5, Event, 30],
+    [Item.Silk, 2, 24, Event, 8],
+    [Item.Jade, 60, 25, Event, 10],
+    [Item.KingFeather, 3, 20, Event, 8],
+    [Item.Dye, 8, 14, Event, 10],
+    [Item.SkillBook, 1, 10, Event, 8],
+    [Item.BoxKey, 10, 8, Event, 20],
+    [Item.Haste, 5, 6, Event, 15],
+    [Item.Feather, 10, 6, Event, 15],
+    [Item.Gold, 3000, 5, Event, 30],
   ],
   { tab },
 ).map((offer, i) => ({ ...offer, priority: i + 1 }));

@@ -1,4 +1,5 @@
-import { BOOK, COIN, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SILK, soldBy } from '../shop/goods';
+import { Item, numbered, stacks } from '../kit';
+import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
@@ -14,47 +15,44 @@ const TO_EVENT = 904_901;
 const ACTIVITY_WAY = -100;
 
 type Things = readonly (readonly [item: number, count: number])[];
-const stacks = (things: Things) => things.map(([id, count]) => ({ id, count }));
-const numbered = <Row>(rows: readonly Row[], first = 1): Record<number, Row> =>
-  Object.fromEntries(rows.map((row, i) => [first + i, row]));
 
 /** How likely a box grows so far, and what lies in it then; a token buys one of these things. */
 const levels: [weight: number, things: Things][] = [
   [
     4500,
     [
-      [COIN, 2000],
-      [KEY, 8],
-      [HASTE, 4],
-      [FEATHER, 6],
+      [Item.Gold, 2000],
+      [Item.BoxKey, 8],
+      [Item.Haste, 4],
+      [Item.Feather, 6],
     ],
   ],
   [
     3300,
     [
-      [KEY, 18],
-      [HASTE, 10],
-      [DYE, 6],
-      [BOOK, 1],
+      [Item.BoxKey, 18],
+      [Item.Haste, 10],
+      [Item.Dye, 6],
+      [Item.SkillBook, 1],
     ],
   ],
   [
     1700,
     [
-      [JADE, 80],
-      [FEATHER_KING, 4],
-      [SILK, 2],
+      [Item.Jade, 80],
+      [Item.KingFeather, 4],
+      [Item.Silk, 2],
       [VOUCHER, 1],
     ],
   ],
   [
     500,
     [
-      [JADE, 500],
-      [SILK, 8],
+      [Item.Jade, 500],
+      [Item.Silk, 8],
       [VOUCHER, 4],
-      [FEATHER_KING, 15],
-      [DYE, 60],
+      [Item.KingFeather, 15],
+      [Item.Dye, 60],
     ],
   ],
 ];
@@ -66,55 +64,55 @@ const choices: [type: number, cost: number, things: Chances][] = [
     101,
     1,
     [
-      [FEATHER, 30, 4000],
-      [FEATHER_KING, 4, 3000],
-      [BOOK, 3, 2000],
-      [FEATHER_KING, 15, 1000],
+      [Item.Feather, 30, 4000],
+      [Item.KingFeather, 4, 3000],
+      [Item.SkillBook, 3, 2000],
+      [Item.KingFeather, 15, 1000],
     ],
   ],
   [
     201,
     1,
     [
-      [DYE, 12, 4000],
-      [SILK, 2, 3200],
-      [DYE, 40, 1800],
-      [SILK, 8, 1000],
+      [Item.Dye, 12, 4000],
+      [Item.Silk, 2, 3200],
+      [Item.Dye, 40, 1800],
+      [Item.Silk, 8, 1000],
     ],
   ],
   [
     301,
     2,
     [
-      [HASTE, 40, 3500],
-      [KEY, 60, 3500],
-      [HASTE, 100, 2000],
-      [KEY, 200, 1000],
+      [Item.Haste, 40, 3500],
+      [Item.BoxKey, 60, 3500],
+      [Item.Haste, 100, 2000],
+      [Item.BoxKey, 200, 1000],
     ],
   ],
   [
     401,
     3,
     [
-      [JADE, 200, 5000],
-      [JADE, 320, 3000],
-      [JADE, 600, 1600],
-      [JADE, 1888, 400],
+      [Item.Jade, 200, 5000],
+      [Item.Jade, 320, 3000],
+      [Item.Jade, 600, 1600],
+      [Item.Jade, 1888, 400],
     ],
   ],
 ];
 
 const once: [draws: number, item: number, count: number][] = [
-  [5, KEY, 20],
+  [5, Item.BoxKey, 20],
   [10, TICKET, 1],
   [20, VOUCHER, 1],
-  [30, SILK, 2],
+  [30, Item.Silk, 2],
   [50, TICKET, 3],
   [80, FRAME, 1],
   [120, VOUCHER, 4],
 ];
 const again: typeof once = [
-  [20, KEY, 50],
+  [20, Item.BoxKey, 50],
   [40, VOUCHER, 1],
 ];
 const scores = (rows: typeof once) => numbered(rows.map(([score, id, count]) => ({ score, rewards: [{ id, count }] })));
@@ -183,7 +181,7 @@ export const tables = {
       desc: LOOK_WAY + FRAMES,
       priority: 48,
       attrs: { 1: 400 },
-      swaps: stacks([[SILK, 4]]),
+      swaps: stacks([[Item.Silk, 4]]),
     },
   },
   AppearanceConfig: { [FRAME]: { picture: 'head_frame_luck' } },

@@ -1,3 +1,4 @@
+import { numbered } from '../kit';
 /** Items, looks and tasks of the event, from here on. */
 export const [EVENT, NAME, DESCRIPTION, LEVEL, TYPE, TASK, HELP, WAY] = [
   30_092_750, 30_092_751, 30_092_755, 30_092_759, 30_092_764, 30_092_770, 30_092_780, 30_092_782,
@@ -24,22 +25,19 @@ const tasks = [
   '累计闯关40次',
 ];
 
-const numbered = (first: number, texts: readonly string[]): Record<number, string> =>
-  Object.fromEntries(texts.map((text, i) => [first + i, text]));
-
 export const texts: Record<number, string> = {
   [EVENT]: '气运宝匣',
   ...numbered(
-    NAME,
     things.map(([name]) => name),
+    NAME,
   ),
   ...numbered(
-    DESCRIPTION,
     things.map(([, description]) => description),
+    DESCRIPTION,
   ),
-  ...numbered(LEVEL + 1, ['凡匣', '灵匣', '宝匣', '仙匣']),
-  ...numbered(TYPE, types),
-  ...numbered(TASK, tasks),
+  ...numbered(['凡匣', '灵匣', '宝匣', '仙匣'], LEVEL + 1),
+  ...numbered(types, TYPE),
+  ...numbered(tasks, TASK),
   [WAY]: '气运宝匣',
   [HELP]: '气运宝匣',
   [HELP + 1]: `1. 贴上启匣符，宝匣就会升起。翻开九宫格，找齐两把钥匙，宝匣便会打开。

@@ -1,5 +1,6 @@
 import { Card, ShopTab } from '../../src/shop/shop/rows';
-import { AFFINITY, COIN, JADE, KEY, type Offer } from '../shop/goods';
+import { Item } from '../kit';
+import type { Offer } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { growingCards } from './growing';
 
@@ -12,16 +13,16 @@ const cards: Offer[] = [
   {
     id: Card.Month,
     called: '月卡',
-    gives: { [JADE]: 300 },
-    daily: { [JADE]: 80, [KEY]: 30 },
+    gives: { [Item.Jade]: 300 },
+    daily: { [Item.Jade]: 80, [Item.BoxKey]: 30 },
     yuan: 30,
     conditions: fromLevel(4),
   },
   {
     id: Card.Lifetime,
     called: '终身卡',
-    gives: { [JADE]: 680 },
-    daily: { [JADE]: 60, [AFFINITY]: 2 },
+    gives: { [Item.Jade]: 680 },
+    daily: { [Item.Jade]: 60, [Item.Affinity]: 2 },
     yuan: 98,
     limit: 1,
     conditions: fromLevel(4),
@@ -29,25 +30,25 @@ const cards: Offer[] = [
   {
     id: Card.Mine,
     called: '神殿残页卡',
-    gives: { [JADE]: 300 },
-    daily: { [COIN]: 2000, [KEY]: 20 },
-    first: { [AFFINITY]: 10 },
+    gives: { [Item.Jade]: 300 },
+    daily: { [Item.Gold]: 2000, [Item.BoxKey]: 20 },
+    first: { [Item.Affinity]: 10 },
     yuan: 30,
     conditions: withSystem(MINE),
   },
   {
     id: Card.Fishing,
     called: '垂钓卡',
-    gives: { [JADE]: 300 },
-    daily: { [COIN]: 2000, [KEY]: 20 },
+    gives: { [Item.Jade]: 300 },
+    daily: { [Item.Gold]: 2000, [Item.BoxKey]: 20 },
     yuan: 30,
     conditions: withSystem(FISHING),
   },
   {
     id: Card.Land,
     called: '灵田卡',
-    gives: { [JADE]: 300 },
-    daily: { [COIN]: 3000 },
+    gives: { [Item.Jade]: 300 },
+    daily: { [Item.Gold]: 3000 },
     yuan: 30,
     conditions: withSystem(LAND),
   },

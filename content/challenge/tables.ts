@@ -1,4 +1,4 @@
-import { AFFINITY, COIN, HASTE, JADE, KEY, SILK } from '../shop/goods';
+import { Item } from '../kit';
 import { fromLevel } from '../systems';
 import { type EventTask, eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
@@ -8,12 +8,12 @@ const RACE = 1401;
 const FIRST_TASK = 62_501;
 
 const tasks: EventTask[] = [
-  { kind: TaskKind.PassLevel, target: 10, reward: [KEY, 30], jump: 301 },
-  { kind: TaskKind.PassLevel, target: 20, reward: [JADE, 60], jump: 301 },
-  { kind: TaskKind.PassLevel, target: 30, reward: [HASTE, 10], jump: 301 },
-  { kind: TaskKind.PassLevel, target: 40, reward: [SILK, 2], jump: 301 },
-  { kind: TaskKind.PassLevel, target: 50, reward: [JADE, 300], jump: 301 },
-  { kind: TaskKind.Fight, target: 20, reward: [COIN, 3000], jump: 301 },
+  { kind: TaskKind.PassLevel, target: 10, reward: [Item.BoxKey, 30], jump: 301 },
+  { kind: TaskKind.PassLevel, target: 20, reward: [Item.Jade, 60], jump: 301 },
+  { kind: TaskKind.PassLevel, target: 30, reward: [Item.Haste, 10], jump: 301 },
+  { kind: TaskKind.PassLevel, target: 40, reward: [Item.Silk, 2], jump: 301 },
+  { kind: TaskKind.PassLevel, target: 50, reward: [Item.Jade, 300], jump: 301 },
+  { kind: TaskKind.Fight, target: 20, reward: [Item.Gold, 3000], jump: 301 },
 ];
 
 const places: [from: number, to: number, jade: number, affinity: number][] = [
@@ -38,8 +38,8 @@ export const tables = {
           rankMin,
           rankMax,
           rewards: [
-            { id: JADE, count: jade },
-            { id: AFFINITY, count: affinity },
+            { id: Item.Jade, count: jade },
+            { id: Item.Affinity, count: affinity },
           ],
           ...(rankMax > rankMin && { rankShow: `${rankMin}~${rankMax}` }),
         },

@@ -1,7 +1,8 @@
+import { Item } from '../kit';
 import { fromLevel } from '../systems';
 import { faceNames } from './texts';
 
-const [JADE, FACE_NAME] = [1, 95_111_000];
+const FACE_NAME = 95_111_000;
 /** The faces of a group that everybody has, and of one that is sold. */
 const FACES = 12;
 const PRICE = 10;
@@ -17,7 +18,7 @@ const faces = faceNames.map((_, i) => i + 1);
 export const tables = {
   EmojiConfig: Object.fromEntries([
     ...faces.map((id) => face(id, { group: 1, isSceneUse: 1 })),
-    ...faces.map((id) => face(FACES + id, { group: 2, isSceneUse: 0, consume: [{ id: JADE, count: PRICE }] })),
+    ...faces.map((id) => face(FACES + id, { group: 2, isSceneUse: 0, consume: [{ id: Item.Jade, count: PRICE }] })),
   ]),
   EmojiGroupConfig: {
     1: { id: 1, isLinkage: 0, icon: 'emoji_1', priority: 200 },

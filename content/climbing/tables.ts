@@ -1,7 +1,6 @@
-import type { Stack } from '../../src/ui/rows';
+import { Item, stack } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 
-const [JADE, COIN, KEY, HASTE] = [1, 2, 4, 6];
 const [SYSTEM, AUTO] = [312, 319];
 const FLOORS = 100;
 const MONSTER = 6200;
@@ -33,7 +32,6 @@ const powers: Record<number, number> = {
 /** Quality → how much more it gives. */
 const qualities: Record<number, number> = { 3: 1, 4: 1.5, 5: 2.2 };
 
-const stack = (id: number, count: number): Stack => ({ id, count });
 const floors = Array.from({ length: FLOORS }, (_, i) => i + 1);
 const strength = (floor: number) => {
   const health = 300 * (floor + 4) ** 1.75;
@@ -63,8 +61,8 @@ export const tables = {
       {
         id: floor,
         monsterId: MONSTER + floor,
-        firstRewards: [stack(JADE, floor % 10 ? 10 : 60), stack(KEY, floor % 10 ? 5 : 20)],
-        rewards: [stack(COIN, 60 + 12 * floor), ...(floor % 5 ? [] : [stack(HASTE, 1)])],
+        firstRewards: [stack(Item.Jade, floor % 10 ? 10 : 60), stack(Item.BoxKey, floor % 10 ? 5 : 20)],
+        rewards: [stack(Item.Gold, 60 + 12 * floor), ...(floor % 5 ? [] : [stack(Item.Haste, 1)])],
       },
     ]),
   ),
@@ -73,7 +71,7 @@ export const tables = {
       .filter((floor) => floor % 5 === 0)
       .map((floor) => [
         floor,
-        { id: floor, rewards: [stack(COIN, 300 + 60 * floor), stack(KEY, 2 + Math.floor(floor / 20))] },
+        { id: floor, rewards: [stack(Item.Gold, 300 + 60 * floor), stack(Item.BoxKey, 2 + Math.floor(floor / 20))] },
       ]),
   ),
   MonsterConfig: Object.fromEntries(
@@ -103,7 +101,7 @@ export const tables = {
       name: TEXT + 10,
       icon: 'entry_realm_png',
       conditions: fromLevel(18),
-      ...inCalendar(18.5, 'clouds', KEY, 20),
+      ...inCalendar(18.5, 'clouds', Item.BoxKey, 20),
     },
     [AUTO]: { id: AUTO, name: TEXT + 11, conditions: fromLevel(36) },
   },

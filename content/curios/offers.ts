@@ -1,8 +1,9 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import { forJade, JADE, type Offer, shortPack } from '../shop/goods';
+import { Item } from '../kit';
+import { forJade, type Offer, shortPack } from '../shop/goods';
 import { fromLevel } from '../systems';
 
-const [RESOURCE, TOKEN, BALM, DEW, MARROW] = [128, 129, 130_001, 130_002, 130_003];
+const [RESOURCE, BALM, DEW, MARROW] = [128, 130_001, 130_002, 130_003];
 const [KEY_CASKET, DEW_CUP] = [130_615, 130_609];
 const CURIOS_COME = 21;
 const { Daily, Weekly, Once } = LimitType;
@@ -12,8 +13,8 @@ const sand: Offer = {
   id: 1_000_023,
   tab: ShopTab.Elsewhere,
   gives: { [RESOURCE]: 60 },
-  costs: { [JADE]: 20 },
-  costAgain: [30, 40, 60, 80, 100].map((count) => [{ id: JADE, count }]),
+  costs: { [Item.Jade]: 20 },
+  costAgain: [30, 40, 60, 80, 100].map((count) => [{ id: Item.Jade, count }]),
   limit: 10,
   limitType: Daily,
 };
@@ -24,8 +25,8 @@ export const firstCurioOffer: Omit<Offer, 'tab'> = {
   called: '秘宝珍藏礼',
   gives: [
     [DEW_CUP, 1],
-    [TOKEN, 10],
-    [JADE, 300],
+    [Item.CurioTicket, 10],
+    [Item.Jade, 300],
   ],
   yuan: 30,
   showMultiple: 800,
@@ -35,11 +36,11 @@ export const firstCurioOffer: Omit<Offer, 'tab'> = {
 export const offers: Offer[] = [
   sand,
   ...forJade(1_000_251, CURIOS_COME, [
-    [TOKEN, 1, 60, Daily, 3],
+    [Item.CurioTicket, 1, 60, Daily, 3],
     [BALM, 30, 40, Daily, 5],
     [DEW, 10, 60, Daily, 3],
     [MARROW, 2, 120, Weekly, 5],
     [KEY_CASKET, 1, 1200, Once, 1],
   ]),
-  shortPack(14, '淘宝助力礼', { [TOKEN]: 12, [RESOURCE]: 200 }),
+  shortPack(14, '淘宝助力礼', { [Item.CurioTicket]: 12, [RESOURCE]: 200 }),
 ];

@@ -1,10 +1,10 @@
 import type { CuriosShopRow, Goods } from '../../src/growth/curios/rules';
+import { Item } from '../kit';
 import { fromLevel } from '../systems';
 import { generalOf, kinds, pieceOf, qualityOf } from './kinds';
 
-export const [RESOURCE, TOKEN] = [128, 129];
+export const RESOURCE = 128;
 export const [BALM, DEW, MARROW] = [130_001, 130_002, 130_003];
-const [FRUIT, PET_DEW, EGG] = [36, 37, 26];
 export const TALK = 94_030_000;
 
 export interface Shop {
@@ -47,7 +47,7 @@ export const shops: Record<number, Shop> = {
   4: {
     name: '天宝楼',
     level: 38,
-    cost: { id: TOKEN, count: 1 },
+    cost: { id: Item.CurioTicket, count: 1 },
     rates: { 5: [4000, 4700, 5400], 6: [4900, 4100, 3200], 7: [1100, 1200, 1400] },
     talk: ['天宝楼只认鉴宝令。', '楼中无凡品。', '昨夜有颗星星落在了三楼。', '贵客，请随意开。'],
   },
@@ -57,11 +57,11 @@ export const shops: Record<number, Shop> = {
 const things: Record<number, Goods[]> = {
   3: [
     { id: BALM, count: 6, weight: 30 },
-    { id: FRUIT, count: 30, weight: 15 },
+    { id: Item.PetFruit, count: 30, weight: 15 },
   ],
   4: [
     { id: generalOf(4), count: 2, weight: 12 },
-    { id: PET_DEW, count: 2, weight: 18 },
+    { id: Item.PetDew, count: 2, weight: 18 },
   ],
   5: [
     { id: generalOf(5), count: 2, weight: 12 },
@@ -69,8 +69,8 @@ const things: Record<number, Goods[]> = {
   ],
   6: [
     { id: generalOf(6), count: 2, weight: 12 },
-    { id: EGG, count: 1, weight: 12 },
-    { id: TOKEN, count: 1, weight: 12 },
+    { id: Item.RarePetEgg, count: 1, weight: 12 },
+    { id: Item.CurioTicket, count: 1, weight: 12 },
   ],
   7: [
     { id: generalOf(7), count: 2, weight: 14 },

@@ -1,8 +1,9 @@
 import type { CurioEchoRow, CurioRow, CuriosBaseRow, CurioTables, CurioTaskRow } from '../../src/growth/curios/rules';
 import type { Stack } from '../../src/ui/rows';
+import { Item } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { generalOf, type Kind, kinds, Privilege, pieceOf, QUALITIES, qualityOf, suits, Task, Use } from './kinds';
-import { BALM, DEW, MARROW, RESOURCE, shopRows, shops, TALK, TOKEN } from './shops';
+import { BALM, DEW, MARROW, RESOURCE, shopRows, shops, TALK } from './shops';
 import { street } from './street';
 
 export const [NAME, TEXT] = [91_000_000, 92_000_000];
@@ -29,7 +30,13 @@ export const things = [
     icon: 'item_curio_sand',
     quality: 5,
   },
-  { id: TOKEN, name: '鉴宝令', says: '天宝楼的入门凭证，一枚可开一柜', icon: 'item_curio_token', quality: 6 },
+  {
+    id: Item.CurioTicket,
+    name: '鉴宝令',
+    says: '天宝楼的入门凭证，一枚可开一柜',
+    icon: 'item_curio_token',
+    quality: 6,
+  },
   { id: BALM, name: '温玉膏', says: '养护秘宝的膏脂，可提升秘宝等级', icon: 'item_curio_balm', quality: 3 },
   { id: DEW, name: '凝光露', says: '一滴能亮一夜，用于秘宝升级与升星', icon: 'item_curio_dew', quality: 5 },
   { id: MARROW, name: '星髓', says: '星辰落地后所化，唤醒秘宝时不可或缺', icon: 'item_curio_marrow', quality: 7 },

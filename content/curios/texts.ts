@@ -1,3 +1,4 @@
+import { numbered } from '../kit';
 import { kinds, Privilege, pieceOf, suits, Task, Use } from './kinds';
 import { shops, TALK } from './shops';
 import {
@@ -15,9 +16,6 @@ import {
   USE_NAME,
 } from './tables';
 
-const numbered = (first: number, words: readonly string[]): Record<number, string> =>
-  Object.fromEntries(words.map((word, i) => [first + i, word]));
-
 export const texts: Record<number, string> = {
   ...Object.fromEntries(
     [...things, ...generals, ...kinds].flatMap(({ id, name, says }) => [
@@ -34,30 +32,36 @@ export const texts: Record<number, string> = {
   ...Object.fromEntries(
     Object.entries(shops).flatMap(([key, { name, talk }]) => [
       [SHOP_NAME + Number(key), name],
-      ...Object.entries(numbered(TALK + Number(key) * 10, talk)),
+      ...Object.entries(numbered(talk, TALK + Number(key) * 10)),
     ]),
   ),
   ...numbered(
-    SUIT_NAME + 1,
     suits.map(({ name }) => name),
+    SUIT_NAME + 1,
   ),
-  ...numbered(TALK + 100, [
-    '今天的糖葫芦格外甜。',
-    '听说天宝楼又进了新货。',
-    '让一让，让一让！',
-    '这镜子里的人怎么不像我？',
-    '三只柜子，选哪只好呢……',
-    '老板，便宜点！',
-    '逛了一上午，鞋底都薄了。',
-    '咦，刚才那是只狐狸吗？',
-  ]),
-  ...numbered(TALK + 200, [
-    '客官，进来看看？',
-    '我昨天就是在这儿开出了宝贝！',
-    '嘘，别吵醒掌柜的猫。',
-    '这匾额是谁题的字？真好。',
-    '听，楼上有琴声。',
-  ]),
+  ...numbered(
+    [
+      '今天的糖葫芦格外甜。',
+      '听说天宝楼又进了新货。',
+      '让一让，让一让！',
+      '这镜子里的人怎么不像我？',
+      '三只柜子，选哪只好呢……',
+      '老板，便宜点！',
+      '逛了一上午，鞋底都薄了。',
+      '咦，刚才那是只狐狸吗？',
+    ],
+    TALK + 100,
+  ),
+  ...numbered(
+    [
+      '客官，进来看看？',
+      '我昨天就是在这儿开出了宝贝！',
+      '嘘，别吵醒掌柜的猫。',
+      '这匾额是谁题的字？真好。',
+      '听，楼上有琴声。',
+    ],
+    TALK + 200,
+  ),
   [USE_NAME + Use.Attack]: '攻伐',
   [USE_NAME + Use.Guard]: '护身',
   [USE_NAME + Use.Luck]: '灵巧',

@@ -1,6 +1,7 @@
+import { Item } from '../kit';
 import { TaskKind } from '../tasks/kinds';
 
-const [JADE, KEY, HASTE, MERIT, POINTS] = [1, 4, 6, 16, 308];
+const POINTS = 308;
 const [FIRST, GUILD_TASKS, JUMP] = [50_001, 5, 2];
 export const TEXT = 95_308_100;
 const BUFF_SKILL = 950_001;
@@ -16,7 +17,7 @@ const tasks: [text: string, kind: TaskKind, target: number, points: number, meri
 ];
 
 const milestone = (merit: number, item: number, count: number) => [
-  { id: MERIT, count: merit },
+  { id: Item.GuildMerit, count: merit },
   { id: item, count },
 ];
 
@@ -26,7 +27,7 @@ export const tables = {
       const id = FIRST + i;
       const reward = [
         { id: POINTS, count: points },
-        { id: MERIT, count: merit },
+        { id: Item.GuildMerit, count: merit },
       ];
       const row = { id, type: GUILD_TASKS, textId: TEXT + i, activeId, taskValue1, reward, preId: 0, nextId: 0 };
       return [id, { ...row, guide: JUMP, guideValue: jump, guideValueATest: jump }];
@@ -34,11 +35,11 @@ export const tables = {
   ),
   GuildBaseConfig: {
     guildDailyReward: {
-      120: milestone(15, KEY, 10),
-      240: milestone(20, HASTE, 2),
-      360: milestone(25, KEY, 20),
-      480: milestone(30, HASTE, 3),
-      600: milestone(40, JADE, 40),
+      120: milestone(15, Item.BoxKey, 10),
+      240: milestone(20, Item.Haste, 2),
+      360: milestone(25, Item.BoxKey, 20),
+      480: milestone(30, Item.Haste, 3),
+      600: milestone(40, Item.Jade, 40),
     },
   },
   TempleFightGuildBuffConfig: { 1: { id: 1, skill: BUFF_SKILL } },

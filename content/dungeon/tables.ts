@@ -5,6 +5,7 @@ import type { Stack } from '../../src/ui/rows';
 import { powerOfAttributes } from '../../src/ui/values/attributes';
 import { tables as attributes } from '../attributes/tables';
 import { idOf as bloodlineOf } from '../bloodlines/kinds';
+import { Item, stack, stacks } from '../kit';
 import { NAME as SOUL_NAME } from '../petSouls/tables';
 import { GOURDS } from '../soulHunt/things';
 import { fromLevel, inCalendar } from '../systems';
@@ -12,7 +13,6 @@ import { camp } from './cave';
 import { maps } from './maps';
 import { boxPlaces, lair, soulLords, souls } from './souls';
 
-const [JADE, COIN, KEY, HASTE, DYE] = [1, 2, 4, 6, 118];
 export const { Crystal: CRYSTAL, Star: STAR, Order: ORDER, SealKey: SEAL_KEY, Dew: DEW } = Find;
 const [DUNGEON, SECOND] = [316, 326];
 const MAP = 20_000;
@@ -23,9 +23,6 @@ export const [ITEM, MONSTER, TASK, SIN, FLOOR, HELP, ROBOT, FERVOUR] = [0, 100, 
   (part) => TEXT + part,
 );
 
-const stack = (id: number, count: number): Stack => ({ id, count });
-const stacks = (items: Record<number, number>): Stack[] =>
-  Object.entries(items).map(([id, count]) => stack(Number(id), count));
 const numbered = <Row>(rows: readonly Row[], first = 1): Record<number, Row & { id: number }> =>
   Object.fromEntries(rows.map((row, i) => [first + i, { id: first + i, ...row }]));
 
@@ -287,7 +284,7 @@ const sightsOf = (floor: number) =>
     return { icon, name, desc: name + 1 };
   });
 
-const cores = (count: number): Stack[] => [stack(CRYSTAL, count), stack(COIN, 40 * count)];
+const cores = (count: number): Stack[] => [stack(CRYSTAL, count), stack(Item.Gold, 40 * count)];
 
 const [cave, abyss] = maps;
 const floor = (number: number, map: typeof cave, more: object) => ({
@@ -338,7 +335,7 @@ export const tables = {
     sinDescTime: [60, 5],
     sinWash: { [DEW]: 100 },
     reviveTime: 30,
-    reviveCost: stack(JADE, 10),
+    reviveCost: stack(Item.Jade, 10),
     hpRecover: [1, 500],
     boxRefreshTime: [0, 4, 8, 12, 16, 20].map((hour) => hour * HOUR),
     boxOpenTime: 15,
@@ -363,17 +360,17 @@ export const tables = {
   DungeonFloorConfig: {
     1: floor(1, cave, {
       mapIconPosition: beasts.map(([, , , , , [[x, y]]], i) => ({ x, y, res: `head_dungeon_${i + 1}` })),
-      boxRewards: stacks({ [CRYSTAL]: 30, [KEY]: 15, [HASTE]: 1 }),
+      boxRewards: stacks({ [CRYSTAL]: 30, [Item.BoxKey]: 15, [Item.Haste]: 1 }),
       bloodLineQuality: 4,
-      bossAttackRewards: stacks({ [CRYSTAL]: 40, [COIN]: 2000, [KEY]: 10 }),
-      bossKillRewards: stacks({ [SEAL_KEY]: 1, [JADE]: 60, [CRYSTAL]: 60 }),
+      bossAttackRewards: stacks({ [CRYSTAL]: 40, [Item.Gold]: 2000, [Item.BoxKey]: 10 }),
+      bossKillRewards: stacks({ [SEAL_KEY]: 1, [Item.Jade]: 60, [CRYSTAL]: 60 }),
       bossRefresh: Object.fromEntries(leaders.map((_, i) => [i + 1, [leaderId(i)]])),
     }),
     2: floor(2, abyss, {
       mapIconPosition: souls.map(({ soul, places: [place] }) => ({ ...place, res: `soul_${soul}` })),
       boxPosition: boxPlaces,
       bossPosition: lair,
-      boxRewards: stacks({ [CRYSTAL]: 40, [KEY]: 20, [GOURDS[0]]: 2 }),
+      boxRewards: stacks({ [CRYSTAL]: 40, [Item.BoxKey]: 20, [GOURDS[0]]: 2 }),
       bloodLineQuality: 5,
       bossAttackRewards: [],
       bossKillRewards: [],
@@ -455,31 +452,31 @@ export const tables = {
       item: trophyItem(1),
       rewards: [
         { ...stack(CRYSTAL, 80), weight: 60 },
-        { ...stack(JADE, 40), weight: 40 },
+        { ...stack(Item.Jade, 40), weight: 40 },
       ],
     },
     {
       item: trophyItem(2),
       rewards: [
         { ...stack(CRYSTAL, 150), weight: 60 },
-        { ...stack(JADE, 100), weight: 40 },
+        { ...stack(Item.Jade, 100), weight: 40 },
       ],
     },
     {
       item: trophyItem(3),
       rewards: [
-        { ...stack(DYE, 20), weight: 55 },
-        { ...stack(JADE, 240), weight: 35 },
+        { ...stack(Item.Dye, 20), weight: 55 },
+        { ...stack(Item.Jade, 240), weight: 35 },
         { ...stack(bloodlineOf(6, 1), 1), weight: 10 },
       ],
     },
   ]),
   DungeonBuffConfig: { 1: numbered([500, 1000, 1500, 2000, 2500, 3000].map((more) => ({ attrs: { 241: more } }))) },
   DungeonRewardRecoverConfig: numbered([
-    { type: 1, cost: [stack(JADE, 20)], rewards: stacks({ [STAR]: 1, [CRYSTAL]: 1 }) },
-    { type: 1, cost: [stack(JADE, 20)], rewards: stacks({ [CRYSTAL]: 1, [DEW]: 1 }) },
-    { type: 2, cost: [stack(JADE, 30)], rewards: stacks({ [CRYSTAL]: 40, [COIN]: 2000 }) },
-    { type: 2, cost: [stack(JADE, 15)], rewards: stacks({ [CRYSTAL]: 30, [KEY]: 15 }) },
+    { type: 1, cost: [stack(Item.Jade, 20)], rewards: stacks({ [STAR]: 1, [CRYSTAL]: 1 }) },
+    { type: 1, cost: [stack(Item.Jade, 20)], rewards: stacks({ [CRYSTAL]: 1, [DEW]: 1 }) },
+    { type: 2, cost: [stack(Item.Jade, 30)], rewards: stacks({ [CRYSTAL]: 40, [Item.Gold]: 2000 }) },
+    { type: 2, cost: [stack(Item.Jade, 15)], rewards: stacks({ [CRYSTAL]: 30, [Item.BoxKey]: 15 }) },
   ]),
   DungeonSlotCatConfig: Object.fromEntries([1, 2, 3, 99].map((id) => [id, { id, star: id === 99 ? 4 : id }])),
   MonsterConfig: Object.fromEntries([
@@ -595,7 +592,7 @@ export const tables = {
       name: FLOOR,
       icon: 'entry_dungeon_png',
       conditions: fromLevel(17),
-      ...inCalendar(17, 'dungeon', KEY, 30),
+      ...inCalendar(17, 'dungeon', Item.BoxKey, 30),
     },
     [SECOND]: {
       id: SECOND,

@@ -1,8 +1,8 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import { JADE, type Offer } from '../shop/goods';
+import { Item } from '../kit';
+import type { Offer } from '../shop/goods';
 
 export const HAMMER = 157;
-const [FRUIT, DEW, RARE_EGG] = [36, 37, 26];
 const { Daily, Event } = LimitType;
 const tab = ShopTab.Activities;
 
@@ -14,15 +14,15 @@ export const offers: Offer[] = [
     tab,
     called: '一把木槌',
     gives: { [HAMMER]: 3 },
-    costs: { [JADE]: 160 },
+    costs: { [Item.Jade]: 160 },
     limit: 3,
     limitType: Daily,
   },
   ...(
     [
-      ['雏鸟小礼', 6, { [HAMMER]: 6, [JADE]: 60 }, 3],
-      ['百灵礼匣', 30, { [HAMMER]: 32, [JADE]: 300, [FRUIT]: 300 }, 3],
-      ['灵木宝箱', 98, { [HAMMER]: 110, [JADE]: 980, [DEW]: 40, [RARE_EGG]: 5 }, 2],
+      ['雏鸟小礼', 6, { [HAMMER]: 6, [Item.Jade]: 60 }, 3],
+      ['百灵礼匣', 30, { [HAMMER]: 32, [Item.Jade]: 300, [Item.PetFruit]: 300 }, 3],
+      ['灵木宝箱', 98, { [HAMMER]: 110, [Item.Jade]: 980, [Item.PetDew]: 40, [Item.RarePetEgg]: 5 }, 2],
     ] as const
   ).map(([called, yuan, gives, limit], i) => ({
     id: 11_038_003 + i,

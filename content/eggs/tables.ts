@@ -1,4 +1,5 @@
-import { COIN, soldBy } from '../shop/goods';
+import { Item } from '../kit';
+import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { HAMMER, offers } from './offers';
 import { DESCRIPTION, HELP, NAME, WAY } from './texts';
@@ -12,9 +13,9 @@ export const tables = {
     [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(OPENS), when: { from: 9, days: 6, pause: 22 } },
   },
   Activity38BaseConfig: {
-    firstDrawCost: { id: COIN, count: 3000 },
+    firstDrawCost: { id: Item.Gold, count: 3000 },
     drawCost: [1, 1, 2, 2, 3, 3, 4, 4, 5].map((count) => ({ id: HAMMER, count })),
-    refreshCost: { id: COIN, count: 2000 },
+    refreshCost: { id: Item.Gold, count: 2000 },
     drawWeight: { 2: 12, 3: 10, 4: 8, 5: 6, 6: 4, 7: 3 },
     showRate: { 2: 3000, 3: 3000, 4: 2400, 5: 1250, 6: 350 },
     finds: [{ id: HAMMER, rate: 60 }],

@@ -1,8 +1,8 @@
 import { LimitType } from '../../src/shop/shop/rows';
+import { Item } from '../kit';
 import { soldFor } from '../shop/goods';
 
-const [CALL, DUST, ESSENCE] = [173, 174, 175];
-const [EPIC_SEAL, MYTH_SEAL, BEST_SEAL, KEY] = [157_004, 157_006, 157_007, 4];
+const [EPIC_SEAL, MYTH_SEAL, BEST_SEAL] = [157_004, 157_006, 157_007];
 /** Three of the best. */
 const [OF_FLOWERS, OF_WATER, OF_MOON] = [156_101, 156_301, 156_401];
 /** The page of the shop of dust. */
@@ -11,12 +11,12 @@ const { Daily, Weekly, Monthly } = LimitType;
 
 /** What the dust of spare pieces buys. */
 export const forDust = soldFor(
-  DUST,
+  Item.ElfDust,
   18_000_001,
   [
-    [CALL, 1, 30, Daily, 5],
-    [ESSENCE, 10, 20, Daily, 10],
-    [KEY, 20, 10, Daily, 5],
+    [Item.ElfBell, 1, 30, Daily, 5],
+    [Item.ElfCore, 10, 20, Daily, 10],
+    [Item.BoxKey, 20, 10, Daily, 5],
     [EPIC_SEAL, 5, 15, Daily, 5],
     [MYTH_SEAL, 1, 15, Weekly, 20],
     [BEST_SEAL, 1, 60, Weekly, 10],
@@ -32,7 +32,7 @@ const [ELVES, WINDOW] = [222, 5145];
 
 /** Where in this window an item can be had. */
 export const waysHere = (item: number): number[] => {
-  if (item === DUST) return [DECOMPOSE_WAY];
+  if (item === Item.ElfDust) return [DECOMPOSE_WAY];
   return forDust.some(({ gives }) => item in gives) ? [SHOP_WAY] : [];
 };
 

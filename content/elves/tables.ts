@@ -1,3 +1,4 @@
+import { Item, numbered } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { exchangeWays, waysHere } from './exchange';
 import { type Kind, kinds, pieceOf, RACES } from './kinds';
@@ -6,7 +7,6 @@ import { elfSkills, skillsOf, tagsOf } from './skills';
 export const [NAME, TEXT, SKILL_NAME, SKILL_TEXT] = [91_000_000, 92_000_000, 96_000_000, 96_100_000];
 export const [RULES, SYSTEM_NAME, RACE_NAME] = [96_222_000, 30_084_222, 300_940_501];
 const ELF = 29;
-export const [COIN, CALL, DUST, ESSENCE] = [2, 173, 174, 175];
 const OPENS = 18;
 
 /** By quality. */
@@ -20,9 +20,9 @@ const FORCE: Record<Quality, number> = { 4: 1, 6: 1.8, 7: 2.8 };
 
 /** What elves need. */
 export const things = [
-  { id: CALL, name: '唤灵铃', says: '轻轻一摇，附近的妖灵就会循声而来', icon: 'item_elf_bell', quality: 5 },
-  { id: DUST, name: '灵尘', says: '多余的妖灵碎片化成的微光，可用于兑换', icon: 'item_elf_dust', quality: 5 },
-  { id: ESSENCE, name: '灵器之魄', says: '用于提升妖灵的专属灵器', icon: 'item_elf_core', quality: 5 },
+  { id: Item.ElfBell, name: '唤灵铃', says: '轻轻一摇，附近的妖灵就会循声而来', icon: 'item_elf_bell', quality: 5 },
+  { id: Item.ElfDust, name: '灵尘', says: '多余的妖灵碎片化成的微光，可用于兑换', icon: 'item_elf_dust', quality: 5 },
+  { id: Item.ElfCore, name: '灵器之魄', says: '用于提升妖灵的专属灵器', icon: 'item_elf_core', quality: 5 },
   { id: GENERAL[4], name: '史诗灵印', says: '可代替任意史诗妖灵的碎片', icon: 'item_elf_seal_4', quality: 4 },
   { id: GENERAL[6], name: '神话灵印', says: '可代替任意神话妖灵的碎片', icon: 'item_elf_seal_6', quality: 6 },
   { id: GENERAL[7], name: '至尊灵印', says: '可代替任意至尊妖灵的碎片', icon: 'item_elf_seal_7', quality: 7 },
@@ -95,8 +95,8 @@ function weaponRows(kind: Kind) {
             icon: `elf_weapon_${attribute}`,
             iconBlack: `elf_weapon_${attribute}_dark`,
             consumes: [
-              { id: COIN, count: 2000 * insert },
-              { id: ESSENCE, count: price },
+              { id: Item.Gold, count: 2000 * insert },
+              { id: Item.ElfCore, count: price },
             ],
           }
         : {
@@ -105,7 +105,7 @@ function weaponRows(kind: Kind) {
             icon: `elf_awake_${kind.race}`,
             iconBlack: `elf_awake_${kind.race}`,
             consumes: [
-              { id: ESSENCE, count: price * 3 },
+              { id: Item.ElfCore, count: price * 3 },
               { id: pieceOf(kind.id), count: 5 * insert },
             ],
           };
@@ -144,9 +144,6 @@ const callRow = ([exp, epic, best]: (typeof POOL)[number], i: number) => {
   };
 };
 
-const byNumber = <Row>(rows: readonly Row[]): Record<number, Row> =>
-  Object.fromEntries(rows.map((row, i) => [i + 1, row]));
-
 export const tables = {
   AssetsConfig: Object.fromEntries([
     ...things.map((thing) => [thing.id, item(thing, thing.icon, 1, 1)]),
@@ -179,20 +176,20 @@ export const tables = {
   ElfBaseConfig: {
     skillLevelCond: TIER,
     awakeCond: AWAKES,
-    callOne: { id: CALL, count: 1 },
-    callMany: { id: CALL, count: 10 },
+    callOne: { id: Item.ElfBell, count: 1 },
+    callMany: { id: Item.ElfBell, count: 10 },
     callCount: PASSES,
     fightPlan: { 1: [1, 2, 3, 4, 5], 2: [5, 4, 3, 2, 1], 3: [2, 4, 1, 3, 5], 4: [1, 3, 5, 2, 4] },
     generalPiece: GENERAL,
-    pieceChange: Object.fromEntries(QUALITIES.map((quality) => [quality, { id: DUST, count: WORTH[quality] }])),
-    name: byNumber(RACES.map((_, i) => RACE_NAME + i)),
-    racesBg: byNumber(RACES.map((_, i) => `elf_hall_${i + 1}`)),
-    weaponBg: byNumber(RACES.map((_, i) => `elf_forge_${i + 1}`)),
+    pieceChange: Object.fromEntries(QUALITIES.map((quality) => [quality, { id: Item.ElfDust, count: WORTH[quality] }])),
+    name: numbered(RACES.map((_, i) => RACE_NAME + i)),
+    racesBg: numbered(RACES.map((_, i) => `elf_hall_${i + 1}`)),
+    weaponBg: numbered(RACES.map((_, i) => `elf_forge_${i + 1}`)),
   },
   ElfStarUpConfig: Object.fromEntries(kinds.map((kind) => [kind.id, starRows(kind)])),
   ElfWeaponConfig: Object.fromEntries(kinds.map((kind) => [kind.id, weaponRows(kind)])),
-  ElfCallConfig: byNumber(POOL.map(callRow)),
-  ElfFieldConfig: byNumber([1, 3, 4, 6, 8].map((stageLevel) => ({ stageLevel, openDay: 1 }))),
+  ElfCallConfig: numbered(POOL.map(callRow)),
+  ElfFieldConfig: numbered([1, 3, 4, 6, 8].map((stageLevel) => ({ stageLevel, openDay: 1 }))),
   SkillConfig: Object.fromEntries(
     elfSkills.map(({ id, icon, effectId }) => [
       id,
@@ -209,7 +206,7 @@ export const tables = {
       name: SYSTEM_NAME,
       icon: 'entry_elf_png',
       conditions: fromLevel(OPENS),
-      ...inCalendar(8, 'forest', CALL, 10),
+      ...inCalendar(8, 'forest', Item.ElfBell, 10),
     },
   },
 };

@@ -1,7 +1,8 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
+import { Item } from '../kit';
 import { forJade, type Offer } from '../shop/goods';
 
-const [JADE, DEW, PLAN] = [1, 63, 1201];
+const [DEW, PLAN] = [63, 1201];
 const TALENTS_COME = 18;
 
 /** The second plan of talents, and what clears one. */
@@ -10,7 +11,7 @@ export const offers: Offer[] = [
     id: PLAN,
     tab: ShopTab.Elsewhere,
     gives: { [PLAN]: 1 },
-    costs: { [JADE]: 300 },
+    costs: { [Item.Jade]: 300 },
     limit: 1,
     limitType: LimitType.Once,
   },

@@ -1,3 +1,4 @@
+import { Item } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { talentSkillList } from './skills';
 import { stars } from './tree';
@@ -7,7 +8,7 @@ export const [TITLE, SAYS, SKILL_NAME, SKILL_SAYS] = [93_461_000, 93_463_000, 93
 export const HELP = 95_084_100;
 export const WAY = 10_000;
 export const SYSTEM_NAME = 30_084_211;
-const [KEY, DEW, POINT, PLAN] = [4, 63, 99, 1201];
+const [DEW, POINT, PLAN] = [63, 99, 1201];
 const FIRST_LEVEL = 18;
 const LAST_LEVEL = 90;
 
@@ -103,7 +104,7 @@ export const tables = {
       name: SYSTEM_NAME,
       icon: 'entry_fate_png',
       conditions: fromLevel(FIRST_LEVEL),
-      ...inCalendar(18, 'clouds', KEY, 30),
+      ...inCalendar(18, 'clouds', Item.BoxKey, 30),
     },
     214: { id: 214, name: SYSTEM_NAME + 3, icon: 'entry_fate_png', conditions: fromLevel(32) },
   },

@@ -1,8 +1,8 @@
+import { Item } from '../kit';
 import { entryOf } from '../shop/looks';
 import { fromLevel, inCalendar } from '../systems';
 
 const NAME = 91_000_000;
-const [FEATHER, FEATHER_KING, SCROLL, GOLD] = [7, 8, 89, 2];
 const GRADES = 10;
 const MOST_ENCHANT = 20;
 
@@ -21,9 +21,9 @@ const item = (id: number, icon: string, quality: number, more = {}) => [
 export const tables = {
   AssetsConfig: Object.fromEntries([
     ...wings.map(({ id, quality }) => item(id, `wings_${id}`, quality, { type: 11, ifShow: 0 })),
-    item(FEATHER, 'item_feather', 3, { param: 10 }),
-    item(FEATHER_KING, 'item_feather', 5),
-    item(SCROLL, 'item_talisman', 4),
+    item(Item.Feather, 'item_feather', 3, { param: 10 }),
+    item(Item.KingFeather, 'item_feather', 5),
+    item(Item.WingScroll, 'item_talisman', 4),
   ]),
   FormationConfig: Object.fromEntries(
     wings.map(({ id, special }) => [
@@ -48,8 +48,8 @@ export const tables = {
       const row = {
         level: 10,
         exp: 100 * grade,
-        levelUpCost: { id: FEATHER, count: 1 },
-        gradeUpCost: { id: FEATHER_KING, count: 2 * grade },
+        levelUpCost: { id: Item.Feather, count: 1 },
+        gradeUpCost: { id: Item.KingFeather, count: 2 * grade },
         levelUpAttrs: { 1: 30 * grade, 2: 3 * grade, 3: grade },
         attrs: { 101: 60 * grade, 103: 60 * grade, 105: 60 * grade },
       };
@@ -62,8 +62,8 @@ export const tables = {
       const row = {
         attributeParam: 25 * level,
         upgradeCost: [
-          { id: SCROLL, count: 1 + Math.floor(level / 4) },
-          { id: GOLD, count: 300 * level },
+          { id: Item.WingScroll, count: 1 + Math.floor(level / 4) },
+          { id: Item.Gold, count: 300 * level },
         ],
         probability: Math.max(2000, 10_000 - 500 * i),
       };
@@ -76,7 +76,7 @@ export const tables = {
       name: 30_084_201,
       icon: 'main_icon_fx',
       conditions: fromLevel(4),
-      ...inCalendar(4, 'temple', FEATHER, 20),
+      ...inCalendar(4, 'temple', Item.Feather, 20),
     },
     218: { id: 218, name: 30_084_218, conditions: fromLevel(12) },
   },

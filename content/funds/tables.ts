@@ -1,5 +1,6 @@
 import { FundKind } from '../../src/activity/funds/rules';
-import { AFFINITY, COIN, DEW, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SCROLL, SILK, soldBy } from '../shop/goods';
+import { Item, stacks, type Thing } from '../kit';
+import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { fundOffers, weekOffer } from './offers';
 import { HELP } from './texts';
@@ -9,22 +10,19 @@ const WEEK = 1301;
 const SUIT = 28_103;
 const STAGE = 1;
 
-type Thing = [item: number, count: number];
-const stacks = (...things: Thing[]) => things.map(([id, count]) => ({ id, count }));
-
 const free: Thing[] = [
-  [KEY, 20],
-  [COIN, 2000],
-  [FEATHER, 10],
-  [HASTE, 5],
-  [DEW, 10],
+  [Item.BoxKey, 20],
+  [Item.Gold, 2000],
+  [Item.Feather, 10],
+  [Item.Haste, 5],
+  [Item.SpiritDew, 10],
 ];
 const paid: Thing[] = [
-  [KEY, 60],
-  [DYE, 5],
-  [FEATHER_KING, 3],
-  [SCROLL, 2],
-  [SILK, 1],
+  [Item.BoxKey, 60],
+  [Item.Dye, 5],
+  [Item.KingFeather, 3],
+  [Item.WingScroll, 2],
+  [Item.Silk, 1],
 ];
 
 /** Kind → from which level of the player it runs, what each tier needs, and the jade that it brings to who has bought the fund. */
@@ -39,32 +37,32 @@ const idOf = (kind: FundKind): number => 100 + kind;
 
 const days: Thing[][] = [
   [
-    [JADE, 300],
-    [KEY, 60],
+    [Item.Jade, 300],
+    [Item.BoxKey, 60],
   ],
   [
-    [DYE, 10],
-    [HASTE, 10],
+    [Item.Dye, 10],
+    [Item.Haste, 10],
   ],
   [
-    [FEATHER_KING, 5],
-    [KEY, 60],
+    [Item.KingFeather, 5],
+    [Item.BoxKey, 60],
   ],
   [
-    [JADE, 300],
-    [SCROLL, 5],
+    [Item.Jade, 300],
+    [Item.WingScroll, 5],
   ],
   [
-    [AFFINITY, 40],
-    [COIN, 8000],
+    [Item.Affinity, 40],
+    [Item.Gold, 8000],
   ],
   [
-    [SILK, 4],
-    [KEY, 100],
+    [Item.Silk, 4],
+    [Item.BoxKey, 100],
   ],
   [
     [SUIT, 1],
-    [JADE, 600],
+    [Item.Jade, 600],
   ],
 ];
 
@@ -88,15 +86,15 @@ export const tables = {
         stage: STAGE,
         type,
         param,
-        rewards: stacks(free[i % free.length]),
-        eRewards: stacks([JADE, jade + 10 * i], paid[i % paid.length]),
+        rewards: stacks([free[i % free.length]]),
+        eRewards: stacks([[Item.Jade, jade + 10 * i], paid[i % paid.length]]),
       }));
       return [idOf(type), { [STAGE]: Object.fromEntries(tiers.map((tier) => [tier.param, tier])) }];
     }),
   ),
   Activity13TypeConfig: { [WEEK]: { theme: 0, dressId: SUIT } },
   Activity13Config: {
-    [WEEK]: Object.fromEntries(days.map((things, i) => [i + 1, { index: i + 1, rewards: stacks(...things) }])),
+    [WEEK]: Object.fromEntries(days.map((things, i) => [i + 1, { index: i + 1, rewards: stacks(things) }])),
   },
   ActivityShopConfig: {
     ...Object.fromEntries(funds.map(([kind], i) => [idOf(kind), soldBy([fundOffers[i]])])),

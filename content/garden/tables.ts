@@ -1,4 +1,4 @@
-import { COIN, DYE, FEATHER_KING, JADE, KEY, SILK } from '../shop/goods';
+import { Item, numbered, stack } from '../kit';
 import { fromLevel } from '../systems';
 import { type EventTask, eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
@@ -15,24 +15,20 @@ const FRAMES = 103;
 const FIRST_TASK = 65_001;
 const ACTIVITY_WAY = -100;
 
-const stack = (id: number, count: number) => ({ id, count });
-const numbered = <Row>(rows: readonly Row[], first = 1): Record<number, Row> =>
-  Object.fromEntries(rows.map((row, i) => [first + i, row]));
-
 /** What each land brings, level by level. */
 const lands: [item: number, counts: number[]][] = [
-  [KEY, [5, 8, 12, 18, 30]],
-  [COIN, [800, 1200, 2000, 3000, 6000]],
-  [FEATHER_KING, [1, 1, 2, 3, 5]],
-  [DYE, [3, 5, 8, 12, 20]],
-  [JADE, [20, 30, 45, 65, 120]],
+  [Item.BoxKey, [5, 8, 12, 18, 30]],
+  [Item.Gold, [800, 1200, 2000, 3000, 6000]],
+  [Item.KingFeather, [1, 1, 2, 3, 5]],
+  [Item.Dye, [3, 5, 8, 12, 20]],
+  [Item.Jade, [20, 30, 45, 65, 120]],
 ];
 
 const harvests: [item: number, count: number][] = [
-  [KEY, 30],
-  [SILK, 3],
-  [JADE, 150],
-  [SILK, 8],
+  [Item.BoxKey, 30],
+  [Item.Silk, 3],
+  [Item.Jade, 150],
+  [Item.Silk, 8],
   [FRAME, 1],
 ];
 

@@ -1,3 +1,4 @@
+import { numbered } from '../kit';
 import { crops } from './crops';
 
 /** Things, lands, tasks, ways and rules, from here on. */
@@ -9,9 +10,6 @@ const things: [name: string, description: string][] = [
   ['甘霖', '浇一次地，庄稼就长一截。没用完的可以留到下次五谷丰登'],
   ['五谷头像框', '五块地全部丰收的纪念'],
 ];
-
-const numbered = (first: number, lines: readonly string[]): Record<number, string> =>
-  Object.fromEntries(lines.map((line, i) => [first + i, line]));
 
 /** What is asked, group by group: the next one comes when the reward of the one before was taken. */
 export const tasks = {
@@ -29,18 +27,18 @@ const lines = [
 
 export const texts: Record<number, string> = {
   ...numbered(
-    NAME,
     things.map(([name]) => name),
+    NAME,
   ),
   ...numbered(
-    DESCRIPTION,
     things.map(([, description]) => description),
+    DESCRIPTION,
   ),
   ...numbered(
-    LAND,
     Object.values(crops).map(({ name }) => `${name}田`),
+    LAND,
   ),
-  ...numbered(TASK, lines),
+  ...numbered(lines, TASK),
   [WAY]: '农事',
   [HELP]: '五谷丰登',
   [HELP + 1]: `1. 田里种着稻、麦、黍、稷、菽五种谷物。点“浇水”，再点想浇的地，庄稼就长一截。

@@ -1,9 +1,10 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import { JADE, type Offer } from '../shop/goods';
+import { Item } from '../kit';
+import type { Offer } from '../shop/goods';
 
 /** A line each. What it holds comes when its task is done. */
 export const offers: Offer[] = [
-  { called: '铜盆', costs: { [JADE]: 100 } },
+  { called: '铜盆', costs: { [Item.Jade]: 100 } },
   { called: '玉盆', yuan: 6 },
   { called: '紫晶盆', yuan: 12 },
   { called: '赤金盆', yuan: 30 },

@@ -1,5 +1,6 @@
 import type { LineRow } from '../../src/activity/gathering/rules';
-import { FEATHER_KING, JADE, SILK, soldBy } from '../shop/goods';
+import { Item } from '../kit';
+import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { type EventTask, eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
@@ -10,10 +11,10 @@ const TREASURES = 2001;
 const FIRST_TASK = 62_601;
 
 const lines: { task: EventTask; holds: [item: number, count: number]; showMultiple?: number }[] = [
-  { task: { kind: TaskKind.OpenBoxes, target: 200 }, holds: [FEATHER_KING, 12] },
-  { task: { kind: TaskKind.Fight, target: 20, jump: 301 }, holds: [JADE, 480], showMultiple: 800 },
-  { task: { kind: TaskKind.SummonBosses, target: 10, jump: 16 }, holds: [SILK, 24], showMultiple: 860 },
-  { task: { kind: TaskKind.OpenBoxes, target: 1500 }, holds: [JADE, 2800], showMultiple: 930 },
+  { task: { kind: TaskKind.OpenBoxes, target: 200 }, holds: [Item.KingFeather, 12] },
+  { task: { kind: TaskKind.Fight, target: 20, jump: 301 }, holds: [Item.Jade, 480], showMultiple: 800 },
+  { task: { kind: TaskKind.SummonBosses, target: 10, jump: 16 }, holds: [Item.Silk, 24], showMultiple: 860 },
+  { task: { kind: TaskKind.OpenBoxes, target: 1500 }, holds: [Item.Jade, 2800], showMultiple: 930 },
 ];
 
 const rows = lines.map(

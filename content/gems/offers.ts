@@ -1,8 +1,9 @@
 import { LimitType } from '../../src/shop/shop/rows';
+import { Item } from '../kit';
 import { forJade, type Offer, shortPack, soldFor } from '../shop/goods';
 import { gemId } from './kinds';
 
-const [SAND, POUCH, RICH_POUCH] = [62, 5071, 5072];
+const [POUCH, RICH_POUCH] = [5071, 5072];
 /** The page of the shop of gems. */
 const GEMS = 10;
 const { Daily, Weekly } = LimitType;
@@ -10,7 +11,7 @@ const GEMS_COME = 28;
 
 export const offers: Offer[] = [
   ...soldFor(
-    SAND,
+    Item.StarSand,
     10_000_001,
     [
       [POUCH, 1, 10, Daily, 10],
@@ -26,5 +27,5 @@ export const offers: Offer[] = [
     [POUCH, 5, 60, Daily, 3],
     [RICH_POUCH, 1, 100, Weekly, 5],
   ]),
-  shortPack(7, '宝石助力礼', { [SAND]: 200, [RICH_POUCH]: 3 }),
+  shortPack(7, '宝石助力礼', { [Item.StarSand]: 200, [RICH_POUCH]: 3 }),
 ];

@@ -1,4 +1,5 @@
 import { UseKind } from '../../src/shop/items/rows';
+import { Item } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { EXTRA_AT, gemId, gems, kinds, LEVELS, SPECIAL_FROM, shapes } from './kinds';
 
@@ -6,12 +7,12 @@ export const [NAME, TEXT, SYSTEM_NAME] = [91_000_000, 92_000_000, 30_084_212];
 export const HELP = 95_084_000;
 export const helpIds = [16, 129];
 const GEM = 18;
-export const [SAND, POUCH, RICH_POUCH] = [62, 5071, 5072];
+export const [POUCH, RICH_POUCH] = [5071, 5072];
 
 /** What brings gems. */
 export const things = [
   {
-    id: SAND,
+    id: Item.StarSand,
     name: '星砂',
     says: '闪着微光的细砂，可在宝石铺换取宝石',
     icon: 'item_star_sand',

@@ -1,13 +1,11 @@
+import { numbered } from '../kit';
 import { archives, modes, TEXT } from './honours';
-
-const byNumber = <Row>(rows: readonly Row[]): Record<number, Row> =>
-  Object.fromEntries(rows.map((row, i) => [i + 1, row]));
 
 export const tables = {
   GloryBaseConfig: {
     funcInfo: Object.fromEntries(modes.map(({ mode }) => [mode, { name: TEXT + mode }])),
   },
-  GloryTotalConfig: byNumber(
+  GloryTotalConfig: numbered(
     modes.flatMap(({ mode, totals }) =>
       totals.map((_, i) => ({
         funcType: mode,
@@ -18,7 +16,7 @@ export const tables = {
       })),
     ),
   ),
-  GloryAchievementConfig: byNumber(
+  GloryAchievementConfig: numbered(
     modes.map(({ mode }) => ({
       funcType: mode,
       gloryID: mode * 10 + 5,
@@ -28,5 +26,5 @@ export const tables = {
       info: { star_full: [1, -1] },
     })),
   ),
-  GloryArchiveConfig: byNumber(archives.map(([archiveID], i) => ({ archiveID, name: TEXT + archiveID, sort: i + 1 }))),
+  GloryArchiveConfig: numbered(archives.map(([archiveID], i) => ({ archiveID, name: TEXT + archiveID, sort: i + 1 }))),
 };

@@ -1,4 +1,4 @@
-import { COIN, HASTE, JADE, KEY, SILK } from '../shop/goods';
+import { Item } from '../kit';
 
 /** What five gourds can make, by its number. */
 export interface Pattern {
@@ -18,8 +18,8 @@ export const patterns: readonly Pattern[] = [
     rate: 16,
     coins: 20,
     rewards: [
-      [JADE, 888],
-      [SILK, 8],
+      [Item.Jade, 888],
+      [Item.Silk, 8],
     ],
   },
   {
@@ -28,8 +28,8 @@ export const patterns: readonly Pattern[] = [
     rate: 320,
     coins: 12,
     rewards: [
-      [JADE, 120],
-      [SILK, 1],
+      [Item.Jade, 120],
+      [Item.Silk, 1],
     ],
   },
   {
@@ -38,8 +38,8 @@ export const patterns: readonly Pattern[] = [
     rate: 384,
     coins: 30,
     rewards: [
-      [JADE, 60],
-      [KEY, 15],
+      [Item.Jade, 60],
+      [Item.BoxKey, 15],
     ],
   },
   {
@@ -48,8 +48,8 @@ export const patterns: readonly Pattern[] = [
     rate: 640,
     coins: 8,
     rewards: [
-      [JADE, 30],
-      [KEY, 10],
+      [Item.Jade, 30],
+      [Item.BoxKey, 10],
     ],
   },
   {
@@ -58,8 +58,8 @@ export const patterns: readonly Pattern[] = [
     rate: 1920,
     coins: 6,
     rewards: [
-      [KEY, 8],
-      [HASTE, 2],
+      [Item.BoxKey, 8],
+      [Item.Haste, 2],
     ],
   },
   {
@@ -68,8 +68,8 @@ export const patterns: readonly Pattern[] = [
     rate: 2880,
     coins: 5,
     rewards: [
-      [KEY, 5],
-      [COIN, 600],
+      [Item.BoxKey, 5],
+      [Item.Gold, 600],
     ],
   },
   {
@@ -78,8 +78,8 @@ export const patterns: readonly Pattern[] = [
     rate: 3840,
     coins: 4,
     rewards: [
-      [KEY, 3],
-      [COIN, 400],
+      [Item.BoxKey, 3],
+      [Item.Gold, 400],
     ],
   },
 ];

@@ -1,4 +1,5 @@
-import { JADE, soldBy } from '../shop/goods';
+import { Item, stack } from '../kit';
+import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
@@ -12,8 +13,6 @@ const [TO_TASKS, TO_GIFTS] = [5202, 5203];
 const FIRST_TASK = 65_201;
 const ACTIVITY_WAY = -100;
 const DAILY = 1;
-
-const stack = (id: number, count: number) => ({ id, count });
 
 const tasks = eventTasks(FIRST_TASK, TASK, [
   { kind: TaskKind.OpenBoxes, target: 50, reward: [BELL, 3], cycle: DAILY },
@@ -42,7 +41,7 @@ export const tables = {
       guaranteedTimes: 60,
       times: 20,
       triggerTimes: 5,
-      rewards: [stack(JADE, 120), stack(MONEY, 30)],
+      rewards: [stack(Item.Jade, 120), stack(MONEY, 30)],
       taskIds: Object.keys(tasks).map(Number),
       finds: [{ id: BELL, rate: 120 }],
     },

@@ -1,3 +1,4 @@
+import { numbered } from '../kit';
 import { patterns } from './patterns';
 
 /** Things, tasks, ways and rules, from here on. */
@@ -20,21 +21,18 @@ export const steps = [
   '用福禄钱在福禄铺换取好物。活动结束后，铺子会再开一天。',
 ];
 
-const numbered = (first: number, lines: readonly string[]): Record<number, string> =>
-  Object.fromEntries(lines.map((line, i) => [first + i, line]));
-
 export const texts: Record<number, string> = {
   ...numbered(
-    NAME,
     things.map(([name]) => name),
+    NAME,
   ),
   ...numbered(
-    DESCRIPTION,
     things.map(([, description]) => description),
+    DESCRIPTION,
   ),
-  ...numbered(TASK, tasks),
-  ...numbered(HELP + 2, steps),
-  ...numbered(WAY, ['天降福禄', '福禄任务', '福禄礼包']),
+  ...numbered(tasks, TASK),
+  ...numbered(steps, HELP + 2),
+  ...numbered(['天降福禄', '福禄任务', '福禄礼包'], WAY),
   [HELP]: '怎么玩',
   [HELP + 1]: steps.join('\n'),
   [RULES]: '天降福禄',
@@ -48,8 +46,8 @@ export const texts: Record<number, string> = {
   20074013: '福铃不够了，去礼包里看看吧',
   20074014: '下一次必定凑成“五福同堂”，只能单倍摇藤。现在就用一枚福铃摇藤吗？',
   ...numbered(
-    20074017,
     patterns.map(({ name }) => name),
+    20074017,
   ),
   20074024: '摇藤次数还不够',
   20074025: '摇藤奖励已经全部领取',

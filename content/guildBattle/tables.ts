@@ -1,22 +1,19 @@
 import type { BattleRewardRow, SeasonRewardRow } from '../../src/guild/guildBattle/rules';
-import type { Stack } from '../../src/ui/rows';
 import { powerOfAttributes } from '../../src/ui/values/attributes';
 import { tables as attributes } from '../attributes/tables';
+import { Item, stack } from '../kit';
 import { fromLevel } from '../systems';
 
-const [JADE, GOLD, KEY, MERIT, CRYSTAL] = [1, 2, 4, 16, 61];
 const SYSTEM = 310;
 export const NAME = 95_310_000;
 /** The help page of the line-ups. */
 export const HELP = 81;
 export const GUARD = 30030850;
 
-const stack = (id: number, count: number): Stack => ({ id, count });
-
 /** The strongest defend the first places; a harder attack brings more. */
 const attackReward = (place: number): BattleRewardRow => {
   const merit = place === 1 ? 40 : place <= 3 ? 32 : place <= 10 ? 24 : 16;
-  const at = (share: number) => [stack(MERIT, merit * share), stack(GOLD, 50 * merit * share)];
+  const at = (share: number) => [stack(Item.GuildMerit, merit * share), stack(Item.Gold, 50 * merit * share)];
   return { reward1: at(1), reward2: at(1.5), reward3: at(2) };
 };
 
@@ -25,7 +22,7 @@ const seasonReward = (id: number, from: number, to: number, jade: number): Seaso
   rankMin: from,
   rankMax: to,
   rankRangeShow: NAME + 20 + id,
-  reward: [stack(JADE, jade), stack(MERIT, jade), stack(CRYSTAL, jade / 40)],
+  reward: [stack(Item.Jade, jade), stack(Item.GuildMerit, jade), stack(Item.SpiritCrystal, jade / 40)],
 });
 
 /** The levels of the guards that stand where a guild has not enough people. */
@@ -51,8 +48,8 @@ export const tables = {
     serverDay: 1,
     attackCount: 3,
     attributeBonus: [80, 100, 125],
-    victoryReward: [stack(JADE, 120), stack(MERIT, 200), stack(KEY, 60)],
-    failureReward: [stack(JADE, 50), stack(MERIT, 100), stack(KEY, 30)],
+    victoryReward: [stack(Item.Jade, 120), stack(Item.GuildMerit, 200), stack(Item.BoxKey, 60)],
+    failureReward: [stack(Item.Jade, 50), stack(Item.GuildMerit, 100), stack(Item.BoxKey, 30)],
   },
   GuildBattleRewardConfig: Object.fromEntries(Array.from({ length: 20 }, (_, i) => [i + 1, attackReward(i + 1)])),
   GuildBattleRankConfig: {

@@ -1,26 +1,21 @@
 import { FRAGRANCE, type HerbPack } from '../../src/activity/herbs/rules';
 import { BASKET, herbThings } from '../alchemy/formulas';
-import { JADE, KEY, SILK, soldBy } from '../shop/goods';
+import { Item, numbered, stacks, type Thing } from '../kit';
+import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { offers } from './offers';
 import { NAME } from './texts';
 
 const [EVENT, KIND] = [3501, 35];
-const CINNABAR = 5062;
 const [GRASS, ROOT] = herbThings.map(({ id }) => id);
-
-type Thing = readonly [item: number, count: number];
-const stacks = (things: readonly Thing[]) => things.map(([id, count]) => ({ id, count }));
-const numbered = <Row>(rows: readonly Row[]): Record<number, Row> =>
-  Object.fromEntries(rows.map((row, i) => [1 + i, row]));
 
 /** The points of each pack, and what lies in it. */
 const packs: [points: number, ...Thing[]][] = [
-  [5, [GRASS, 5], [KEY, 10]],
-  [30, [BASKET, 6], [JADE, 60]],
-  [90, [BASKET, 18], [JADE, 180], [CINNABAR, 10]],
-  [150, [BASKET, 30], [JADE, 300], [ROOT, 20]],
-  [340, [BASKET, 70], [JADE, 700], [ROOT, 50], [SILK, 4]],
+  [5, [GRASS, 5], [Item.BoxKey, 10]],
+  [30, [BASKET, 6], [Item.Jade, 60]],
+  [90, [BASKET, 18], [Item.Jade, 180], [Item.Cinnabar, 10]],
+  [150, [BASKET, 30], [Item.Jade, 300], [ROOT, 20]],
+  [340, [BASKET, 70], [Item.Jade, 700], [ROOT, 50], [Item.Silk, 4]],
 ];
 
 /** From a level of the alchemist on, where the next stage begins, in ten thousandths. */
@@ -32,16 +27,16 @@ const bonuses: [level: number, rate: number][] = [
 ];
 
 const once: [score: number, thing: Thing][] = [
-  [20, [KEY, 40]],
+  [20, [Item.BoxKey, 40]],
   [60, [BASKET, 5]],
-  [120, [JADE, 100]],
-  [240, [CINNABAR, 20]],
-  [400, [SILK, 4]],
+  [120, [Item.Jade, 100]],
+  [240, [Item.Cinnabar, 20]],
+  [400, [Item.Silk, 4]],
 ];
 const again: [score: number, thing: Thing][] = [
   [150, [BASKET, 10]],
-  [300, [JADE, 150]],
-  [450, [SILK, 2]],
+  [300, [Item.Jade, 150]],
+  [450, [Item.Silk, 2]],
 ];
 const steps = (rows: typeof once) => numbered(rows.map(([score, thing]) => ({ score, rewards: stacks([thing]) })));
 

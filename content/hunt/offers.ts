@@ -1,8 +1,8 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import { DYE, FEATHER_KING, JADE, KEY, type Offer, SILK, soldFor } from '../shop/goods';
+import { Item } from '../kit';
+import { type Offer, soldFor } from '../shop/goods';
 
 export const [PEARL, CORAL, SEAL, FRAME] = [159, 160, 161, 10_348];
-const RARE_EGG = 26;
 const { Daily, Event } = LimitType;
 const tab = ShopTab.Activities;
 
@@ -14,15 +14,15 @@ export const gifts: Offer[] = [
     tab,
     called: '避水锦囊',
     gives: { [PEARL]: 5 },
-    costs: { [JADE]: 200 },
+    costs: { [Item.Jade]: 200 },
     limit: 2,
     limitType: Daily,
   },
   ...(
     [
-      ['虾兵小礼', 6, { [PEARL]: 8, [JADE]: 60 }, 3],
-      ['蟹将宝匣', 30, { [PEARL]: 42, [JADE]: 300, [DYE]: 10 }, 3],
-      ['龙女妆奁', 98, { [PEARL]: 140, [JADE]: 980, [SEAL]: 6 }, 2],
+      ['虾兵小礼', 6, { [PEARL]: 8, [Item.Jade]: 60 }, 3],
+      ['蟹将宝匣', 30, { [PEARL]: 42, [Item.Jade]: 300, [Item.Dye]: 10 }, 3],
+      ['龙女妆奁', 98, { [PEARL]: 140, [Item.Jade]: 980, [SEAL]: 6 }, 2],
     ] as const
   ).map(([called, yuan, gives, limit], i) => ({
     id: 11_041_003 + i,
@@ -42,8 +42,8 @@ export const market: Offer[] = [
     11_041_101,
     [
       [FRAME, 1, 20, Event, 1],
-      [SILK, 4, 6, Event, 5],
-      [RARE_EGG, 2, 3, Event, 10],
+      [Item.Silk, 4, 6, Event, 5],
+      [Item.RarePetEgg, 2, 3, Event, 10],
     ],
     { tab },
   ),
@@ -53,10 +53,10 @@ export const market: Offer[] = [
     [
       [SEAL, 1, 40, Event, 5],
       [PEARL, 1, 20, Event, 10],
-      [JADE, 50, 18, Event, 20],
-      [FEATHER_KING, 2, 12, Event, 10],
-      [DYE, 2, 6, Event, 20],
-      [KEY, 10, 3, Event, 99],
+      [Item.Jade, 50, 18, Event, 20],
+      [Item.KingFeather, 2, 12, Event, 10],
+      [Item.Dye, 2, 6, Event, 20],
+      [Item.BoxKey, 10, 3, Event, 99],
     ],
     { tab },
   ),

@@ -1,4 +1,5 @@
-import { BOOK, COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, SILK, soldBy } from '../shop/goods';
+import { Item } from '../kit';
+import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { type EventTask, eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
@@ -10,7 +11,7 @@ const [EVENT, KIND, JUMP] = [4101, 41, 904_101];
 const FIRST_TASK = 4_101_001;
 const FRAMES = 103;
 const ACTIVITY_WAY = -100;
-const [RARE_EGG, DAILY] = [26, 1];
+const DAILY = 1;
 const TIERS = 10;
 
 type Thing = readonly [item: number, count: number, limit?: 1];
@@ -23,9 +24,9 @@ const pools: [weight: number, shells: number, things: Thing[]][] = [
     [
       [FRAME, 1, 1],
       [SEAL, 6],
-      [JADE, 500],
-      [SILK, 6],
-      [RARE_EGG, 5],
+      [Item.Jade, 500],
+      [Item.Silk, 6],
+      [Item.RarePetEgg, 5],
     ],
   ],
   [
@@ -33,13 +34,13 @@ const pools: [weight: number, shells: number, things: Thing[]][] = [
     5,
     [
       [SEAL, 1],
-      [JADE, 80],
-      [SILK, 1],
-      [DYE, 6],
-      [FEATHER_KING, 4],
+      [Item.Jade, 80],
+      [Item.Silk, 1],
+      [Item.Dye, 6],
+      [Item.KingFeather, 4],
       [CORAL, 12],
-      [RARE_EGG, 1],
-      [KEY, 40],
+      [Item.RarePetEgg, 1],
+      [Item.BoxKey, 40],
     ],
   ],
   [
@@ -47,16 +48,16 @@ const pools: [weight: number, shells: number, things: Thing[]][] = [
     9,
     [
       [CORAL, 3],
-      [KEY, 10],
-      [COIN, 2500],
-      [HASTE, 4],
-      [DYE, 2],
-      [JADE, 15],
+      [Item.BoxKey, 10],
+      [Item.Gold, 2500],
+      [Item.Haste, 4],
+      [Item.Dye, 2],
+      [Item.Jade, 15],
       [CORAL, 5],
-      [KEY, 6],
-      [COIN, 1500],
-      [HASTE, 2],
-      [BOOK, 1],
+      [Item.BoxKey, 6],
+      [Item.Gold, 1500],
+      [Item.Haste, 2],
+      [Item.SkillBook, 1],
     ],
   ],
 ];
@@ -98,7 +99,7 @@ export const tables = {
         { id: PEARL, count: 1 },
         { id: PEARL, count: 5 },
       ],
-      refreshCost: [null, ...[1000, 2000, 3000, 5000].map((count) => ({ id: COIN, count }))],
+      refreshCost: [null, ...[1000, 2000, 3000, 5000].map((count) => ({ id: Item.Gold, count }))],
       giftId: ids(gifts),
       shopId: ids(market),
       taskIds: tasks.map((_, i) => FIRST_TASK + i),
@@ -132,7 +133,7 @@ export const tables = {
       desc: LOOK_WAY + FRAMES,
       priority: 48,
       attrs: { 1: 400 },
-      swaps: [{ id: SILK, count: 4 }],
+      swaps: [{ id: Item.Silk, count: 4 }],
     },
   },
   AppearanceConfig: { [FRAME]: { picture: 'head_frame_dragon' } },

@@ -1,3 +1,4 @@
+import { numbered } from '../kit';
 /** Things, pools, tasks and words of the hunt, from here on. */
 export const [NAME, DESCRIPTION, POOL, TASK, HELP, WAY] = [
   30_092_950, 30_092_955, 30_092_960, 30_092_965, 30_092_975, 30_092_978,
@@ -12,20 +13,17 @@ const things: [name: string, description: string][] = [
 const pools = ['龙王珍藏', '水府奇珍', '沧海拾遗'];
 const tasks = ['今日开启50个宝箱', '今日挑战3次关卡', '今日召唤1次首领', '开启500个宝箱', '召唤15次首领'];
 
-const numbered = (first: number, texts: readonly string[]): Record<number, string> =>
-  Object.fromEntries(texts.map((text, i) => [first + i, text]));
-
 export const texts: Record<number, string> = {
   ...numbered(
-    NAME,
     things.map(([name]) => name),
+    NAME,
   ),
   ...numbered(
-    DESCRIPTION,
     things.map(([, description]) => description),
+    DESCRIPTION,
   ),
-  ...numbered(POOL + 1, pools),
-  ...numbered(TASK, tasks),
+  ...numbered(pools, POOL + 1),
+  ...numbered(tasks, TASK),
   [WAY]: '龙宫探宝',
   [HELP]: '龙宫探宝',
   [HELP + 1]: `1. 用避水珠打开宝贝，灯光停在哪一枚，就得到那一枚里的东西。打开后宝贝仍在原处。

@@ -1,5 +1,6 @@
 import { FlyType } from '../../src/battle/effects/FlyType';
 import { type AttackRow, WeaponAnimType } from '../../src/battle/idle/attackRows';
+import { numbered } from '../kit';
 
 const FROM_AFAR = 1;
 
@@ -23,7 +24,6 @@ const flying = (file: string, hit: string): Partial<AttackRow> => ({
 const arrow = flying('sp_skill_fly_arrow', 'sp_skill_hit_arrow_1');
 const leaf = flying('sp_skill_fly_leaf', 'sp_skill_hit_jade_1');
 
-const numbered = <T>(rows: T[]): Record<number, T> => Object.fromEntries(rows.map((row, i) => [i + 1, row]));
 const held = (rows: AttackRow[]) => ({ [WeaponAnimType.dao]: numbered(rows) });
 
 /** How each kind of weapon strikes: sword, fan, bow and staff. */

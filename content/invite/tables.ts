@@ -1,39 +1,38 @@
-import { stacks } from '../items/things';
+import { Item, stacks } from '../kit';
 import { fromLevel } from '../systems';
 import { letter, RULES, SYSTEM_NAME } from './texts';
 
-const [JADE, COIN, KEY, HASTE, FEATHER, DYE] = [1, 2, 4, 6, 7, 118];
 const INVITATIONS = 119;
 
 /** What each friend brings. Every fifth brings more. */
 const friends: Record<number, number>[] = [
-  { [JADE]: 60, [COIN]: 5000 },
-  { [KEY]: 60, [COIN]: 6000 },
-  { [JADE]: 80, [HASTE]: 5 },
-  { [KEY]: 80, [FEATHER]: 2 },
-  { [JADE]: 200, [DYE]: 5 },
-  { [KEY]: 100, [COIN]: 10_000 },
-  { [JADE]: 100, [HASTE]: 8 },
-  { [KEY]: 120, [FEATHER]: 3 },
-  { [JADE]: 120, [COIN]: 15_000 },
-  { [JADE]: 400, [DYE]: 10 },
+  { [Item.Jade]: 60, [Item.Gold]: 5000 },
+  { [Item.BoxKey]: 60, [Item.Gold]: 6000 },
+  { [Item.Jade]: 80, [Item.Haste]: 5 },
+  { [Item.BoxKey]: 80, [Item.Feather]: 2 },
+  { [Item.Jade]: 200, [Item.Dye]: 5 },
+  { [Item.BoxKey]: 100, [Item.Gold]: 10_000 },
+  { [Item.Jade]: 100, [Item.Haste]: 8 },
+  { [Item.BoxKey]: 120, [Item.Feather]: 3 },
+  { [Item.Jade]: 120, [Item.Gold]: 15_000 },
+  { [Item.Jade]: 400, [Item.Dye]: 10 },
 ];
 
 /** So many invitations, and what they bring. */
 const steps: [count: number, gives: Record<number, number>][] = [
-  [1, { [COIN]: 5000 }],
-  [5, { [KEY]: 60 }],
-  [15, { [JADE]: 100 }],
-  [30, { [HASTE]: 20 }],
-  [60, { [JADE]: 300, [DYE]: 5 }],
+  [1, { [Item.Gold]: 5000 }],
+  [5, { [Item.BoxKey]: 60 }],
+  [15, { [Item.Jade]: 100 }],
+  [30, { [Item.Haste]: 20 }],
+  [60, { [Item.Jade]: 300, [Item.Dye]: 5 }],
 ];
 
 export const tables = {
   InviteBaseConfig: {
     inviteDuration: 3,
     maxDayShare: 3,
-    dayShare: stacks({ [JADE]: 20, [KEY]: 10 }),
-    firstInvite: stacks({ [JADE]: 100, [KEY]: 50, [HASTE]: 5 }),
+    dayShare: stacks({ [Item.Jade]: 20, [Item.BoxKey]: 10 }),
+    firstInvite: stacks({ [Item.Jade]: 100, [Item.BoxKey]: 50, [Item.Haste]: 5 }),
     rebateRate: 1000,
     maxWelfare: 3000,
   },

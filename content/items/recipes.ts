@@ -1,13 +1,14 @@
 import { RECIPES } from '../../src/shop/items/rows';
+import { Item, stacks } from '../kit';
 import { fromLevel } from '../systems';
-import { CINNABAR, EXPERIENCE_PILL, GOLDEN_CHEST, JADE_DUST, KEY, LIFE_PILL, PIECE_OF_KEY, stacks } from './things';
+import { EXPERIENCE_PILL, GOLDEN_CHEST, JADE_DUST, LIFE_PILL, PIECE_OF_KEY } from './things';
 
 /** What can be put together in the bag: so much of a material becomes so much of a thing. */
 const recipes: [material: number, count: number, product: number, level?: number][] = [
-  [PIECE_OF_KEY, 5, KEY],
-  [CINNABAR, 10, EXPERIENCE_PILL],
+  [PIECE_OF_KEY, 5, Item.BoxKey],
+  [Item.Cinnabar, 10, EXPERIENCE_PILL],
   [JADE_DUST, 20, GOLDEN_CHEST],
-  [CINNABAR, 60, LIFE_PILL, 10],
+  [Item.Cinnabar, 60, LIFE_PILL, 10],
 ];
 export const recipeRows = Object.fromEntries(
   recipes.map(([material, count, product, level = 1], i) => {

@@ -1,25 +1,21 @@
 import { UseKind, type UseRow } from '../../src/shop/items/rows';
 import { LimitType } from '../../src/shop/shop/rows';
-import type { AssetsRow, Stack } from '../../src/ui/rows';
+import type { AssetsRow } from '../../src/ui/rows';
 import { artifactThings } from '../artifacts/things';
+import { Item, type Items, stacks } from '../kit';
 
 export interface Thing extends Partial<Omit<AssetsRow, 'name' | 'desc'>> {
   id: number;
   called: string;
   says: string;
   /** How it is used, and what that brings. */
-  use?: Omit<UseRow, 'rewards'> & { gives?: Record<number, number> };
+  use?: Omit<UseRow, 'rewards'> & { gives?: Items };
 }
 
-export const [JADE, COIN, EXPERIENCE, KEY, HASTE, TICKET, SCROLL] = [1, 2, 3, 4, 6, 10, 5];
-const [AFFINITY, DYE, SILK] = [50, 118, 801];
-export const [PIECE_OF_KEY, CINNABAR, JADE_DUST] = [5061, 5062, 5063];
+export const [PIECE_OF_KEY, JADE_DUST] = [5061, 5063];
 export const [EXPERIENCE_PILL, LIFE_PILL, TICKET_PILL] = [4_000_101, 4_000_102, 4_000_103];
 export const GOLDEN_CHEST = 5012;
 const PILL = 8;
-
-export const stacks = (items: Record<number, number> = {}): Stack[] =>
-  Object.entries(items).map(([id, count]) => ({ id: Number(id), count }));
 
 const boxes: Thing[] = [
   {
@@ -30,7 +26,15 @@ const boxes: Thing[] = [
     quality: 6,
     use: {
       type: UseKind.ChoiceBox,
-      gives: { [JADE]: 60, [COIN]: 5000, [KEY]: 30, [SCROLL]: 10, [HASTE]: 5, [DYE]: 5, [GOLDEN_CHEST]: 1 },
+      gives: {
+        [Item.Jade]: 60,
+        [Item.Gold]: 5000,
+        [Item.BoxKey]: 30,
+        [Item.SkillPage]: 10,
+        [Item.Haste]: 5,
+        [Item.Dye]: 5,
+        [GOLDEN_CHEST]: 1,
+      },
     },
   },
   {
@@ -53,7 +57,14 @@ const boxes: Thing[] = [
     quality: 4,
     use: {
       type: UseKind.DropBox,
-      gives: { [JADE]: 20, [COIN]: 600, [KEY]: 6, [HASTE]: 1, [PIECE_OF_KEY]: 4, [CINNABAR]: 2 },
+      gives: {
+        [Item.Jade]: 20,
+        [Item.Gold]: 600,
+        [Item.BoxKey]: 6,
+        [Item.Haste]: 1,
+        [PIECE_OF_KEY]: 4,
+        [Item.Cinnabar]: 2,
+      },
       weights: [5, 30, 30, 10, 15, 10],
     },
   },
@@ -63,11 +74,11 @@ const boxes: Thing[] = [
     says: '沉甸甸的箱子，随机开出一份厚礼；不想开也可以卖掉',
     icon: 'item_chest_gold',
     quality: 7,
-    price: { id: COIN, count: 3000 },
+    price: { id: Item.Gold, count: 3000 },
     canGetDay: 2,
     use: {
       type: UseKind.DropBox,
-      gives: { [JADE]: 150, [KEY]: 60, [DYE]: 10, [SILK]: 2 },
+      gives: { [Item.Jade]: 150, [Item.BoxKey]: 60, [Item.Dye]: 10, [Item.Silk]: 2 },
       weights: [20, 50, 20, 10],
     },
   },
@@ -82,7 +93,7 @@ const pills: Thing[] = [
     icon: 'item_pill',
     quality: 4,
     subType: 2,
-    use: { type: UseKind.Pill, gives: { [EXPERIENCE]: 100 } },
+    use: { type: UseKind.Pill, gives: { [Item.Experience]: 100 } },
   },
   {
     id: LIFE_PILL,
@@ -100,7 +111,7 @@ const pills: Thing[] = [
     icon: 'item_peach',
     quality: 5,
     subType: 4,
-    use: { type: UseKind.Pill, gives: { [TICKET]: 1 } },
+    use: { type: UseKind.Pill, gives: { [Item.ArenaTicket]: 1 } },
   },
 ].map((pill) => ({ type: PILL, ...pill }));
 
@@ -128,7 +139,7 @@ const materials: Thing[] = [
     itemWay: [BY_LUCKY_BAGS],
   },
   {
-    id: CINNABAR,
+    id: Item.Cinnabar,
     called: '朱砂',
     says: '炼丹的辅料，可在行囊中合成丹药',
     icon: 'item_gem_red',
@@ -153,7 +164,7 @@ const festive: Thing[] = [
     says: '燃放时，天边会浮现你选的一句话，并留下一份仙缘',
     icon: 'item_lantern',
     quality: 6,
-    use: { type: UseKind.FestiveWords, gives: { [AFFINITY]: 1 } },
+    use: { type: UseKind.FestiveWords, gives: { [Item.Affinity]: 1 } },
   },
 ];
 

@@ -4,5 +4,5 @@ export { fromLevel } from '../systems';
 export { TaskKind } from '../tasks/kinds';
 export { type EventTask, eventPacks, eventPages, eventTasks, helpPage } from './events';
 export { eventItem, headFrame, items, type NewItem } from './items';
-export { byId, type Items, joined, numbered, stack, stacks } from './rows';
+export { byId, type Items, joined, numbered, stack, stacks, type Thing } from './rows';
 export { words } from './words';

@@ -1,12 +1,16 @@
 import type { Stack } from '../../src/ui/rows';
 
-/** Counts by item; pairs where the order matters or an item comes twice. */
-export type Items = Readonly<Record<number, number>> | readonly (readonly [item: number, count: number])[];
+/** An item and how many of it. */
+export type Thing = readonly [item: number, count: number];
+/** Counts by item; pairs where the order matters or an item comes twice. What stands behind a pair is left out. */
+export type Items =
+  | Readonly<Record<number, number | undefined>>
+  | readonly (readonly [item: number, count: number, ...more: unknown[]])[];
 
 export const stack = (id: number, count: number): Stack => ({ id, count });
 
 /** Items with their counts, as rewards and costs are written in tables: `stacks({ [Item.Jade]: 80, [Item.Gold]: 2000 })`. */
-export const stacks = (items: Items): Stack[] =>
+export const stacks = (items: Items = {}): Stack[] =>
   (Array.isArray(items) ? items : Object.entries(items)).map(([id, count]) => stack(Number(id), count));
 
 /** Rows by their place in the list, from 1 or `first` on. */

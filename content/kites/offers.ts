@@ -1,5 +1,6 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import { FEATHER_KING, HASTE, JADE, KEY, type Offer, SILK } from '../shop/goods';
+import { Item } from '../kit';
+import type { Offer } from '../shop/goods';
 
 /** What the heights take for their goods. */
 export const [THREAD, FOIL] = [5171, 5172];
@@ -8,12 +9,19 @@ const { Daily, Event } = LimitType;
 
 export const offers: Offer[] = (
   [
-    { called: '借一缕风', gives: { [THREAD]: 5, [KEY]: 10 }, limit: 1, limitType: Daily },
-    { called: '线轴', gives: { [THREAD]: 20 }, costs: { [JADE]: 60 }, limit: 2, limitType: Daily },
-    { called: '扎鸢匠心', gives: { [THREAD]: 40, [JADE]: 60 }, yuan: 6, showMultiple: 420, limit: 3, limitType: Event },
+    { called: '借一缕风', gives: { [THREAD]: 5, [Item.BoxKey]: 10 }, limit: 1, limitType: Daily },
+    { called: '线轴', gives: { [THREAD]: 20 }, costs: { [Item.Jade]: 60 }, limit: 2, limitType: Daily },
+    {
+      called: '扎鸢匠心',
+      gives: { [THREAD]: 40, [Item.Jade]: 60 },
+      yuan: 6,
+      showMultiple: 420,
+      limit: 3,
+      limitType: Event,
+    },
     {
       called: '沙燕行囊',
-      gives: { [THREAD]: 100, [FOIL]: 2, [JADE]: 180, [HASTE]: 20 },
+      gives: { [THREAD]: 100, [FOIL]: 2, [Item.Jade]: 180, [Item.Haste]: 20 },
       yuan: 18,
       showMultiple: 520,
       limit: 2,
@@ -21,7 +29,7 @@ export const offers: Offer[] = (
     },
     {
       called: '青云直上',
-      gives: { [FOIL]: 6, [JADE]: 680, [FEATHER_KING]: 10, [SILK]: 6 },
+      gives: { [FOIL]: 6, [Item.Jade]: 680, [Item.KingFeather]: 10, [Item.Silk]: 6 },
       yuan: 68,
       showMultiple: 640,
       limit: 1,

@@ -1,6 +1,7 @@
 import { KNIFE, PLAQUE } from '../../src/activity/knives/rows';
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import { COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, type Offer, SILK, soldFor } from '../shop/goods';
+import { Item } from '../kit';
+import { type Offer, soldFor } from '../shop/goods';
 
 /** A look that only this event has. */
 export const TITLE = 10_127;
@@ -9,7 +10,7 @@ const tab = ShopTab.Activities;
 const { Daily, Event } = LimitType;
 
 /** Its number is that of the knife. */
-const knife: Offer = { id: KNIFE, tab, gives: { [KNIFE]: 1 }, costs: { [JADE]: 20 }, limit: 50, limitType: Daily };
+const knife: Offer = { id: KNIFE, tab, gives: { [KNIFE]: 1 }, costs: { [Item.Jade]: 20 }, limit: 50, limitType: Daily };
 
 export const offers: Offer[] = [
   knife,
@@ -18,13 +19,13 @@ export const offers: Offer[] = [
     11_027_001,
     [
       [TITLE, 1, 80, Event, 1],
-      [SILK, 3, 24, Event, 4],
-      [FEATHER_KING, 3, 16, Event, 5],
-      [JADE, 60, 15, Event, 8],
-      [DYE, 8, 12, Event, 6],
-      [KEY, 20, 10, Event, 10],
-      [HASTE, 6, 6, Event, 10],
-      [COIN, 3000, 4, Event, 20],
+      [Item.Silk, 3, 24, Event, 4],
+      [Item.KingFeather, 3, 16, Event, 5],
+      [Item.Jade, 60, 15, Event, 8],
+      [Item.Dye, 8, 12, Event, 6],
+      [Item.BoxKey, 20, 10, Event, 10],
+      [Item.Haste, 6, 6, Event, 10],
+      [Item.Gold, 3000, 4, Event, 20],
     ],
     { tab },
   ),

@@ -1,5 +1,6 @@
 import { Find, KNIFE, KNIVES, type LevelRow, LevelType, PLAQUE } from '../../src/activity/knives/rows';
-import { COIN, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SILK, soldBy } from '../shop/goods';
+import { Item } from '../kit';
+import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { titleOf } from '../wardrobe/decorations';
 import { offers, TITLE } from './offers';
@@ -17,66 +18,66 @@ type Things = [item: number, count: number][];
 const groups: [seven: Things, great: Things][] = [
   [
     [
-      [COIN, 500],
-      [FEATHER, 2],
-      [COIN, 800],
-      [HASTE, 1],
-      [KEY, 3],
+      [Item.Gold, 500],
+      [Item.Feather, 2],
+      [Item.Gold, 800],
+      [Item.Haste, 1],
+      [Item.BoxKey, 3],
       [PLAQUE, 1],
       [PLAQUE, 2],
     ],
     [
       [PLAQUE, 6],
-      [KEY, 20],
-      [JADE, 30],
+      [Item.BoxKey, 20],
+      [Item.Jade, 30],
     ],
   ],
   [
     [
-      [COIN, 600],
-      [FEATHER, 3],
-      [KEY, 2],
-      [HASTE, 2],
-      [DYE, 1],
+      [Item.Gold, 600],
+      [Item.Feather, 3],
+      [Item.BoxKey, 2],
+      [Item.Haste, 2],
+      [Item.Dye, 1],
       [PLAQUE, 1],
       [PLAQUE, 2],
     ],
     [
       [PLAQUE, 8],
-      [DYE, 10],
-      [JADE, 40],
+      [Item.Dye, 10],
+      [Item.Jade, 40],
     ],
   ],
   [
     [
-      [COIN, 800],
-      [KEY, 2],
-      [KEY, 4],
-      [HASTE, 2],
-      [FEATHER_KING, 1],
+      [Item.Gold, 800],
+      [Item.BoxKey, 2],
+      [Item.BoxKey, 4],
+      [Item.Haste, 2],
+      [Item.KingFeather, 1],
       [PLAQUE, 1],
       [PLAQUE, 2],
     ],
     [
       [PLAQUE, 8],
-      [FEATHER_KING, 4],
-      [JADE, 50],
+      [Item.KingFeather, 4],
+      [Item.Jade, 50],
     ],
   ],
   [
     [
-      [COIN, 1000],
-      [KEY, 4],
-      [HASTE, 3],
-      [DYE, 2],
-      [FEATHER_KING, 1],
+      [Item.Gold, 1000],
+      [Item.BoxKey, 4],
+      [Item.Haste, 3],
+      [Item.Dye, 2],
+      [Item.KingFeather, 1],
       [PLAQUE, 2],
       [PLAQUE, 3],
     ],
     [
       [PLAQUE, 12],
-      [SILK, 3],
-      [JADE, 100],
+      [Item.Silk, 3],
+      [Item.Jade, 100],
     ],
   ],
 ];

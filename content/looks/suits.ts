@@ -1,10 +1,9 @@
 import type { SuitRow, VariantRow, WearRow } from '../../src/role/looks/tables';
 import { lookOfSkill } from '../battle/skills';
+import { byId, Item } from '../kit';
 import { clothesIcon, clothesId, faceOf, piecesOf, styles } from './clothes';
 
 export const NAME = 91_000_000;
-const DYE = 118;
-const SILK = 801;
 const BODY = 303;
 
 /** Each style has a second colour, which is dyed. */
@@ -13,7 +12,7 @@ const normal = styles.map((style, i) => ({
   name: `${style}行`,
   colors: [
     { name: `${style}·本色`, style: i, star: 1 + (i % 3) },
-    { name: `${style}·染色`, style: i + 5, star: 2, cost: { id: DYE, count: 10 + 5 * i } },
+    { name: `${style}·染色`, style: i + 5, star: 2, cost: { id: Item.Dye, count: 10 + 5 * i } },
   ],
 }));
 
@@ -63,8 +62,6 @@ const gainAt = (level: number): number => 800 * (level + 1);
 const starText = (attr: number, level: number): number => PAIR_TEXT + 20 + 10 * attr + level;
 
 type Rows<Row> = Record<number, Row>;
-const byId = <Row extends { id: number }>(rows: Row[]): Rows<Row> =>
-  Object.fromEntries(rows.map((row) => [row.id, row]));
 
 const banner = (style: number): string[] => [`style_banner_${style}`, `style_banner_${style}_nv`];
 
@@ -132,7 +129,7 @@ export const changingColors: Variants = {
         colorIcon: `dye_${colorId}`,
         color: tint,
         star: 3,
-        cost: { id: DYE, count: 30 + 10 * colorId },
+        cost: { id: Item.Dye, count: 30 + 10 * colorId },
         fashionIds: piecesOf(style),
       },
     ]),
@@ -157,8 +154,8 @@ export const levels: Variants = Object.fromEntries(
           cpSkillDesc: pairDesc(level),
           cpDressId: partner,
           consumes: [
-            { id: SILK, count: 5 * (level + 1) },
-            { id: DYE, count: 10 },
+            { id: Item.Silk, count: 5 * (level + 1) },
+            { id: Item.Dye, count: 10 },
           ],
           fashionIds: piecesOf(style).map((piece) => (piece === clothesId(BODY, style) ? bodyOf(id, level) : piece)),
         },
@@ -179,7 +176,7 @@ export const bodyRows: Rows<WearRow> = byId(
     itemId: id,
     type: BODY,
     appearIds: [0, 1].map((gender) => faceOf(style, gender) + 3),
-    swaps: [{ id: SILK, count: 6 }],
+    swaps: [{ id: Item.Silk, count: 6 }],
     showType: 0,
   })),
 );
@@ -198,8 +195,8 @@ export const suitTexts: Rows<string> = {
   ...Object.fromEntries(changing.map(({ name }, i) => [NAME + 100 * CHANGING + i, name])),
   [NAME + 29900]: '集齐全部部件后获得',
   [NAME + 29901]: '参与活动获得',
-  [NAME + DYE]: '染料',
-  [NAME + SILK]: '冰蚕丝',
+  [NAME + Item.Dye]: '染料',
+  [NAME + Item.Silk]: '冰蚕丝',
   [NAME + 800]: '天衣谱',
   [PAIR_TEXT]: '心有灵犀',
   ...Object.fromEntries(

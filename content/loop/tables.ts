@@ -1,4 +1,5 @@
-import { COIN, DYE, FEATHER_KING, JADE, KEY, SILK, soldBy } from '../shop/goods';
+import { Item } from '../kit';
+import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
@@ -12,11 +13,11 @@ const FIRST_TASK = 62_101;
 const LOOKS = [16_000_101, 16_000_105, 16_000_107];
 
 const tasks: [kind: TaskKind, target: number, item: number, count: number, jump?: number][] = [
-  [TaskKind.OpenBoxes, 100, KEY, 30, 1],
-  [TaskKind.OpenBoxes, 300, JADE, 40, 1],
-  [TaskKind.Fight, 5, COIN, 1500, 301],
-  [TaskKind.SummonBosses, 3, KEY, 40, 16],
-  [TaskKind.SellPieces, 60, COIN, 2000, 1],
+  [TaskKind.OpenBoxes, 100, Item.BoxKey, 30, 1],
+  [TaskKind.OpenBoxes, 300, Item.Jade, 40, 1],
+  [TaskKind.Fight, 5, Item.Gold, 1500, 301],
+  [TaskKind.SummonBosses, 3, Item.BoxKey, 40, 16],
+  [TaskKind.SellPieces, 60, Item.Gold, 2000, 1],
 ];
 
 const places: [from: number, to: number, jade: number, silk: number][] = [
@@ -42,8 +43,8 @@ export const tables = {
       shopIds: LOOKS,
       turns: 5,
       rewards: [
-        { id: FEATHER_KING, count: 3 },
-        { id: DYE, count: 4 },
+        { id: Item.KingFeather, count: 3 },
+        { id: Item.Dye, count: 4 },
       ],
       taskIds: tasks.map((_, i) => FIRST_TASK + i),
     },
@@ -56,8 +57,8 @@ export const tables = {
           rankMin,
           rankMax,
           rewards: [
-            { id: JADE, count: jade },
-            { id: SILK, count: silk },
+            { id: Item.Jade, count: jade },
+            { id: Item.Silk, count: silk },
           ],
           ...(rankMax > rankMin && { rankShow: `${rankMin}~${rankMax}` }),
         },

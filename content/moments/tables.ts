@@ -1,42 +1,41 @@
-import { stacks } from '../items/things';
+import { Item, stacks } from '../kit';
 import { TaskKind } from '../tasks/kinds';
 import { FIRST_TASK } from './texts';
 
-const [JADE, COIN, KEY, HASTE, FEATHER, DYE] = [1, 2, 4, 6, 7, 118];
 /** The list of the circle's tasks. */
 const TASKS = 20;
 const FIRST = 100_001;
 
 /** Half a month, richer on every fifth day. */
 const days: Record<number, number>[] = [
-  { [COIN]: 3000 },
-  { [KEY]: 20 },
-  { [HASTE]: 2 },
-  { [COIN]: 5000 },
-  { [JADE]: 80 },
-  { [KEY]: 30 },
-  { [FEATHER]: 1 },
-  { [COIN]: 8000 },
-  { [HASTE]: 4 },
-  { [JADE]: 120 },
-  { [KEY]: 50 },
-  { [FEATHER]: 2 },
-  { [COIN]: 12_000 },
-  { [DYE]: 5 },
-  { [JADE]: 300 },
+  { [Item.Gold]: 3000 },
+  { [Item.BoxKey]: 20 },
+  { [Item.Haste]: 2 },
+  { [Item.Gold]: 5000 },
+  { [Item.Jade]: 80 },
+  { [Item.BoxKey]: 30 },
+  { [Item.Feather]: 1 },
+  { [Item.Gold]: 8000 },
+  { [Item.Haste]: 4 },
+  { [Item.Jade]: 120 },
+  { [Item.BoxKey]: 50 },
+  { [Item.Feather]: 2 },
+  { [Item.Gold]: 12_000 },
+  { [Item.Dye]: 5 },
+  { [Item.Jade]: 300 },
 ];
 
 const tasks: [kind: TaskKind, target: number, gives: Record<number, number>][] = [
-  [TaskKind.CircleLikes, 3, { [COIN]: 2000, [KEY]: 5 }],
-  [TaskKind.CircleComments, 1, { [COIN]: 3000, [KEY]: 10 }],
-  [TaskKind.CircleOfficialLikes, 1, { [HASTE]: 1, [KEY]: 5 }],
-  [TaskKind.CircleOfficialComments, 1, { [JADE]: 10, [KEY]: 10 }],
-  [TaskKind.CirclePosts, 1, { [JADE]: 20, [KEY]: 10 }],
+  [TaskKind.CircleLikes, 3, { [Item.Gold]: 2000, [Item.BoxKey]: 5 }],
+  [TaskKind.CircleComments, 1, { [Item.Gold]: 3000, [Item.BoxKey]: 10 }],
+  [TaskKind.CircleOfficialLikes, 1, { [Item.Haste]: 1, [Item.BoxKey]: 5 }],
+  [TaskKind.CircleOfficialComments, 1, { [Item.Jade]: 10, [Item.BoxKey]: 10 }],
+  [TaskKind.CirclePosts, 1, { [Item.Jade]: 20, [Item.BoxKey]: 10 }],
 ];
 
 export const tables = {
   CommunityBaseConfig: {
-    firstSignInReward: stacks({ [JADE]: 100, [KEY]: 50, [HASTE]: 5 }),
+    firstSignInReward: stacks({ [Item.Jade]: 100, [Item.BoxKey]: 50, [Item.Haste]: 5 }),
     task: tasks.map((_, i) => FIRST + i),
   },
   CommunitySignInConfig: Object.fromEntries(days.map((gives, i) => [i + 1, { id: i + 1, reward: stacks(gives) }])),

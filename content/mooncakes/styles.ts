@@ -1,6 +1,6 @@
 import { type Formula, Sign, type StyleRow } from '../../src/activity/mooncakes/rules';
 import type { Stack } from '../../src/ui/rows';
-import { COIN, CRYSTAL, DEW, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SCROLL, SILK } from '../shop/goods';
+import { Item } from '../kit';
 
 /** Common pieces, those with something rare in them, and the large one of each day. */
 enum Kind {
@@ -90,13 +90,25 @@ const SPREAD = [1, 1, 2];
 const QUALITY = [3, 5, 6];
 
 const one = (id: number, count: number): Stack[] => [{ id, count }];
-const plainRewards = [one(KEY, 4), one(COIN, 600), one(FEATHER, 3), one(HASTE, 1), one(DEW, 3)];
-const specialRewards = [one(SCROLL, 1), one(FEATHER_KING, 1), one(CRYSTAL, 1)];
+const plainRewards = [
+  one(Item.BoxKey, 4),
+  one(Item.Gold, 600),
+  one(Item.Feather, 3),
+  one(Item.Haste, 1),
+  one(Item.SpiritDew, 3),
+];
+const specialRewards = [one(Item.WingScroll, 1), one(Item.KingFeather, 1), one(Item.SpiritCrystal, 1)];
 const rewardsOf = (kind: Kind, i: number): Pick<StyleRow, 'reward' | 'firstReward'> =>
   [
-    { reward: plainRewards[i % plainRewards.length], firstReward: one(JADE, 10) },
-    { reward: specialRewards[i % specialRewards.length], firstReward: [...one(JADE, 30), ...one(KEY, 15)] },
-    { reward: [...one(KEY, 10), ...one(COIN, 1500)], firstReward: [...one(JADE, 60), ...one(SILK, 1)] },
+    { reward: plainRewards[i % plainRewards.length], firstReward: one(Item.Jade, 10) },
+    {
+      reward: specialRewards[i % specialRewards.length],
+      firstReward: [...one(Item.Jade, 30), ...one(Item.BoxKey, 15)],
+    },
+    {
+      reward: [...one(Item.BoxKey, 10), ...one(Item.Gold, 1500)],
+      firstReward: [...one(Item.Jade, 60), ...one(Item.Silk, 1)],
+    },
   ][kind];
 
 /** The fillings in the order of their amounts, with the signs between them. */

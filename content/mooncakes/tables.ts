@@ -1,5 +1,6 @@
 import { looks } from '../../src/activity/mooncakes/looks';
-import { COIN, CRYSTAL, DYE, FEATHER_KING, HASTE, JADE, KEY, SCROLL, SILK, soldBy } from '../shop/goods';
+import { Item, type Thing } from '../kit';
+import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { TaskKind } from '../tasks/kinds';
 import { offers as sides } from './offers';
@@ -24,7 +25,6 @@ const tasks: [kind: TaskKind, target: number, credit: number, cycle: number, jum
   [TaskKind.SummonBosses, 10, 150, 0, 16],
 ];
 
-type Thing = readonly [item: number, count: number];
 const at = (things: readonly Thing[], level: number) => {
   const [id, count] = things[(level - 1) % things.length];
   return [{ id, count }];
@@ -34,18 +34,18 @@ const at = (things: readonly Thing[], level: number) => {
 function levelsOf({ fillings, rare }: Festival) {
   const free: Thing[] = [...fillings.map((id): Thing => [id, 6]), [rare, 2]];
   const second: Thing[] = [
-    [KEY, 30],
+    [Item.BoxKey, 30],
     [rare, 3],
-    [HASTE, 8],
-    [COIN, 4000],
-    [FEATHER_KING, 2],
+    [Item.Haste, 8],
+    [Item.Gold, 4000],
+    [Item.KingFeather, 2],
   ];
   const third: Thing[] = [
-    [JADE, 80],
-    [DYE, 5],
-    [SCROLL, 3],
-    [CRYSTAL, 2],
-    [SILK, 2],
+    [Item.Jade, 80],
+    [Item.Dye, 5],
+    [Item.WingScroll, 3],
+    [Item.SpiritCrystal, 2],
+    [Item.Silk, 2],
   ];
   const rows = Array.from({ length: LEVELS }, (_, i) => {
     const level = i + 1;
@@ -101,7 +101,7 @@ export const tables = {
     skin,
     payId: offers[0].id,
     advancedPayId: offers[1].id,
-    buyExp: { id: JADE, count: 1 },
+    buyExp: { id: Item.Jade, count: 1 },
     buyLevel: 8,
     material: fillings,
     redressTimes: 10,

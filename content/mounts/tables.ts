@@ -1,3 +1,4 @@
+import { Item } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { bonds, kinds, QUALITIES } from './kinds';
 import { mountSkills, stagesOf } from './skills';
@@ -5,7 +6,7 @@ import { mountSkills, stagesOf } from './skills';
 export const [NAME, TEXT, SKILL_NAME, SKILL_TEXT] = [91_000_000, 92_000_000, 96_300_000, 96_400_000];
 export const [BOND_NAME, RULES, SYSTEM_NAME] = [96_500_000, 96_500_100, 30_084_202];
 const MOUNT = 5;
-export const [JADE, STONE, TOKEN] = [1, 20, 21];
+export const [STONE, TOKEN] = [20, 21];
 export const OPENS = 13;
 const EFFECT = 2103;
 
@@ -80,7 +81,7 @@ export const tables = {
     gridBuy: [50, 80, 120, 160, 200, 300],
     resetReturnRate: 90,
     swallowReturnRate: 80,
-    resetReturnConsume: byQuality((_quality, step) => ({ id: JADE, count: 10 + 10 * step })),
+    resetReturnConsume: byQuality((_quality, step) => ({ id: Item.Jade, count: 10 + 10 * step })),
     swallowReturn: { 3: 10, 4: 25, 5: 60, 6: 200, 7: 600 },
     callConsume: Object.fromEntries([1, 2, 5, 15, 50].map((count, i) => [QUALITIES[i], { id: TOKEN, count }])),
     callRefreshConsume: { id: TOKEN, count: 1 },

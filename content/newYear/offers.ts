@@ -1,5 +1,6 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import { COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, type Offer, SILK, soldFor } from '../shop/goods';
+import { Item } from '../kit';
+import { type Offer, soldFor } from '../shop/goods';
 
 export const [POINTS, CRACKER, MERIT, DRUMSTICK, COUPON] = [153, 176, 177, 178, 179];
 /** A frame for portraits, a title and the ground of a card: all in red and gold. */
@@ -27,15 +28,15 @@ export const packs: Offer[] = [
     tab,
     called,
     gives,
-    costs: { [JADE]: jade },
+    costs: { [Item.Jade]: jade },
     limit: 2,
     limitType: LimitType.Daily,
   })),
   ...(
     [
-      ['拜年小礼', 6, { [DRUMSTICK]: 6, [CRACKER]: 8, [JADE]: 60 }, 3],
-      ['团圆锦盒', 30, { [DRUMSTICK]: 32, [CRACKER]: 30, [JADE]: 300, [DYE]: 10 }, 3],
-      ['满堂红宝匣', 98, { [DRUMSTICK]: 108, [CRACKER]: 80, [JADE]: 980, [SILK]: 15 }, 2],
+      ['拜年小礼', 6, { [DRUMSTICK]: 6, [CRACKER]: 8, [Item.Jade]: 60 }, 3],
+      ['团圆锦盒', 30, { [DRUMSTICK]: 32, [CRACKER]: 30, [Item.Jade]: 300, [Item.Dye]: 10 }, 3],
+      ['满堂红宝匣', 98, { [DRUMSTICK]: 108, [CRACKER]: 80, [Item.Jade]: 980, [Item.Silk]: 15 }, 2],
     ] as const
   ).map(([called, yuan, gives, limit], i) => ({
     id: 11_043_004 + i,
@@ -55,14 +56,14 @@ export const goods: Offer[] = soldFor(
   [
     [CARD, 1, 260, LimitType.Event, 1],
     [TITLE, 1, 360, LimitType.Event, 1],
-    [SILK, 1, 24, LimitType.Event, 12],
-    [FEATHER_KING, 1, 12, LimitType.Event, 20],
-    [DYE, 2, 15, LimitType.Event, 15],
+    [Item.Silk, 1, 24, LimitType.Event, 12],
+    [Item.KingFeather, 1, 12, LimitType.Event, 20],
+    [Item.Dye, 2, 15, LimitType.Event, 15],
     [CRACKER, 2, 10, LimitType.Event, 10],
-    [JADE, 20, 10, LimitType.Event, 20],
-    [KEY, 20, 10, LimitType.Event, 20],
-    [HASTE, 5, 8, LimitType.Event, 20],
-    [COIN, 2000, 5, LimitType.Event, 50],
+    [Item.Jade, 20, 10, LimitType.Event, 20],
+    [Item.BoxKey, 20, 10, LimitType.Event, 20],
+    [Item.Haste, 5, 8, LimitType.Event, 20],
+    [Item.Gold, 2000, 5, LimitType.Event, 50],
   ],
   { tab },
 );

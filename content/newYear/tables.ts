@@ -1,4 +1,5 @@
-import { COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, SILK, soldBy } from '../shop/goods';
+import { Item, numbered, stack, stacks } from '../kit';
+import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { type EventTask, eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
@@ -16,9 +17,6 @@ const DAILY = 1;
 const both = { conditions: fromLevel(9), when: { from: 14, days: 10, pause: 18 } };
 
 type Thing = readonly [item: number, count: number, limit?: number];
-const stack = ([id, count]: Thing) => ({ id, count });
-const numbered = <Row>(rows: readonly Row[]): Record<number, Row> =>
-  Object.fromEntries(rows.map((row, i) => [1 + i, row]));
 const idsOf = (sold: readonly { id: number }[]): number[] => sold.map(({ id }) => id);
 
 // ---- the drum
@@ -27,32 +25,32 @@ const idsOf = (sold: readonly { id: number }[]): number[] => sold.map(({ id }) =
 const SURE = 40;
 const great: Thing[] = [
   [FRAME, 1, 1],
-  [JADE, 388],
-  [SILK, 10],
+  [Item.Jade, 388],
+  [Item.Silk, 10],
   [DRUMSTICK, 8],
-  [FEATHER_KING, 15],
+  [Item.KingFeather, 15],
   [CRACKER, 18],
   [COUPON, 88],
-  [DYE, 30],
-  [KEY, 168],
+  [Item.Dye, 30],
+  [Item.BoxKey, 168],
 ];
 const joy: Thing[] = [
-  [SILK, 1],
-  [JADE, 30],
-  [FEATHER_KING, 2],
+  [Item.Silk, 1],
+  [Item.Jade, 30],
+  [Item.KingFeather, 2],
   [COUPON, 15],
 ];
 const plenty: Thing[] = [
-  [DYE, 3],
-  [KEY, 15],
+  [Item.Dye, 3],
+  [Item.BoxKey, 15],
   [CRACKER, 3],
   [COUPON, 6],
 ];
 const luck: Thing[] = [
-  [COIN, 1500],
-  [HASTE, 3],
-  [KEY, 6],
-  [DYE, 1],
+  [Item.Gold, 1500],
+  [Item.Haste, 3],
+  [Item.BoxKey, 6],
+  [Item.Dye, 1],
 ];
 /** How likely a rank is, in hundredths of a percent. */
 const ranks: [weight: number, things: Thing[]][] = [
@@ -66,22 +64,21 @@ const ranks: [weight: number, things: Thing[]][] = [
 const boxes: [draws: number, ...things: Thing[]][] = [
   [5, [CRACKER, 3]],
   [10, [COUPON, 15]],
-  [20, [DYE, 10]],
-  [35, [JADE, 100]],
-  [50, [SILK, 5]],
+  [20, [Item.Dye, 10]],
+  [35, [Item.Jade, 100]],
+  [50, [Item.Silk, 5]],
   [70, [COUPON, 40]],
-  [90, [FEATHER_KING, 10]],
-  [110, [DYE, 30]],
-  [130, [JADE, 288]],
-  [150, [SILK, 12]],
+  [90, [Item.KingFeather, 10]],
+  [110, [Item.Dye, 30]],
+  [130, [Item.Jade, 288]],
+  [150, [Item.Silk, 12]],
 ];
 const again: [draws: number, ...things: Thing[]][] = [
   [30, [COUPON, 30]],
-  [60, [JADE, 88]],
-  [90, [SILK, 4]],
+  [60, [Item.Jade, 88]],
+  [90, [Item.Silk, 4]],
 ];
-const scores = (rows: typeof boxes) =>
-  numbered(rows.map(([score, ...things]) => ({ score, rewards: things.map(stack) })));
+const scores = (rows: typeof boxes) => numbered(rows.map(([score, ...things]) => ({ score, rewards: stacks(things) })));
 
 // ---- tasks
 
@@ -107,17 +104,19 @@ const daily: [points: number, ...Thing][] = [
 
 const LEVELS = 30;
 const treats: Thing[] = [
-  [KEY, 10],
-  [HASTE, 4],
-  [COIN, 2000],
-  [DYE, 4],
-  [SILK, 2],
+  [Item.BoxKey, 10],
+  [Item.Haste, 4],
+  [Item.Gold, 2000],
+  [Item.Dye, 4],
+  [Item.Silk, 2],
 ];
 const beasts = Array.from({ length: LEVELS }, (_, i) => ({
   bloodMax: 60 + 20 * i,
-  rewards: [[COUPON, 6 + i] as const, treats[i % treats.length], ...(i % 5 === 4 ? [[JADE, 60] as const] : [])].map(
-    stack,
-  ),
+  rewards: stacks([
+    [COUPON, 6 + i] as const,
+    treats[i % treats.length],
+    ...(i % 5 === 4 ? [[Item.Jade, 60] as const] : []),
+  ]),
 }));
 
 const places: [from: number, to: number, jade: number, silk: number][] = [
@@ -143,7 +142,7 @@ const things = [
 ].map((row, i) => ({ type: 1, ifShow: 1, name: NAME + i, desc: DESCRIPTION + i, ...row }));
 
 const looks: [id: number, type: number, picture: string, more: object][] = [
-  [FRAME, 103, 'head_frame_lion', { attrs: { 1: 400 }, swaps: [stack([SILK, 4])] }],
+  [FRAME, 103, 'head_frame_lion', { attrs: { 1: 400 }, swaps: [stack(...[Item.Silk, 4])] }],
   [TITLE, 101, 'title_peace', { attrs: { 1: 500, 2: 60 } }],
   [CARD, 200, 'new_year_card', {}],
 ];
@@ -160,14 +159,14 @@ export const tables = {
         { id: DRUMSTICK, count: 10 },
       ],
       // Around the drum ranks take turns.
-      rewardPoolShow: joy.flatMap((_, i) => [joy[i], luck[i], plenty[i]].map(stack)),
+      rewardPoolShow: joy.flatMap((_, i) => stacks([joy[i], luck[i], plenty[i]])),
       rewardPoolShow1: great.map(([id, count, limit = 0]) => ({ id, count, limit })),
       rewardPoolCount: SURE,
       rewardShow: numbered(ranks.map(([, all]) => all.map(([id, count, limit = 0]) => ({ id, count, limit })))),
       weightShow: numbered(ranks.map(([weight]) => weight)),
       name: numbered(ranks.map((_, i) => RANK + 1 + i)),
       triggerTimes: SURE,
-      loopRewards: [stack([COUPON, 12]), stack([CRACKER, 3])],
+      loopRewards: [stack(...[COUPON, 12]), stack(...[CRACKER, 3])],
       loopTimes: 10,
       giftIds: idsOf(packs),
       shopIds: idsOf(goods),
@@ -178,7 +177,7 @@ export const tables = {
     },
   },
   Activity43TaskConfig: {
-    [FAIR]: numbered(tasks.map(([, score, ...all], i) => ({ taskId: FIRST_TASK + i, score, rewards: all.map(stack) }))),
+    [FAIR]: numbered(tasks.map(([, score, ...all], i) => ({ taskId: FIRST_TASK + i, score, rewards: stacks(all) }))),
   },
   Activity43TaskRewardConfig: {
     [FAIR]: numbered(daily.map(([score, id, count], i) => ({ id: i + 1, score, reward: { id, count } }))),
@@ -200,7 +199,7 @@ export const tables = {
       places.map(([rankMin, rankMax, jade, silk]) => ({
         rankMin,
         rankMax,
-        rewards: [stack([JADE, jade]), stack([SILK, silk])],
+        rewards: [stack(...[Item.Jade, jade]), stack(...[Item.Silk, silk])],
         ...(rankMax > rankMin && { rankShow: `${rankMin}~${rankMax}` }),
       })),
     ),

@@ -1,3 +1,4 @@
+import { numbered } from '../kit';
 /** Things, ranks, tasks and words of the fair, from here on. */
 export const [NAME, DESCRIPTION, RANK, TASK, WAY, HELP] = [
   30_092_850, 30_092_860, 30_092_870, 30_092_880, 30_092_890, 30_092_895,
@@ -25,20 +26,17 @@ export const tasks = [
   '庙会期间召唤30次妖王',
 ];
 
-const numbered = (first: number, texts: readonly string[]): Record<number, string> =>
-  Object.fromEntries(texts.map((text, i) => [first + i, text]));
-
 export const texts: Record<number, string> = {
   ...numbered(
-    NAME,
     things.map(([name]) => name),
+    NAME,
   ),
   ...numbered(
-    DESCRIPTION,
     things.map(([, description]) => description),
+    DESCRIPTION,
   ),
-  ...numbered(RANK + 1, ranks),
-  ...numbered(TASK, tasks),
+  ...numbered(ranks, RANK + 1),
+  ...numbered(tasks, TASK),
   [WAY]: '庙会礼包',
   [WAY + 1]: '年味任务',
   [WAY + 2]: '驱赶年兽',

@@ -1,5 +1,6 @@
 import { type ChainRow, ChainStep, ShopTab } from '../../src/shop/shop/rows';
-import { AFFINITY, COIN, HASTE, JADE, KEY, type Offer } from '../shop/goods';
+import { Item } from '../kit';
+import type { Offer } from '../shop/goods';
 import { fromLevel } from '../systems';
 
 interface Step {
@@ -9,14 +10,14 @@ interface Step {
 }
 
 const steps: Step[] = [
-  { gives: { [KEY]: 20 } },
-  { gives: { [JADE]: 60, [KEY]: 60 }, yuan: 1 },
-  { gives: { [HASTE]: 5 } },
-  { gives: { [JADE]: 30, [COIN]: 2000 } },
-  { gives: { [JADE]: 300, [KEY]: 120 }, yuan: 6 },
-  { gives: { [AFFINITY]: 5, [KEY]: 30 } },
-  { gives: { [JADE]: 680, [AFFINITY]: 10 }, yuan: 12 },
-  { gives: { [JADE]: 200, [AFFINITY]: 20 } },
+  { gives: { [Item.BoxKey]: 20 } },
+  { gives: { [Item.Jade]: 60, [Item.BoxKey]: 60 }, yuan: 1 },
+  { gives: { [Item.Haste]: 5 } },
+  { gives: { [Item.Jade]: 30, [Item.Gold]: 2000 } },
+  { gives: { [Item.Jade]: 300, [Item.BoxKey]: 120 }, yuan: 6 },
+  { gives: { [Item.Affinity]: 5, [Item.BoxKey]: 30 } },
+  { gives: { [Item.Jade]: 680, [Item.Affinity]: 10 }, yuan: 12 },
+  { gives: { [Item.Jade]: 200, [Item.Affinity]: 20 } },
 ];
 const CHAIN = 1;
 const idOf = (index: number): number => 13_000_000 + CHAIN * 100 + index;

@@ -1,11 +1,12 @@
 import { LimitType, ShopTab, ShopType } from '../../src/shop/shop/rows';
 import { firstCurioOffer } from '../curios/offers';
-import { DEW, HASTE, JADE, KEY, type Offer } from '../shop/goods';
+import { Item } from '../kit';
+import type { Offer } from '../shop/goods';
 import { firstSoulOffer } from '../soulHunt/offers';
 import { fromLevel } from '../systems';
 import { firstHeroOffer } from '../valhalla/invitation';
 
-const [STAR_SAND, GEM_POUCH] = [62, 5072];
+const GEM_POUCH = 5072;
 const [SWORD, CLOUD_CAR, SWIFT_GOURD, SPIRIT_LOOK] = [301_006, 40501, 40502, 41702];
 
 /** What an offer is about stands first. */
@@ -15,8 +16,8 @@ const offers: Omit<Offer, 'tab'>[] = [
     called: '极品装备礼',
     gives: [
       [SWORD, 1],
-      [JADE, 60],
-      [KEY, 60],
+      [Item.Jade, 60],
+      [Item.BoxKey, 60],
     ],
     yuan: 6,
     showMultiple: 1000,
@@ -27,8 +28,8 @@ const offers: Omit<Offer, 'tab'>[] = [
     called: '逍遥坐骑礼',
     gives: [
       [SWIFT_GOURD, 1],
-      [JADE, 60],
-      [KEY, 100],
+      [Item.Jade, 60],
+      [Item.BoxKey, 100],
     ],
     yuan: 6,
     showMultiple: 1000,
@@ -39,8 +40,8 @@ const offers: Omit<Offer, 'tab'>[] = [
     called: '随行灵伴礼',
     gives: [
       [SPIRIT_LOOK, 1],
-      [DEW, 60],
-      [KEY, 100],
+      [Item.SpiritDew, 60],
+      [Item.BoxKey, 100],
     ],
     yuan: 18,
     showMultiple: 800,
@@ -51,8 +52,8 @@ const offers: Omit<Offer, 'tab'>[] = [
     called: '高阶宝石礼',
     gives: [
       [GEM_POUCH, 8],
-      [STAR_SAND, 200],
-      [JADE, 120],
+      [Item.StarSand, 200],
+      [Item.Jade, 120],
     ],
     yuan: 12,
     showMultiple: 600,
@@ -63,8 +64,8 @@ const offers: Omit<Offer, 'tab'>[] = [
     called: '坐骑进阶礼',
     gives: [
       [CLOUD_CAR, 1],
-      [JADE, 300],
-      [HASTE, 20],
+      [Item.Jade, 300],
+      [Item.Haste, 20],
     ],
     yuan: 30,
     showMultiple: 800,

@@ -1,5 +1,6 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import { AFFINITY, COIN, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, type Offer, SCROLL, SILK } from '../shop/goods';
+import { Item } from '../kit';
+import type { Offer } from '../shop/goods';
 
 /** Each day has a gift, a pack for jade and one for money, in the order of what opens in a first week. */
 const days: [
@@ -11,13 +12,69 @@ const days: [
   yuan: number,
   Offer['gives'],
 ][] = [
-  [{ [KEY]: 30, [COIN]: 2000 }, '开箱行囊', 60, { [KEY]: 60 }, '初来乍到', 6, { [JADE]: 80, [KEY]: 100, [HASTE]: 10 }],
-  [{ [FEATHER]: 5, [KEY]: 10 }, '羽翼行囊', 90, { [FEATHER]: 15 }, '振翅高飞', 6, { [JADE]: 80, [FEATHER_KING]: 5 }],
-  [{ [AFFINITY]: 10 }, '灵宠行囊', 90, { [AFFINITY]: 25 }, '灵宠相伴', 12, { [JADE]: 160, [AFFINITY]: 60 }],
-  [{ [HASTE]: 5, [COIN]: 3000 }, '疾行行囊', 80, { [HASTE]: 20 }, '一日千里', 12, { [JADE]: 160, [HASTE]: 50 }],
-  [{ [DYE]: 3 }, '染坊行囊', 100, { [DYE]: 8 }, '锦绣年华', 18, { [JADE]: 240, [DYE]: 20, [SILK]: 2 }],
-  [{ [SCROLL]: 1, [KEY]: 20 }, '书斋行囊', 120, { [SCROLL]: 3 }, '博览群书', 18, { [JADE]: 240, [SCROLL]: 8 }],
-  [{ [SILK]: 1, [JADE]: 30 }, '云锦行囊', 160, { [SILK]: 2 }, '七日同贺', 30, { [JADE]: 450, [SILK]: 8, [KEY]: 200 }],
+  [
+    { [Item.BoxKey]: 30, [Item.Gold]: 2000 },
+    '开箱行囊',
+    60,
+    { [Item.BoxKey]: 60 },
+    '初来乍到',
+    6,
+    { [Item.Jade]: 80, [Item.BoxKey]: 100, [Item.Haste]: 10 },
+  ],
+  [
+    { [Item.Feather]: 5, [Item.BoxKey]: 10 },
+    '羽翼行囊',
+    90,
+    { [Item.Feather]: 15 },
+    '振翅高飞',
+    6,
+    { [Item.Jade]: 80, [Item.KingFeather]: 5 },
+  ],
+  [
+    { [Item.Affinity]: 10 },
+    '灵宠行囊',
+    90,
+    { [Item.Affinity]: 25 },
+    '灵宠相伴',
+    12,
+    { [Item.Jade]: 160, [Item.Affinity]: 60 },
+  ],
+  [
+    { [Item.Haste]: 5, [Item.Gold]: 3000 },
+    '疾行行囊',
+    80,
+    { [Item.Haste]: 20 },
+    '一日千里',
+    12,
+    { [Item.Jade]: 160, [Item.Haste]: 50 },
+  ],
+  [
+    { [Item.Dye]: 3 },
+    '染坊行囊',
+    100,
+    { [Item.Dye]: 8 },
+    '锦绣年华',
+    18,
+    { [Item.Jade]: 240, [Item.Dye]: 20, [Item.Silk]: 2 },
+  ],
+  [
+    { [Item.WingScroll]: 1, [Item.BoxKey]: 20 },
+    '书斋行囊',
+    120,
+    { [Item.WingScroll]: 3 },
+    '博览群书',
+    18,
+    { [Item.Jade]: 240, [Item.WingScroll]: 8 },
+  ],
+  [
+    { [Item.Silk]: 1, [Item.Jade]: 30 },
+    '云锦行囊',
+    160,
+    { [Item.Silk]: 2 },
+    '七日同贺',
+    30,
+    { [Item.Jade]: 450, [Item.Silk]: 8, [Item.BoxKey]: 200 },
+  ],
 ];
 
 const PACKS = 3;
@@ -28,7 +85,7 @@ export const dayOffers: Offer[][] = days.map(([gift, forJade, price, goods, forM
   (
     [
       { called: `第${numerals[i]}日贺礼`, gives: gift, limit: 1 },
-      { called: forJade, gives: goods, costs: { [JADE]: price }, limit: 3 },
+      { called: forJade, gives: goods, costs: { [Item.Jade]: price }, limit: 3 },
       { called: forMoney, gives: more, yuan, limit: 1, showMultiple: 480 + 40 * i },
     ] as const
   ).map((offer, at) => ({

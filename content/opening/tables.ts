@@ -1,5 +1,6 @@
 import { POINTS } from '../../src/activity/opening/rules';
-import { AFFINITY, COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, SILK, soldBy } from '../shop/goods';
+import { Item, numbered, stack } from '../kit';
+import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { type EventTask, eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
@@ -12,10 +13,6 @@ const FIRST_TASK = 65_501;
 const DAILY = 1;
 const [TITLE, FRAME] = [10_155, 10_355];
 const [TITLES, FRAMES] = [101, 103];
-
-const stack = (id: number, count: number) => ({ id, count });
-const numbered = <Row>(rows: readonly Row[]): Record<number, Row> =>
-  Object.fromEntries(rows.map((row, i) => [1 + i, row]));
 
 // ---- what brings points: eight days of the daily ones and all others make some six hundred
 
@@ -40,21 +37,21 @@ const tasks: [points: number, EventTask][] = [
 
 const exchanges: [item: number, count: number, cost: number, times: number][] = [
   [FRAME, 1, 200, 1],
-  [SILK, 2, 60, 3],
-  [FEATHER_KING, 3, 40, 5],
-  [AFFINITY, 20, 30, 5],
-  [DYE, 5, 25, 5],
-  [JADE, 50, 25, 8],
-  [KEY, 30, 15, 10],
-  [HASTE, 5, 10, 10],
-  [COIN, 3000, 10, 20],
+  [Item.Silk, 2, 60, 3],
+  [Item.KingFeather, 3, 40, 5],
+  [Item.Affinity, 20, 30, 5],
+  [Item.Dye, 5, 25, 5],
+  [Item.Jade, 50, 25, 8],
+  [Item.BoxKey, 30, 15, 10],
+  [Item.Haste, 5, 10, 10],
+  [Item.Gold, 3000, 10, 20],
 ];
 
 const steps: [score: number, item: number, count: number][] = [
-  [40, KEY, 60],
-  [120, FEATHER_KING, 5],
-  [220, JADE, 200],
-  [340, SILK, 5],
+  [40, Item.BoxKey, 60],
+  [120, Item.KingFeather, 5],
+  [220, Item.Jade, 200],
+  [340, Item.Silk, 5],
   [480, TITLE, 1],
 ];
 

@@ -1,4 +1,5 @@
 import type { OrbBaseRow, OrbCallRow } from '../../src/growth/artifacts/orbs/rules';
+import { byId, stack } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { bondSkills, TIERS } from './bonds';
 import { kinds, QUALITIES, quarters, worthOf } from './kinds';
@@ -21,9 +22,6 @@ const [POWER, GIVES] = [311, { 1: 10, 2: 1, 3: 1 }];
 const OWN: Record<number, [attribute: number, value: number]> = { 1: [2, 30], 2: [1, 300], 3: [3, 30] };
 
 const whole = (value: number): number => Math.max(1, Math.round(value));
-const stack = (id: number, count: number) => ({ id, count });
-const byId = <Row extends { id: number }>(rows: readonly Row[]): Record<number, Row> =>
-  Object.fromEntries(rows.map((row) => [row.id, row]));
 
 // ---- stars
 

@@ -1,18 +1,6 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import {
-  AFFINITY,
-  COIN,
-  DEW,
-  DYE,
-  FEATHER,
-  FEATHER_KING,
-  HASTE,
-  JADE,
-  KEY,
-  type Offer,
-  SCROLL,
-  SILK,
-} from '../shop/goods';
+import { Item } from '../kit';
+import type { Offer } from '../shop/goods';
 import { fromLevel } from '../systems';
 
 const { Daily, Event } = LimitType;
@@ -30,20 +18,20 @@ const packs = (firstId: number, rows: [called: string, gives: Offer['gives'], mo
   }));
 
 export const marketOffers = packs(11_018_001, [
-  ['赶集小礼', { [KEY]: 15, [COIN]: 1000 }, { limitType: Daily }],
-  ['糖画摊', { [KEY]: 60, [HASTE]: 5 }, { costs: { [JADE]: 90 }, limit: 3 }],
-  ['染坊', { [DYE]: 10, [SILK]: 1 }, { costs: { [JADE]: 240 }, limit: 2 }],
-  ['羽毛铺', { [JADE]: 60, [FEATHER_KING]: 3 }, { yuan: 6, showMultiple: 420, limit: 2 }],
-  ['书画斋', { [JADE]: 180, [SCROLL]: 5 }, { yuan: 18, showMultiple: 480, limit: 2 }],
-  ['绸缎庄', { [JADE]: 300, [SILK]: 5 }, { yuan: 30, showMultiple: 520, limit: 2 }],
+  ['赶集小礼', { [Item.BoxKey]: 15, [Item.Gold]: 1000 }, { limitType: Daily }],
+  ['糖画摊', { [Item.BoxKey]: 60, [Item.Haste]: 5 }, { costs: { [Item.Jade]: 90 }, limit: 3 }],
+  ['染坊', { [Item.Dye]: 10, [Item.Silk]: 1 }, { costs: { [Item.Jade]: 240 }, limit: 2 }],
+  ['羽毛铺', { [Item.Jade]: 60, [Item.KingFeather]: 3 }, { yuan: 6, showMultiple: 420, limit: 2 }],
+  ['书画斋', { [Item.Jade]: 180, [Item.WingScroll]: 5 }, { yuan: 18, showMultiple: 480, limit: 2 }],
+  ['绸缎庄', { [Item.Jade]: 300, [Item.Silk]: 5 }, { yuan: 30, showMultiple: 520, limit: 2 }],
 ]);
 
 export const welfareOffers = packs(11_019_001, [
-  ['每日福袋', { [KEY]: 10, [HASTE]: 2 }, { limitType: Daily, priority: 1 }],
-  ['开箱福袋', { [JADE]: 30, [KEY]: 30 }, { yuan: 1, limitType: Daily, priority: 2 }],
-  ['灵羽福袋', { [FEATHER]: 20, [COIN]: 3000 }, { yuan: 3, limit: 3, priority: 3 }],
-  ['仙露福袋', { [DEW]: 20, [JADE]: 60 }, { yuan: 6, limit: 2, priority: 4, showConds: fromLevel(10) }],
-  ['满堂福袋', { [JADE]: 300, [KEY]: 150, [DYE]: 10 }, { yuan: 30, limit: 2, priority: 5 }],
+  ['每日福袋', { [Item.BoxKey]: 10, [Item.Haste]: 2 }, { limitType: Daily, priority: 1 }],
+  ['开箱福袋', { [Item.Jade]: 30, [Item.BoxKey]: 30 }, { yuan: 1, limitType: Daily, priority: 2 }],
+  ['灵羽福袋', { [Item.Feather]: 20, [Item.Gold]: 3000 }, { yuan: 3, limit: 3, priority: 3 }],
+  ['仙露福袋', { [Item.SpiritDew]: 20, [Item.Jade]: 60 }, { yuan: 6, limit: 2, priority: 4, showConds: fromLevel(10) }],
+  ['满堂福袋', { [Item.Jade]: 300, [Item.BoxKey]: 150, [Item.Dye]: 10 }, { yuan: 30, limit: 2, priority: 5 }],
 ]);
 
 /** What lies in them stands with their luck. */
@@ -56,11 +44,15 @@ export const luckyOffers = packs(11_031_001, [
 ]);
 
 export const selectionOffers = packs(11_042_001, [
-  ['入门一签', { [KEY]: 20, [FEATHER]: 5 }, { limitType: Daily }],
-  ['灵宠之选', { [AFFINITY]: 30, [JADE]: 60 }, { yuan: 6, showMultiple: 450, limit: 2 }],
-  ['御风之选', { [FEATHER_KING]: 6, [JADE]: 120 }, { yuan: 12, showMultiple: 520, limit: 2 }],
-  ['霓裳之选', { [SILK]: 3, [DYE]: 15, [JADE]: 300 }, { yuan: 30, showMultiple: 600 }],
-  ['掌门之选', { [JADE]: 980, [KEY]: 400, [SCROLL]: 10, [SILK]: 5 }, { yuan: 98, showMultiple: 720 }],
+  ['入门一签', { [Item.BoxKey]: 20, [Item.Feather]: 5 }, { limitType: Daily }],
+  ['灵宠之选', { [Item.Affinity]: 30, [Item.Jade]: 60 }, { yuan: 6, showMultiple: 450, limit: 2 }],
+  ['御风之选', { [Item.KingFeather]: 6, [Item.Jade]: 120 }, { yuan: 12, showMultiple: 520, limit: 2 }],
+  ['霓裳之选', { [Item.Silk]: 3, [Item.Dye]: 15, [Item.Jade]: 300 }, { yuan: 30, showMultiple: 600 }],
+  [
+    '掌门之选',
+    { [Item.Jade]: 980, [Item.BoxKey]: 400, [Item.WingScroll]: 10, [Item.Silk]: 5 },
+    { yuan: 98, showMultiple: 720 },
+  ],
 ]);
 
 export const offers: Offer[] = [...marketOffers, ...welfareOffers, ...luckyOffers, ...selectionOffers];

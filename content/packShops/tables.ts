@@ -1,4 +1,5 @@
-import { COIN, DYE, FEATHER_KING, JADE, KEY, type Offer, SCROLL, SILK, soldBy } from '../shop/goods';
+import { Item } from '../kit';
+import { type Offer, soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { luckyOffers, marketOffers, selectionOffers, welfareOffers } from './offers';
 import { HELP, POINTS } from './texts';
@@ -10,11 +11,11 @@ const byId = (offers: readonly Offer[], rows: object[]) =>
   Object.fromEntries(rows.map((row, i) => [offers[i].id, { ...soldBy([offers[i]])[offers[i].id], ...row }]));
 
 const lucky: [luck: number, gives: Record<number, number>][] = [
-  [1, { [KEY]: 10, [COIN]: 1000 }],
-  [6, { [JADE]: 80, [KEY]: 40 }],
-  [18, { [JADE]: 240, [FEATHER_KING]: 4 }],
-  [30, { [JADE]: 400, [DYE]: 20 }],
-  [68, { [JADE]: 900, [SILK]: 6, [SCROLL]: 6, [KEY]: 200 }],
+  [1, { [Item.BoxKey]: 10, [Item.Gold]: 1000 }],
+  [6, { [Item.Jade]: 80, [Item.BoxKey]: 40 }],
+  [18, { [Item.Jade]: 240, [Item.KingFeather]: 4 }],
+  [30, { [Item.Jade]: 400, [Item.Dye]: 20 }],
+  [68, { [Item.Jade]: 900, [Item.Silk]: 6, [Item.WingScroll]: 6, [Item.BoxKey]: 200 }],
 ];
 
 /** How likely a pack brings double, in ten thousandths, and what reaching the level needs. */

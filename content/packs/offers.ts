@@ -1,5 +1,6 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import { AFFINITY, COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, type Offer, SCROLL, SILK } from '../shop/goods';
+import { Item } from '../kit';
+import type { Offer } from '../shop/goods';
 
 const { Daily, Event } = LimitType;
 const row = (id: number, called: string, gives: Offer['gives'], more: Partial<Offer>): Offer => ({
@@ -14,28 +15,46 @@ const row = (id: number, called: string, gives: Offer['gives'], more: Partial<Of
 
 /** Stages of the road of gifts that cost money. */
 export const stageOffers: Offer[] = [
-  row(11_001_001, '沿路赠礼·三', { [JADE]: 120, [KEY]: 60 }, { yuan: 1 }),
-  row(11_001_002, '沿路赠礼·六', { [JADE]: 300, [HASTE]: 15 }, { yuan: 6 }),
-  row(11_001_003, '沿路赠礼·九', { [FEATHER_KING]: 4, [DYE]: 12 }, { yuan: 12 }),
+  row(11_001_001, '沿路赠礼·三', { [Item.Jade]: 120, [Item.BoxKey]: 60 }, { yuan: 1 }),
+  row(11_001_002, '沿路赠礼·六', { [Item.Jade]: 300, [Item.Haste]: 15 }, { yuan: 6 }),
+  row(11_001_003, '沿路赠礼·九', { [Item.KingFeather]: 4, [Item.Dye]: 12 }, { yuan: 12 }),
 ];
 
 /** What lies in them for sure; the rest is chosen. */
 export const pickOffers: Offer[] = [
-  row(11_001_101, '每日一选', { [KEY]: 10 }, { limitType: Daily }),
-  row(11_001_102, '如意小匣', { [JADE]: 60 }, { yuan: 6, limit: 2, showMultiple: 400 }),
-  row(11_001_103, '如意宝匣', { [JADE]: 300 }, { yuan: 30, limit: 2, showMultiple: 500 }),
+  row(11_001_101, '每日一选', { [Item.BoxKey]: 10 }, { limitType: Daily }),
+  row(11_001_102, '如意小匣', { [Item.Jade]: 60 }, { yuan: 6, limit: 2, showMultiple: 400 }),
+  row(11_001_103, '如意宝匣', { [Item.Jade]: 300 }, { yuan: 30, limit: 2, showMultiple: 500 }),
 ];
 
 export const specialOffers: Offer[] = [
-  row(11_001_201, '今日一见', { [KEY]: 20, [COIN]: 1000 }, { limitType: Daily }),
-  row(11_001_202, '超值灵玉', { [JADE]: 60 }, { yuan: 1, limitType: Daily, showMultiple: 600 }),
-  row(11_001_203, '羽翼精选', { [FEATHER_KING]: 2, [KEY]: 30 }, { yuan: 6, limitType: Daily, showMultiple: 350 }),
-  row(11_001_204, '霓裳精选', { [DYE]: 8, [SILK]: 1 }, { yuan: 6, limitType: Daily, showMultiple: 350 }),
-  row(11_001_205, '游历精选', { [SCROLL]: 3, [HASTE]: 10 }, { yuan: 6, limitType: Daily, showMultiple: 350 }),
+  row(11_001_201, '今日一见', { [Item.BoxKey]: 20, [Item.Gold]: 1000 }, { limitType: Daily }),
+  row(11_001_202, '超值灵玉', { [Item.Jade]: 60 }, { yuan: 1, limitType: Daily, showMultiple: 600 }),
+  row(
+    11_001_203,
+    '羽翼精选',
+    { [Item.KingFeather]: 2, [Item.BoxKey]: 30 },
+    { yuan: 6, limitType: Daily, showMultiple: 350 },
+  ),
+  row(11_001_204, '霓裳精选', { [Item.Dye]: 8, [Item.Silk]: 1 }, { yuan: 6, limitType: Daily, showMultiple: 350 }),
+  row(
+    11_001_205,
+    '游历精选',
+    { [Item.WingScroll]: 3, [Item.Haste]: 10 },
+    { yuan: 6, limitType: Daily, showMultiple: 350 },
+  ),
   row(
     11_001_206,
     '今日精选全套',
-    { [FEATHER_KING]: 2, [KEY]: 30, [DYE]: 8, [SILK]: 1, [SCROLL]: 3, [HASTE]: 10, [AFFINITY]: 10 },
+    {
+      [Item.KingFeather]: 2,
+      [Item.BoxKey]: 30,
+      [Item.Dye]: 8,
+      [Item.Silk]: 1,
+      [Item.WingScroll]: 3,
+      [Item.Haste]: 10,
+      [Item.Affinity]: 10,
+    },
     { yuan: 12, limitType: Daily, showMultiple: 700 },
   ),
 ];

@@ -1,25 +1,25 @@
 import { DailySpecialType, MysteriousGiftCostType } from '../../src/activity/packs/rules';
-import { AFFINITY, COIN, DEW, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SCROLL, SILK, soldBy } from '../shop/goods';
+import { Item, type Items, stacks } from '../kit';
+import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { pickOffers, specialOffers, stageOffers } from './offers';
 import { HELP } from './texts';
 
 const [STAGES, PICKS, SPECIALS] = [1001, 1101, 1701];
 const { Recharge, AD, Free } = MysteriousGiftCostType;
-const stacks = (items: object) => Object.entries(items).map(([id, count]) => ({ id: Number(id), count }));
 
 /** Adverts come late: where a host has none, the road ends at the first of them. */
-const road: [MysteriousGiftCostType, object?][] = [
-  [Free, { [KEY]: 20 }],
-  [Free, { [COIN]: 3000, [HASTE]: 3 }],
+const road: [MysteriousGiftCostType, Items?][] = [
+  [Free, { [Item.BoxKey]: 20 }],
+  [Free, { [Item.Gold]: 3000, [Item.Haste]: 3 }],
   [Recharge],
-  [Free, { [FEATHER]: 15 }],
-  [Free, { [DEW]: 20 }],
+  [Free, { [Item.Feather]: 15 }],
+  [Free, { [Item.SpiritDew]: 20 }],
   [Recharge],
-  [Free, { [SCROLL]: 2, [DYE]: 3 }],
-  [AD, { [JADE]: 60, [KEY]: 30 }],
+  [Free, { [Item.WingScroll]: 2, [Item.Dye]: 3 }],
+  [AD, { [Item.Jade]: 60, [Item.BoxKey]: 30 }],
   [Recharge],
-  [AD, { [SILK]: 3, [AFFINITY]: 20 }],
+  [AD, { [Item.Silk]: 3, [Item.Affinity]: 20 }],
 ];
 let paid = 0;
 const stages = road.map(([type, gives], i) => {
@@ -29,16 +29,16 @@ const stages = road.map(([type, gives], i) => {
 
 /** What can be chosen, cheap things first. */
 const goods: [id: number, count: number][] = [
-  [KEY, 30],
-  [COIN, 5000],
-  [HASTE, 8],
-  [FEATHER, 20],
-  [DEW, 20],
-  [FEATHER_KING, 3],
-  [DYE, 10],
-  [SCROLL, 4],
-  [SILK, 3],
-  [AFFINITY, 30],
+  [Item.BoxKey, 30],
+  [Item.Gold, 5000],
+  [Item.Haste, 8],
+  [Item.Feather, 20],
+  [Item.SpiritDew, 20],
+  [Item.KingFeather, 3],
+  [Item.Dye, 10],
+  [Item.WingScroll, 4],
+  [Item.Silk, 3],
+  [Item.Affinity, 30],
 ];
 const GOODS = 1;
 const some = (from: number, to: number) => Array.from({ length: to - from }, (_, i) => GOODS + from + i);

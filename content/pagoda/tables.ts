@@ -1,5 +1,6 @@
 import type { LayerRow } from '../../src/activity/pagoda/rows';
-import { BOOK, COIN, CRYSTAL, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SILK, soldBy } from '../shop/goods';
+import { Item, numbered, stack, type Thing } from '../kit';
+import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { titleOf } from '../wardrobe/decorations';
 import { LOT, offers } from './offers';
@@ -12,45 +13,40 @@ const GIFTS = 2303;
 const ACTIVITY_WAY = -100;
 const TITLE = 10_157;
 
-type Thing = readonly [item: number, count: number];
-const stack = ([id, count]: Thing) => ({ id, count });
-const numbered = <Row>(rows: readonly Row[]): Record<number, Row> =>
-  Object.fromEntries(rows.map((row, i) => [1 + i, row]));
-
 /** What lies on each layer, how likely it is, and how much of it there is where that has an end. */
 const layers: (readonly [item: number, count: number, weight: number, limit?: number])[][] = [
   [
-    [COIN, 800, 30],
-    [KEY, 3, 25],
-    [HASTE, 2, 20],
-    [FEATHER, 1, 15],
-    [JADE, 15, 10],
+    [Item.Gold, 800, 30],
+    [Item.BoxKey, 3, 25],
+    [Item.Haste, 2, 20],
+    [Item.Feather, 1, 15],
+    [Item.Jade, 15, 10],
   ],
   [
-    [COIN, 1500, 28],
-    [KEY, 6, 25],
-    [HASTE, 4, 20],
-    [DYE, 2, 15],
-    [JADE, 30, 12],
+    [Item.Gold, 1500, 28],
+    [Item.BoxKey, 6, 25],
+    [Item.Haste, 4, 20],
+    [Item.Dye, 2, 15],
+    [Item.Jade, 30, 12],
   ],
   [
-    [KEY, 12, 30],
-    [DYE, 4, 22],
-    [FEATHER_KING, 1, 20],
-    [BOOK, 1, 16],
-    [JADE, 60, 12],
+    [Item.BoxKey, 12, 30],
+    [Item.Dye, 4, 22],
+    [Item.KingFeather, 1, 20],
+    [Item.SkillBook, 1, 16],
+    [Item.Jade, 60, 12],
   ],
   [
-    [FEATHER_KING, 2, 28],
-    [CRYSTAL, 8, 24],
-    [SILK, 1, 20],
-    [JADE, 120, 18],
+    [Item.KingFeather, 2, 28],
+    [Item.SpiritCrystal, 8, 24],
+    [Item.Silk, 1, 20],
+    [Item.Jade, 120, 18],
     [LOT, 5, 10, 5],
   ],
   [
-    [SILK, 4, 34],
-    [JADE, 300, 30],
-    [CRYSTAL, 30, 20],
+    [Item.Silk, 4, 34],
+    [Item.Jade, 300, 30],
+    [Item.SpiritCrystal, 30, 20],
     [LOT, 12, 11, 3],
     [TITLE, 1, 5, 1],
   ],
@@ -68,22 +64,22 @@ const itemCount = Object.fromEntries(
 );
 
 const once: [score: number, thing: Thing][] = [
-  [5, [KEY, 20]],
+  [5, [Item.BoxKey, 20]],
   [10, [LOT, 1]],
-  [20, [JADE, 80]],
+  [20, [Item.Jade, 80]],
   [35, [LOT, 3]],
-  [50, [FEATHER_KING, 3]],
-  [70, [JADE, 200]],
+  [50, [Item.KingFeather, 3]],
+  [70, [Item.Jade, 200]],
   [90, [LOT, 5]],
-  [120, [SILK, 6]],
+  [120, [Item.Silk, 6]],
 ];
 const again: [score: number, thing: Thing][] = [
-  [30, [KEY, 40]],
+  [30, [Item.BoxKey, 40]],
   [60, [LOT, 3]],
-  [90, [JADE, 150]],
-  [120, [SILK, 3]],
+  [90, [Item.Jade, 150]],
+  [120, [Item.Silk, 3]],
 ];
-const steps = (rows: typeof once) => numbered(rows.map(([score, thing]) => ({ score, rewards: [stack(thing)] })));
+const steps = (rows: typeof once) => numbered(rows.map(([score, thing]) => ({ score, rewards: [stack(...thing)] })));
 const both = <Row>(row: (id: number) => Row) => ({ [DAY]: row(DAY), [NIGHT]: row(NIGHT) });
 
 const things = [

@@ -1,5 +1,5 @@
 import { type DayRow, PASSWORDS } from '../../src/activity/passwords/rows';
-import { FEATHER_KING, JADE, KEY, SILK } from '../shop/goods';
+import { Item, stacks } from '../kit';
 import { fromLevel } from '../systems';
 import { type EventTask, eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
@@ -12,27 +12,26 @@ const FIRST_TASK = 63_001;
 const TITLE = 10_130;
 
 type Things = [item: number, count: number][];
-const stacks = (things: Things) => things.map(([id, count]) => ({ id, count }));
 
 /** Four tiers of each day, and how much the first one is worth in jade. */
 const days: [worth: number, tiers: Things[]][] = [
-  [888, [[[JADE, 888]], [[JADE, 388]], [[JADE, 188]], [[JADE, 88]]]],
-  [1200, [[[FEATHER_KING, 30]], [[FEATHER_KING, 12]], [[FEATHER_KING, 6]], [[FEATHER_KING, 3]]]],
-  [1500, [[[SILK, 15]], [[SILK, 6]], [[SILK, 3]], [[SILK, 2]]]],
+  [888, [[[Item.Jade, 888]], [[Item.Jade, 388]], [[Item.Jade, 188]], [[Item.Jade, 88]]]],
+  [1200, [[[Item.KingFeather, 30]], [[Item.KingFeather, 12]], [[Item.KingFeather, 6]], [[Item.KingFeather, 3]]]],
+  [1500, [[[Item.Silk, 15]], [[Item.Silk, 6]], [[Item.Silk, 3]], [[Item.Silk, 2]]]],
   [
     2888,
     [
       [
         [TITLE, 1],
-        [JADE, 1888],
+        [Item.Jade, 1888],
       ],
-      [[JADE, 888]],
-      [[JADE, 388]],
-      [[JADE, 188]],
+      [[Item.Jade, 888]],
+      [[Item.Jade, 388]],
+      [[Item.Jade, 188]],
     ],
   ],
 ];
-const floor: Things = [[KEY, 12]];
+const floor: Things = [[Item.BoxKey, 12]];
 
 const { OpenBoxes, Fight, SummonBosses, SellPieces, Pay } = TaskKind;
 const EACH = 3;

@@ -1,15 +1,16 @@
 import { LimitType } from '../../src/shop/shop/rows';
+import { Item } from '../kit';
 import { forJade, type Offer } from '../shop/goods';
 import { soulId } from './kinds';
 
-const [ESSENCE, INCENSE, CALM, INSIGHT, MATERIAL] = [261, 262, 263, 264, 27_000];
+const [CALM, INSIGHT, MATERIAL] = [263, 264, 27_000];
 const { Daily, Weekly, Once } = LimitType;
 const OPENS = 26;
 
 /** Souls and what makes them grow. More souls come from the hunting ground, materials from those that are sent out. */
 export const offers: Offer[] = forJade(1_000_141, OPENS, [
-  [ESSENCE, 20, 60, Daily, 5],
-  [INCENSE, 3, 40, Daily, 3],
+  [Item.PetSoulDew, 20, 60, Daily, 5],
+  [Item.CalmIncense, 3, 40, Daily, 3],
   [CALM, 1, 60, Weekly, 5],
   [INSIGHT, 1, 120, Weekly, 3],
   ...([1, 2, 3, 4, 5] as const).map((element) => [MATERIAL + element, 10, 50, Daily, 2] as const),

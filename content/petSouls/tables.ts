@@ -1,4 +1,5 @@
 import type { PetSoulTables } from '../../src/growth/petSouls/rules';
+import { Item } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { kinds, QUALITIES, soulId, strengths } from './kinds';
 import {
@@ -25,7 +26,7 @@ export const HELP = 95_083_000;
 export const helpIds = [148, 149, 152, 153];
 const SOUL = 40;
 const CRIT = 205;
-export const [ESSENCE, INCENSE, CALM, INSIGHT] = [261, 262, 263, 264];
+export const [CALM, INSIGHT] = [263, 264];
 const MATERIAL = 27_000;
 const PILLS = [27_011, 27_012];
 const [PILL, RARE_PILL] = PILLS;
@@ -34,8 +35,8 @@ const JADE_SHOP = 1301;
 
 /** What souls need. */
 export const things = [
-  { id: ESSENCE, name: '洗魂露', says: '洗练宠魂，重塑属性与被动技能', icon: 'item_elixir', quality: 5 },
-  { id: INCENSE, name: '安魂香', says: '洗练时使用，洗魂露消耗减半', icon: 'item_feather', quality: 4 },
+  { id: Item.PetSoulDew, name: '洗魂露', says: '洗练宠魂，重塑属性与被动技能', icon: 'item_elixir', quality: 5 },
+  { id: Item.CalmIncense, name: '安魂香', says: '洗练时使用，洗魂露消耗减半', icon: 'item_feather', quality: 4 },
   { id: CALM, name: '凝神珠', says: '洗练时使用，各项属性的下限提高20%', icon: 'item_gem_blue', quality: 5 },
   { id: INSIGHT, name: '悟道珠', says: '洗练时使用，至少领悟3个被动技能', icon: 'item_gem_purple', quality: 6 },
   ...['金', '木', '水', '火', '土'].map((element, i) => ({
@@ -92,7 +93,7 @@ const PetSoulConfig: PetSoulTables['PetSoulConfig'] = Object.fromEntries(
       starSkills: [1, 2].map((step) => starOf(race, step)),
       initialPassiveSkill: [],
       initialLifeSkill: lifeOf(race, quality - 2),
-      atlasReward: [{ id: ESSENCE, count: 5 * (quality - 2) }],
+      atlasReward: [{ id: Item.PetSoulDew, count: 5 * (quality - 2) }],
     },
   ]),
 );
@@ -105,7 +106,7 @@ const steps = <Row>(count: number, make: (step: number) => Row): Record<number, 
 const soulTables: PetSoulTables = {
   PetSoulConfig,
   PetSoulQualityConfig: byQuality((quality) => ({
-    refiningCost: { id: ESSENCE, count: quality - 2 },
+    refiningCost: { id: Item.PetSoulDew, count: quality - 2 },
     special: quality < AWAKENS_FROM ? 0 : 1,
     unlockConditions: [2, stars(quality) - 1],
     point: { 3: 6, 4: 8, 5: 12, 6: 18, 7: 28 }[quality]!,
@@ -154,8 +155,8 @@ const soulTables: PetSoulTables = {
     autoRefiningQuality: 3,
   },
   PetSoulSkillRefiningPrivilegeConfig: {
-    [INCENSE]: {
-      id: INCENSE,
+    [Item.CalmIncense]: {
+      id: Item.CalmIncense,
       privilege: [0, 0, 0, 0, 1],
       showType: 1,
       showParam: 0,

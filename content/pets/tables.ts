@@ -1,4 +1,5 @@
 import { PetTag } from '../../src/growth/pets/rules';
+import { Item } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { kinds, QUALITIES } from './kinds';
 import { blowOf, blowSkills, giftSkills, STEPS } from './skills';
@@ -11,8 +12,7 @@ export const SYSTEM_NAMES = 30_084_206;
 export const HELP = 95_082_000;
 export const helpIds = [8, 95];
 const PET = 6;
-const JADE = 1;
-const [FREE_EGG, EGG, RARE_EGG, FRUIT, DEW, FEATHER] = [24, 25, 26, 36, 37, 48];
+const [FREE_EGG, FEATHER] = [24, 48];
 const SWAP_TOKEN = 162;
 
 /** What the pets need. */
@@ -24,10 +24,10 @@ export const things = [
     icon: 'item_egg_jade',
     quality: 2,
   },
-  { id: EGG, name: '琉璃灵蛋', says: '可孵出普通至史诗的灵宠', icon: 'item_egg_blue', quality: 4 },
-  { id: RARE_EGG, name: '霞光灵蛋', says: '可孵出精良至传说的灵宠', icon: 'item_egg_gold', quality: 6 },
-  { id: FRUIT, name: '朱灵果', says: '灵宠爱吃的果子，用来提升等级', icon: 'item_peach', quality: 3 },
-  { id: DEW, name: '洗灵露', says: '洗去旧的被动技能，领悟新的', icon: 'item_elixir', quality: 4 },
+  { id: Item.PetEgg, name: '琉璃灵蛋', says: '可孵出普通至史诗的灵宠', icon: 'item_egg_blue', quality: 4 },
+  { id: Item.RarePetEgg, name: '霞光灵蛋', says: '可孵出精良至传说的灵宠', icon: 'item_egg_gold', quality: 6 },
+  { id: Item.PetFruit, name: '朱灵果', says: '灵宠爱吃的果子，用来提升等级', icon: 'item_peach', quality: 3 },
+  { id: Item.PetDew, name: '洗灵露', says: '洗去旧的被动技能，领悟新的', icon: 'item_elixir', quality: 4 },
   { id: FEATHER, name: '灵宠羽符', says: '合成灵宠时偶得，可在灵宠集市换取灵蛋', icon: 'item_feather', quality: 4 },
   { id: SWAP_TOKEN, name: '化灵玉', says: '代替灵宠，作置换之用', icon: 'item_gem_purple', quality: 7 },
 ];
@@ -78,7 +78,7 @@ const PetConfig = Object.fromEntries(
       appearId: id,
       attrs: type ? attributesOf(quality, type, 1) : {},
       attrsUp: type ? attributesOf(quality, type, 0.08) : {},
-      atlasReward: { id: JADE, count: 5 * quality },
+      atlasReward: { id: Item.Jade, count: 5 * quality },
       swapCost: swaps[quality]?.swapCost ?? 0,
       swapCostItem: { id: SWAP_TOKEN, count: swaps[quality]?.count ?? 0 },
     },
@@ -89,8 +89,8 @@ const PetQualityConfig = Object.fromEntries(
   QUALITIES.map((quality, i) => [
     quality,
     {
-      consumes: [{ id: FRUIT, count: 2 * quality }],
-      addConsumes: [{ id: FRUIT, count: quality }],
+      consumes: [{ id: Item.PetFruit, count: 2 * quality }],
+      addConsumes: [{ id: Item.PetFruit, count: quality }],
       levelMax: [20, 30, 40, 50, 60, 80, 100, 150][i],
       composeSuccessRate: [10_000, 10_000, 9000, 8000, 7000, 6000, 5000, 0][i],
     },
@@ -166,9 +166,9 @@ export const tables = {
     fieldMax: 20,
     fieldConsume: [20, 40, 60, 80, 120, 160, 200, 300],
     typeDesc: Array.from({ length: 6 }, (_, i) => TYPE_TEXT + i),
-    pSkillWashConsume: [1, 2, 4, 8].map((count) => ({ id: DEW, count })),
+    pSkillWashConsume: [1, 2, 4, 8].map((count) => ({ id: Item.PetDew, count })),
   },
-  PetEggConfig: { [EGG]: { id: EGG, consume: { id: JADE, count: 30 } } },
+  PetEggConfig: { [Item.PetEgg]: { id: Item.PetEgg, consume: { id: Item.Jade, count: 30 } } },
   PetAttrImproveConfig: Object.fromEntries(
     [20, 40, 60, 80, 100, 150].map((level, i) => [i + 1, { level, percent: 500 * (i + 1) }]),
   ),
@@ -179,7 +179,7 @@ export const tables = {
       name: SYSTEM_NAMES,
       icon: 'main_icon_ls',
       conditions: fromLevel(7),
-      ...inCalendar(4.5, 'forest', EGG, 3),
+      ...inCalendar(4.5, 'forest', Item.PetEgg, 3),
     },
     207: { id: 207, name: SYSTEM_NAMES + 1, icon: 'main_icon_ls', conditions: fromLevel(14) },
     208: { id: 208, name: SYSTEM_NAMES + 2, icon: 'main_icon_ls', conditions: fromLevel(28) },

@@ -1,4 +1,5 @@
-import { AFFINITY, COIN, DEW, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SCROLL, SILK, soldBy } from '../shop/goods';
+import { Item, type Thing } from '../kit';
+import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { offers } from './offers';
 import { BLESSING, GREETING, HELP } from './texts';
@@ -6,73 +7,72 @@ import { BLESSING, GREETING, HELP } from './texts';
 const [LOGIN, BLESS] = [901, 2401];
 const [privilege, blessing] = offers;
 
-type Thing = [item: number, count: number];
 const one = ([id, count]: Thing) => [{ id, count }];
 
 const free: Thing[] = [
-  [KEY, 20],
-  [COIN, 2000],
-  [HASTE, 5],
-  [FEATHER, 10],
-  [KEY, 40],
-  [DEW, 10],
-  [JADE, 100],
+  [Item.BoxKey, 20],
+  [Item.Gold, 2000],
+  [Item.Haste, 5],
+  [Item.Feather, 10],
+  [Item.BoxKey, 40],
+  [Item.SpiritDew, 10],
+  [Item.Jade, 100],
 ];
 const more: [Thing, Thing][] = [
   [
-    [JADE, 180],
-    [KEY, 40],
+    [Item.Jade, 180],
+    [Item.BoxKey, 40],
   ],
   [
-    [DYE, 5],
-    [COIN, 3000],
+    [Item.Dye, 5],
+    [Item.Gold, 3000],
   ],
   [
-    [FEATHER_KING, 2],
-    [HASTE, 5],
+    [Item.KingFeather, 2],
+    [Item.Haste, 5],
   ],
   [
-    [SCROLL, 2],
-    [KEY, 40],
+    [Item.WingScroll, 2],
+    [Item.BoxKey, 40],
   ],
   [
-    [JADE, 180],
-    [DEW, 20],
+    [Item.Jade, 180],
+    [Item.SpiritDew, 20],
   ],
   [
-    [SILK, 2],
-    [COIN, 5000],
+    [Item.Silk, 2],
+    [Item.Gold, 5000],
   ],
   [
-    [AFFINITY, 20],
-    [JADE, 300],
+    [Item.Affinity, 20],
+    [Item.Jade, 300],
   ],
 ];
 
 /** They come again and again, with the best at the end of each week. */
 const weekly: Thing[] = [
-  [KEY, 10],
-  [COIN, 1000],
-  [FEATHER, 5],
-  [HASTE, 2],
-  [KEY, 15],
-  [DEW, 5],
-  [JADE, 30],
+  [Item.BoxKey, 10],
+  [Item.Gold, 1000],
+  [Item.Feather, 5],
+  [Item.Haste, 2],
+  [Item.BoxKey, 15],
+  [Item.SpiritDew, 5],
+  [Item.Jade, 30],
 ];
 const bought: Thing[] = [
-  [JADE, 60],
-  [KEY, 40],
-  [DYE, 3],
-  [JADE, 60],
-  [COIN, 4000],
-  [SCROLL, 1],
-  [AFFINITY, 10],
+  [Item.Jade, 60],
+  [Item.BoxKey, 40],
+  [Item.Dye, 3],
+  [Item.Jade, 60],
+  [Item.Gold, 4000],
+  [Item.WingScroll, 1],
+  [Item.Affinity, 10],
 ];
 const month = Array.from({ length: 28 }, (_, i) => ({
   index: i + 1,
   rewards: one(weekly[i % 7]),
   pRewards: one(bought[i % 7]),
-  curiosRewards: one([HASTE, 2]),
+  curiosRewards: one([Item.Haste, 2]),
 }));
 
 export const tables = {

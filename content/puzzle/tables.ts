@@ -1,5 +1,5 @@
 import type { GiftRow } from '../../src/activity/puzzle/rules';
-import { COIN, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SILK } from '../shop/goods';
+import { Item } from '../kit';
 import { fromLevel } from '../systems';
 import { type EventTask, eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
@@ -10,25 +10,25 @@ const FIRST_TASK = 63_901;
 
 /** Three rows of three pieces. */
 const tasks: EventTask[] = [
-  { kind: TaskKind.OpenBoxes, target: 60, reward: [KEY, 20] },
-  { kind: TaskKind.Fight, target: 5, reward: [COIN, 1500], jump: 301 },
-  { kind: TaskKind.SellPieces, target: 50, reward: [COIN, 1000] },
-  { kind: TaskKind.SummonBosses, target: 5, reward: [KEY, 30], jump: 16 },
-  { kind: TaskKind.MakeHaste, target: 20, reward: [HASTE, 5] },
-  { kind: TaskKind.OpenBoxes, target: 300, reward: [KEY, 60] },
-  { kind: TaskKind.GrowFormation, target: 10, reward: [FEATHER, 40] },
-  { kind: TaskKind.HatchPets, target: 5, reward: [JADE, 40], jump: 504 },
-  { kind: TaskKind.OpenBoxes, target: 800, reward: [JADE, 80] },
+  { kind: TaskKind.OpenBoxes, target: 60, reward: [Item.BoxKey, 20] },
+  { kind: TaskKind.Fight, target: 5, reward: [Item.Gold, 1500], jump: 301 },
+  { kind: TaskKind.SellPieces, target: 50, reward: [Item.Gold, 1000] },
+  { kind: TaskKind.SummonBosses, target: 5, reward: [Item.BoxKey, 30], jump: 16 },
+  { kind: TaskKind.MakeHaste, target: 20, reward: [Item.Haste, 5] },
+  { kind: TaskKind.OpenBoxes, target: 300, reward: [Item.BoxKey, 60] },
+  { kind: TaskKind.GrowFormation, target: 10, reward: [Item.Feather, 40] },
+  { kind: TaskKind.HatchPets, target: 5, reward: [Item.Jade, 40], jump: 504 },
+  { kind: TaskKind.OpenBoxes, target: 800, reward: [Item.Jade, 80] },
 ];
 
 const gifts: [rewardId: number, target: number[], ...rewards: [item: number, count: number][]][] = [
-  [1, [1, 2, 3], [JADE, 60], [KEY, 20]],
-  [2, [4, 5, 6], [JADE, 80], [FEATHER_KING, 2]],
-  [3, [7, 8, 9], [JADE, 100], [SILK, 2]],
-  [5, [1, 4, 7], [HASTE, 10], [COIN, 3000]],
-  [6, [2, 5, 8], [DYE, 6], [COIN, 4000]],
-  [7, [3, 6, 9], [FEATHER_KING, 3], [COIN, 5000]],
-  [9, [1, 2, 3, 4, 5, 6, 7, 8, 9], [JADE, 300], [SILK, 5], [FEATHER_KING, 5]],
+  [1, [1, 2, 3], [Item.Jade, 60], [Item.BoxKey, 20]],
+  [2, [4, 5, 6], [Item.Jade, 80], [Item.KingFeather, 2]],
+  [3, [7, 8, 9], [Item.Jade, 100], [Item.Silk, 2]],
+  [5, [1, 4, 7], [Item.Haste, 10], [Item.Gold, 3000]],
+  [6, [2, 5, 8], [Item.Dye, 6], [Item.Gold, 4000]],
+  [7, [3, 6, 9], [Item.KingFeather, 3], [Item.Gold, 5000]],
+  [9, [1, 2, 3, 4, 5, 6, 7, 8, 9], [Item.Jade, 300], [Item.Silk, 5], [Item.KingFeather, 5]],
 ];
 
 const rows = gifts.map(

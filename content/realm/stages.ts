@@ -1,4 +1,5 @@
 import { ascentFormula, ascentPills } from '../alchemy/formulas';
+import { Item } from '../kit';
 import { TaskKind } from '../tasks/kinds';
 
 /** The steps of the ascent: name, the level that it takes, and the bolts that strike. */
@@ -27,7 +28,6 @@ const FIRST_TASK = 20_001;
 const TASK_TEXT = 30_087_000;
 const TASKS = 3;
 const ASCENT = 3;
-const [JADE, GOLD, KEY] = [1, 2, 4];
 /** What makes a step surer. */
 export const HELPERS = [8001, 8002, ...ascentPills];
 
@@ -45,7 +45,7 @@ export const taskRows = Object.fromEntries(
     tasksOf(step).map(([, activeId, taskValue1], i) => {
       const id = taskId(step, i);
       const jump = activeId === TaskKind.PassLevel ? { guide: 2, guideValue: 301, guideValueATest: 301 } : {};
-      const reward = [{ id: KEY, count: 10 }];
+      const reward = [{ id: Item.BoxKey, count: 10 }];
       return [id, { id, type: ASCENT, textId: TASK_TEXT + id - FIRST_TASK, activeId, taskValue1, reward, ...jump }];
     }),
   ),
@@ -63,9 +63,9 @@ export const stageRows = Object.fromEntries(
         4: 20 + 12 * step,
       },
       rewards: [
-        { id: JADE, count: 50 + 20 * step },
-        { id: GOLD, count: 1000 * (step + 1) },
-        { id: KEY, count: 30 },
+        { id: Item.Jade, count: 50 + 20 * step },
+        { id: Item.Gold, count: 1000 * (step + 1) },
+        { id: Item.BoxKey, count: 30 },
       ],
       taskGroup: isTop ? [] : Array.from({ length: TASKS }, (_, i) => taskId(step, i)),
       levelMax,

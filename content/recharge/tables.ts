@@ -1,26 +1,25 @@
-import { AFFINITY, COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, SCROLL, SILK } from '../shop/goods';
+import { Item, stacks } from '../kit';
 import { fromLevel } from '../systems';
 
 const [TOTAL, DAYS] = [201, 301];
-const stacks = (...things: [id: number, count: number][]) => things.map(([id, count]) => ({ id, count }));
 
 const steps: [yuan: number, ...things: [number, number][]][] = [
-  [6, [JADE, 60], [KEY, 30]],
-  [30, [JADE, 180], [HASTE, 10], [COIN, 5000]],
-  [98, [FEATHER_KING, 4], [DYE, 10], [KEY, 120]],
-  [198, [JADE, 600], [SCROLL, 8], [KEY, 200]],
-  [328, [SILK, 6], [AFFINITY, 40], [HASTE, 40]],
-  [648, [JADE, 1888], [SILK, 12], [AFFINITY, 100]],
+  [6, [Item.Jade, 60], [Item.BoxKey, 30]],
+  [30, [Item.Jade, 180], [Item.Haste, 10], [Item.Gold, 5000]],
+  [98, [Item.KingFeather, 4], [Item.Dye, 10], [Item.BoxKey, 120]],
+  [198, [Item.Jade, 600], [Item.WingScroll, 8], [Item.BoxKey, 200]],
+  [328, [Item.Silk, 6], [Item.Affinity, 40], [Item.Haste, 40]],
+  [648, [Item.Jade, 1888], [Item.Silk, 12], [Item.Affinity, 100]],
 ];
 
 const days: [day: number, ...things: [number, number][]][] = [
-  [1, [KEY, 40], [COIN, 2000]],
-  [2, [JADE, 100], [HASTE, 5]],
-  [3, [SCROLL, 3], [KEY, 60], [JADE, 180]],
-  [4, [DYE, 5], [COIN, 6000]],
-  [5, [FEATHER_KING, 3], [KEY, 80]],
-  [6, [JADE, 240], [HASTE, 15], [KEY, 60]],
-  [7, [SILK, 5], [AFFINITY, 40], [JADE, 600]],
+  [1, [Item.BoxKey, 40], [Item.Gold, 2000]],
+  [2, [Item.Jade, 100], [Item.Haste, 5]],
+  [3, [Item.WingScroll, 3], [Item.BoxKey, 60], [Item.Jade, 180]],
+  [4, [Item.Dye, 5], [Item.Gold, 6000]],
+  [5, [Item.KingFeather, 3], [Item.BoxKey, 80]],
+  [6, [Item.Jade, 240], [Item.Haste, 15], [Item.BoxKey, 60]],
+  [7, [Item.Silk, 5], [Item.Affinity, 40], [Item.Jade, 600]],
 ];
 
 export const tables = {
@@ -30,14 +29,14 @@ export const tables = {
   },
   Activity2Config: {
     [TOTAL]: Object.fromEntries(
-      steps.map(([value, ...things], i) => [i + 1, { index: i + 1, value, rewards: stacks(...things) }]),
+      steps.map(([value, ...things], i) => [i + 1, { index: i + 1, value, rewards: stacks(things) }]),
     ),
   },
   Activity2RewardConfig: {
-    [TOTAL]: { reward: { id: KEY, count: 10 }, banner: ['ylfz_bg_01', 'ylfz_bg_02'] },
+    [TOTAL]: { reward: { id: Item.BoxKey, count: 10 }, banner: ['ylfz_bg_01', 'ylfz_bg_02'] },
   },
   Activity3Config: {
-    [DAYS]: Object.fromEntries(days.map(([day, ...things]) => [day, { day, rewards: stacks(...things) }])),
+    [DAYS]: Object.fromEntries(days.map(([day, ...things]) => [day, { day, rewards: stacks(things) }])),
   },
-  Activity3RewardConfig: { [DAYS]: { reward: { id: COIN, count: 1000 } } },
+  Activity3RewardConfig: { [DAYS]: { reward: { id: Item.Gold, count: 1000 } } },
 };

@@ -1,4 +1,4 @@
-import { AFFINITY, COIN, HASTE, JADE, KEY, SILK } from '../shop/goods';
+import { Item } from '../kit';
 import { fromLevel } from '../systems';
 import { letterText } from './texts';
 
@@ -6,11 +6,11 @@ const PACKETS = 4501;
 
 /** So many days have a letter; each lies in another envelope. */
 const gifts: [theme: number, ...things: [item: number, count: number][]][] = [
-  [3, [JADE, 60], [KEY, 20]],
-  [1, [COIN, 3000], [HASTE, 5]],
-  [2, [JADE, 88], [SILK, 1]],
-  [3, [KEY, 40], [COIN, 2000]],
-  [1, [AFFINITY, 10], [JADE, 60]],
+  [3, [Item.Jade, 60], [Item.BoxKey, 20]],
+  [1, [Item.Gold, 3000], [Item.Haste, 5]],
+  [2, [Item.Jade, 88], [Item.Silk, 1]],
+  [3, [Item.BoxKey, 40], [Item.Gold, 2000]],
+  [1, [Item.Affinity, 10], [Item.Jade, 60]],
 ];
 
 export const tables = {

@@ -1,22 +1,8 @@
 import { type GoodRow, Way, type WelfareRow } from '../../src/activity/returning/rows';
 import { Card, LimitType } from '../../src/shop/shop/rows';
 import { Deed } from '../../src/ui/values/deeds';
+import { Item, stacks, type Thing } from '../kit';
 import { welfareOffers } from '../packShops/offers';
-import {
-  AFFINITY,
-  BOOK,
-  COIN,
-  CRYSTAL,
-  DEW,
-  DYE,
-  FEATHER,
-  FEATHER_KING,
-  HASTE,
-  JADE,
-  KEY,
-  SCROLL,
-  SILK,
-} from '../shop/goods';
 import { fromLevel } from '../systems';
 import { returnOffers } from './offers';
 import { HELP, MISSED } from './texts';
@@ -27,43 +13,40 @@ const HELP_ID = 167;
 const SPECIAL_ADVERT = 8;
 const [TO_TASKS, TO_TOWER, TO_SWORDS, TO_CLIMB, TO_WELFARE] = [151, 402, 403, 404, 20];
 
-type Thing = readonly [item: number, count: number];
-const stacks = (things: readonly Thing[]) => things.map(([id, count]) => ({ id, count }));
-
 // ---- the sign-in
 
 const days: Thing[] = [
-  [KEY, 100],
-  [JADE, 200],
-  [COIN, 10_000],
-  [SILK, 5],
-  [FEATHER_KING, 8],
-  [JADE, 300],
-  [SCROLL, 5],
-  [KEY, 240],
-  [HASTE, 40],
-  [DYE, 15],
-  [FEATHER_KING, 12],
-  [JADE, 1200],
+  [Item.BoxKey, 100],
+  [Item.Jade, 200],
+  [Item.Gold, 10_000],
+  [Item.Silk, 5],
+  [Item.KingFeather, 8],
+  [Item.Jade, 300],
+  [Item.WingScroll, 5],
+  [Item.BoxKey, 240],
+  [Item.Haste, 40],
+  [Item.Dye, 15],
+  [Item.KingFeather, 12],
+  [Item.Jade, 1200],
 ];
 const signIn = days.map((thing, i) => ({ activityId: RETURN, day: i + 1, rewards: stacks([thing]) }));
 
 // ---- goods for jade, some of them each day
 
 const goods: [item: number, count: number, cost: number, limit: number][] = [
-  [KEY, 20, 0, 1],
-  [KEY, 50, 120, 3],
-  [HASTE, 10, 160, 3],
-  [COIN, 5000, 100, 5],
-  [FEATHER_KING, 3, 135, 2],
-  [SCROLL, 3, 120, 2],
-  [SILK, 2, 300, 2],
-  [DYE, 5, 100, 3],
-  [DEW, 20, 110, 3],
-  [CRYSTAL, 2, 180, 2],
-  [AFFINITY, 2, 90, 3],
-  [FEATHER, 20, 120, 3],
-  [BOOK, 1, 200, 1],
+  [Item.BoxKey, 20, 0, 1],
+  [Item.BoxKey, 50, 120, 3],
+  [Item.Haste, 10, 160, 3],
+  [Item.Gold, 5000, 100, 5],
+  [Item.KingFeather, 3, 135, 2],
+  [Item.WingScroll, 3, 120, 2],
+  [Item.Silk, 2, 300, 2],
+  [Item.Dye, 5, 100, 3],
+  [Item.SpiritDew, 20, 110, 3],
+  [Item.SpiritCrystal, 2, 180, 2],
+  [Item.Affinity, 2, 90, 3],
+  [Item.Feather, 20, 120, 3],
+  [Item.SkillBook, 1, 200, 1],
 ];
 const goodRows = goods.map(
   ([id, count, cost, limit], i): GoodRow => ({
@@ -87,9 +70,9 @@ const tasks: Missed = {
   jumpId: TO_TASKS,
   icon: 'entry_tasks_png',
   things: [
-    [KEY, 50],
-    [HASTE, 2],
-    [JADE, 50],
+    [Item.BoxKey, 50],
+    [Item.Haste, 2],
+    [Item.Jade, 50],
   ],
 };
 const tower: Missed = {
@@ -99,8 +82,8 @@ const tower: Missed = {
   jumpId: TO_TOWER,
   icon: 'entry_boss_png',
   things: [
-    [COIN, 1000],
-    [KEY, 10],
+    [Item.Gold, 1000],
+    [Item.BoxKey, 10],
   ],
 };
 
@@ -111,8 +94,8 @@ const sword: Missed = {
   jumpId: TO_SWORDS,
   icon: 'entry_weapon_png',
   things: [
-    [COIN, 800],
-    [HASTE, 1],
+    [Item.Gold, 800],
+    [Item.Haste, 1],
   ],
 };
 const climb: Missed = {
@@ -122,22 +105,22 @@ const climb: Missed = {
   jumpId: TO_CLIMB,
   icon: 'entry_realm_png',
   things: [
-    [COIN, 1500],
-    [KEY, 20],
+    [Item.Gold, 1500],
+    [Item.BoxKey, 20],
   ],
 };
 
 const afterDays: Missed[] = [
-  { type: Way.Buy, recoverCost: 60, things: [[FEATHER_KING, 1]] },
-  { type: Way.Buy, recoverCost: 90, things: [[SILK, 1]] },
+  { type: Way.Buy, recoverCost: 60, things: [[Item.KingFeather, 1]] },
+  { type: Way.Buy, recoverCost: 90, things: [[Item.Silk, 1]] },
   {
     type: Way.Claim,
     things: [
-      [KEY, 20],
-      [COIN, 1000],
+      [Item.BoxKey, 20],
+      [Item.Gold, 1000],
     ],
   },
-  { type: Way.Claim, things: [[HASTE, 2]] },
+  { type: Way.Claim, things: [[Item.Haste, 2]] },
   tasks,
   tower,
   sword,
@@ -147,28 +130,28 @@ const afterWeeks: Missed[] = [
   {
     type: Way.Claim,
     things: [
-      [KEY, 15],
-      [COIN, 1500],
+      [Item.BoxKey, 15],
+      [Item.Gold, 1500],
     ],
   },
-  { type: Way.Claim, things: [[JADE, 15]] },
-  { type: Way.Claim, things: [[HASTE, 1]] },
+  { type: Way.Claim, things: [[Item.Jade, 15]] },
+  { type: Way.Claim, things: [[Item.Haste, 1]] },
   tasks,
   tower,
   {
     type: Way.Privilege,
     card: Card.Month,
     things: [
-      [JADE, 80],
-      [KEY, 30],
+      [Item.Jade, 80],
+      [Item.BoxKey, 30],
     ],
   },
   {
     type: Way.Privilege,
     card: Card.Lifetime,
     things: [
-      [JADE, 60],
-      [AFFINITY, 2],
+      [Item.Jade, 60],
+      [Item.Affinity, 2],
     ],
   },
   {
@@ -176,8 +159,8 @@ const afterWeeks: Missed[] = [
     giftId: welfareOffers[1].id,
     jumpId: TO_WELFARE,
     things: [
-      [JADE, 15],
-      [KEY, 15],
+      [Item.Jade, 15],
+      [Item.BoxKey, 15],
     ],
   },
   sword,
@@ -202,8 +185,8 @@ export const tables = {
     activity55Max: 3,
     activity56Max: 14,
     activity56New: stacks([
-      [JADE, 1888],
-      [KEY, 500],
+      [Item.Jade, 1888],
+      [Item.BoxKey, 500],
     ]),
   },
   ActivityShopConfig: { [RETURN]: returnOffers },

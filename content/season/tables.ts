@@ -1,5 +1,6 @@
 import type { HighPrizeRow, PrizeRow } from '../../src/activity/season/rows';
-import { COIN, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SILK, soldBy } from '../shop/goods';
+import { Item, numbered, stack } from '../kit';
+import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { TaskKind } from '../tasks/kinds';
 import { WAY as LOOK_WAY } from '../wardrobe/decorations';
@@ -19,34 +20,31 @@ const inEach = <Row>(first: number, rowOf: (season: number) => Row): Record<numb
   Object.fromEntries(landscapes.map((_, season) => [first + season, rowOf(season)]));
 
 type Prize = [item: number, count: number, weight: number];
-const stack = (id: number, count: number) => ({ id, count });
-const numbered = <Row>(rows: readonly Row[], first = 1): Record<number, Row> =>
-  Object.fromEntries(rows.map((row, i) => [first + i, row]));
 
 // ---- what a bud holds, by quality; the best first
 
 const pools: Prize[][] = [
   [
-    [JADE, 300, 2],
-    [SILK, 5, 4],
+    [Item.Jade, 300, 2],
+    [Item.Silk, 5, 4],
     [LETTER, 60, 4],
   ],
   [
-    [JADE, 80, 3],
-    [FEATHER_KING, 3, 3],
-    [DYE, 15, 3],
+    [Item.Jade, 80, 3],
+    [Item.KingFeather, 3, 3],
+    [Item.Dye, 15, 3],
     [LETTER, 20, 3],
   ],
   [
     [LETTER, 8, 5],
-    [KEY, 12, 4],
-    [HASTE, 6, 4],
+    [Item.BoxKey, 12, 4],
+    [Item.Haste, 6, 4],
   ],
   [
     [LETTER, 3, 5],
-    [COIN, 1500, 4],
-    [KEY, 5, 4],
-    [FEATHER, 5, 3],
+    [Item.Gold, 1500, 4],
+    [Item.BoxKey, 5, 4],
+    [Item.Feather, 5, 3],
   ],
 ];
 const idOf = (quality: number, i: number): number => 100 * quality + i + 1;
@@ -62,25 +60,25 @@ const seasons: Prize[][] = [
   [
     [FRAME, 1, 2],
     [CARD, 1, 2],
-    [JADE, 1200, 3],
+    [Item.Jade, 1200, 3],
     [LETTER, 240, 3],
   ],
   [
-    [JADE, 600, 3],
-    [SILK, 12, 3],
-    [FEATHER_KING, 15, 4],
+    [Item.Jade, 600, 3],
+    [Item.Silk, 12, 3],
+    [Item.KingFeather, 15, 4],
     [LETTER, 150, 4],
   ],
   [
-    [JADE, 360, 3],
-    [SILK, 6, 3],
-    [DYE, 40, 4],
+    [Item.Jade, 360, 3],
+    [Item.Silk, 6, 3],
+    [Item.Dye, 40, 4],
     [LETTER, 90, 4],
   ],
   [
-    [KEY, 100, 3],
-    [HASTE, 30, 3],
-    [COIN, 20_000, 3],
+    [Item.BoxKey, 100, 3],
+    [Item.Haste, 30, 3],
+    [Item.Gold, 20_000, 3],
     [LETTER, 60, 3],
   ],
 ];
@@ -120,10 +118,10 @@ const taskRows = tasks.map(([activeId, taskValue1, rewards, jump], i) => ({
 
 const days: [item: number, count: number, show?: number][] = [
   [DEW, 3],
-  [KEY, 30],
+  [Item.BoxKey, 30],
   [DEW, 5, 1],
   [LETTER, 20],
-  [SILK, 2],
+  [Item.Silk, 2],
   [DEW, 5],
   [DEW, 10, 1],
 ];
@@ -184,10 +182,10 @@ export const tables = {
   Activity46ThemeConfig: inEach(EXCHANGE, (season) =>
     numbered(
       [
-        [FRAME, CARD, JADE],
-        [TITLE, SILK, FEATHER_KING],
+        [FRAME, CARD, Item.Jade],
+        [TITLE, Item.Silk, Item.KingFeather],
         [DEW, LETTER],
-        [DEW, JADE, SILK],
+        [DEW, Item.Jade, Item.Silk],
       ].map((items, i) => ({
         name: ENTRY + i + 1,
         icon: `season_entry_${season + 1}_${i + 1}`,

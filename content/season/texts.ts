@@ -1,3 +1,4 @@
+import { numbered } from '../kit';
 /** Items, tasks and entries of the season, from here on. */
 export const [NAME, DESCRIPTION, TASK, ENTRY, HELP, WAY] = [
   30_092_000, 30_092_010, 30_092_020, 30_092_030, 30_092_040, 30_092_050,
@@ -14,20 +15,17 @@ const things: [name: string, description: string][] = [
 const tasks = ['今日打开60个宝箱', '今日闯关3次', '今日召唤2次妖王', '今日出售30件装备'];
 const entries = ['百宝花苞', '花市', '花农手记', '花匠礼盒'];
 
-const numbered = (first: number, texts: readonly string[]): Record<number, string> =>
-  Object.fromEntries(texts.map((text, i) => [first + i, text]));
-
 export const texts: Record<number, string> = {
   ...numbered(
-    NAME,
     things.map(([name]) => name),
+    NAME,
   ),
   ...numbered(
-    DESCRIPTION,
     things.map(([, description]) => description),
+    DESCRIPTION,
   ),
-  ...numbered(TASK, tasks),
-  ...numbered(ENTRY + 1, entries),
+  ...numbered(tasks, TASK),
+  ...numbered(entries, ENTRY + 1),
   [WAY]: '四时花会',
   [WAY + 1]: '花市',
   [HELP]: '四时花会',

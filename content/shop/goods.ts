@@ -1,13 +1,7 @@
+import { Item } from '../../src/core/ids';
 import { LimitType, type ShopRow, ShopTab, ShopType } from '../../src/shop/shop/rows';
+import type { Items } from '../kit/rows';
 import { fromLevel } from '../systems';
-
-/** Items that many offers speak of. */
-export const [JADE, COIN, KEY, HASTE, FEATHER, FEATHER_KING, BOOK] = [1, 2, 4, 6, 7, 8, 11];
-export const [AFFINITY, DEW, CRYSTAL, SCROLL, DYE, SILK] = [50, 60, 61, 89, 118, 801];
-export const TOKEN = 1001;
-
-/** Counts by item, or pairs where the order matters. */
-type Items = Record<number, number> | readonly (readonly [item: number, count: number])[];
 
 /** An entry as a designer thinks of it. */
 export interface Offer extends Partial<Omit<ShopRow, 'name' | 'cost' | 'rewards' | 'firstRewards' | 'extraRewards'>> {
@@ -48,7 +42,7 @@ export const soldFor = (
 /** The same on the page of the shop where jade buys what makes something grow. It is seen from a level on. */
 export const forJade = (firstId: number, opens: number, lines: readonly Line[]): Offer[] =>
   lines.map((line, i) => ({
-    ...soldFor(JADE, firstId + i, [line], { tab: ShopTab.Diamonds })[0],
+    ...soldFor(Item.Jade, firstId + i, [line], { tab: ShopTab.Diamonds })[0],
     showConds: fromLevel(line[5] ?? opens),
   }));
 
@@ -83,7 +77,7 @@ export const shortPack = (theme: number, called: string, gives: Record<number, n
   type: ShopType.LimitedPack,
   tag: theme,
   called,
-  gives: { ...gives, [JADE]: 120 },
+  gives: { ...gives, [Item.Jade]: 120 },
   yuan: 12,
   showMultiple: 600,
 });

@@ -1,7 +1,7 @@
 import { ShopTab } from '../../src/shop/shop/rows';
+import { Item } from '../kit';
 import type { Offer } from './goods';
 
-const JADE = 1;
 const ONCE = 3;
 
 /** Looks of the wardrobe, wings and companions that can be bought, and what they cost in jade. */
@@ -36,7 +36,7 @@ export const lookOffers: Offer[] = Object.entries(prices).map(([look, price]) =>
   id: idOf(Number(look)),
   tab: ShopTab.Elsewhere,
   gives: { [look]: 1 },
-  costs: { [JADE]: price },
+  costs: { [Item.Jade]: price },
   limit: 1,
   limitType: ONCE,
 }));

@@ -1,41 +1,24 @@
 import { LimitType, ShopTab, ShopType } from '../../src/shop/shop/rows';
+import { Item } from '../kit';
 import { fromLevel } from '../systems';
-import {
-  AFFINITY,
-  BOOK,
-  COIN,
-  CRYSTAL,
-  DEW,
-  DYE,
-  FEATHER,
-  FEATHER_KING,
-  forJade,
-  HASTE,
-  JADE,
-  KEY,
-  type Offer,
-  SCROLL,
-  SILK,
-  shortPack,
-  TOKEN,
-} from './goods';
+import { forJade, type Offer, shortPack } from './goods';
 import { lookOffers } from './looks';
 
 const { Daily: DAILY, Weekly: WEEKLY, Once: ONCE } = LimitType;
 
 /** For jade, with a limit that begins anew. */
 const diamondPage = forJade(1_000_101, 1, [
-  [KEY, 20, 60, DAILY, 5],
-  [HASTE, 2, 40, DAILY, 5],
-  [COIN, 2000, 50, DAILY, 10],
-  [FEATHER, 10, 60, DAILY, 5, 4],
-  [DEW, 10, 60, DAILY, 5, 8],
-  [DYE, 5, 100, WEEKLY, 6],
-  [SCROLL, 2, 80, WEEKLY, 10, 12],
-  [FEATHER_KING, 2, 90, WEEKLY, 6, 4],
-  [CRYSTAL, 1, 90, WEEKLY, 6, 8],
-  [SILK, 1, 160, WEEKLY, 5],
-  [BOOK, 1, 200, ONCE, 1],
+  [Item.BoxKey, 20, 60, DAILY, 5],
+  [Item.Haste, 2, 40, DAILY, 5],
+  [Item.Gold, 2000, 50, DAILY, 10],
+  [Item.Feather, 10, 60, DAILY, 5, 4],
+  [Item.SpiritDew, 10, 60, DAILY, 5, 8],
+  [Item.Dye, 5, 100, WEEKLY, 6],
+  [Item.WingScroll, 2, 80, WEEKLY, 10, 12],
+  [Item.KingFeather, 2, 90, WEEKLY, 6, 4],
+  [Item.SpiritCrystal, 1, 90, WEEKLY, 6, 8],
+  [Item.Silk, 1, 160, WEEKLY, 5],
+  [Item.SkillBook, 1, 200, ONCE, 1],
 ]);
 
 const jadePacks: Offer[] = [6, 30, 68, 128, 328, 648].map((yuan, i) => ({
@@ -44,7 +27,7 @@ const jadePacks: Offer[] = [6, 30, 68, 128, 328, 648].map((yuan, i) => ({
   tag: 1,
   called: ['一捧灵玉', '一袋灵玉', '一匣灵玉', '一箱灵玉', '一车灵玉', '一山灵玉'][i],
   icon: `jade_heap_${i + 1}`,
-  gives: { [JADE]: yuan * 10 },
+  gives: { [Item.Jade]: yuan * 10 },
   yuan,
   isDouble: 1,
 }));
@@ -57,17 +40,17 @@ const tokenPacks: Offer[] = [6, 30, 68, 128, 328, 648, 1000].map((yuan, i) => ({
   tag: 2,
   called: `${yuan}枚云符`,
   icon: `token_heap_${i + 1}`,
-  gives: { [TOKEN]: yuan },
-  first: { [AFFINITY]: 5 * (i + 1) },
+  gives: { [Item.Token]: yuan },
+  first: { [Item.Affinity]: 5 * (i + 1) },
   yuan,
 }));
 
 const limitedPage: Offer[] = [
-  { called: '每日签礼', tag: 1, gives: { [KEY]: 10, [COIN]: 500 }, limitType: DAILY, limit: 1 },
+  { called: '每日签礼', tag: 1, gives: { [Item.BoxKey]: 10, [Item.Gold]: 500 }, limitType: DAILY, limit: 1 },
   {
     called: '开箱小礼',
     tag: 1,
-    gives: { [KEY]: 60, [HASTE]: 4 },
+    gives: { [Item.BoxKey]: 60, [Item.Haste]: 4 },
     yuan: 1,
     showMultiple: 500,
     limitType: DAILY,
@@ -76,7 +59,7 @@ const limitedPage: Offer[] = [
   {
     called: '修行小礼',
     tag: 1,
-    gives: { [JADE]: 120, [KEY]: 80 },
+    gives: { [Item.Jade]: 120, [Item.BoxKey]: 80 },
     yuan: 6,
     showMultiple: 300,
     limitType: DAILY,
@@ -85,17 +68,17 @@ const limitedPage: Offer[] = [
   {
     called: '铜钱小礼',
     tag: 1,
-    gives: { [COIN]: 20_000, [JADE]: 200 },
+    gives: { [Item.Gold]: 20_000, [Item.Jade]: 200 },
     yuan: 12,
     showMultiple: 280,
     limitType: DAILY,
     limit: 2,
   },
-  { called: '每周签礼', tag: 2, gives: { [JADE]: 50, [AFFINITY]: 5 }, limitType: WEEKLY, limit: 1 },
+  { called: '每周签礼', tag: 2, gives: { [Item.Jade]: 50, [Item.Affinity]: 5 }, limitType: WEEKLY, limit: 1 },
   {
     called: '羽翼周礼',
     tag: 2,
-    gives: { [FEATHER]: 80, [FEATHER_KING]: 6 },
+    gives: { [Item.Feather]: 80, [Item.KingFeather]: 6 },
     yuan: 30,
     showMultiple: 350,
     limitType: WEEKLY,
@@ -104,7 +87,7 @@ const limitedPage: Offer[] = [
   {
     called: '灵伴周礼',
     tag: 2,
-    gives: { [DEW]: 80, [CRYSTAL]: 6 },
+    gives: { [Item.SpiritDew]: 80, [Item.SpiritCrystal]: 6 },
     yuan: 30,
     showMultiple: 350,
     limitType: WEEKLY,
@@ -113,7 +96,7 @@ const limitedPage: Offer[] = [
   {
     called: '霓裳周礼',
     tag: 2,
-    gives: { [DYE]: 60, [SILK]: 8 },
+    gives: { [Item.Dye]: 60, [Item.Silk]: 8 },
     yuan: 68,
     showMultiple: 400,
     limitType: WEEKLY,
@@ -125,7 +108,7 @@ const specialPage: Offer[] = [
   {
     called: '初入仙途礼',
     type: 0,
-    gives: { [JADE]: 300, [KEY]: 150, [HASTE]: 10 },
+    gives: { [Item.Jade]: 300, [Item.BoxKey]: 150, [Item.Haste]: 10 },
     yuan: 6,
     showMultiple: 800,
     limitType: ONCE,
@@ -133,7 +116,7 @@ const specialPage: Offer[] = [
   {
     called: '今日特惠',
     type: ShopType.DailyOffer,
-    gives: { [JADE]: 180, [KEY]: 60, [AFFINITY]: 5 },
+    gives: { [Item.Jade]: 180, [Item.BoxKey]: 60, [Item.Affinity]: 5 },
     yuan: 12,
     showMultiple: 300,
     limitType: DAILY,
@@ -141,7 +124,7 @@ const specialPage: Offer[] = [
   {
     called: '本周特惠',
     type: ShopType.WeeklyOffer,
-    gives: { [JADE]: 680, [DYE]: 30, [AFFINITY]: 20 },
+    gives: { [Item.Jade]: 680, [Item.Dye]: 30, [Item.Affinity]: 20 },
     yuan: 30,
     showMultiple: 450,
     limitType: WEEKLY,
@@ -164,15 +147,15 @@ const exchangePage: Offer[] = (
   tab: ShopTab.Exchange,
   tag,
   gives: { [look]: 1 },
-  costs: { [AFFINITY]: price },
+  costs: { [Item.Affinity]: price },
   conditions: fromLevel(level),
 }));
 
 /** Packs that come when something runs short, by their theme. */
 const limitedPacks: Offer[] = [
-  shortPack(1, '羽翼助力礼', { [FEATHER]: 120, [FEATHER_KING]: 8 }),
-  shortPack(8, '灵伴助力礼', { [DEW]: 120, [CRYSTAL]: 8 }),
-  shortPack(99, '开箱助力礼', { [KEY]: 200, [HASTE]: 10 }),
+  shortPack(1, '羽翼助力礼', { [Item.Feather]: 120, [Item.KingFeather]: 8 }),
+  shortPack(8, '灵伴助力礼', { [Item.SpiritDew]: 120, [Item.SpiritCrystal]: 8 }),
+  shortPack(99, '开箱助力礼', { [Item.BoxKey]: 200, [Item.Haste]: 10 }),
 ];
 
 export const offers: Offer[] = [

@@ -1,9 +1,8 @@
-import { COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, SCROLL, SILK } from '../shop/goods';
+import { Item, type Thing } from '../kit';
 import { fromLevel } from '../systems';
 
 const [WEEK, FESTIVAL] = [401, 3901];
 
-type Thing = [item: number, count: number];
 const days = (rewards: Thing[][]) =>
   Object.fromEntries(
     rewards.map((things, i) => [i + 1, { day: i + 1, rewards: things.map(([id, count]) => ({ id, count })) }]),
@@ -16,30 +15,30 @@ export const tables = {
   },
   Activity4Config: {
     [WEEK]: days([
-      [[KEY, 50]],
-      [[COIN, 3000]],
-      [[JADE, 200]],
-      [[HASTE, 20]],
-      [[FEATHER_KING, 5]],
-      [[JADE, 300]],
+      [[Item.BoxKey, 50]],
+      [[Item.Gold, 3000]],
+      [[Item.Jade, 200]],
+      [[Item.Haste, 20]],
+      [[Item.KingFeather, 5]],
+      [[Item.Jade, 300]],
       [
-        [SILK, 5],
-        [DYE, 10],
-        [JADE, 500],
+        [Item.Silk, 5],
+        [Item.Dye, 10],
+        [Item.Jade, 500],
       ],
     ]),
   },
   Activity39Config: {
     [FESTIVAL]: days([
-      [[COIN, 5000]],
-      [[KEY, 80]],
-      [[SCROLL, 3]],
-      [[JADE, 200]],
-      [[HASTE, 30]],
-      [[DYE, 10]],
+      [[Item.Gold, 5000]],
+      [[Item.BoxKey, 80]],
+      [[Item.WingScroll, 3]],
+      [[Item.Jade, 200]],
+      [[Item.Haste, 30]],
+      [[Item.Dye, 10]],
       [
-        [SILK, 8],
-        [JADE, 500],
+        [Item.Silk, 8],
+        [Item.Jade, 500],
       ],
     ]),
   },

@@ -1,4 +1,5 @@
-import { COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, SILK, soldBy } from '../shop/goods';
+import { byId, Item } from '../kit';
+import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { TaskKind } from '../tasks/kinds';
 import { offers } from './offers';
@@ -17,8 +18,6 @@ const ACTIVITY_WAY = -100;
 
 type Thing = [id: number, count: number, type?: number];
 const stack = ([id, count, type = 0]: Thing) => ({ type, id, count });
-const byId = <Row extends { id: number }>(rows: readonly Row[]): Record<number, Row> =>
-  Object.fromEntries(rows.map((row) => [row.id, row]));
 
 // ---- parts
 
@@ -63,9 +62,9 @@ const appearances = recipes.map(([requiredBody, condition, unlockCondition], i) 
   requiredBody,
   condition,
   rewards: [
-    { id: KEY, count: 20 + 5 * i },
+    { id: Item.BoxKey, count: 20 + 5 * i },
     { id: i < 3 ? SNOWBALL : CRYSTAL, count: 1 },
-    { id: JADE, count: 60 + 20 * i },
+    { id: Item.Jade, count: 60 + 20 * i },
   ],
   unlockCondition,
   tipText: HINT + i,
@@ -73,37 +72,37 @@ const appearances = recipes.map(([requiredBody, condition, unlockCondition], i) 
 
 const stages: [stars: number, item: number, count: number][] = [
   [3, CRYSTAL, 2],
-  [6, FEATHER_KING, 3],
+  [6, Item.KingFeather, 3],
   [9, SNOWBALL, 3],
-  [12, SILK, 3],
+  [12, Item.Silk, 3],
   [15, CRYSTAL, 3],
-  [18, DYE, 20],
-  [21, SILK, 5],
-  [24, JADE, 888],
+  [18, Item.Dye, 20],
+  [21, Item.Silk, 5],
+  [24, Item.Jade, 888],
 ];
 
 // ---- the pass
 
 const free: Thing[] = [
   [SNOWBALL, 1],
-  [COIN, 2000],
+  [Item.Gold, 2000],
   [SNOWBALL, 1],
-  [KEY, 20],
+  [Item.BoxKey, 20],
   [CRYSTAL, 1],
 ];
 const frost: Thing[] = [
   [CRYSTAL, 1],
-  [KEY, 30],
-  [HASTE, 5],
+  [Item.BoxKey, 30],
+  [Item.Haste, 5],
   [CRYSTAL, 1],
-  [FEATHER_KING, 2],
+  [Item.KingFeather, 2],
 ];
 const winter: Thing[] = [
-  [KEY, 40],
-  [DYE, 6],
+  [Item.BoxKey, 40],
+  [Item.Dye, 6],
   [CRYSTAL, 1],
-  [COIN, 5000],
-  [SILK, 1],
+  [Item.Gold, 5000],
+  [Item.Silk, 1],
 ];
 const PART = 1;
 const special: Record<number, Thing[]> = { 5: [[OF_PASS[0], 1, PART]], 20: [[OF_PASS[1], 1, PART]] };
@@ -163,16 +162,16 @@ export const tables = {
         { id: CRYSTAL, count: 1 },
       ],
       spareRewards: [
-        [stack([KEY, 5]), stack([COIN, 800]), stack([HASTE, 1])],
-        [stack([DYE, 4]), stack([FEATHER_KING, 1]), stack([KEY, 20])],
+        [stack([Item.BoxKey, 5]), stack([Item.Gold, 800]), stack([Item.Haste, 1])],
+        [stack([Item.Dye, 4]), stack([Item.KingFeather, 1]), stack([Item.BoxKey, 20])],
       ],
       finds: [{ id: SNOWBALL, rate: 150 }],
       times: 5,
-      likeReward: { id: COIN, count: 500 },
+      likeReward: { id: Item.Gold, count: 500 },
       limitedTimes: 5,
       payId,
       advancedPayId,
-      buyExp: { id: JADE, count: 2 },
+      buyExp: { id: Item.Jade, count: 2 },
       buyLevel: 10,
     },
   },

@@ -1,7 +1,7 @@
 import type { XY } from '../../src/core/random/MathUtils';
 import type { CatchTables } from '../../src/modes/dungeon/petSouls/rules';
+import { Item } from '../kit';
 import { QUALITIES } from '../petSouls/kinds';
-import { JADE } from '../shop/goods';
 import { maps } from './maps';
 import { gourdRecipes, incenseRecipes } from './offers';
 import { GOURDS, INCENSES, things } from './things';
@@ -60,7 +60,7 @@ const catchTables: CatchTables = {
   PetSoulCallRateConfig: Object.fromEntries(
     calls.map(([jade, count, weights], i) => [
       INCENSES[i],
-      { consume: { id: JADE, count: jade }, count, seconds: 2 * HOUR, weights: byQuality(weights) },
+      { consume: { id: Item.Jade, count: jade }, count, seconds: 2 * HOUR, weights: byQuality(weights) },
     ]),
   ),
   PetSoulItemSynthesisTypeConfig: Object.fromEntries(

@@ -1,8 +1,8 @@
+import { Item } from '../kit';
 import { entryOf } from '../shop/looks';
 import { fromLevel, inCalendar } from '../systems';
 
 const NAME = 91_000_000;
-const [DEW, CRYSTAL] = [60, 61];
 const RANKS = 12;
 
 /** Companions: quality, and the attribute that each of them raises. */
@@ -23,8 +23,8 @@ const item = (id: number, icon: string, quality: number, ifShow = 1, type = 1) =
 export const tables = {
   AssetsConfig: Object.fromEntries([
     ...spirits.map(({ id, quality }) => item(id, `spirit_${id}`, quality, 0, 12)),
-    item(DEW, 'item_elixir', 3),
-    item(CRYSTAL, 'item_gem_blue', 5),
+    item(Item.SpiritDew, 'item_elixir', 3),
+    item(Item.SpiritCrystal, 'item_gem_blue', 5),
   ]),
   SpiritConfig: Object.fromEntries(
     spirits.map(({ id, attr }) => [
@@ -39,8 +39,8 @@ export const tables = {
         fullAttrs: { 1: 200 * i, 2: 20 * i, 3: 8 * i },
         addAttrs: { 1: 200, 2: 20, 3: 8 },
         addLevelAttrs: { 1: 20, 2: 2, 3: 1 },
-        levelConsume: { id: DEW, count: rank },
-        gradeConsume: { id: CRYSTAL, count: rank },
+        levelConsume: { id: Item.SpiritDew, count: rank },
+        gradeConsume: { id: Item.SpiritCrystal, count: rank },
       };
       return [rank, row];
     }),
@@ -51,7 +51,7 @@ export const tables = {
       name: 30_084_213,
       icon: 'main_icon_fb',
       conditions: fromLevel(8),
-      ...inCalendar(5, 'forest', DEW, 20),
+      ...inCalendar(5, 'forest', Item.SpiritDew, 20),
     },
   },
 };

@@ -1,4 +1,4 @@
-import { JADE } from '../shop/goods';
+import { Item, numbered, stacks, type Thing } from '../kit';
 import { fromLevel } from '../systems';
 import { kinds } from '../valhalla/kinds';
 import { CANDLE, LANTERN, OPENS, PACT, SAND, SEAL } from '../valhalla/tables';
@@ -6,13 +6,7 @@ import { HELP, NAME, RANK, WAY } from './texts';
 
 const [EVENT, KIND] = [2201, 22];
 const BOAT = 91;
-const [BRIGHT, PURE] = [72, 73];
 const ACTIVITY_WAY = -100;
-
-type Thing = readonly [item: number, count: number];
-const stacks = (things: readonly Thing[]) => things.map(([id, count]) => ({ id, count }));
-const numbered = <Row>(rows: readonly Row[]): Record<number, Row> =>
-  Object.fromEntries(rows.map((row, i) => [1 + i, row]));
 
 const heroes = (quality: number, isSpecial = false): Thing[] =>
   kinds.filter((kind) => kind.quality === quality && !!kind.special === isSpecial).map(({ id }) => [id, 1]);
@@ -34,8 +28,8 @@ const ranks: [weight: number, things: Thing[]][] = [
   [
     3000,
     [
-      [PURE, 4],
-      [BRIGHT, 15],
+      [Item.PureSoulCrystal, 4],
+      [Item.BrightSoulCrystal, 15],
       [SAND, 1],
     ],
   ],
@@ -49,7 +43,7 @@ const once: [score: number, thing: Thing][] = [
   [35, [LANTERN, 2]],
   [50, [PACT, 10]],
   [70, [BOAT, 5]],
-  [90, [PURE, 40]],
+  [90, [Item.PureSoulCrystal, 40]],
   [120, [SEAL, 3]],
 ];
 const again: [score: number, thing: Thing][] = [
@@ -71,13 +65,13 @@ export const tables = {
         [BOAT, 1],
         [BOAT, 10],
       ]),
-      rewards: [100, 1000].map((count) => ({ cost: { id: JADE, count } })),
+      rewards: [100, 1000].map((count) => ({ cost: { id: Item.Jade, count } })),
       selectRewards: stacks(heroes(7, true)),
       showItem: stacks([
         [SEAL, 1],
         [PACT, 5],
         [LANTERN, 2],
-        [PURE, 4],
+        [Item.PureSoulCrystal, 4],
       ]),
       ranks: ranks.map(([weight, things], i) => ({ name: RANK + i, weight, rewards: stacks(things) })),
       sure: 80,

@@ -1,5 +1,6 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import { DYE, JADE, type Offer, SILK } from '../shop/goods';
+import { Item } from '../kit';
+import type { Offer } from '../shop/goods';
 
 /** The red thread that ties two people together. */
 export const THREAD = 158;
@@ -14,15 +15,15 @@ export const offers: Offer[] = [
     tab,
     called: '红线团',
     gives: { [THREAD]: 5 },
-    costs: { [JADE]: 200 },
+    costs: { [Item.Jade]: 200 },
     limit: 2,
     limitType: LimitType.Daily,
   },
   ...(
     [
-      ['喜鹊小礼', 6, { [THREAD]: 8, [JADE]: 60 }, 3],
-      ['鹊桥锦盒', 30, { [THREAD]: 42, [JADE]: 300, [DYE]: 10 }, 3],
-      ['月老宝匣', 98, { [THREAD]: 140, [JADE]: 980, [SILK]: 15 }, 2],
+      ['喜鹊小礼', 6, { [THREAD]: 8, [Item.Jade]: 60 }, 3],
+      ['鹊桥锦盒', 30, { [THREAD]: 42, [Item.Jade]: 300, [Item.Dye]: 10 }, 3],
+      ['月老宝匣', 98, { [THREAD]: 140, [Item.Jade]: 980, [Item.Silk]: 15 }, 2],
     ] as const
   ).map(([called, yuan, gives, limit], i) => ({
     id: 11_040_003 + i,

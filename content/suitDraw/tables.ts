@@ -1,4 +1,5 @@
-import { COIN, DYE, FEATHER_KING, HASTE, JADE, KEY, SILK, soldBy } from '../shop/goods';
+import { Item, numbered, stacks, type Thing } from '../kit';
+import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { WAY as LOOK_WAY } from '../wardrobe/decorations';
 import { offers, THREAD } from './offers';
@@ -9,11 +10,6 @@ const [MAN, WOMAN] = [28301, 28302];
 const FRAME = 10_347;
 const FRAMES = 103;
 const ACTIVITY_WAY = -100;
-
-type Thing = readonly [item: number, count: number];
-const stacks = (things: readonly Thing[]) => things.map(([id, count]) => ({ id, count }));
-const numbered = <Row>(rows: readonly Row[]): Record<number, Row> =>
-  Object.fromEntries(rows.map((row, i) => [1 + i, row]));
 
 /** How likely a rank is, in hundredths of a percent, and what it brings. */
 const ranks: [weight: number, things: Thing[]][] = [
@@ -28,27 +24,27 @@ const ranks: [weight: number, things: Thing[]][] = [
     880,
     [
       [FRAME, 1],
-      [SILK, 5],
-      [JADE, 300],
-      [FEATHER_KING, 10],
+      [Item.Silk, 5],
+      [Item.Jade, 300],
+      [Item.KingFeather, 10],
     ],
   ],
   [
     3000,
     [
-      [DYE, 6],
-      [JADE, 50],
-      [SILK, 1],
-      [KEY, 20],
+      [Item.Dye, 6],
+      [Item.Jade, 50],
+      [Item.Silk, 1],
+      [Item.BoxKey, 20],
     ],
   ],
   [
     6000,
     [
-      [KEY, 8],
-      [COIN, 2000],
-      [HASTE, 4],
-      [DYE, 2],
+      [Item.BoxKey, 8],
+      [Item.Gold, 2000],
+      [Item.Haste, 4],
+      [Item.Dye, 2],
     ],
   ],
 ];
@@ -59,14 +55,14 @@ const boxes: [score: number, things: Thing[], isGreat?: boolean][] = [
   [
     30,
     [
-      [DYE, 15],
-      [KEY, 30],
+      [Item.Dye, 15],
+      [Item.BoxKey, 30],
     ],
   ],
   [
     50,
     [
-      [SILK, 4],
+      [Item.Silk, 4],
       [THREAD, 3],
     ],
   ],
@@ -74,8 +70,8 @@ const boxes: [score: number, things: Thing[], isGreat?: boolean][] = [
   [
     120,
     [
-      [SILK, 8],
-      [JADE, 300],
+      [Item.Silk, 8],
+      [Item.Jade, 300],
     ],
   ],
   [160, [[WOMAN, 1]], true],
@@ -153,7 +149,7 @@ export const tables = {
       desc: LOOK_WAY + FRAMES,
       priority: 47,
       attrs: { 1: 400 },
-      swaps: stacks([[SILK, 4]]),
+      swaps: stacks([[Item.Silk, 4]]),
     },
   },
   AppearanceConfig: { [FRAME]: { picture: 'head_frame_thread' } },

@@ -1,3 +1,4 @@
+import { numbered } from '../kit';
 /** Things, ranks and words of the draw, from here on. */
 export const [NAME, DESCRIPTION, RANK, HELP, WAY, STARS] = [
   30_092_300, 30_092_310, 30_092_320, 30_092_330, 30_092_340, 30_092_350,
@@ -9,19 +10,16 @@ const things: [name: string, description: string][] = [
 ];
 const ranks = ['天作之合', '佳偶信物', '花好月圆', '喜结善缘'];
 
-const numbered = (first: number, texts: readonly string[]): Record<number, string> =>
-  Object.fromEntries(texts.map((text, i) => [first + i, text]));
-
 export const texts: Record<number, string> = {
   ...numbered(
-    NAME,
     things.map(([name]) => name),
+    NAME,
   ),
   ...numbered(
-    DESCRIPTION,
     things.map(([, description]) => description),
+    DESCRIPTION,
   ),
-  ...numbered(RANK + 1, ranks),
+  ...numbered(ranks, RANK + 1),
   [WAY]: '天赐良缘',
   [HELP]: '天赐良缘',
   [HELP + 1]: `1. 每牵一次红线得一份缘礼，十次可以一起牵。各档几率见“奖池一览”，同一档里每件几率相同。

@@ -1,14 +1,14 @@
-const [JADE, KEY, HASTE, MERIT] = [1, 4, 6, 16];
+import { Item } from '../kit';
 
 export const tables = {
   GuildBaseConfig: {
     helperCount: 5,
     blessCount: 2,
     blessRewards: [
-      { id: MERIT, count: 50 },
-      { id: JADE, count: 30 },
-      { id: KEY, count: 20 },
-      { id: HASTE, count: 2 },
+      { id: Item.GuildMerit, count: 50 },
+      { id: Item.Jade, count: 30 },
+      { id: Item.BoxKey, count: 20 },
+      { id: Item.Haste, count: 2 },
     ],
   },
 };

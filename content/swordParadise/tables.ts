@@ -1,27 +1,25 @@
+import { Item, stack } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 
-const [JADE, COIN, KEY, HASTE, DYE] = [1, 2, 4, 6, 118];
 const SYSTEM = 307;
 export const TEXT = 95_312_000;
 const BOSS = 6101;
 
-const stack = (id: number, count: number) => ({ id, count });
-
 /** What so much damage in one fight brings, and all steps before it. */
 const gears: [damage: number, item: number, count: number][] = [
-  [500, KEY, 3],
-  [1500, COIN, 400],
-  [4000, KEY, 4],
-  [10_000, COIN, 800],
-  [25_000, HASTE, 1],
-  [60_000, KEY, 6],
-  [150_000, COIN, 1500],
-  [350_000, JADE, 10],
-  [800_000, KEY, 8],
-  [2_000_000, HASTE, 1],
-  [5_000_000, JADE, 15],
-  [12_000_000, DYE, 2],
-  [30_000_000, JADE, 20],
+  [500, Item.BoxKey, 3],
+  [1500, Item.Gold, 400],
+  [4000, Item.BoxKey, 4],
+  [10_000, Item.Gold, 800],
+  [25_000, Item.Haste, 1],
+  [60_000, Item.BoxKey, 6],
+  [150_000, Item.Gold, 1500],
+  [350_000, Item.Jade, 10],
+  [800_000, Item.BoxKey, 8],
+  [2_000_000, Item.Haste, 1],
+  [5_000_000, Item.Jade, 15],
+  [12_000_000, Item.Dye, 2],
+  [30_000_000, Item.Jade, 20],
 ];
 /** What the places of a day bring. */
 const places: [from: number, to: number, jade: number][] = [
@@ -39,7 +37,7 @@ export const tables = {
   SwordParadiseBaseConfig: {
     bossId: BOSS,
     dailyChallengeNum: 3,
-    rewardShow: [KEY, COIN, HASTE, JADE, DYE].map((id) => stack(id, 0)),
+    rewardShow: [Item.BoxKey, Item.Gold, Item.Haste, Item.Jade, Item.Dye].map((id) => stack(id, 0)),
   },
   SwordParadiseConfig: Object.fromEntries(
     gears.map(([damage, item, count], i) => [i + 1, { id: i + 1, damage, rewards: [stack(item, count)] }]),
@@ -47,7 +45,7 @@ export const tables = {
   SwordParadiseRankRewardConfig: Object.fromEntries(
     places.map(([rankMin, rankMax, jade], i) => [
       i + 1,
-      { id: i + 1, rankMin, rankMax, rewards: [stack(JADE, jade), stack(KEY, jade / 5)] },
+      { id: i + 1, rankMin, rankMax, rewards: [stack(Item.Jade, jade), stack(Item.BoxKey, jade / 5)] },
     ]),
   ),
   MonsterConfig: {
@@ -67,7 +65,7 @@ export const tables = {
       name: TEXT + 1,
       icon: 'entry_weapon_png',
       conditions: fromLevel(14),
-      ...inCalendar(14, 'arena', KEY, 20),
+      ...inCalendar(14, 'arena', Item.BoxKey, 20),
     },
   },
 };

@@ -1,7 +1,7 @@
+import { Item } from '../kit';
 import { inCalendar } from '../systems';
 import { TaskKind } from './kinds';
 
-const [JADE, GOLD, KEY, SPEED_UP, POINTS] = [1, 2, 4, 6, 19];
 const [FIRST, DAILY, JUMP] = [60_001, 2, 2];
 const TEXT = 30_083_501;
 const [CALENDAR, TASKS] = [106, 111];
@@ -30,8 +30,8 @@ export const dailyRows = Object.fromEntries(
   daily.map(([, activeId, taskValue1, points, jump, system], i) => {
     const id = FIRST + i;
     const reward = [
-      { id: POINTS, count: points },
-      { id: GOLD, count: 20 * points },
+      { id: Item.ActivityPoints, count: points },
+      { id: Item.Gold, count: 20 * points },
     ];
     const way = jump ? { guide: JUMP, guideValue: jump, guideValueATest: jump } : {};
     const row = { id, type: DAILY, textId: TEXT + i, activeId, taskValue1, reward, preId: 0, nextId: 0, system };
@@ -40,11 +40,11 @@ export const dailyRows = Object.fromEntries(
 );
 
 export const dailyReward = {
-  20: { id: KEY, count: 20 },
-  40: { id: SPEED_UP, count: 2 },
-  60: { id: GOLD, count: 1000 },
-  80: { id: KEY, count: 30 },
-  100: { id: JADE, count: 50 },
+  20: { id: Item.BoxKey, count: 20 },
+  40: { id: Item.Haste, count: 2 },
+  60: { id: Item.Gold, count: 1000 },
+  80: { id: Item.BoxKey, count: 30 },
+  100: { id: Item.Jade, count: 50 },
 };
 
 const atLevel = (level: number) => [{ type: LEVEL, value: level, cond: AT_LEAST }];
@@ -56,12 +56,20 @@ export const dailySystems = {
     name: TEXT + 102,
     icon: 'entry_tasks_png',
     conditions: atLevel(3),
-    ...inCalendar(3, 'clouds', KEY, 20),
+    ...inCalendar(3, 'clouds', Item.BoxKey, 20),
   },
 };
 
 export const pointsRow = {
-  [POINTS]: { id: POINTS, name: TEXT + 103, desc: TEXT + 104, icon: 'item_flag', quality: 4, type: 1, ifShow: 0 },
+  [Item.ActivityPoints]: {
+    id: Item.ActivityPoints,
+    name: TEXT + 103,
+    desc: TEXT + 104,
+    icon: 'item_flag',
+    quality: 4,
+    type: 1,
+    ifShow: 0,
+  },
 };
 
 export const dailyTexts = {

@@ -1,12 +1,12 @@
 import { Compare, Measure } from '../../src/core/ids';
 import type { ArenaBase, MatchRow, PassRow, PlaceRewardRow } from '../../src/modes/topArena/tables';
+import { byId, Item, stack } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { TaskKind } from '../tasks/kinds';
 import { packs } from './offers';
 import { ROBOTS, robots } from './robots';
 import { ARENA_COIN, CHIP, LEVEL, TICKET } from './things';
 
-const [JADE, COIN, KEY, DYE] = [1, 2, 4, 118];
 const SYSTEM = 322;
 export const TEXT = 30_125_000;
 export const NAMES = TEXT + 100;
@@ -14,8 +14,6 @@ export const NAMES = TEXT + 100;
 const HELP = 108;
 
 const [HOUR, DAY] = [3_600_000, 86_400_000];
-const stack = (id: number, count: number) => ({ id, count });
-const byId = <Row extends { id: number }>(rows: readonly Row[]) => Object.fromEntries(rows.map((row) => [row.id, row]));
 
 // ---- seasons: a week each, for four years
 
@@ -44,9 +42,9 @@ const base: ArenaBase & { robotSever: number[] } = {
   auditionInitialRank: 1000,
   initialRobotId: ROBOTS,
   auditionCost: stack(TICKET, 1),
-  auditionRefreshCost: stack(JADE, 10),
-  auditionRewards: [stack(CHIP, 60), stack(COIN, 600), stack(KEY, 4)],
-  auditionLostRewards: [stack(CHIP, 30), stack(COIN, 200)],
+  auditionRefreshCost: stack(Item.Jade, 10),
+  auditionRewards: [stack(CHIP, 60), stack(Item.Gold, 600), stack(Item.BoxKey, 4)],
+  auditionLostRewards: [stack(CHIP, 30), stack(Item.Gold, 200)],
   guessTime: (GUESSES * HOUR) / 1000,
   roundFightTime: FIGHTS.map((hour) => (hour * HOUR) / 1000),
   battleLastTime: 300,
@@ -61,7 +59,7 @@ const base: ArenaBase & { robotSever: number[] } = {
   passGuessFailReturn: 5000,
   gamePassMultiple: 35_000,
   gamePassPrivilegeMultiple: 25_000,
-  supportRewards: [stack(JADE, 30), stack(KEY, 10), stack(CHIP, 100)],
+  supportRewards: [stack(Item.Jade, 30), stack(Item.BoxKey, 10), stack(CHIP, 100)],
   robotSever: Array.from({ length: 6 }, (_, i) => TEXT + 80 + i),
 };
 
@@ -73,7 +71,7 @@ type Place = readonly [from: number, to: number, jade: number, coins: number];
 const places = (title: number, rows: readonly Place[]): Record<number, PlaceRewardRow> =>
   Object.fromEntries(
     rows.map(([rankMin, rankMax, jade, coins], i) => {
-      const usual = [stack(JADE, jade), stack(ARENA_COIN, coins), stack(KEY, jade / 10)];
+      const usual = [stack(Item.Jade, jade), stack(ARENA_COIN, coins), stack(Item.BoxKey, jade / 10)];
       return [i + 1, { id: i + 1, rankMin, rankMax, rewards: i ? usual : [stack(title, 1), ...usual] }];
     }),
   );
@@ -92,8 +90,8 @@ const pass = Array.from({ length: 7 }, (_, i): PassRow => {
   const day = i + 1;
   return {
     day,
-    rewards: [stack(CHIP, 100), stack(KEY, 5)],
-    eRewards: [stack(CHIP, 300), day === 7 ? stack(DYE, 10) : stack(JADE, 60 + 10 * day)],
+    rewards: [stack(CHIP, 100), stack(Item.BoxKey, 5)],
+    eRewards: [stack(CHIP, 300), day === 7 ? stack(Item.Dye, 10) : stack(Item.Jade, 60 + 10 * day)],
   };
 });
 const passRows = Object.fromEntries(pass.map((row) => [row.day, row]));
@@ -121,7 +119,7 @@ const taskRows = tasks.map(([, activeId, taskValue1, chips], i) => ({
   textId: TEXT + 40 + i,
   activeId,
   taskValue1,
-  reward: [stack(CHIP, chips), stack(COIN, 5 * chips)],
+  reward: [stack(CHIP, chips), stack(Item.Gold, 5 * chips)],
   preId: 0,
   nextId: 0,
 }));
@@ -210,7 +208,7 @@ export const tables = {
       name: TEXT,
       icon: 'entry_arena_png',
       conditions: fromLevel(LEVEL),
-      ...inCalendar(36, 'arena', JADE, 100),
+      ...inCalendar(36, 'arena', Item.Jade, 100),
     },
   },
 };

@@ -1,10 +1,10 @@
 import type { PlaceReward, TopCombatBase } from '../../src/modes/topCombat/tables';
 import type { Stack } from '../../src/ui/rows';
+import { Item, stack } from '../kit';
 import { piecesOf } from '../looks/clothes';
 import { kinds } from '../pets/kinds';
 import { fromLevel, inCalendar } from '../systems';
 
-const [JADE, COIN, KEY, HASTE, CRYSTAL] = [1, 2, 4, 6, 61];
 export const TICKET = 88;
 const SYSTEM = 315;
 const HELP = 33;
@@ -12,8 +12,6 @@ const HOUR = 3600;
 export const TEXT = 30_124_000;
 /** Names of other servers, and of those whom nobody plays. */
 export const [SERVER, ROBOT] = [TEXT + 50, TEXT + 100];
-
-const stack = (id: number, count: number): Stack => ({ id, count });
 
 // ---- those who hold places until somebody wins them
 
@@ -67,45 +65,45 @@ const places = (rows: readonly (readonly [to: number, ...rewards: Stack[]])[]): 
   );
 
 const byDay = places([
-  [1, stack(JADE, 120), stack(KEY, 40), stack(COIN, 6000)],
-  [2, stack(JADE, 100), stack(KEY, 36), stack(COIN, 5500)],
-  [3, stack(JADE, 90), stack(KEY, 32), stack(COIN, 5000)],
-  [10, stack(JADE, 75), stack(KEY, 28), stack(COIN, 4500)],
-  [30, stack(JADE, 60), stack(KEY, 24), stack(COIN, 4000)],
-  [60, stack(JADE, 50), stack(KEY, 20), stack(COIN, 3500)],
-  [100, stack(JADE, 40), stack(KEY, 16), stack(COIN, 3000)],
-  [200, stack(JADE, 30), stack(KEY, 12), stack(COIN, 2500)],
-  [500, stack(JADE, 20), stack(KEY, 8), stack(COIN, 2000)],
-  [1000, stack(JADE, 10), stack(KEY, 5), stack(COIN, 1500)],
+  [1, stack(Item.Jade, 120), stack(Item.BoxKey, 40), stack(Item.Gold, 6000)],
+  [2, stack(Item.Jade, 100), stack(Item.BoxKey, 36), stack(Item.Gold, 5500)],
+  [3, stack(Item.Jade, 90), stack(Item.BoxKey, 32), stack(Item.Gold, 5000)],
+  [10, stack(Item.Jade, 75), stack(Item.BoxKey, 28), stack(Item.Gold, 4500)],
+  [30, stack(Item.Jade, 60), stack(Item.BoxKey, 24), stack(Item.Gold, 4000)],
+  [60, stack(Item.Jade, 50), stack(Item.BoxKey, 20), stack(Item.Gold, 3500)],
+  [100, stack(Item.Jade, 40), stack(Item.BoxKey, 16), stack(Item.Gold, 3000)],
+  [200, stack(Item.Jade, 30), stack(Item.BoxKey, 12), stack(Item.Gold, 2500)],
+  [500, stack(Item.Jade, 20), stack(Item.BoxKey, 8), stack(Item.Gold, 2000)],
+  [1000, stack(Item.Jade, 10), stack(Item.BoxKey, 5), stack(Item.Gold, 1500)],
 ]);
 
 const byWeek = places([
-  [1, stack(JADE, 800), stack(CRYSTAL, 20), stack(HASTE, 12)],
-  [2, stack(JADE, 650), stack(CRYSTAL, 17), stack(HASTE, 10)],
-  [3, stack(JADE, 550), stack(CRYSTAL, 15), stack(HASTE, 9)],
-  [10, stack(JADE, 450), stack(CRYSTAL, 12), stack(HASTE, 8)],
-  [30, stack(JADE, 350), stack(CRYSTAL, 10), stack(HASTE, 7)],
-  [60, stack(JADE, 280), stack(CRYSTAL, 8), stack(HASTE, 6)],
-  [100, stack(JADE, 220), stack(CRYSTAL, 6), stack(HASTE, 5)],
-  [200, stack(JADE, 160), stack(CRYSTAL, 4), stack(HASTE, 4)],
-  [500, stack(JADE, 100), stack(HASTE, 3)],
-  [1000, stack(JADE, 50), stack(HASTE, 2)],
+  [1, stack(Item.Jade, 800), stack(Item.SpiritCrystal, 20), stack(Item.Haste, 12)],
+  [2, stack(Item.Jade, 650), stack(Item.SpiritCrystal, 17), stack(Item.Haste, 10)],
+  [3, stack(Item.Jade, 550), stack(Item.SpiritCrystal, 15), stack(Item.Haste, 9)],
+  [10, stack(Item.Jade, 450), stack(Item.SpiritCrystal, 12), stack(Item.Haste, 8)],
+  [30, stack(Item.Jade, 350), stack(Item.SpiritCrystal, 10), stack(Item.Haste, 7)],
+  [60, stack(Item.Jade, 280), stack(Item.SpiritCrystal, 8), stack(Item.Haste, 6)],
+  [100, stack(Item.Jade, 220), stack(Item.SpiritCrystal, 6), stack(Item.Haste, 5)],
+  [200, stack(Item.Jade, 160), stack(Item.SpiritCrystal, 4), stack(Item.Haste, 4)],
+  [500, stack(Item.Jade, 100), stack(Item.Haste, 3)],
+  [1000, stack(Item.Jade, 50), stack(Item.Haste, 2)],
 ]);
 
 /** The first time that somebody stands so high. */
 const firsts = places([
-  [1, stack(JADE, 600), stack(CRYSTAL, 20)],
-  [2, stack(JADE, 400), stack(CRYSTAL, 15)],
-  [3, stack(JADE, 350), stack(CRYSTAL, 12)],
-  [10, stack(JADE, 300), stack(CRYSTAL, 10)],
-  [30, stack(JADE, 250), stack(CRYSTAL, 8)],
-  [60, stack(JADE, 200), stack(CRYSTAL, 6)],
-  [100, stack(JADE, 160), stack(KEY, 60)],
-  [200, stack(JADE, 120), stack(KEY, 50)],
-  [400, stack(JADE, 100), stack(KEY, 40)],
-  [600, stack(JADE, 80), stack(KEY, 30)],
-  [800, stack(JADE, 60), stack(KEY, 20)],
-  [990, stack(JADE, 40), stack(KEY, 20)],
+  [1, stack(Item.Jade, 600), stack(Item.SpiritCrystal, 20)],
+  [2, stack(Item.Jade, 400), stack(Item.SpiritCrystal, 15)],
+  [3, stack(Item.Jade, 350), stack(Item.SpiritCrystal, 12)],
+  [10, stack(Item.Jade, 300), stack(Item.SpiritCrystal, 10)],
+  [30, stack(Item.Jade, 250), stack(Item.SpiritCrystal, 8)],
+  [60, stack(Item.Jade, 200), stack(Item.SpiritCrystal, 6)],
+  [100, stack(Item.Jade, 160), stack(Item.BoxKey, 60)],
+  [200, stack(Item.Jade, 120), stack(Item.BoxKey, 50)],
+  [400, stack(Item.Jade, 100), stack(Item.BoxKey, 40)],
+  [600, stack(Item.Jade, 80), stack(Item.BoxKey, 30)],
+  [800, stack(Item.Jade, 60), stack(Item.BoxKey, 20)],
+  [990, stack(Item.Jade, 40), stack(Item.BoxKey, 20)],
 ]);
 
 const base: TopCombatBase & { robotSever: number[] } = {
@@ -114,9 +112,9 @@ const base: TopCombatBase & { robotSever: number[] } = {
   robotSever: servers.map((_, i) => SERVER + i),
   robotSweepRatio: 2000,
   combatCost: stack(TICKET, 1),
-  victoryReward: [stack(COIN, 600), stack(KEY, 4)],
-  failureReward: [stack(COIN, 300), stack(KEY, 1)],
-  combatRefreshCost: stack(COIN, 1000),
+  victoryReward: [stack(Item.Gold, 600), stack(Item.BoxKey, 4)],
+  failureReward: [stack(Item.Gold, 300), stack(Item.BoxKey, 1)],
+  combatRefreshCost: stack(Item.Gold, 1000),
   combatRefreshTime: 30,
   combatClose: [7, 22 * HOUR],
   combatCloseDuration: 4 * HOUR,

@@ -1,7 +1,7 @@
+import { Item } from '../kit';
 import { stageRows } from '../realm/stages';
 import { fromLevel } from '../systems';
 
-const [JADE, GOLD, KEY, SPEED_UP, STAR_SAND] = [1, 2, 4, 6, 62];
 const MONSTER = 4000;
 export const NAME = 30_088_500;
 
@@ -26,14 +26,14 @@ export const tables = {
         roleStageId: floor,
         monsterId: MONSTER + floor,
         rewards: [
-          { id: JADE, count: 50 + 10 * floor },
-          { id: KEY, count: 30 },
-          { id: SPEED_UP, count: 2 },
+          { id: Item.Jade, count: 50 + 10 * floor },
+          { id: Item.BoxKey, count: 30 },
+          { id: Item.Haste, count: 2 },
         ],
         cleanoutRewards: [
-          { id: KEY, count: 10 + 5 * floor },
-          { id: GOLD, count: 400 * floor },
-          ...(floor > 2 ? [{ id: STAR_SAND, count: 10 + 5 * floor }] : []),
+          { id: Item.BoxKey, count: 10 + 5 * floor },
+          { id: Item.Gold, count: 400 * floor },
+          ...(floor > 2 ? [{ id: Item.StarSand, count: 10 + 5 * floor }] : []),
         ],
         cleanoutCost: [0, 20, 40],
       },

@@ -1,5 +1,6 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import { dailyGift, JADE, type Offer } from '../shop/goods';
+import { Item } from '../kit';
+import { dailyGift, type Offer } from '../shop/goods';
 
 /** Opens one of the stone doors. */
 export const KING_KEY = 160_001;
@@ -14,7 +15,7 @@ export const offers: Offer[] = [
     tab,
     tag: 1,
     called: '秘钥小礼',
-    gives: { [KING_KEY]: 4, [JADE]: 60 },
+    gives: { [KING_KEY]: 4, [Item.Jade]: 60 },
     yuan: 6,
     limit: 1,
     limitType: LimitType.Daily,
@@ -24,7 +25,7 @@ export const offers: Offer[] = [
     tab,
     tag: 2,
     called: '秘钥周礼',
-    gives: { [KING_KEY]: 24, [JADE]: 300 },
+    gives: { [KING_KEY]: 24, [Item.Jade]: 300 },
     yuan: 30,
     limit: 2,
     limitType: LimitType.Weekly,

@@ -1,4 +1,4 @@
-import { BOOK, COIN, DYE, FEATHER, FEATHER_KING, HASTE, JADE, KEY, SILK } from '../shop/goods';
+import { Item, stacks } from '../kit';
 import { fromLevel } from '../systems';
 import { KING_KEY } from './offers';
 import { DESCRIPTION, HELP, NAME, WAY } from './texts';
@@ -8,44 +8,43 @@ const TO_EVENT = 901_601;
 const ACTIVITY_WAY = -100;
 
 type Things = readonly (readonly [item: number, count: number])[];
-const stacks = (things: Things) => things.map(([id, count]) => ({ id, count }));
 
 /** What lies behind the doors, the best first. */
 const tiers: [weight: number, things: Things][] = [
   [
     100,
     [
-      [JADE, 3000],
-      [SILK, 40],
-      [FEATHER_KING, 60],
+      [Item.Jade, 3000],
+      [Item.Silk, 40],
+      [Item.KingFeather, 60],
     ],
   ],
   [
     900,
     [
-      [JADE, 500],
-      [SILK, 8],
-      [DYE, 60],
-      [FEATHER_KING, 14],
+      [Item.Jade, 500],
+      [Item.Silk, 8],
+      [Item.Dye, 60],
+      [Item.KingFeather, 14],
     ],
   ],
   [
     3000,
     [
-      [JADE, 100],
-      [SILK, 2],
-      [FEATHER_KING, 4],
-      [BOOK, 3],
+      [Item.Jade, 100],
+      [Item.Silk, 2],
+      [Item.KingFeather, 4],
+      [Item.SkillBook, 3],
     ],
   ],
   [
     6000,
     [
-      [KEY, 20],
-      [HASTE, 10],
-      [COIN, 5000],
-      [FEATHER, 15],
-      [DYE, 8],
+      [Item.BoxKey, 20],
+      [Item.Haste, 10],
+      [Item.Gold, 5000],
+      [Item.Feather, 15],
+      [Item.Dye, 8],
     ],
   ],
 ];
@@ -57,7 +56,7 @@ export const tables = {
   Activity16Config: {
     [EVENT]: {
       cost: { id: KING_KEY, count: 1 },
-      diamondCost: { id: JADE, count: 120 },
+      diamondCost: { id: Item.Jade, count: 120 },
       count: 300,
       showRewards: tiers
         .slice(0, 3)

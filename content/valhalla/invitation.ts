@@ -1,10 +1,11 @@
 import { UseKind } from '../../src/shop/items/rows';
+import { Item } from '../kit';
 import type { Offer } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { kinds } from './kinds';
 
 const [INVITATION, NAME] = [126_911, 30_131_200];
-const [CANDLE, JADE, OPENS] = [81, 1, 32];
+const [CANDLE, OPENS] = [81, 32];
 /** Whoever is invited is of this quality. */
 const QUALITY = 6;
 
@@ -42,7 +43,7 @@ export const firstHeroOffer: Omit<Offer, 'tab'> = {
   gives: [
     [INVITATION, 1],
     [CANDLE, 5],
-    [JADE, 300],
+    [Item.Jade, 300],
   ],
   yuan: 30,
   showMultiple: 800,

@@ -1,9 +1,9 @@
 import { LimitType } from '../../src/shop/shop/rows';
-import { dailyGift, forJade, JADE, type Offer, shortPack } from '../shop/goods';
+import { Item } from '../kit';
+import { dailyGift, forJade, type Offer, shortPack } from '../shop/goods';
 import { keepsakes } from './kinds';
 import { CANDLE, INCENSE, LANTERN, OPENS, PACT, SAND, SEAL } from './tables';
 
-const [DIM, BRIGHT, PURE] = [71, 72, 73];
 /** Where keepsakes bring back those whom they belonged to, and what windows offer by themselves. */
 const [EXCHANGE, ELSEWHERE] = [14, -9];
 const KEEPSAKES = 20;
@@ -15,8 +15,8 @@ export const offers: Offer[] = [
     [INCENSE, 1, 45, Daily, 10],
     [CANDLE, 1, 130, Daily, 3],
     [LANTERN, 1, 350, Weekly, 3],
-    [BRIGHT, 20, 60, Daily, 5],
-    [PURE, 5, 60, Daily, 3],
+    [Item.BrightSoulCrystal, 20, 60, Daily, 5],
+    [Item.PureSoulCrystal, 5, 60, Daily, 3],
     [PACT, 1, 120, Weekly, 5],
     [SEAL, 1, 680, Weekly, 1],
     [SAND, 1, 50, Weekly, 5],
@@ -28,14 +28,14 @@ export const offers: Offer[] = [
     gives: { [hero]: 1 },
     costs: { [id]: KEEPSAKES },
   })),
-  dailyGift(4_002_161, OPENS, '每日引魂香', { [INCENSE]: 2, [DIM]: 20 }),
+  dailyGift(4_002_161, OPENS, '每日引魂香', { [INCENSE]: 2, [Item.FaintSoulCrystal]: 20 }),
   shortPack(10, '英灵助力礼', { [CANDLE]: 5, [INCENSE]: 20, [keepsakes[0].id]: 5 }),
   {
     id: PLAN,
     tab: ELSEWHERE,
     called: '英灵阵容',
     gives: {},
-    costs: { [JADE]: 300 },
+    costs: { [Item.Jade]: 300 },
     limit: PLANS - 1,
     limitType: Once,
   },

@@ -1,3 +1,4 @@
+import { Item } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { invitation } from './invitation';
 import { figureOf, type Kind, keepsakes, kinds, QUALITIES } from './kinds';
@@ -7,21 +8,31 @@ import { heroSkills, skillsOf } from './skills';
 export const [NAME, SKILL, THING] = [30_126_000, 30_126_600, 30_126_000];
 export const [OPENS, ASCENDS] = [32, 37];
 const HERO = 21;
-const JADE = 1;
-const [DIM, BRIGHT, PURE] = [71, 72, 73];
 export const [INCENSE, CANDLE, LANTERN, SEAL, PACT, SAND] = [80, 81, 82, 207, 208, 209];
 
 /** What heroes need. */
 export const things = [
-  { id: DIM, name: '微光魂晶', says: '用于提升英灵等级，也可代替更好的魂晶', icon: 'item_soul_dim', quality: 3 },
   {
-    id: BRIGHT,
+    id: Item.FaintSoulCrystal,
+    name: '微光魂晶',
+    says: '用于提升英灵等级，也可代替更好的魂晶',
+    icon: 'item_soul_dim',
+    quality: 3,
+  },
+  {
+    id: Item.BrightSoulCrystal,
     name: '明光魂晶',
     says: '用于提升英灵等级，一枚可抵四枚微光魂晶',
     icon: 'item_soul_bright',
     quality: 5,
   },
-  { id: PURE, name: '曜日魂晶', says: '用于提升英灵等级，一枚可抵三枚明光魂晶', icon: 'item_soul_pure', quality: 7 },
+  {
+    id: Item.PureSoulCrystal,
+    name: '曜日魂晶',
+    says: '用于提升英灵等级，一枚可抵三枚明光魂晶',
+    icon: 'item_soul_pure',
+    quality: 7,
+  },
   { id: INCENSE, name: '引魂香', says: '点燃后，附近的英灵会循香而来', icon: 'item_call_incense', quality: 4 },
   { id: CANDLE, name: '长明烛', says: '烛火不灭，名将与能人皆可相见', icon: 'item_call_candle', quality: 6 },
   { id: LANTERN, name: '归灵灯', says: '灯火照处，最了不起的英灵也会归来', icon: 'item_call_lantern', quality: 7 },
@@ -81,12 +92,12 @@ const STARS = 5;
 const limitOf = (quality: number, star: number): number => (quality === 9 ? 50 : 10 + quality * 2) + 10 * star;
 /** What heroes of a quality grow with, and how much of it the first levels take. */
 const FOOD: Record<number, [item: number, first: number]> = {
-  3: [DIM, 2],
-  4: [DIM, 3],
-  5: [BRIGHT, 2],
-  6: [BRIGHT, 3],
-  7: [PURE, 2],
-  9: [PURE, 4],
+  3: [Item.FaintSoulCrystal, 2],
+  4: [Item.FaintSoulCrystal, 3],
+  5: [Item.BrightSoulCrystal, 2],
+  6: [Item.BrightSoulCrystal, 3],
+  7: [Item.PureSoulCrystal, 2],
+  9: [Item.PureSoulCrystal, 4],
 };
 
 const levelRows = (quality: number) => {
@@ -97,11 +108,11 @@ const levelRows = (quality: number) => {
 
 /** What a card turns into. */
 const PARTS: Record<number, [item: number, count: number]> = {
-  3: [DIM, 4],
-  4: [DIM, 10],
-  5: [BRIGHT, 8],
-  6: [BRIGHT, 30],
-  7: [PURE, 40],
+  3: [Item.FaintSoulCrystal, 4],
+  4: [Item.FaintSoulCrystal, 10],
+  5: [Item.BrightSoulCrystal, 8],
+  6: [Item.BrightSoulCrystal, 30],
+  7: [Item.PureSoulCrystal, 40],
 };
 
 /** Stars of legends; the first row is how one becomes a legend. */
@@ -141,7 +152,7 @@ function poolRow({ ticket, jade, wishes, sure, rates }: Pool, at: number) {
   return {
     id: at + 1,
     cost: { id: ticket, count: 1 },
-    diamondCost: { id: JADE, count: jade },
+    diamondCost: { id: Item.Jade, count: jade },
     qualityId: wishes,
     callRateShow1: rates,
     callRateShow2: Object.fromEntries(
@@ -224,7 +235,7 @@ export const tables = {
           appearId: id,
           special: Number(!!kind.special),
           attrs: attributesOf(kind),
-          atlasReward: { id: JADE, count: 10 * quality },
+          atlasReward: { id: Item.Jade, count: 10 * quality },
         },
       ];
     }),
@@ -233,7 +244,10 @@ export const tables = {
     kinds.map(({ id, look }) => [id, { id, occupation: JOBS[look.weapon.kind] }]),
   ),
   ValhallaBaseConfig: {
-    exchangeCount: { [PURE]: { id: BRIGHT, count: 3 }, [BRIGHT]: { id: DIM, count: 4 } },
+    exchangeCount: {
+      [Item.PureSoulCrystal]: { id: Item.BrightSoulCrystal, count: 3 },
+      [Item.BrightSoulCrystal]: { id: Item.FaintSoulCrystal, count: 4 },
+    },
     fightLimit: 2,
     countLimit: 500,
     planCountLimit: 5,
@@ -254,7 +268,7 @@ export const tables = {
       {
         baseCosts: [{ id: SAND, count: 1 }],
         starCosts: [{ id: SAND, count: Math.max(1, Number(quality) - 4) }],
-        levelCosts: [{ id: DIM, count: 1 }],
+        levelCosts: [{ id: Item.FaintSoulCrystal, count: 1 }],
       },
     ]),
   ),

@@ -1,4 +1,4 @@
-import { JADE } from '../shop/goods';
+import { Item } from '../kit';
 import { fromLevel } from '../systems';
 
 const [EVENT, KIND] = [2801, 28];
@@ -21,9 +21,9 @@ export const tables = {
         i + 1,
         {
           turn: i + 1,
-          cost: { id: JADE, count: cost },
+          cost: { id: Item.Jade, count: cost },
           rewards: FACTORS.map((factor) => ({
-            id: JADE,
+            id: Item.Jade,
             count: Math.round(cost * factor),
             show: pictureOf(factor),
           })),

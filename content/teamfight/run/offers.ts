@@ -1,8 +1,9 @@
 import { LimitType } from '../../../src/shop/shop/rows';
+import { Item } from '../../kit';
 import { forJade, type Offer } from '../../shop/goods';
-import { EXTRA_TICKET, OPENS, SEVERAL_OPENS, TICKET } from './tables';
+import { OPENS, SEVERAL_OPENS } from './tables';
 
 export const offers: Offer[] = forJade(1_003_211, OPENS, [
-  [TICKET, 1, 60, LimitType.Daily, 2],
-  [EXTRA_TICKET, 1, 80, LimitType.Daily, 2, SEVERAL_OPENS],
+  [Item.TeamFightTicket, 1, 60, LimitType.Daily, 2],
+  [Item.Multiplier, 1, 80, LimitType.Daily, 2, SEVERAL_OPENS],
 ]);

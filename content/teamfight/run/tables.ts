@@ -1,3 +1,4 @@
+import { Item, stacks } from '../../kit';
 import { fromLevel, inCalendar } from '../../systems';
 import { GuideConfig } from './guides';
 import { taskRows } from './tasks';
@@ -7,12 +8,10 @@ const TEXT = 30_136_000;
 export const [DAN, THING, SYSTEM, HELP, TIP] = [TEXT + 10, TEXT + 20, TEXT + 30, TEXT + 40, TEXT + 50];
 export const [TEAM_FIGHT, SEVERAL] = [321, 325];
 export const [OPENS, SEVERAL_OPENS] = [34, 38];
-export const [EXTRA_TICKET, COIN, SHOP_EXP, TICKET] = [163, 170, 171, 172];
-const [JADE, GOLD, BELL, DUST, CORE, SEAL] = [1, 2, 173, 174, 175, 157_004];
+export const [COIN, SHOP_EXP] = [170, 171];
+const SEAL = 157_004;
 const HOUR = 3600;
 
-const stacks = (counts: Record<number, number>) =>
-  Object.entries(counts).map(([id, count]) => ({ id: Number(id), count }));
 const rows = <Row, Made>(list: readonly Row[], make: (row: Row, id: number) => Made): Record<number, Made> =>
   Object.fromEntries(list.map((row, i) => [i + 1, make(row, i + 1)]));
 
@@ -72,7 +71,11 @@ const MOST = OPPONENTS.length;
 
 const stage = (id: number) => {
   const [worth, heroes] = OPPONENTS[id - 1] ?? [0, 0];
-  const rewards = stacks({ [GOLD]: 400 * id, [DUST]: 1 + Math.floor(id / 2), ...(id % 4 === 0 && { [CORE]: id / 2 }) });
+  const rewards = stacks({
+    [Item.Gold]: 400 * id,
+    [Item.ElfDust]: 1 + Math.floor(id / 2),
+    ...(id % 4 === 0 && { [Item.ElfCore]: id / 2 }),
+  });
   return { id, rewards: id ? rewards : [], score: SCORES[id], worth, heroes };
 };
 
@@ -91,7 +94,7 @@ export const tables = {
   TeamFightBaseConfig: {
     // Whatever somebody chooses, at least one of the cheapest is among them: they are sold most.
     deckCardLimit: { 1: 5, 2: 4, 3: 2, 4: 1 },
-    enterCost: { id: TICKET, count: 1 },
+    enterCost: { id: Item.TeamFightTicket, count: 1 },
     buyExpCost: 4,
     buyExpAdd: 4,
     shopRefreshCost: 2,
@@ -113,15 +116,15 @@ export const tables = {
     name: DAN + id,
     icon: `team_dan_${id}`,
     score,
-    firstRewards: id > 1 ? stacks({ [JADE]: 60 * id, [BELL]: id, [SEAL]: 2 * id }) : [],
-    rewards: stacks({ [JADE]: 100 * id, [DUST]: 10 * id, [CORE]: 4 * id }),
+    firstRewards: id > 1 ? stacks({ [Item.Jade]: 60 * id, [Item.ElfBell]: id, [SEAL]: 2 * id }) : [],
+    rewards: stacks({ [Item.Jade]: 100 * id, [Item.ElfDust]: 10 * id, [Item.ElfCore]: 4 * id }),
     multipleNum,
   })),
   TeamFightStageConfig: Object.fromEntries(Array.from({ length: MOST + 1 }, (_, id) => [id, stage(id)])),
   TeamFightRankConfig: rows(places, ([rankRange, jade, bells], id) => ({
     id,
     rankRange,
-    reward: stacks({ [JADE]: jade, [BELL]: bells }),
+    reward: stacks({ [Item.Jade]: jade, [Item.ElfBell]: bells }),
     rankRangeShow: rankRange > 3 ? bandName(id - 1) : '',
   })),
   TeamFightTabChangeLangConfig: { 1: { id: 1, name: 30032200 }, 2: { id: 2, name: 30094053 } },
@@ -131,7 +134,7 @@ export const tables = {
   },
   TaskConfig: taskRows,
   GuideConfig,
-  AssetsRefreshConfig: { [TICKET]: { id: TICKET, countMax: 3, time: 8 * HOUR } },
+  AssetsRefreshConfig: { [Item.TeamFightTicket]: { id: Item.TeamFightTicket, countMax: 3, time: 8 * HOUR } },
   RuleConfig: {
     96: { id: 96, name: HELP, text: HELP + 1 },
     97: { id: 97, name: HELP + 2, text: HELP + 3 },
@@ -142,7 +145,7 @@ export const tables = {
       name: SYSTEM,
       icon: 'entry_team_png',
       conditions: fromLevel(OPENS),
-      ...inCalendar(OPENS, 'forest', TICKET, 3),
+      ...inCalendar(OPENS, 'forest', Item.TeamFightTicket, 3),
     },
     [SEVERAL]: { id: SEVERAL, name: SYSTEM + 1, conditions: fromLevel(SEVERAL_OPENS) },
   },
