@@ -34,8 +34,12 @@ test('a new feature compiles, is in good form and passes its test at once, also 
       cpSync(join(root, path), join(copy, path), { recursive: true, filter: (from) => !from.includes('sandbox/data') });
     symlinkSync(join(root, 'node_modules'), join(copy, 'node_modules'));
     writeFileSync(join(copy, 'src/main/keepsakes.ts'), CALLER);
-    const told = run(process.execPath, '--import', '@oxc-node/core/register', 'tools/feature.ts', 'social/keepsakes');
+    const create = (...options: string[]) =>
+      run(process.execPath, '--import', '@oxc-node/core/register', 'tools/feature.ts', 'social/keepsakes', ...options);
+    expect(create('64102')).toBe('Message 64102 is taken by "playerDetail"');
+    const told = create('64987');
     expect(told).toContain('Others wait for these operations:\ncountOf');
+    expect(readFileSync(join(copy, 'src/net/protocol/messages.ts'), 'utf8')).toContain('keepsakesClaim: 64987,');
     expect(readFileSync(join(copy, 'src/features.ts'), 'utf8')).toContain("export * from './social/keepsakes';");
     expect(run('node_modules/.bin/tsc', '--noEmit')).toBe('');
     expect(run('node_modules/.bin/biome', 'check', 'src', 'sandbox', 'content')).toBe('');

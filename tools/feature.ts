@@ -4,8 +4,9 @@ import { join } from 'node:path';
 import { filesBelow, root, writeChanged } from './files';
 import { compileSkins } from './skins';
 
-// npm run feature social/mail [MailPanel]: writes the folders of a new feature and joins it to the game. It is whole: it compiles,
-// passes its test and shows a small window with gifts, which then becomes what you build.
+// npm run feature social/mail [MailPanel] [64900]: writes the folders of a new feature and joins it to the game. The number is the
+// one of its first message. The feature is whole: it compiles, passes its test and shows a small window with gifts, which then
+// becomes what you build.
 
 const TEMPLATES = 'tools/newFeature';
 /** Numbers for what has none of the operator's yet. */
@@ -21,7 +22,9 @@ function fail(why: string): never {
   process.exit(1);
 }
 
-const [place = '', wanted] = process.argv.slice(2);
+const [place = '', ...options] = process.argv.slice(2);
+const wanted = options.find((option) => !/^\d+$/.test(option));
+const firstMessage = Number(options.find((option) => option !== wanted)) || undefined;
 const [room, folder] = /^([a-z]\w*)\/([a-z]\w*)$/.exec(place)?.slice(1) ?? [];
 if (!folder) fail('Name the room and the folder: npm run feature social/mail');
 if (existsSync(join(root, 'src', place))) fail(`src/${place} is there already`);
@@ -36,7 +39,13 @@ const models = read('src/core/modules/order.ts');
 const window =
   wanted ?? new RegExp(`'(${either}(?:Main)?(?:View|Panel|Win|Window))'`).exec(awaited)?.[1] ?? `${name}View`;
 const model = new RegExp(`'(${either}Model)'`).exec(models)?.[1] ?? `${name}Model`;
-const dot = new RegExp(`\\b${either}\\b`).exec(read('src/core/red/treeTexts.ts'))?.[0];
+/** A red dot that waits for it, or a new one. */
+const knownDot = new RegExp(`\\b${either}\\b`).exec(read('src/core/red/treeTexts.ts'))?.[0];
+const dot = knownDot ?? name;
+
+const messages = read('src/net/protocol/messages.ts');
+const taken = new RegExp(`(\\w+): ${firstMessage},`).exec(messages)?.[1];
+if (taken) fail(`Message ${firstMessage} is taken by "${taken}"`);
 
 // ---- numbers
 
@@ -51,8 +60,7 @@ const system = Number(new RegExp(`\\b${name} = (\\d+),`).exec(ids)?.[1] ?? nextN
 if (!ids.includes(` ${name} = ${system},`))
   write('src/core/ids.ts', ids.replace(/(enum System \{[^}]*)\}/, `$1  ${name} = ${system},\n}`));
 
-const messages = read('src/net/protocol/messages.ts');
-const number = nextNumber(messages, FIRST_MESSAGE);
+const number = firstMessage ?? nextNumber(messages, FIRST_MESSAGE);
 const inList = (text: string, list: string, line: string): string =>
   text.replace(
     new RegExp(`(export const ${list} = \\{.*?)\\n\\} as const;`, 's'),
@@ -70,7 +78,7 @@ if (!models.includes(`'${model}'`))
 
 // Its own answer takes the place of the row that waits for it.
 const checks = read('src/core/red/checks.ts');
-if (dot) write('src/core/red/checks.ts', checks.replace(new RegExp(`\\n  ${dot}: .*`), ''));
+if (knownDot) write('src/core/red/checks.ts', checks.replace(new RegExp(`\\n  ${dot}: .*`), ''));
 
 write('src/core/modules/awaited.ts', awaited.replace(`\n  | '${window}'`, ''));
 
@@ -82,11 +90,19 @@ write('src/features.ts', `${lines.join('\n')}\n`);
 
 // ---- its folders
 
+const sources = filesBelow('src', (file) => /\.ts$/.test(file)).map(read);
+
+/** Parts of a template stand only where the game does not have the like already. */
+const isNew = { DOT: !knownDot, ICON: !sources.some((text) => text.includes(`export const ${name}IconRule `)) };
+
 const fill = (text: string): string =>
-  (dot ? text : text.replace(/ {2}red: \{.*?\n {2}\},\n/s, ''))
+  text
+    .replace(/ *\/\/ NEW (DOT|ICON)\n(.*?) *\/\/ END\n/gs, (_, what: keyof typeof isNew, part) =>
+      isNew[what] ? part : '',
+    )
     .replaceAll('SampleWindow', window)
     .replaceAll('SampleSystem', name)
-    .replaceAll('SampleDot', dot ?? '')
+    .replaceAll('SampleDot', dot)
     .replaceAll('SampleModel', model)
     .replaceAll('SAMPLE', folder.replace(/[A-Z]/g, '_$&').toUpperCase())
     .replaceAll('Sample', name)
@@ -115,7 +131,6 @@ const written = readdirSync(join(root, TEMPLATES)).flatMap((file) => {
 });
 
 /** Whether the game calls a member, and does not just read it. */
-const sources = filesBelow('src', (file) => /\.ts$/.test(file)).map(read);
 const isCalled = (member: string): boolean =>
   sources.some((text) => new RegExp(`\\.${member}(\\?\\.)?\\(|', '${member}'`).test(text));
 

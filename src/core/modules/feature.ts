@@ -8,6 +8,10 @@ import type { ClassName } from './registry';
 // biome-ignore lint/suspicious/noEmptyInterface: features add to it
 export interface PlayerRecord {}
 
+/** Red dots that `core/red/treeTexts.ts` does not name. Each feature declares its own: `Regatta: 'new'`. */
+// biome-ignore lint/suspicious/noEmptyInterface: features add to it
+export interface RedDots {}
+
 /** A window, and the page of it when that matters. */
 export type WindowPlace = readonly [window: ClassName, ...page: ClassName[]];
 
@@ -15,6 +19,12 @@ export type WindowPlace = readonly [window: ClassName, ...page: ClassName[]];
 export interface EntryPlace {
   rule: ClassName;
   dot?: RedNode;
+}
+
+/** A button that the feature adds, with its picture and caption. */
+export interface AddedIcon extends EntryPlace {
+  picture: string;
+  label(): string;
 }
 
 /** The buttons of the main screen. */
@@ -31,17 +41,26 @@ export interface RedCheck {
   folded?(): boolean;
 }
 
+/** A red dot from `RedDots`: it also says which dot shows that there is something behind it. */
+export interface AddedRedCheck extends RedCheck {
+  below: RedNode;
+}
+
 /** How a feature joins the game. */
 export interface Feature {
   /** Its number in `SystemConfig`. While that is locked, none of its red dots shows. */
   system?: number;
   /** Its buttons on the main screen. */
   entries?: { readonly [button in ScreenButton]?: EntryPlace };
+  /** Buttons that it adds to the main screen, by a name of their own. */
+  screenIcons?: Readonly<Record<string, AddedIcon>>;
+  /** Its icons among the activities, by the name of the button. One that the layer's skin has already gets this rule, picture and caption. */
+  activityIcons?: Readonly<Record<string, AddedIcon>>;
   /** Its button around the player's figure. */
   growth?: { readonly [button in RoleButton]?: EntryPlace };
   /** How another player's shows on such a button. */
   others?: { readonly [button in RoleButton]?: OthersView };
-  red?: { readonly [node in RedNode]?: RedCheck };
+  red?: { readonly [node in RedNode]?: node extends keyof RedDots ? AddedRedCheck : RedCheck };
   /** Takes its part of the player's record, whenever that comes. */
   record?: { readonly [Part in keyof PlayerRecord]?: (part: PlayerRecord[Part]) => void };
   /** What it adds to the player's attributes, by the number of the source. */
@@ -56,6 +75,8 @@ export interface Feature {
 
 const made = new WeakSet<object>();
 const all = new Map<string, Feature>();
+/** For each matter: key → the feature that speaks of it. Filled when somebody asks. */
+const speakers = new Map<Matter, Map<string, Feature>>();
 
 /** Says how a feature joins the game. Its `index.ts` exports the constant, which is all that is needed. */
 export function feature(joins: Feature): Feature {
@@ -65,7 +86,9 @@ export function feature(joins: Feature): Feature {
 
 /** Takes a feature in among all that the program collects. */
 export function join(name: string, value: unknown): void {
-  if (made.has(value as object)) all.set(name, value as Feature);
+  if (!made.has(value as object)) return;
+  all.set(name, value as Feature);
+  speakers.clear();
 }
 
 type Matter = Exclude<keyof Feature, 'system'>;
@@ -78,5 +101,13 @@ export const joined = <What extends Matter>(what: What): [key: string, said: Sai
   [...all.values()].flatMap((one) => Object.entries(one[what] ?? {}) as [string, Said<What>][]);
 
 /** The feature that speaks of one thing, such as a jump. */
-export const featureWith = (what: Matter, key: string | number): Feature | undefined =>
-  [...all.values()].find((one) => key in (one[what] ?? {}));
+export function featureWith(what: Matter, key: string | number): Feature | undefined {
+  let known = speakers.get(what);
+  if (!known) {
+    known = new Map();
+    for (const one of all.values())
+      for (const each of Object.keys(one[what] ?? {})) if (!known.has(each)) known.set(each, one);
+    speakers.set(what, known);
+  }
+  return known.get(String(key));
+}

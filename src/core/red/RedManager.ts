@@ -4,7 +4,7 @@ import type { EntryButton } from '../icons/RuleIconBase';
 import { BaseClass } from '../modules/BaseClass';
 import { TimerManager } from '../timers/TimerManager';
 import { UIUtils } from '../ui/UIUtils';
-import { RedNodeType, type RedTreeNodeData, RedTrees } from './trees';
+import { nodesBelow, RedNodeType, type RedTreeNodeData, RedTrees } from './trees';
 
 interface RedNode {
   data: RedTreeNodeData;
@@ -37,8 +37,7 @@ export class RedManager extends BaseClass {
       const { red = false, buttons = new Set<DisplayObject>() } = before?.get(data.id) ?? {};
       const node: RedNode = { data, parent, children: [], own: false, red, buttons };
       nodes.set(data.id, node);
-      const order = Object.keys(data.childs ?? {}).map(Number);
-      node.children = order.sort((a, b) => a - b).map((key) => add(data.childs![key], node));
+      node.children = nodesBelow(data).map((child) => add(child, node));
       for (const event of data.redEventListFun?.() ?? [])
         MessageCenter.ins().addListener(event, this.listenerOf(node), this);
       return node;

@@ -1,3 +1,5 @@
+import type { RedDots } from '../modules/feature';
+
 /**
  * Which red dots lie behind which: "parent (child, child)". "*" marks a group of tabs that can be folded away; "(=)" repeats what
  * a node of that name holds in an earlier tree.
@@ -77,8 +79,7 @@ type Trimmed<Text extends string> = Text extends
   ? Trimmed<Rest>
   : Text;
 
-/** The names of all red dots. */
-export type RedNode = Exclude<
-  Trimmed<Split<Split<Split<(typeof treeTexts)[keyof typeof treeTexts], '('>, ')'>, ','>>,
-  '' | '='
->;
+/** The names of all red dots: those above, and those that features add. */
+export type RedNode =
+  | Exclude<Trimmed<Split<Split<Split<(typeof treeTexts)[keyof typeof treeTexts], '('>, ')'>, ','>>, '' | '='>
+  | keyof RedDots;

@@ -1,3 +1,4 @@
+import { type AddedRedCheck, featureWith, joined } from '../modules/feature';
 import { checkOf } from './checks';
 import { type RedNode, treeTexts } from './treeTexts';
 
@@ -60,5 +61,24 @@ export const RedTrees = Object.fromEntries(
 const holds = (tree: RedTreeNodeData, node: string): boolean =>
   tree.id === node || Object.values(tree.childs ?? {}).some((child) => holds(child, node));
 
+/** Where a feature has placed a dot of its own. */
+const placeOf = (node: string): string | undefined => {
+  const red = featureWith('red', node)?.red as Record<string, Partial<AddedRedCheck>> | undefined;
+  return red?.[node].below;
+};
+
+/** What lies directly below a node: what the tree's text says, and then the dots that features have added there. */
+export function nodesBelow({ id, childs = {} }: RedTreeNodeData): RedTreeNodeData[] {
+  const order = Object.keys(childs).map(Number);
+  const added = joined('red').filter(([node]) => placeOf(node) === id);
+  return [
+    ...order.sort((a, b) => a - b).map((place) => childs[place]),
+    ...added.map(([node]) => ({ id: node, ...checkOf(node) })),
+  ];
+}
+
 /** The first tree that a node grows on. */
-export const treeWith = (node: RedNode): RedTreeNodeData => Object.values(RedTrees).find((tree) => holds(tree, node))!;
+export function treeWith(node: RedNode): RedTreeNodeData {
+  const place = placeOf(node);
+  return place ? treeWith(place as RedNode) : Object.values(RedTrees).find((tree) => holds(tree, node))!;
+}

@@ -1,10 +1,12 @@
+import { joined } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
-import { RedTrees } from '../../core/red/trees';
+import { treeWith } from '../../core/red/trees';
+import type { RedNode } from '../../core/red/treeTexts';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { Button, type Point, type TileLayout } from '../../engine';
 import { type EntryClass, EntryRule } from '../../ui/entries/entry';
-import { getTypeList, Type } from '../../ui/entries/popRules';
+import { getTypeList, type PopRule, Type } from '../../ui/entries/popRules';
 import { classOf, closeWindow } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/windows';
 
@@ -49,9 +51,14 @@ export class MainActivityPopLayer extends BaseEuiView {
     return this.btnList.children as ActivityEntry[];
   }
 
-  /** What is not built yet is no part of the grid. */
+  /** The icons that features add come last. What is not built yet is no part of the grid. */
   protected override skinApplied(): void {
     super.skinApplied();
+    const known = this as unknown as Record<string, ActivityEntry | undefined>;
+    for (const [name, { rule, dot = '', picture, label }] of joined('activityIcons')) {
+      known[name] ??= this.btnList.addChild(new ActivityEntry());
+      Object.assign(known[name], { rule, red: dot, icon: picture, label: label() });
+    }
     for (const icon of [...this.entries]) if (!ruleOf(icon)?.isBuilt()) icon.removeFromParent();
   }
 
@@ -71,7 +78,7 @@ export class MainActivityPopLayer extends BaseEuiView {
   }
 
   protected override initRedTarget(): void {
-    for (const icon of this.entries) if (icon.red) this.bindRedNode(RedTrees.BtnGroupShowRedTree, icon.red, icon);
+    for (const icon of this.entries) if (icon.red) this.bindRedNode(treeWith(icon.red as RedNode), icon.red, icon);
   }
 
   getShowBtnNum(): number {
@@ -104,14 +111,19 @@ export class MainActivityPopLayer extends BaseEuiView {
   }
 }
 
-const ruleOf = ({ rule }: ActivityEntry): EntryClass | undefined => classOf(rule);
+const ruleOf = ({ rule }: { rule: string }): EntryClass | undefined => classOf(rule);
+
+const rulesBehind = (): readonly PopRule[] => [
+  ...getTypeList(),
+  ...joined('activityIcons').flatMap(([, icon]) => ruleOf(icon) ?? []),
+];
 
 /** The activity button shows while there is anything behind it. */
 export class ActivityPopLayerIconRule extends EntryRule {
-  override updateMessage = [...new Set(getTypeList().flatMap((rule) => rule.redEventListFun?.() ?? []))];
+  override updateMessage = [...new Set(rulesBehind().flatMap((rule) => rule.redEventListFun?.() ?? []))];
 
   override checkShowIcon(): boolean {
-    return getTypeList().some((rule) => rule.checkShowIcon());
+    return rulesBehind().some((rule) => rule.checkShowIcon());
   }
 
   override tapExecute(): void {

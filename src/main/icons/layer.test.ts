@@ -1,14 +1,18 @@
 import { beforeEach, expect, test } from 'vitest';
 import * as core from '../../core';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { RedManager } from '../../core/red/RedManager';
 import { type RedTreeNodeData, RedTrees } from '../../core/red/trees';
-import { Button, frame, Point, type SkinNode, theme } from '../../engine';
+import { Button, frame, Group, Point, type SkinNode, theme } from '../../engine';
 import * as features from '../../features';
 import { entry } from '../../ui/entries/entry';
 import { getTypeList, Type } from '../../ui/entries/popRules';
 import * as progress from '../../ui/progress';
 import { startUi, tap } from '../../ui/testStage';
+import { addScreenIcons, screenRules } from '../panel/entries/entries';
 import * as icons from '.';
 import { columnsFor } from './MainActivityPopLayer';
 
@@ -95,4 +99,45 @@ test('the activity button shows while one of the icons behind it does, and opens
   rule.tapExecute();
   frame.advance(600);
   expect(GameModules.ViewManager.getView(Layer)?.btnGr.right).toBe(220);
+});
+
+test('a feature that no list knows brings its icon, its button on the main screen and its red dot', () => {
+  let waits = false;
+  registry.add({
+    RegattaIconRule: entry({}),
+    regatta: feature({
+      screenIcons: {
+        regattaBtn: { rule: 'RegattaIconRule' as 'MailIconRule', picture: 'entry_map_png', label: () => 'Regatta' },
+      },
+      activityIcons: {
+        regattaIcon: {
+          rule: 'RegattaIconRule' as 'MailIconRule',
+          dot: 'Regatta' as 'Mail',
+          picture: 'entry_map_png',
+          label: () => 'Regatta',
+        },
+      },
+      red: { Regatta: { below: 'BtnGroupShow', when: () => waits, after: () => ['REGATTA_CHANGED'] } } as object,
+    }),
+  });
+  const red = new RedManager();
+  red.initTree();
+  Object.assign(GameModules, { RedManager: red });
+  const layer = open(2);
+  const icon = layer.btnList.children.at(-1) as icons.ActivityEntry;
+  expect([icon.label, icon.visible, layer.getShowBtnNum()]).toEqual(['Regatta', true, 3]);
+  waits = true;
+  MessageCenter.ins().dispatch('REGATTA_CHANGED');
+  frame.advance(40);
+  expect([icon.children.at(-1)?.visible, red.getKeyRedStatu(RedTrees.BtnGroupShowRedTree, 'BtnGroupShow')]).toEqual([
+    true,
+    true,
+  ]);
+
+  const services = new Group();
+  addScreenIcons(services);
+  expect([services.children.map((button) => (button as Button).label), screenRules().regattaBtn]).toEqual([
+    ['Regatta'],
+    'RegattaIconRule',
+  ]);
 });

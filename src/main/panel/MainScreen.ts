@@ -12,7 +12,7 @@ import { type DisplayObject, frame, type Point, Rect, TouchEvent } from '../../e
 import type { Equip } from '../../role/equip/EquipModel';
 import { openWindow } from '../../ui/windows';
 import type { BoxLayer } from '../box';
-import { ruleOf, screenDots, screenRules } from './entries/entries';
+import { addScreenIcons, ruleOf, screenDots, screenRules } from './entries/entries';
 import { type EntryTip, farmTip, guildTip, showTip } from './entries/entryTips';
 import { flyEquip } from './moments/equipFlight';
 import { claimAppReward } from './moments/hostGifts';
@@ -59,6 +59,7 @@ export abstract class MainScreen extends BaseEuiView {
   /** What never shows goes before anything is made of it. */
   protected override skinApplied(): void {
     super.skinApplied();
+    addScreenIcons(this.services);
     for (const [name, rule] of Object.entries(this.entryRules)) if (!ruleOf(rule)) this.entry(name)?.removeFromParent();
   }
 

@@ -1,4 +1,4 @@
-interface PopRule {
+export interface PopRule {
   checkShowIcon(): unknown;
   redEventListFun?(): readonly string[];
 }

@@ -1,9 +1,9 @@
 import type { RuleIconBase } from '../../../core/icons/RuleIconBase';
-import { joined, type RoleButton, type ScreenButton } from '../../../core/modules/feature';
+import { type EntryPlace, joined, type RoleButton, type ScreenButton } from '../../../core/modules/feature';
 import { type ClassName, registry } from '../../../core/modules/registry';
 import { type RedTreeNodeData, treeWith } from '../../../core/red/trees';
 import type { RedNode } from '../../../core/red/treeTexts';
-import type { DisplayObject } from '../../../engine';
+import { Button, type DisplayObject, type Group } from '../../../engine';
 
 // A feature that is built says in its `feature.ts` which button is its own. What stands here is still to come, or no feature.
 
@@ -47,17 +47,28 @@ const ROLE_DOTS: Dots<RoleButton> = {
 type RulesByButton = Readonly<Record<string, string>>;
 export type DotsByButton = Readonly<Record<string, readonly [tree: RedTreeNodeData, node: string]>>;
 
-const rulesOf = (matter: 'entries' | 'growth', others: Rules<string>): RulesByButton => ({
+type Matter = 'entries' | 'screenIcons' | 'growth';
+
+const rulesOf = (others: Rules<string>, ...matters: Matter[]): RulesByButton => ({
   ...(others as RulesByButton),
-  ...Object.fromEntries(joined(matter).map(([button, { rule }]) => [button, rule])),
+  ...Object.fromEntries(matters.flatMap((matter) => joined(matter).map(([button, { rule }]) => [button, rule]))),
 });
 
-const dotsOf = (matter: 'entries' | 'growth', others: Dots<string>): DotsByButton => {
-  const nodes = [...Object.entries(others), ...joined(matter).map(([button, { dot }]) => [button, dot] as const)];
+const dotsOf = (others: Dots<string>, ...matters: Matter[]): DotsByButton => {
+  const places = matters.flatMap((matter): [string, EntryPlace][] => joined(matter));
+  const nodes = [...Object.entries(others), ...places.map(([button, { dot }]) => [button, dot] as const)];
   return Object.fromEntries(nodes.flatMap(([button, node]) => (node ? [[button, [treeWith(node), node]]] : [])));
 };
 
-export const screenRules = (): RulesByButton => rulesOf('entries', SCREEN_RULES);
-export const screenDots = (): DotsByButton => dotsOf('entries', {});
-export const roleRules = (): RulesByButton => rulesOf('growth', ROLE_RULES);
-export const roleDots = (): DotsByButton => dotsOf('growth', ROLE_DOTS);
+export const screenRules = (): RulesByButton => rulesOf(SCREEN_RULES, 'entries', 'screenIcons');
+export const screenDots = (): DotsByButton => dotsOf({}, 'entries', 'screenIcons');
+export const roleRules = (): RulesByButton => rulesOf(ROLE_RULES, 'growth');
+export const roleDots = (): DotsByButton => dotsOf(ROLE_DOTS, 'growth');
+
+/** Lays the buttons that features add behind those of a group. */
+export function addScreenIcons(group: Group): void {
+  for (const [name, { picture, label }] of joined('screenIcons')) {
+    const button = Object.assign(new Button(), { skinName: 'EntryButtonSkin', icon: picture, label: label() });
+    Object.assign(group, { [name]: group.addChild(button) });
+  }
+}
