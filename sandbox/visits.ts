@@ -2,7 +2,9 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { beforeAll, vi } from 'vitest';
+import { FightType } from '../src/battle/fight/fightKinds';
 import { GameMap } from '../src/battle/map/GameMap';
+import { windowOfScene } from '../src/battle/raid/sceneWindows';
 import { MessageCenter } from '../src/core/bus/MessageCenter';
 import { BaseSystem } from '../src/core/modules/BaseSystem';
 import { GameModules } from '../src/core/modules/GameModules';
@@ -119,6 +121,7 @@ beforeAll(async () => {
   completePlatform();
   vi.spyOn(platform, 'reload').mockImplementation(() => {});
   Math.random = chance;
+  GameModules.RoleModel.sendKungfuSwitch(1, 0);
   await playing.gm('level 60');
   // Events that the calendar brings later.
   for (const id of [1501, 3001, 3401, 3701, 4801, 5401]) await playing.gm(`event ${id} on 7`);
@@ -278,6 +281,8 @@ function sampleOf(window: string): Sample {
   return typeof sample === 'function' ? { with: sample } : sample;
 }
 
+const scenes = new Set<string>();
+
 /** Opens a window, taps about in it and in what opens from there, and leaves all of it. */
 async function visit(window: string, fault?: Fault): Promise<void> {
   const { with: say, start } = sampleOf(window);
@@ -291,6 +296,7 @@ async function visit(window: string, fault?: Fault): Promise<void> {
   for (let tries = 0; tries < 10 && !views().isShow(classOf(window)); tries++) await pass(0.3);
   if (!views().isShow(classOf(window)) && !(fault && start)) faults.add('does not open');
   await pass(0.3);
+  if (!fault && isScene(viewOf(window))) scenes.add(window);
   for (let taps = 0; taps < TAPS && open().length; taps++) await tapSomewhere(viewOf(front()!)!);
   if (fault) await checkAskers(fault);
   // What was asked for last may open something when all seems to be over.
@@ -301,6 +307,44 @@ async function visit(window: string, fault?: Fault): Promise<void> {
   }
   if (open().length) faults.add(`${open()} opens again and again`);
   views().closeAll();
+}
+
+// ---- scenes that fill the screen
+
+/** What can end a scene without asking its window. */
+const ENDS: Record<string, () => void> = {
+  'all pop-ups are cleared': () => views().closeAllPopUp(),
+  'a jump clears the screen': () => GameModules.JumpSystem.jumpToView(1),
+  'another fight begins': () => GameModules.RaidInfoModel.sendStartFight(FightType.Tower, ''),
+  'the player goes to another map': () => GameModules.CommonRaidModel.sendEnterCurIdleMap(),
+  async 'the line is lost'() {
+    playing.server.game.connectionOf(playing.me)!.close();
+    await pass(2);
+    SocketClient.ins().connect('127.0.0.1:1');
+  },
+};
+
+const isScene = (view: BaseEuiView | undefined): boolean => {
+  const { mMapRaid, mFishRaid, mCrossRivalRaid } = GameModules.RaidMgr;
+  return !!view && [mMapRaid, mFishRaid, mCrossRivalRaid].some((scene) => scene && windowOfScene(scene) === view);
+};
+
+/** Whatever ends a scene, the player stands on his home ground again, and sees it. */
+async function endInEveryWay(window: string, home: number): Promise<void> {
+  for (const [way, end] of Object.entries(ENDS)) {
+    views().open(features.MainPanel);
+    await pass(1);
+    sampleOf(window).start?.();
+    await pass(6);
+    if (!isScene(viewOf(window))) faults.add(`does not open again to see what happens when ${way}`);
+    await end();
+    await pass(8);
+    const isHome = GameMap.fubenID === home && viewOf('MainPanel')?.contains(GameMap.GetMap());
+    if (!isHome || views().isShow(classOf(window))) faults.add(`the player does not come home when ${way}`);
+    GameMap.onExitBattle();
+    views().closeAll();
+    await pass(1);
+  }
 }
 
 /** What is still there when everything has faded away. */
@@ -341,6 +385,7 @@ export async function visitWindows(fault?: Fault): Promise<string[]> {
     faults = new Set();
     taps = [];
     await visit(window, fault);
+    if (scenes.has(window)) await endInEveryWay(window, home);
     playing.server.trouble = {};
     system.runtime = 'web';
     // Some way may have led to another map.

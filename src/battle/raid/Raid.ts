@@ -1,7 +1,11 @@
 import { GameModules } from '../../core/modules/GameModules';
+import type { Instance, Known } from '../../core/modules/registry';
 import { ObjectPool } from '../../core/pool/ObjectPool';
+import type { ArgumentsOf, BaseEuiView } from '../../core/view/BaseEuiView';
+import { windowOf } from '../../ui/windows';
 import type { BattleEntityData } from '../entity/BattleEntityData';
 import { MapEntity } from '../entity/MapEntity';
+import { endTogether } from './sceneWindows';
 
 /** A scene that nobody looks at is stepped so many milliseconds at a time. */
 const BACKGROUND_STEP = 250;
@@ -40,6 +44,15 @@ export class Raid {
   }
 
   OnExit(): void {}
+
+  /** Opens the full-screen window that shows this scene; both end together. Without the window the player leaves the scene at once. */
+  protected showIn<Name extends string>(name: Known<Name>, ...args: ArgumentsOf<Instance<Name>>): BaseEuiView | null {
+    const type = windowOf(name);
+    const window = type && GameModules.ViewManager.open(type, ...args);
+    if (window) endTogether(this, window);
+    else GameModules.RaidMgr.leave(this);
+    return window;
+  }
 
   IsBackground(): boolean {
     return false;

@@ -1,5 +1,6 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
 import { type Instance, registry } from '../../core/modules/registry';
 import { SystemSetting } from '../../core/util/SystemSetting';
 import { type Container, frame } from '../../engine';
@@ -7,7 +8,7 @@ import type { BattleRaid } from '../fight/BattleRaid';
 import type { FighterData } from '../fight/fighterData';
 import { type FightType, kindOfFight } from '../fight/fightKinds';
 import type { Raid } from './Raid';
-import { Slot } from './Slot';
+import { type Scene, Slot } from './Slot';
 import { chosenSpeed, LOCAL_SPEED_CONFIG } from './speeds';
 
 /** The scene to enter, and where. */
@@ -47,6 +48,7 @@ export class RaidMgr extends BaseSystem {
   private readonly crossRival = new Slot<Instance<'CrossRivalMapRaid'>>();
   /** Each has a ground of its own, which a window shows. */
   private readonly separate = [this.fish, this.crossRival];
+  private readonly slots: readonly Slot<Scene>[] = [this.map, this.battle, ...this.separate];
   /** What was chosen last in the editor of fights. */
   readonly editorSclect = { heroIndex: 0, skillIndex: 0 };
 
@@ -62,7 +64,13 @@ export class RaidMgr extends BaseSystem {
   }
 
   UpdateTime(now: number): undefined {
-    for (const slot of [this.map, this.battle, ...this.separate]) slot.step(now);
+    for (const slot of this.slots) slot.step(now);
+  }
+
+  /** The player leaves a scene that is still shown. From a map he returns to his home ground. */
+  leave(scene: Scene): void {
+    if (this.map.latest === scene) GameModules.CommonRaidModel.EnterNormapMap();
+    else this.slots.find(({ latest }) => latest === scene)?.clear();
   }
 
   // ---- maps

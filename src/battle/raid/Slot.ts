@@ -1,4 +1,5 @@
 import { guard } from '../../engine';
+import { closeWindowOf } from './sceneWindows';
 
 /** What a scene must have to run in a slot; `Raid` has it all. */
 export interface Scene {
@@ -14,6 +15,7 @@ const LONGEST_STEP = 40;
 
 function leave(scene: Scene): void {
   scene.mIsExit = true;
+  closeWindowOf(scene);
   guard(() => scene.OnExit());
 }
 

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import * as core from '../../core';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { GameModules } from '../../core/modules/GameModules';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { frame, Group } from '../../engine';
 import { startUi } from '../../ui/testStage';
 import { EntityType } from '../entity/BattleEntityData';
@@ -11,6 +12,7 @@ import { TeamRaid } from '../map/TeamRaid';
 import { MoveTeam } from '../map/teams/MoveTeam';
 import { RaidMgr } from './RaidMgr';
 import { type Scene, Slot } from './Slot';
+import { endTogether } from './sceneWindows';
 
 /** People beside the water, on a ground that is not the home ground. */
 class Shore extends TeamRaid {
@@ -34,7 +36,9 @@ class Board implements Scene {
   DoUpdate = () => void this.steps.push('step');
 }
 
-startUi({ ...core, MapEntity, RaidMgr, FishMapRaid: Shore, CrossRivalMapRaid: Board });
+class Bay extends BaseEuiView {}
+
+startUi({ ...core, Bay, MapEntity, RaidMgr, FishMapRaid: Shore, CrossRivalMapRaid: Board });
 const manager = GameModules.RaidMgr;
 (manager as unknown as { Init(): void }).Init();
 
@@ -59,6 +63,23 @@ test('after a lost connection no separate scene goes on', () => {
   frame.advance(100);
   expect([board.steps[0], board.steps.at(-1), board.steps.length]).toEqual(['enter', 'exit', length]);
   expect([shore.mIsExit, manager.mFishRaid, manager.mCrossRivalRaid]).toEqual([true, undefined, undefined]);
+});
+
+test('a separate scene and its window end together', () => {
+  const { ViewManager: views } = GameModules;
+  const open = () => {
+    const shore: Shore = manager.EnterFishMapRaid(1);
+    const window = views.open(Bay as never)!;
+    endTogether(shore, window);
+    frame.advance(40);
+    return { shore, isOver: () => [shore.mIsExit, !!manager.mFishRaid, views.isShow(window)] };
+  };
+  const first = open();
+  views.closeAllPopUp();
+  expect(first.isOver()).toEqual([true, false, false]);
+  const second = open();
+  manager.FishMapClear();
+  expect(second.isOver()).toEqual([true, false, false]);
 });
 
 test('a slot that is cleared ends the scene that runs as well as the one that waits', () => {

@@ -1,4 +1,4 @@
-import type { Container, Group } from '../../engine';
+import { type Container, type Group, guard } from '../../engine';
 import { GameModules } from '../modules/GameModules';
 import { ResourceUtils } from '../resources/ResourceUtils';
 import { StageUtils } from '../stage/StageUtils';
@@ -59,6 +59,7 @@ export class BaseEuiView extends BaseView implements ViewOwner {
   /** Resources that must be there before the window shows. */
   protected _resources: string[] | null = null;
   private _isInit = false;
+  private readonly ends: (() => void)[] = [];
   private mRefBaseView: Map<number, BaseView> | null = new Map();
   /** The window stays when it closes, and is used again. */
   mRemoveNotDestroyView = false;
@@ -97,6 +98,12 @@ export class BaseEuiView extends BaseView implements ViewOwner {
   override DoClose(): void {
     this.mCommonWindowBg?.OnRemoved();
     super.DoClose();
+    for (const end of this.ends.splice(0)) guard(end);
+  }
+
+  /** Runs `end` once when the window closes, whatever closes it. */
+  onceClosed(end: () => void): void {
+    this.ends.push(end);
   }
 
   DoInit(): void {

@@ -114,6 +114,8 @@ export class CommonRaidModel extends BaseSystem {
     this.ClearRaid();
     this.wanted = 0;
     if (fbType === IDLE_MAP) this.isLastMapSceneInGoose = mapId === ActivityBaseConfig?.mapId;
+    // Home grounds lie in the main screen, also when the player comes from a map with a window of its own.
+    if (fbType === IDLE_MAP && this.mainScreen) GameMap.moveTo(this.mainScreen.battleGroup);
     const raid = GameModules.RaidMgr.EnterNewMapRaid({ fubenID: mapId, mapX: x, mapY: y, fbType }) as MapRaid;
     this.m_Raid.set(mapId, raid);
     const place = this.freePlace({ x, y });
@@ -152,11 +154,15 @@ export class CommonRaidModel extends BaseSystem {
       MessageCenter.ins().dispatch(event);
   }
 
+  private get mainScreen(): MainPanel | undefined {
+    return registry.get('MainPanelHelper')?.getView() as MainPanel | undefined;
+  }
+
   /** Shows maps inside the main screen. False while there is none. */
   private showOnMainScreen(): boolean {
-    const panel = registry.get('MainPanelHelper')?.getView() as MainPanel | undefined;
-    if (panel) GameMap.Init(panel.battleGroup);
-    return !!panel;
+    const { mainScreen } = this;
+    if (mainScreen) GameMap.Init(mainScreen.battleGroup);
+    return !!mainScreen;
   }
 
   /** Goes to the player's home ground, or back to the event that he came from. */

@@ -182,7 +182,6 @@ export class DungeonMainPanel extends BaseEuiView {
     GameModules.ViewManager.showCloud(() => {
       this.CloseSelf();
       if (words) tip(words);
-      GameModules.CommonRaidModel.EnterNormapMap();
     });
   }
 

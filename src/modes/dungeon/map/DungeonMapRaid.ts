@@ -24,7 +24,6 @@ import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { Button, storage } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
-import { closeWindow } from '../../../ui/entries';
 import { SpineHelper } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
 import { floorOfMap, SOUL_BOSS } from '../floor';
@@ -129,7 +128,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     bus.addListener(MessageDef.DUNGEON_LEADER_BOSS_INFO, this.updateLeader, this);
     this.maps.begin();
     this.crowd.begin();
-    openWindow(this.hud, this);
+    this.showIn(this.hud, this);
     this.showPortal();
     this.showFloor();
     this.greet();
@@ -159,7 +158,6 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
   }
 
   override OnExit(): void {
-    closeWindow(this.hud);
     for (const owner of [this, this.maps]) MessageCenter.ins().removeAll(owner);
     TimerManager.ins().removeAll(this);
     this.crowd.end();

@@ -62,7 +62,6 @@ export class DungeonPetSoulMutlMainPanel extends BaseEuiView {
     3: incense(260, 0.6, 'zj'),
   };
 
-  private scene: ReturnType<typeof woodScene>;
   /** Souls are on their way. */
   private _isSummoning = false;
   /** 1: the list is unfolded; 0 as long as nobody has looked. */
@@ -110,7 +109,6 @@ export class DungeonPetSoulMutlMainPanel extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.scene = woodScene();
     GameMap.moveTo(this.battleGroup);
     for (const { itemId } of Object.values(DungeonPetSoulMutlMainPanel.local_config))
       this.observe(MessageDef.ITEM_CHANGE + itemId, this.updateContent);
@@ -124,11 +122,6 @@ export class DungeonPetSoulMutlMainPanel extends BaseEuiView {
     this.updateContent();
     GameModules.TemporaryRecordsModel.setLoginRecord(READ, true);
     this.updateWishBtn();
-  }
-
-  /** However it is closed, the player goes home, unless he has come anew meanwhile. */
-  protected override OnClose(): void {
-    if (this.scene && woodScene() === this.scene) GameModules.CommonRaidModel.EnterNormapMap();
   }
 
   /** Who has left before the throw had ended sees here what has come of it. */

@@ -20,7 +20,6 @@ import { closeWindow } from '../../../ui/entries';
 import { openWindow } from '../../../ui/windows';
 import type { DungeonMapEntity } from '../map/DungeonMapEntity';
 import { nameSoul } from '../map/soulName';
-import { DungeonPetSoulMutlMainPanel } from './DungeonPetSoulMutlMainPanel';
 import { CAUGHT, SoulState } from './rules';
 
 /** How near one comes to a soul. */
@@ -103,7 +102,7 @@ export class DungeonPetSoulMutlMapRaid extends MapRaid {
     const show = (): void => {
       timers.remove(show, this);
       if (this.mIsExit) return;
-      const panel = ViewManager.open(DungeonPetSoulMutlMainPanel);
+      const panel = this.showIn('DungeonPetSoulMutlMainPanel');
       if (!panel) return;
       panel.touchChildren = false;
       const begin = (): void => {
@@ -122,7 +121,6 @@ export class DungeonPetSoulMutlMapRaid extends MapRaid {
     MessageCenter.ins().removeAll(this);
     TimerManager.ins().removeAll(this);
     closeWindow('DungeonPetSoulMultiCatchPanel');
-    closeWindow('DungeonPetSoulMutlMainPanel');
     super.OnExit();
   }
 

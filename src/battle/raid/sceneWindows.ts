@@ -1,0 +1,23 @@
+import { GameModules } from '../../core/modules/GameModules';
+import type { BaseEuiView } from '../../core/view/BaseEuiView';
+import type { Scene } from './Slot';
+
+/** Scene → the full-screen window that shows it. */
+const windows = new WeakMap<Scene, BaseEuiView>();
+
+/**
+ * From now on a scene and the window that shows it end together. Another scene closes the window, and when anything else closes it (its own
+ * button, a jump, a fight, a lost connection), the player leaves the scene.
+ */
+export function endTogether(scene: Scene, window: BaseEuiView): void {
+  windows.set(scene, window);
+  window.onceClosed(() => GameModules.RaidMgr.leave(scene));
+}
+
+export const windowOfScene = (scene: Scene): BaseEuiView | undefined => windows.get(scene);
+
+export function closeWindowOf(scene: Scene): void {
+  const window = windows.get(scene);
+  windows.delete(scene);
+  if (window) GameModules.ViewManager.close(window);
+}
