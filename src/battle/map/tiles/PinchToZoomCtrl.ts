@@ -67,6 +67,8 @@ export class PinchToZoomCtrl {
     this.startDistance = Math.max(1, Math.hypot(a.beginX - b.beginX, a.beginY - b.beginY));
     this.startScale = this.scaled.scaleX;
     event.stopPropagation();
+    // What the fingers have pressed is let go: a zoom is no tap.
+    for (const { id } of this.fingers) this.target?.stage?.touches.take(id, this.target);
     this.entered?.(event, { x: (a.beginX + b.beginX) / 2, y: (a.beginY + b.beginY) / 2 });
   }
 
@@ -88,7 +90,9 @@ export class PinchToZoomCtrl {
     event.stopPropagation();
   }
 
-  private onEnd({ touchPointID }: TouchEvent): void {
+  private onEnd({ type, touchPointID }: TouchEvent): void {
+    // A scroller that takes a finger over cancels it for others, but it is still down.
+    if (type === CANCEL && this.target?.stage?.touches.has(touchPointID)) return;
     this.fingers = this.fingers.filter(({ id }) => id !== touchPointID);
     // The one that stays may have gone far since it came down.
     for (const finger of this.fingers) Object.assign(finger, { beginX: finger.moveX, beginY: finger.moveY });

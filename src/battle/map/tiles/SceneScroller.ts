@@ -1,0 +1,215 @@
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import type { XY } from '../../../core/random/MathUtils';
+import { type DisplayObject, Event, frame, Group, MouseWheelEvent, Rectangle, Scroller } from '../../../engine';
+import { PinchToZoomCtrl } from './PinchToZoomCtrl';
+import type { TileScene } from './TileScene';
+
+/** A scene is not drawn larger than it is. */
+const NEAREST = 1;
+/** How far the wheel must turn to bring the scene 2.7 times as near, in pixels. */
+const WHEEL = 1200;
+
+/** A window onto a large scene: a finger moves it, two fingers or the wheel zoom it. It tells the scene what can be seen. */
+export class SceneScroller extends Scroller {
+  private _bindScene: TileScene | null = null;
+  private readonly _viewportRect = new Rectangle();
+  private readonly _pinchToZoomCtrl = new PinchToZoomCtrl();
+  private pinched: DisplayObject | undefined;
+  private _minScale = NEAREST;
+  /** Where a zoom has its middle: a place of the view, and what lay under it. */
+  private _startGloPos: XY = { x: 0, y: 0 };
+  private _startLocalPos: XY = { x: 0, y: 0 };
+  private waitUpdateObjVisible = false;
+  private readonly observed = new Set<string>();
+
+  constructor() {
+    super();
+    this.bounces = false;
+    this.viewport = new Group();
+    this.addEventListener(Event.CHANGE, this.updateGameObjectVisible, this);
+    this.addEventListener(Event.RESIZE, this.onResize, this);
+    this.addEventListener(MouseWheelEvent.WHEEL, this.onMouseWheelChange, this, true);
+    this._pinchToZoomCtrl.setEnterScaleCallback((_event, middle) => this.onStartChangeScale(middle));
+    this._pinchToZoomCtrl.setChangeScaleCallback((scale) => this.onChangeScale(scale));
+  }
+
+  bindScene(scene: TileScene | null): void {
+    if (!scene) {
+      console.warn('bindScene失败');
+      return;
+    }
+    this._bindScene = scene;
+    this.viewport!.addChild(scene);
+    this.updateGameObjectVisible();
+  }
+
+  unbindScene(): void {
+    this._bindScene?.removeFromParent();
+    this._bindScene = null;
+    this.observed.clear();
+    MessageCenter.ins().removeAll(this);
+  }
+
+  // ---- what can be seen
+
+  /** From now on the scene also learns after this event what can be seen. The event follows every zoom. */
+  addUpdateObjVisibleObserve(event: string): void {
+    this.observed.add(event);
+    if (this.present) MessageCenter.ins().addListener(event, this.updateGameObjectVisible, this);
+  }
+
+  override onEnter(): void {
+    super.onEnter();
+    for (const event of this.observed) this.addUpdateObjVisibleObserve(event);
+  }
+
+  override onExit(): void {
+    super.onExit();
+    MessageCenter.ins().removeAll(this);
+  }
+
+  /** Tells the scene what can be seen, once when all sizes are final. */
+  updateGameObjectVisible(): void {
+    if (this.waitUpdateObjVisible) return;
+    this.waitUpdateObjVisible = true;
+    frame.afterRender(() => {
+      this.waitUpdateObjVisible = false;
+      this._bindScene?.onUpdateGameObjectVisible(this.getViewportRect());
+    });
+  }
+
+  /** The part of the scene that can be seen. The same object every time. */
+  getViewportRect(): Rectangle {
+    const { scrollH, scrollV, scaleX } = this.viewport!;
+    return this._viewportRect.setTo(scrollH, scrollV, this.width / scaleX, this.height / scaleX);
+  }
+
+  getViewportLeftUpInScenePos(): XY {
+    const { x, y } = this.getViewportRect();
+    return { x, y };
+  }
+
+  getViewportCenterInScenePos(): XY {
+    const { x, y, width, height } = this.getViewportRect();
+    return { x: x + width / 2, y: y + height / 2 };
+  }
+
+  // ---- moving the view
+
+  /** So far the corner of the view can go. */
+  private get range(): XY {
+    const { width, height } = this.getViewportRect();
+    const scene = this._bindScene;
+    return scene ? { x: scene.width - width, y: scene.height - height } : { x: 0, y: 0 };
+  }
+
+  /** Shows the part of the scene that begins there, or the nearest one. */
+  private scrollTo(x: number, y: number): void {
+    const { range } = this;
+    this.stopAnimation();
+    this.viewport!.setScroll(Math.min(Math.max(x, 0), range.x), Math.min(Math.max(y, 0), range.y));
+  }
+
+  moveViewportHorizontal(distance: number): void {
+    const { x, y } = this.getViewportRect();
+    this.scrollTo(x + distance, y);
+  }
+
+  moveViewportVertical(distance: number): void {
+    const { x, y } = this.getViewportRect();
+    this.scrollTo(x, y + distance);
+  }
+
+  /** Brings a place of the scene into the middle. */
+  viewportLockPos(x: number, y: number): void {
+    const { width, height } = this.getViewportRect();
+    this.scrollTo(x - width / 2, y - height / 2);
+  }
+
+  setViewportPosByObject(object: DisplayObject): void {
+    const { x, y } = this._bindScene?.convertToLocalPosition(object) ?? object;
+    this.viewportLockPos(x, y);
+  }
+
+  /** How far the view has gone, as shares of its way. A small map beside this one is moved by the same shares. */
+  getViewportScrollScale(): XY {
+    const { range } = this;
+    const { x, y } = this.getViewportRect();
+    return { x: range.x > 0 ? x / range.x : 0, y: range.y > 0 ? y / range.y : 0 };
+  }
+
+  setViewportScrollByScale({ x, y }: XY): void {
+    const { range } = this;
+    this.scrollTo(range.x * x, range.y * y);
+  }
+
+  // ---- zooming
+
+  get zoom(): number {
+    return this.viewport!.scaleX;
+  }
+
+  set zoom(scale: number) {
+    this.viewport!.scaleX = this.viewport!.scaleY = scale;
+    this.setScrollSpeed(1 / scale);
+    this.updateGameObjectVisible();
+  }
+
+  changeScaleAndSetPos(scale: number, x: number, y: number): void {
+    this.zoom = scale;
+    this.viewportLockPos(x, y);
+  }
+
+  /** The zoom at which the scene just fills the view. */
+  getDefeutMinScale(): number {
+    const { width = 0, height = 0 } = this._bindScene ?? {};
+    return width && height ? Math.min(NEAREST, Math.max(this.width / width, this.height / height)) : NEAREST;
+  }
+
+  /** Lets two fingers on `touchTarget`, which holds this scroller, and the wheel zoom. */
+  initPinchToZoom(touchTarget: DisplayObject): void {
+    this.pinched = touchTarget;
+    frame.afterRender(() => {
+      this._minScale = this.getDefeutMinScale();
+      this._pinchToZoomCtrl.init(touchTarget, this.viewport!, this._minScale, NEAREST);
+    });
+  }
+
+  /** In another window the scene fills the view again. */
+  private onResize(): void {
+    if (this.pinched) this.initPinchToZoom(this.pinched);
+    frame.afterRender(() => {
+      const { x, y } = this.getViewportLeftUpInScenePos();
+      if (this.pinched) this.zoom = Math.max(this.zoom, this._minScale);
+      this.scrollTo(x, y);
+    });
+  }
+
+  /** A zoom begins around a point of the stage. The first finger no longer moves the scene. */
+  onStartChangeScale({ x, y }: XY): void {
+    this.onRemoveListeners();
+    const { x: localX, y: localY } = this.globalToLocal(x, y);
+    this._startGloPos = { x: localX, y: localY };
+    const view = this.getViewportRect();
+    this._startLocalPos = { x: view.x + localX / this.zoom, y: view.y + localY / this.zoom };
+  }
+
+  /** What lay under the middle of the fingers stays there, as far as the view stays on the scene. */
+  onChangeScale(scale: number, callback?: () => void): void {
+    this.zoom = scale;
+    const { _startLocalPos: under, _startGloPos: at } = this;
+    this.scrollTo(under.x - at.x / scale, under.y - at.y / scale);
+    callback?.();
+    for (const event of this.observed) MessageCenter.ins().dispatch(event);
+  }
+
+  /** Without zoom the wheel moves the scene, as in any scroller. */
+  onMouseWheelChange(event: MouseWheelEvent): void {
+    if (!this.pinched) return;
+    event.stopImmediatePropagation();
+    event.preventDefault();
+    const scale = this.zoom * Math.exp(-event.deltaY / WHEEL);
+    this.onStartChangeScale({ x: event.stageX, y: event.stageY });
+    this.onChangeScale(Math.min(NEAREST, Math.max(this._minScale, scale)));
+  }
+}

@@ -1,0 +1,119 @@
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import type { HeardOf } from '../../../core/bus/MessageDef';
+import { convertPoint, type XY } from '../../../core/random/MathUtils';
+import { type Task, TimerManager } from '../../../core/timers/TimerManager';
+import { Component, type DisplayObject, Group, guard, Rectangle, type TouchEvent } from '../../../engine';
+
+export interface TileScene {
+  /** Holds all layers. A scene without one in its skin gets an empty one. */
+  rootGroup: Group;
+}
+/**
+ * A map that lies in a `SceneScroller`. Its window enters it when it opens and leaves it when it closes; all that the scene has
+ * bound meanwhile ends then.
+ */
+export abstract class TileScene<View extends object = object> extends Component {
+  /** The window that shows the scene; nothing while nobody is in it. */
+  protected _uiView: View | null = null;
+  private readonly box = new Rectangle();
+
+  // biome-ignore lint/suspicious/noExplicitAny: each scene has its own arguments
+  enter(uiView: View, ...args: any[]): void {
+    this._uiView = uiView;
+    this.makeParts();
+    this.rootGroup ??= this.addChild(new Group());
+    this.onEnterS(uiView, ...args);
+  }
+
+  leave(): void {
+    guard(() => this.onLeaveS());
+    MessageCenter.ins().removeAll(this);
+    TimerManager.ins().removeAll(this);
+    this.closeSceneTouchEvent();
+    this.removeFromParent();
+    this._uiView = null;
+  }
+
+  // biome-ignore lint/suspicious/noExplicitAny: see above
+  protected abstract onEnterS(uiView: View, ...args: any[]): void;
+  protected onLeaveS(): void {}
+
+  /** Makes all layers as large as the scene. What lies in them stays where it is put, and is drawn only when it can be seen. */
+  setSceneSize(width: number, height: number): void {
+    const layers = this.rootGroup.children.filter((layer) => layer instanceof Group);
+    for (const part of [this, this.rootGroup, ...layers]) Object.assign(part, { width, height, x: 0, y: 0 });
+    for (const layer of layers) Object.assign(layer, { layout: null, culling: true });
+    this.validateNow();
+  }
+
+  // ---- what can be seen
+
+  /** The scroller shows another part of the scene. */
+  onUpdateGameObjectVisible(_view: Rectangle): void {}
+
+  /** Where something is in the scene, whatever it lies in. */
+  convertToLocalPosition(object?: DisplayObject | null): XY {
+    if (!object?.parent) return { x: 0, y: 0 };
+    const { x, y, parent } = object;
+    return parent === this ? { x, y } : convertPoint(x, y, parent, this);
+  }
+
+  /** Whether something lies in a part of the scene. With `converts` false its own place counts, in the layer that holds it. */
+  objectIntersectViewportRect(object: DisplayObject | null | undefined, view: Rectangle, converts = true): boolean {
+    if (!object) return false;
+    const { scaleX, scaleY, anchorOffsetX, anchorOffsetY } = object;
+    const [width, height] = [object.width * scaleX, object.height * scaleY];
+    if (!width || !height) return false;
+    const { x, y } = converts ? this.convertToLocalPosition(object) : object;
+    return this.box.setTo(x - anchorOffsetX * scaleX, y - anchorOffsetY * scaleY, width, height).intersects(view);
+  }
+
+  pointIntersectViewportRect({ x, y }: XY, view: Rectangle): boolean {
+    return view.contains(x, y);
+  }
+
+  // ---- fingers
+
+  /** Follows fingers on the scene. One that stays within `threshold` pixels taps. */
+  protected activateSceneTouchEvent(threshold = 5, most = 1): void {
+    this.SetTouchEvent(
+      (event) => this.onSceneTouchBegin(event),
+      (event) => this.onSceneTouchMove(event),
+      (event, isTap = false) => this.onSceneTouchEnd(event, isTap),
+      threshold,
+      most,
+    );
+  }
+
+  protected closeSceneTouchEvent(): void {
+    this.SetTouchEvent(null, null, null);
+  }
+
+  protected onSceneTouchBegin(_event: TouchEvent): void {}
+  protected onSceneTouchMove(_event: TouchEvent): void {}
+  protected onSceneTouchEnd(_event: TouchEvent, _isTap: boolean): void {}
+
+  // ---- events and timers, until the scene is left
+
+  protected observe<Text extends string>(type: Text, listener: (...args: HeardOf<Text>) => void): void {
+    MessageCenter.ins().addListener(type, listener, this);
+  }
+
+  protected removeObserve<Text extends string>(type: Text, listener: (...args: HeardOf<Text>) => void): void {
+    MessageCenter.ins().removeListener(type, listener, this);
+  }
+
+  protected AddTimer(delay: number, repeatCount: number, task: Task): void {
+    TimerManager.ins().doTimer(delay, repeatCount, task, this);
+  }
+
+  /** At once and then every `delay` ms. */
+  protected AddLoopTimer(delay: number, task: () => void): void {
+    task.call(this);
+    this.AddTimer(delay, 0, task);
+  }
+
+  protected RemoveTimer(task: Task): void {
+    TimerManager.ins().remove(task, this);
+  }
+}
