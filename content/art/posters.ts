@@ -33,6 +33,7 @@ export const posters: Picture[] = [
   view('poster_lake', 'login_bg', 0, 1180, 720),
   view('poster_dungeon', 'scene_desert', 0, 640, 560),
   view('poster_temple', 'scene_palace', 200, 690, 560),
+  view('poster_palace', 'scene_palace', 0, 860, 620),
   view('poster_valhalla', 'scene_snow', 300, 680, 560),
   view('poster_auction', 'login_ld_bg', 180, 850, 600),
   view('poster_island', 'login_bg', 540, 540, 400),

@@ -1,4 +1,6 @@
 import { box, brushed, circle, fade, glow, group, type Picture, path, picture } from '../art/draw';
+import { plate } from '../art/entries';
+import { sky as azure } from '../art/signs';
 import { talentSkillList } from './skills';
 import { medals } from './tree';
 
@@ -85,15 +87,12 @@ const ring = picture('fate_ring', 112, 112, [
   ),
 ]);
 
-/** What lights the stars. */
-function spark(): Picture {
-  const gold = fade('#fffbe0', '#f0b43c');
-  return picture('item_star', SIZE, SIZE, [
-    gold.def,
-    path(rays(42, 17), { fill: gold.paint, stroke: INK, strokeWidth: 3.2, strokeLinejoin: 'round' }),
-    circle(44, 44, 8, { fill: '#fff' }),
-  ]);
-}
+const gold = fade('#fffbe0', '#f0b43c');
+const spark = [
+  gold.def,
+  path(rays(42, 17), { fill: gold.paint, stroke: INK, strokeWidth: 3.2, strokeLinejoin: 'round' }),
+  circle(44, 44, 8, { fill: '#fff' }),
+];
 
 /** A drop in which a star goes out. */
 function dew(): Picture {
@@ -118,5 +117,7 @@ export const fateArt: Picture[] = [
   sky(),
   ring,
   dew(),
-  spark(),
+  /** What lights the stars, and the way to them. */
+  picture('item_star', SIZE, SIZE, spark),
+  plate('entry_talent', azure, group('translate(15 14) scale(0.75)', ...spark)),
 ];

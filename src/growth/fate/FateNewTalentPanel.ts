@@ -7,7 +7,7 @@ import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
-import { ArrayCollection, type DisplayObject, type ItemTapEvent, parseMarkup, TouchEvent } from '../../engine';
+import { ArrayCollection, type DisplayObject, frame, type ItemTapEvent, parseMarkup, TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CostType } from '../../ui/currency';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
@@ -26,6 +26,8 @@ const WHY: Record<Hindrance, number> = {
 };
 const POINT = 99;
 const ROUND = 1;
+/** The room below the last star. */
+const MARGIN = 40;
 /** Once the player has looked at his talents, their dot stays away until he logs in anew. */
 const SEEN = 'FateNewTalent';
 
@@ -81,7 +83,8 @@ export class FateNewTalentPanel extends BaseEuiView {
     this.observe(MessageDef.FATE_SCROLL_TO_SKILL_TREE, this.scrollToTree);
     for (const button of [this.collectionBtn, this.changeBtn]) button.visible = !AppInfo.ckState;
     this.updateViewUI();
-    this.scrollToTree();
+    // Only then does the view know its height.
+    frame.afterRender(this.scrollToTree, this);
     GameModules.TemporaryRecordsModel?.setLoginRecord(SEEN, true);
     dispatch(MessageDef.RED_POINT_UPDATE);
   }
@@ -96,7 +99,7 @@ export class FateNewTalentPanel extends BaseEuiView {
         star.addEventListener(TouchEvent.TAP, () => this.onPointClick(star));
         this.stars.push(this.skillGroup.addChild(star));
       }
-    this.skillGroup.height = Object.keys(model().getSkillTree(ROUND)).length * ROW;
+    this.skillGroup.height = Object.keys(model().getSkillTree(ROUND)).length * ROW + MARGIN;
   }
 
   /** With a talent it has just been lit. */
@@ -125,8 +128,7 @@ export class FateNewTalentPanel extends BaseEuiView {
 
   /** The deepest star that is lit comes into the middle. */
   private scrollToTree(): void {
-    this.treeScroller.validateNow();
-    const last = Math.max(0, this.treeGroup.contentHeight - this.treeScroller.height);
+    const last = this.treeScroller.maxScrollV;
     const middle = (model().getSkillListMaxRow() - 0.5) * ROW - this.treeScroller.height / 2;
     this.treeGroup.scrollV = Math.max(0, Math.min(last, middle));
   }

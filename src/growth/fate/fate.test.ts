@@ -6,6 +6,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ItemTapEvent, type Label, TouchEvent } from '../../engine';
 import { FateNewTalentPanel } from './FateNewTalentPanel';
 import { type FateTables, Hindrance, hindranceOf, pointsAt, type TalentRow, talents } from './rules';
+import { COLUMN } from './stars';
 
 test('a talent waits for points, for the limit, and for one of those before it', () => {
   const talent = (id: number, pre: number[], fatePointCost = 1): TalentRow => ({
@@ -55,7 +56,7 @@ describe('with the server', () => {
     const { pass, server } = playing;
     GameModules.ViewManager.closeAll();
     await pass(1);
-    const view = GameModules.ViewManager.open(FateNewTalentPanel)!;
+    let view = GameModules.ViewManager.open(FateNewTalentPanel)!;
     await pass(1);
     const star = (id: number) =>
       view.skillGroup.children.find((one) => (one as { talent?: TalentRow }).talent?.id === id)!;
@@ -81,6 +82,18 @@ describe('with the server', () => {
     expect(playing.me.fate[0]).toHaveLength(4);
     await light(1024);
     expect(playing.me.fate[0]).toHaveLength(5);
+
+    // The deepest of them comes into view, and the others can be reached.
+    GameModules.ViewManager.closeAll();
+    await pass(1);
+    view = GameModules.ViewManager.open(FateNewTalentPanel)!;
+    await pass(1);
+    const { treeGroup: port, treeScroller: scroller } = view;
+    const deepest = star(1042).y + COLUMN;
+    expect(port.scrollV).toBeGreaterThan(0);
+    expect(port.scrollV + scroller.height).toBeGreaterThan(deepest);
+    const last = Math.max(...view.skillGroup.children.map(({ y, height }) => y + height));
+    expect(scroller.maxScrollV + scroller.height).toBeGreaterThan(last);
 
     // The second plan has to be bought; then it is the one that counts.
     const tab = (index: number) => view.planTabBar.dispatchEvent(new ItemTapEvent({}, index, null as never));

@@ -2,6 +2,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { Share } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { RedTrees } from '../../core/red/trees';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
@@ -12,7 +13,7 @@ import { type DisplayObject, type ItemTapEvent, parseMarkup } from '../../engine
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { SkillInfoShowPanel } from '../../ui/skills';
-import { playOnce } from '../../ui/spine';
+import { playOnce, ShowDataKey } from '../../ui/spine';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow, showWayTo } from '../../ui/windows';
 import type { MountCell } from './cells';
@@ -98,7 +99,7 @@ export class MountMainPanel extends BaseView {
     this._AddClick(this.btnAttrTips, () => windows.open(MountAttrShowView));
     this._AddClick(this.btnResonance, () => windows.open(MountResonancePanel));
     this._AddClick(this.btnOverview, () => windows.open(MountEntranceView));
-    this._AddClick(this.btnFashion, () => openWindow(LOOKS));
+    this._AddClick(this.btnFashion, () => openWindow(LOOKS, 1, ShowDataKey.sword));
     this._AddClick(
       this.btnShare,
       withMount(({ uid }) =>
@@ -107,6 +108,10 @@ export class MountMainPanel extends BaseView {
     );
     this._AddClick(this.btnSummon, () => openWindow('MountMainWin', 1));
     this._AddItemClick(this.listMount, this.onTapMountIconItem);
+  }
+
+  protected override initRedTarget(): void {
+    this.bindRedNode(RedTrees.YangchengTree, 'SwordFashion', this.btnFashion);
   }
 
   protected override initRuleIcons(): void {

@@ -1,5 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { RedTrees } from '../../core/red/trees';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -72,6 +73,10 @@ export class MountSummonPanel extends BaseView {
     this._AddClick(this.wishGroup, () => windows.open(MountSummonWishView));
     this._AddClick(this.btnChance, this.showChances);
     this._AddClick(this.btnCard, () => openWindow('SuperGiftMainView', classOf('LifetimeCard') as never));
+  }
+
+  protected override initRedTarget(): void {
+    this.bindRedNode(RedTrees.YangchengTree, 'SwordFreeSummon', this.btnFree);
   }
 
   protected override OnOpen(): void {

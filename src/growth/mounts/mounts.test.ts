@@ -3,12 +3,16 @@ import { powerOf } from '../../../sandbox/core/strength';
 import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
+import { RedTrees } from '../../core/red/trees';
 import { text } from '../../core/text/words';
 import { frame } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { DisguiseMainView } from '../../role/wardrobe';
 import { WarnWin } from '../../ui/popups/warn/WarnWin';
+import { ShowDataKey } from '../../ui/spine';
 import { tap } from '../../ui/testStage';
 import type { MountSwallowItem } from './cells';
+import type { MountMainPanel } from './MountMainPanel';
 import { MountMainWin } from './MountMainWin';
 import { MountSummonPanel } from './MountSummonPanel';
 import { MountSwallowView } from './MountSwallowView';
@@ -267,4 +271,17 @@ test('the summoning page: two taps summon once, and after a refusal it goes on',
     [`${text(30030609)}0`, false],
   ]);
   windows.closeAll();
+});
+
+test('a look that can be had is red on the way to it, which ends at the looks of mounts', async () => {
+  const { RedManager: dots, ViewManager: windows } = GameModules;
+  windows.closeAll();
+  expect(dots.getKeyRedStatu(RedTrees.YangchengTree, 'SwordFashion')).toBe(true);
+  const panel = windows.open(MountMainWin)!.getSubViewByIndex(0) as MountMainPanel;
+  await playing.pass(0.6);
+  expect(panel.btnFashion.getChildByName('redPoint')?.visible).toBe(true);
+  tap(panel.btnFashion);
+  await playing.pass(0.6);
+  const looks = windows.getView(DisguiseMainView)!.getSubViewByIndex(0);
+  expect(looks).toMatchObject({ showType: ShowDataKey.sword });
 });

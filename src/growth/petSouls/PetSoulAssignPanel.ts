@@ -14,8 +14,8 @@ import { PetSoulConst } from './consts';
 import { bestFirst, ofRace, soulRow } from './rules';
 
 const { PetSoulAssignTypeList: RACES, PetSoulAssignData } = PetSoulConst;
-/** While its part of the game is still to come, a place is called after its element. */
-const placeOf = (race: number): string => say('{0}系宠魂', [...say('金木水火土')][race - 1]);
+/** What a place is called while its part of the game is still to come. */
+const placeOf = (race: number): string => say('矿脉 灵田 垂钓 炼丹 家园').split(' ')[race - 1];
 const [TITLE, EFFECT, NOBODY, HERE, BEST] = [30108087, 30108042, 30108041, 30108045, 30108090];
 const FRAME = 1000 / 30;
 const SIZE = 1;

@@ -20,7 +20,7 @@ import { PetSoulConst } from './consts';
 import { PetSoulInfoWashUseItemPanel } from './PetSoulInfoWashUseItemPanel';
 import { PetSoulModel, type WashWarning } from './PetSoulModel';
 import { PetSoulSkillHandbookPanel } from './PetSoulSkillHandbookPanel';
-import { MAIN_MARK, markIn, type PetSoul, type PetSoulRow, type SkillCell, soulRow } from './rules';
+import { canSupport, MAIN_MARK, markIn, type PetSoul, type PetSoulRow, type SkillCell, soulRow } from './rules';
 import { stopsWhen } from './stopText';
 
 enum Text {
@@ -161,6 +161,8 @@ export class PetSoulInfoWashPanel extends BaseView {
   // ---- which soul
 
   private showSoul(): void {
+    const { soul, support } = this;
+    if (support > 0 && soul && !canSupport(GameModules.Config, soul, support)) this.support = NONE;
     showStanding(this.figure, this.row?.appearId);
     this.refresh();
   }

@@ -69,6 +69,7 @@ export class PetSoulMainItem extends ItemRenderer<number> {
     this.specialLab.textColor = 0xffffff;
     const [gift] = soul && !model.checkAtlas(id) ? (soulRow(Config, id)?.atlasReward ?? []) : [];
     this.rewardGr.visible = !!gift;
+    this.criValLab.visible = !gift;
     if (gift) {
       this.rewardIcon.source = ResDataPath.GetImgByID(gift.id);
       this.rewardCntLab.text = String(gift.count);
