@@ -171,14 +171,16 @@ test('a leader who goes is followed by the next in rank, and the last one ends t
 });
 
 test('gifts let the guild grow, a few a day, and count for the week', () => {
-  together();
+  const id = together();
   const give = () => ann.ask('guildDonate');
   expect(give()).toMatchObject({ own: { donateCount: 1 }, rewardInfo: { items: [{ id: MERIT, count: 20 }] } });
   for (let i = 0; i < 3; i++) give();
   expect(give).toThrow('今日捐献次数已用完');
   expect([guildOf(ann)!.exp, ann.player.items[MERIT], ann.player.items[JADE]]).toEqual([180, 180, 630]);
   expect(ben.pushed('guildDonated').at(-1)).toEqual({ playerid: ann.player.id, weekdonate: 180 });
-  guildOf(ann)!.exp = 590;
+  server.stepWorld(server.newestWorld, ({ world }) => {
+    world.guilds.all[id].exp = 590;
+  });
   now += DAY;
   server.game.tick();
   give();

@@ -172,7 +172,7 @@ describe('the house', () => {
     ann.ask('artifactLock', { uid, lock: 1 });
     expect(ask()).toBe(Unlisted.NotAllowed);
     ann.ask('artifactLock', { uid, lock: 0 });
-    for (const hours of [9.99, 21.9, 23]) {
+    for (const hours of [21.9, 23, 33.99]) {
       at(hours);
       expect(ask()).toBe(Unlisted.Closed);
     }

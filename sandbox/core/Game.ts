@@ -169,10 +169,10 @@ export class Game {
   /** Tells a player who comes in all that he has. */
   private welcome(player: Player): void {
     const { server } = this;
-    if (player.day !== dayOf(server.now())) this.newDay(player);
+    if (player.day < dayOf(server.now())) this.newDay(player);
     const record = server.gather(player.id, (feature, context) => feature.record?.(context));
     server.attempt(player.id, (context) => context.push('playerInfo', record as unknown as PlayerInfo));
-    for (const { entered } of server.features) if (entered) server.attempt(player.id, entered);
+    server.attemptEach(player.id, 'entered');
   }
 
   /** Ends a player's visit; his client does not come back by itself. */
@@ -222,6 +222,7 @@ export class Game {
   }
 
   private *ticks(): Generator<void> {
+    this.server.keepTime();
     this.serveQueue();
     for (const world of this.server.worlds.values()) yield this.server.tickWorld(world);
     for (const id of this.online.keys()) yield this.tickFor(id);
@@ -230,19 +231,19 @@ export class Game {
   private tickFor(id: string): void {
     const { server } = this;
     const player = server.players.get(id)!;
-    if (player.day !== dayOf(server.now())) {
+    if (player.day < dayOf(server.now())) {
       const time = this.timeFor(player);
       const data = { ...this.newDay(player), ...(time.data as object) };
       this.online.get(id)!.tell({ tag: PushId.playerDay, msgUid: 0, data }, time);
     }
-    for (const { tick } of server.features) if (tick) server.attempt(id, tick);
+    server.attemptEach(id, 'tick');
   }
 
   private newDay({ id }: Player): object {
-    this.server.attempt(id, ({ player, now }) => {
-      player.day = dayOf(now);
+    return this.server.gather(id, (feature, context) => {
+      context.player.day = dayOf(context.now);
+      return feature.newDay?.(context);
     });
-    return this.server.gather(id, (feature, context) => feature.newDay?.(context));
   }
 
   /** Whoever waits before the newest world gets another one. */
@@ -250,6 +251,6 @@ export class Game {
     const { server } = this;
     const since = this.queues.get(server.newestWorld.id);
     if (since === undefined || server.now() < since + QUEUE) return;
-    server.stores.change(() => server.openWorld());
+    server.attemptChange(() => void server.openWorld());
   }
 }

@@ -33,15 +33,8 @@ export interface ServerOptions {
 type Step = (context: Context) => void;
 
 const MOST_PLAYERS = 1000;
+const LARGE_CORRECTION = 60_000;
 const DIGITS = ' 一二三四五六七八九十';
-
-function report(run: () => void): void {
-  try {
-    run();
-  } catch (error) {
-    console.error(error);
-  }
-}
 
 /** The account server and the game server in one: it decides what the real ones would decide, by the simplest honest rule. */
 export class Server {
@@ -59,7 +52,11 @@ export class Server {
   /** Messages that fail. A test may change it at any time. */
   trouble: Trouble;
   private readonly clock: () => number;
+  private readonly times: Store<{ latest: number }>;
+  private latest: number;
   private ahead = 0;
+  /** Parts of features that have failed and not succeeded since. */
+  private readonly failing = new Set<unknown>();
 
   constructor(options: ServerOptions) {
     const { features, dataDir, tables = {}, now = Date.now, random = Math.random } = options;
@@ -70,6 +67,9 @@ export class Server {
     this.delay = options.delay ?? 0;
     this.trouble = options.trouble ?? {};
     this.stores = new Stores(dataDir);
+    this.times = this.stores.of('times');
+    this.latest = this.times.get('game')?.latest ?? 0;
+    this.now();
     this.accounts = new Accounts(this.stores, () => this.now());
     this.players = this.stores.of('players');
     this.worlds = this.stores.of('worlds');
@@ -92,8 +92,18 @@ export class Server {
 
   // ---- time
 
+  /** Game time in ms. It never goes back, since rewards of a day or an event could then be claimed again. */
   now(): number {
-    return this.clock() + this.ahead;
+    const time = this.clock() + this.ahead;
+    // After a small correction of the machine's clock, game time waits for it; after a large one it goes on from where it was.
+    if (this.latest - time > LARGE_CORRECTION) this.ahead += this.latest - time;
+    this.latest = Math.max(this.latest, time);
+    return this.latest;
+  }
+
+  /** Stores game time, so that it does not go back between two runs of the server either. */
+  keepTime(): void {
+    this.attemptChange(() => void this.times.add('game', { latest: this.now() }));
   }
 
   /** Puts the clock forward, for tests and for whoever wants to see tomorrow. */
@@ -177,24 +187,69 @@ export class Server {
     for (const [connection, bytes] of packets) for (const packet of bytes) connection.send(packet);
   }
 
-  /** A step that nobody waits for: when it fails it is reported, and the others go on. */
+  /** A step that nobody waits for. A failure is only reported. */
   attempt(playerId: string, run: Step): void {
-    report(() => this.step(playerId, run));
+    this.attemptAll((step) => this.step(playerId, step), [run]);
+  }
+
+  /** The same for a change outside of a player's step. */
+  attemptChange(run: () => void): void {
+    this.attemptAll<void>((step) => this.stores.change(step), [run]);
+  }
+
+  /**
+   * Runs what several features do at the same moment as one step, since each step costs a transaction. If a part fails, all run again in
+   * steps of their own, so that the others take effect. The failed part keeps its own step until it succeeds.
+   */
+  private attemptAll<Who>(step: (run: (context: Who) => void) => void, parts: readonly ((context: Who) => void)[]) {
+    const steady = parts.filter((part) => !this.failing.has(part));
+    let single = parts.filter((part) => this.failing.has(part));
+    try {
+      step((context) => {
+        for (const part of steady) part(context);
+      });
+    } catch (error) {
+      if (parts.length === 1) console.error(error);
+      else single = [...parts];
+    }
+    for (const part of single)
+      try {
+        step(part);
+        this.failing.delete(part);
+      } catch (error) {
+        console.error(error);
+        this.failing.add(part);
+      }
+  }
+
+  /** What every feature does for a player at one moment, such as `tick`. */
+  attemptEach(playerId: string, moment: 'tick' | 'entered'): void {
+    this.attemptAll(
+      (step) => this.step(playerId, step),
+      this.features.flatMap((feature) => feature[moment] ?? []),
+    );
   }
 
   /** Called every second: what goes on in a world by itself. */
   tickWorld(world: World): void {
-    for (const { tickWorld } of this.features) if (tickWorld) report(() => this.stepWorld(world, tickWorld));
+    this.attemptAll(
+      (step) => this.stepWorld(world, step),
+      this.features.flatMap(({ tickWorld }) => tickWorld ?? []),
+    );
   }
 
   /** What all features say of one thing. Members of the same name are joined. */
   gather(playerId: string, ask: (feature: Feature, context: Context) => object | undefined): Record<string, unknown> {
+    const answers = new Map<Feature, object | undefined>();
+    const parts = this.features.map((feature) => (context: Context) => {
+      answers.set(feature, undefined);
+      answers.set(feature, ask(feature, context));
+    });
+    this.attemptAll((step) => this.step(playerId, step), parts);
     const all: Record<string, unknown> = {};
-    for (const feature of this.features)
-      this.attempt(playerId, (context) => {
-        for (const [name, part] of Object.entries(ask(feature, context) ?? {}))
-          all[name] = Object.hasOwn(all, name) ? Object.assign({}, all[name], part) : part;
-      });
+    for (const answer of answers.values())
+      for (const [name, part] of Object.entries(answer ?? {}))
+        all[name] = Object.hasOwn(all, name) ? Object.assign({}, all[name], part) : part;
     return all;
   }
 

@@ -355,6 +355,50 @@ test('a new day begins at midnight in UTC+8, once, and also for who was away', a
   expect(back.pushed('playerInfo')[0].rechargeInfo.adRecords).toEqual({});
 });
 
+test('a clock that is set back pays no reward of the day again, nor does a new start', async () => {
+  const tables = { AdvertisementConfig: { 5: { count: 1, rewards: [{ id: GOLD, count: 7 }] } } };
+  const dataDir = mkdtempSync(join(tmpdir(), 'players-'));
+  let now = NOON + 12 * HOUR;
+  let server = start({ tables, dataDir, now: () => now });
+  for (const change of [0, -1000, 1000, -24 * HOUR, -48 * HOUR]) {
+    now += change;
+    const player = await TestPlayer.enter(server);
+    server.game.tick();
+    if (!change) player.ask('advertReward', { id: 5 });
+    expect(() => player.ask('advertReward', { id: 5 })).toThrow('今日次数已用完');
+    server.close();
+    server = start({ tables, dataDir, now: () => now });
+  }
+  now += 24 * HOUR;
+  expect((await TestPlayer.enter(server)).ask('advertReward', { id: 5 }), 'time goes on').toBeTruthy();
+  server.close();
+  rmSync(dataDir, { recursive: true });
+});
+
+test('one feature that fails every second stops no other', async () => {
+  const report = vi.spyOn(console, 'error').mockImplementation(() => {});
+  let isBroken = true;
+  const broken: Feature = {
+    tick({ player }) {
+      player.name = 'half done';
+      if (isBroken) throw new TypeError('a fault');
+    },
+  };
+  const steady: Feature = {
+    tick({ player }) {
+      player.level++;
+    },
+  };
+  const server = start({ features: { broken, steady } });
+  const { player } = await TestPlayer.enter(server);
+  for (let i = 0; i < 3; i++) server.game.tick();
+  expect([player.level, player.name, report.mock.calls.length]).toEqual([4, '', 3]);
+  isBroken = false;
+  server.game.tick();
+  expect([player.level, player.name]).toEqual([5, 'half done']);
+  report.mockRestore();
+});
+
 test('whoever waits before a full server finds a new one after a while', async () => {
   const server = start();
   await TestPlayer.enter(server, 'inside');
