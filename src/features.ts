@@ -94,6 +94,7 @@ export * from './modes/teamfight/fight';
 export * from './modes/teamfight/ranks';
 export * from './modes/teamfight/run';
 export * from './modes/teamfight/show';
+export * from './modes/temple';
 export * from './modes/topArena';
 export * from './modes/topCombat';
 export * from './modes/valhalla/board';

@@ -1,6 +1,9 @@
 export { FightLogItem } from './FightLogItem';
 export { GalleryStairs } from './gallery';
 export { LadderStairs } from './LadderStairs';
+export { BlockMasterSettlementPanel } from './miniGames/BlockMasterSettlementPanel';
+export { GameScoreAddItem } from './miniGames/GameScoreAddItem';
+export { SynthTowerDyingView } from './miniGames/SynthTowerDyingView';
 export { PlaceRewardPage } from './PlaceRewardPage';
 export { PlayerTile } from './PlayerTile';
 export { Staircase } from './Staircase';

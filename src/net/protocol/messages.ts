@@ -246,6 +246,14 @@ export const RequestId = {
   errandClaim: 64734,
   errandRefresh: 64735,
 
+  // temple square, and the mini games whose runs it keeps
+  templeRank: 5400,
+  templeGameStart: 5420,
+  templeGameReport: 5421,
+  templeGameEnd: 5422,
+  templeOperate: 5450,
+  templeGames: 5460,
+
   // team fight
   teamFightEnd: 6103,
   teamFightSettle: 6104,
@@ -592,6 +600,14 @@ export const PushId = {
   curioGained: 5201,
   valhalla: 4100,
   valhallaChange: 4101,
+  templeTask: 5402,
+  templeFirework: 5404,
+  templeArena: 5410,
+  templePart: 5450,
+  templeParts: 5451,
+  templeInfo: 5452,
+  templeInfos: 5453,
+  templeInGame: 65_100,
   teamFight: 6100,
   boards: 6800,
   links: 6801,

@@ -1,0 +1,134 @@
+import type { GameEnd, GameProgress, MiniGame, PlayRecord, RunExtra } from '../../src/modes/temple/messages';
+import type { Context } from '../core/Context';
+import { Refusal, type RequestHandler } from '../core/Feature';
+import { fieldsOf, whole } from '../core/fields';
+import { give, type Stack } from '../items';
+import { entryOf, type Scores, scoresOf } from '../ladders';
+
+/** A run that a player has started and not ended. */
+export interface OpenRun {
+  sequenceId: number;
+  level: number;
+  /** What the server tells the client about the run; `check` keeps it up to date. */
+  extra: Record<string, unknown>;
+}
+
+/** How the server follows a game that runs on the client. */
+export interface MiniGameRules {
+  /** Begins a run and returns what the client is told of it. It may refuse, or take a cost. */
+  start(context: Context, level: number, param: number): Record<string, unknown>;
+  /**
+   * Replays or bounds a report, updates `run.extra`, and returns the rewards. `throw new Refusal({ result: 1 })` for progress that is
+   * impossible: the run is then over for the client.
+   */
+  check(context: Context, run: OpenRun, progress: Record<string, unknown>): Stack[] | undefined;
+  /** The score that the accepted reports allow. `claimed` comes from the client; with `force` it is 0. */
+  score(run: OpenRun, claimed: number, force: boolean): number;
+  /** Rewards of a finished run. */
+  rewards?(context: Context, run: OpenRun, score: number): Stack[];
+  /** Typical best score of a person of this level, for the ranking. */
+  scoreAt(level: number): number;
+}
+
+declare module '../core/Feature' {
+  interface Feature {
+    /** Mini games of the temple, by their number. */
+    miniGames?: Partial<Record<MiniGame, MiniGameRules>>;
+  }
+}
+declare module '../core/records' {
+  interface Player {
+    miniGames: { newest: number; runs: Partial<Record<MiniGame, OpenRun>>; best: Partial<Record<MiniGame, number>> };
+  }
+}
+
+const SHOWN = 100;
+const MOST_SCORE = 1_000_000_000;
+
+const games = ({ server }: Context): [MiniGame, MiniGameRules][] =>
+  server.features.flatMap(({ miniGames = {} }) =>
+    Object.entries(miniGames).map(([id, rules]): [MiniGame, MiniGameRules] => [Number(id), rules]),
+  );
+
+function rulesOf(context: Context, id: unknown): [MiniGame, MiniGameRules] {
+  const found = games(context).find(([game]) => game === id);
+  if (!found) throw new Refusal('暂未开放');
+  return found;
+}
+
+const rankingOf = (context: Context, game: MiniGame, { scoreAt }: MiniGameRules): Scores =>
+  scoresOf(context, `miniGame${game}`, scoreAt);
+
+/** 0 before the first score. */
+const rankOf = (context: Context, game: MiniGame, rules: MiniGameRules): number =>
+  context.player.miniGames.best[game] ? rankingOf(context, game, rules).rankOf(context.player.id) : 0;
+
+const extraOf = ({ sequenceId, level, extra }: OpenRun): RunExtra => ({ state: 0, ...extra, sequenceId, level });
+
+/** The client needs a record of every game, also of those without a run: otherwise the answer to a start has no place. */
+export function gamesInfo(context: Context) {
+  const { runs, best } = context.player.miniGames;
+  const all = games(context);
+  const playData = all.map(([id]): PlayRecord => {
+    const run = runs[id];
+    return { id, currentLevel: run?.level ?? 0, maxLevel: best[id] ?? 0, extra: run ? extraOf(run) : null };
+  });
+  const playerRank = Object.fromEntries(
+    all.flatMap(([id, rules]) => (best[id] ? [[id, { rank: rankOf(context, id, rules), value: best[id] }]] : [])),
+  );
+  return { gameInfo: { playData }, playerRank };
+}
+
+function openRun({ player }: Context, game: MiniGame, sequenceId: unknown): OpenRun {
+  const run = player.miniGames.runs[game];
+  if (!run || run.sequenceId !== sequenceId) throw new Refusal({ result: 2 });
+  return run;
+}
+
+const templeGameStart: RequestHandler<'templeGameStart'> = (context, { gameId, level, param }) => {
+  const [game, rules] = rulesOf(context, gameId);
+  const { miniGames } = context.player;
+  if (miniGames.runs[game]) throw new Refusal('上一局还没有结算');
+  const first = whole(level, 0, 1000);
+  const extra = rules.start(context, first, whole(param, 0, 1_000_000));
+  const run = { sequenceId: ++miniGames.newest, level: first, extra };
+  miniGames.runs[game] = run;
+  return { gameId: game, extra: extraOf(run) };
+};
+
+const templeGameReport: RequestHandler<'templeGameReport'> = (context, { gameId, level, sequenceId, ...report }) => {
+  const [game, rules] = rulesOf(context, gameId);
+  const run = openRun(context, game, sequenceId);
+  const [progress] = Object.values(report as Partial<GameProgress>);
+  const won = rules.check(context, run, { ...fieldsOf(progress), level });
+  return { result: 0, ...(won?.length && { rewards: give(context, won) }) };
+};
+
+const templeGameEnd: RequestHandler<'templeGameEnd'> = (context, { gameId, score, sequenceId, force }): GameEnd => {
+  const [game, rules] = rulesOf(context, gameId);
+  const run = openRun(context, game, sequenceId);
+  const { miniGames } = context.player;
+  delete miniGames.runs[game];
+  const reached = rules.score(run, force ? 0 : whole(score, 0, MOST_SCORE), !!force);
+  const best = miniGames.best[game] ?? 0;
+  if (reached > best) {
+    const ranking = rankingOf(context, game, rules);
+    ranking.add(context.player.id, reached - ranking.of(context.player.id));
+    miniGames.best[game] = reached;
+  }
+  const rewards = give(context, rules.rewards?.(context, run, reached) ?? []);
+  return { result: 0, gameId: game, level: run.level, score: reached, rank: rankOf(context, game, rules), rewards };
+};
+
+const templeRank: RequestHandler<'templeRank'> = (context, { gameId }) => {
+  const [game, rules] = rulesOf(context, gameId);
+  const ranklist = rankingOf(context, game, rules)
+    .standings()
+    .filter(({ score }) => score > 0)
+    .slice(0, SHOWN)
+    .flatMap(({ id, score }) => (entryOf(context, id, { value: score }) as never) ?? []);
+  const value = context.player.miniGames.best[game] ?? 0;
+  return { gameId: game, rank: rankOf(context, game, rules), value, ranklist, toplist: ranklist.slice(0, 3) };
+};
+
+export const miniGameRequests = { templeGameStart, templeGameReport, templeGameEnd, templeRank };

@@ -1,0 +1,45 @@
+import { fromBase64, toBase64 } from '../../engine';
+
+// Enciphers saved runs of mini games, so that players do not edit them in passing. The server checks every run; this is no
+// protection for secrets. It is synchronous, since a game saves after every move.
+
+/** FNV-1a. */
+function hash(bytes: Uint8Array, seed = 2166136261): number {
+  let value = seed;
+  for (const byte of bytes) value = Math.imul(value ^ byte, 16777619);
+  return value >>> 0;
+}
+
+/** Adds a stream of pseudo-random bytes (xorshift) that depends on the key and the checksum. Applying it twice restores the bytes. */
+function mix(bytes: Uint8Array, key: string, checksum: number): Uint8Array {
+  let state = hash(new TextEncoder().encode(key), checksum) || 1;
+  return bytes.map((byte) => {
+    state ^= state << 13;
+    state ^= state >>> 17;
+    state ^= state << 5;
+    return byte ^ (state & 255);
+  });
+}
+
+const CHECKSUM_BYTES = 4;
+
+export function encryptToBase64(text: string, key: string): string {
+  const bytes = new TextEncoder().encode(text);
+  const checksum = hash(bytes);
+  const result = new Uint8Array(CHECKSUM_BYTES + bytes.length);
+  new DataView(result.buffer).setUint32(0, checksum);
+  result.set(mix(bytes, key, checksum), CHECKSUM_BYTES);
+  return toBase64(result);
+}
+
+/** Null for a text that is damaged or was enciphered with another key. */
+export function decryptFromBase64(text: string, key: string): string | null {
+  try {
+    const all = fromBase64(text);
+    const checksum = new DataView(all.buffer).getUint32(0);
+    const bytes = mix(all.subarray(CHECKSUM_BYTES), key, checksum);
+    return hash(bytes) === checksum ? new TextDecoder().decode(bytes) : null;
+  } catch {
+    return null;
+  }
+}

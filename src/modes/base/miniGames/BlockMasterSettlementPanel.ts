@@ -1,0 +1,50 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { rewardList } from '../../../ui/popups/rewards/rewardList';
+import { playIn } from '../../../ui/spine';
+import type { GameEnd } from '../../temple/messages';
+
+const [TITLE, RANK] = [30080136, 30080113];
+
+export interface BlockMasterSettlementPanel extends BlockMasterSettlementPanelSkin {}
+/** Result of a mini game: the score or level, the rank and the rewards. */
+export class BlockMasterSettlementPanel extends BaseEuiView {
+  private resultData: GameEnd | undefined;
+  private survivalDay = 0;
+  private closeCallback: (() => void) | undefined;
+
+  protected override initUI(): void {
+    this._AddClick(this.wxArenaBtn, this.onWxArenaBtn);
+  }
+
+  protected override OnOpen(reply?: GameEnd, value = 0, closed?: () => void, title = text(TITLE)): void {
+    Object.assign(this, { resultData: reply, survivalDay: value, closeCallback: closed });
+    this.commonWin.Title = title;
+    playIn(this.spViewEffBG);
+    playIn(this.spViewEff);
+    this.labDay.text = String(value);
+    const rank = reply?.rank ?? 0;
+    UIUtils.setIncludeInLayoutVisible(this.groupRank, rank > 0);
+    this.labRank.text = text(RANK, rank);
+    const rewards = reply?.rewards ? rewardList(reply.rewards) : [];
+    UIUtils.setIncludeInLayoutVisible(this.groupReward, rewards.length > 0);
+    this.listReward.updateData(rewards);
+    this.updateArenaShareVisible();
+  }
+
+  private updateArenaShareVisible(): void {
+    const { gameId } = this.resultData ?? {};
+    UIUtils.setIncludeInLayoutVisible(this.wxArenaBtn, false);
+    if (gameId) GameModules.TempleModel.offerShare(this.wxArenaBtn, gameId, this.survivalDay);
+  }
+
+  private onWxArenaBtn(): void {
+    if (this.resultData) GameModules.TempleModel.shareIfEnough(this.resultData.gameId, this.survivalDay);
+  }
+
+  protected override OnClose(): void {
+    this.closeCallback?.();
+  }
+}

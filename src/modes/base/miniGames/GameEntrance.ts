@@ -1,0 +1,42 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text, tip } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { UserWarn } from '../../../ui/popups/warn/UserWarn';
+import type { MiniGame } from '../../temple/messages';
+import type { MiniGameRun, SavedRun } from './MiniGameRun';
+
+const [CONTINUED, SETTLE_FIRST] = [30080115, 30080185];
+
+/** The window before a mini game: its start button continues a saved run, ends a lost one, or starts a new one. */
+export abstract class GameEntrance extends BaseEuiView {
+  protected abstract readonly game: MiniGame;
+  protected abstract model(): MiniGameRun<SavedRun>;
+  /** Level and parameter of a new run. */
+  protected startWith(): [level: number, param: number] {
+    return [0, 0];
+  }
+
+  protected override OnOpen(): void {
+    this.observe(MessageDef.TEMPLE_MINEGAME_CLOSE, this.refresh);
+    this.observe(MessageDef.TEMPLE_CLOSE, this.CloseSelf);
+    this.refresh();
+  }
+
+  /** Shows the state of the run again. */
+  protected refresh(): void {}
+
+  onOkBtn(): void {
+    const model = this.model();
+    if (model.IsCanReconnect()) {
+      tip(CONTINUED);
+      model.StartGame(model.ReadLocalGameData()!);
+    } else if (model.GetSequenceId()) {
+      UserWarn.ins().showWarnLabel(text(SETTLE_FIRST), { func: () => this.forceSettle() }, null, 'normal');
+    } else GameModules.TempleModel.sendMiniGameStart(this.game, ...this.startWith(), () => model.StartGame());
+  }
+
+  forceSettle(): void {
+    this.model().forceSettle();
+  }
+}

@@ -1,0 +1,164 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { BaseSystem } from '../../../core/modules/BaseSystem';
+import { GameModules } from '../../../core/modules/GameModules';
+import { UserInfo } from '../../../core/session/UserInfo';
+import { text } from '../../../core/text/words';
+import { decryptFromBase64, encryptToBase64 } from '../../../core/util/localSave';
+import { storage } from '../../../engine';
+import { settings } from '../../../launcher/settings';
+import { RequestId } from '../../../net/protocol/messages';
+import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
+import { UserWarn } from '../../../ui/popups/warn/UserWarn';
+import { openWindow } from '../../../ui/windows';
+import type { GameEnd, GameProgress, MiniGame } from '../../temple/messages';
+
+const CHECK_FAILED = 30080119;
+
+export interface MiniGameSettings {
+  game: MiniGame;
+  /** Member of the report that holds this game's progress. */
+  progressKey: Exclude<keyof GameProgress, 'gameId' | 'level' | 'sequenceId'>;
+  /** Start of the key under which the run is saved on the device. */
+  saveKey: string;
+  /** Text number of the settlement's title, where the game has one of its own. */
+  title?: number;
+  /** Level that is sent when a run ends without a result. */
+  endLevel?: number;
+}
+
+export interface SavedRun {
+  sequenceId: number;
+}
+
+/**
+ * A game that runs on the client and reports to the server, which opens each run, checks the reports and ends it.
+ *
+ *   GameEntrance → templeGameStart → StartGame → report … report → settle → settlement
+ *                → a saved run     → StartGame(saved)
+ *                → a run that is open on the server only → forceSettle
+ *
+ * The run is saved on the device after every move and survives a reload. A report that the server refuses ends it.
+ */
+export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends BaseSystem {
+  protected abstract readonly run: MiniGameSettings;
+  /** A run is shown now. */
+  isPlaying = false;
+
+  /** Begins a new run, or continues a saved one. */
+  abstract StartGame(saved?: Save): void;
+  /** Closes the game's window. The run stays open and saved. */
+  abstract ExitGame(): void;
+
+  // ---- the run on the server
+
+  /** Id of the run that is open on the server; 0 without one. */
+  GetSequenceId(): number {
+    return GameModules.TempleModel.GetPlayData(this.run.game)?.extra?.sequenceId ?? 0;
+  }
+
+  /**
+   * Reports progress. `done` runs when the server has accepted it, `failed` after an error or silence: whatever is locked meanwhile
+   * is released in both. A refusal ends the run.
+   */
+  report(level: number, progress: object, done?: () => void, failed?: () => void): void {
+    const { game, progressKey } = this.run;
+    const report = { gameId: game, level, sequenceId: this.GetSequenceId(), [progressKey]: progress };
+    const answered = ({ result, rewards }: { result: number; rewards?: Parameters<typeof GetRewardView.Open>[0] }) => {
+      if (result) {
+        failed?.();
+        if (this.isCheckFailure(result)) this.PreventionCheatCheckFail();
+        return;
+      }
+      if (rewards) GetRewardView.Open(rewards);
+      done?.();
+    };
+    this.ask(RequestId.templeGameReport, report, null, answered, failed);
+  }
+
+  protected isCheckFailure(result: number): boolean {
+    return result === 1;
+  }
+
+  /** Ends the run with a result. */
+  settle(level: number, score: number): void {
+    this.end(this.GetSequenceId(), level, score);
+  }
+
+  /** Ends a run that cannot be continued on this device. The server's own score counts. */
+  forceSettle(): void {
+    this.end(this.GetSequenceId(), this.run.endLevel ?? 0, 0, true);
+  }
+
+  private end(sequenceId: number, level: number, score: number, force = false): void {
+    const ended = (reply: GameEnd): void => {
+      this.removeSave();
+      if (this.isPlaying) this.ExitGame();
+      this.showSettlement(reply, force ? reply.score : score);
+    };
+    GameModules.TempleModel.sendMiniGameEnd(this.run.game, level, score, sequenceId, ended, force);
+  }
+
+  protected showSettlement(reply: GameEnd, score: number): void {
+    const { title } = this.run;
+    openWindow('BlockMasterSettlementPanel', reply, score, undefined, title ? text(title) : undefined);
+  }
+
+  /** The server does not believe a report: the run ends without a result. */
+  PreventionCheatCheckFail(): void {
+    const sequenceId = this.GetSequenceId();
+    this.removeSave();
+    GameModules.TempleModel.ClearPlayData(this.run.game);
+    const end = (): void => this.end(sequenceId, this.run.endLevel ?? 0, 0);
+    UserWarn.ins().showWarnLabel(text(CHECK_FAILED), { func: end }, null, 'sure');
+  }
+
+  // ---- the run on the device
+
+  protected get localKey(): string {
+    return `${this.run.saveKey}${UserInfo.UserID}_${UserInfo.ServerID}`;
+  }
+
+  /** Null without a save, or when it is damaged. */
+  ReadLocalGameData(): Save | null {
+    const saved = decryptFromBase64(storage.getItem(this.localKey) ?? '', settings.localSaveKey);
+    return saved ? JSON.parse(saved) : null;
+  }
+
+  save(run: Save): void {
+    storage.setItem(this.localKey, encryptToBase64(JSON.stringify(run), settings.localSaveKey));
+  }
+
+  removeSave(): void {
+    storage.removeItem(this.localKey);
+  }
+
+  /** Whether the saved run is the one that is open on the server. */
+  IsCanReconnect(): boolean {
+    const open = this.GetSequenceId();
+    return open > 0 && this.ReadLocalGameData()?.sequenceId === open;
+  }
+
+  // ---- its window
+
+  /** Call it when the game's window opens. */
+  entered(): void {
+    if (this.isPlaying) return;
+    this.isPlaying = true;
+    dispatch(MessageDef.TEMPLE_MINEGAME_OPEN);
+    dispatch(MessageDef.TEMPLE_UPDATE_PLAYER_IN_GAME, true);
+  }
+
+  /** Call it when the game's window closes, for whatever reason. */
+  left(): void {
+    if (!this.isPlaying) return;
+    this.isPlaying = false;
+    dispatch(MessageDef.TEMPLE_UPDATE_PLAYER_IN_GAME, false);
+    dispatch(MessageDef.TEMPLE_MINEGAME_CLOSE);
+  }
+
+  /** A lost connection leaves the game; the entrance continues the saved run. Override it in a game that only pauses. */
+  override OnSocketClose(): void {
+    if (this.isPlaying) this.ExitGame();
+  }
+}

@@ -1,0 +1,29 @@
+import { text } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+
+const TITLE = 30032726;
+
+export interface SynthTowerDyingView extends SynthTowerDyingViewSkin {}
+/** A run is about to end: the player revives, mostly for an advert, or gives up. There is no third way out. */
+export class SynthTowerDyingView extends BaseEuiView {
+  private callbackAd: (() => void) | undefined;
+  private callbackCancel: (() => void) | undefined;
+
+  protected override initUI(): void {
+    this._AddClick(this.btnRevive, () => this.choose(this.callbackAd));
+    this._AddClick(this.btnSettle, () => this.choose(this.callbackCancel));
+  }
+
+  protected override OnOpen(revive?: () => void, giveUp?: () => void, description = ''): void {
+    Object.assign(this, { callbackAd: revive, callbackCancel: giveUp });
+    this.commonWin.Title = text(TITLE);
+    this.commonWin.notClickMask = true;
+    this.commonWin.showCloseBtn(false);
+    this.labDesc.text = description;
+  }
+
+  private choose(act: (() => void) | undefined): void {
+    act?.();
+    this.CloseSelf();
+  }
+}

@@ -1,0 +1,193 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
+import { BaseSystem } from '../../core/modules/BaseSystem';
+import { GameModules } from '../../core/modules/GameModules';
+import { UserInfo } from '../../core/session/UserInfo';
+import { tip } from '../../core/text/words';
+import type { Condition } from '../../core/unlock/measures';
+import { storage } from '../../engine';
+import { PushId, type ReplyOf, RequestId, type Told } from '../../net/protocol/messages';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import { openWindow } from '../../ui/windows';
+import * as challenge from './challenge';
+import { type GameEnd, MiniGame, type PartStatus, type PlayRecord, TemplePart } from './messages';
+import { TempleBaseDataPart } from './parts/TempleBaseDataPart';
+import { TempleMiniGamePartData } from './parts/TempleMiniGamePartData';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'modes/temple/TempleModel': {
+      TempleGameRoomConfig: Rows<{ id: MiniGame; conditions?: Condition[] }>;
+    };
+  }
+}
+
+const [CANNOT_START, CANNOT_END] = [30080173, 30080163];
+const ENTRANCES = {
+  [MiniGame.SynthTower]: 'SynthTowerEntrance',
+  [MiniGame.BlockMaster]: 'BlockMasterGameEntrance',
+  [MiniGame.GoldenMiner]: 'GoldenMinerEntranceView',
+  [MiniGame.FlappyMan]: 'FlappyManGameEntrance',
+  [MiniGame.SearchTreasure]: 'SearchTreasureEntranceView',
+} as const;
+
+/** The happenings of the temple, and the runs of the mini games that the server keeps. */
+export class TempleModel extends BaseSystem {
+  readonly allTemplePartData: Partial<Record<TemplePart, TempleBaseDataPart>> = {};
+  private _inGame: number | undefined;
+  /** Time in seconds of the last tap on the square; after a while the panel points at the games. */
+  _lastMoveTime = 0;
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.templeParts, this.sc_temple_all_stage);
+    this.regNetMsg(PushId.templePart, this.sc_temple_sub_stage_update);
+    this.regNetMsg(PushId.templeInfos, this.sc_temple_all_info);
+    this.regNetMsg(PushId.templeInfo, this.sc_temple_sub_info_update);
+    this.regNetMsg(PushId.templeInGame, this.sc_temple_data);
+  }
+
+  // ---- parts
+
+  getPartDFataByType = (type: TemplePart): TempleBaseDataPart | undefined => this.allTemplePartData[type];
+
+  private updateStatus(status: PartStatus): void {
+    this.allTemplePartData[status.id] ??= TempleBaseDataPart.createClsDataByType(status.id);
+    this.allTemplePartData[status.id]?.updateStatus(status);
+  }
+
+  sc_temple_all_stage({ allStatus }: Told<'templeParts'>): void {
+    for (const status of allStatus) this.updateStatus(status);
+  }
+
+  sc_temple_sub_stage_update(status: Told<'templePart'>): void {
+    this.updateStatus(status);
+    dispatch(MessageDef.TEMPLE_STATUS_UPDATE);
+  }
+
+  sc_temple_all_info({ allInfo }: Told<'templeInfos'>): void {
+    for (const part of allInfo) this.sc_temple_sub_info_update(part);
+    dispatch(MessageDef.TEMPLE_ENTER_UPRATE);
+  }
+
+  sc_temple_sub_info_update({ id, info }: Told<'templeInfo'>): void {
+    this.allTemplePartData[id]?.updateInfo(info);
+  }
+
+  sc_temple_data({ inGame }: Told<'templeInGame'>): void {
+    this._inGame = inGame;
+    dispatch(MessageDef.TEMPLE_IN_GAME_UPDATE);
+  }
+
+  checkIsInGame(): boolean {
+    return (this._inGame ?? 0) > 0;
+  }
+
+  /** Asks for something that a part offers. The callback gets every reply; only `result` 0 means success. */
+  eventOperate(
+    id: TemplePart,
+    operate: number,
+    value: number,
+    param: number,
+    strParam: string | null,
+    callback?: (reply: ReplyOf<typeof RequestId.templeOperate>) => void,
+  ): void {
+    this.ask(RequestId.templeOperate, { id, operate, value, param, strParam }, null, callback);
+  }
+
+  // ---- mini games
+
+  /** The living record of a game's run, not a copy. Null before the server has sent it. */
+  GetPlayData(game: MiniGame): PlayRecord | null {
+    const part = this.allTemplePartData[TemplePart.MiniGames] as TempleMiniGamePartData | undefined;
+    return part?.info?.gameInfo.playData.find(({ id }) => id === game) ?? null;
+  }
+
+  ClearPlayData(game: MiniGame): void {
+    const record = this.GetPlayData(game);
+    if (record) Object.assign(record, { extra: { sequenceId: 0, level: 0, state: 0 }, currentLevel: 0 });
+  }
+
+  enterMiniGame(game: MiniGame): void {
+    const entrance = ENTRANCES[game];
+    if (entrance) openWindow(entrance);
+    storage.setItem(`${UserInfo.UserID}${UserInfo.ServerID}Temple_Last_Game`, String(game));
+  }
+
+  getUnlockGames(): MiniGame[] {
+    const rooms = records(GameModules.Config.TempleGameRoomConfig);
+    return rooms
+      .filter(({ conditions }) => GameModules.UnlockSystem.checkConditions(conditions ?? []))
+      .map(({ id }) => id);
+  }
+
+  sendTempleRankInfo(gameId: MiniGame): void {
+    this.ask(RequestId.templeRank, { gameId }, null, (reply) => dispatch(MessageDef.TEMPLE_RANK_INFO, reply));
+  }
+
+  /** Opens a run on the server. `started` may begin the game: the record then holds the id of the run. */
+  sendMiniGameStart(
+    gameId: MiniGame,
+    level: number,
+    param: number,
+    started: (reply: ReplyOf<typeof RequestId.templeGameStart>) => void,
+  ): void {
+    const isSent = this.askOnce(RequestId.templeGameStart, { gameId, level, param }, null, (reply) => {
+      if (reply.gameId !== gameId) {
+        tip(CANNOT_START);
+        return;
+      }
+      const record = this.GetPlayData(gameId);
+      if (record) Object.assign(record, { currentLevel: level, extra: reply.extra ?? record.extra });
+      started(reply);
+      GetRewardView.Open(reply.rewards);
+    });
+    if (!isSent) tip(CANNOT_START);
+  }
+
+  /** Ends a run. With `force` the server's own score counts, for runs that cannot be continued here. */
+  sendMiniGameEnd(
+    gameId: MiniGame,
+    level: number,
+    score: number,
+    sequenceId: number,
+    ended: (reply: GameEnd) => void,
+    force = false,
+  ): void {
+    const fields = { gameId, level, score, sequenceId, force: Number(force) as 0 | 1 };
+    this.ask(RequestId.templeGameEnd, fields, null, (reply) => {
+      if (reply.result || reply.gameId !== gameId) {
+        tip(CANNOT_END);
+        return;
+      }
+      this.ClearPlayData(gameId);
+      const best = TempleMiniGamePartData.getPlayerRankInfo()[gameId]?.value ?? 0;
+      TempleMiniGamePartData.updateGameRankData(gameId, { rank: reply.rank, value: Math.max(best, score) });
+      ended(reply);
+      dispatch(MessageDef.TEMPLE_MYRANK_UPDATE);
+    });
+  }
+
+  // ---- challenges among friends, on one host
+
+  readonly join_wx_arena_score_map = challenge.table;
+  getChampionInfo = challenge.launchedFrom;
+  isWXChampionJoin = (): boolean => !!challenge.launchedFrom();
+  isShowWXChampionShare = challenge.canShare;
+  getWXChampionJoinMiniGameType = challenge.gameOf;
+  getWXChallengeLocalConfig = challenge.challengeOf;
+  sendWXChampionScoreShare = challenge.share;
+  sendSpdateChallengerScore = challenge.reportScore;
+  offerShare = challenge.offerShare;
+  shareIfEnough = challenge.shareIfEnough;
+
+  /** Whoever was invited to a challenge gets to its game. */
+  wxChampionJoinMiniGamePopCheck(): void {
+    const scoreKey = challenge.launchedFrom();
+    if (!scoreKey) return;
+    const game = challenge.gameOf(scoreKey);
+    if (game) this.ask(RequestId.templeGames, {}, null, () => this.enterMiniGame(game));
+    else console.warn(`getWXArenaJoinMiniGameType ${scoreKey} return null`);
+  }
+}

@@ -1,0 +1,3 @@
+export { TempleBaseDataPart } from './parts/TempleBaseDataPart';
+export { TempleMiniGamePartData } from './parts/TempleMiniGamePartData';
+export { TempleModel } from './TempleModel';

@@ -1,0 +1,124 @@
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import type { RankEntry } from '../../ui/ranks/rows';
+
+/** The happenings of the temple, by the number that the server uses. */
+export enum TemplePart {
+  MiniGames = 1,
+  Tasks = 2,
+  Firework = 3,
+  Arena = 4,
+  Guess = 5,
+  FestivalFirework = 6,
+  FestivalGift = 7,
+}
+
+export enum MiniGame {
+  SynthTower = 1,
+  BlockMaster = 2,
+  GoldenMiner = 3,
+  FlappyMan = 4,
+  SearchTreasure = 5,
+}
+
+export interface PartStatus {
+  id: TemplePart;
+  /** End of the current state in ms. */
+  endTime: number;
+  /** 0 closed, 1 open; the guess also has 2, result. */
+  state: number;
+  // biome-ignore lint/suspicious/noExplicitAny: each part has its own
+  extra?: any;
+}
+
+/** What the server tells a game about its open run. Each game adds its own fields. */
+export interface RunExtra {
+  /** Id of the run; 0 when none is open. */
+  sequenceId: number;
+  level: number;
+  state: number;
+  // biome-ignore lint/suspicious/noExplicitAny: each game has its own
+  [own: string]: any;
+}
+
+export interface PlayRecord {
+  id: MiniGame;
+  currentLevel: number;
+  maxLevel?: number;
+  extra: RunExtra | null;
+}
+
+export interface MiniGamesInfo {
+  gameInfo: { playData: PlayRecord[] };
+  /** The player's rank and best value by game. */
+  playerRank?: Record<number, { rank: number; value: number }>;
+}
+
+/** A report of a run that goes on. Each game adds its own member: `woodProgress?: { score: number }`. */
+export interface GameProgress {
+  gameId: MiniGame;
+  level: number;
+  sequenceId: number;
+}
+
+/** The answer to the end of a run; windows show it. */
+export interface GameEnd {
+  result: number;
+  gameId: MiniGame;
+  level: number;
+  score: number;
+  /** 0: not ranked. */
+  rank: number;
+  rewards?: RewardInfo;
+}
+
+declare module '../../net/protocol/messages' {
+  interface Requests {
+    templeRank(fields: { gameId: MiniGame }): {
+      gameId: MiniGame;
+      rank: number;
+      value: number;
+      ranklist: (RankEntry & { value: number })[];
+      toplist: (RankEntry & { value: number })[];
+    };
+    templeGameStart(fields: { gameId: MiniGame; level: number; param: number }): {
+      gameId: MiniGame;
+      extra?: RunExtra;
+      rewards?: RewardInfo;
+    };
+    /** `result` 1: the check of the run has failed, and it is over. */
+    templeGameReport(fields: GameProgress): {
+      result: number;
+      rewards?: RewardInfo;
+    };
+    /** With `force` 1 the server's own score counts. */
+    templeGameEnd(fields: {
+      gameId: MiniGame;
+      level: number;
+      score: number;
+      sequenceId: number;
+      force: 0 | 1;
+    }): GameEnd;
+    templeOperate(fields: {
+      id: TemplePart;
+      operate: number;
+      value: number;
+      param: number;
+      strParam: string | null;
+      // biome-ignore lint/suspicious/noExplicitAny: each part answers something else
+    }): { result: number; rewards?: RewardInfo; extra?: any };
+    templeGames(fields: object): object;
+  }
+  interface Pushes {
+    templeParts: { allStatus: PartStatus[] };
+    templePart: PartStatus;
+    // biome-ignore lint/suspicious/noExplicitAny: each part has its own
+    templeInfos: { allInfo: { id: TemplePart; info: any }[] };
+    // biome-ignore lint/suspicious/noExplicitAny: each part has its own
+    templeInfo: { id: TemplePart; info: any };
+    /** The player has entered (1) or left (0) the square. */
+    templeInGame: { inGame: number };
+    templeFirework: { type: number; index: number };
+    templeTask: { index: number; taskInfo: object; rewards?: RewardInfo };
+    templeArena: { buffId: number; playerId: string; showInfo?: object; nextFightTime: number };
+  }
+}

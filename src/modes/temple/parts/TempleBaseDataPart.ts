@@ -1,0 +1,43 @@
+import type { PartStatus, TemplePart } from '../messages';
+
+type PartClass = new () => TempleBaseDataPart;
+const classes = new Map<number, PartClass>();
+
+/** One happening of the temple: whether it is open, until when, and what the player has done in it. */
+export class TempleBaseDataPart {
+  type: TemplePart = 0 as TemplePart;
+  endTime = 0;
+  state = 0;
+  // biome-ignore lint/suspicious/noExplicitAny: each part has its own
+  extra: any;
+  // biome-ignore lint/suspicious/noExplicitAny: each part has its own
+  info: any;
+
+  /** Makes a class the data of a part: `TempleBaseDataPart.Type(TemplePart.Firework)(TempleFireWorkPartData)`. */
+  static Type =
+    (type: TemplePart) =>
+    (part: PartClass): void => {
+      if (classes.has(type)) throw new Error(`templeBaseDataPart type重复${type}`);
+      classes.set(type, part);
+    };
+
+  /** Nothing for a part that no class stands for. */
+  static createClsDataByType(type: TemplePart): TempleBaseDataPart | undefined {
+    const Part = classes.get(type);
+    return Part && new Part();
+  }
+
+  isOpen(): boolean {
+    return this.state === 1;
+  }
+
+  updateStatus({ id, endTime, state, extra }: PartStatus): void {
+    Object.assign(this, { type: id, endTime, state, extra });
+  }
+
+  updateInfo(_info: unknown): void {}
+
+  updateExtra(extra: unknown): void {
+    this.extra = extra;
+  }
+}

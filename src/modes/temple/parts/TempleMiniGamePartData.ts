@@ -1,0 +1,32 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { type MiniGame, type MiniGamesInfo, TemplePart } from '../messages';
+import { TempleBaseDataPart } from './TempleBaseDataPart';
+
+const part = (): TempleMiniGamePartData | undefined =>
+  GameModules.TempleModel?.getPartDFataByType(TemplePart.MiniGames) as TempleMiniGamePartData | undefined;
+
+/** Open runs and the player's ranks in the mini games. */
+export class TempleMiniGamePartData extends TempleBaseDataPart {
+  declare info: MiniGamesInfo | undefined;
+
+  override updateInfo(info: MiniGamesInfo): void {
+    this.info = info;
+  }
+
+  static getPlayerRankInfo = (): NonNullable<MiniGamesInfo['playerRank']> => part()?.info?.playerRank ?? {};
+
+  /** The player's best rank in any game; -1 without one. */
+  static getMaxRank(): number {
+    const ranks = Object.values(TempleMiniGamePartData.getPlayerRankInfo()).map(({ rank }) => rank);
+    return ranks.length ? Math.min(...ranks) : -1;
+  }
+
+  static endTime = (): number | undefined => part()?.endTime;
+
+  static updateGameRankData(game: MiniGame, entry: { rank: number; value: number }): void {
+    const info = part()?.info;
+    if (info) info.playerRank = { ...info.playerRank, [game]: entry };
+  }
+}
+
+TempleBaseDataPart.Type(TemplePart.MiniGames)(TempleMiniGamePartData);
