@@ -2,7 +2,7 @@ import { rmSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Picture } from '../content/art/draw';
 import { drawFont } from './art/glyphs';
-import { rasterise } from './art/rasterise';
+import { fewAtOnce, rasterise } from './art/rasterise';
 import { packSheets } from './art/sheet';
 import { gather, inTraditional, type World } from './build/gather';
 import { namedInCode } from './build/named';
@@ -42,7 +42,7 @@ function tidy(): void {
   for (const file of filesBelow('resource', isOld)) rmSync(join(root, file), { force: true });
 }
 
-async function writePictures(set: string, pictures: Picture[]): Promise<Entry[]> {
+async function writePictures([set, pictures]: [string, Picture[]]): Promise<Entry[]> {
   const entries: Entry[] = [];
   const small = pictures.filter((p) => p.width <= LARGE && p.height <= LARGE);
   for (const [i, sheet] of (await packSheets(set, small)).entries()) {
@@ -51,14 +51,14 @@ async function writePictures(set: string, pictures: Picture[]): Promise<Entry[]>
     const subkeys = Object.keys(sheet.json.frames).join(',');
     entries.push({ name: `${set}_${i}_json`, type: 'sheet', url: `art/${set}_${i}.json`, subkeys });
   }
-  for (const picture of pictures) {
-    if (small.includes(picture)) continue;
+  const large = pictures.filter((picture) => !small.includes(picture));
+  const files = await fewAtOnce(large, async (picture) => {
     const url = `art/${picture.name}.png`;
     write(url, await rasterise(picture));
     const grid = picture.scale9grid && { scale9grid: picture.scale9grid.join(',') };
-    entries.push({ name: `${picture.name}_png`, type: 'image', url, ...grid });
-  }
-  return entries;
+    return { name: `${picture.name}_png`, type: 'image', url, ...grid };
+  });
+  return [...entries, ...files];
 }
 
 /** A window of a drawing, at any size. */
@@ -75,21 +75,22 @@ const part = (picture: Picture, [x, y, width, height]: readonly number[], scale 
 /** Each map has its ground, a small picture of the whole, and the tiles that are shown around the player. */
 async function writeMaps(maps: World['maps']): Promise<Entry[]> {
   const entries: Entry[] = [];
-  const writeImage = async (name: string, image: Picture) => {
-    const url = `map/${name}.png`;
-    write(url, await rasterise(image));
-    entries.push({ name, type: 'image', url });
-  };
+  const images: [name: string, image: Picture][] = [];
   for (const { file, picture, data } of maps) {
     const { width, height } = picture;
     write(`map/${file}.json`, JSON.stringify(data));
     entries.push({ name: `${file}/mdata`, type: 'text', url: `map/${file}.json` });
-    await writeImage(`${file}/pk_preview`, part(picture, [0, 0, width, height], PREVIEW));
+    images.push([`${file}/pk_preview`, part(picture, [0, 0, width, height], PREVIEW)]);
     for (let y = 0; y * TILE < height; y++)
       for (let x = 0; x * TILE < width; x++)
-        await writeImage(`${file}/image/${x}_${y}`, part(picture, [x * TILE, y * TILE, TILE, TILE]));
+        images.push([`${file}/image/${x}_${y}`, part(picture, [x * TILE, y * TILE, TILE, TILE])]);
   }
-  return entries;
+  const written = await fewAtOnce(images, async ([name, image]) => {
+    const url = `map/${name}.png`;
+    write(url, await rasterise(image));
+    return { name, type: 'image', url };
+  });
+  return [...entries, ...written];
 }
 
 async function writeFonts(fonts: World['fonts']): Promise<Entry[]> {
@@ -129,9 +130,12 @@ export async function build(): Promise<string[]> {
   writeThemes(themes);
 
   const groups = pictureGroups([...themes.pictures, ...world.pictures], world.preload);
-  const art = await Promise.all(Object.entries(groups).map(([set, pictures]) => writePictures(set, pictures)));
   const named = namedInCode();
-  const figures = await writeFigures([...world.figures, ...named.figures, ...figuresIn(themes.all)], write);
+  // Other processes build the figures while this one draws the pictures.
+  const [figures, art] = await Promise.all([
+    writeFigures([...world.figures, ...named.figures, ...figuresIn(themes.all)], write),
+    fewAtOnce(Object.entries(groups), writePictures, 3),
+  ]);
   const sounds = await writeSounds([...new Set([...world.sounds, ...named.sounds])]);
   const documents = Object.entries(world.documents).map(([name, text]) => {
     const url = `documents/${name.replace(/_txt$/, '')}.txt`;

@@ -12,6 +12,17 @@ export function contentOf(svg: string): string {
   return svg.replaceAll(/\b[a-z]+\d+\b/g, (word) => (ids.includes(word) ? `id${ids.indexOf(word)}` : word));
 }
 
+/** Does a task for each item, a few at a time so that memory stays small, and answers the results in their order. */
+export async function fewAtOnce<T, R>(items: readonly T[], task: (item: T) => Promise<R>, most = 6): Promise<R[]> {
+  const results: R[] = [];
+  const rest = items.entries();
+  const worker = async (): Promise<void> => {
+    for (const [i, item] of rest) results[i] = await task(item);
+  };
+  await Promise.all(Array.from({ length: most }, worker));
+  return results;
+}
+
 /** Turns a drawing into a PNG file. What was drawn once is kept by its content. */
 export async function rasterise({ svg, width, height }: Picture): Promise<Buffer> {
   const kept = join(CACHE, 'art', `${digest(contentOf(svg))}.png`);
@@ -19,7 +30,7 @@ export async function rasterise({ svg, width, height }: Picture): Promise<Buffer
   const image = await loadImage(Buffer.from(svg));
   const canvas = createCanvas(width, height);
   canvas.getContext('2d').drawImage(image, 0, 0, width, height);
-  const png = canvas.toBuffer('image/png');
+  const png = await canvas.encode('png');
   writeChanged(kept, png);
   return png;
 }

@@ -73,8 +73,9 @@ function draw(context: SKRSContext2D, image: Image, x: number, y: number): void 
 async function drawPage({ width, height, places }: Page): Promise<Buffer> {
   const canvas = createCanvas(width, height);
   const context = canvas.getContext('2d');
-  for (const { x, y, picture } of places) draw(context, await loadImage(await rasterise(picture)), x, y);
-  return canvas.toBuffer('image/png');
+  const images = await Promise.all(places.map(async ({ picture }) => loadImage(await rasterise(picture))));
+  for (const [i, { x, y }] of places.entries()) draw(context, images[i], x, y);
+  return canvas.encode('png');
 }
 
 function framesOf({ places }: Page): Sheet['json']['frames'] {
@@ -90,12 +91,12 @@ function framesOf({ places }: Page): Sheet['json']['frames'] {
 /** Puts many small pictures on few large ones. `name` is the sheet's file name without its number and ending. */
 export async function packSheets(name: string, pictures: readonly Picture[]): Promise<Sheet[]> {
   const version = versionOf('tools/art');
-  return Promise.all(
-    shelves(pictures).map(async (page, index) => {
-      const frames = framesOf(page);
-      const key = digest(version, JSON.stringify(frames), ...page.places.map(({ picture }) => contentOf(picture.svg)));
-      const png = await kept(`sheets/${name}_${index}`, key, () => drawPage(page));
-      return { json: { file: `${name}_${index}.png`, frames }, png };
-    }),
-  );
+  const sheets: Sheet[] = [];
+  for (const [index, page] of shelves(pictures).entries()) {
+    const frames = framesOf(page);
+    const key = digest(version, JSON.stringify(frames), ...page.places.map(({ picture }) => contentOf(picture.svg)));
+    const png = await kept(`sheets/${name}_${index}`, key, () => drawPage(page));
+    sheets.push({ json: { file: `${name}_${index}.png`, frames }, png });
+  }
+  return sheets;
 }

@@ -25,12 +25,14 @@ export function figuresIn(skins: Readonly<Record<string, SkinData>>): string[] {
 
 /** For fewer figures it is not worth starting another process. */
 const FEW = 10;
+/** Each process takes up to 350 MB, so there are never more than this, however many processors there are. */
+const PROCESSES = 4;
 
-/** Builds figures on all processors. What goes wrong shows when the figure is asked for. */
+/** Builds figures in several processes. What goes wrong shows when the figure is asked for. */
 async function prepare(names: readonly string[]): Promise<void> {
-  const count = Math.min(availableParallelism(), Math.floor(names.length / FEW));
+  const count = Math.min(PROCESSES, availableParallelism(), Math.floor(names.length / FEW));
   const shares = Array.from({ length: count }, (_, i) => names.filter((_, at) => at % count === i));
-  const program = ['--import', '@oxc-node/core/register', 'tools/rigs/make.ts'];
+  const program = ['--expose-gc', '--import', '@oxc-node/core/register', 'tools/rigs/make.ts'];
   await Promise.allSettled(
     shares.map((share) => promisify(execFile)(process.execPath, [...program, ...share], { cwd: root })),
   );
