@@ -1,9 +1,13 @@
 import { expect, test } from 'vitest';
 import * as core from '../../core';
-import { frame, type Image } from '../../engine';
-import { startUi } from '../../ui/testStage';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { frame, Image } from '../../engine';
+import { startUi, tap } from '../../ui/testStage';
 import { EntityType } from '../entity/BattleEntityData';
+import { GameMap } from '../map/GameMap';
+import type { MapRaid } from '../map/MapRaid';
 import { BaseMiniMap, type MapPoint, Team } from './BaseMiniMap';
+import { SmallMaps } from './SmallMaps';
 
 const stage = startUi({ ...core, BaseMiniMap });
 const map = new BaseMiniMap();
@@ -49,4 +53,52 @@ test('the marks of a way go as the player passes them, and nothing stays when th
   map.putLabelOnMap('山门', { x: 10, y: 10 });
   map.clear();
   expect([pictures(), map.mapTagGroup.children]).toEqual([[], []]);
+});
+
+test('the small maps of a scene show everybody in his way, and a tap on the large one sends the player there', () => {
+  const small = new BaseMiniMap();
+  const large = Object.assign(new BaseMiniMap(), { width: 200, height: 200 });
+  stage.addChild(small);
+  stage.addChild(large);
+  const figure = (hashCode: number, type: EntityType) => ({ hashCode, m_Info: { type }, x: 100 * hashCode, y: 100 });
+  const people = [EntityType.IdleActor, EntityType.Monster, EntityType.Pet].map((type, i) => figure(i + 1, type));
+  const walks: number[][] = [];
+  const scene = {
+    mEntityList: new Map(people.map((one) => [one.hashCode, one])),
+    getMainRole: () => people[0],
+    GetMyTeam: () => ({
+      MAStar: [
+        { X: 9, Y: 2 },
+        { X: 5, Y: 2 },
+      ],
+    }),
+    OnMapClick: (...place: number[]) => walks.push(place) > 0,
+  };
+  Object.assign(GameMap, { MAX_WIDTH: 1000, MAX_HEIGHT: 1000 });
+  const maps = new SmallMaps(scene as unknown as MapRaid, {
+    open: () => {},
+    events: ['TEMPLE_MAPVIEW_OPEN', 'TEMPLE_MAPVIEW_CLOSE'],
+    ratio: 0.1,
+    pictures: () => ({ labels: [{ text: 0, x: 10, y: 10 }] }),
+    point: ({ m_Info: { type } }, isLarge) =>
+      type !== EntityType.Pet && !(isLarge && type === EntityType.Monster) && { team: Team.Enemy },
+  });
+  const shown = (one: BaseMiniMap) =>
+    one.contentGroup.children.flatMap((child) => (child instanceof Image && child.source ? [child.source] : []));
+  maps.begin();
+  maps.setMiniMap(small);
+  MessageCenter.ins().dispatchImmediate('TEMPLE_MAPVIEW_OPEN', large);
+  maps.update();
+  expect([shown(small), shown(large)]).toEqual([['map_point_enemy', 'map_point_own'], ['map_point_own']]);
+  expect(large.mapTagGroup.children.length).toBe(1);
+  tap(large.contentGroup, { x: 100, y: 20 });
+  expect(walks).toEqual([[500, 100]]);
+  for (const one of [small, large]) expect(shown(one).filter((source) => source === 'map_point_way').length).toBe(2);
+  maps.clearPath();
+  expect(shown(large)).toEqual(['map_point_own']);
+  // A window that is closed is fed no longer.
+  MessageCenter.ins().dispatchImmediate('TEMPLE_MAPVIEW_CLOSE');
+  large.clear();
+  maps.update();
+  expect(shown(large)).toEqual([]);
 });

@@ -9,21 +9,23 @@ import type { MapEntityFSM } from '../../battle/map/MapEntityFSM';
 import { MapRaid } from '../../battle/map/MapRaid';
 import { type MapPlayer, type ShowInfo, stageNameOf } from '../../battle/map/roles';
 import { MoveTeam } from '../../battle/map/teams/MoveTeam';
+import type { MiniMap } from '../../battle/overview/MiniMap';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import type { XY } from '../../core/random/MathUtils';
 import { FullScreenDialogType } from '../../core/view/ViewManager';
 import { birdWindow, CreateFollowADBird } from './adBirds';
 import { Creeps } from './Creeps';
 import type { CreepsFSM } from './CreepsFSM';
+import { homeMaps } from './homeMaps';
 import { IdleFights } from './IdleFights';
 import { MapBossFSM } from './MapBossFSM';
 import { MapMark } from './MapMark';
 import { tapMap } from './mapTaps';
 import { roleFSM } from './roleFSM';
-import { SmallMaps } from './SmallMaps';
 
 const WAITING = 3;
 const BIRDS = 125;
@@ -33,7 +35,7 @@ export class IdleMapRaid extends MapRaid implements FightGround {
   private readonly creeps = new Creeps(this);
   private readonly fights = new IdleFights();
   private readonly mark = new MapMark(this);
-  private readonly smallMaps = new SmallMaps(this);
+  private readonly smallMaps = homeMaps(this);
 
   // ---- who is there
 
@@ -122,7 +124,10 @@ export class IdleMapRaid extends MapRaid implements FightGround {
       bus.addListener(event, this.waitForBird, this);
     bus.addListener(MessageDef.IDLE_MAP_MARK_UPDATE, this.mark.OnUpdateMapMark, this.mark);
     bus.addListener(MessageDef.WX_START_CHALLENGE, this.invite, this);
+    bus.addListener(MessageDef.MAP_ROLE_TAKE_ACTION, this.smallMaps.clearPath, this.smallMaps);
     this.smallMaps.begin();
+    const screen = registry.get('MainPanelHelper')?.getView() as { miniMap?: MiniMap } | undefined;
+    this.smallMaps.setMiniMap(screen?.miniMap);
     this.waitForBird();
     GameModules.ViewManager.hideCloud();
     GameModules.BoxLayerModel.changeState(WAITING);

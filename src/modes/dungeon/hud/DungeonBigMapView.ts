@@ -1,27 +1,16 @@
-import { dispatch } from '../../../core/bus/MessageCenter';
-import { MessageDef } from '../../../core/bus/MessageDef';
-import { GameModules } from '../../../core/modules/GameModules';
+import { BigMapView } from '../../../battle/overview/BigMapView';
 import { text } from '../../../core/text/words';
-import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { DungeonMapRaid } from '../map/DungeonMapRaid';
+import { BIG_MAP_EVENTS, shownFloor } from '../map/DungeonMaps';
 import { dungeonScene } from '../scene';
 
-export interface DungeonBigMapView extends MainPanelBigMapViewSkin {}
-/** The whole floor. A tap sends the player there. */
-export class DungeonBigMapView extends BaseEuiView {
-  constructor() {
-    super();
-    this.skinName = 'MainPanelBigMapViewSkin';
-  }
-
-  protected override initUI(): void {
-    this.bigMap.mask = this.mapMask;
-  }
+/** The whole floor. */
+export class DungeonBigMapView extends BigMapView {
+  protected override readonly events = BIG_MAP_EVENTS;
+  protected override title = () => text(shownFloor()?.floorName ?? 0);
 
   protected override OnOpen(): void {
-    const { DungeonRaidModel: model, Config } = GameModules;
-    this.commonWin.Title = text(Config.DungeonFloorConfig?.[model.getCurFloor()]?.floorName ?? 0);
-    dispatch(MessageDef.DUNGEON_MAPVIEW_OPEN, this.bigMap);
+    super.OnOpen();
     this.showDigging();
   }
 
@@ -32,10 +21,5 @@ export class DungeonBigMapView extends BaseEuiView {
     const bar = Object.assign(box.GetBar(), { horizontalCenter: 0, bottom: 36 });
     this.commonWin.addChild(bar);
     box.ResetBarValue(bar, box.mBox.time);
-  }
-
-  protected override OnClose(): void {
-    dispatch(MessageDef.DUNGEON_MAPVIEW_CLOSE);
-    this.bigMap.clear();
   }
 }

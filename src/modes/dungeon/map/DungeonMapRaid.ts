@@ -39,7 +39,7 @@ import type { DungeonFloor } from '../tables';
 import { Crowd } from './Crowd';
 import { DungeonBox } from './DungeonBox';
 import type { DungeonMapEntity } from './DungeonMapEntity';
-import { DungeonMaps } from './DungeonMaps';
+import { dungeonMaps } from './DungeonMaps';
 import { DungeonMonsterFSM } from './DungeonMonsterFSM';
 import { DungeonPortal } from './DungeonPortal';
 import { Healing } from './Healing';
@@ -91,7 +91,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
   IsChasingPlayer = false;
   readonly mRobotList = new Map<string, DungeonMapEntity>();
   readonly mDungeonBox = new Map<number, DungeonBox>();
-  readonly maps = new DungeonMaps(this);
+  readonly maps = dungeonMaps(this);
   readonly crowd = new Crowd(this);
   private readonly healing = new Healing(this);
   private shownFloor: object | undefined;
@@ -158,7 +158,8 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
   }
 
   override OnExit(): void {
-    for (const owner of [this, this.maps]) MessageCenter.ins().removeAll(owner);
+    MessageCenter.ins().removeAll(this);
+    this.maps.end();
     TimerManager.ins().removeAll(this);
     this.crowd.end();
     this.healing.end();

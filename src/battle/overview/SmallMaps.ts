@@ -1,0 +1,135 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import type { XY } from '../../core/random/MathUtils';
+import { text } from '../../core/text/words';
+import type { TouchEvent } from '../../engine';
+import type { MapEntity } from '../entity/MapEntity';
+import { GameMap } from '../map/GameMap';
+import type { MapRaid } from '../map/MapRaid';
+import { type BaseMiniMap, type MapPoint, Team } from './BaseMiniMap';
+
+/** What the small maps of a scene show. */
+export interface SmallMapsOptions {
+  /** A tap on the small one, which opens the window with the large one. */
+  open(): void;
+  /** What that window says when it opens and closes; see `BigMapView`. */
+  events: readonly [opened: string, closed: string];
+  /** Units of the small one for a pixel of the ground. */
+  ratio: number;
+  /** So many pictures lie between two looks at where everybody is. */
+  pause?: number;
+  /** Asked whenever one of them is shown. */
+  pictures(): MapPictures;
+  /** How somebody is shown; nothing for who is not. The player himself is always `Team.Own`. */
+  point(entity: MapEntity, isLarge: boolean): Pick<MapPoint, 'team' | 'showIcon'> | false | undefined;
+}
+
+export interface MapPictures {
+  small?: string;
+  large?: string;
+  /** The number of the text that names the ground. */
+  name?: number;
+  /** What stands on the large one, at places of the ground. */
+  labels?: readonly (XY & { text: number })[];
+  icons?: readonly (XY & { res: string })[];
+}
+
+/** The ground of a scene in small: in a corner of the screen, and in a window where a tap sends the player somewhere. */
+export class SmallMaps {
+  private small: BaseMiniMap | undefined;
+  private large: BaseMiniMap | undefined;
+  private skipped = 0;
+  /** The player walks to a place that he has chosen here. */
+  private _isFindingPath = false;
+
+  constructor(
+    private readonly scene: MapRaid,
+    private readonly options: SmallMapsOptions,
+  ) {}
+
+  private get all(): BaseMiniMap[] {
+    return [this.small, this.large].filter((map) => map !== undefined);
+  }
+
+  begin(): void {
+    const [opened, closed] = this.options.events;
+    MessageCenter.ins().addListener(opened, this.getBigMap, this);
+    MessageCenter.ins().addListener(closed, this.resetBigMap, this);
+  }
+
+  end(): void {
+    MessageCenter.ins().removeAll(this);
+    this.resetBigMap();
+  }
+
+  /** The small one belongs to a window, which gives it and takes it back. */
+  setMiniMap(map: BaseMiniMap | undefined): void {
+    this.small = map;
+    if (!map) return;
+    const { open, ratio } = this.options;
+    const { small = '', name = 0 } = this.options.pictures();
+    map.initMap(small, GameMap.MAX_WIDTH, GameMap.MAX_HEIGHT, ratio, open);
+    map.setName(text(name));
+  }
+
+  private getBigMap(map: BaseMiniMap): void {
+    const { MAX_WIDTH, MAX_HEIGHT } = GameMap;
+    const { large = '', labels = [], icons = [] } = this.options.pictures();
+    this.large = map;
+    map.initMap(large, MAX_WIDTH, MAX_HEIGHT, map.width / MAX_WIDTH, (event) => this.onClickBigMap(event));
+    for (const label of labels) map.putLabelOnMap(text(label.text), label);
+    for (const icon of icons) map.putMonsterHeadIconOnMap(icon.res, icon);
+    map.update(this.getMapShowData(true));
+    if (this._isFindingPath) this.drawOn(map);
+  }
+
+  private resetBigMap(): void {
+    this.large = undefined;
+  }
+
+  private onClickBigMap({ localX, localY }: TouchEvent): void {
+    const ratio = this.large?.ratio ?? 1;
+    if (this.scene.OnMapClick(localX / ratio, localY / ratio)) this.drawPath();
+  }
+
+  // ---- the player's way
+
+  /** Shows where he walks, until he does something else. */
+  drawPath(): void {
+    this._isFindingPath = true;
+    for (const map of this.all) this.drawOn(map);
+  }
+
+  /** The rest of his way, in walking order. */
+  private drawOn(map: BaseMiniMap): void {
+    const role = this.scene.getMainRole();
+    const team = this.scene.GetMyTeam();
+    if (!role || !team) return;
+    const turns = team.MAStar ?? (team.MLastNode ? [team.MLastNode] : []);
+    map.setFindingPath(role.hashCode, role, turns.map(({ X, Y }) => GameMap.CellToPos(X, Y)).reverse());
+  }
+
+  clearPath(): void {
+    this._isFindingPath = false;
+    for (const map of this.all) map.clearFindingPath();
+  }
+
+  // ---- who is where
+
+  getMapShowData(isLarge = false): MapPoint[] {
+    const own = this.scene.getMainRole();
+    return [...this.scene.mEntityList.values()].flatMap((entity) => {
+      const look = this.options.point(entity, isLarge);
+      if (!look) return [];
+      const { hashCode: uid, m_Info, x, y } = entity;
+      return [{ uid, type: m_Info.type, pos: { x, y }, ...look, ...(entity === own && { team: Team.Own }) }];
+    });
+  }
+
+  /** The scene calls it in every step. */
+  update(): void {
+    if (++this.skipped < (this.options.pause ?? 1)) return;
+    this.skipped = 0;
+    this.small?.update(this.getMapShowData());
+    this.large?.update(this.getMapShowData(true));
+  }
+}

@@ -1,0 +1,22 @@
+import { EntityType } from '../../battle/entity/BattleEntityData';
+import { GameMap } from '../../battle/map/GameMap';
+import type { MapRaid } from '../../battle/map/MapRaid';
+import { Team } from '../../battle/overview/BaseMiniMap';
+import { SmallMaps } from '../../battle/overview/SmallMaps';
+import { openWindow } from '../../ui/windows';
+
+export const BIG_MAP_EVENTS = ['MAINPANEL_MAPVIEW_OPEN', 'MAINPANEL_MAPVIEW_CLOSE'] as const;
+const RATIO = 0.196;
+const UNSEEN = [EntityType.Pet, EntityType.PetSoul, EntityType.ADBird];
+
+/** The home ground in small, with everybody but pets and the creatures that are down. */
+export const homeMaps = (raid: MapRaid): SmallMaps =>
+  new SmallMaps(raid, {
+    open: () => void openWindow('MainPanelBigMapView'),
+    events: BIG_MAP_EVENTS,
+    ratio: RATIO,
+    pictures: () => ({ small: GameMap.scene?.miniMap, large: GameMap.scene?.bmMap, name: GameMap.scene?.mapName }),
+    point: ({ m_Info: { type }, canAttacked }) =>
+      !UNSEEN.includes(type) &&
+      (type !== EntityType.Creeps || canAttacked) && { team: type === raid.roleEnityType ? Team.Other : Team.Enemy },
+  });
