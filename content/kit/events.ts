@@ -1,7 +1,8 @@
 import { Item } from '../../src/core/ids';
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import type { Offer } from '../shop/goods';
-import { TaskKind } from '../tasks/kinds';
+import type { TaskKind } from '../tasks/kinds';
+import { placeOf } from '../tasks/places';
 import { type Items, stacks } from './rows';
 import { words } from './words';
 
@@ -54,19 +55,15 @@ export interface EventTask {
   kind: TaskKind;
   target: number;
   gives?: Items;
-  /** Where "go" leads; a number from a `jumps` of some `feature.ts`. */
+  /** Where the go button leads, if not to the usual place of this kind; a number from a `jumps` of some `feature.ts`. */
   jump?: number;
   daily?: boolean;
 }
 
-const HOME = 1;
-/** What is done at the box. */
-const AT_HOME = new Set([TaskKind.OpenBoxes, TaskKind.SellPieces]);
-
-/** Tasks with ids in a row. "Go" leads back to the box for what is done there. */
+/** Tasks with ids in a row. */
 export const eventTasks = (firstId: number, tasks: readonly EventTask[]) => ({
   TaskConfig: Object.fromEntries(
-    tasks.map(({ says, kind, target, gives = {}, daily, jump = AT_HOME.has(kind) ? HOME : 0 }, i) => [
+    tasks.map(({ says, kind, target, gives = {}, daily, jump = placeOf[kind] }, i) => [
       firstId + i,
       {
         id: firstId + i,

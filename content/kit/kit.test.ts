@@ -18,15 +18,11 @@ it('joins parts of tables, and refuses two rows of one id', () => {
   expect(() => joined(one, one)).toThrow('TaskConfig has two rows with the id 1');
 });
 
-it('sends players to the box for what is done there', () => {
+it('sends players to where a task is done', () => {
   const { TaskConfig } = eventTasks(7, [
     { says: '打开宝箱', kind: TaskKind.OpenBoxes, target: 1 },
     { says: '闯关', kind: TaskKind.Fight, target: 1, jump: 301 },
     { says: '加入仙盟', kind: TaskKind.JoinGuild, target: 1 },
   ]);
-  expect(Object.values(TaskConfig).map((row) => (row as { guideValue?: number }).guideValue)).toEqual([
-    1,
-    301,
-    undefined,
-  ]);
+  expect(Object.values(TaskConfig).map((row) => (row as { guideValue?: number }).guideValue)).toEqual([1, 301, 1010]);
 });

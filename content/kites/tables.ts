@@ -19,12 +19,12 @@ type Thing = readonly [item: number, count: number];
 
 /** More than a day counts, so that nobody must do them all. */
 const tasks: [wind: number, EventTask][] = [
-  [10, { kind: TaskKind.OpenBoxes, target: 30, jump: 1, cycle: DAILY }],
-  [15, { kind: TaskKind.OpenBoxes, target: 80, jump: 1, cycle: DAILY }],
+  [10, { kind: TaskKind.OpenBoxes, target: 30, cycle: DAILY }],
+  [15, { kind: TaskKind.OpenBoxes, target: 80, cycle: DAILY }],
   [15, { kind: TaskKind.Fight, target: 3, jump: 301, cycle: DAILY }],
   [10, { kind: TaskKind.SummonBosses, target: 2, jump: 16, cycle: DAILY }],
-  [10, { kind: TaskKind.SellPieces, target: 20, jump: 1, cycle: DAILY }],
-  [10, { kind: TaskKind.MakeHaste, target: 10, jump: 1, cycle: DAILY }],
+  [10, { kind: TaskKind.SellPieces, target: 20, cycle: DAILY }],
+  [10, { kind: TaskKind.MakeHaste, target: 10, cycle: DAILY }],
 ];
 
 const track: [score: number, ...Thing[]][] = [

@@ -1,6 +1,7 @@
 import { Item } from '../kit';
 import { inCalendar } from '../systems';
 import { TaskKind } from './kinds';
+import { placeOf } from './places';
 
 const [FIRST, DAILY, JUMP] = [60_001, 2, 2];
 const TEXT = 30_083_501;
@@ -27,7 +28,7 @@ const daily: [text: string, kind: TaskKind, target: number, points: number, jump
 ];
 
 export const dailyRows = Object.fromEntries(
-  daily.map(([, activeId, taskValue1, points, jump, system], i) => {
+  daily.map(([, activeId, taskValue1, points, jump = placeOf[activeId], system], i) => {
     const id = FIRST + i;
     const reward = [
       { id: Item.ActivityPoints, count: points },

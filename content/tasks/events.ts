@@ -1,4 +1,5 @@
 import type { TaskKind } from './kinds';
+import { placeOf } from './places';
 
 /** A task of an event: what it counts, how much of it, what it brings, where it leads, and 1 when it is there anew each day. */
 export interface EventTask {
@@ -12,7 +13,7 @@ export interface EventTask {
 /** Their rows in `TaskConfig`, with ids and texts that follow one another. */
 export const eventTasks = (firstId: number, firstText: number, tasks: readonly EventTask[]) =>
   Object.fromEntries(
-    tasks.map(({ kind, target, reward, jump, cycle = 0 }, i) => [
+    tasks.map(({ kind, target, reward, jump = placeOf[kind], cycle = 0 }, i) => [
       firstId + i,
       {
         id: firstId + i,

@@ -4,6 +4,7 @@ import { soulId } from '../petSouls/kinds';
 import { inCalendar } from '../systems';
 import { Guides, startsWith } from './guides';
 import { TaskKind } from './kinds';
+import { HOME, placeOf } from './places';
 
 /** The first one that can be forged. */
 const BETTER_ARTIFACT = 16_421;
@@ -102,35 +103,10 @@ const SYSTEM = 30_084_000;
 const MAIN = 1;
 const JUMP = 2;
 
-/** Where a tap on a running task takes the player. */
-const windows: { [kind in TaskKind]?: number } = {
-  [TaskKind.PassLevel]: 301,
-  [TaskKind.SummonBosses]: 16,
-  [TaskKind.JoinGuild]: 1010,
-  [TaskKind.GiveToGuild]: 1011,
-  [TaskKind.HatchPets]: 504,
-  [TaskKind.MergePets]: 504,
-  [TaskKind.RefineBloodlines]: 512,
-  [TaskKind.BrewPills]: 2021,
-  [TaskKind.MeetElves]: 5144,
-  [TaskKind.RaiseElves]: 514,
-  [TaskKind.RaiseArtifacts]: 505,
-  [TaskKind.ForgeArtifacts]: 505,
-  [TaskKind.LightTalents]: 510,
-  [TaskKind.SetGems]: 509,
-  [TaskKind.MergeGems]: 5091,
-  [TaskKind.OpenCabinets]: 5133,
-  [TaskKind.CarrySouls]: 504,
-  [TaskKind.WashSouls]: 2061,
-  [TaskKind.SendSouls]: 2064,
-  [TaskKind.RaiseSouls]: 2062,
-  [TaskKind.CallSouls]: 2065,
-};
-
 export const taskRows = Object.fromEntries(
   story.map(([, activeId, taskValue1, reward, count, guide], i) => {
     const id = FIRST + i;
-    const jump = windows[activeId];
+    const jump = placeOf[activeId];
     const row = {
       id,
       type: MAIN,
@@ -141,7 +117,7 @@ export const taskRows = Object.fromEntries(
       preId: i ? id - 1 : 0,
       nextId: i < story.length - 1 ? id + 1 : 0,
       ...(guide && startsWith(guide)),
-      ...(jump ? { guide: JUMP, guideValue: jump, guideValueATest: jump } : {}),
+      ...(jump && jump !== HOME ? { guide: JUMP, guideValue: jump, guideValueATest: jump } : {}),
     };
     return [id, row];
   }),

@@ -12,6 +12,7 @@ import { CommonUtils } from '../../core/util/CommonUtils';
 import { Ease, storage, TouchEvent } from '../../engine';
 import { GetRewardView } from '../../ui/popups';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import { rewardThen } from '../../ui/popups/rewards/rewardThen';
 import { askInTurn } from '../../ui/popups/warn/questions';
 import { rewardState } from '../../ui/progress/MilestoneBar';
 import { playOver } from '../../ui/spine';
@@ -298,8 +299,7 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
       if (stop.Data && before && stop.Data.level > before.level) void playOver(stop, EFFECT_SJ);
       if (before?.subType === House.Tea) stop.tellOfHouse();
     };
-    if (reward.items?.length) GetRewardView.Open(reward, grow);
-    else grow();
+    rewardThen(reward, grow);
     this.drawCard();
   }
 

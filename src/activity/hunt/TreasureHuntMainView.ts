@@ -9,6 +9,7 @@ import { TouchEvent } from '../../engine';
 import { askInTurn } from '../../ui/popups';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import { rewardThen } from '../../ui/popups/rewards/rewardThen';
 import { openWindow } from '../../ui/windows';
 import { eventWindow } from '../base/eventWindow';
 import { runLight } from '../base/runLight';
@@ -209,14 +210,7 @@ export class TreasureHuntMainView extends eventWindow<ActivityTreasureHuntData>(
     const { won } = this;
     this.won = undefined;
     if (!won || !this.m_IsOpen) return;
-    let isRead = false;
-    const next = (): void => {
-      if (!isRead && this.m_IsOpen) then();
-      isRead = true;
-    };
-    GetRewardView.Open(won, next, false);
-    // Nothing is shown while the screen is saved.
-    if (!GetRewardView.viewStack.length) next();
+    rewardThen(won, () => this.m_IsOpen && then(), false);
   }
 
   private showThings(): void {

@@ -7,7 +7,7 @@ const EDGE = 24;
 const ICON = 36;
 
 export interface WindowTabBarItem extends WindowTabBarItemSkin {}
-/** A tab of a window's frame. Tabs share the room of the bar, and a long caption fits into its share. */
+/** A tab of a window's frame. Tabs share the width of the bar. All captions shrink alike until the longest one fits. */
 export class WindowTabBarItem extends ItemRenderer<TabRecord> {
   protected override dataChanged(): void {
     const { name, icon, notShow } = this.data;
@@ -17,8 +17,16 @@ export class WindowTabBarItem extends ItemRenderer<TabRecord> {
     Util.setIncludeInLayoutVisible(this, !notShow);
   }
 
+  /** By how much the caption shrinks to fit into a tab of this width. */
+  private shrink(width: number): number {
+    const room = width - EDGE - (this.data?.icon ? ICON : 0);
+    return room / Math.max(room, this.labelDisplay!.measuredWidth);
+  }
+
   override updateDisplayList(width: number, height: number): void {
-    this.labelDisplay!.scaleMaxWidth = width - EDGE - (this.data?.icon ? ICON : 0);
+    const tabs = (this.parent?.children ?? [this]).filter((tab) => tab instanceof WindowTabBarItem && tab.visible);
+    const share = Math.min(1, ...tabs.map((tab) => (tab as WindowTabBarItem).shrink(width)));
+    this.labelDisplay!.scaleMaxWidth = share * this.labelDisplay!.measuredWidth;
     super.updateDisplayList(width, height);
   }
 }

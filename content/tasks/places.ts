@@ -1,0 +1,36 @@
+import { TaskKind } from './kinds';
+
+/** The main screen, where the treasure box stands. */
+export const HOME = 1;
+
+/** Where the go button of a task leads unless its row says another place: ids of `jumps`. */
+export const placeOf: { [kind in TaskKind]?: number } = {
+  [TaskKind.OpenBoxes]: HOME,
+  [TaskKind.SellPieces]: HOME,
+  [TaskKind.MakeHaste]: HOME,
+  [TaskKind.ShowFeelings]: HOME,
+  [TaskKind.Level]: HOME,
+  [TaskKind.Fight]: 301,
+  [TaskKind.GrowFormation]: 501,
+  [TaskKind.PassLevel]: 301,
+  [TaskKind.SummonBosses]: 16,
+  [TaskKind.JoinGuild]: 1010,
+  [TaskKind.GiveToGuild]: 1011,
+  [TaskKind.HatchPets]: 504,
+  [TaskKind.MergePets]: 504,
+  [TaskKind.RefineBloodlines]: 512,
+  [TaskKind.BrewPills]: 2021,
+  [TaskKind.MeetElves]: 5144,
+  [TaskKind.RaiseElves]: 514,
+  [TaskKind.RaiseArtifacts]: 505,
+  [TaskKind.ForgeArtifacts]: 505,
+  [TaskKind.LightTalents]: 510,
+  [TaskKind.SetGems]: 509,
+  [TaskKind.MergeGems]: 5091,
+  [TaskKind.OpenCabinets]: 5133,
+  [TaskKind.CarrySouls]: 504,
+  [TaskKind.WashSouls]: 2061,
+  [TaskKind.SendSouls]: 2064,
+  [TaskKind.RaiseSouls]: 2062,
+  [TaskKind.CallSouls]: 2065,
+};
