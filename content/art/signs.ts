@@ -326,9 +326,9 @@ export const signs: Record<string, Sign> = {
         .map(([x, y]) => box(x, y, 7, 7, 1, { fill: INK }))
         .join(''),
   ],
-  ...things(sun, 'coin', 'key', 'gem_yellow', 'scroll', 'chest_wood'),
-  ...things(sky, 'diamond', 'robe', 'chest_silver', 'gem_white', 'envelope'),
-  ...things(jade, 'chest_jade', 'egg', 'manual'),
-  ...things(rose, 'flag', 'peach'),
-  ...things(lilac, 'shard'),
+  ...things(sun, 'coin', 'key', 'gem_yellow', 'scroll', 'chest_wood', 'talisman', 'cake'),
+  ...things(sky, 'diamond', 'robe', 'chest_silver', 'gem_white', 'envelope', 'ticket', 'book'),
+  ...things(jade, 'chest_jade', 'egg', 'manual', 'herb', 'token', 'food'),
+  ...things(rose, 'flag', 'peach', 'drum', 'chest_gold'),
+  ...things(lilac, 'shard', 'ring', 'gem_red', 'elixir'),
 };

@@ -37,7 +37,7 @@ export const tables = {
     [LOOP]: {
       type: BOXES,
       name: NAME,
-      icon: 'entry_gift_png',
+      icon: 'entry_ranking_png',
       banner: 'loop_banner_boxes',
       text: 'loop_text_boxes',
       shopIds: LOOKS,

@@ -21,7 +21,7 @@ const stage = startUi({ ...core, ...progress, ...icons });
 GameModules.Config.SystemConfig = {};
 
 /** What the skin says of each icon. */
-const entriesOf = ({ type, props, children = [] }: SkinNode): { rule: string; red?: string }[] =>
+const entriesOf = ({ type, props, children = [] }: SkinNode): { rule: string; red?: string; icon?: string }[] =>
   type === 'ActivityEntry' ? [props as { rule: string }] : children.flatMap(entriesOf);
 const entries = theme.skins.get('MainActivityPopLayerSkin')!.children!.flatMap(entriesOf);
 
@@ -44,6 +44,11 @@ test('every icon has a rule, and its red dot a place in the tree', () => {
   expect(entries.length).toBeGreaterThan(60);
   expect(entries.filter(({ rule }) => !(rule in features))).toEqual([]);
   expect(entries.filter(({ red }) => red && !known.includes(red))).toEqual([]);
+});
+
+test('no two icons look the same', () => {
+  const icons = entries.map(({ icon }) => icon);
+  expect(icons.filter((icon, i) => icons.indexOf(icon) !== i)).toEqual([]);
 });
 
 test('a grid that is higher than the room above its button reaches down instead, and scrolls when it is higher than the screen', () => {
