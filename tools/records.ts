@@ -8,7 +8,7 @@ const folder = join(root, 'sandbox/data');
 const [kind, id, change] = process.argv.slice(2);
 
 function rows(sql: string, ...values: string[]): Record<string, unknown>[] {
-  return new Database(join(folder, 'records.db'), { fileMustExist: true }).prepare(sql).all(values) as never;
+  return new Database(join(folder, 'game.db'), { fileMustExist: true }).prepare(sql).all(values) as never;
 }
 
 if (change) {
@@ -21,7 +21,11 @@ if (change) {
   stores.disk!.close();
 }
 if (id) {
-  const [found] = rows(`SELECT record FROM "${kind}" WHERE id = ?`, id);
-  console.log(found ? JSON.stringify(JSON.parse(`${found.record}`), undefined, 2) : 'There is no such record');
-} else if (kind) console.table(rows(`SELECT id, record ->> 'name' AS name, length(record) AS size FROM "${kind}"`));
-else console.table(rows("SELECT name AS kind FROM sqlite_master WHERE type = 'table'"));
+  const members = rows(`SELECT member, value FROM "${kind}" WHERE id = ?`, id);
+  console.log(
+    JSON.stringify(Object.fromEntries(members.map((row) => [row.member, JSON.parse(`${row.value}`)])), null, 2),
+  );
+} else if (kind) {
+  const name = `max(CASE member WHEN 'name' THEN value END) AS name`;
+  console.table(rows(`SELECT id, ${name}, sum(length(value)) AS size FROM "${kind}" GROUP BY id`));
+} else console.table(rows("SELECT name AS kind FROM sqlite_master WHERE type = 'table'"));

@@ -5,7 +5,9 @@ import { createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import Database from 'libsql';
+import type { Row } from '../../sandbox/core/Disk';
 import type { Player } from '../../sandbox/core/records';
+import { Store } from '../../sandbox/core/Store';
 import { root } from '../../tools/files';
 
 async function freePort(): Promise<number> {
@@ -19,13 +21,18 @@ async function freePort(): Promise<number> {
 
 /** The local server as a process that can be ended, stopped and started again on the same records. */
 export class ServerProcess {
-  private readonly dataDir = mkdtempSync(join(tmpdir(), 'trouble-'));
   private child: ChildProcess | undefined;
 
-  private constructor(private readonly port: number) {}
+  private constructor(
+    private readonly port: number,
+    private readonly dataDir: string,
+  ) {}
 
-  static async start(): Promise<ServerProcess> {
-    const server = new ServerProcess(await freePort());
+  /** `prepare` may put records into the folder before the server starts. */
+  static async start(prepare?: (dataDir: string) => Promise<void>): Promise<ServerProcess> {
+    const dataDir = mkdtempSync(join(tmpdir(), 'trouble-'));
+    await prepare?.(dataDir);
+    const server = new ServerProcess(await freePort(), dataDir);
     await server.start();
     return server;
   }
@@ -37,7 +44,7 @@ export class ServerProcess {
   async start(): Promise<void> {
     const program = join(root, 'e2e/trouble/serve.ts');
     const args = ['--import', '@oxc-node/core/register', program, String(this.port), this.dataDir];
-    this.child = spawn(process.execPath, args, { cwd: root, stdio: ['ignore', 'pipe', 'inherit'] });
+    this.child = spawn(process.execPath, args, { cwd: root, stdio: ['ignore', 'pipe', 'inherit', 'ipc'] });
     await once(this.child.stdout!, 'data');
   }
 
@@ -49,6 +56,14 @@ export class ServerProcess {
     const ended = once(child, 'exit');
     child.kill('SIGKILL');
     await ended;
+  }
+
+  /** CPU time in ms that it has used so far. */
+  async cpuTime(): Promise<number> {
+    const answer = once(this.child!, 'message');
+    this.child!.send('');
+    const [{ user, system }] = (await answer) as [NodeJS.CpuUsage];
+    return (user + system) / 1000;
   }
 
   /** Its connections stay, but nothing comes from it. */
@@ -66,11 +81,11 @@ export class ServerProcess {
   }
 
   /** All stored records of a kind. The server may be running. */
-  records<T>(kind: string): T[] {
-    const database = new Database(join(this.dataDir, 'records.db'));
-    const rows = database.prepare(`SELECT record FROM "${kind}"`).all() as { record: string }[];
+  records<T extends object>(kind: string): T[] {
+    const database = new Database(join(this.dataDir, 'game.db'));
+    const rows = database.prepare(`SELECT * FROM "${kind}"`).raw().all() as Row[];
     database.close();
-    return rows.map(({ record }) => JSON.parse(record));
+    return new Store<T>(kind, rows).values();
   }
 
   async close(): Promise<void> {

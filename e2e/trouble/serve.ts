@@ -9,4 +9,5 @@ import { staticFiles } from '../../tools/staticFiles';
 const [port, dataDir] = process.argv.slice(2);
 const { tables } = await gather();
 const { url } = await listen({ port: Number(port), dataDir, tables, files: staticFiles(join(root, 'dist')) });
+process.on('message', () => process.send!(process.cpuUsage()));
 console.log(url);

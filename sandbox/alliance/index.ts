@@ -194,7 +194,8 @@ export const alliance: Feature = {
     return undefined;
   },
   answered({ player, now }) {
-    player.guild.seen = now;
+    // Whole minutes are enough, and leave most requests that only ask for something without a change to store.
+    player.guild.seen = now - (now % 60_000);
   },
   shares: {
     [Share.Guild](context): SharedGuild | undefined {

@@ -4,12 +4,14 @@ import { join } from 'node:path';
 import Database from 'libsql';
 import AsyncDatabase from 'libsql/promise';
 
-/** The new text of a record, or `undefined` for one that is removed. */
+/** The new JSON of a record's member, or `undefined` for one that is removed. */
 export interface Change {
   kind: string;
   id: string;
+  member: string;
   text: string | undefined;
 }
+export type Row = [id: string, member: string, text: string];
 
 /** Size in bytes from which SQLite's log is written back into the tables. */
 const LONG_LOG = 64 * 1024 * 1024;
@@ -17,9 +19,13 @@ const LONG_LOG = 64 * 1024 * 1024;
 const PATIENCE = 10_000;
 
 /** Earlier versions kept every record in a JSON file. They are read once, when the table is made. */
-function oldFiles(folder: string): [id: string, text: string][] {
+function oldFiles(folder: string): Row[] {
   const files = existsSync(folder) ? readdirSync(folder).filter((name) => name.endsWith('.json')) : [];
-  return files.map((name) => [name.slice(0, -'.json'.length), readFileSync(join(folder, name), 'utf8')]);
+  return files.flatMap((name) =>
+    Object.entries(JSON.parse(readFileSync(join(folder, name), 'utf8'))).map(
+      ([member, value]): Row => [name.slice(0, -'.json'.length), member, JSON.stringify(value)],
+    ),
+  );
 }
 
 /** Locks the folder until the process ends, however it ends. Two servers would overwrite each other's records. */
@@ -35,12 +41,13 @@ function lock(folder: string): Database.Database {
 }
 
 /**
- * The SQLite database `records.db`, with a table for each kind of record.
+ * The SQLite database `game.db`. It has a table for each kind of record and a row for each member of a record, so that a step writes only
+ * the members that it has changed.
  *
- * A write is one transaction, appended to the log `records.db-wal`. After a killed process the log holds every transaction that
+ * A write is one transaction, appended to the log `game.db-wal`. After a killed process the log holds every transaction that
  * `write` has returned from; after a power cut, all up to the last `secure`, and of the later ones only whole transactions in their order.
  *
- * Never open `records.db` or `running.lock` with `fs` in this process, not even to copy them: closing such a file drops SQLite's locks.
+ * Never open `game.db` or `running.lock` with `fs` in this process, not even to copy them: closing such a file drops SQLite's locks.
  */
 export class Disk {
   readonly db: Database.Database;
@@ -53,22 +60,21 @@ export class Disk {
   constructor(private readonly folder: string) {
     mkdirSync(folder, { recursive: true });
     this.lock = lock(folder);
-    this.path = join(folder, 'records.db');
+    this.path = join(folder, 'game.db');
     this.db = new Database(this.path);
     for (const setting of ['journal_mode = WAL', 'synchronous = NORMAL', 'wal_autocheckpoint = 0'])
       this.db.pragma(setting);
     this.db.pragma(`busy_timeout = ${PATIENCE}`);
   }
 
-  /** Every record of a kind. Makes the table if there is none. */
-  read(kind: string): [id: string, text: string][] {
+  /** The members of all records of a kind. Makes the table if there is none. */
+  read(kind: string): Row[] {
     const isNew = !this.db.prepare('SELECT 1 FROM sqlite_master WHERE name = ?').get([kind]);
-    if (isNew) this.db.exec(`CREATE TABLE "${kind}" (id TEXT PRIMARY KEY, record TEXT NOT NULL)`);
-    const put = `INSERT INTO "${kind}" VALUES (?, ?) ON CONFLICT (id) DO UPDATE SET record = excluded.record`;
+    if (isNew) this.db.exec(`CREATE TABLE "${kind}" (id TEXT, member TEXT, value TEXT, PRIMARY KEY (id, member))`);
+    const put = `INSERT INTO "${kind}" VALUES (?, ?, ?) ON CONFLICT (id, member) DO UPDATE SET value = excluded.value`;
     this.puts.set(kind, this.db.prepare(put));
-    if (isNew) this.write(oldFiles(join(this.folder, kind)).map(([id, text]) => ({ kind, id, text })));
-    const rows = this.db.prepare(`SELECT id, record FROM "${kind}"`).all() as { id: string; record: string }[];
-    return rows.map(({ id, record }) => [id, record]);
+    if (isNew) this.write(oldFiles(join(this.folder, kind)).map(([id, member, text]) => ({ kind, id, member, text })));
+    return this.db.prepare(`SELECT * FROM "${kind}"`).raw().all() as Row[];
   }
 
   /** Stores all changes, or throws and stores none. */
@@ -80,9 +86,9 @@ export class Disk {
     if (db.inTransaction) db.exec('ROLLBACK');
     db.exec('BEGIN IMMEDIATE');
     try {
-      for (const { kind, id, text } of changes)
-        if (text === undefined) db.prepare(`DELETE FROM "${kind}" WHERE id = ?`).run([id]);
-        else this.puts.get(kind)!.run([id, text]);
+      for (const { kind, id, member, text } of changes)
+        if (text === undefined) db.prepare(`DELETE FROM "${kind}" WHERE id = ? AND member = ?`).run([id, member]);
+        else this.puts.get(kind)!.run([id, member, text]);
       db.exec('COMMIT');
     } catch (error) {
       if (db.inTransaction) db.exec('ROLLBACK');

@@ -1,4 +1,4 @@
-import type { Change } from './Disk';
+import type { Change, Row } from './Disk';
 
 /** JSON has no NaN or infinity; they would silently become `null`. */
 function finite(key: string, value: unknown): unknown {
@@ -8,30 +8,39 @@ function finite(key: string, value: unknown): unknown {
 
 /**
  * Records of one kind, as plain objects in memory. Reading them is free. Before a record is changed it must be lent: `changes` then
- * finds what has become different, and `undo` restores it.
+ * finds the members that have become different, and `undo` restores them.
  */
 export class Store<T extends object> {
   private readonly records = new Map<string, T>();
-  /** The stored text of each record. */
-  private readonly texts = new Map<string, string>();
+  /** The stored JSON of each record, by member. */
+  private readonly stored = new Map<string, Map<string, string>>();
   private readonly lent = new Set<string>();
 
   constructor(
     private readonly kind: string,
-    stored: Iterable<[id: string, text: string]> = [],
+    rows: readonly Row[] = [],
   ) {
-    for (const [id, text] of stored) {
-      this.texts.set(id, text);
-      this.records.set(id, this.parse(id, text));
+    for (const [id, member, text] of rows) {
+      const record = this.records.get(id) ?? ({} as T);
+      this.records.set(id, Object.assign(record, { [member]: this.parse(id, member, text) }));
+      this.note(id, member, text);
     }
   }
 
-  private parse(id: string, text: string): T {
+  private parse(id: string, member: string, text: string): unknown {
     try {
       return JSON.parse(text);
     } catch (error) {
-      throw new Error(`The record "${id}" of "${this.kind}" is not valid JSON: ${(error as Error).message}`);
+      throw new Error(`"${member}" of record "${id}" of "${this.kind}" is not valid JSON: ${(error as Error).message}`);
     }
+  }
+
+  private note(id: string, member: string, text: string | undefined): void {
+    const members = this.stored.get(id) ?? new Map<string, string>();
+    if (text === undefined) members.delete(member);
+    else members.set(member, text);
+    if (members.size) this.stored.set(id, members);
+    else this.stored.delete(id);
   }
 
   get(id: string | number): T | undefined {
@@ -58,39 +67,45 @@ export class Store<T extends object> {
     this.records.delete(String(id));
   }
 
-  /** All lent records that differ from their stored text. */
+  /** All members of lent records that differ from what is stored. */
   changes(): Change[] {
-    return [...this.lent].flatMap((id) => {
-      const text = this.textOf(id);
-      return text === this.texts.get(id) ? [] : [{ kind: this.kind, id, text }];
-    });
+    return [...this.lent].flatMap((id) => this.changesOf(id));
   }
 
-  private textOf(id: string): string | undefined {
-    const record = this.records.get(id);
-    const text = record && JSON.stringify(record);
-    return text?.includes('null') && text !== this.texts.get(id) ? JSON.stringify(record, finite) : text;
+  private changesOf(id: string): Change[] {
+    const record = this.records.get(id) ?? {};
+    const stored = this.stored.get(id);
+    const changes: Change[] = [];
+    for (const [member, value] of Object.entries(record)) {
+      const text = JSON.stringify(value);
+      if (text === stored?.get(member)) continue;
+      if (text?.includes('null')) JSON.stringify({ [member]: value }, finite);
+      changes.push({ kind: this.kind, id, member, text });
+    }
+    for (const member of stored?.keys() ?? [])
+      if (!Object.hasOwn(record, member)) changes.push({ kind: this.kind, id, member, text: undefined });
+    return changes;
   }
 
   /** The changes are stored now. */
   kept(changes: readonly Change[]): void {
-    for (const { id, text } of changes)
-      if (text === undefined) this.texts.delete(id);
-      else this.texts.set(id, text);
+    for (const { id, member, text } of changes) this.note(id, member, text);
     this.lent.clear();
   }
 
   /** Restores all lent records. */
   undo(): void {
     for (const id of this.lent) {
-      const text = this.texts.get(id);
-      const record = this.records.get(id) as Record<string, unknown> | undefined;
-      if (text === undefined) this.records.delete(id);
-      else if (!record) this.records.set(id, JSON.parse(text));
-      else {
-        for (const key of Object.keys(record)) delete record[key];
-        Object.assign(record, JSON.parse(text));
+      const stored = this.stored.get(id);
+      if (!stored) {
+        this.records.delete(id);
+        continue;
       }
+      const record = (this.records.get(id) ?? {}) as Record<string, unknown>;
+      this.records.set(id, record as T);
+      for (const member of Object.keys(record)) if (!stored.has(member)) delete record[member];
+      for (const [member, text] of stored)
+        if (JSON.stringify(record[member]) !== text) record[member] = JSON.parse(text);
     }
     this.lent.clear();
   }

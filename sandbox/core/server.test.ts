@@ -224,9 +224,9 @@ describe('records', () => {
     const account = before.server.accounts.named('Wanderer')!;
     const token = before.server.accounts.startSession(account);
     before.ask('openBox', { count: 3 });
-    const stored = before.server.stores.disk!.read('accounts').map(([, text]) => text);
-    expect(stored).toHaveLength(1);
-    expect(stored[0]).not.toMatch(`secret1|${token}`);
+    const stored = JSON.stringify(before.server.stores.disk!.read('accounts'));
+    expect(stored).toMatch('wanderer');
+    expect(stored).not.toMatch(new RegExp(`secret1|${token}`));
 
     const after = new TestPlayer(restart());
     expect(after.checkAccount(account.id, token)).toMatchObject({ result: 0, newCreated: false });
@@ -310,13 +310,13 @@ describe('records', () => {
     const [one, two] = [await TestPlayer.enter(server, 'one'), await TestPlayer.enter(server, 'two')];
     const sum = goldOf(server, one) + goldOf(server, two);
     for (let i = 1; i < 20; i++) pay(one, two, i)();
-    const log = readFileSync(join(dataDir, 'records.db-wal'));
+    const log = readFileSync(join(dataDir, 'game.db-wal'));
     const found = new Set<number>();
     for (let part = 0.05; part <= 1; part += 0.05) {
       const folder = mkdtempSync(join(dataDir, 'cut-'));
       // Another process copies the database: reading it here would release the server's locks.
-      execFileSync('cp', [join(dataDir, 'records.db'), folder]);
-      writeFileSync(join(folder, 'records.db-wal'), log.subarray(0, log.length * part));
+      execFileSync('cp', [join(dataDir, 'game.db'), folder]);
+      writeFileSync(join(folder, 'game.db-wal'), log.subarray(0, log.length * part));
       const after = start({ dataDir: folder });
       const people = [one, two].map(({ connection }) => after.players.get(connection.player!));
       if (people[1]) {

@@ -49,6 +49,22 @@ function freeName({ server, player }: Context, wanted: unknown, most: number): s
   return isTaken ? undefined : name;
 }
 
+/** How long in ms the power that others see may be out of date. Adding up all attributes takes longer than most requests. */
+const POWER_AGE = 10_000;
+/** Players whose power was added up lately: when it is next looked at, and whether they have asked for anything since. */
+const recent = new WeakMap<Server, Map<string, { until: number; isOld: boolean }>>();
+
+function recentOf(server: Server): Map<string, { until: number; isOld: boolean }> {
+  const players = recent.get(server) ?? new Map();
+  recent.set(server, players);
+  return players;
+}
+
+function addUpPower(context: Context): void {
+  context.player.power = powerOf(context);
+  recentOf(context.server).set(context.player.id, { until: context.now + POWER_AGE, isOld: false });
+}
+
 /** What the player is called, and what others learn of him. */
 export const player: Feature = {
   prepare(player) {
@@ -64,7 +80,17 @@ export const player: Feature = {
     taskInfo: { tasksMap: {} },
   }),
   answered(context) {
-    context.player.power = powerOf(context);
+    const known = recentOf(context.server).get(context.player.id);
+    if (known) known.isOld = true;
+    else addUpPower(context);
+  },
+  tickWorld(context) {
+    const players = recentOf(context.server);
+    for (const [id, { until, isOld }] of players) {
+      const player = context.now < until ? undefined : context.server.players.get(id);
+      if (context.now >= until) players.delete(id);
+      if (player && isOld) addUpPower(context.of(player));
+    }
   },
   measures: {
     3: ({ player }) => player.level,

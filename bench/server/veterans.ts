@@ -1,0 +1,49 @@
+import { Server } from '../../sandbox/core/Server';
+import { features } from '../../sandbox/features';
+import { TestPlayer } from '../../sandbox/TestPlayer';
+import { systemsOpenTo } from '../../sandbox/unlock';
+import { SeededRandom } from '../../src/core/random/SeededRandom';
+import { gather } from '../../tools/build/gather';
+import type { Session } from './WirePlayer';
+
+const LEVEL = 45;
+/** Number of times a player gets what somebody of this level has gathered. */
+const LIVES = 3;
+/** Items up to this id are what things cost. Each player has plenty of them. */
+const CURRENCIES = 100;
+const RICH = 1e6;
+
+/** Fills a folder with records of players who have played for long, all in one guild of twenty each. Answers their sessions. */
+export async function makeVeterans(dataDir: string, count: number, change?: (player: TestPlayer) => void) {
+  const { tables } = await gather();
+  const server = new Server({ features, tables, dataDir });
+  const chance = new SeededRandom(7);
+  const sessions: Session[] = [];
+  const guilds: number[] = [];
+  for (let i = 0; i < count; i++) {
+    const account = await server.accounts.create(`veteran${i}`, 'secret1');
+    const userToken = server.accounts.startSession(account);
+    sessions.push({ userid: account.id, userToken });
+    const player = new TestPlayer(server);
+    player.checkAccount(account.id, userToken);
+    server.step(player.player.id, (context) => {
+      const { player: record } = context;
+      Object.assign(record, { level: LEVEL, name: `veteran${i}` });
+      record.role.kungfuId = 1;
+      record.unlock.unlocked = systemsOpenTo(context);
+      for (let life = 0; life < LIVES; life++)
+        for (const { settle } of server.features) settle?.(context, () => chance.nextVal());
+      for (let id = 1; id <= CURRENCIES; id++) record.items[id] = RICH;
+    });
+    if (i % 20) player.ask('guildApply', { id: guilds.at(-1) });
+    else {
+      player.ask('guildCreate', { name: `云${i}` });
+      guilds.push(server.newestWorld.guilds.newest);
+      player.ask('guildAuto', { auto: 1 });
+    }
+    change?.(player);
+    player.leave();
+  }
+  server.close();
+  return sessions;
+}
