@@ -9,7 +9,6 @@ export { MainChest } from './parts/MainChest';
 export { MainCurrencies } from './parts/MainCurrencies';
 export { MainPanelArenaMask } from './parts/MainPanelArenaMask';
 export { MainPanelAttrInfo, MainPanelAttrInfoItem } from './parts/MainPanelAttrInfo';
-export { MainTaskLayer } from './parts/MainTaskLayer';
 export { RoleButtonGroup } from './parts/RoleButtonGroup';
 export { RoleExpProgressBar } from './parts/RoleExpProgressBar';
 export { MainPanelNewEntrancePop } from './popups/MainPanelNewEntrancePop';

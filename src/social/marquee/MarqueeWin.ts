@@ -4,11 +4,11 @@ import { ObjectPool } from '../../core/pool/ObjectPool';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { LayerManager } from '../../core/view/LayerManager';
 import { Component, Tween } from '../../engine';
+import { freeLine, MarqueeLine } from '../../ui/effects/MarqueeLine';
 import { SpineHelper } from '../../ui/spine';
 import { isOpen } from '../../ui/windows';
 import { isLoveMessage } from './kinds';
 import type { MarqueeCell } from './MarqueeCell';
-import { freeLine, MarqueeLine } from './MarqueeLine';
 
 /** A message of love comes so far in, and waits for its effect to begin. */
 const FIRST_LOOK = 100;
@@ -21,7 +21,7 @@ export interface MarqueeWin extends MarqueeWinSkin {}
 export class MarqueeWin extends Component {
   private readonly lineList = Array.from(
     { length: GameConst.MqrqueeLineNum },
-    (_, i) => new MarqueeLine(GameConst.MarqueeStartY + i * GameConst.MqrqueeVerGap),
+    (_, i) => new MarqueeLine<MarqueeCell>(GameConst.MarqueeStartY + i * GameConst.MqrqueeVerGap),
   );
 
   constructor() {
@@ -60,7 +60,7 @@ export class MarqueeWin extends Component {
     this.move(cell, line);
   }
 
-  private move(cell: MarqueeCell, line: MarqueeLine): void {
+  private move(cell: MarqueeCell, line: MarqueeLine<MarqueeCell>): void {
     const timeFor = (way: number): number => (way / GameConst.MarqueeSpeed) * 1000;
     const way = this.width + cell.width;
     const tween = Tween.get(cell, { override: true });
@@ -73,7 +73,7 @@ export class MarqueeWin extends Component {
     tween.call(() => this.remove(cell, line));
   }
 
-  private remove(cell: MarqueeCell, line: MarqueeLine): void {
+  private remove(cell: MarqueeCell, line: MarqueeLine<MarqueeCell>): void {
     Tween.removeTweens(cell);
     line.cellList.splice(line.cellList.indexOf(cell), 1);
     cell.removeFromParent();

@@ -1,5 +1,4 @@
 export { MarqueeCell } from './MarqueeCell';
-export { MarqueeLine } from './MarqueeLine';
 export { MarqueeModel } from './MarqueeModel';
 export { MarqueeWin } from './MarqueeWin';
 export { Notice } from './Notice';

@@ -1,3 +1,4 @@
 export { AnimTimeline } from './AnimTimeline';
+export { MarqueeLine } from './MarqueeLine';
 export { MovieBaseObject } from './MovieBaseObject';
 export { TrailRenderer } from './TrailRenderer';

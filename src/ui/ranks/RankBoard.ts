@@ -67,21 +67,28 @@ export class RankBoard extends Component {
     this.selfItem.data = look.placeOf
       ? ownRow(look.placeOf(ranking), score, look.icon, MEDALS)
       : ownRow(rank, score, look.icon);
-    this.showPodium(toplist, rows);
+    if (look.podium) this.fillPodium(ranklist.length, look.podium);
+    else this.showPodium(toplist, rows);
   }
 
   private showPodium(best: readonly Fighter[], rows: readonly ScoreRow[]): void {
-    Util.setIncludeInLayoutVisible(this.podium, best.length > 0);
-    const places = [this.first, this.second, this.third] as RankShowItem[];
-    for (const [i, place] of places.entries()) {
-      place.setRank(i + 1, RankShowType.Player);
+    const fill = (place: RankShowItem, i: number) => {
       const player = best[i];
-      if (!player) continue;
       // What he wears now, not what he wore when the ranking was made.
       const now = isOwn(player) && GameModules.FashionModel?.GetShowServerData();
       place.setPlayer(now ? { ...player, ...now } : player);
       const { score, icon } = rows[i] ?? {};
       if (icon && score !== undefined) place.showScore(shortScore(score), icon);
+    };
+    this.fillPodium(best.length, { type: RankShowType.Player, fill });
+  }
+
+  private fillPodium(count: number, { type, fill }: NonNullable<RankLook<never>['podium']>): void {
+    Util.setIncludeInLayoutVisible(this.podium, count > 0);
+    const places = [this.first, this.second, this.third] as RankShowItem[];
+    for (const [i, place] of places.entries()) {
+      place.setRank(i + 1, type);
+      if (i < count) fill(place, i);
     }
   }
 }

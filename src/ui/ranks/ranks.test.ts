@@ -1,9 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { GameModules } from '../../core/modules/GameModules';
 import * as features from '../../features';
+import { RankShowType } from '../people/RankShowItem';
 import { startUi } from '../testStage';
 import { RankBoard } from './RankBoard';
-import { type RankEntry, rankRows, rewardRows } from './rows';
+import { type RankEntry, type RankLook, rankRows, rewardRows } from './rows';
 
 const stage = startUi(features, { LanguageConfig: {} });
 vi.spyOn(console, 'warn').mockImplementation(() => {});
@@ -34,6 +35,25 @@ test('the own score has the name that it has in the entries; cells are made for 
   expect(board.list.numChildren).toBeLessThan(12);
   board.show({});
   expect([board.emptyGroup.visible, board.selfItem.numLabel.text]).toEqual([true, '']);
+});
+
+test('whoever stands on the podium: players come with the answer, others are put there', () => {
+  const board = stage.addChild(Object.assign(new RankBoard(), { width: 688, height: 900 }));
+  const ranklist = [entry('north', 9), entry('south', 5)];
+  const camps: RankLook<Entry> = {
+    podium: {
+      type: RankShowType.IslandCamp,
+      fill: (place, i) => place.setIslandCamp(i, 0, ranklist[i].name, 'flag_png'),
+    },
+  };
+  const places = () =>
+    [board.first, board.second, board.third].map(({ infoGroup, nameLabel }) => infoGroup.visible && nameLabel.text);
+  board.show({ ranklist }, camps);
+  expect([board.podium.visible, places()]).toEqual([true, ['north', 'south', false]]);
+  board.show({ ranklist: [] }, camps);
+  expect(board.podium.visible).toBe(false);
+  board.show({ ranklist, toplist: [{ dbid: 'a', name: 'A' }] });
+  expect(places()).toEqual(['A', false, false]);
 });
 
 test('rewards of a ranking end with its last place', () => {

@@ -2,6 +2,7 @@ import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import type { RankRewardRow } from '../people/RankRewardItem';
+import type { RankShowItem, RankShowType } from '../people/RankShowItem';
 import type { RankItemData } from '../popups/cells/RankItem';
 import type { Stack } from '../rows';
 
@@ -45,6 +46,8 @@ export interface RankLook<Entry> {
   marksOwn?: boolean;
   /** Several can share a place, which is shown as a medal then: the place of an entry, and of the player in the whole answer. */
   placeOf?(entry: Partial<Entry>): number;
+  /** For a podium of guilds, camps and the like: what kind its places are, and who fills one of them, counted from 0. */
+  podium?: { type: RankShowType; fill(place: RankShowItem, index: number): void };
 }
 
 /** The kind of places that have medals all the way down. */

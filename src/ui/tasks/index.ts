@@ -1,2 +1,3 @@
+export { MainTaskLayer } from './MainTaskLayer';
 export { TaskList } from './TaskList';
 export { TaskRow } from './TaskRow';

@@ -4,14 +4,17 @@ import { GameModules } from '../../core/modules/GameModules';
 import { frame } from '../../engine';
 import * as features from '../../features';
 import { startUi, tap } from '../testStage';
+import { MainTaskLayer } from './MainTaskLayer';
+import { TaskStatus } from './rules';
 import { TaskList } from './TaskList';
 import type { TaskRow } from './TaskRow';
 
-const row = { textId: 0, activeId: 1, taskValue1: 10, reward: [] };
+const row = { textId: 0, activeId: 1, taskValue1: 10, reward: [{ id: 4, count: 10 }] };
 const stage = startUi(features, {
   LanguageConfig: {},
-  TaskConfig: { 1: row, 2: row, 3: row, 4: { ...row, activeId: 202 } },
+  TaskConfig: { 1: row, 2: row, 3: row, 4: { ...row, activeId: 202 }, 5: { ...row, activeId: 15 } },
 });
+const [GREEN, RED] = [0x0ca53b, 0xea2828];
 vi.spyOn(console, 'warn').mockImplementation(() => {});
 
 test('a list follows its tasks, and one tap takes all that waits', () => {
@@ -31,4 +34,25 @@ test('a list follows its tasks, and one tap takes all that waits', () => {
   frame.advance(40);
   stage.validateNow();
   expect([cell(0).data.id, cell(3).currentState]).toEqual([2, 'rewarded']);
+});
+
+test.each([
+  ['is on its way', { id: 1, status: TaskStatus.Running, progress: 2 }, ['（2/10）', RED, false]],
+  ['can be rewarded', { id: 1, status: TaskStatus.Done, progress: 10 }, ['（10/10）', GREEN, true]],
+  ['is done or not, and is not', { id: 5, status: TaskStatus.Running, progress: 3 }, ['（0/1）', RED, false]],
+  ['is done or not, and is', { id: 5, status: TaskStatus.Done, progress: 3 }, ['（1/1）', GREEN, true]],
+  ['is over', { id: 1, status: TaskStatus.Rewarded, progress: 5 }, null],
+  ['nobody knows', { id: 9, status: TaskStatus.Running, progress: 0 }, null],
+  ['is not there', undefined, null],
+])('a task that %s', (_, task, looks) => {
+  Object.assign(GameModules, {
+    TaskModel: { getCurShowTask: () => task, rowOf: (id: number) => GameModules.Config.TaskConfig?.[id] },
+  });
+  const layer = stage.addChild(new MainTaskLayer());
+  frame.advance(20);
+  layer.init();
+  expect(layer.visible).toBe(!!looks);
+  if (!looks) return;
+  const [, progress] = layer.descLab.textFlow;
+  expect([progress.text.trim(), progress.style?.textColor, layer.rewardSp.visible]).toEqual(looks);
 });

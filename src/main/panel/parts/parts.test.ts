@@ -13,19 +13,10 @@ import { MainPopupMenuView } from '../popups/MainPopupMenuView';
 import { MainBattleMapLayer } from './MainBattleMapLayer';
 import { MainPanelArenaMask } from './MainPanelArenaMask';
 import { MainPanelAttrInfo } from './MainPanelAttrInfo';
-import { MainTaskLayer } from './MainTaskLayer';
-
-const [RUNNING, DONE, REWARDED] = [10, 20, 30];
-const [GREEN, RED] = [0x0ca53b, 0xea2828];
-const reward = [{ id: 4, count: 10 }];
 
 const stage = startUi(features, {
   LanguageConfig: { 1: { cn: '打开宝箱' }, 2: { cn: '攻击' }, 3: { cn: '剩 {0} 次' } },
   AttrConfig: { 1: { name: 2, type: 1 }, 2: { name: 2, type: 1 }, 101: { name: 2, type: 2 } },
-  TaskConfig: {
-    1: { activeId: 1, taskValue1: 5, textId: 1, reward },
-    2: { activeId: 15, taskValue1: 5, textId: 1, reward },
-  },
 });
 const show = <T extends Container>(part: T): T => {
   stage.addChild(part);
@@ -39,24 +30,6 @@ const tell = (event: string): void => {
 };
 
 beforeEach(() => vi.restoreAllMocks());
-
-test.each([
-  ['is on its way', { id: 1, status: RUNNING, progress: 2 }, ['（2/5）', RED, false]],
-  ['can be rewarded', { id: 1, status: DONE, progress: 5 }, ['（5/5）', GREEN, true]],
-  ['is done or not, and is not', { id: 2, status: RUNNING, progress: 3 }, ['（0/1）', RED, false]],
-  ['is done or not, and is', { id: 2, status: DONE, progress: 3 }, ['（1/1）', GREEN, true]],
-  ['is over', { id: 1, status: REWARDED, progress: 5 }, null],
-  ['nobody knows', { id: 9, status: RUNNING, progress: 0 }, null],
-  ['is not there', undefined, null],
-])('a task that %s', (_, task, looks) => {
-  vi.spyOn(GameModules.TaskModel, 'getCurShowTask').mockReturnValue(task as never);
-  const layer = show(new MainTaskLayer());
-  layer.init();
-  expect(layer.visible).toBe(!!looks);
-  if (!looks) return;
-  const [, progress] = layer.descLab.textFlow;
-  expect([progress.text.trim(), progress.style?.textColor, layer.rewardSp.visible]).toEqual(looks);
-});
 
 test('an arrow shows which basic attribute has changed since the last look', () => {
   const attributes: Record<string, number> = { 1: 100, 2: 10, 101: 5 };

@@ -1,16 +1,16 @@
-import { MessageCenter } from '../../../core/bus/MessageCenter';
-import { MessageDef } from '../../../core/bus/MessageDef';
-import { chain, type Movement, scale } from '../../../core/effects/chain';
-import { GameModules } from '../../../core/modules/GameModules';
-import { ResDataPath } from '../../../core/resources/ResDataPath';
-import { UIUtils } from '../../../core/ui/UIUtils';
-import { CommonUtils } from '../../../core/util/CommonUtils';
-import { Util } from '../../../core/util/Util';
-import { Component, Ease, TouchEvent, Tween } from '../../../engine';
-import { AppInfo } from '../../../launcher/app/AppInfo';
-import type { Task, TaskRow } from '../../../shop/tasks/rules';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { chain, type Movement, scale } from '../../core/effects/chain';
+import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { CommonUtils } from '../../core/util/CommonUtils';
+import { Util } from '../../core/util/Util';
+import { Component, Ease, TouchEvent, Tween } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import type { Task, TaskRow } from '../../shop/tasks/rules';
+import { TaskStatus } from './rules';
 
-const [RUNNING, DONE, REWARDED] = [10, 20, 30];
 /** Kinds of tasks that are either done or not. */
 const YES_OR_NO = [7, 15];
 const [GREEN, RED] = [0x0ca53b, 0xea2828];
@@ -19,7 +19,7 @@ const FOLLOW_THE_TASK = 30032742;
 const short = (amount: number): string => CommonUtils.overLength(amount);
 
 export interface MainTaskLayer extends MainTaskLayerSkin {}
-/** The task that comes next. A tap shows the way, or takes the reward. */
+/** The task that comes next, of the main line or, in a derived class, of another. A tap shows the way, or takes the reward. */
 export class MainTaskLayer extends Component {
   private task: Task | undefined;
   private pulses = false;
@@ -53,14 +53,14 @@ export class MainTaskLayer extends Component {
     this.task = this.getTaskData();
     const { task, row } = this;
     if (task && !row) console.warn('任务配置不存在：', task.id);
-    const shown = !!row && task?.status !== REWARDED;
+    const shown = !!row && task?.status !== TaskStatus.Rewarded;
     UIUtils.setIncludeInLayoutVisible(this, shown);
     if (shown) this.updateUI(task!);
   }
 
   updateUI({ status, progress }: Task): void {
     const { activeId, taskValue1, textId, reward } = this.row!;
-    const done = status === DONE;
+    const done = status === TaskStatus.Done;
     const [reached, target] = YES_OR_NO.includes(activeId) ? [Number(done), 1] : [progress, taskValue1];
     this.newMainPanelUpdateUI(Util.ConvertLanguageToText(textId), `（${short(reached)}/${short(target)}）`, done);
     this.rewardIcon.source = ResDataPath.GetImgByID(reward[0].id);
@@ -101,8 +101,8 @@ export class MainTaskLayer extends Component {
   private onTap(): void {
     const { TaskModel, UserTips } = GameModules;
     const { id = 0, type = 0, status } = this.task ?? {};
-    if (status === DONE) TaskModel.sendTaskReward([id], type);
-    if (status !== RUNNING) return;
+    if (status === TaskStatus.Done) TaskModel.sendTaskReward([id], type);
+    if (status !== TaskStatus.Running) return;
     TaskModel.checkGuide(id);
     if (AppInfo.ckState) UserTips.showTipsByLangId(FOLLOW_THE_TASK);
   }
