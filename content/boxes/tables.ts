@@ -1,190 +1,213 @@
-import { Item, numbered, stacks } from '../kit';
-import { soldBy } from '../shop/goods';
-import { fromLevel } from '../systems';
-import { eventTasks } from '../tasks/events';
-import { TaskKind } from '../tasks/kinds';
-import { WAY as LOOK_WAY } from '../wardrobe/decorations';
-import { goods, offers, PEARL, packs, TICKET, VOUCHER } from './offers';
-import { DESCRIPTION, HELP, LEVEL, NAME, TASK, TYPE, WAY } from './texts';
+import {
+  event,
+  eventPacks,
+  eventShop,
+  eventTasks,
+  headFrame,
+  Item,
+  joined,
+  numbered,
+  scoreRewards,
+  stacks,
+  TaskKind,
+  type Thing,
+  words,
+} from '../kit';
 
-const [EVENT, KIND] = [4901, 49];
-/** A frame for the player's head. */
-const [FRAME, FRAMES] = [10_390, 103];
-const FIRST_TASK = 64_901;
-const TO_EVENT = 904_901;
-const ACTIVITY_WAY = -100;
+const EVENT = 4901;
+/** A box for a token, one of the player's choice for a voucher, and pearls that lie in every one. */
+const [TICKET, VOUCHER, PEARL] = [212, 210, 211];
+const FRAME = 10_390;
 
-type Things = readonly (readonly [item: number, count: number])[];
+const boxes = event({
+  id: EVENT,
+  kind: 49,
+  called: '气运宝匣',
+  opens: 10,
+  when: { from: 11, days: 10, pause: 18 },
+  jump: 904_901,
+  help: [
+    128,
+    '贴上启匣符，宝匣就会升起。翻开九宫格，找齐两把钥匙，宝匣便会打开。',
+    '翻到福印，宝匣会变得更好：每两枚福印升一品，最高为仙匣。各品宝匣的机会和内容可在奖池里查看，同一品的宝贝机会相同。',
+    '五匣同启时五张符共用一盘，开出的宝贝也是五份。勾选“跳过寻钥”，宝匣会直接打开，机会不变。',
+    '每只宝匣另有2颗气运珠，可以在珠市换东西；灵匣券可以换一只自己挑选的宝匣。',
+    '活动结束时，还没打开的宝匣和没领取的奖励会寄到信箱。换匣与珠市再开放一天，没用完的道具都会保留。',
+  ],
+  items: [
+    {
+      id: TICKET,
+      called: '启匣符',
+      says: '贴上一张，就能启一只气运宝匣。没用完的可以留到下次',
+      icon: 'item_box_ticket',
+      quality: 5,
+    },
+    {
+      id: VOUCHER,
+      called: '灵匣券',
+      says: '换一只自己挑选的宝匣，当场开启。没用完的可以留到下次',
+      icon: 'item_box_voucher',
+      quality: 6,
+    },
+    {
+      id: PEARL,
+      called: '气运珠',
+      says: '每只宝匣里都有，可以在珠市换东西。没用完的可以留到下次',
+      icon: 'item_luck_pearl',
+      quality: 4,
+    },
+  ],
+  packs: eventPacks(11_049_001, TICKET, {
+    free: ['今日一符', 1],
+    forJade: ['五符小盒', 5, 200, 2],
+    paid: [
+      ['迎福小礼', 6, { [TICKET]: 8, [Item.Jade]: 60 }, 3],
+      ['纳福锦盒', 30, { [TICKET]: 42, [Item.Jade]: 300, [VOUCHER]: 2 }, 3],
+      ['洪福宝箱', 98, { [TICKET]: 140, [Item.Jade]: 980, [VOUCHER]: 8 }, 2],
+    ],
+  }),
+  shop: eventShop(11_049_101, PEARL, [
+    [VOUCHER, 1, 20, 8],
+    [Item.Silk, 2, 24, 8],
+    [Item.Jade, 60, 25, 10],
+    [Item.KingFeather, 3, 20, 8],
+    [Item.Dye, 8, 14, 10],
+    [Item.SkillBook, 1, 10, 8],
+    [Item.BoxKey, 10, 8, 20],
+    [Item.Haste, 5, 6, 15],
+    [Item.Feather, 10, 6, 15],
+    [Item.Gold, 3000, 5, 30],
+  ]),
+  tasks: eventTasks(64_901, [
+    { says: '今日打开60个宝箱', kind: TaskKind.OpenBoxes, target: 60, gives: { [TICKET]: 1 }, daily: true },
+    { says: '今日闯关3次', kind: TaskKind.Fight, target: 3, gives: { [TICKET]: 1 }, daily: true },
+    { says: '今日召唤2次妖王', kind: TaskKind.SummonBosses, target: 2, gives: { [TICKET]: 1 }, daily: true },
+    { says: '今日出售30件装备', kind: TaskKind.SellPieces, target: 30, gives: { [PEARL]: 3 }, daily: true },
+    { says: '累计打开600个宝箱', kind: TaskKind.OpenBoxes, target: 600, gives: { [TICKET]: 5 } },
+    { says: '累计闯关40次', kind: TaskKind.Fight, target: 40, gives: { [VOUCHER]: 1 } },
+  ]),
+});
 
 /** How likely a box grows so far, and what lies in it then; a token buys one of these things. */
-const levels: [weight: number, things: Things][] = [
-  [
-    4500,
-    [
-      [Item.Gold, 2000],
-      [Item.BoxKey, 8],
-      [Item.Haste, 4],
-      [Item.Feather, 6],
-    ],
-  ],
-  [
-    3300,
-    [
-      [Item.BoxKey, 18],
-      [Item.Haste, 10],
-      [Item.Dye, 6],
-      [Item.SkillBook, 1],
-    ],
-  ],
-  [
-    1700,
-    [
-      [Item.Jade, 80],
-      [Item.KingFeather, 4],
-      [Item.Silk, 2],
-      [VOUCHER, 1],
-    ],
-  ],
-  [
-    500,
-    [
-      [Item.Jade, 500],
-      [Item.Silk, 8],
-      [VOUCHER, 4],
-      [Item.KingFeather, 15],
-      [Item.Dye, 60],
-    ],
-  ],
+const levels: [called: string, weight: number, ...things: Thing[]][] = [
+  ['凡匣', 4500, [Item.Gold, 2000], [Item.BoxKey, 8], [Item.Haste, 4], [Item.Feather, 6]],
+  ['灵匣', 3300, [Item.BoxKey, 18], [Item.Haste, 10], [Item.Dye, 6], [Item.SkillBook, 1]],
+  ['宝匣', 1700, [Item.Jade, 80], [Item.KingFeather, 4], [Item.Silk, 2], [VOUCHER, 1]],
+  ['仙匣', 500, [Item.Jade, 500], [Item.Silk, 8], [VOUCHER, 4], [Item.KingFeather, 15], [Item.Dye, 60]],
 ];
 
-type Chances = readonly (readonly [item: number, count: number, weight: number])[];
+interface Choice {
+  type: number;
+  cost: number;
+  says: string;
+  things: readonly (readonly [item: number, count: number, weight: number])[];
+}
 /** Boxes of the player's choice: their number, what they cost, and what they can hold. */
-const choices: [type: number, cost: number, things: Chances][] = [
-  [
-    101,
-    1,
-    [
+const choices: Choice[] = [
+  {
+    type: 101,
+    cost: 1,
+    says: '匣里装着灵草仙羽，<font color="#286257">养灵宠、练飞行</font>都用得上。',
+    things: [
       [Item.Feather, 30, 4000],
       [Item.KingFeather, 4, 3000],
       [Item.SkillBook, 3, 2000],
       [Item.KingFeather, 15, 1000],
     ],
-  ],
-  [
-    201,
-    1,
-    [
+  },
+  {
+    type: 201,
+    cost: 1,
+    says: '匣里装着绫罗彩染，<font color="#286257">置办新衣</font>的人最喜欢。',
+    things: [
       [Item.Dye, 12, 4000],
       [Item.Silk, 2, 3200],
       [Item.Dye, 40, 1800],
       [Item.Silk, 8, 1000],
     ],
-  ],
-  [
-    301,
-    2,
-    [
+  },
+  {
+    type: 301,
+    cost: 2,
+    says: '匣里装着钥匙和加速令，<font color="#286257">开宝箱</font>的好帮手。',
+    things: [
       [Item.Haste, 40, 3500],
       [Item.BoxKey, 60, 3500],
       [Item.Haste, 100, 2000],
       [Item.BoxKey, 200, 1000],
     ],
-  ],
-  [
-    401,
-    3,
-    [
+  },
+  {
+    type: 401,
+    cost: 3,
+    says: '匣里装着灵玉，<font color="#286257">运气好的人</font>能捧回一大把。',
+    things: [
       [Item.Jade, 200, 5000],
       [Item.Jade, 320, 3000],
       [Item.Jade, 600, 1600],
       [Item.Jade, 1888, 400],
     ],
-  ],
-];
-
-const once: [draws: number, item: number, count: number][] = [
-  [5, Item.BoxKey, 20],
-  [10, TICKET, 1],
-  [20, VOUCHER, 1],
-  [30, Item.Silk, 2],
-  [50, TICKET, 3],
-  [80, FRAME, 1],
-  [120, VOUCHER, 4],
-];
-const again: typeof once = [
-  [20, Item.BoxKey, 50],
-  [40, VOUCHER, 1],
-];
-const scores = (rows: typeof once) => numbered(rows.map(([score, id, count]) => ({ score, rewards: [{ id, count }] })));
-
-const DAILY = 1;
-const tasks = eventTasks(FIRST_TASK, TASK, [
-  { kind: TaskKind.OpenBoxes, target: 60, reward: [TICKET, 1], cycle: DAILY },
-  { kind: TaskKind.Fight, target: 3, reward: [TICKET, 1], jump: 301, cycle: DAILY },
-  { kind: TaskKind.SummonBosses, target: 2, reward: [TICKET, 1], jump: 16, cycle: DAILY },
-  { kind: TaskKind.SellPieces, target: 30, reward: [PEARL, 3], cycle: DAILY },
-  { kind: TaskKind.OpenBoxes, target: 600, reward: [TICKET, 5] },
-  { kind: TaskKind.Fight, target: 40, reward: [VOUCHER, 1], jump: 301 },
-]);
-
-const things = [
-  { id: TICKET, icon: 'item_box_ticket', quality: 5, itemWay: [EVENT] },
-  { id: VOUCHER, icon: 'item_box_voucher', quality: 6, itemWay: [EVENT] },
-  { id: PEARL, icon: 'item_luck_pearl', quality: 4, itemWay: [EVENT] },
-  { id: FRAME, icon: 'head_frame_luck', quality: 7, type: 10, param: FRAME },
-].map((row, i) => ({ type: 1, ifShow: 1, name: NAME + i, desc: DESCRIPTION + i, ...row }));
-
-export const tables = {
-  ActivityConfig: {
-    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(10), when: { from: 11, days: 10, pause: 18 } },
   },
-  Activity49Config: {
-    [EVENT]: {
-      cost: TICKET,
-      gift: { id: PEARL, count: 2 },
-      giftIds: packs.map(({ id }) => id),
-      shopIds: goods.map(({ id }) => id),
-      taskIds: Object.keys(tasks).map(Number),
-      rewardShow: numbered(levels.map(([, all]) => stacks(all))),
-      weightShow: numbered(levels.map(([weight]) => weight)),
-      name: numbered(levels.map((_, i) => LEVEL + 1 + i)),
-      finds: [{ id: TICKET, rate: 100 }],
+];
+
+export const { offers } = boxes;
+
+export const tables = joined(
+  boxes.tables,
+  scoreRewards(
+    EVENT,
+    [
+      [5, [Item.BoxKey, 20]],
+      [10, [TICKET, 1]],
+      [20, [VOUCHER, 1]],
+      [30, [Item.Silk, 2]],
+      [50, [TICKET, 3]],
+      [80, [FRAME, 1]],
+      [120, [VOUCHER, 4]],
+    ],
+    [
+      [20, [Item.BoxKey, 50]],
+      [40, [VOUCHER, 1]],
+    ],
+  ),
+  headFrame({
+    id: FRAME,
+    called: '纳福头像框',
+    says: '启匣八十次的奖励，福气满满',
+    picture: 'head_frame_luck',
+    attrs: { 1: 400 },
+    swaps: { [Item.Silk]: 4 },
+  }),
+  {
+    Activity49Config: {
+      [EVENT]: {
+        cost: TICKET,
+        gift: { id: PEARL, count: 2 },
+        giftIds: boxes.packIds,
+        shopIds: boxes.shopIds,
+        taskIds: boxes.taskIds,
+        rewardShow: numbered(levels.map(([, , ...things]) => stacks(things))),
+        weightShow: numbered(levels.map(([, weight]) => weight)),
+        name: numbered(levels.map(([called]) => words(called))),
+        finds: [{ id: TICKET, rate: 100 }],
+      },
     },
-  },
-  Activity49RewardConfig: {
-    [EVENT]: Object.fromEntries(
-      choices.map(([type, count, all], i) => [
-        type,
-        {
+    Activity49RewardConfig: {
+      [EVENT]: Object.fromEntries(
+        choices.map(({ type, cost, says, things }) => [
           type,
-          cost: { id: VOUCHER, count },
-          icon: 'item_chest_jade',
-          name: `boxes_name_${type}`,
-          spineRes: `sp_ui_qiyunbaoxia_${type}`,
-          desc: TYPE + i,
-          rewards: all.map(([id, many, weight]) => ({ id, count: many, weight })),
-          showIds: [VOUCHER],
-        },
-      ]),
-    ),
-  },
-  ActivityScoreConfig: { [EVENT]: { 1: scores(once), 2: scores(again) } },
-  ActivityShopConfig: { [EVENT]: soldBy(offers) },
-  TaskConfig: tasks,
-  AssetsConfig: Object.fromEntries(things.map((row) => [row.id, row])),
-  FashionConfig: {
-    [FRAME]: {
-      id: FRAME,
-      itemId: FRAME,
-      type: FRAMES,
-      appearIds: [FRAME],
-      desc: LOOK_WAY + FRAMES,
-      priority: 48,
-      attrs: { 1: 400 },
-      swaps: stacks([[Item.Silk, 4]]),
+          {
+            type,
+            cost: { id: VOUCHER, count: cost },
+            icon: 'item_chest_jade',
+            name: `boxes_name_${type}`,
+            spineRes: `sp_ui_qiyunbaoxia_${type}`,
+            desc: words(says),
+            rewards: things.map(([id, count, weight]) => ({ id, count, weight })),
+            showIds: [VOUCHER],
+          },
+        ]),
+      ),
     },
   },
-  AppearanceConfig: { [FRAME]: { picture: 'head_frame_luck' } },
-  ItemWayConfig: { [EVENT]: { name: WAY, systemId: ACTIVITY_WAY, sceneId: TO_EVENT, value: KIND } },
-  RuleConfig: { 128: { id: 128, name: HELP, text: HELP + 1 } },
-};
+);

@@ -1,38 +1,118 @@
-import { Item } from '../kit';
-import { soldBy } from '../shop/goods';
-import { fromLevel } from '../systems';
-import { type EventTask, eventTasks } from '../tasks/events';
-import { TaskKind } from '../tasks/kinds';
-import { WAY as LOOK_WAY } from '../wardrobe/decorations';
-import { CORAL, FRAME, gifts, market, offers, PEARL, SEAL } from './offers';
-import { DESCRIPTION, HELP, NAME, POOL, TASK, WAY } from './texts';
+import {
+  event,
+  eventPacks,
+  eventShop,
+  eventTasks,
+  headFrame,
+  Item,
+  joined,
+  numbered,
+  stacks,
+  TaskKind,
+  words,
+} from '../kit';
 
-const [EVENT, KIND, JUMP] = [4101, 41, 904_101];
-const FIRST_TASK = 4_101_001;
-const FRAMES = 103;
-const ACTIVITY_WAY = -100;
-const DAILY = 1;
+const EVENT = 4101;
+const [PEARL, CORAL, SEAL, FRAME] = [159, 160, 161, 10_348];
 const TIERS = 10;
 
-type Thing = readonly [item: number, count: number, limit?: 1];
+const hunt = event({
+  id: EVENT,
+  kind: 41,
+  called: '龙宫探宝',
+  opens: 10,
+  when: { from: 15, days: 7, pause: 21 },
+  jump: 904_101,
+  help: [
+    EVENT,
+    '用避水珠打开宝贝，灯光停在哪一枚，就得到那一枚里的东西。打开后宝贝仍在原处。',
+    '先按“奖池一览”里的几率定下一档，同一档里每枚宝贝的几率相同。',
+    '每天可以免费换一批宝贝，之后要花铜钱，次日从头算起。',
+    '穿戴的血脉品阶越高，宝物成双的几率越大。',
+    '活动结束后集市再开一天。没用完的避水珠、赤珊瑚和龙纹玉印都会保留。',
+  ],
+  items: [
+    {
+      id: PEARL,
+      called: '避水珠',
+      says: '含着它就能潜入龙宫，打开一枚宝贝。没用完的可以留到下次',
+      icon: 'item_water_pearl',
+      quality: 5,
+    },
+    {
+      id: CORAL,
+      called: '赤珊瑚',
+      says: '龙宫里的红珊瑚，虾兵们的集市收它。没用完的可以留到下次',
+      icon: 'item_coral',
+      quality: 4,
+    },
+    {
+      id: SEAL,
+      called: '龙纹玉印',
+      says: '盖着龙王印信的玉，能在集市里换到难得的宝物',
+      icon: 'item_dragon_seal',
+      quality: 6,
+    },
+  ],
+  packs: eventPacks(11_041_001, PEARL, {
+    free: ['一口仙气', 1],
+    forJade: ['避水锦囊', 5, 200, 2],
+    paid: [
+      ['虾兵小礼', 6, { [PEARL]: 8, [Item.Jade]: 60 }, 3],
+      ['蟹将宝匣', 30, { [PEARL]: 42, [Item.Jade]: 300, [Item.Dye]: 10 }, 3],
+      ['龙女妆奁', 98, { [PEARL]: 140, [Item.Jade]: 980, [SEAL]: 6 }, 2],
+    ],
+  }),
+  // The best stands first.
+  shop: [
+    ...eventShop(11_041_101, SEAL, [
+      [FRAME, 1, 20, 1],
+      [Item.Silk, 4, 6, 5],
+      [Item.RarePetEgg, 2, 3, 10],
+    ]),
+    ...eventShop(11_041_111, CORAL, [
+      [SEAL, 1, 40, 5],
+      [PEARL, 1, 20, 10],
+      [Item.Jade, 50, 18, 20],
+      [Item.KingFeather, 2, 12, 10],
+      [Item.Dye, 2, 6, 20],
+      [Item.BoxKey, 10, 3, 99],
+    ]),
+  ],
+  tasks: eventTasks(4_101_001, [
+    { says: '今日开启50个宝箱', kind: TaskKind.OpenBoxes, target: 50, gives: { [PEARL]: 1 }, daily: true },
+    { says: '今日挑战3次关卡', kind: TaskKind.Fight, target: 3, gives: { [PEARL]: 1 }, daily: true },
+    { says: '今日召唤1次首领', kind: TaskKind.SummonBosses, target: 1, gives: { [CORAL]: 6 }, daily: true },
+    { says: '开启500个宝箱', kind: TaskKind.OpenBoxes, target: 500, gives: { [PEARL]: 5 } },
+    { says: '召唤15次首领', kind: TaskKind.SummonBosses, target: 15, gives: { [SEAL]: 2 } },
+  ]),
+});
 
-/** How likely a pool is, in hundredths of a percent, how many shells a board has of it, and what they hold. */
-const pools: [weight: number, shells: number, things: Thing[]][] = [
-  [
-    400,
-    2,
-    [
+interface Pool {
+  called: string;
+  /** How likely it is, in hundredths of a percent, and how many shells a board has of it. */
+  weight: number;
+  shells: number;
+  things: readonly (readonly [item: number, count: number, limit?: 1])[];
+}
+const pools: Pool[] = [
+  {
+    called: '龙王珍藏',
+    weight: 400,
+    shells: 2,
+    things: [
       [FRAME, 1, 1],
       [SEAL, 6],
       [Item.Jade, 500],
       [Item.Silk, 6],
       [Item.RarePetEgg, 5],
     ],
-  ],
-  [
-    2400,
-    5,
-    [
+  },
+  {
+    called: '水府奇珍',
+    weight: 2400,
+    shells: 5,
+    things: [
       [SEAL, 1],
       [Item.Jade, 80],
       [Item.Silk, 1],
@@ -42,11 +122,12 @@ const pools: [weight: number, shells: number, things: Thing[]][] = [
       [Item.RarePetEgg, 1],
       [Item.BoxKey, 40],
     ],
-  ],
-  [
-    7200,
-    9,
-    [
+  },
+  {
+    called: '沧海拾遗',
+    weight: 7200,
+    shells: 9,
+    things: [
       [CORAL, 3],
       [Item.BoxKey, 10],
       [Item.Gold, 2500],
@@ -59,84 +140,39 @@ const pools: [weight: number, shells: number, things: Thing[]][] = [
       [Item.Haste, 2],
       [Item.SkillBook, 1],
     ],
-  ],
+  },
 ];
 
-const tasks: EventTask[] = [
-  { kind: TaskKind.OpenBoxes, target: 50, reward: [PEARL, 1], cycle: DAILY },
-  { kind: TaskKind.Fight, target: 3, reward: [PEARL, 1], jump: 301, cycle: DAILY },
-  { kind: TaskKind.SummonBosses, target: 1, reward: [CORAL, 6], jump: 16, cycle: DAILY },
-  { kind: TaskKind.OpenBoxes, target: 500, reward: [PEARL, 5] },
-  { kind: TaskKind.SummonBosses, target: 15, reward: [SEAL, 2], jump: 16 },
-];
+export const { offers } = hunt;
 
-const byPool = <Value>(value: (pool: (typeof pools)[number], i: number) => Value): Record<number, Value> =>
-  Object.fromEntries(pools.map((pool, i) => [i + 1, value(pool, i)]));
-const ids = (list: readonly { id: number }[]): number[] => list.map(({ id }) => id);
-
-const thing = (i: number, id: number, icon: string, quality: number) => ({
-  id,
-  name: NAME + i,
-  desc: DESCRIPTION + i,
-  icon,
-  quality,
-  type: 1,
-  ifShow: 1,
-  itemWay: [JUMP],
-});
-
-export const tables = {
-  ActivityConfig: {
-    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(10), when: { from: 15, days: 7, pause: 21 } },
-  },
-  Activity41Config: {
-    [EVENT]: {
-      rewardShow: byPool(([, , things]) => things.map(([id, count, limit = 0]) => ({ id, count, limit }))),
-      rewardRateShow: byPool(([weight]) => weight),
-      name: byPool((_, i) => POOL + 1 + i),
-      rewardPool: byPool(([, shells]) => shells),
-      cost: [
-        { id: PEARL, count: 1 },
-        { id: PEARL, count: 5 },
-      ],
-      refreshCost: [null, ...[1000, 2000, 3000, 5000].map((count) => ({ id: Item.Gold, count }))],
-      giftId: ids(gifts),
-      shopId: ids(market),
-      taskIds: tasks.map((_, i) => FIRST_TASK + i),
-      finds: [{ id: PEARL, rate: 80 }],
+export const tables = joined(
+  hunt.tables,
+  headFrame({
+    id: FRAME,
+    called: '沧海头像框',
+    says: '从龙宫带回来的信物',
+    picture: 'head_frame_dragon',
+    attrs: { 1: 400 },
+    swaps: { [Item.Silk]: 4 },
+  }),
+  {
+    Activity41Config: {
+      [EVENT]: {
+        rewardShow: numbered(pools.map(({ things }) => things.map(([id, count, limit = 0]) => ({ id, count, limit })))),
+        rewardRateShow: numbered(pools.map(({ weight }) => weight)),
+        name: numbered(pools.map(({ called }) => words(called))),
+        rewardPool: numbered(pools.map(({ shells }) => shells)),
+        cost: stacks([
+          [PEARL, 1],
+          [PEARL, 5],
+        ]),
+        refreshCost: [null, ...[1000, 2000, 3000, 5000].map((count) => ({ id: Item.Gold, count }))],
+        giftId: hunt.packIds,
+        shopId: hunt.shopIds,
+        taskIds: hunt.taskIds,
+        finds: [{ id: PEARL, rate: 80 }],
+      },
     },
+    Activity41DoubleConfig: numbered(Array.from({ length: TIERS }, (_, i) => ({ rate: 100 * (i + 1) }))),
   },
-  Activity41DoubleConfig: Object.fromEntries(Array.from({ length: TIERS }, (_, i) => [i + 1, { rate: 100 * (i + 1) }])),
-  ActivityShopConfig: { [EVENT]: soldBy(offers) },
-  TaskConfig: eventTasks(FIRST_TASK, TASK, tasks),
-  AssetsConfig: {
-    [PEARL]: thing(0, PEARL, 'item_water_pearl', 5),
-    [CORAL]: thing(1, CORAL, 'item_coral', 4),
-    [SEAL]: thing(2, SEAL, 'item_dragon_seal', 6),
-    [FRAME]: {
-      id: FRAME,
-      name: NAME + 3,
-      desc: DESCRIPTION + 3,
-      icon: 'head_frame_dragon',
-      quality: 7,
-      type: 10,
-      ifShow: 1,
-      param: FRAME,
-    },
-  },
-  FashionConfig: {
-    [FRAME]: {
-      id: FRAME,
-      itemId: FRAME,
-      type: FRAMES,
-      appearIds: [FRAME],
-      desc: LOOK_WAY + FRAMES,
-      priority: 48,
-      attrs: { 1: 400 },
-      swaps: [{ id: Item.Silk, count: 4 }],
-    },
-  },
-  AppearanceConfig: { [FRAME]: { picture: 'head_frame_dragon' } },
-  ItemWayConfig: { [JUMP]: { name: WAY, systemId: ACTIVITY_WAY, sceneId: JUMP, value: KIND } },
-  RuleConfig: { [EVENT]: { id: EVENT, name: HELP, text: HELP + 1 } },
-};
+);

@@ -1,12 +1,11 @@
+import type { ScoreRow } from '../../src/activity/base/tables';
 import { Item } from '../../src/core/ids';
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import type { Offer } from '../shop/goods';
+import { type Offer, soldFor } from '../shop/goods';
 import type { TaskKind } from '../tasks/kinds';
 import { placeOf } from '../tasks/places';
-import { type Items, stacks } from './rows';
+import { type Items, numbered, stacks, type Thing } from './rows';
 import { words } from './words';
-
-const ACTIVITY = -100;
 
 /** A page of help; the window names its id. Each line becomes a numbered rule. */
 export const helpPage = (id: number, called: string, lines: readonly string[]) => ({
@@ -15,17 +14,11 @@ export const helpPage = (id: number, called: string, lines: readonly string[]) =
   },
 });
 
-/** The help page of an event, and the way that its items name: it takes the player to the `jump` of the event's `feature.ts`. */
-export const eventPages = (
-  event: number,
-  kind: number,
-  help: number,
-  called: string,
-  lines: readonly string[],
-  jump = event,
-) => ({
-  ...helpPage(help, called, lines),
-  ItemWayConfig: { [event]: { name: words(called), systemId: ACTIVITY, sceneId: jump, value: kind } },
+const ACTIVITY = -100;
+
+/** A way to an event that items can name by its `jump`: a number from `jumps` in the event's `feature.ts`. */
+export const eventWay = (kind: number, jump: number, called: string) => ({
+  ItemWayConfig: { [jump]: { name: words(called), systemId: ACTIVITY, sceneId: jump, value: kind } },
 });
 
 interface Packs {
@@ -49,34 +42,54 @@ export function eventPacks(firstId: number, token: number, { free, forJade, paid
   return packs.map((pack, i) => ({ id: firstId + i, tab: ShopTab.Activities, ...pack }));
 }
 
+/** What an event sells for an item of its own, with ids in a row: so often a run. */
+export const eventShop = (
+  firstId: number,
+  money: number,
+  lines: readonly (readonly [item: number, count: number, price: number, times: number])[],
+): Offer[] =>
+  soldFor(
+    money,
+    firstId,
+    lines.map(([item, count, price, times]) => [item, count, price, LimitType.Event, times]),
+    { tab: ShopTab.Activities },
+  );
+
 /** What a task counts, how much of it, what it brings, and whether it comes back every day. */
 export interface EventTask {
   says: string;
   kind: TaskKind;
   target: number;
   gives?: Items;
-  /** Where the go button leads, if not to the usual place of this kind; a number from a `jumps` of some `feature.ts`. */
+  /** Where the go button leads, if not to the usual place of this kind; a number from `jumps` in a `feature.ts`. */
   jump?: number;
   daily?: boolean;
 }
 
 /** Tasks with ids in a row. */
 export const eventTasks = (firstId: number, tasks: readonly EventTask[]) => ({
-  TaskConfig: Object.fromEntries(
-    tasks.map(({ says, kind, target, gives = {}, daily, jump = placeOf[kind] }, i) => [
-      firstId + i,
-      {
-        id: firstId + i,
-        type: 0,
-        textId: words(says),
-        activeId: kind,
-        taskValue1: target,
-        updateCycle: Number(!!daily),
-        reward: stacks(gives),
-        preId: 0,
-        nextId: 0,
-        ...(jump && { guide: 2, guideValue: jump, guideValueATest: jump }),
-      },
-    ]),
+  TaskConfig: numbered(
+    tasks.map(({ says, kind, target, gives, daily, jump = placeOf[kind] }, i) => ({
+      id: firstId + i,
+      type: 0,
+      textId: words(says),
+      activeId: kind,
+      taskValue1: target,
+      updateCycle: Number(!!daily),
+      reward: stacks(gives),
+      preId: 0,
+      nextId: 0,
+      ...(jump && { guide: 2, guideValue: jump, guideValueATest: jump }),
+    })),
+    firstId,
   ),
 });
+
+type Score = readonly [score: number, ...things: Thing[]];
+
+/** What a score brings, once; behind the last of these, `again` comes round and round. */
+export function scoreRewards(event: number, once: readonly Score[], again: readonly Score[]) {
+  const rows = (scores: readonly Score[]) =>
+    numbered(scores.map(([score, ...things]): ScoreRow => ({ score, rewards: stacks(things) })));
+  return { ActivityScoreConfig: { [event]: { 1: rows(once), 2: rows(again) } } };
+}

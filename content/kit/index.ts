@@ -2,7 +2,17 @@ export { Item, System } from '../../src/core/ids';
 export { type Offer, soldBy, soldFor } from '../shop/goods';
 export { fromLevel } from '../systems';
 export { TaskKind } from '../tasks/kinds';
-export { type EventTask, eventPacks, eventPages, eventTasks, helpPage } from './events';
-export { eventItem, headFrame, items, type NewItem } from './items';
+export { event } from './event';
+export {
+  type EventTask,
+  eventPacks,
+  eventShop,
+  eventTasks,
+  eventWay,
+  helpPage,
+  scoreRewards,
+} from './events';
+export { items, type NewItem } from './items';
+export { cardGround, footprint, headFrame, title } from './looks';
 export { byId, type Items, joined, numbered, stack, stacks, type Thing } from './rows';
 export { words } from './words';

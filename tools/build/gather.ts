@@ -43,6 +43,7 @@ const KINDS = [
   'fonts',
   'maps',
 ] as const;
+type Kind = (typeof KINDS)[number];
 
 function merge(into: Rows, from: Rows, what: string, file: string): void {
   for (const [key, value] of Object.entries(from)) {
@@ -71,23 +72,27 @@ export async function gather(): Promise<World> {
     maps: [],
   };
   const offers: Record<number, Offer> = {};
-  for (const kind of KINDS) {
-    for (const file of filesBelow('content', (f) => f.endsWith(`/${kind}.ts`))) {
-      const exported = (await load(pathToFileURL(join(root, file))))[kind];
-      if (!exported) throw new Error(`${file} exports no "${kind}"`);
-      if (kind === 'offers')
-        merge(offers as Rows, Object.fromEntries(exported.map((offer: Offer) => [offer.id, offer])), 'offer', file);
-      else if (kind === 'texts') merge(world.texts, exported, 'text', file);
-      else if (kind === 'documents') merge(world.documents, exported, 'document', file);
-      else if (kind === 'fonts') merge(world.fonts as unknown as Rows, exported, 'font', file);
-      else if (kind === 'tables')
-        for (const [table, rows] of Object.entries<Rows>(exported)) {
-          world.tables[table] ??= {};
-          merge(world.tables[table], rows, table, file);
-        }
-      else world[kind].push(...exported);
+  // biome-ignore lint/suspicious/noExplicitAny: each kind has a form of its own
+  const add = (kind: Kind, exported: any, file: string): void => {
+    if (kind === 'offers')
+      merge(offers as Rows, Object.fromEntries(exported.map((offer: Offer) => [offer.id, offer])), 'offer', file);
+    else if (kind === 'texts') merge(world.texts, exported, 'text', file);
+    else if (kind === 'documents') merge(world.documents, exported, 'document', file);
+    else if (kind === 'fonts') merge(world.fonts as unknown as Rows, exported, 'font', file);
+    else if (kind === 'tables')
+      for (const [table, rows] of Object.entries<Rows>(exported)) {
+        world.tables[table] ??= {};
+        merge(world.tables[table], rows, table, file);
+      }
+    else world[kind].push(...exported);
+  };
+  for (const own of KINDS)
+    for (const file of filesBelow('content', (f) => f.endsWith(`/${own}.ts`))) {
+      const module = await load(pathToFileURL(join(root, file)));
+      if (!module[own]) throw new Error(`${file} exports no "${own}"`);
+      // A small feature says everything in one file.
+      for (const kind of KINDS) if (module[kind]) add(kind, module[kind], file);
     }
-  }
   const { tables, texts } = sold(Object.values(offers));
   for (const [table, rows] of Object.entries<Rows>(tables)) world.tables[table] = { ...rows, ...world.tables[table] };
   addShopWays(world.tables.AssetsConfig, Object.values(offers));

@@ -1,5 +1,6 @@
 import { eventText, MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { tip as tell, type Wording } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView } from '../../core/view/BaseView';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -28,7 +29,7 @@ export interface EventLook {
   type: number;
   guard?: Guard;
   /** What the player reads when the window stays shut. */
-  tip?: number;
+  tip?: Wording;
   /** Events after which it is drawn anew, beside those of the activity. */
   events?: readonly string[];
   /** At the end the window closes, stays, or stays open for a day in which points can still be spent. */
@@ -66,7 +67,7 @@ function mayOpen(look: EventLook, showTip: unknown): boolean {
   // The server still tells of an activity on the day after its end. What closes at the end does not open again then.
   const isOver = end === 'close' && data?.getActivityTimeRemaining() === 0;
   if (!isOver && passes[guard](data)) return true;
-  if (showTip !== false && guard !== Guard.Quiet) GameModules.UserTips.showTipsByLangId(tip);
+  if (showTip !== false && guard !== Guard.Quiet) tell(tip);
   return false;
 }
 

@@ -1,5 +1,6 @@
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { ArrayCollection } from '../../engine';
 import { CurrencyItemCallBack, type CurrencyItemData } from '../../ui/currency';
 import type { SystemPage } from '../../ui/window';
@@ -12,7 +13,7 @@ import { BoxDrawShopView } from './BoxDrawShopView';
 import { BOXES, PEARL, TICKET, VOUCHER } from './rules';
 import { BoxDrawPackage } from './windows';
 
-const [TITLE, BOX, EXCHANGE, SHOP] = [30092750, 30034122, 30034123, 30034131];
+const [BOX, EXCHANGE, SHOP] = [30034122, 30034123, 30034131];
 const HELP = 128;
 
 /** Boxes of luck. What the player has left can still be spent on the day after the end. */
@@ -21,7 +22,7 @@ export class BoxDrawMainWin extends eventView<ActivityBoxDrawData>()(SystemWindo
   guard: Guard.Known,
   end: 'oneDayMore',
 }) {
-  static override NAME = TITLE;
+  static override NAME = () => say('气运宝匣');
   override mWindowHelpId = HELP;
 
   static override openCheck(showTip: unknown = true): boolean {

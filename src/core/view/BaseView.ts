@@ -17,6 +17,7 @@ import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
 import type { RedTreeNodeData } from '../red/trees';
 import { ResRefManager } from '../resources/ResRefManager';
+import type { Wording } from '../text/words';
 import { type Task, TimerManager } from '../timers/TimerManager';
 import { Util } from '../util/Util';
 import { EventListenerData } from './EventListenerData';
@@ -24,7 +25,7 @@ import { LayerManager } from './LayerManager';
 
 // biome-ignore lint/suspicious/noExplicitAny: each window has its own arguments
 type Arguments = any[];
-type Title = number | string | undefined;
+type Title = Wording | undefined;
 type Button = DisplayObject | null | undefined;
 
 /** What the class of a view says about all its objects. */
@@ -44,7 +45,7 @@ export interface ViewOwner extends DisplayObject {
  * is dropped when it closes.
  */
 export class BaseView extends Component {
-  /** The title: a language id, or the text itself. */
+  /** The title: the number of an operator's text, or our own as `() => say('…')`. */
   static NAME: Title;
   static VIEW_FLASH_TURN = false;
   static readonly EMPTY: readonly never[] = [];
@@ -57,6 +58,7 @@ export class BaseView extends Component {
   static parseName(value: Title): string {
     if (!value) return '';
     if (typeof value === 'string') return value;
+    if (typeof value === 'function') return value();
     if (typeof value === 'number') return Util.ConvertLanguageToText(value);
     console.warn('未定义的title名字类型：', value);
     return '';

@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { text } from '../../core/text/words';
+import { text, type Wording } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView, type ViewClass } from '../../core/view/BaseView';
@@ -17,7 +17,7 @@ export interface Decompose<Item> {
   look(item: Item): TileLook;
   qualityOf(item: Item): number;
   /** The quick choices: everything up to a quality, under a text of its own. */
-  upTo: readonly { quality: number; text: string | number }[];
+  upTo: readonly { quality: number; text: Wording }[];
   /** What a quick choice leaves out though it could be chosen by hand. */
   isSpared?(item: Item): boolean;
   /** Why something cannot be chosen, such as a plan that uses it: the id of a tip. */

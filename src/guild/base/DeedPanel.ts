@@ -1,7 +1,8 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { text } from '../../core/text/words';
+import { text, type Wording } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { forMembers } from './members';
 
@@ -25,7 +26,7 @@ export class DeedItem extends ItemRenderer<Deed> {
 
 export interface DeedLook {
   /** Numbers of texts. */
-  title: number;
+  title: Wording;
   says: number;
   done: number;
   open: number;
@@ -45,7 +46,7 @@ export abstract class DeedPanel extends BaseEuiView {
   protected override OnOpen(): void {
     const { title, says, events } = this.look;
     this.popAniTarget = this.commonWin;
-    this.commonWin.Title = text(title);
+    this.commonWin.Title = BaseView.parseName(title);
     this.saysLab.text = text(says);
     for (const event of [...events, MessageDef.GUILD_VIEW_UPDATE]) this.observe(event, this.draw);
     this.draw();

@@ -1,17 +1,18 @@
+import type { Wording } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView } from '../../core/view/BaseView';
 
 export interface ListWindowLook<Args extends unknown[]> {
-  title: string | number;
+  title: Wording;
   /** The class of the cells. */
   cell: string;
   /** What the list shows, from what the window was opened with. */
   rows(...args: Args): readonly unknown[];
   /** After these the rows are read again; the list stays where it was scrolled. */
   events?: readonly string[];
-  /** What the window says when there is nothing: a text or its id. */
-  empty?: string | number;
+  /** What the window says when there is nothing. */
+  empty?: Wording;
   /** Of these items the player sees how many he has. */
   items?: readonly number[];
 }

@@ -1,5 +1,7 @@
+import type { Wording } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { QualityUtil } from '../values/QualityUtil';
 
@@ -11,7 +13,7 @@ export interface TableRow {
 }
 
 export interface TableData {
-  title: string | number;
+  title: Wording;
   heads?: readonly string[];
   rows: readonly TableRow[];
   /** Stands below the table. */
@@ -50,7 +52,7 @@ export class TableView extends BaseEuiView {
   }
 
   protected override OnResume({ title, heads = [], rows, note = '' }: TableData): void {
-    this.commonWin.Title = typeof title === 'number' ? Util.ConvertLanguageToText(title) : title;
+    this.commonWin.Title = BaseView.parseName(title);
     Util.setIncludeInLayoutVisible(this.headGroup, heads.length > 0);
     const texts = heads.length > 2 ? heads : [heads[0], '', heads[1]];
     for (const [i, label] of [this.firstLab, this.middleLab, this.lastLab].entries()) label.text = texts[i] ?? '';

@@ -1,12 +1,14 @@
 import { GameModules } from '../../core/modules/GameModules';
+import type { Wording } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { BaseView } from '../../core/view/BaseView';
 import type { Stack } from '../rows';
 import { GameUtil } from '../values/GameUtil';
 
 /** What a dialog asks for. */
 export interface TextRequest {
-  title: string | number;
+  title: Wording;
   /** What stands in the field at first, and what stands there while it is empty. */
   text?: string;
   prompt?: string;
@@ -48,7 +50,7 @@ export abstract class TextDialog<Args extends unknown[] = unknown[]> extends Bas
   protected override OnResume(...args: Args): void {
     this.request = this.ask(...args);
     const { title, text = '', prompt = '', multiline = false, cost } = this.request;
-    this.commonWin.Title = typeof title === 'number' ? Util.ConvertLanguageToText(title) : title;
+    this.commonWin.Title = BaseView.parseName(title);
     this.currentState = multiline ? 'lines' : 'line';
     this.input.prompt = prompt;
     this.input.text = text;

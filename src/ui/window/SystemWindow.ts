@@ -3,6 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { treeWith } from '../../core/red/trees';
 import type { RedNode } from '../../core/red/treeTexts';
+import type { Wording } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView, type ViewClass } from '../../core/view/BaseView';
 import { ArrayCollection, type DisplayObject } from '../../engine';
@@ -18,7 +19,7 @@ export interface SystemPage {
   /** What callers open it with, where that is not its place. */
   type?: number;
   /** The caption; that of the class when nothing is said. */
-  name?: string | number;
+  name?: Wording;
   icon?: string;
   /** The system that the tab waits for. It comes by itself once that is open. */
   system?: number;

@@ -1,4 +1,5 @@
 import { type Class, registry } from '../../core/modules/registry';
+import type { Wording } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { type Collection, CollectionEvent, type DisplayObject, Group, UIEvent } from '../../engine';
@@ -6,7 +7,7 @@ import { type Collection, CollectionEvent, type DisplayObject, Group, UIEvent } 
 /** One tab: its caption, and the view that is made when it is first needed. Other fields go onto the view. */
 export interface TabRecord {
   className?: string;
-  name: string | number;
+  name: Wording;
   notShow?: boolean;
   obj?: DisplayObject;
   icon?: string;
@@ -25,7 +26,7 @@ export class TabView extends Group implements Collection {
 
   /** A tab for a view class. Its caption is the class's own unless another one is given. */
   static CreateTabViewData(
-    type: (abstract new () => BaseView) & { NAME?: string | number },
+    type: (abstract new () => BaseView) & { NAME?: Wording },
     options: Partial<TabRecord> | string = {},
     hidden = false,
   ): TabRecord {

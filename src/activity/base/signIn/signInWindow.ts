@@ -1,6 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { StringUtils } from '../../../core/text/StringUtils';
-import { text } from '../../../core/text/words';
+import { text, type Wording } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -57,7 +57,7 @@ export abstract class SignInWindow extends BaseEuiView {
 }
 
 interface SignInLook extends EventLook {
-  title: string | number;
+  title: Wording;
   /** The days have numerals, and a line says which one comes next. */
   isFestive?: boolean;
 }

@@ -1,0 +1,54 @@
+import type { AppearanceRow } from '../../src/ui/rows';
+import { items } from './items';
+import { type Items, stacks } from './rows';
+import { words } from './words';
+
+interface NewLook {
+  id: number;
+  called: string;
+  says: string;
+  /** How it looks. In lists it has the same picture, unless `icon` names another. */
+  picture: string;
+  icon?: string;
+  /** A figure in place of the picture. */
+  figure?: string;
+  quality?: number;
+  attrs?: Record<number, number>;
+  /** Given instead when the player has the look already. */
+  swaps?: Items;
+}
+
+/** The item that brings it. */
+const LOOK = 10;
+
+/** Something to wear or to show: its item, how it is worn, and how it looks. */
+const look =
+  (type: number) =>
+  ({ id, called, says, picture, icon = picture, figure, quality = 7, attrs, swaps }: NewLook) => ({
+    ...items([{ id, called, says, icon, quality, type: LOOK, param: id }]),
+    FashionConfig: {
+      [id]: {
+        id,
+        itemId: id,
+        type,
+        appearIds: [id],
+        desc: words('参与活动获得'),
+        priority: id % 100,
+        ...(attrs && { attrs }),
+        ...(swaps && { swaps: stacks(swaps) }),
+      },
+    },
+    AppearanceConfig: {
+      [id]: figure ? { picture: '', appearance: figure } : { picture },
+    } satisfies Record<number, AppearanceRow>,
+  });
+
+export const title = look(101);
+export const headFrame = look(103);
+export const footprint = look(105);
+
+/** The ground of a player's card. */
+export const cardGround = (ground: NewLook) => ({
+  ...look(200)(ground),
+  FashionBgConfig: { [ground.id]: { banner: ground.picture } },
+});
