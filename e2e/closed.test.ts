@@ -2,6 +2,23 @@ import { expect, test } from 'vitest';
 import { openBrowser } from '../tools/browser';
 import { play } from '../tools/play';
 
+test('who cannot run the game is told so', async () => {
+  const [browser, game] = [await openBrowser(), await play({ bundled: true })];
+  const page = await browser.newPage();
+  await page.addInitScript(() => {
+    const get = HTMLCanvasElement.prototype.getContext as (kind: string) => unknown;
+    Object.assign(HTMLCanvasElement.prototype, {
+      getContext(kind: string) {
+        return kind.startsWith('webgl') ? null : get.call(this, kind);
+      },
+    });
+  });
+  await page.goto(game.url);
+  await page.getByText('浏览器版本过低，或不支持WebGL').waitFor();
+  await browser.close();
+  await game.close();
+});
+
 test('the page that an operator serves lets nobody look into the game, whatever its address says', async () => {
   const [browser, game] = [await openBrowser(), await play({ packed: true })];
   const page = await browser.newPage();

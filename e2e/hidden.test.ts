@@ -1,27 +1,20 @@
-import { createServer, type Server } from 'node:http';
-import type { AddressInfo } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { bundled } from '../tools/browserModule';
+import { servedModule } from '../tools/browserModule';
 import { type Tab, TabbedBrowser } from './hidden/TabbedBrowser';
 
-let server: Server;
+let page: Awaited<ReturnType<typeof servedModule>>;
 let browser: TabbedBrowser;
 let tab: Tab;
 
 beforeAll(async () => {
-  const code = await bundled('e2e/hidden/clock.ts');
-  server = createServer((request, response) => {
-    const page = '<!doctype html><canvas></canvas><script type="module" src="clock.js"></script>';
-    response.setHeader('Content-Type', request.url === '/clock.js' ? 'text/javascript' : 'text/html');
-    response.end(request.url === '/clock.js' ? code : page);
-  }).listen(0, '127.0.0.1');
+  page = await servedModule('e2e/hidden/clock.ts');
   browser = await TabbedBrowser.start();
-  tab = await browser.open(`http://127.0.0.1:${(server.address() as AddressInfo).port}/`);
+  tab = await browser.open(page.url);
 });
 afterAll(async () => {
   await browser.close();
-  server.close();
+  page.close();
 });
 
 interface Seen {

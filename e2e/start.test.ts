@@ -21,6 +21,11 @@ describe.each([{ packed: false }, { packed: true }])('a new player, packed: $pac
     game = await play({ packed, openToTools: true });
     page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
     page.on('pageerror', (error) => faults.push(error.stack ?? error.message));
+    // Phones of 2015 run the game too.
+    await page.addInitScript(() => {
+      for (const name of ['toSorted', 'toReversed', 'toSpliced', 'with']) Reflect.deleteProperty(Array.prototype, name);
+      for (const type of [CanvasRenderingContext2D, Path2D]) Reflect.deleteProperty(type.prototype, 'roundRect');
+    });
     await page.goto(game.url);
   });
   afterAll(async () => {

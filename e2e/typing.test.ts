@@ -38,6 +38,35 @@ test('an input method writes into a field of ours, and taps find their place in 
   expect(await look()).toMatchObject({ texts: ['a你好们吗', ''], focused: -1 });
 });
 
+test('the Enter that ends a composed word leaves the field open in Safari too', async () => {
+  await page.mouse.click(100, 330);
+  const focused = await page.evaluate(() => {
+    const field = document.activeElement!;
+    field.dispatchEvent(new CompositionEvent('compositionstart', { data: '' }));
+    field.dispatchEvent(new CompositionEvent('compositionupdate', { data: 'hao' }));
+    field.dispatchEvent(new CompositionEvent('compositionend', { data: '好' }));
+    field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', keyCode: 229 }));
+    return document.activeElement === field;
+  });
+  expect(focused).toBe(true);
+  await page.keyboard.press('Enter');
+  expect(await look()).toMatchObject({ focused: -1 });
+});
+
+test('a keyboard that takes room from the page leaves the game as large as it is, and the field in sight', async () => {
+  const canvas = () => page.locator('canvas').boundingBox();
+  const before = await canvas();
+  await page.mouse.click(100, 330);
+  await page.setViewportSize({ width: 720, height: 300 });
+  await expect.poll(async () => (await canvas())!.y).toBeLessThan(-30);
+  expect(await canvas()).toMatchObject({ width: before!.width, height: before!.height });
+  const field = await page.locator('input').boundingBox();
+  expect(field!.y + field!.height).toBeLessThanOrEqual(301);
+  await page.keyboard.press('Enter');
+  await page.setViewportSize({ width: 720, height: 1280 });
+  await expect.poll(canvas).toEqual(before);
+});
+
 test('a person chooses a file, and is handed one to keep', async () => {
   const [chooser] = await Promise.all([
     page.waitForEvent('filechooser'),

@@ -1,3 +1,6 @@
+import { once } from 'node:events';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import type { Browser, Frame, Page } from 'playwright-core';
 import { build, type Rolldown } from 'vite';
 
@@ -12,6 +15,19 @@ export async function bundled(entry: string): Promise<string> {
     },
   })) as Rolldown.RolldownOutput[];
   return `${bundles[0].output[0].code}\nglobalThis.moduleHasRun = true;`;
+}
+
+/** Serves a page that runs a module of ours, for browsers that want an address. */
+export async function servedModule(entry: string): Promise<{ url: string; close(): void }> {
+  const code = await bundled(entry);
+  const server = createServer((request, response) => {
+    const isCode = request.url === '/module.js';
+    response.setHeader('Content-Type', isCode ? 'text/javascript' : 'text/html');
+    response.end(isCode ? code : '<!doctype html><canvas></canvas><script type="module" src="module.js"></script>');
+  }).listen(0, '127.0.0.1');
+  await once(server, 'listening');
+  const { port } = server.address() as AddressInfo;
+  return { url: `http://127.0.0.1:${port}/`, close: () => void server.close() };
 }
 
 async function newPage(browser: Browser, content: string): Promise<Page> {

@@ -25,6 +25,33 @@ function hasChineseFont(): boolean {
   return !!list.stdout?.trim();
 }
 
+/** Installs packages of the system where that is allowed, and answers whether it did. */
+function install(packages: readonly string[]): boolean {
+  if (process.getuid?.() !== 0 || !onPath('apt-get')) return false;
+  console.log(`Installing ${packages.join(' and ')} …`);
+  const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
+  try {
+    execFileSync('apt-get', ['update', '-qq'], { stdio: 'ignore', env });
+    execFileSync('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...packages], {
+      stdio: ['ignore', 'ignore', 'inherit'],
+      env,
+    });
+    return true;
+  } catch {
+    console.error('The system did not install them.');
+    return false;
+  }
+}
+
+/** The program that drives WebKit, and the screen that it draws on, by their packages. */
+const WEBKIT = { 'webkit2gtk-driver': 'WebKitWebDriver', xvfb: 'Xvfb' };
+
+/** Whether tests can run in WebKit too, the engine of every browser on an iPhone. Few systems have it as a package. */
+export function hasWebKit(): boolean {
+  const missing = Object.entries(WEBKIT).filter(([, program]) => !onPath(program));
+  return !missing.length || install(missing.map(([name]) => name));
+}
+
 /**
  * Makes sure that Chromium and a Chinese font are there, through the system's packages where that is allowed.
  * Otherwise says what to install and ends the program.
@@ -33,20 +60,7 @@ export function needBrowser(): string {
   const missing: string[] = [];
   if (!findChromium()) missing.push('chromium');
   if (!hasChineseFont()) missing.push('fonts-noto-cjk');
-  if (missing.length && process.getuid?.() === 0 && onPath('apt-get')) {
-    console.log(`Installing ${missing.join(' and ')} …`);
-    const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
-    try {
-      execFileSync('apt-get', ['update', '-qq'], { stdio: 'ignore', env });
-      execFileSync('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...missing], {
-        stdio: ['ignore', 'ignore', 'inherit'],
-        env,
-      });
-      missing.length = 0;
-    } catch {
-      console.error('The system did not install them.');
-    }
-  }
+  if (missing.length && install(missing)) missing.length = 0;
   const browser = findChromium();
   if (browser && !missing.length) return browser;
   console.error(

@@ -1,4 +1,5 @@
 // Runs in the browser: small scenes, and the colours that must be seen at some of their points.
+import '../../sandbox/hosts/textures';
 import {
   Bitmap,
   BitmapData,
@@ -49,7 +50,23 @@ const at = <T extends DisplayObject>(object: T, x: number, y: number): T => Obje
 /** Drawn in black on the right half, so that only its alpha can make it a mask. */
 const rightHalf = () => new Bitmap(texture('#000', 100, 100, (c) => c.fillRect(50, 0, 50, 100)));
 
+/** A character whose Chinese and Japanese forms differ, in a list of fonts. */
+function bone(fonts: string): string {
+  const canvas = makeCanvas(60, 60);
+  const context = canvas.getContext('2d')!;
+  context.font = `50px ${fonts}`;
+  context.fillText('骨', 5, 50);
+  return canvas.toDataURL();
+}
+
 export const scenes: Record<string, Scene> = {
+  'characters have their Chinese forms, whatever language the browser speaks': () => {
+    const chinese = bone("'Noto Sans CJK SC'");
+    const hasFont = chinese !== bone("'No such font'");
+    if (hasFont && bone(Label.fontFamily) !== chinese) throw new Error('骨 is drawn in another form');
+    return [];
+  },
+
   'a shape masks a picture, and can be seen again without it': function* (stage) {
     const picture = stage.addChild(plate('#f00'));
     const mask = stage.addChild(box(20, 20, 40, 40, GREEN));

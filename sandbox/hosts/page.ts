@@ -1,5 +1,6 @@
 // Runs in the page of ./play before the game. `?host=douyin` plays as on that host, `&scene=1023` as from its desktop,
 // `&feed=1` as from a card of its feed. `&social=1` shows the way to the game's social page.
+import './textures';
 import { app } from '../../src/engine';
 import { launchOption, type RuntimeKind, system } from '../../src/engine/host/system';
 import { AppInfo } from '../../src/launcher/app/AppInfo';

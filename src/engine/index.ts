@@ -22,6 +22,7 @@ export * from './host/files';
 export * from './host/HttpRequest';
 export * from './host/page';
 export * from './host/Socket';
+export * from './host/safeAreas';
 export * from './host/storage';
 export * from './host/system';
 export * from './input/KeyEvent';

@@ -146,7 +146,7 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
   private layOut(data: ActivityKnifeRewardData): void {
     const hits = data.getHitIndexes(true);
     const isGreat = data.getLevelType(true) === LevelType.Great;
-    const board = `${data.startTime} ${data.score} ${hits.toSorted().join()}`;
+    const board = `${data.startTime} ${data.score} ${[...hits].sort().join()}`;
     if (board === this.shown) return;
     this.shown = board;
     this.normalGr.visible = !isGreat;
@@ -245,7 +245,7 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
     if (!data) return;
     // What has fallen is hidden already: only a new level is laid out.
     if (data.getHit() && !data.checkEnterNextLevel())
-      this.shown = `${data.startTime} ${data.score} ${data.getHitIndexes(true).toSorted().join()}`;
+      this.shown = `${data.startTime} ${data.score} ${[...data.getHitIndexes(true)].sort().join()}`;
     this.updateUi(data);
     data.tellRewards();
   }

@@ -53,7 +53,7 @@ export function blocksOf(levels: readonly LevelRow[], size: number): Block[] {
   return Array.from({ length: Math.ceil(levels.length / size) }, (_, i) => {
     const block = levels.slice(i * size, (i + 1) * size);
     const [first, last] = [block[0], block[block.length - 1]];
-    const rewards = first === last ? [...first.rewards] : [...last.rewards, ...first.rewards.toReversed()];
+    const rewards = first === last ? [...first.rewards] : [...last.rewards, ...[...first.rewards].reverse()];
     return { startLv: first.index, endLv: last.index, rewards };
   });
 }

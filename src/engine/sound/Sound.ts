@@ -4,6 +4,9 @@ import { frame } from '../frame';
 import { transport } from '../resources/transport';
 import { wavSeconds } from './wavSeconds';
 
+/** Safari's own state, during a phone call for example. */
+const isInterrupted = (): boolean => (Howler.ctx?.state as string) === 'interrupted';
+
 /** Browsers let nothing be heard before the first touch. */
 let touched = false;
 if (typeof document !== 'undefined')
@@ -12,14 +15,15 @@ if (typeof document !== 'undefined')
       type,
       () => {
         touched = true;
+        // After a phone call some browsers wait for a touch before they go on.
+        if (isInterrupted()) void Howler.ctx.resume();
       },
-      { capture: true, once: true },
+      { capture: true },
     );
 
 /** What is played while nobody could hear it would be heard later, all at once. */
 function canBeHeard(): boolean {
-  const state = Howler.ctx?.state;
-  return state === 'running' || (touched && state !== 'interrupted');
+  return Howler.ctx?.state === 'running' || (touched && !isInterrupted());
 }
 
 interface Playing {

@@ -27,7 +27,7 @@ const hex = (color: number): string => `#${(color & 0xffffff).toString(16).padSt
 /** Text of one or several styles. It breaks lines at its width; without a width it is as wide as its text. */
 export class Label extends DisplayObject implements Drawn {
   /** The fonts that every label starts with. */
-  static fontFamily = 'SimHei,SimSun,Arial';
+  static fontFamily = "SimHei,SimSun,Arial,'PingFang SC','Noto Sans CJK SC',sans-serif";
 
   readonly #style: FullStyle = {
     size: 22,

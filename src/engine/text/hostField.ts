@@ -75,7 +75,9 @@ class PageField implements HostField {
     element.addEventListener('keydown', (event) => {
       // The game's own keys rest while somebody types.
       event.stopPropagation();
-      if (event.key === 'Enter' && !multiline && !event.isComposing) listener.ended();
+      // Safari sends the Enter that ends a composed word after `compositionend`, as key 229.
+      const composes = event.isComposing || event.keyCode === 229;
+      if (event.key === 'Enter' && !multiline && !composes) listener.ended();
     });
     element.addEventListener('keyup', (event) => event.stopPropagation());
   }

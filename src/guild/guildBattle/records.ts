@@ -70,7 +70,7 @@ export class GuildBattleBattleRecordCell extends ItemRenderer<PastBattle> {
 export class GuildBattleBattleRecordWin extends listWindow<[records?: PastBattle[]]>({
   title: RECORDS,
   cell: 'GuildBattleBattleRecordCell',
-  rows: (records = []) => records.toReversed(),
+  rows: (records = []) => [...records].reverse(),
 }) {
   protected override OnOpen(): void {
     super.OnOpen();

@@ -67,7 +67,7 @@ export class AllianceHuntingRewardPanel extends BaseView {
 
   private draw(): void {
     const { AllianceModel: guild, Config } = GameModules;
-    const log = guild.getHuntingDamageRecords().toReversed();
+    const log = [...guild.getHuntingDamageRecords()].reverse();
     Util.setIncludeInLayoutVisible(this.logGroup, log.length > 0);
     this.logList.updateData(log);
     const shown = Config.GuildBaseConfig?.bossDamageShow ?? 0;

@@ -61,7 +61,12 @@ export class ShowAllRootView extends Group implements ScreenAdapter {
   }
 
   calculateStageSize(_scaleMode: string, screenWidth: number, screenHeight: number): StageSize {
-    const { minWidth, minHeight, screenTopSafe, screenBottomSafe } = this.screenParam;
+    const { minWidth, minHeight } = this.screenParam;
+    // A phone that lies on its side has notch and home bar elsewhere.
+    const upright = screenHeight >= screenWidth;
+    const [screenTopSafe, screenBottomSafe] = upright
+      ? [this.screenParam.screenTopSafe, this.screenParam.screenBottomSafe]
+      : [0, 0];
     const maxWidth = Math.max(minWidth, this.screenParam.maxWidth);
     const maxHeight = Math.max(minHeight, this.screenParam.maxHeight);
     const top = screenTopSafe / screenHeight;

@@ -29,6 +29,7 @@ test.each([
   ['a desktop', [2560, 1600], [2048, 1280], [544, 0, 960, 1280]],
   ['a very long phone', [720, 2000], [720, 2000], [0, 154, 720, 1692]],
   ['a notch and a home bar', [375, 812, 44, 34], [720, 1560], [0, 84, 720, 1411]],
+  ['the same phone on its side', [812, 375, 44, 34], [2772, 1280], [906, 0, 960, 1280]],
 ])('%s', (_what, screen, size, area) => {
   show(...(screen as [number, number]));
   expect([stage.stageWidth, stage.stageHeight]).toEqual(size);

@@ -1,4 +1,4 @@
-import { type Group, resources, takesCompressed, theme } from '../../engine';
+import { Event, type Group, resources, safeAreas, takesCompressed, theme } from '../../engine';
 import { AppInfo } from '../app/AppInfo';
 import { qgAdapter } from '../cache/DownloadCache';
 import { keepDownloads } from '../cache/qgProcessor';
@@ -45,6 +45,7 @@ export class Main extends ShowAllRootView {
   /** Present while the first screen is. */
   m_UIGroup: StartView | undefined;
   private readonly shippedFiles = new ShippedFiles();
+  private pageHasSafe = false;
 
   constructor() {
     super();
@@ -95,9 +96,19 @@ export class Main extends ShowAllRootView {
     logTexts();
   }
 
-  private keepSafeAreas({ topSafe = 0, bottomSafe = 0 }: DeviceFacts): void {
+  private keepSafeAreas({ topSafe = 0, bottomSafe = 0, pageKnowsSafe }: DeviceFacts): void {
     if (topSafe || bottomSafe)
       this.setScreenParam({ screenTopSafe: Math.max(topSafe, 0), screenBottomSafe: Math.max(bottomSafe, 0) });
+    if (!pageKnowsSafe) return;
+    this.followSafeAreas();
+    this.stage!.addEventListener(Event.RESIZE, this.followSafeAreas, this);
+  }
+
+  /** They change when the browser's bars fold away. A browser that has never named any leaves what was guessed. */
+  private followSafeAreas(): void {
+    const { top, bottom } = safeAreas();
+    this.pageHasSafe ||= top + bottom > 0;
+    if (this.pageHasSafe) this.setScreenParam({ screenTopSafe: top, screenBottomSafe: bottom });
   }
 
   // ---- lists of resources and themes

@@ -17,6 +17,8 @@ export interface DeviceFacts {
   adsId?: number;
   topSafe?: number;
   bottomSafe?: number;
+  /** The host has named no safe areas: what the page itself says counts. */
+  pageKnowsSafe?: boolean;
   [fact: string]: unknown;
 }
 
@@ -92,8 +94,10 @@ export async function learnDevice(stage: Stage): Promise<DeviceFacts> {
   AppInfo.ChannelID = channelId(facts);
   AppInfo.AdsID = number(launchOption('exGameAds')) || facts.adsId || 0;
   AppInfo.ClueToken = clueToken();
-  if ((facts.topSafe ?? facts.bottomSafe ?? null) === null && stage.stageHeight / stage.stageWidth > LONG_SCREEN)
-    Object.assign(facts, { topSafe: 44, bottomSafe: 34 });
+  if ((facts.topSafe ?? facts.bottomSafe ?? null) === null) {
+    facts.pageKnowsSafe = true;
+    if (stage.stageHeight / stage.stageWidth > LONG_SCREEN) Object.assign(facts, { topSafe: 44, bottomSafe: 34 });
+  }
   AppInfo.noInfull = !AppInfo.testMode && AppInfo.InfullType === 0;
   AppInfo.TTIOSPay = AppInfo.FirstName === 'tt_' && facts.os === 'iOS';
   AppInfo.MYIOSPay = AppInfo.FirstName === 'zfb_' && facts.os === 'iOS';

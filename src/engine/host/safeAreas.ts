@@ -1,0 +1,16 @@
+export interface SafeAreas {
+  top: number;
+  bottom: number;
+}
+
+/** What the notch and the home bar take from the page, in its pixels. 0 where the browser does not say. */
+export function safeAreas(): SafeAreas {
+  if (typeof document === 'undefined') return { top: 0, bottom: 0 };
+  const probe = document.createElement('div');
+  probe.style.cssText =
+    'position: fixed; padding-top: env(safe-area-inset-top); padding-bottom: env(safe-area-inset-bottom)';
+  document.body.append(probe);
+  const { paddingTop, paddingBottom } = getComputedStyle(probe);
+  probe.remove();
+  return { top: Number.parseFloat(paddingTop) || 0, bottom: Number.parseFloat(paddingBottom) || 0 };
+}
