@@ -239,7 +239,7 @@ export const tables = {
     }),
   ]),
   CuriosShopTypeConfig: Object.fromEntries(
-    Object.keys(shops).map((shop) => [shop, { name: SHOP_NAME + Number(shop) }]),
+    ['0', ...Object.keys(shops)].map((shop) => [shop, { name: SHOP_NAME + Number(shop) }]),
   ),
   CuriosAttrTypeConfig: Object.fromEntries(
     [Use.Attack, Use.Guard, Use.Luck, Use.Wonder].map((use) => [use, { name: USE_NAME + use }]),

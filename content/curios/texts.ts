@@ -29,6 +29,8 @@ export const texts: Record<number, string> = {
       [TEXT + pieceOf(id), `集齐后可合成秘宝「${name}」，也用于它的升星`],
     ]),
   ),
+  /** What no shop sells. */
+  [SHOP_NAME]: '奇遇',
   ...Object.fromEntries(
     Object.entries(shops).flatMap(([key, { name, talk }]) => [
       [SHOP_NAME + Number(key), name],

@@ -367,6 +367,7 @@ export const mounts: Feature = {
     mountWish(context, fields) {
       const id = whole(fields.id, 1, MOST_ID);
       if (!baseOf(context).callWishList.includes(id)) throw new Refusal('无法许愿');
+      // What has been counted stays with the player: he may change his mind, and still gets one mount for so many refreshes.
       context.player.mounts.wishId = id;
       return { wishId: id };
     },

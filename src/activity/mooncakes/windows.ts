@@ -92,6 +92,7 @@ export class MooncakeMakingQuickPanel extends eventWindow<ActivityMooncakeMakeDa
 export const MooncakeMakeLogPanel = listWindow({
   title: LOG,
   cell: 'MooncakeMakeLogItem',
+  empty: () => say('还没有制作记录'),
   rows: () => [...(ActivityMooncakeMakeData.getActivityData()?.extra.list ?? [])].reverse(),
   events: [CHANGED, 'MOONCAKE_MAKE_RESULT_UPDATE'],
 });

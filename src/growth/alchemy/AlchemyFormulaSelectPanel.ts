@@ -26,7 +26,7 @@ import {
 } from './formulaList';
 import type { Tries } from './messages';
 import { describeFormula, kindOf, roomFor } from './pills';
-import { type FormulaRow, levelBonus, outcomesOf, PillKind, qualityChances, Stop, successRate } from './rules';
+import { ALL, type FormulaRow, outcomesOf, PillKind, qualityChances, Stop, successRate } from './rules';
 
 const [TITLE, ALL_FAILED, NO_MATERIALS, ENOUGH_PILLS] = [30032400, 30032426, 30032436, 30032435];
 const [RATE, BY_PRIVILEGE, ABOUT_AUTO] = [30032423, 30032450, 30032448];
@@ -176,11 +176,12 @@ export class AlchemyFormulaSelectPanel extends BaseView {
       qualityChances(tables, model.getLv(), formula).map((chance) => ({ ...chance, pill: pills[chance.quality] })),
     );
     this.autoCheck.selected = model.getAutoGenerateLocalStorage(formula.id) !== 0;
-    const bonus = levelBonus(tables, model.getLv(), formula.stageId);
     const rate = successRate(tables, model.getLv(), formula);
-    this.rateTipLab.text = text(RATE, Math.floor(rate / 100));
-    this.rateExLab.text = say('丹道 +{0}%', Math.floor(bonus / 100));
-    Util.setIncludeInLayoutVisible(this.rateExLab, bonus > 0 && formula.succeed < rate);
+    // What the level adds stands beside the rest. When all is certain, nobody asks where it comes from.
+    const bonus = rate < ALL ? rate - formula.succeed : 0;
+    this.rateTipLab.text = text(RATE, Math.floor((rate - bonus) / 100));
+    this.rateExLab.text = `（+${Math.floor(bonus / 100)}%）`;
+    Util.setIncludeInLayoutVisible(this.rateExLab, bonus > 0);
     this.descLab.textFlow = parseMarkup(text(GameModules.Config.AssetsConfig?.[formula.id]?.desc ?? 0));
   }
 

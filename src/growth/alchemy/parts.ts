@@ -141,8 +141,8 @@ export class AlchemyMainProbabilityItem extends ItemRenderer<ProbabilityData> {
   protected override dataChanged(): void {
     const { pill, base, added } = this.data;
     this.pillIcon.data = { id: pill };
-    this.baseLab.text = percent(base + added);
-    this.addLab.text = added ? `↑${percent(added)}` : '';
+    this.baseLab.text = percent(base);
+    this.addLab.text = added ? `+${percent(added)}` : '';
     Util.setIncludeInLayoutVisible(this.addLab, added > 0);
   }
 }

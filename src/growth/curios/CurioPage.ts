@@ -87,7 +87,7 @@ export class CuriosLevelUpView extends CurioPage {
   protected override offer(prop: CurioProp) {
     const { CuriosModel: model, Config } = GameModules;
     if (!prop.isHave) {
-      if (!Number.isFinite(prop.composeNum) || prop.isSpecial) return undefined;
+      if (!Number.isFinite(prop.composeNum)) return undefined;
       const costs = [{ id: prop.config.pieceID, count: prop.composeNum }];
       return { label: say('合成'), costs, red: model.checkCanCompose(prop) };
     }

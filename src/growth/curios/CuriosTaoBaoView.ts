@@ -28,11 +28,17 @@ export class CuriosHouse extends Component {
   }
 
   refresh(): void {
-    const isOpen = GameModules.CuriosModel.checkShopIsUnlock(this.shop);
     this.picture.source = `curio_house_${this.shop}_png`;
-    this.picture.tint = isOpen ? PLAIN : LOCKED;
-    this.nameLab.text = shopName(this.shop);
-    Util.setIncludeInLayoutVisible(this.lockImg, !isOpen);
+    this.picture.tint = GameModules.CuriosModel.checkShopIsUnlock(this.shop) ? PLAIN : LOCKED;
+  }
+}
+
+export interface CuriosHouseSign extends CuriosHouseSignSkin {}
+/** The name of a shop, which nobody in the street hides. */
+export class CuriosHouseSign extends Component {
+  show(shop: number): void {
+    this.nameLab.text = shopName(shop);
+    Util.setIncludeInLayoutVisible(this.lockImg, !GameModules.CuriosModel.checkShopIsUnlock(shop));
   }
 }
 
@@ -86,6 +92,10 @@ export class CuriosTaoBaoView extends BaseView {
     return [this.house1, this.house2, this.house3, this.house4];
   }
 
+  private get signs(): CuriosHouseSign[] {
+    return [this.sign1, this.sign2, this.sign3, this.sign4];
+  }
+
   private get boxes(): CuriosStreetBox[] {
     return [this.box0, this.box1, this.box2];
   }
@@ -117,6 +127,7 @@ export class CuriosTaoBaoView extends BaseView {
     for (const [i, house] of this.houses.entries()) {
       house.shop = i + 1;
       house.refresh();
+      this.signs[i].show(house.shop);
     }
     const { ready, next } = model.boxes;
     const order = model.getBoxIndexList();

@@ -100,6 +100,7 @@ export class CuriosResonanceView extends BaseView {
     const shop = this.shops[this.shopTabs.selectedIndex] ?? ALL_SHOPS;
     const groups = shownGroups().filter(({ materialType }) => shop === ALL_SHOPS || materialType === shop);
     this.list.updateData(groups, toTop);
+    this.emptyGroup.visible = !groups.length;
   }
 }
 

@@ -25,7 +25,7 @@ export class CurioCard extends ItemRenderer<CurioProp> {
       model.checkCanLevelUp(prop),
       model.checkCanCompose(prop),
     ];
-    const isAwake = isHave && prop.star >= prop.maxStar && !prop.isSpecial;
+    const isAwake = isHave && prop.star >= prop.maxStar;
     this.frame.source = QualityUtil.getItemQualityFrameBg(prop.quality);
     this.icon.source = ResDataPath.GetImgByID(id);
     this.nameLab.text = nameOf(id);
@@ -37,7 +37,7 @@ export class CurioCard extends ItemRenderer<CurioProp> {
     this.starRow.star = isHave && !isAwake ? prop.star : 0;
     this.starRow.visible = isHave && !isAwake && prop.maxStar > 0;
     this.awakeLab.visible = isAwake;
-    this.pieceBar.visible = !isHave && !prop.isSpecial;
+    this.pieceBar.visible = !isHave && Number.isFinite(composeNum);
     this.pieceBar.maximum = composeNum;
     this.pieceBar.value = Math.min(composeNum, model.held(config.pieceID));
     this.pieceBar.labelFunction = () => `${model.held(config.pieceID)}/${composeNum}`;

@@ -6,7 +6,7 @@ export { CuriosModel } from './CuriosModel';
 export { CuriosNewCardPanel } from './CuriosNewCardPanel';
 export { CuriosPavilionView } from './CuriosPavilionView';
 export { CuriosShopPanel } from './CuriosShopPanel';
-export { CuriosHouse, CuriosStreetBox, CuriosTaoBaoView } from './CuriosTaoBaoView';
+export { CuriosHouse, CuriosHouseSign, CuriosStreetBox, CuriosTaoBaoView } from './CuriosTaoBaoView';
 export { CurioCard, CurioStand, CuriosCostItemIcon, CuriosLevelDescCell, CurioTile } from './cells';
 export { CuriosIconRule, curios } from './feature';
 export {

@@ -13,13 +13,13 @@ export const ALL_SHOPS = -1;
 
 export const shopName = (shop: number): string => text(GameModules.Config.CuriosShopTypeConfig?.[shop]?.name ?? 0);
 
-/** The shops whose curios can be looked at: all of them first, then the best one. */
+/** The shops whose curios can be looked at: all of them first, then what no shop sells, then the best shop. */
 export function shopNames(): { shop: number; name: string }[] {
   const types = new Set(allRows(GameModules.Config).map(({ materialType }) => materialType));
-  const open = [...types].filter((shop) => shop > 0 && GameModules.CuriosModel.checkShopIsUnlock(shop));
+  const open = [...types].filter((shop) => shop <= 0 || GameModules.CuriosModel.checkShopIsUnlock(shop));
   return [
     { shop: ALL_SHOPS, name: text(ALL) },
-    ...open.sort((a, b) => b - a).map((shop) => ({ shop, name: shopName(shop) })),
+    ...open.sort((a, b) => (b || Infinity) - (a || Infinity)).map((shop) => ({ shop, name: shopName(shop) })),
   ];
 }
 

@@ -215,8 +215,9 @@ export class FateGemPanel extends BaseEuiView {
       return shown && { ...placed, from: placed, shown };
     }
     const cell = cellAt(() => this.bag.cells)(x, y);
-    const { gem, isPlaced, isLocked, price } = (cell?.data ?? {}) as GemField;
-    if (!cell || !gem?.uid || isPlaced || isLocked || price) return undefined;
+    // Also one that lies in a locked place.
+    const { gem, isPlaced } = (cell?.data ?? {}) as GemField;
+    if (!cell || !gem?.uid || isPlaced) return undefined;
     return { ...(gem as Gem), shown: cell.block };
   }
 

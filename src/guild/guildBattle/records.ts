@@ -46,6 +46,7 @@ export class GuildBattleLogCell extends ItemRenderer<AttackLog> {
 export const GuildBattleLogWin = listWindow({
   title: LOG,
   cell: 'GuildBattleLogCell',
+  empty: () => say('本场盟战还没有人出战'),
   rows: () => GameModules.AllianceModel.guildBattleInfo.myGuildLog,
   events: [MessageDef.GUILD_Battle_UPDATE],
 });
@@ -70,6 +71,7 @@ export class GuildBattleBattleRecordCell extends ItemRenderer<PastBattle> {
 export class GuildBattleBattleRecordWin extends listWindow<[records?: PastBattle[]]>({
   title: RECORDS,
   cell: 'GuildBattleBattleRecordCell',
+  empty: () => say('仙盟还没有打过盟战'),
   rows: (records = []) => [...records].reverse(),
 }) {
   protected override OnOpen(): void {

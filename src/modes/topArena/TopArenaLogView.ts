@@ -25,6 +25,7 @@ const rowOf = (log: LadderLog): FightLog => {
 export class TopArenaLogView extends listWindow({
   title: TITLE,
   cell: 'FightLogItem',
+  empty: () => say('还没有对战记录'),
   rows: () =>
     [...GameModules.TopArenaModel.getLogList()].sort((a, b) => b.logtime - a.logtime).map((log) => rowOf(log)),
   events: [MessageDef.TOP_COMBAT_LOG_VIEW_UPDATE],

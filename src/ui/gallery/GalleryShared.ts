@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -71,7 +72,7 @@ export const GalleryLogWin = listWindow({
   cell: 'GalleryLogItem',
   rows: (count: number) =>
     Array.from({ length: count }, (_, i) => ({ name: `听雨挑战了云岫仙人`, time: `${i + 1}分钟前` })),
-  empty: '还没有记录',
+  empty: () => say('还没有记录'),
 });
 
 const skills = [1, 2, 3, 4].map((quality) => ({

@@ -76,6 +76,8 @@ export class GrowthTile<Data = TileLook> extends ItemRenderer<Data> {
     this.levelLab.bottom = this.countLab.bottom = stars > 0 ? 15 : 7;
     this.badgeLab.text = badge;
     this.badgeGroup.visible = !!badge;
+    // The badge leaves the element its place.
+    this.elementImg.top = badge ? 22 : 6;
     this.shadeImg.visible = this.tickImg.visible = !!look.chosen;
     this.selectImg.visible = !!look.selected;
     this.lockImg.visible = !!look.locked;

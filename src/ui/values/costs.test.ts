@@ -21,3 +21,12 @@ test('two things that replace each other come to an end', () => {
   const both = { [A]: { id: B, count: 1 }, [B]: { id: A, count: 1 } };
   expect(cover(stacks({ [A]: 2 }), () => 0, both).enough).toBe(false);
 });
+
+test('the order of the costs does not matter', () => {
+  const costs = [
+    { id: GENERAL, count: 2 },
+    { id: A, count: 1 },
+  ];
+  const paid = [costs, costs.toReversed()].map((list) => cover(list, (id) => (id === RARE ? 9 : 0), substitutes));
+  for (const { enough, costs } of paid) expect([enough, costs]).toEqual([true, [{ id: RARE, count: 4 }]]);
+});

@@ -22,15 +22,14 @@ export function cover(
   const needed = new Map<number, number>();
   const add = (id: number, count: number): unknown => needed.set(id, (needed.get(id) ?? 0) + count);
   for (const { id, count } of costs) add(id, count);
-  const own = new Set<number>();
   let replaced = 0;
-  for (let wants = true; wants; ) {
+  // What is short can become so again when another thing asks for it. Only things that replace one another never end.
+  for (let [wants, round] = [true, 0]; wants && round <= needed.size; round++) {
     wants = false;
     for (const [id, count] of needed) {
       const other = substitutes[id];
       const short = count - held(id);
-      if (!other || short <= 0 || own.has(id)) continue;
-      own.add(id);
+      if (!other || short <= 0) continue;
       needed.set(id, held(id));
       add(other.id, other.count * short);
       replaced += short;

@@ -8,12 +8,14 @@ import type { Stack } from '../../../ui/rows';
 import { playOnce } from '../../../ui/spine';
 
 const STEP = 30035100;
+/** Steps beyond share the last picture. */
+const STEPS = 5;
 
 export interface ArtifactOrbSummonQualitySlotItem extends ArtifactOrbSummonQualitySlotItemSkin {}
 /** A step of the sky: the higher it is, the rarer are the orbs that come from there. */
 export class ArtifactOrbSummonQualitySlotItem extends Component {
   setData(level: number): void {
-    this.iconImg.source = `sw_zh_bm_dian${level + 1}`;
+    this.iconImg.source = `sw_zh_bm_dian${Math.min(level, STEPS) + 1}`;
     this.descLab.text = text(STEP + level - 1);
     this.lineImg.visible = level > 1;
   }

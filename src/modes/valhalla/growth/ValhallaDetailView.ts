@@ -67,7 +67,7 @@ export class ValhallaOtherPlayerDetailView extends DetailPanel<[id: number, leve
     this.fighter.show(id, (attribute) => fighterValue(attribute, id, raised, formation));
     return {
       ...{ title: text(DETAIL), figure: row.appearId, scale: FIGURE, name: text(row.name), quality: row.quality },
-      note: levelText(raised) + (more ? `（+${more}）` : ''),
+      note: levelText(level) + (more ? `（+${more}）` : ''),
       part: this.fighter,
     };
   }

@@ -348,6 +348,6 @@ describe('played', () => {
     ]);
     windows().closeAll();
     const other = await open(ValhallaOtherPlayerDetailView, BEST, 20, {});
-    expect(other.noteLab.text).toBe('25级（+5）');
+    expect(other.noteLab.text).toBe('20级（+5）');
   });
 });

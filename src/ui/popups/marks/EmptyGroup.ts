@@ -6,6 +6,7 @@ export interface EmptyGroup extends EmptyGroupSkin {}
 /** Stands where a list has nothing to show. */
 export class EmptyGroup extends Component {
   private _labelId = 0;
+  private _text = '';
 
   /** The text, by its language id; a skin can name it. */
   get labelId(): number {
@@ -18,12 +19,23 @@ export class EmptyGroup extends Component {
     if (this.hasParts) this.showText();
   }
 
+  /** The same in words of its own. Without either it says that there is nothing yet. */
+  get text(): string {
+    return this._text;
+  }
+
+  set text(value: string) {
+    this._text = value;
+    if (this.hasParts) this.showText();
+  }
+
   protected override skinApplied(): void {
     super.skinApplied();
-    if (this._labelId) this.showText();
+    this.showText();
   }
 
   private showText(): void {
-    this.descLabel.text = Util.ConvertLanguageToText(this._labelId);
+    const words = this._labelId ? Util.ConvertLanguageToText(this._labelId) : this._text;
+    if (words) this.descLabel.text = words;
   }
 }

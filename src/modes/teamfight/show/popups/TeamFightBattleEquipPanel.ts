@@ -32,9 +32,7 @@ export const TeamFightBattleEquipPanel = listWindow<[equips: readonly Equip[]]>(
   title: 30094053,
   cell: 'TeamFightBattleEquipItem',
   rows: (equips = []) => equips,
-  get empty() {
-    return say('还没有灵器');
-  },
+  empty: () => say('还没有灵器'),
 });
 
 /** One thing alone. */
