@@ -86,6 +86,7 @@ export * from './modes/arena';
 export * from './modes/base';
 export * from './modes/climbing';
 export * from './modes/dungeon';
+export * from './modes/landEntrance';
 export * from './modes/swordParadise';
 export * from './modes/teamfight/bench';
 export * from './modes/teamfight/books';

@@ -1,3 +1,4 @@
+import { existsSync, readdirSync } from 'node:fs';
 import { alchemyArt } from '../alchemy/art';
 import { guildArt } from '../alliance/art';
 import { arenaArt } from '../arena/art';
@@ -90,6 +91,14 @@ import { start } from './start';
 import { stream } from './stream';
 import { styles } from './styles';
 import { ui } from './ui';
+
+/** Pictures of newer features: their `art.ts` exports `art`, so this file need not name them. */
+async function artOfFeatures(): Promise<Record<string, Picture[]>> {
+  const content = new URL('..', import.meta.url);
+  const files = readdirSync(content).map((folder) => new URL(`${folder}/art.ts`, content));
+  const modules = await Promise.all(files.filter((file) => existsSync(file)).map((file) => import(file.href)));
+  return Object.assign({}, ...modules.map(({ art }) => art));
+}
 
 /** Everything that is drawn. What stands together is loaded together, when the first of it is shown. */
 export const drawings: Record<string, Picture[]> = {
@@ -196,6 +205,7 @@ export const drawings: Record<string, Picture[]> = {
   wheelArt,
   hostGuides,
   luckyYard,
+  ...(await artOfFeatures()),
 };
 
 export const allPictures: Picture[] = Object.values(drawings).flat();

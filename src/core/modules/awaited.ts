@@ -49,7 +49,6 @@ export type AwaitedName =
   | 'IslandTaskMainView'
   | 'IslandUtil'
   | 'LandCropDetailPanel'
-  | 'LandEntrancePanel'
   | 'LandMainPanel'
   | 'LandPlantSelectPanel'
   | 'LandRobberBattleResultPanel'

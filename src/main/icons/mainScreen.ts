@@ -1,13 +1,9 @@
-import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { storage } from '../../engine';
 import { entry } from '../../ui/entries/entry';
 import { classOf, closeWindow, ownKey, table } from '../../ui/entries/questions';
-import { system } from '../../ui/entries/system';
 
 // The icons of the main screen that belong to no activity and no offer.
-
-export const FarmIconRule = system({ system: System.LandEntrance, window: 'LandEntrancePanel' });
 
 const SWITCHED = 'Is_Click_Change_Main_Panel';
 const eventMap = (): number => table('ActivityBaseConfig').mapId ?? 0;

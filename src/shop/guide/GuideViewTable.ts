@@ -7,7 +7,6 @@ import type { CommonWindowBg } from '../../ui/window';
 
 /** Number → the window that a guide points into, and the page of it. A feature that is built says its own in `feature.ts`. */
 const VIEWS: Record<number, WindowPlace> = {
-  200: ['LandEntrancePanel'],
   201: ['LandMainPanel'],
   204: ['MineMainPanel'],
   205: ['HomelandMapPanel'],

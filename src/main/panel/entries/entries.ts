@@ -19,7 +19,6 @@ const ROLE_RULES: Rules<RoleButton> = {
 
 /** The same for the other buttons of the main screen. */
 const SCREEN_RULES: Rules<ScreenButton> = {
-  farmBtn: 'FarmIconRule',
   btnSwitchMap: 'ChangeMainPanelIconRule',
   groupInvestGame: 'InvestGameIconRule',
   wxIMBtn: 'HorseRaceIconRuleWX',

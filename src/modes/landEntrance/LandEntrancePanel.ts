@@ -1,0 +1,272 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { type ClassName, registry } from '../../core/modules/registry';
+import { RedTrees } from '../../core/red/trees';
+import { say } from '../../core/text/say';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { type Component, type DisplayObject, Ease, frame, Phase, type TouchEvent, Tween } from '../../engine';
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'modes/landEntrance/LandEntrancePanel': {
+      PetSoulBaseConfig: { assignShow: number[] };
+      FishBaseConfig: { actUp?: number };
+    };
+  }
+}
+
+/** Offset in px at which the right part of the landscape is in view; the left part is at 0. */
+const RIGHT = -568;
+const SWIPE_MS = 500;
+/** Speed of a walking soul in px per second. */
+const WALK_SPEED = 50;
+const FISHING_EVENT = 6;
+const PATH = [
+  [300.6, 1205.8],
+  [343.5, 960.5],
+  [194.25, 836.2],
+  [42.2, 752.5],
+  [441, 251.8],
+  [709.9, 192.2],
+  [618.4, 496.3],
+  [455.5, 816.2],
+] as const;
+const LEFT_DOTS = ['FarmLandIcon', 'DisguiseIcon', 'FarmMineIcon', 'homeland'];
+const RIGHT_DOTS = ['petSoulItem'];
+
+const clampOffset = (offset: number): number => Math.min(0, Math.max(RIGHT, offset));
+const isAnyRed = (nodes: readonly string[]): boolean =>
+  nodes.some((node) => GameModules.RedManager.getKeyRedStatu(RedTrees.FarmRedTree, node));
+
+export interface LandEntrancePanel extends LandEntrancePanelSkin {}
+/** A landscape of two screens with the ways to farm, mine, homeland and other places. */
+export class LandEntrancePanel extends BaseEuiView {
+  static override IS_FULL = true;
+
+  private lastX: number | undefined;
+  private lastMove = 0;
+  /** In px per ms. */
+  private velocity = 0;
+  /** Index of the point of `PATH` where the soul is. */
+  private point = 0;
+
+  static override openCheck(showTip?: unknown): boolean {
+    return GameModules.UnlockSystem.isSystemUnlockTip(System.LandEntrance, showTip);
+  }
+
+  protected override initUI(): void {
+    const items = [
+      this.plantItem,
+      this.alchemyItem,
+      this.disguiseItem,
+      this.mineItem,
+      this.gloryItem,
+      this.homelandItem,
+      this.petSoulItem,
+    ];
+    for (const [i, item] of items.entries()) item.init(i + 1);
+    this.lockItem2.initLock('ltrk_bm_lq');
+    this.lockItem3.initLock('ltrk_bm_lm');
+    this._AddClick(this.returnBtn, this.CloseSelf);
+    this._AddClick(this.leftBtn, () => this.scrollTo(0));
+    this._AddClick(this.rightBtn, () => this.scrollTo(RIGHT));
+    this._AddClick(this.rewardGroup, this.claimRewards);
+    this.land.SetTouchEvent(this.touchBegin.bind(this), this.touchMove.bind(this), this.touchEnd.bind(this));
+  }
+
+  protected override initRuleIcons(): void {
+    const rules: [button: DisplayObject, rule: ClassName][] = [
+      [this.fishItem, 'FishIconRule'],
+      [this.petSoulAssignBtn, 'PetSoulAssignIconRule'],
+    ];
+    for (const [button, name] of rules) {
+      const Rule = registry.get(name) as Parameters<typeof this.addIconRule>[1] | undefined;
+      button.visible = !!Rule;
+      if (Rule) this.addIconRule(button, Rule);
+    }
+  }
+
+  protected override initRedTarget(): void {
+    const tree = RedTrees.FarmRedTree;
+    this.bindRedNode(tree, 'FarmLandIcon', this.plantItem.board);
+    this.bindRedNode(tree, 'DisguiseIcon', this.disguiseItem.board);
+    this.bindRedNode(tree, 'FarmMineIcon', this.mineItem.board);
+    this.bindRedNode(tree, 'fishIcon', this.fishBoard);
+    this.bindRedNode(tree, 'homeland', this.homelandItem.board);
+    this.bindRedNode(tree, 'petSoulItem', this.petSoulItem.board);
+  }
+
+  protected override OnOpen(): void {
+    this.observe(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${FISHING_EVENT}`, this.showFishingEvent);
+    this.observe('Mine_AutoDig_Tip_State_Update', this.showMineTip);
+    this.observe(MessageDef.Land_Block_Update, this.showRobberTip);
+    this.observe('PET_SOUL_CACHE_REWARD_COUNT_UPDATE', this.showRewards);
+    this.observe(MessageDef.PET_SOUL_DAILY_REWARD_UPDATE, this.showSoulGift);
+    this.observe('FISH_DEAK_TIP_UPDATE', this.showFishTip);
+    this.observe('FISH_DEAL_UPDATE', this.showFishTip);
+    this.showRobberTip();
+    this.showFishTip();
+    this.showFishingEvent();
+    this.showMineTip(GameModules.MineModel?.isAutoFinish);
+    this.showRewards();
+    this.updateArrowState();
+    this.AddTimer(1000, 0, this.updateArrowState);
+    if (GameModules.UnlockSystem.isSystemUnlock(System.PetSouls)) frame.afterRender(() => this.placeSoul(), this);
+    else this.petSoul.visible = false;
+    frame.start(this.scaleSoul, this, Phase.Tween);
+  }
+
+  // ---- scrolling
+
+  private touchBegin({ stageX }: TouchEvent): void {
+    this.lastX = stageX;
+    this.lastMove = frame.now();
+    Tween.removeTweens(this.land);
+  }
+
+  private touchMove({ stageX }: TouchEvent): void {
+    if (this.lastX === undefined) return;
+    const distance = stageX - this.lastX;
+    const passed = frame.now() - this.lastMove;
+    this.land.x = clampOffset(this.land.x + distance);
+    if (passed > 0) this.velocity = distance / passed;
+    this.lastX = stageX;
+    this.lastMove = frame.now();
+  }
+
+  private touchEnd(): void {
+    this.lastX = undefined;
+    this.glide();
+  }
+
+  /** The landscape goes on as fast as the finger was, and comes to rest. */
+  private glide(): void {
+    if (Math.abs(this.velocity) < 0.1) {
+      this.updateArrowState();
+      return;
+    }
+    const target = clampOffset(this.land.x + SWIPE_MS * this.velocity * 0.3);
+    Tween.get(this.land, { override: true })
+      .to({ x: target }, SWIPE_MS, Ease.quadOut)
+      .call(() => {
+        this.velocity = 0;
+        this.updateArrowState();
+      });
+  }
+
+  private scrollTo(offset: number): void {
+    this.velocity = (offset - this.land.x) / (SWIPE_MS * 0.3);
+    this.glide();
+  }
+
+  updateArrowState(): void {
+    const isRight = this.land.x < RIGHT / 2;
+    this.leftBtn.visible = isRight;
+    this.rightBtn.visible = !isRight;
+    UIUtils.ShowRedPoint(this.leftBtn, isRight && isAnyRed(LEFT_DOTS));
+    UIUtils.ShowRedPoint(this.rightBtn, !isRight && isAnyRed(RIGHT_DOTS));
+  }
+
+  // ---- what is to be done somewhere
+
+  private showBubble(bubble: Component & EntryTipSkin, words: string, isShown: boolean | undefined): void {
+    Tween.removeTweens(bubble);
+    bubble.visible = !!isShown;
+    bubble.label.text = words;
+    if (isShown) Util.playBubbleTipAnim(bubble);
+  }
+
+  private showRobberTip(): void {
+    this.showBubble(this.robberTip, say('有贼！'), GameModules.LandModel?.hasRobberOnMyLand());
+  }
+
+  private showFishTip(): void {
+    this.showBubble(this.fishTip, say('鱼篓满了'), GameModules.FishingModel?.isNeedOutSideFishTip());
+  }
+
+  private showMineTip(isShown?: boolean): void {
+    this.showBubble(this.mineTip, say('挖掘完成'), isShown);
+  }
+
+  private showFishingEvent(): void {
+    const isDouble = !!GameModules.FishingModel?.isFishActivityRateDouble();
+    this.fishEventTip.visible = isDouble;
+    if (isDouble) this.fishEventTip.label.text = `+${(GameModules.Config.FishBaseConfig?.actUp ?? 0) / 100}%`;
+  }
+
+  /** What the souls have gathered; the more, the fuller the chest. */
+  private showRewards(): void {
+    const count = GameModules.PetSoulModel?.cacheRewardCount ?? 0;
+    this.rewardGroup.visible = count > 0;
+    const steps = GameModules.Config.PetSoulBaseConfig?.assignShow ?? [];
+    const reached = Math.max(
+      0,
+      steps.findLastIndex((least) => count >= least),
+    );
+    if (count > 0) this.rewardSpine.setAnimation(0, `a_${reached + 1}`, true);
+  }
+
+  private claimRewards(): void {
+    if (GameModules.PetSoulModel.cacheRewardCount > 0) GameModules.PetSoulModel.cs_pet_soul_claim_dispatch_reward();
+  }
+
+  // ---- the soul that strolls about
+
+  private placeSoul(): void {
+    const sent = Object.values(GameModules.PetSoulModel.getDispatch()).filter((id) => id > 0);
+    this.petSoul.visible = sent.length > 0;
+    if (!sent.length) return;
+    this.petSoul.init(sent[Math.floor(Math.random() * sent.length)]);
+    this.point = Math.floor(Math.random() * PATH.length);
+    [this.petSoul.x, this.petSoul.y] = PATH[this.point];
+    this.walk();
+  }
+
+  private walk(): void {
+    this.point = (this.point + 1) % PATH.length;
+    const [x, y] = PATH[this.point];
+    const { petSoul: soul } = this;
+    const distance = Math.hypot(x - soul.x, y - soul.y);
+    soul.flip(x > soul.x ? 1 : -1);
+    Tween.get(soul, { override: true })
+      .to({ x, y }, (1000 * distance) / WALK_SPEED)
+      .call(() => this.walk());
+  }
+
+  /** The lower it stands, the nearer and larger it is. */
+  private scaleSoul(): void {
+    this.petSoul.scaleX = this.petSoul.scaleY = (3 / 10136) * this.petSoul.y + 0.44;
+  }
+
+  private showSoulGift(): void {
+    if (this.petSoul.visible) this.petSoul.setActive(GameModules.PetSoulModel.getDailyReward() <= 0);
+  }
+
+  // ---- tutorials
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return {
+      1: this.petSoulAssignBtn,
+      201: this.plantItem,
+      202: this.alchemyItem,
+      204: this.mineItem,
+      205: this.homelandItem,
+      206: this.petSoulItem,
+    };
+  }
+
+  showGuideTarget(target: number): void {
+    if (target > 200) this.land.x = target === 206 ? RIGHT : 0;
+    this.updateArrowState();
+  }
+
+  protected override OnClose(): void {
+    frame.stop(this.scaleSoul, this, Phase.Tween);
+    this.petSoul.stop();
+    for (const moving of [this.land, this.petSoul, this.mineTip, this.robberTip, this.fishTip])
+      Tween.removeTweens(moving);
+  }
+}

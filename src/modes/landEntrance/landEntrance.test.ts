@@ -1,0 +1,51 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { tap } from '../../ui/testStage';
+import { isOpen } from '../../ui/windows';
+import { LandEntrancePanel } from './LandEntrancePanel';
+
+let playing: Playing;
+const panel = () => GameModules.ViewManager.getView(LandEntrancePanel) as LandEntrancePanel;
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  await playing.gm('level 30');
+  await playing.pass(2);
+  GameModules.ViewManager.closeAllPopUp();
+  GameModules.ViewManager.open(LandEntrancePanel);
+  await playing.pass(1);
+});
+
+test('a swipe brings the other half into view and stops at its end', async () => {
+  const { land } = panel();
+  const swipe = async (distance: number): Promise<number> => {
+    playing.stage.touches.begin(1, 360, 900);
+    for (let i = 1; i <= 4; i++) {
+      await playing.pass(0.1);
+      playing.stage.touches.move(1, 360 + (distance * i) / 4, 900);
+    }
+    playing.stage.touches.end(1, 360 + distance, 900);
+    await playing.pass(1);
+    return land.x;
+  };
+  expect(await swipe(300)).toBe(0);
+  expect(await swipe(-500)).toBe(-568);
+  expect([panel().leftBtn.visible, panel().rightBtn.visible]).toEqual([true, false]);
+  tap(panel().leftBtn);
+  await playing.pass(1);
+  expect(land.x).toBe(0);
+});
+
+test('places that exist can be entered, others are locked', async () => {
+  const { plantItem, mineItem, alchemyItem, disguiseItem } = panel();
+  expect([plantItem, mineItem, alchemyItem, disguiseItem].map((place) => place.lockGroup.visible)).toEqual([
+    true,
+    true,
+    false,
+    false,
+  ]);
+  tap(alchemyItem);
+  await playing.pass(1);
+  expect(isOpen('AlchemyMainWin')).toBe(true);
+});
