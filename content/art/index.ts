@@ -1,4 +1,5 @@
 import { existsSync, readdirSync } from 'node:fs';
+import { load } from '../../tools/load';
 import { alchemyArt } from '../alchemy/art';
 import { guildArt } from '../alliance/art';
 import { arenaArt } from '../arena/art';
@@ -96,7 +97,7 @@ import { ui } from './ui';
 async function artOfFeatures(): Promise<Record<string, Picture[]>> {
   const content = new URL('..', import.meta.url);
   const files = readdirSync(content).map((folder) => new URL(`${folder}/art.ts`, content));
-  const modules = await Promise.all(files.filter((file) => existsSync(file)).map((file) => import(file.href)));
+  const modules = await Promise.all(files.filter((file) => existsSync(file)).map(load));
   return Object.assign({}, ...modules.map(({ art }) => art));
 }
 
