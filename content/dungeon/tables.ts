@@ -512,9 +512,9 @@ export const tables = {
     ]),
   ]),
   SkillConfig: Object.fromEntries(
-    fervours.map((_, i) => [
+    fervours.map(([, more], i) => [
       FERVOUR_SKILL + i,
-      { id: FERVOUR_SKILL + i, skillName: FERVOUR + 2 * i, desc: FERVOUR + 2 * i + 1 },
+      { id: FERVOUR_SKILL + i, skillName: FERVOUR + 2 * i, desc: FERVOUR + 2 * i + 1, strength: more / 100 },
     ]),
   ),
   AppearanceConfig: Object.fromEntries([

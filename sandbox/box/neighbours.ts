@@ -14,7 +14,7 @@ const BUSY = 7000;
 export function hunt(context: Context, open: (who: Context, pieces: number) => OpenInfo): void {
   const { player, push, random, now } = context;
   if (!player.map.mapId) return;
-  for (const bot of passersBy(context)) {
+  for (const bot of passersBy(context, player.map.mapId)) {
     if (random() >= HUNT || (bot.map.busyUntil ?? 0) > now) continue;
     bot.map.busyUntil = now + BUSY;
     const index = random() < BOSS_HUNT ? BOSS : Math.floor(random() * creaturesOf(context, player.map.mapId));

@@ -36,8 +36,10 @@ const [FIGHTS, STRIKES] = [40, 0.03];
 /** The parts of him that such a strike takes at least and at most, so that he neither falls at once nor stays for ever. */
 const BOTS_PART = [70, 30];
 const RATE = 10_000;
-/** Minutes of fighting make a blow stronger: skill → how much. */
-const FERVOUR: Record<number, number> = { 9701: 0.2, 9702: 0.5, 9703: 1 };
+/** Rows of `SkillConfig` for fervour: by which share blows are stronger. */
+interface Fervour {
+  strength?: number;
+}
 
 const stateOf = ({ server, worldId }: WorldContext) => server.worlds.get(worldId)!.dungeonBoss ?? { fellAt: 0 };
 export const bossOf = (context: WorldContext): Boss | undefined => stateOf(context).boss;
@@ -175,7 +177,8 @@ export function hurt(context: WorldContext, id: string, damage: number): void {
 /** A player fights him. Nobody falls for good: what counts is the damage. */
 export function strikeBoss(context: Context): { record: FightRecord; damage: number } | undefined {
   const boss = bossOf(context);
-  const stronger = boss ? (FERVOUR[fervour(baseOf(context), (context.now - boss.since) / 1000)] ?? 0) : 0;
+  const skill = boss ? fervour(baseOf(context), (context.now - boss.since) / 1000) : 0;
+  const stronger = context.row<Fervour>('SkillConfig', skill)?.strength ?? 0;
   const record = boss && fight(context, boss.id, stronger);
   if (!record) return undefined;
   return { record, damage: damageIn(record) };

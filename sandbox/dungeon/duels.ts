@@ -22,8 +22,9 @@ enum Card {
 
 /** Those whom nobody plays take their time, and mostly say yes. */
 const [THINKS, WILLING] = [3000, 0.7];
-/** Whoever wants no duels has his peace for so long, in ms. */
-const PEACE = 900_000;
+/** Time to answer, in ms. */
+const ANSWERS = 15_000;
+const MINUTE = 60_000;
 const known = new WeakMap<Server, Map<string, Duel>>();
 
 const duelsOf = ({ server }: WorldContext): Map<string, Duel> => {
@@ -60,7 +61,7 @@ export function askForDuel(context: Context, id: string): number {
   const duel = {
     attacker: player.id,
     defender: id,
-    timeout: now + 1000 * baseOf(context).rejectDuelTime,
+    timeout: now + ANSWERS,
     answersAt: now + THINKS,
   };
   duelsOf(context).set(player.id, duel);
@@ -77,7 +78,7 @@ export function withdraw(context: Context): void {
 export function answerDuel(context: Context, accepts: boolean, remember: boolean): void {
   const { player, now } = context;
   const duel = [...duelsOf(context).values()].find(({ defender }) => defender === player.id);
-  if (remember && !accepts) player.underground.refusesUntil = now + PEACE;
+  if (remember && !accepts) player.underground.refusesUntil = now + MINUTE * baseOf(context).rejectDuelTime;
   if (duel) settle(context, duel, accepts);
 }
 

@@ -5,7 +5,7 @@ import { GameMap } from '../../src/battle/map/GameMap';
 import { MessageCenter } from '../../src/core/bus/MessageCenter';
 import { MessageDef } from '../../src/core/bus/MessageDef';
 import { GameModules } from '../../src/core/modules/GameModules';
-import { uidOf } from '../../src/modes/dungeon/floor';
+import { placeOf, uidOf } from '../../src/modes/dungeon/floor';
 import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid';
 import { BoxState, Daily, TaskState } from '../../src/modes/dungeon/messages';
 import {
@@ -41,7 +41,11 @@ beforeEach(async () => {
   await playing.pass(1);
 });
 
-async function fight(type: FightType, target: string): Promise<void> {
+/** Fights from beside the monster or boss, unless `from` says another place. */
+async function fight(type: FightType, target: string, from?: { x: number; y: number }): Promise<void> {
+  if (from) goTo(from);
+  else if (type === FightType.DungeonMonster) goTo(placeOf(GameModules.Config, 1, { uid: Number(target) }));
+  else if (type === FightType.DungeonBoss) goTo(GameModules.Config.DungeonFloorConfig![1]!.bossPosition!);
   model().sendStartFight(type, MAP, target);
   await playing.pass(1);
   GameModules.RaidMgr.mBattleRaid?.FinishBattle();
@@ -68,6 +72,8 @@ test('a beast that counts for a task pays once, and lies there for a while', asy
     push('dungeonTasks', { tasks: player.dungeon.tasks });
   });
   const before = count(Find.Crystal);
+  await fight(FightType.DungeonMonster, String(FOX), { x: 1900, y: 1500 });
+  expect(here().monsters.get(FOX)?.status, 'out of reach').toBe(MapEntityStatus.None);
   await fight(FightType.DungeonMonster, String(FOX));
   expect(model().getAllTask()[0].status).toBe(TaskState.Done);
   expect(count(Find.Crystal)).toBeGreaterThan(before);
@@ -174,7 +180,9 @@ test('who loses the line in a fight reads its end when he is back, with the task
     player.dungeon.tasks[0] = { id: Number(task), status: TaskState.Taken, progress: 0 };
   });
   GameModules.ViewManager.closeAllPopUp();
-  model().sendStartFight(FightType.DungeonMonster, MAP, String(uidOf(20_102, 1)));
+  const uid = uidOf(20_102, 1);
+  goTo(placeOf(GameModules.Config, 1, { uid }));
+  model().sendStartFight(FightType.DungeonMonster, MAP, String(uid));
   await playing.pass(1);
   const tasks = playing.me.dungeon.tasks;
   playing.server.game.connectionOf(playing.me)!.close();

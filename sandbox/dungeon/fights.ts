@@ -2,7 +2,7 @@ import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
 import { FightType } from '../../src/battle/fight/fightKinds';
 import { MapCellCode } from '../../src/battle/map/MapGrid';
 import { Attr, type Changes, type FightRecord } from '../../src/battle/record/types';
-import { kindOf } from '../../src/modes/dungeon/floor';
+import { kindOf, placeOf as placeIn } from '../../src/modes/dungeon/floor';
 import {
   type BountyTask,
   Daily,
@@ -20,6 +20,7 @@ import { fightBetween } from '../fights';
 import { monsterSide, playerSide, robotSide, type Side } from '../fights/contenders';
 import { give, type Stack } from '../items';
 import { cellAt } from '../map/ground';
+import { isInReach, wayOf } from '../map/reach';
 import { looksOf } from '../player';
 import { hurt, strikeBoss } from './boss';
 import { engage, floorIn, settle } from './floors';
@@ -49,6 +50,8 @@ export enum Refused {
   NoMore = 10,
 }
 
+/** Distance in pixels from which a fight can begin. Players come up to 150; monsters roam around their place. */
+const REACH = 360;
 const FULL = 10_000;
 const LONGEST_FIGHT = 60_000;
 /** For so long, in ms, somebody who was away wants to know how his fight has ended. */
@@ -169,6 +172,7 @@ function fightMonster(context: Context, uid: number): number {
   const kind = kindOf(uid);
   const side = monsterSide(context, kind);
   if (!monster || !side || monster.status === MapEntityStatus.Dead) return Refused.Gone;
+  if (!isInReach(player, [placeIn(tablesOf(context), floor, monster)], REACH)) return Refused.Gone;
   if (monster.status !== MapEntityStatus.None) return Refused.Busy;
   const record = fightBetween(context, FightType.DungeonMonster, wounded(playerSide(context), player), side);
   suffer(context, record, 1);
@@ -216,6 +220,7 @@ function fightPlayer(context: Context, id: string): number {
   const other = anybody(server, id);
   const floor = floorOf(player);
   if (!other || other === player || (other.account && floorOf(other) !== floor)) return Refused.Gone;
+  if (!isInReach(player, wayOf(other), REACH)) return Refused.Gone;
   const victim = context.of(other);
   if (cellAt(context, mapOf(floor), placeOf(other)) >= MapCellCode.safe) return Refused.Peace;
   if (other.account && (isLying(other, now) || isFighting(other, now))) return Refused.Busy;
@@ -290,6 +295,8 @@ function fightRobot(context: Context, id: number): number {
   const row = tablesOf(context).DungeonSinRobotConfig[id];
   const side = row && robotSide(context, row.robotAttrs as Changes);
   if (!robot || !side || robot.status === MapEntityStatus.Dead) return Refused.Gone;
+  const round = tablesOf(context).DungeonRobotMoveConfig[floor]?.[row.path]?.movePoint ?? [robot];
+  if (!isInReach(player, round, REACH)) return Refused.Gone;
   if (robot.status !== MapEntityStatus.None) return Refused.Busy;
   const record = fightBetween(context, FightType.DungeonRobot, wounded(playerSide(context), player), side);
   suffer(context, record, 1);
@@ -317,7 +324,9 @@ function fightRobot(context: Context, id: number): number {
 
 function fightBoss(context: Context): number {
   const { player } = context;
-  const struck = floorOf(player) === 1 ? strikeBoss(context) : undefined;
+  const place = tablesOf(context).DungeonFloorConfig[1]?.bossPosition;
+  const isBeside = floorOf(player) === 1 && !!place && isInReach(player, [place], REACH);
+  const struck = isBeside ? strikeBoss(context) : undefined;
   if (!struck) return Refused.Gone;
   const isPaid = countOf(context, Daily.BossFights) < baseOf(context).bossAttackRewardTimePerDay;
   if (isPaid) counts(context, Daily.BossFights);

@@ -220,7 +220,9 @@ function watchBoxes(context: WorldContext, number: number, floor: Floor): void {
 function letOthersDig(context: WorldContext, number: number, floor: Floor): void {
   if (context.random() >= DIGS) return;
   const busy = new Set([...floor.boxes.values()].map(({ playerId }) => playerId));
-  const digger = passersBy(context).find(({ id, map }) => !busy.has(id) && (map.busyUntil ?? 0) <= context.now);
+  const digger = passersBy(context, mapOf(number)).find(
+    ({ id, map }) => !busy.has(id) && (map.busyUntil ?? 0) <= context.now,
+  );
   const box = [...floor.boxes.values()].find(({ status }) => status === BoxState.Closed);
   if (!digger || !box) return;
   const place = { x: box.x + 60, y: box.y };

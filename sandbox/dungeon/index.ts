@@ -97,7 +97,7 @@ function tellFloor(context: Context): void {
 
 /** Who is on a floor now, the strongest first. */
 const strongestOn = (context: Context, floor: number) =>
-  [...visitors(context, floor), ...passersBy(context)]
+  [...visitors(context, floor), ...passersBy(context, mapOf(floor))]
     .sort((a, b) => b.power - a.power)
     .slice(0, MOST_RANKED)
     .map((player) => personOf(context, player));

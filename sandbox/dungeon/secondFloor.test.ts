@@ -27,7 +27,11 @@ beforeAll(async () => {
 });
 
 async function beat(uid: number): Promise<void> {
-  playing.server.step(playing.me.id, ({ player }) => Object.assign(player.dungeon, { hp: 10_000, rebornTime: 0 }));
+  const { x, y } = placeOf(GameModules.Config, 2, { uid });
+  playing.server.step(playing.me.id, ({ player }) => {
+    Object.assign(player.dungeon, { hp: 10_000, rebornTime: 0 });
+    Object.assign(player.map, { x, y });
+  });
   model().sendStartFight(FightType.DungeonMonster, SECOND, String(uid));
   await playing.pass(1);
   GameModules.RaidMgr.mBattleRaid?.FinishBattle();

@@ -10,8 +10,8 @@ import { entryOf, type Place, placeNear } from './ground';
 
 declare module '../core/records' {
   interface Player {
-    /** Where he is; without `mapId` on none. `seen` are the others of whom his client knows. Until a moment he is busy, and does not stroll. */
-    map: Partial<Place> & { mapId?: number; seen?: string[]; busyUntil?: number };
+    /** Where he is; without `mapId` on none. `seen` are the others of whom his client knows. Until a moment he is busy, and does not stroll. `way`: the turns of his last walk. */
+    map: Partial<Place> & { mapId?: number; seen?: string[]; busyUntil?: number; way?: readonly Place[] };
   }
 }
 
@@ -36,11 +36,11 @@ const MOST_NODES = 50;
 const MOST_PIXELS = 1e5;
 const MOST_ID = 2 ** 31;
 
-/** Those whom everybody meets on his map. They come and go. */
-export function passersBy(context: WorldContext): Player[] {
+/** Bots whom all players on a map meet. They come and go; other maps have others. */
+export function passersBy(context: WorldContext, mapId: number): Player[] {
   const { server, now } = context;
   const people = peopleOf(server, server.worlds.get(context.worldId)!);
-  const first = Math.floor(now / STAYS);
+  const first = Math.floor(now / STAYS) + PASSERS_BY * mapId;
   return Array.from({ length: PASSERS_BY }, (_, i) => people[(first + i) % people.length].record);
 }
 
@@ -53,8 +53,10 @@ function companyOf({ playing, player }: Context): Player[] {
 }
 
 /** The other people on the player's map: those who play, and those who pass by. */
-const othersOf = (context: Context): Player[] =>
-  context.player.map.mapId ? [...companyOf(context), ...passersBy(context)] : [];
+function othersOf(context: Context): Player[] {
+  const { mapId } = context.player.map;
+  return mapId ? [...companyOf(context), ...passersBy(context, mapId)] : [];
+}
 
 /** Tells everybody else on the map. */
 export function tellOthers<Name extends PushName>(
@@ -82,7 +84,7 @@ function placeIn(value: unknown): Place {
 function goTo({ player }: Context, value: unknown): Place {
   const place = placeIn(value);
   if (!player.map.mapId) throw new Refusal('无法前往');
-  Object.assign(player.map, place);
+  Object.assign(player.map, place, { way: [place] });
   return place;
 }
 
@@ -105,7 +107,7 @@ function updateNeighbours(context: Context, mapId: number): void {
 function stroll(context: WorldContext, mapId: number): void {
   const { random, now, playing } = context;
   const here = playing.filter(({ map }) => map.mapId === mapId);
-  for (const { id, map } of passersBy(context)) {
+  for (const { id, map } of passersBy(context, mapId)) {
     if ((map.busyUntil ?? 0) > now) continue;
     if (random() < STROLL) {
       const place = placeNear(context, mapId, entryOf(context, mapId), 900, 640);
@@ -158,6 +160,7 @@ export const map: Feature = {
     },
     mapRoadPath(context, { pos, dest, nodes }) {
       const way = { pos: placeIn(pos), dest: goTo(context, dest), nodes: list(nodes, MOST_NODES).map(placeIn) };
+      context.player.map.way = [way.pos, ...way.nodes, way.dest];
       tellOthers(context, 'mapPlayerRoadPath', way);
       return {};
     },

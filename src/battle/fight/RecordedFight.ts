@@ -13,13 +13,14 @@ export interface PlayerIcon {
   frame?: number;
 }
 
-const [TITLE, FRAME] = [101, 103];
+/** Kinds of looks in a `fashionMap`. */
+const [TITLE, HEAD, FRAME] = [101, 102, 103];
 
 function iconOf({ showInfo }: EntityRecord): PlayerIcon | undefined {
   const player = showInfo?.playerInfo;
   if (!player) return undefined;
-  const { name, dbid, level, avatar, avatarUrl } = player;
-  const { [TITLE]: title, [FRAME]: frame } = showInfo.fashionMap ?? {};
+  const { [TITLE]: title, [HEAD]: head, [FRAME]: frame } = showInfo.fashionMap ?? {};
+  const { name, dbid, level, avatar = head, avatarUrl } = player;
   return { playername: name, playerId: dbid, lv: level, avatar, avatarurl: avatarUrl, title, frame };
 }
 

@@ -10,6 +10,8 @@ import type { StairsItem, StairsPlace } from './StairsItem';
 
 const TOO_SOON = 30031409;
 const LEADERS = [1, 2, 3];
+/** Up to this rank a won place is taken without the climbing animation. */
+const PLAIN_RANKS = 9;
 
 export interface LadderStairs extends LadderStairsSkin {}
 /** The stairs of a ladder of places, with other opponents for a price. Its window says when something has changed. */
@@ -35,9 +37,9 @@ export class LadderStairs extends Component {
     if (!this.stairs.isClimbing) this.draw(scroll);
   }
 
-  /** The player has won a place, and goes up there. Another ladder's news change nothing here. */
+  /** Plays the climb to a place that the player has won. The best places, and news of another ladder, are only drawn. */
   async climb(rank: number): Promise<void> {
-    if (this.ladder.model().getSlefRank() !== rank) {
+    if (rank <= PLAIN_RANKS || this.ladder.model().getSlefRank() !== rank) {
       this.redraw();
       return;
     }

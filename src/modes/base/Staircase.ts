@@ -147,20 +147,18 @@ export class Staircase extends Component {
     if (this.endClimb !== finish) return;
     this.stopClimb();
     const before = this.feetOf(target).y;
-    this.arrived = this.items.includes(target) ? this.items.indexOf(target) : undefined;
+    this.arrived = this.items.indexOf(target);
     redraw();
     this.arrived = undefined;
     this.glide(before);
   }
 
-  /** The steps between two places, and the one where he arrives; nothing when that is not further up. */
+  /** The steps from one place up to another one; nothing when either is not on the stairs, or the target is not further up. */
   private wayBetween(own: StairsItem, target: StairsItem): StairsItem[] | undefined {
     const stairs = Array.from({ length: SHOWN }, (_, i) => this.itemAt(this.from + i)).filter(({ visible }) => visible);
     const begins = stairs.indexOf(own);
     const ends = stairs.indexOf(target);
-    if (begins < 0 && ends < 0) return [target];
-    if (begins < 0 || (ends >= 0 && ends <= begins)) return undefined;
-    return ends >= 0 ? stairs.slice(begins + 1, ends + 1) : [...stairs.slice(begins + 1), target];
+    return begins >= 0 && ends > begins ? stairs.slice(begins + 1, ends + 1) : undefined;
   }
 
   private async perform(own: StairsItem, target: StairsItem, way: readonly StairsItem[]): Promise<void> {

@@ -42,6 +42,7 @@ export interface DungeonBase {
   taskRefreshCost: Stack;
   taskNumber: number;
   slotCatTimePerWeek: number;
+  /** Minutes without further questions after a refused duel. */
   rejectDuelTime: number;
   /** Souls: tries with one of them, and in a day. */
   onceLimitCatchTime: number;

@@ -6,6 +6,7 @@ import { GameServer } from '../../../net/clock/GameServer';
 import type { DungeonPerson } from '../messages';
 
 const PEACE = 30036925;
+const WHITE = 0xffffff;
 const [POP, TICK] = [200, 200];
 /** The server says that time is up. When it does not, the card goes by itself after so many seconds more. */
 const LATE = 3;
@@ -54,7 +55,7 @@ export class DungeonDuelPart extends Component {
     this.defShowGr.visible = !isAsking;
     this.playerIcon.data = { lv, avatar, avatarurl, frame, title: 0, playerId };
     this.powerCell.setValue(power);
-    this.playerName.data = { job: other.kungfuId, nameStr: other.name };
+    this.playerName.data = { job: other.kungfuId, nameStr: other.name, nameColor: WHITE };
     TimerManager.ins().doTimer(TICK, 0, this.updateTime, this);
     this.updateTime();
   }

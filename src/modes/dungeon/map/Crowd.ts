@@ -2,6 +2,7 @@ import { EntityType } from '../../../battle/entity/BattleEntityData';
 import type { MapEntity } from '../../../battle/entity/MapEntity';
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
 import { UserInfo } from '../../../core/session/UserInfo';
 import { text } from '../../../core/text/words';
 import { getFrameRateSetting } from '../../../core/util/userSettings';
@@ -89,10 +90,11 @@ export class Crowd {
     }
   }
 
-  /** On a slow device the player is asked once whether he can do without the others. */
+  /** On a slow device the player is asked once whether to hide the others. Fights neither count nor are interrupted. */
   updateCheckFrame(now: number): boolean {
     const elapsed = now - this.lastTimeStamp;
     this.lastTimeStamp = now;
+    if (GameModules.RaidMgr.mBattleRaid) return false;
     if (this.isWarned || elapsed <= 0 || elapsed >= PAUSE || this.hidePlayerFlag) return false;
     if (this.dtQueue.length > MEASURED) this.dtTotal -= this.dtQueue.shift()!;
     this.dtQueue.push(elapsed);

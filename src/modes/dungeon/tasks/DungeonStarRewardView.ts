@@ -52,14 +52,13 @@ export class DungeonStarRewardRoll extends Component {
     this.done?.();
   }
 
-  /** Each digit comes again above the others as soon as it has left below. */
+  /** A digit that has left at the bottom comes back at the top. Before the first turn all of them are above the window: nothing is shown. */
   private place(position: number): void {
     const round = DIGITS * NUM_SPACE;
-    const half = round / 2;
     for (let digit = 0; digit < DIGITS; digit++) {
       const away = position - digit * NUM_SPACE;
       const label = this.groupNum.getChildAt(digit);
-      if (label) label.verticalCenter = ((((away + half) % round) + round) % round) - half;
+      if (label) label.verticalCenter = away - round * Math.max(0, Math.round(away / round));
     }
   }
 

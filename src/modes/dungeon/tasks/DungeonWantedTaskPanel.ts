@@ -99,15 +99,16 @@ export interface DungeonWantedTaskPanel extends DungeonWantedTaskPanelSkin {}
 /** Who is hunted on this floor, and who was caught. */
 export class DungeonWantedTaskPanel extends BaseView {
   static override NAME = TITLE;
+  /** Pages are made anew with their window, so this belongs to the class. */
+  private static RankUpdateTimeStamp = 0;
   private readonly RankUpdateInterval = 5000;
-  private RankUpdateTimeStamp = 0;
 
   protected override OnOpen(): void {
     const { DungeonRaidModel: model } = GameModules;
     const now = GameServer.serverTimeMilli;
     this.observe(MessageDef.DUNGEON_WANTED_UPDATE, this.draw);
-    if (now - this.RankUpdateTimeStamp >= this.RankUpdateInterval || !model.getWantedInfo()) {
-      this.RankUpdateTimeStamp = now;
+    if (now - DungeonWantedTaskPanel.RankUpdateTimeStamp >= this.RankUpdateInterval || !model.getWantedInfo()) {
+      DungeonWantedTaskPanel.RankUpdateTimeStamp = now;
       model.sendWantedList();
     }
     this.draw();
