@@ -12,6 +12,7 @@ import { DAY } from '../core/days';
 import { makePiece } from '../equip/pieces';
 import { startInProcess } from '../inProcess';
 import { give } from '../items';
+import { scoresOf } from '../ladders';
 import { type Playing, startPlaying } from '../playing';
 import { TestPlayer } from '../TestPlayer';
 
@@ -132,7 +133,7 @@ test('whoever loses the line before the answer comes finds score, tickets and op
       .map((one) => one.dbid),
   ).toEqual(arena!.offered);
   expect(model().getLogList()!.at(-1)).toMatchObject({ dbid: log.dbid, score: log.score });
-  expect(model().getSlefScore()).toBe(playing.server.worlds.get(1)!.scores!.arena[playing.me.id]);
+  expect(model().getSlefScore()).toBe(scoresOf(playing.context(), 'arena').of(playing.me.id));
   expect(tickets()).toBe(playing.me.items[TICKET]);
 });
 

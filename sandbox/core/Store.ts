@@ -6,15 +6,42 @@ function finite(key: string, value: unknown): unknown {
   return value;
 }
 
+type Members = Record<string, unknown>;
+
+const isWatched = (record: object, member: string): boolean =>
+  Object.getOwnPropertyDescriptor(record, member)?.get !== undefined;
+
+/** Turns a member into an accessor that notes in `used` when it is read or set. */
+function watch(record: Members, member: string, used: Set<string>): void {
+  let value = record[member];
+  Object.defineProperty(record, member, {
+    enumerable: true,
+    configurable: true,
+    get() {
+      used.add(member);
+      return value;
+    },
+    set(next) {
+      used.add(member);
+      value = next;
+    },
+  });
+}
+
 /**
- * Records of one kind, as plain objects in memory. Reading them is free. Before a record is changed it must be lent: `changes` then
- * finds the members that have become different, and `undo` restores them.
+ * Records of one kind, in memory. Reading them is free. Before a record is changed it must be lent: `changes` then finds the members that
+ * have become different, and `undo` restores them.
+ *
+ * Comparing a whole record would take longer than most steps. So its members note when they are used, and only these are compared.
+ * Keep no part of a record from one step to the next: a change of `items` is missed unless the step also reads `player.items`.
  */
 export class Store<T extends object> {
   private readonly records = new Map<string, T>();
   /** The stored JSON of each record, by member. */
   private readonly stored = new Map<string, Map<string, string>>();
   private readonly lent = new Set<string>();
+  /** Members of each record that were used since it was last stored. */
+  private readonly used = new Map<string, Set<string>>();
 
   constructor(
     private readonly kind: string,
@@ -47,6 +74,10 @@ export class Store<T extends object> {
     return this.records.get(String(id));
   }
 
+  ids(): string[] {
+    return [...this.records.keys()];
+  }
+
   values(): T[] {
     return [...this.records.values()];
   }
@@ -73,13 +104,16 @@ export class Store<T extends object> {
   }
 
   private changesOf(id: string): Change[] {
-    const record = this.records.get(id) ?? {};
+    const record = (this.records.get(id) ?? {}) as Members;
     const stored = this.stored.get(id);
+    const used = this.usedOf(id);
     const changes: Change[] = [];
-    for (const [member, value] of Object.entries(record)) {
-      const text = JSON.stringify(value);
+    for (const member of Object.keys(record)) {
+      if (!isWatched(record, member)) watch(record, member, used);
+      else if (!used.has(member)) continue;
+      const text = JSON.stringify(record[member]);
       if (text === stored?.get(member)) continue;
-      if (text?.includes('null')) JSON.stringify({ [member]: value }, finite);
+      if (text?.includes('null')) JSON.stringify({ [member]: record[member] }, finite);
       changes.push({ kind: this.kind, id, member, text });
     }
     for (const member of stored?.keys() ?? [])
@@ -87,9 +121,22 @@ export class Store<T extends object> {
     return changes;
   }
 
+  private usedOf(id: string): Set<string> {
+    const used = this.used.get(id) ?? new Set<string>();
+    this.used.set(id, used);
+    return used;
+  }
+
   /** The changes are stored now. */
   kept(changes: readonly Change[]): void {
     for (const { id, member, text } of changes) this.note(id, member, text);
+    this.giveBack();
+  }
+
+  private giveBack(): void {
+    for (const id of this.lent)
+      if (this.records.has(id)) this.used.get(id)?.clear();
+      else this.used.delete(id);
     this.lent.clear();
   }
 
@@ -101,12 +148,14 @@ export class Store<T extends object> {
         this.records.delete(id);
         continue;
       }
-      const record = (this.records.get(id) ?? {}) as Record<string, unknown>;
+      const record = (this.records.get(id) ?? {}) as Members;
+      const used = this.usedOf(id);
       this.records.set(id, record as T);
       for (const member of Object.keys(record)) if (!stored.has(member)) delete record[member];
       for (const [member, text] of stored)
-        if (JSON.stringify(record[member]) !== text) record[member] = JSON.parse(text);
+        if ((used.has(member) || !isWatched(record, member)) && JSON.stringify(record[member]) !== text)
+          record[member] = JSON.parse(text);
     }
-    this.lent.clear();
+    this.giveBack();
   }
 }

@@ -1,12 +1,7 @@
 import { peopleOf } from '../bots';
 import type { WorldContext } from '../core/Context';
-
-declare module '../core/records' {
-  interface World {
-    /** Ladder → player → score, for all who have fought there. */
-    scores?: Record<string, Record<string, number>>;
-  }
-}
+import { DAY } from '../core/days';
+import type { Server } from '../core/Server';
 
 export interface Standing {
   id: string;
@@ -29,6 +24,20 @@ export interface Scores {
 
 const FIRST = 1000;
 const FOR_A_LEVEL = 8;
+/** Ladders of events end with the time at which the event began. They are deleted when a later event begins so many ms afterwards. */
+const [EVENT, EVENT_AGE] = [/-(\d{12,})$/, 60 * DAY];
+
+type Ladder = Record<string, number>;
+
+/** Player → score, for all who have fought there. Each ladder is a record, so that a new score is all that is written. */
+const storeOf = (server: Server) => server.stores.of<Ladder>('scores');
+
+function begin(server: Server, name: string): Ladder {
+  const store = storeOf(server);
+  const started = Number(EVENT.exec(name)?.[1]);
+  for (const other of store.ids()) if (Number(EVENT.exec(other)?.[1]) < started - EVENT_AGE) store.remove(other);
+  return store.add(name, {});
+}
 
 /**
  * The people of the world stand on it from the start, those who have come further higher up. `first` says where, by their level.
@@ -40,26 +49,21 @@ export function scoresOf(
   first = (level: number): number => FIRST + FOR_A_LEVEL * level,
   worlds: readonly number[] = [worldId],
 ): Scores {
-  const home = server.worlds.get(worlds[0])!;
-  const known = (): Record<string, number> => home.scores?.[ladder] ?? {};
-  const change = (scores?: Record<string, number>): void => {
-    server.worlds.lend(home.id);
-    home.scores ??= {};
-    if (scores) home.scores[ladder] = scores;
-    else delete home.scores[ladder];
-  };
+  const name = `${worlds[0]}-${ladder}`;
+  const store = storeOf(server);
   const people = worlds.flatMap((id) => peopleOf(server, server.worlds.get(id)!));
-  const start = Object.fromEntries(people.map(({ id, level }) => [id, first(level)]));
-  const of = (id: string): number => known()[id] ?? start[id] ?? first(0);
+  const of = (id: string): number => store.get(name)?.[id] ?? first(people.find((one) => one.id === id)?.level ?? 0);
   const standings = (): Standing[] =>
-    Object.entries({ ...start, ...known() })
+    Object.entries({ ...Object.fromEntries(people.map(({ id, level }) => [id, first(level)])), ...store.get(name) })
       .map(([id, score]) => ({ id, score }))
       .sort((a, b) => b.score - a.score);
   return {
     of,
     add(id, gain) {
       const score = Math.max(0, of(id) + gain);
-      change({ ...known(), [id]: score });
+      const scores = store.get(name) ?? begin(server, name);
+      store.lend(name);
+      scores[id] = score;
       return score;
     },
     standings,
@@ -69,6 +73,6 @@ export function scoresOf(
       const near = standings().filter((one) => one.id !== id);
       return near.sort((a, b) => Math.abs(a.score - own) - Math.abs(b.score - own)).slice(0, count);
     },
-    end: () => change(),
+    end: () => store.remove(name),
   };
 }

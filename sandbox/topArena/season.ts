@@ -9,8 +9,8 @@ import { draw, fightIn } from './race';
 import { payPlaces } from './rankings';
 import { courseNow, isIn, matchOf, momentNow, seasonOf, tablesOf } from './state';
 
-/** So many rooms fight in a second, so that nobody has to wait for an answer. */
-const ROOMS_AT_ONCE = 16;
+/** Number of rooms that fight in a second. More would delay the answers to other players. */
+const ROOMS_AT_ONCE = 4;
 
 export function infoOf(context: WorldContext): SeasonInfo | undefined {
   const match = matchOf(context);
