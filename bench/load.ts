@@ -1,7 +1,14 @@
 // What a new player waits for, in the release build: node --import @oxc-node/core/register bench/load.ts [--files]
+// With `--against FOLDER` an older release is played in turn with the new one, over an ordinary mobile line.
+import '../src/engine/headless';
+import { resolve } from 'node:path';
+import { parseArgs } from 'node:util';
+import { listen } from '../sandbox/listen';
 import { openBrowser } from '../tools/browser';
-import { enterGame, place, press } from '../tools/hand';
+import { gather } from '../tools/build/gather';
+import { createRole, place, press, register } from '../tools/hand';
 import { play } from '../tools/play';
+import { staticFiles } from '../tools/staticFiles';
 
 /** In MB. */
 const [FIRST_WINDOW, HOME] = [4, 7];
@@ -12,41 +19,101 @@ const [FIRST_WINDOW, HOME] = [4, 7];
 const GROWS = /\.js$|\.thm\.json$|resource\/(config|default|atlas|fnt)\w*\.(res_\w+\.)?bin$|\/first_\d/;
 const [FIRST_REST, HOME_REST] = [1, 3.5];
 const MB = 2 ** 20;
+/** 10 Mbit/s, and the ms that an answer takes. */
+const LINE = { offline: false, downloadThroughput: 10e6 / 8, uploadThroughput: 10e6 / 8, latency: 60 };
+const ROUNDS = 5;
 
+const { values: wanted } = parseArgs({ options: { files: { type: 'boolean' }, against: { type: 'string' } } });
 const game = await play({ packed: true, openToTools: true, delay: 0 });
 const browser = await openBrowser();
-const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
-page.on('pageerror', (error) => console.error(error));
-const line = await page.context().newCDPSession(page);
-await line.send('Network.enable');
-const files = new Map<string, { url: string; bytes: number }>();
-line.on('Network.requestWillBeSent', ({ requestId, request }) => files.set(requestId, { url: request.url, bytes: 0 }));
-line.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
-  const file = files.get(requestId);
-  if (file) file.bytes = encodedDataLength;
-});
 
-const started = Date.now();
-await page.goto(game.url);
+interface File {
+  url: string;
+  bytes: number;
+}
 
-const megabytes = (list: { bytes: number }[]): number => list.reduce((sum, { bytes }) => sum + bytes, 0) / MB;
+const megabytes = (list: readonly File[]): number => list.reduce((sum, { bytes }) => sum + bytes, 0) / MB;
 
-function report(what: string, most: number, mostRest: number): void {
-  const loaded = [...files.values()].filter(({ url }) => url.startsWith('http')).sort((a, b) => b.bytes - a.bytes);
-  const seconds = ((Date.now() - started) / 1000).toFixed(1);
-  const [all, rest] = [megabytes(loaded), megabytes(loaded.filter(({ url }) => !GROWS.test(url)))];
-  console.log(`${what}: ${all.toFixed(2)} MB (at most ${most}), ${loaded.length} requests, ${seconds} s`);
+/** Starts as a new player. Tells when the first window is there and when the home ground is, each in seconds of waiting. */
+async function start(url: string, line: object | undefined, reached: (files: File[], seconds: number) => void) {
+  const context = await browser.newContext({ viewport: { width: 720, height: 1280 } });
+  const page = await context.newPage();
+  page.on('pageerror', (error) => console.error(error));
+  const network = await context.newCDPSession(page);
+  await network.send('Network.enable');
+  if (line) await network.send('Network.emulateNetworkConditions', LINE);
+  const files = new Map<string, File>();
+  network.on('Network.requestWillBeSent', ({ requestId, request }) =>
+    files.set(requestId, { url: request.url, bytes: 0 }),
+  );
+  network.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+    const file = files.get(requestId);
+    if (file) file.bytes = encodedDataLength;
+  });
+  const loaded = () => [...files.values()].filter(({ url }) => url.startsWith('http'));
+  let started = Date.now();
+  const secondsOf = async (work: Promise<unknown>): Promise<number> => {
+    started = Date.now();
+    await work;
+    return (Date.now() - started) / 1000;
+  };
+  const first = await secondsOf(page.goto(url).then(() => place(page, 'AgreementBox', 'confirmBtn')));
+  reached(loaded(), first);
+  await register(page, press);
+  await place(page, 'RoleCreateView', 'start');
+  const home = await secondsOf(createRole(page, press));
+  reached(loaded(), home);
+  await context.close();
+}
+
+function report(what: string, files: File[], seconds: number, most: number, mostRest: number): void {
+  const [all, rest] = [megabytes(files), megabytes(files.filter(({ url }) => !GROWS.test(url)))];
+  console.log(`${what}: ${all.toFixed(2)} MB (at most ${most}), ${files.length} requests, ${seconds.toFixed(1)} s`);
   console.log(`  ${rest.toFixed(2)} MB without code, skins, tables and entries (at most ${mostRest})`);
-  if (process.argv.includes('--files'))
-    for (const { url, bytes } of loaded)
+  if (wanted.files)
+    for (const { url, bytes } of files.sort((a, b) => b.bytes - a.bytes))
       console.log(`  ${(bytes / 1024).toFixed(0).padStart(6)} KB ${url.slice(game.url.length)}`);
   if (all > most || rest > mostRest) process.exitCode = 1;
 }
 
-await place(page, 'AgreementBox', 'confirmBtn');
-report('First window', FIRST_WINDOW, FIRST_REST);
-await enterGame(page, press);
-report('Home ground', HOME, HOME_REST);
+const median = (values: number[]): number => values.sort((a, b) => a - b)[values.length >> 1];
+
+/** Plays the older and the new release in turn, so that a busy machine slows both. */
+async function compare(folder: string): Promise<void> {
+  const { tables } = await gather();
+  const older = await listen({ port: 0, tables, delay: 0, files: staticFiles(resolve(folder)) });
+  const shares: number[][] = [[], []];
+  for (let round = 1; round <= ROUNDS; round++) {
+    const times: number[][] = [];
+    for (const { url } of [older, game]) {
+      const own: number[] = [];
+      await start(url, LINE, (_files, seconds) => own.push(seconds));
+      times.push(own);
+    }
+    const [before, now] = times;
+    for (const [i, share] of shares.entries()) share.push(now[i] / before[i]);
+    const told = ['first window', 'home ground'].map(
+      (what, i) => `${what} ${before[i].toFixed(1)} → ${now[i].toFixed(1)} s`,
+    );
+    console.log(`${round}: ${told.join(', ')}`);
+  }
+  const [first, home] = shares.map((share) => median(share).toFixed(2));
+  console.log(`Share of the older time, median: first window ${first}, home ground ${home}`);
+  await older.close();
+}
+
+if (wanted.against) await compare(wanted.against);
+else {
+  const steps = [
+    ['First window', FIRST_WINDOW, FIRST_REST],
+    ['Home ground', HOME, HOME_REST],
+  ] as const;
+  let step = 0;
+  await start(game.url, undefined, (files, seconds) => {
+    const [what, most, rest] = steps[step++];
+    report(what, files, seconds, most, rest);
+  });
+}
 await browser.close();
 await game.close();
 process.exit();

@@ -1,5 +1,5 @@
 import '../src/engine/headless';
-import { readFileSync, writeFileSync } from 'node:fs';
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { build as bundle } from 'vite';
 import type { ResourceFile } from '../src/launcher/resources';
@@ -70,7 +70,16 @@ export async function release({ openToTools = false } = {}): Promise<void> {
   const debug = "globalThis.JS_URL_PREFIX ??= '';";
   const html = readFileSync(page, 'utf8');
   if (!html.includes(debug)) throw new Error('index.html does not say how it finds its files');
-  writeFileSync(page, html.replace(debug, `globalThis.hashed_default_json = ${JSON.stringify(names)};`));
+  const [game] = readdirSync(join(OUT, 'assets')).filter((file) => /^game-.*\.js$/.test(file));
+  // The browser fetches them while the page still starts.
+  const early = [
+    `<link rel="modulepreload" crossorigin href="./assets/${game}">`,
+    ...[names.start, 'default.thm.start.json'].map(
+      (file) => `<link rel="preload" as="fetch" crossorigin href="./resource/${file}">`,
+    ),
+  ];
+  const found = html.replace(debug, `globalThis.hashed_default_json = ${JSON.stringify(names)};`);
+  writeFileSync(page, found.replace('</head>', `  ${early.join('\n    ')}\n  </head>`));
   replaceFolder(OUT, join(root, 'dist'));
 }
 

@@ -73,20 +73,20 @@ export function readMap(text: string): MapFile {
   return file;
 }
 
-/** Loads the ground of all these maps, one after another. What cannot be read is said, and has a plain one in its place. */
+/** Loads the ground of all these maps. What cannot be read is said, and has a plain one in its place. */
 export async function loadMapFiles<File>(
   scenes: Rows<{ mapfilename: string }> | undefined,
   into: Map<string, File>,
   read: (text: string) => File = JSON.parse,
 ): Promise<void> {
-  for (const { mapfilename } of records(scenes)) {
-    const name = `${mapfilename}/mdata`;
-    if (!resources.has(name)) continue;
+  const names = new Set(records(scenes).map(({ mapfilename }) => mapfilename));
+  const load = async (map: string): Promise<void> => {
     try {
-      into.set(mapfilename, read(await resources.load(name)));
+      into.set(map, read(await resources.load(`${map}/mdata`)));
     } catch (error) {
-      console.log('地图资源读取异常:', mapfilename, (error as Error).message);
-      into.set(mapfilename, MEADOW as File);
+      console.log('地图资源读取异常:', map, (error as Error).message);
+      into.set(map, MEADOW as File);
     }
-  }
+  };
+  await Promise.all([...names].filter((map) => resources.has(`${map}/mdata`)).map(load));
 }

@@ -16,6 +16,7 @@ import { HttpLogic } from '../../net/http/HttpLogic';
 import { festive } from '../festive';
 import type { MainEx } from '../MainEx';
 import { deviceStep } from '../steps';
+import { loadAhead } from './ahead';
 import { runPatch } from './patch';
 
 /** From the loaded script to the first screen that asks the player something. */
@@ -31,9 +32,11 @@ export async function boot(main: MainEx): Promise<void> {
   await runPatch();
   void main.minifyCache();
   if (platform.loadSubPackage) await main.loadSubpackageList(subPackages(main));
+  loadAhead();
+  const skins = main.loadMainTheme();
   await loadPacks();
   deviceStep(4);
-  await main.loadMainTheme();
+  await skins;
   // A language can bring skins and texts with its own words.
   if (resources.has('skins_lang_json')) theme.add(await resources.load('skins_lang_json'));
   if (resources.has('texts_lang_json')) learnWords(await resources.load('texts_lang_json'));
@@ -48,7 +51,9 @@ export async function boot(main: MainEx): Promise<void> {
   await registry.get('TileMapManager')?.loadTileMapConfig();
   GameModules.initModule();
   void main.PreLoadSound();
-  await main.PreLoadLoadingSound();
+  const sounds = main.PreLoadLoadingSound();
+  // The festive music plays only if it is there.
+  if (festive()) await sounds;
   LayerManager.Init();
   main.m_UIGroup?.HideLoadingImg();
   if (tooOld(main) || tooEarly(main, started)) return;
