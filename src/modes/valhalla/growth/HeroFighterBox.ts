@@ -1,4 +1,5 @@
 import type { Rows } from '../../../core/config/rows';
+import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { text } from '../../../core/text/words';
@@ -41,9 +42,11 @@ interface Towers {
   ): number;
 }
 
-/** Without those fights, a hero has only one side. */
+/** How a hero fights for towers. Nothing while the player has not unlocked those fights: the hero windows then have one page. */
 export const fighterOf = (id: number): FighterRow | undefined =>
-  registry.has('DoubleTowerModel') ? GameModules.Config.DoubleTowerHeroConfig?.[id] : undefined;
+  registry.has('DoubleTowerModel') && GameModules.UnlockSystem.isSystemUnlock(System.DoubleTower)
+    ? GameModules.Config.DoubleTowerHeroConfig?.[id]
+    : undefined;
 
 /** His values there: those of the player's own hero, or of any with that level. */
 export function fighterValue(attribute: number, id: number, level?: number, formation?: Formation): number {

@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
@@ -335,6 +335,10 @@ describe('played', () => {
     Object.assign(GameModules, { DoubleTowerModel: towers });
     Object.assign(GameModules.Config, { DoubleTowerHeroConfig: { [BEST]: fighter, [OTHER_BEST]: fighter } });
 
+    const locked = await open(ValhallaDetailViewNew, 1);
+    expect(locked.switchBtn.visible, 'before the player can fight for towers').toBe(false);
+    windows().closeAll();
+    vi.spyOn(GameModules.UnlockSystem, 'isSystemUnlock').mockReturnValue(true);
     const detail = await open(ValhallaDetailViewNew, 1);
     tap(detail.switchBtn);
     await pass(0.1);
