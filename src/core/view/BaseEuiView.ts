@@ -9,6 +9,8 @@ import { popIn, popOut } from './popMovement';
 /** The common frame of a window: title, tabs, help and close. */
 export interface WindowFrame {
   readonly isAdded: boolean;
+  /** Nothing below the window can be seen. */
+  readonly fillsWindow: boolean;
   OnAdded(window: BaseEuiView): void;
   OnRemoved(): void;
   OnDestroy(): void;

@@ -25,6 +25,11 @@ type Target = WindowClass | BaseEuiView;
 const nameOf = (target: Target): string => registry.nameOf(target);
 const classOf = (name: string): WindowClass => registry.find(name) as unknown as WindowClass;
 const levelOf = (view: object): number => (view.constructor as WindowClass).VIEW_LAYER_LEVEL || 2;
+/** Whether nothing below a window can be seen. */
+const fills = (view: BaseEuiView): boolean => {
+  const { IS_FULL, IS_FULL_DISABLE } = view.constructor as WindowClass;
+  return IS_FULL || IS_FULL_DISABLE || !!view.mCommonWindowBg?.fillsWindow;
+};
 const animates = (type: WindowClass): boolean => !type.IS_FULL && type.VIEW_POP_ANIMATION_SHOW;
 
 /** Opens, layers and closes windows by their classes. There is one window of a class at a time. */
@@ -253,9 +258,10 @@ export class ViewManager extends BaseClass {
     let state = FullScreenDialogType.None;
     for (const name of this._opens) {
       const type = classOf(name);
-      if (type.LAYER_LEVEL === LayerManager.UI_Main || this.loading.has(this._views.get(name)!)) continue;
-      if (type.IS_FULL) state = Math.max(state, FullScreenDialogType.Alpha);
-      else if (type.IS_FULL_DISABLE) state = FullScreenDialogType.DisAble;
+      const view = this._views.get(name);
+      if (type.LAYER_LEVEL === LayerManager.UI_Main || !view || this.loading.has(view)) continue;
+      if (type.IS_FULL_DISABLE && !type.IS_FULL) state = FullScreenDialogType.DisAble;
+      else if (fills(view)) state = Math.max(state, FullScreenDialogType.Alpha);
     }
     return state;
   }
@@ -272,10 +278,24 @@ export class ViewManager extends BaseClass {
       const type = child.constructor as WindowClass;
       covered ||= type.IS_FULL || type.IS_FULL_DISABLE;
     }
+    this.coverPopups(false);
+  }
+
+  /** What lies below a window that fills the screen rests, as soon as that one has grown to its size. */
+  private coverPopups(grown = true): void {
+    let covered = false;
+    for (const child of [...LayerManager.UI_Popup.children].reverse()) {
+      if (!(child instanceof BaseView) || this.isClosing(child)) continue;
+      if (grown || !covered) child.covered = covered;
+      covered ||= child.visible && fills(child as BaseEuiView);
+    }
   }
 
   hideMainUI(): Tween {
-    return Tween.get(LayerManager.UI_Main, { override: true }).to({ alpha: 0 }, 300, Ease.linear);
+    return Tween.get(LayerManager.UI_Main, { override: true })
+      .to({ alpha: 0 }, 300, Ease.linear)
+      .set({ covered: true })
+      .call(this.coverPopups, this);
   }
 
   hideMainUIDisAble(): void {
@@ -284,8 +304,7 @@ export class ViewManager extends BaseClass {
 
   showMainUI(): void {
     Tween.removeTweens(LayerManager.UI_Main);
-    LayerManager.UI_Main.alpha = 1;
-    LayerManager.UI_Main.visible = true;
+    Object.assign(LayerManager.UI_Main, { alpha: 1, visible: true, covered: false });
   }
 
   // ---- questions

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { frame, resources, Stage } from '../../engine';
+import { frame, Group, resources, Stage } from '../../engine';
 import { ShowAllRootView } from '../../launcher/screen/ShowAllRootView';
 import * as core from '..';
 import { MessageCenter } from '../bus/MessageCenter';
@@ -39,6 +39,11 @@ class B extends Plain {
   static override IS_FULL = true;
 }
 class C extends Plain {}
+/** Its frame fills it, as that of most windows does. */
+class Framed extends Plain {
+  override mCommonWindowBg = Object.assign(new Group(), { isAdded: true, fillsWindow: true }) as never;
+  override DoClose = BaseView.prototype.DoClose;
+}
 class D extends Plain {
   static override IS_FULL_DISABLE = true;
 }
@@ -117,7 +122,24 @@ const views = () => GameModules.ViewManager;
 const shown = () => [A, B, C, D, SlowFull].filter((type) => views().getView(type)?.visible).map(({ name }) => name);
 const settle = () => frame.advance(600);
 
-registry.add({ ...core, A, B, C, D, Ground, Empty, Slow, SlowFull, Open, Quiet, Broken, Unbuilt, Again, Reader });
+registry.add({
+  ...core,
+  A,
+  B,
+  C,
+  D,
+  Framed,
+  Ground,
+  Empty,
+  Slow,
+  SlowFull,
+  Open,
+  Quiet,
+  Broken,
+  Unbuilt,
+  Again,
+  Reader,
+});
 const stage = new Stage();
 stage.addChild(new ShowAllRootView());
 GameModules.initModule();
@@ -332,6 +354,19 @@ test('whoever jumps back to a window leaves the popups over it, but no other ful
   expect(open()).toEqual(['A', 'B']);
   views().uncover(C);
   expect(open()).toEqual(['A', 'B']);
+});
+
+test('what lies below a window that fills the screen rests from when it has grown until it goes', () => {
+  const resting = () => [LayerManager.UI_Main, views().getView(A)!].map(({ covered }) => covered);
+  views().open(A);
+  views().open(Framed);
+  frame.advance(200);
+  expect(resting()).toEqual([false, false]);
+  settle();
+  expect(resting()).toEqual([true, true]);
+  views().close(Framed);
+  expect(resting()).toEqual([false, false]);
+  expect(shown()).toEqual(['A']);
 });
 
 test('what a full window covers is not drawn, and comes back with its end', () => {

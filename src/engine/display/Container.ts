@@ -2,8 +2,9 @@ import { Container as Node } from 'pixi.js';
 import { Event } from '../events';
 import { Clip } from './Clip';
 import { Culling } from './Culling';
-import { drawWithOthers } from './changes';
+import { drawWithOthers, resting } from './changes';
 import { DisplayObject } from './DisplayObject';
+import { wakeDrawing } from './drawQueue';
 import { Rectangle } from './geometry';
 import type { Placed } from './Placed';
 import type { Stage } from './Stage';
@@ -20,6 +21,7 @@ export class Container extends DisplayObject {
   #holder: Node;
   #view: Rectangle | null = null;
   #apart = false;
+  #covered = false;
   #clip: Clip | undefined;
   #culling: Culling | undefined;
 
@@ -73,6 +75,35 @@ export class Container extends DisplayObject {
     this.#apart = value;
     if (value) this.#splitHolder();
     if (this.present && this.#holder !== this.node) this.#holder.isRenderGroup = value;
+  }
+
+  /**
+   * Something lies over all of this: nothing inside is drawn, posed or touched. Time goes on there, other than in what is not
+   * `visible`, so that whoever waits for the end of an animation hears of it.
+   */
+  get covered(): boolean {
+    return this.#covered;
+  }
+
+  set covered(value: boolean) {
+    if (this.#covered === value) return;
+    this.#covered = this.node.culled = value;
+    this.#splitHolder();
+    if (value) {
+      this.node.removeChild(this.#holder);
+      if (this.present) this.#rest();
+      return;
+    }
+    resting.delete(this.#holder);
+    if (!this.#apart && !this.#view) drawWithOthers(this.#holder);
+    this.node.addChildAt(this.#holder, 0);
+    wakeDrawing();
+  }
+
+  /** What changes inside is noted in one place. */
+  #rest(): void {
+    this.#holder.isRenderGroup = true;
+    resting.add(this.#holder);
   }
 
   /** The content gets a node of its own, which moves as one. */
@@ -278,6 +309,7 @@ export class Container extends DisplayObject {
   override enterStage(stage: Stage): void {
     super.enterStage(stage);
     if (this.#apart) this.#holder.isRenderGroup = true;
+    if (this.#covered) this.#rest();
     for (const child of [...this.children])
       if (this.present && child.parent === this && !child.present) child.enterStage(stage);
     this.#culling?.start();
@@ -292,6 +324,7 @@ export class Container extends DisplayObject {
     super.leaveStage();
     this.#culling?.stop();
     if (this.#holder !== this.node) drawWithOthers(this.#holder);
+    resting.delete(this.#holder);
     for (const child of [...this.children]) if (!this.present && child.parent === this) child.leaveStage();
   }
 

@@ -4,7 +4,7 @@ import { frame, Phase } from '../frame';
 import { Touches } from '../input/Touches';
 import { Container } from './Container';
 import { cullNow } from './Culling';
-import { drawAgain, forgetChanges, needsDrawing } from './changes';
+import { drawAgain, forgetChanges, forgetResting, needsDrawing } from './changes';
 import type { DisplayObject } from './DisplayObject';
 import { type Drawn, drawLater, drawNow } from './drawQueue';
 import { validate } from './layoutPass';
@@ -50,6 +50,7 @@ export class Stage extends Container {
   renderer: WebGLRenderer | undefined;
   #size: StageSize;
   #drawnAt = frame.now();
+  #tidiedAt = frame.now();
   #contentWidth: number;
   #contentHeight: number;
   #screenWidth: number;
@@ -136,8 +137,11 @@ export class Stage extends Container {
 
   #layout(): undefined {
     validate(this);
-    // What changes is noted until it is drawn. On a hidden page that must not go on for hours.
+    // What changes is noted until it is drawn. On a hidden page, and below a window, that must not go on for hours.
     if (frame.now() - this.#drawnAt > LONG_UNSEEN) this.#draw();
+    if (frame.now() - this.#tidiedAt < LONG_UNSEEN) return;
+    this.#tidiedAt = frame.now();
+    forgetResting();
   }
 
   #draw(): undefined {

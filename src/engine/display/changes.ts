@@ -21,6 +21,9 @@ export function hasChanged(group: RenderGroup): boolean {
   return group.renderGroupChildren.some(hasChanged);
 }
 
+/** What is covered, and hangs in no tree that is drawn. */
+export const resting = new Set<Node>();
+
 /** Lets go of these notes when there is nothing to draw on: the next picture is made from the beginning. */
 export function forgetChanges(group: RenderGroup): void {
   updateRenderGroupTransforms(group);
@@ -28,6 +31,11 @@ export function forgetChanges(group: RenderGroup): void {
   notes.list.length = notes.index = 0;
   group.structureDidChange = true;
   group.renderGroupChildren.forEach(forgetChanges);
+}
+
+/** The same for all that is covered, which may last for hours. */
+export function forgetResting(): void {
+  for (const { renderGroup } of resting) if (renderGroup) forgetChanges(renderGroup);
 }
 
 /**

@@ -18,6 +18,7 @@ const steps: Record<string, (one: DisplayObject, box: Container) => unknown> = {
   scroll: (one, box) => Object.assign(box, { scrollRect: box.scrollRect ? null : new Rectangle(one.x, 5, 50, 50) }),
   part: (_, box) => Object.assign(box, { drawnApart: !box.drawnApart }),
   cull: (_, box) => Object.assign(box, { culling: !box.culling }),
+  cover: (_, box) => Object.assign(box, { covered: !box.covered }),
   draw: () => frame.advance(16),
 };
 
@@ -33,6 +34,7 @@ test('whatever happens to objects, they can be drawn, and lie where they say', (
         objects[one].destroy();
         objects[one] = make(one);
       }
+    for (const box of objects.slice(0, 4)) Object.assign(box, { covered: false });
     frame.advance(16);
     expect(report).not.toHaveBeenCalled();
     for (const one of objects.slice(4)) {

@@ -273,3 +273,17 @@ test.each([
   await pass(1);
   expect(GameModules.UnlockSystem.isSystemUnlock(system)).toBe(true);
 });
+
+test('the loop and its fights go on below a window that covers all of it', async () => {
+  const ground = GameMap.GetMap().parent!;
+  ground.covered = true;
+  const newest = me().box.uid;
+  automation.isOpen = true;
+  model().changeState(LoopState.Find);
+  for (let i = 0; i < 24; i++) {
+    await pass(5);
+    answer(1);
+  }
+  expect(me().box.uid - newest).toBeGreaterThan(4);
+  automation.isOpen = ground.covered = false;
+});

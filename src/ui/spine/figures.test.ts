@@ -169,6 +169,20 @@ describe('playing', () => {
     expect(turn()).not.toBe(before);
   });
 
+  it('is not posed below a window, and yet tells what happens and when it ends', async () => {
+    await show(1);
+    stage.covered = true;
+    const told = vi.fn();
+    const { vertices } = (figure.renderer as SkeletonVirtualRenderer).meshRenders[0] ?? {};
+    const track = figure.setAnimation(0, 'wave');
+    void track.waitNamedEvent('hit').then(() => told('hit'));
+    void track.waitPlayEnd().then(() => told('end'));
+    frame.advance(150, STEP);
+    await settle();
+    expect(told.mock.calls.flat()).toEqual(['hit', 'end']);
+    expect((figure.renderer as SkeletonVirtualRenderer).meshRenders[0]?.vertices).toEqual(vertices);
+  });
+
   it.each<[string, () => Promise<void>]>([
     ['an animation', () => figure.setAnimation(0, 'fly').waitPlayEnd()],
     [

@@ -142,6 +142,10 @@ export class CommonWindowBg extends Component {
     return [closeBtn, returnBtn, helpBtn, imageHelpBtn, bg].filter((part) => part !== undefined) as DisplayObject[];
   }
 
+  get fillsWindow(): boolean {
+    return this.left === 0 && this.right === 0 && this.top === 0 && this.bottom === 0;
+  }
+
   /** The ground lies in the window behind the frame, the hint before it, and nothing covers the way out. */
   private placeAround(window: BaseEuiView): void {
     if (this.parent !== window) return;
@@ -151,8 +155,7 @@ export class CommonWindowBg extends Component {
       window.addChildAt(this.closeTipLayer, window.getChildIndex(this) + 1);
       Object.assign(this.closeTipLayer, { horizontalCenter: 0, bottom: 20 });
     }
-    const coversWindow = this.left === 0 && this.right === 0;
-    for (const button of [this.helpBtn, this.closeBtn]) if (button) (coversWindow ? window : this).addChild(button);
+    for (const button of [this.helpBtn, this.closeBtn]) if (button) (this.fillsWindow ? window : this).addChild(button);
   }
 
   /** The window closes. */
