@@ -1,17 +1,17 @@
-// What a floor of the dungeon costs with forty figures who walk, beside the same figures alone, and whether the player can thin them out
-// at once: node --import @oxc-node/core/register bench/dungeon.ts
-import { type Cost, measure, tell } from './map/measure';
+// What a floor of the dungeon costs on a phone with forty players who walk, and whether the player can thin them out at once:
+// node --import @oxc-node/core/register bench/dungeon.ts [FOLDER OF ANOTHER CHECKOUT, WHICH TAKES TURNS]
+import { openPhones, race, tell } from './map/measure';
 
-const [MOST, MOST_THINNED] = [2, 0.75];
+const MOST_THINNED = 0.75;
 
-const thin: { whole: number; cost?: Cost } = { whole: 0 };
-const cost = await measure({ mapId: 20_002, players: 40, gm: ['level 40'] }, async (inPage, again) => {
-  thin.whole = (await inPage('thinOut()')) as number;
-  thin.cost = await again();
-});
-tell(cost);
-const share = thin.cost!.map / cost.map;
-console.log(
-  `In the next frame after the choice ${thin.whole} others are drawn whole; a frame costs ${share.toFixed(2)} of before`,
-);
-process.exit(cost.times <= MOST && thin.whole <= 5 && share <= MOST_THINNED ? 0 : 1);
+const phones = await openPhones({ mapId: 20_002, players: 40, gm: ['level 40'] });
+const [own, other] = await race(phones, ['map', 'runtime']);
+tell('Script of a frame', own.map.milliseconds, 5, 'ms', other?.map.milliseconds);
+tell('Garbage of a frame', own.map.kilobytes, 110, 'KB', other?.map.kilobytes);
+tell('Beside the runtime alone', own.map.milliseconds / own.runtime.milliseconds, 2.5, 'times');
+const whole = (await phones[0].ask('thinOut()')) as number;
+const [thin] = await race(phones.slice(0, 1), ['map']);
+tell('Others who are whole in the frame after the choice', whole, 5, 'figures');
+tell('A frame then', thin.map.milliseconds / own.map.milliseconds, MOST_THINNED, 'of before');
+for (const phone of phones) await phone.close();
+process.exit();

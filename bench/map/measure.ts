@@ -1,80 +1,120 @@
+import { join, resolve } from 'node:path';
+import type { CDPSession, Page } from 'playwright-core';
 import { openBrowser } from '../../tools/browser';
 import { enterGame } from '../../tools/hand';
-import { play } from '../../tools/play';
+import type { play } from '../../tools/play';
 import type { SceneName } from './page';
 
 const [ROUNDS, WARM, FRAMES] = [20, 3, 40];
+/** How many times slower than this machine an ordinary phone is. */
+const PHONE = 4;
 
 export interface Ground {
-  mapId: number;
+  /** Without one the main screen stays as it is. */
+  mapId?: number;
   /** So many players walk there; with whoever lives there, and their pets, there may be more figures. */
-  players: number;
+  players?: number;
   /** Lines of the GM console that let the player in. */
   gm?: string[];
 }
 
+/** What a frame of a scene costs. */
 export interface Cost {
-  /** Milliseconds for a frame. */
-  map: number;
-  figures: number;
-  nothing: number;
-  /** How many times its figures the map costs. */
-  times: number;
+  /** Of script, on a phone. */
+  milliseconds: number;
+  /** Memory that is left to be cleared away. */
+  kilobytes: number;
 }
+export type Costs = Record<SceneName, Cost>;
 
 const median = (numbers: number[]): number => numbers.sort((a, b) => a - b)[numbers.length >> 1];
 
-/** Fills a map with people in a browser, and measures it beside the same people alone. `more` can go on in the same page. */
-export async function measure(
-  { mapId, players, gm = [] }: Ground,
-  more?: (ask: (call: string) => Promise<unknown>, cost: () => Promise<Cost>) => Promise<void>,
-): Promise<Cost> {
-  const game = await play({ live: false });
-  const browser = await openBrowser();
-  const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
-  page.on('pageerror', (error) => console.error(error));
-  // Others may use the machine, too.
-  page.setDefaultTimeout(180_000);
-  await page.goto(game.url);
-  await enterGame(page);
-  const { server } = game;
-  for (const { account } of server.players.values()) if (account) server.accounts.get(account)!.isGM = true;
-  for (const line of gm) await page.evaluate(`GameModules.SendGM(${JSON.stringify(line)})`);
-  if (gm.length) await page.waitForTimeout(3000);
-  const inPage = (call: string) => page.evaluate(`import('/bench/map/page.ts').then((page) => page.${call})`);
-  console.log(await inPage(`prepare(${mapId}, ${players})`));
+/** A game in a browser as slow as a phone. */
+export class Phone {
+  private constructor(
+    readonly page: Page,
+    private readonly devtools: CDPSession,
+    readonly close: () => Promise<void>,
+  ) {}
 
-  /** What the page itself has worked so far, in milliseconds, however busy the machine is otherwise. */
-  const devtools = await page.context().newCDPSession(page);
-  await devtools.send('Performance.enable');
-  async function worked(): Promise<number> {
-    const { metrics } = await devtools.send('Performance.getMetrics');
-    return metrics.find(({ name }) => name === 'ThreadTime')!.value * 1000;
+  /** Plays the game of a checkout, and fills a map there. */
+  static async open(folder: string, { mapId, players, gm = [] }: Ground): Promise<Phone> {
+    const tools: { play: typeof play } = await import(join(folder, 'tools/play.ts'));
+    const game = await tools.play({ live: false });
+    const browser = await openBrowser();
+    const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
+    page.on('pageerror', (error) => console.error(error));
+    // Others may use the machine, too.
+    page.setDefaultTimeout(180_000);
+    await page.goto(game.url);
+    await enterGame(page);
+    const { server } = game;
+    for (const { account } of server.players.values()) if (account) server.accounts.get(account)!.isGM = true;
+    for (const line of gm) await page.evaluate(`GameModules.SendGM(${JSON.stringify(line)})`);
+    if (gm.length) await page.waitForTimeout(3000);
+    const devtools = await page.context().newCDPSession(page);
+    await devtools.send('Performance.enable');
+    const phone = new Phone(page, devtools, async () => {
+      await browser.close();
+      await game.close();
+    });
+    console.log(await phone.ask(`prepare(${mapId}, ${players})`));
+    return phone;
   }
 
-  async function cost(): Promise<Cost> {
-    const times: Record<SceneName, number[]> = { map: [], figures: [], nothing: [] };
-    // In turn, so that whatever else the machine does slows all of them.
-    for (let round = 0; round < ROUNDS; round++)
-      for (const name of Object.keys(times) as SceneName[]) {
-        const before = await worked();
-        await inPage(`run('${name}', ${FRAMES})`);
-        if (round >= WARM) times[name].push(((await worked()) - before) / FRAMES);
-      }
-    const [map, figures, nothing] = [times.map, times.figures, times.nothing].map(median);
-    return { map, figures, nothing, times: (map - nothing) / (figures - nothing) };
+  ask(call: string): Promise<unknown> {
+    return this.page.evaluate(`import('/bench/map/page.ts').then((page) => page.${call})`);
   }
 
-  const result = await cost();
-  await more?.(inPage, cost);
-  await browser.close();
-  await game.close();
-  return result;
+  /** What the page itself has worked so far, however busy the machine is otherwise, and what lies in its memory. */
+  async #now(): Promise<Cost> {
+    const { metrics } = await this.devtools.send('Performance.getMetrics');
+    const { usedSize } = await this.devtools.send('Runtime.getHeapUsage');
+    const seconds = metrics.find(({ name }) => name === 'ThreadTime')!.value;
+    return { milliseconds: seconds * 1000 * PHONE, kilobytes: usedSize / 1024 };
+  }
+
+  async cost(scene: SceneName): Promise<Cost> {
+    await this.ask(`show('${scene}')`);
+    const before = await this.#now();
+    await this.ask(`run('${scene}', ${FRAMES})`);
+    const after = await this.#now();
+    return {
+      milliseconds: (after.milliseconds - before.milliseconds) / FRAMES,
+      kilobytes: (after.kilobytes - before.kilobytes) / FRAMES,
+    };
+  }
 }
 
-export function tell({ map, figures, nothing, times }: Cost): void {
-  console.log(`Script for a frame: ${map.toFixed(2)} ms the map, ${figures.toFixed(2)} ms the same figures alone`);
-  console.log(
-    `  ${nothing.toFixed(2)} ms of both are spent elsewhere; the map costs ${times.toFixed(2)} times its figures`,
-  );
+/** What scenes cost each of several phones. They take turns, so that whatever else the machine does slows all of them. */
+export async function race(phones: readonly Phone[], scenes: readonly SceneName[]): Promise<Costs[]> {
+  const all = phones.map(() => scenes.map((): Cost[] => []));
+  for (let round = 0; round < ROUNDS; round++)
+    for (const [i, scene] of scenes.entries())
+      for (const [at, phone] of phones.entries()) {
+        const cost = await phone.cost(scene);
+        if (round >= WARM) all[at][i].push(cost);
+      }
+  return all.map((own) => {
+    const entries = own.map((costs, i) => [
+      scenes[i],
+      {
+        milliseconds: median(costs.map(({ milliseconds }) => milliseconds)),
+        // In between, memory may have been cleared.
+        kilobytes: median(costs.map(({ kilobytes }) => kilobytes).filter((grown) => grown > 0)),
+      },
+    ]);
+    return Object.fromEntries(entries) as Costs;
+  });
+}
+
+/** This checkout, and one to compare it with when the command line names it. */
+export const openPhones = (ground: Ground, other = process.argv[2]): Promise<Phone[]> =>
+  Promise.all(['.', ...(other ? [other] : [])].map((folder) => Phone.open(resolve(folder), ground)));
+
+/** Prints a cost beside its limit, and what another checkout needs for the same. */
+export function tell(what: string, own: number, most: number, unit: string, other?: number): void {
+  const beside = other === undefined ? '' : `, ${(own / other).toFixed(2)} of ${other.toFixed(2)} there`;
+  console.log(`${own > most ? 'TOO MUCH ' : ''}${what}: ${own.toFixed(2)} ${unit}, at most ${most}${beside}`);
+  if (own > most) process.exitCode = 1;
 }

@@ -1,61 +1,108 @@
-// Runs inside the game's page: a map full of people, and the same people alone.
+// Runs inside the game's page: a map full of people, the main screen around the home ground, and the runtime's skeletons alone.
 import { EntityType } from '../../src/battle/entity/BattleEntityData';
-import type { MapEntity } from '../../src/battle/entity/MapEntity';
 import { GameMap } from '../../src/battle/map/GameMap';
 import type { MapRaid } from '../../src/battle/map/MapRaid';
 import { GameModules } from '../../src/core/modules/GameModules';
-import { type DisplayObject, frame, Group, type Stage } from '../../src/engine';
+import { registry } from '../../src/core/modules/registry';
+import { BaseEuiView } from '../../src/core/view/BaseEuiView';
+import {
+  AnimationState,
+  AnimationStateData,
+  Container,
+  type DisplayObject,
+  frame,
+  Group,
+  MeshAttachment,
+  Physics,
+  RegionAttachment,
+  Skeleton,
+  type Stage,
+} from '../../src/engine';
 import { ShowRoles } from '../../src/modes/dungeon/map/Crowd';
 import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid';
-import { RoleShowSpine, type ShowData, ShowDataKey, SpineHelper } from '../../src/ui/spine';
+import { SkeletonAnimation } from '../../src/ui/spine';
 
 const STEP = 1000 / 60;
-const SCALE = 0.5;
 
-export type SceneName = 'map' | 'figures' | 'nothing';
+/** Covers the whole screen and stands still. */
+class Cover extends BaseEuiView {
+  static override IS_FULL = true;
+}
+registry.add({ Cover });
 
-const scenes: Record<SceneName, DisplayObject> = { map: new Group(), figures: new Group(), nothing: new Group() };
 const raid = (): MapRaid => GameModules.RaidMgr.mMapRaid as unknown as MapRaid;
 const somewhere = (range: number): number => (Math.random() - 0.5) * range;
+const ground = new Group();
+let stage: Stage;
+/** One frame of all skeletons on the map, by nothing but their runtime. */
+const skeletons: (() => void)[] = [];
 
-/** A player's figure, or a creature's, that walks on the spot. */
-function alone({ x, y, m_Info }: MapEntity): DisplayObject {
-  const isUnderground = m_Info.type === EntityType.DungeonActor || m_Info.type === EntityType.DungeonRobot;
-  // There everybody has a torch in his hand, which is a figure of its own.
-  const look: ShowData | undefined = m_Info.roleShowData && {
-    ...m_Info.roleShowData,
-    ...(isUnderground && { [ShowDataKey.huoba]: 1 }),
-  };
-  const figure = look ? new RoleShowSpine() : SpineHelper.createAsyncSpine(m_Info.figure)!;
-  const play = () =>
-    figure instanceof RoleShowSpine
-      ? figure.setAnimtion(0, 'm_move_1', true)
-      : figure.setAnimation(0, 'm_move_1', true);
-  if (figure instanceof RoleShowSpine) {
-    figure.setLoadCallBack(play);
-    figure.setData(look!);
-  } else play();
-  return Object.assign(figure, { x, y, scaleX: SCALE, scaleY: SCALE });
+/** What happens before a scene, and in each of its frames. */
+const scenes = {
+  /** The map, and nothing else on the screen. */
+  map: { show: () => showOnly([ground]), play },
+  /** All that is to be seen. */
+  screen: { show: () => void GameModules.ViewManager.closeAll(), play },
+  covered: { show: () => void GameModules.ViewManager.open(Cover), play },
+  runtime: {
+    show: () => void (skeletons.length || watch(stage)),
+    play: () => {
+      for (const move of skeletons) move();
+    },
+  },
+};
+export type SceneName = keyof typeof scenes;
+
+function showOnly(shown: DisplayObject[]): void {
+  for (const child of stage.children) child.visible = shown.includes(child);
 }
 
-/** Fills the map, and puts the same figures on an empty stage. */
-export async function prepare(mapId: number, players: number): Promise<string> {
-  const stage = raid().getMainRole()!.stage as Stage;
+/** Lets the runtime move and bend what a figure shows, too. */
+function watch(object: DisplayObject): void {
+  if (object instanceof Container) object.children.forEach(watch);
+  const played = object instanceof SkeletonAnimation && object.state.tracks[0]?.animation;
+  if (!played || !object.visibleInHierarchy) return;
+  const data = object.skeletonData!;
+  const skeleton = new Skeleton(data);
+  const state = new AnimationState(new AnimationStateData(data));
+  state.setAnimation(0, data.findAnimation(played.name)!, true);
+  const corners = new Float32Array(8192);
+  skeletons.push(() => {
+    state.update(STEP / 1000);
+    state.apply(skeleton);
+    skeleton.updateWorldTransform(Physics.update);
+    for (const slot of skeleton.drawOrder.appliedPose) {
+      const pose = slot.appliedPose;
+      const part = pose.attachment;
+      if (part instanceof MeshAttachment)
+        part.computeWorldVertices(skeleton, slot, 0, part.worldVerticesLength, corners, 0, 2);
+      else if (part instanceof RegionAttachment) part.computeWorldVertices(slot, part.getOffsets(pose), corners, 0, 2);
+    }
+  });
+}
+
+const pause = (ms: number): Promise<void> => new Promise((done) => setTimeout(done, ms));
+
+/** Goes to a map and leaves only that on the screen; without a number the main screen stays as it is. */
+async function enter(mapId: number): Promise<void> {
   for (const child of stage.children) child.visible = false;
-  for (const scene of Object.values(scenes)) {
-    Object.assign(scene, { width: stage.stageWidth, height: stage.stageHeight });
-    stage.addChild(scene);
-  }
+  Object.assign(ground, { width: stage.stageWidth, height: stage.stageHeight });
+  stage.addChild(ground);
   stage.validateNow();
-  GameMap.Init(scenes.map as Group);
+  GameMap.Init(ground);
   const before = raid();
   GameModules.CommonRaidModel.sendEnterDungeonMap(mapId);
-  while (raid() === before) await new Promise((done) => setTimeout(done, 50));
+  while (raid() === before) await pause(50);
   // A floor has a window of its own, which takes the map and stands before everything.
-  await new Promise((done) => setTimeout(done, 3000));
-  GameMap.moveTo(scenes.map as Group);
-  for (const child of stage.children) child.visible = Object.values(scenes).includes(child);
+  await pause(3000);
+  GameMap.moveTo(ground);
+  showOnly([ground]);
+}
 
+/** Fills the map with players. */
+export async function prepare(mapId: number | undefined, players: number): Promise<string> {
+  stage = raid().getMainRole()!.stage as Stage;
+  if (mapId) await enter(mapId);
   const { x, y } = raid().getMainRole()!;
   const others = [...raid().mEntityList.keys()].filter((id) => /^\w{24}$/.test(id));
   for (const id of others) if (id !== GameModules.ActorModel.actorID) raid().RemoveEntity(id);
@@ -63,15 +110,12 @@ export async function prepare(mapId: number, players: number): Promise<string> {
     const showInfo = { kungfuId: 1 + (i % 4), subJob: i & 1, level: i, name: `路人${i}`, fashionMap: {} };
     raid().CreateRole({ id: `walker${i}`, x: x + somewhere(600), y: y + somewhere(900), showInfo });
   }
-  await new Promise((done) => setTimeout(done, 4000));
+  await pause(8000);
+  // From now on frames come from here alone; and drawing them in software would take longer than everything else.
+  globalThis.requestAnimationFrame = () => 0;
+  for (const draw of ['drawElements', 'drawArrays', 'drawElementsInstanced'] as const)
+    WebGL2RenderingContext.prototype[draw] = () => {};
   const shown = [...raid().mEntityList.values()].filter(({ visible }) => visible);
-  for (const entity of shown) (scenes.figures as Group).addChild(alone(entity));
-  const { x: left, y: top } = GameMap.GetMap();
-  Object.assign(scenes.figures, { x: left, y: top });
-  await new Promise((done) => setTimeout(done, 4000));
-  // Software paints slowly, and that says nothing about the game.
-  const { gl } = stage.renderer!;
-  gl.drawElements = gl.drawArrays = () => {};
   return `${shown.length} figures, ${players} players among them`;
 }
 
@@ -87,16 +131,28 @@ export function thinOut(): number {
   ).length;
 }
 
-/** Plays so many frames of a scene. */
+/** Brings a scene to the screen. What comes and goes with it has passed when this ends. */
+export function show(name: SceneName): void {
+  scenes[name].show();
+  if (name !== 'runtime') for (let i = 0; i < 30; i++) play();
+}
+
+/** Plays so many frames of the scene that is shown. */
 export function run(name: SceneName, frames: number): void {
-  for (const [key, scene] of Object.entries(scenes)) scene.visible = key === name;
-  const { RaidMgr } = GameModules;
-  if (name === 'map') frame.start(RaidMgr.UpdateTime, RaidMgr);
-  else frame.stop(RaidMgr.UpdateTime, RaidMgr);
-  for (let i = 0; i < frames; i++) {
-    if (name === 'map') walk();
-    frame.advance(STEP, STEP);
+  for (let i = 0; i < frames; i++) scenes[name].play();
+}
+
+/** Plays as long as it would take on a phone, with all its pauses. */
+export async function playFor(seconds: number): Promise<void> {
+  for (let left = seconds * 60; left > 0; left--) {
+    play();
+    await pause(STEP - 4);
   }
+}
+
+function play(): void {
+  walk();
+  frame.advance(STEP, STEP);
 }
 
 /** Nobody stands for long. */

@@ -34,6 +34,7 @@ export * from './resources/processors';
 export * from './resources/Resources';
 export * from './resources/transport';
 export * from './skeleton/AdapterTexture';
+export * from './skeleton/AnimationState';
 export * from './skeleton/AnimationStateData';
 export * from './skeleton/MissingSkeleton';
 export * from './skeleton/readSkeleton';

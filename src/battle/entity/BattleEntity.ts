@@ -5,6 +5,8 @@ const HIT = 'e_gj';
 const CUSTOM_EVENT = 5;
 /** Over the head. */
 const TOP = 'p_o';
+/** On a map figures are small. */
+const POSES_PER_SECOND = 30;
 
 /** The body of somebody: what moves its limbs. */
 export abstract class BattleEntity extends Group {
@@ -57,6 +59,7 @@ export class BattleFigureEntity extends BattleEntity {
     super();
     this.figure = SpineHelper.createAsyncSpine(file);
     if (!this.figure) return;
+    this.figure.posesPerSecond = POSES_PER_SECOND;
     this.figure.registerSpineEventHandler(({ data }) => data?.name === HIT && this.onHit?.(), CUSTOM_EVENT);
     this.addChild(this.figure);
   }
@@ -88,7 +91,7 @@ export class BattleFigureEntity extends BattleEntity {
 
 /** A player in his clothes. Until they are all there he stands still. */
 export class BattleRoleEntity extends BattleEntity {
-  readonly mHeroBody = new RoleShowSpine();
+  readonly mHeroBody = Object.assign(new RoleShowSpine(), { posesPerSecond: POSES_PER_SECOND });
   loaded = false;
   private loading: Promise<void> = Promise.resolve();
   private wanted: [name: string, loop: boolean] | undefined;

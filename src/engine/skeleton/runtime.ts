@@ -1,11 +1,11 @@
 /** The parts of the skeletal runtime that figures are built on. */
 export {
   type Animation,
-  AnimationState,
   type Bone,
   ClippingAttachment,
   type Event as SkeletonEvent,
   MeshAttachment,
+  MixFrom,
   Physics,
   RegionAttachment,
   Skeleton,

@@ -10,6 +10,7 @@ import {
   ShowDataKey,
 } from './avatarParts';
 import { type AvatarFigures, offerFigures, places } from './avatarPlaces';
+import { FINEST } from './poses';
 import type { SkeletonAnimation } from './SkeletonAnimation';
 import { SpineHelper } from './SpineHelper';
 
@@ -23,6 +24,8 @@ export abstract class DressedFigure extends Component {
   /** The layer of the mount that carries the rider. */
   swordSeat: SkeletonAnimation | null = null;
   protected speed = 1;
+  /** As for each of its figures. It counts for what is put on from then on. */
+  posesPerSecond = FINEST;
   /** Figures of a look before, which show until the new one is whole. */
   private worn: SkeletonAnimation[] = [];
 
@@ -72,6 +75,7 @@ export abstract class DressedFigure extends Component {
       const figure = SpineHelper.createAsyncSpine(file);
       if (!figure) continue;
       figure.setTimeScale(this.speed);
+      figure.posesPerSecond = this.posesPerSecond;
       figure.alpha = 0;
       this.showPartMap[type] = figure;
       (this[places[type][1]] as Group).addChild(figure);

@@ -28,6 +28,7 @@ export class RoleShowSpine extends DressedFigure {
   #heroType: number | undefined;
   #live = false;
   #frames = 0;
+  #posesFollowed = 0;
   readonly #bones = new Map<string, Bone | null>();
   #onLoad: Callback;
   #onHit: Callback;
@@ -160,9 +161,10 @@ export class RoleShowSpine extends DressedFigure {
   /** Bones are looked up once for each figure. */
   getBoneNodeInfo(figure: SkeletonAnimation, name: string, node: DisplayObject): BoneNodeInfo | null {
     if (!this.#live || !figure.loaded) return null;
+    const { skeleton } = figure;
     const find = (bone: string): Bone | null => {
       const key = `${figure.hashCode}_${bone}`;
-      if (!this.#bones.has(key)) this.#bones.set(key, figure.skeleton!.findBone(bone));
+      if (!this.#bones.has(key)) this.#bones.set(key, skeleton!.findBone(bone));
       return this.#bones.get(key)!;
     };
     return SpineHelper.getBoneNodeInfoAndNone(find('root'), find(name), figure, name, node);
@@ -213,8 +215,11 @@ export class RoleShowSpine extends DressedFigure {
       take(group, seat);
   }
 
+  /** What hangs on bones moves when they do. */
   #onFrame(): boolean {
-    this.#follow();
+    const poses = (this.getActionSpine()?.renderer.posesShown ?? 0) + (this.swordSeat?.renderer.posesShown ?? 0);
+    if (poses !== this.#posesFollowed) this.#follow();
+    this.#posesFollowed = poses;
     return false;
   }
 

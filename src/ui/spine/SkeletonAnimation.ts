@@ -78,11 +78,12 @@ export class SkeletonAnimation extends Container {
 
   /** Another file takes the place of the one before and looks the same way. */
   #change(source: SkeletonData | Promise<SkeletonData>): void {
-    const { renderer: before, flipX, flipY } = this;
+    const { renderer: before, flipX, flipY, posesPerSecond } = this;
     for (const track of this.#tracks.splice(0)) track?.dispose();
     this.#show(source);
     this.flipX = flipX;
     this.flipY = flipY;
+    this.posesPerSecond = posesPerSecond;
     this.setTimeScale(before.state.timeScale);
     before.destroy();
   }
@@ -95,7 +96,9 @@ export class SkeletonAnimation extends Container {
     return this.renderer.stateData;
   }
 
+  /** Its bones stand where they are shown. */
   get skeleton(): Skeleton | null {
+    this.renderer.moveBones();
     return this.renderer.skeleton;
   }
 
@@ -146,6 +149,15 @@ export class SkeletonAnimation extends Container {
     this.renderer.scaleY = value ? 1 : -1;
   }
 
+  /** Sixty, if nothing else is said. For what is seen from afar, thirty will do. */
+  get posesPerSecond(): number {
+    return this.renderer.posesPerSecond;
+  }
+
+  set posesPerSecond(value: number) {
+    this.renderer.posesPerSecond = value;
+  }
+
   setTimeScale(factor: number): void {
     this.state.timeScale = factor;
   }
@@ -158,7 +170,7 @@ export class SkeletonAnimation extends Container {
 
   /** Begins anew from the pose at rest. */
   start(trackIndex = 0): Track {
-    this.#whenLoaded(() => this.skeleton!.setupPose());
+    this.renderer.atRest = true;
     if (!this.loaded) this.#tracks[trackIndex]?.dispose();
     const track = new Track(this, trackIndex);
     this.#tracks[trackIndex] = track;

@@ -20,6 +20,11 @@ export class SkeletonRenderer extends SkeletonVirtualRenderer {
     return new SlotRenderer(slot, skeleton);
   }
 
+  /** Its slots know what they show: they draw it themselves. */
+  protected override showMoment(): boolean {
+    return false;
+  }
+
   get slotRenderers(): readonly SlotRenderer[] {
     return this.slotVirtualRenderer as SlotRenderer[];
   }

@@ -9,7 +9,9 @@ import {
   Skeleton,
   type SkeletonData,
   Texture,
+  type TrackEntry,
 } from '../../engine';
+import { forgetPoses } from './poses';
 
 /** "hero.png" is known as "hero_png". */
 export const pictureName = (file: string): string => file.replace(/\.(\w+)$/, '_$1');
@@ -20,6 +22,8 @@ export abstract class SkeletonView extends Container {
   readonly state: AnimationState;
   skeletonData: SkeletonData | null = null;
   skeleton: Skeleton | null = null;
+  /** The next movement begins with the pose at rest: what moved the skeleton before has no part in it. */
+  atRest = false;
   readonly #ready: Promise<this>;
 
   constructor(source: SkeletonData | Promise<SkeletonData>) {
@@ -52,15 +56,33 @@ export abstract class SkeletonView extends Container {
 
   /** Goes on by some seconds and draws. False when no animation moves anything. */
   update(seconds: number): boolean {
-    if (!this.updateStateAndSkeleton(seconds)) return false;
+    if (!this.skeleton) return false;
+    this.state.update(seconds);
+    // Who hears of a blow finds the arm where it strikes.
+    if (this.showMoment(this.state.alone)) return this.state.tell();
+    if (!this.#move()) return false;
     this.updateRender();
     return true;
   }
 
+  /** Shows the moment of the only animation that plays without moving the skeleton, if there is a way. */
+  protected showMoment(_alone: TrackEntry | null): boolean {
+    return false;
+  }
+
   /** Goes on without drawing. */
   updateStateAndSkeleton(seconds: number): boolean {
-    if (!this.advance(seconds)) return false;
-    this.skeleton!.updateWorldTransform(Physics.update);
+    if (!this.skeleton) return false;
+    this.state.update(seconds);
+    return this.#move();
+  }
+
+  #move(): boolean {
+    const skeleton = this.skeleton!;
+    if (this.atRest) skeleton.setupPose();
+    this.atRest = false;
+    if (!this.state.apply(skeleton)) return false;
+    skeleton.updateWorldTransform(Physics.update);
     return true;
   }
 
@@ -68,7 +90,9 @@ export abstract class SkeletonView extends Container {
   advance(seconds: number): boolean {
     if (!this.skeleton) return false;
     this.state.update(seconds);
-    return this.state.apply(this.skeleton);
+    if (!this.state.alone) return this.state.apply(this.skeleton);
+    this.atRest = true;
+    return this.state.tell();
   }
 
   override onEnter(): void {
@@ -86,6 +110,7 @@ export abstract class SkeletonView extends Container {
         if (found instanceof Texture) (page.texture as AdapterTexture).texture = found;
       }),
     );
+    if (lost.length) forgetPoses(this.skeletonData!);
     if (this.skeleton) this.updateRender();
   }
 }

@@ -1,4 +1,14 @@
-import { Mesh, type Skeleton, type Slot, type Triangles } from '../../engine';
+import {
+  type Animation,
+  Mesh,
+  MixFrom,
+  Physics,
+  type Skeleton,
+  type Slot,
+  type TrackEntry,
+  type Triangles,
+} from '../../engine';
+import { FINEST, findPose, keepPose, momentOf, type Pose, type PosePart, timeOf } from './poses';
 import { SkeletonView } from './SkeletonView';
 import { endClipping, SlotVirtualRenderer } from './SlotVirtualRenderer';
 
@@ -8,14 +18,28 @@ class BatchMesh extends Mesh {
   protected override restore(): void {}
 }
 
-/** Draws a skeleton with as few objects as the looks of its slots allow. */
+/** What decides whether slots can be drawn at once. */
+type Look = Pick<PosePart, 'texture' | 'tint' | 'alpha' | 'blendMode'>;
+
+/**
+ * Draws a skeleton with as few objects as the looks of its slots allow. Its bones move only when somebody asks for them, or when
+ * nobody has drawn the same moment before.
+ */
 export class SkeletonVirtualRenderer extends SkeletonView {
+  /** For what is small, half as many will do. */
+  posesPerSecond = FINEST;
+  /** Rises with each pose that is shown. */
+  posesShown = 0;
+  #animation: Animation | null = null;
+  #moment = 0;
+  /** The moment at which the bones stand. */
+  #bonesAt = -1;
   slotVirtualRenderer: SlotVirtualRenderer[] = [];
   readonly meshRenders: Mesh[] = [];
   /** How many meshes the slots have needed so far in this frame. */
   #used = 0;
   /** What the last one of them shows. */
-  #first: SlotVirtualRenderer | undefined;
+  #first: Look | undefined;
 
   protected override init(skeleton: Skeleton): void {
     this.slotVirtualRenderer = skeleton.slots.map((slot) => this.createSlot(slot, skeleton));
@@ -27,7 +51,64 @@ export class SkeletonVirtualRenderer extends SkeletonView {
   }
 
   override updateRender(): void {
-    this.renderSlots();
+    this.posesShown++;
+    const pose = this.#animation && findPose(this.#animation, this.#moment);
+    if (pose) this.#show(pose);
+    else this.renderSlots();
+  }
+
+  /** In a skin or colour of its own a skeleton looks like no other one. */
+  get #isOwn(): boolean {
+    const { skin, color } = this.skeleton!;
+    return !!skin || color.r + color.g + color.b + color.a < 4;
+  }
+
+  protected override showMoment(alone: TrackEntry | null): boolean {
+    if (!alone || this.#isOwn) {
+      this.moveBones();
+      this.#animation = null;
+      return false;
+    }
+    const animation = alone.animation!;
+    const moment = momentOf(animation, alone.getAnimationTime(), this.posesPerSecond);
+    if (animation === this.#animation && moment === this.#moment) return true;
+    this.#animation = animation;
+    this.#moment = moment;
+    this.#bonesAt = -1;
+    this.posesShown++;
+    const pose = findPose(animation, moment);
+    if (pose) this.#show(pose);
+    else {
+      this.moveBones();
+      this.renderSlots();
+      keepPose(
+        animation,
+        moment,
+        this.meshRenders.filter(({ visible }) => visible),
+      );
+    }
+    return true;
+  }
+
+  /** Brings the bones to where they are shown. */
+  moveBones(): void {
+    const { skeleton } = this;
+    if (!skeleton || !this.#animation || this.#bonesAt === this.#moment) return;
+    this.#bonesAt = this.#moment;
+    const time = timeOf(this.#animation, this.#moment);
+    skeleton.setupPose();
+    this.#animation.apply(skeleton, 0, time, false, null, 1, MixFrom.setup, false, false, false);
+    skeleton.updateWorldTransform(Physics.update);
+    this.atRest = true;
+  }
+
+  #show(pose: Pose): void {
+    for (const part of pose) {
+      const triangles = this.trianglesFor(part);
+      const at = triangles.add(part.uvs, part.indices);
+      triangles.positions.set(part.positions, at);
+    }
+    this.finishMeshes();
   }
 
   renderSlots(): void {
@@ -41,7 +122,7 @@ export class SkeletonVirtualRenderer extends SkeletonView {
   }
 
   /** Slots that follow each other and look alike share their triangles. */
-  protected trianglesFor(look: SlotVirtualRenderer): Triangles {
+  protected trianglesFor(look: Look): Triangles {
     if (!this.#first || !alike(this.#first, look)) {
       this.meshRenders[this.#used - 1]?.changed();
       this.#first = look;
@@ -66,10 +147,10 @@ export class SkeletonVirtualRenderer extends SkeletonView {
   }
 }
 
-const alike = (a: SlotVirtualRenderer, b: SlotVirtualRenderer): boolean =>
+const alike = (a: Look, b: Look): boolean =>
   a.texture === b.texture && a.alpha === b.alpha && a.tint === b.tint && a.blendMode === b.blendMode;
 
-function start(batch: Mesh, look: SlotVirtualRenderer): void {
+function start(batch: Mesh, look: Look): void {
   batch.visible = true;
   batch.texture = look.texture;
   batch.alpha = look.alpha;

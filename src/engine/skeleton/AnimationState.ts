@@ -1,0 +1,52 @@
+import {
+  type Animation,
+  EventTimeline,
+  MixFrom,
+  type TrackEntry,
+  AnimationState as Wrapped,
+} from '@esotericsoftware/spine-core';
+
+const timelines = new WeakMap<Animation, EventTimeline[]>();
+
+/** What tells of something that happens, among all that an animation moves. */
+function eventsOf(animation: Animation): EventTimeline[] {
+  let found = timelines.get(animation);
+  if (!found) {
+    found = animation.timelines.filter((timeline) => timeline instanceof EventTimeline);
+    timelines.set(animation, found);
+  }
+  return found;
+}
+
+/** Plays animations. A skeleton need not move for it. */
+export class AnimationState extends Wrapped {
+  /** The only animation that plays, if nothing else has a share in the pose. */
+  get alone(): TrackEntry | null {
+    let alone: TrackEntry | null = null;
+    for (const entry of this.tracks) {
+      if (!entry) continue;
+      if (alone || entry.alpha !== 1 || (entry.mixingFrom && entry.mixDuration > 0)) return null;
+      alone = entry;
+    }
+    return alone;
+  }
+
+  /** Takes the place of `apply` where nobody looks: tells what has happened and ended since the last time. */
+  tell(): boolean {
+    const { events } = this;
+    let plays = false;
+    for (const entry of this.tracks) {
+      if (!entry || entry.delay > 0) continue;
+      plays = true;
+      const time = entry.getAnimationTime();
+      for (const timeline of eventsOf(entry.animation!))
+        timeline.apply(null as never, entry.animationLast, time, events, 1, MixFrom.setup, false, false, false);
+      this.queueEvents(entry, time);
+      events.length = 0;
+      entry.nextAnimationLast = time;
+      entry.nextTrackLast = entry.trackTime;
+    }
+    this.queue.drain();
+    return plays;
+  }
+}
