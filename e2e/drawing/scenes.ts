@@ -67,6 +67,48 @@ export const scenes: Record<string, Scene> = {
     return [];
   },
 
+  'meshes that are drawn as one look as they would alone': function* (stage) {
+    const square = [0, 0, 1, 0, 1, 1, 0, 1];
+    const mesh = (color: string, x: number) => {
+      const one = at(new Mesh(texture(color)), x, 0);
+      one.setTriangles(
+        square.map((corner) => corner * 20),
+        square,
+        [0, 1, 2, 2, 3, 0],
+      );
+      return one;
+    };
+    const figure = stage.addChild(at(new Container(), 50, 50));
+    const hand = figure.addChild(at(new Container(), 0, 30));
+    const [body, glove] = [figure.addChild(mesh('#f00', 0)), hand.addChild(mesh('#fff', 40))];
+    figure.drawAsOne();
+    yield [
+      [60, 60, RED],
+      [100, 90, WHITE],
+      [100, 60, BACK],
+    ];
+    Object.assign(figure, { x: 150, scaleX: 2 });
+    hand.y = 60;
+    glove.tint = GREEN;
+    yield [
+      [60, 60, BACK],
+      [180, 60, RED],
+      [240, 90, BACK],
+      [240, 120, GREEN],
+    ];
+    body.visible = false;
+    figure.addChild(mesh('#fff', 60));
+    yield [
+      [180, 60, BACK],
+      [280, 60, WHITE],
+    ];
+    figure.alpha = 0;
+    yield [[280, 60, BACK]];
+    figure.removeFromParent();
+    yield [[240, 120, BACK]];
+    stage.addChild(figure).alpha = 1;
+    yield [[240, 120, GREEN]];
+  },
   'a shape masks a picture, and can be seen again without it': function* (stage) {
     const picture = stage.addChild(plate('#f00'));
     const mask = stage.addChild(box(20, 20, 40, 40, GREEN));

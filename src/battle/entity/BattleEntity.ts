@@ -98,7 +98,7 @@ export class BattleRoleEntity extends BattleEntity {
 
   constructor(look: ShowData) {
     super();
-    this.addChild(this.mHeroBody);
+    this.addChild(this.mHeroBody).drawAsOne();
     this.mHeroBody.setHitCallBack(() => this.onHit?.());
     this.ChangeBody(look);
   }

@@ -6,6 +6,7 @@ import { drawWithOthers, resting } from './changes';
 import { DisplayObject } from './DisplayObject';
 import { wakeDrawing } from './drawQueue';
 import { Rectangle } from './geometry';
+import { MeshBundle } from './MeshBundle';
 import type { Placed } from './Placed';
 import type { Stage } from './Stage';
 
@@ -22,6 +23,7 @@ export class Container extends DisplayObject {
   #view: Rectangle | null = null;
   #apart = false;
   #covered = false;
+  #bundle: MeshBundle | undefined;
   #clip: Clip | undefined;
   #culling: Culling | undefined;
 
@@ -78,6 +80,19 @@ export class Container extends DisplayObject {
   }
 
   /**
+   * From now on all meshes inside are drawn as one object, and nothing else there. For figures of many parts, none of which has a
+   * mask or a filter.
+   */
+  drawAsOne(): void {
+    if (this.#bundle) return;
+    this.#splitHolder();
+    this.node.removeChild(this.#holder);
+    this.#bundle = new MeshBundle(this.#holder);
+    this.node.addChildAt(this.#bundle, 0);
+    if (this.present) this.#bundle.start();
+  }
+
+  /**
    * Something lies over all of this: nothing inside is drawn, posed or touched. Time goes on there, other than in what is not
    * `visible`, so that whoever waits for the end of an animation hears of it.
    */
@@ -88,6 +103,7 @@ export class Container extends DisplayObject {
   set covered(value: boolean) {
     if (this.#covered === value) return;
     this.#covered = this.node.culled = value;
+    if (this.#bundle) return;
     this.#splitHolder();
     if (value) {
       this.node.removeChild(this.#holder);
@@ -309,7 +325,8 @@ export class Container extends DisplayObject {
   override enterStage(stage: Stage): void {
     super.enterStage(stage);
     if (this.#apart) this.#holder.isRenderGroup = true;
-    if (this.#covered) this.#rest();
+    if (this.#bundle) this.#bundle.start();
+    else if (this.#covered) this.#rest();
     for (const child of [...this.children])
       if (this.present && child.parent === this && !child.present) child.enterStage(stage);
     this.#culling?.start();
@@ -323,7 +340,8 @@ export class Container extends DisplayObject {
   override leaveStage(): void {
     super.leaveStage();
     this.#culling?.stop();
-    if (this.#holder !== this.node) drawWithOthers(this.#holder);
+    if (this.#bundle) this.#bundle.stop();
+    else if (this.#holder !== this.node) drawWithOthers(this.#holder);
     resting.delete(this.#holder);
     for (const child of [...this.children]) if (!this.present && child.parent === this) child.leaveStage();
   }

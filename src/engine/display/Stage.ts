@@ -8,6 +8,7 @@ import { drawAgain, forgetChanges, forgetResting, needsDrawing } from './changes
 import type { DisplayObject } from './DisplayObject';
 import { type Drawn, drawLater, drawNow } from './drawQueue';
 import { validate } from './layoutPass';
+import { bundleNow } from './MeshBundle';
 import { renewAllPictures, renewPictures } from './pictureCache';
 import { makeRenderer } from './renderer';
 
@@ -150,6 +151,7 @@ export class Stage extends Container {
     const drawn = drawNow();
     if (drawn.length) drawAgain();
     renewPictures(drawn);
+    bundleNow();
     const renderGroup = this.node.renderGroup!;
     // A lost context comes back by itself; until then there is nothing to draw on.
     if (!this.renderer || this.renderer.context.isLost) {

@@ -6,10 +6,14 @@ import {
   ExtensionType,
   extensions,
   type InstructionSet,
+  Matrix,
+  multiplyColors,
   Texture as PixelView,
   type Renderer,
   ViewContainer,
 } from 'pixi.js';
+
+const WHITE = 0xffffff;
 
 /** Room that was needed once is kept, with some to spare for things that grow; always for whole corners and triangles. */
 const roomFor = (needed: number, before: number, unit: number): number =>
@@ -48,18 +52,29 @@ export class Triangles implements DefaultBatchableMeshElement {
   #piece = 0;
   #steady = true;
 
-  constructor(private readonly node: TrianglesNode) {}
+  /** Draws them in the place of their node, which then has a place and looks within it. */
+  bundle: ViewContainer | undefined;
+  #place: Matrix | undefined;
+
+  constructor(readonly node: TrianglesNode) {}
 
   get color(): number {
-    return this.node.groupColorAlpha;
+    const { node, bundle } = this;
+    if (!bundle || (bundle.groupAlpha === 1 && bundle.groupColor === WHITE)) return node.groupColorAlpha;
+    const alpha = node.groupAlpha * bundle.groupAlpha;
+    return multiplyColors(node.groupColor, bundle.groupColor) + (((alpha * 255) | 0) << 24);
   }
 
   get blendMode(): BLEND_MODES {
-    return this.node.groupBlendMode;
+    const { node, bundle } = this;
+    return bundle && node.groupBlendMode === 'normal' ? bundle.groupBlendMode : node.groupBlendMode;
   }
 
-  get transform(): TrianglesNode['groupTransform'] {
-    return this.node.groupTransform;
+  get transform(): Matrix {
+    const { node, bundle } = this;
+    if (!bundle) return node.groupTransform;
+    this.#place ??= new Matrix();
+    return this.#place.appendFrom(node.relativeGroupTransform, bundle.groupTransform);
   }
 
   clear(): void {
@@ -141,6 +156,7 @@ export class TrianglesNode extends ViewContainer {
   override readonly renderPipeId: string = 'triangles';
   override readonly batched = true;
   readonly triangles = new Triangles(this);
+  readonly parts: readonly Triangles[] = [this.triangles];
 
   constructor() {
     super({});
@@ -159,37 +175,49 @@ export class TrianglesNode extends ViewContainer {
   }
 }
 
+interface Drawn {
+  readonly parts: readonly Triangles[];
+}
+
+/** Whether the order of drawing must be worked out anew. */
+const outgrown = (triangles: Triangles): boolean =>
+  triangles.corners > triangles.attributeSize ||
+  triangles.joints > triangles.indexSize ||
+  !triangles._batcher.checkAndUpdateTexture(triangles, triangles.texture);
+
+function update(triangles: Triangles): void {
+  const batcher = triangles._batcher as Batcher & { vertexSize: number };
+  if (triangles.rejoined) {
+    triangles.rejoined = false;
+    const first = triangles._attributeStart / batcher.vertexSize;
+    batcher.packIndex(triangles, batcher.indexBuffer, triangles._indexStart, first);
+    batcher.geometry.indexBuffer.update();
+  }
+  batcher.updateElement(triangles);
+}
+
 /** Puts triangles into the batches that all pictures are drawn with. */
 class TrianglesPipe {
   static extension = { type: [ExtensionType.WebGLPipes], name: 'triangles' } as const;
 
   constructor(private readonly renderer: Renderer) {}
 
-  addRenderable({ triangles }: TrianglesNode, instructions: InstructionSet): void {
-    triangles.attributeSize = Math.max(triangles.attributeSize, triangles.corners);
-    triangles.indexSize = Math.max(triangles.indexSize, triangles.joints);
-    triangles.rejoined = false;
-    this.renderer.renderPipes.batch.addToBatch(triangles, instructions);
-  }
-
-  /** Whether the order of drawing must be worked out anew. */
-  validateRenderable({ triangles }: TrianglesNode): boolean {
-    return (
-      triangles.corners > triangles.attributeSize ||
-      triangles.joints > triangles.indexSize ||
-      !triangles._batcher.checkAndUpdateTexture(triangles, triangles.texture)
-    );
-  }
-
-  updateRenderable({ triangles }: TrianglesNode): void {
-    const batcher = triangles._batcher as Batcher & { vertexSize: number };
-    if (triangles.rejoined) {
+  addRenderable({ parts }: Drawn, instructions: InstructionSet): void {
+    for (const triangles of parts) {
+      triangles.attributeSize = Math.max(triangles.attributeSize, triangles.corners);
+      triangles.indexSize = Math.max(triangles.indexSize, triangles.joints);
       triangles.rejoined = false;
-      const first = triangles._attributeStart / batcher.vertexSize;
-      batcher.packIndex(triangles, batcher.indexBuffer, triangles._indexStart, first);
-      batcher.geometry.indexBuffer.update();
+      this.renderer.renderPipes.batch.addToBatch(triangles, instructions);
     }
-    batcher.updateElement(triangles);
+  }
+
+  validateRenderable({ parts }: Drawn): boolean {
+    for (const triangles of parts) if (outgrown(triangles)) return true;
+    return false;
+  }
+
+  updateRenderable({ parts }: Drawn): void {
+    for (const triangles of parts) update(triangles);
   }
 
   destroy(): void {}

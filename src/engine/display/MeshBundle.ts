@@ -1,0 +1,75 @@
+import { type Container as Node, updateRenderGroupTransforms, ViewContainer } from 'pixi.js';
+import { drawWithOthers, hasChanged } from './changes';
+import { type Triangles, TrianglesNode } from './triangles';
+
+const present = new Set<MeshBundle>();
+
+/** Before a frame is drawn: takes over what has changed inside. */
+export function bundleNow(): void {
+  for (const bundle of present) bundle.gather();
+}
+
+/** What PixiJS tells about the meshes goes nowhere: the bundle draws them. */
+const nobody = { triangles: { updateRenderable() {} } };
+
+/**
+ * Draws all meshes of a tree as one object. The tree itself hangs in no other one: when the whole moves, PixiJS has a single
+ * node to move, and inside it works out anew only what has changed there.
+ */
+export class MeshBundle extends ViewContainer {
+  override readonly renderPipeId: string = 'triangles';
+  override readonly batched = true;
+  parts: Triangles[] = [];
+
+  constructor(private readonly tree: Node) {
+    super({});
+  }
+
+  start(): void {
+    this.tree.isRenderGroup = true;
+    Object.assign(this.tree.renderGroup!.instructionSet, { renderPipes: nobody });
+    present.add(this);
+  }
+
+  stop(): void {
+    present.delete(this);
+    drawWithOthers(this.tree);
+  }
+
+  gather(): void {
+    const group = this.tree.renderGroup!;
+    if (!hasChanged(group)) return;
+    const isOther = group.structureDidChange;
+    updateRenderGroupTransforms(group);
+    const { list, index } = group.childrenRenderablesToUpdate;
+    for (let i = 0; i < index; i++) list[i].didViewUpdate = false;
+    group.childrenRenderablesToUpdate.index = 0;
+    group.structureDidChange = false;
+    if (isOther) this.#collect();
+    this.onViewUpdate();
+  }
+
+  #collect(): void {
+    const before = this.parts;
+    const parts: Triangles[] = [];
+    const add = (node: Node): void => {
+      if (node.globalDisplayStatus < 7) return;
+      if (node instanceof TrianglesNode) parts.push(node.triangles);
+      node.children.forEach(add);
+    };
+    this.tree.children.forEach(add);
+    if (parts.length === before.length && parts.every((part, i) => part === before[i])) return;
+    for (const part of before) part.bundle = undefined;
+    for (const part of parts) part.bundle = this;
+    this.parts = parts;
+    if (this.parentRenderGroup) this.parentRenderGroup.structureDidChange = true;
+  }
+
+  protected override updateBounds(): void {
+    this._bounds.clear();
+    for (const { node } of this.parts) {
+      const { minX, minY, maxX, maxY } = node.bounds;
+      this._bounds.addFrame(minX, minY, maxX, maxY, node.relativeGroupTransform);
+    }
+  }
+}
