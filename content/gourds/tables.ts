@@ -1,56 +1,130 @@
-import { Item, stack } from '../kit';
-import { soldBy } from '../shop/goods';
-import { fromLevel } from '../systems';
-import { eventTasks } from '../tasks/events';
-import { TaskKind } from '../tasks/kinds';
-import { titleOf } from '../wardrobe/decorations';
-import { BELL, goods, MONEY, packs, TITLE } from './offers';
+import {
+  event,
+  eventPacks,
+  eventShop,
+  eventTasks,
+  eventWay,
+  helpPage,
+  Item,
+  joined,
+  numbered,
+  stack,
+  stacks,
+  TaskKind,
+  title,
+  words,
+} from '../kit';
 import { patterns } from './patterns';
-import { DESCRIPTION, HELP, NAME, RULES, steps, TASK, WAY } from './texts';
 
 const [EVENT, KIND] = [5201, 52];
 const [TO_TASKS, TO_GIFTS] = [5202, 5203];
-const FIRST_TASK = 65_201;
-const ACTIVITY_WAY = -100;
-const DAILY = 1;
+/** What the shop takes, and what shakes the vine. */
+const [MONEY, BELL] = [232, 233];
+/** Only this shop has it. */
+const TITLE = 10_152;
 
-const tasks = eventTasks(FIRST_TASK, TASK, [
-  { kind: TaskKind.OpenBoxes, target: 50, reward: [BELL, 3], cycle: DAILY },
-  { kind: TaskKind.Fight, target: 3, reward: [BELL, 2], jump: 301, cycle: DAILY },
-  { kind: TaskKind.SummonBosses, target: 2, reward: [BELL, 2], jump: 16, cycle: DAILY },
-  { kind: TaskKind.SellPieces, target: 30, reward: [MONEY, 8], cycle: DAILY },
-  { kind: TaskKind.OpenBoxes, target: 600, reward: [BELL, 10] },
-  { kind: TaskKind.Fight, target: 40, reward: [BELL, 8], jump: 301 },
-]);
-
-const things = [
-  { id: BELL, icon: 'item_gourd_bell', quality: 5, itemWay: [TO_TASKS, TO_GIFTS] },
-  { id: MONEY, icon: 'item_gourd_coin', quality: 4, itemWay: [EVENT] },
-  { id: TITLE, icon: 'item_gourd_title', quality: 6, type: 10, param: TITLE },
-].map((row, i) => ({ type: 1, ifShow: 1, name: NAME + i, desc: DESCRIPTION + i, ...row }));
-
-const pictures = ['entry_gourd', 'entry_gourd_bell', 'entry_gourd_patterns', 'entry_gourd_shop'];
-
-export const tables = {
-  ActivityConfig: {
-    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(9), when: { from: 9, days: 7, pause: 14 } },
-  },
-  Activity52Config: {
-    [EVENT]: {
-      consume: BELL,
-      guaranteedTimes: 60,
-      times: 20,
-      triggerTimes: 5,
-      rewards: [stack(Item.Jade, 120), stack(MONEY, 30)],
-      taskIds: Object.keys(tasks).map(Number),
-      finds: [{ id: BELL, rate: 120 }],
+const gourds = event({
+  id: EVENT,
+  kind: KIND,
+  called: '天降福禄',
+  opens: 9,
+  when: { from: 9, days: 7, pause: 14 },
+  help: [
+    146,
+    '每个葫芦落下哪种颜色，机会都一样；各花样的概率可以在“花样”里查看。',
+    '连续60次没有凑成“五福同堂”，下一次必定凑成，那一次只能单倍摇藤。次数会留到下次活动。',
+    '两倍、五倍摇藤用掉两枚、五枚福铃，奖励与次数也同样加倍。',
+    '每摇20次可以领取一份摇藤奖励，最多5份。没领的奖励会在活动结束时寄到信箱。',
+    '福铃来自每日任务和福禄礼包，宝箱里偶尔也有。没用完的福铃与福禄钱都会保留。',
+  ],
+  items: [
+    {
+      id: BELL,
+      called: '福铃',
+      says: '摇一摇，葫芦就从藤上落下来。没用完的可以留到下次天降福禄',
+      icon: 'item_gourd_bell',
+      quality: 5,
+      itemWay: [TO_TASKS, TO_GIFTS],
     },
-  },
-  Activity52ArrangeConfig: {
-    [EVENT]: Object.fromEntries(
-      patterns.map(({ prize, rate, coins, rewards }, i) => [
-        i + 1,
-        {
+    {
+      id: MONEY,
+      called: '福禄钱',
+      says: '在福禄铺里换取好物。没用完的可以留到下次天降福禄',
+      icon: 'item_gourd_coin',
+      quality: 4,
+    },
+  ],
+  packs: eventPacks(11_052_001, BELL, {
+    free: ['今日福铃', 2],
+    forJade: ['一串福铃', 5, 150, 2],
+    paid: [
+      ['福禄小礼', 6, { [BELL]: 10, [Item.Jade]: 60 }, 3],
+      ['福禄锦礼', 30, { [BELL]: 50, [Item.Jade]: 300, [Item.BoxKey]: 60 }, 3],
+      ['福禄大礼', 68, { [BELL]: 120, [Item.Jade]: 680, [Item.Silk]: 12 }, 2],
+    ],
+  }),
+  shop: eventShop(11_052_011, MONEY, [
+    [TITLE, 1, 360, 1],
+    [Item.Silk, 2, 45, 6],
+    [Item.KingFeather, 3, 36, 6],
+    [Item.Jade, 60, 40, 8],
+    [Item.Dye, 8, 24, 8],
+    [Item.SkillBook, 1, 18, 5],
+    [Item.BoxKey, 10, 15, 15],
+    [Item.Haste, 5, 12, 10],
+    [Item.Gold, 3000, 10, 20],
+  ]),
+  tasks: eventTasks(65_201, [
+    { says: '今日打开50个宝箱', kind: TaskKind.OpenBoxes, target: 50, gives: { [BELL]: 3 }, daily: true },
+    { says: '今日闯关3次', kind: TaskKind.Fight, target: 3, gives: { [BELL]: 2 }, daily: true },
+    { says: '今日召唤2次妖王', kind: TaskKind.SummonBosses, target: 2, gives: { [BELL]: 2 }, daily: true },
+    { says: '今日出售30件装备', kind: TaskKind.SellPieces, target: 30, gives: { [MONEY]: 8 }, daily: true },
+    { says: '打开600个宝箱', kind: TaskKind.OpenBoxes, target: 600, gives: { [BELL]: 10 } },
+    { says: '闯关40次', kind: TaskKind.Fight, target: 40, gives: { [BELL]: 8 } },
+  ]),
+});
+
+/** What the player does, step by step, with a picture each. */
+const steps = {
+  entry_gourd: '先选一个本命葫芦。落下的葫芦里，每有一个本命葫芦，就多得一份福禄钱。',
+  entry_gourd_bell: '摇响福铃，五个葫芦从藤上落下。有的葫芦先藏着颜色，最后才揭晓。',
+  entry_gourd_patterns: '五个葫芦的颜色凑成花样，花样越难得，奖励越好。',
+  entry_gourd_shop: '用福禄钱在福禄铺换取好物。活动结束后，铺子会再开一天。',
+};
+const { RuleConfig } = helpPage(145, '怎么玩', Object.values(steps));
+const pictureShow = Object.entries(steps).map(([icon, says]) => ({ icon, desc: words(says) }));
+
+export const { offers } = gourds;
+
+export const tables = joined(
+  gourds.tables,
+  eventWay(KIND, TO_TASKS, '福禄任务'),
+  eventWay(KIND, TO_GIFTS, '福禄礼包'),
+  title({
+    id: TITLE,
+    called: '福禄双全',
+    says: '福禄铺里的称号，送给攒得住福气的人',
+    picture: 'title_gourds',
+    icon: 'item_gourd_title',
+    quality: 6,
+    attrs: { 1: 500, 2: 60 },
+  }),
+  {
+    RuleConfig: { 145: { ...RuleConfig[145], pictureShow } },
+    Activity52Config: {
+      [EVENT]: {
+        consume: BELL,
+        guaranteedTimes: 60,
+        times: 20,
+        triggerTimes: 5,
+        rewards: [stack(Item.Jade, 120), stack(MONEY, 30)],
+        taskIds: gourds.taskIds,
+        finds: [{ id: BELL, rate: 120 }],
+      },
+    },
+    Activity52ArrangeConfig: {
+      [EVENT]: numbered(
+        patterns.map(({ prize, rate, coins, rewards }, i) => ({
           1: {
             type: i + 1,
             spine: `sp_ui_tianjiangfulu_${i + 1}`,
@@ -59,29 +133,10 @@ export const tables = {
             image: `gourd_word_${i + 1}`,
             bottomImage: `gourd_row_${prize}`,
             showRate: rate,
-            rewards: rewards.map(([id, count]) => stack(id, count)),
+            rewards: stacks(rewards),
           },
-        },
-      ]),
-    ),
-  },
-  ActivityShopConfig: { [EVENT]: soldBy([...packs, ...goods]) },
-  TaskConfig: tasks,
-  AssetsConfig: Object.fromEntries(things.map((row) => [row.id, row])),
-  ...titleOf(TITLE, 'title_gourds', { 1: 500, 2: 60 }),
-  ItemWayConfig: Object.fromEntries(
-    [EVENT, TO_TASKS, TO_GIFTS].map((id, i) => [
-      id,
-      { name: WAY + i, systemId: ACTIVITY_WAY, sceneId: id, value: KIND },
-    ]),
-  ),
-  RuleConfig: {
-    145: {
-      id: 145,
-      name: HELP,
-      text: HELP + 1,
-      pictureShow: steps.map((_, i) => ({ icon: pictures[i], desc: HELP + 2 + i })),
+        })),
+      ),
     },
-    146: { id: 146, name: RULES, text: RULES + 1 },
   },
-};
+);

@@ -1,6 +1,5 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import { Item } from '../kit';
-import { type Offer, soldFor } from '../shop/goods';
+import { Item, type Offer } from '../kit';
 
 export const [POINTS, CRACKER, MERIT, DRUMSTICK, COUPON] = [153, 176, 177, 178, 179];
 /** A frame for portraits, a title and the ground of a card: all in red and gold. */
@@ -49,23 +48,4 @@ export const packs: Offer[] = [
   })),
 ];
 
-/** What the fair sells for its coupons. */
-export const goods: Offer[] = soldFor(
-  COUPON,
-  11_043_101,
-  [
-    [CARD, 1, 260, LimitType.Event, 1],
-    [TITLE, 1, 360, LimitType.Event, 1],
-    [Item.Silk, 1, 24, LimitType.Event, 12],
-    [Item.KingFeather, 1, 12, LimitType.Event, 20],
-    [Item.Dye, 2, 15, LimitType.Event, 15],
-    [CRACKER, 2, 10, LimitType.Event, 10],
-    [Item.Jade, 20, 10, LimitType.Event, 20],
-    [Item.BoxKey, 20, 10, LimitType.Event, 20],
-    [Item.Haste, 5, 8, LimitType.Event, 20],
-    [Item.Gold, 2000, 5, LimitType.Event, 50],
-  ],
-  { tab },
-);
-
-export const offers = [...packs, ...goods];
+export const offers = packs;

@@ -1,17 +1,24 @@
 import type { LayerRow } from '../../src/activity/pagoda/rows';
-import { Item, numbered, stack, type Thing } from '../kit';
-import { soldBy } from '../shop/goods';
-import { fromLevel } from '../systems';
-import { titleOf } from '../wardrobe/decorations';
-import { LOT, offers } from './offers';
-import { DESCRIPTION, FALLS, NAME, RISES, WAY } from './texts';
+import { eventPacks, eventWay, fromLevel, Item, items, joined, numbered, scoreRewards, soldBy, title } from '../kit';
+import { FALLS, RISES } from './texts';
 
 const KIND = 23;
 /** By day and by night: they come in turns. */
 const [DAY, NIGHT] = [2301, 2302];
-const GIFTS = 2303;
-const ACTIVITY_WAY = -100;
+const TO_GIFTS = 2303;
+/** Opens a box of the pagoda. */
+const LOT = 105;
 const TITLE = 10_157;
+
+export const offers = eventPacks(11_023_001, LOT, {
+  free: ['今日塔签', 1],
+  forJade: ['一把塔签', 5, 180, 2],
+  paid: [
+    ['登塔行囊', 6, { [LOT]: 8, [Item.Jade]: 60 }, 3],
+    ['登塔锦盒', 30, { [LOT]: 42, [Item.Jade]: 300, [Item.BoxKey]: 60 }, 3],
+    ['凌云宝箱', 98, { [LOT]: 145, [Item.Jade]: 980, [Item.Haste]: 40, [Item.Silk]: 10 }, 2],
+  ],
+});
 
 /** What lies on each layer, how likely it is, and how much of it there is where that has an end. */
 const layers: (readonly [item: number, count: number, weight: number, limit?: number])[][] = [
@@ -63,51 +70,67 @@ const itemCount = Object.fromEntries(
   layers.flatMap((things, layer) => things.flatMap(([, , , limit], i) => (limit ? [[keyOf(layer, i), limit]] : []))),
 );
 
-const once: [score: number, thing: Thing][] = [
-  [5, [Item.BoxKey, 20]],
-  [10, [LOT, 1]],
-  [20, [Item.Jade, 80]],
-  [35, [LOT, 3]],
-  [50, [Item.KingFeather, 3]],
-  [70, [Item.Jade, 200]],
-  [90, [LOT, 5]],
-  [120, [Item.Silk, 6]],
-];
-const again: [score: number, thing: Thing][] = [
-  [30, [Item.BoxKey, 40]],
-  [60, [LOT, 3]],
-  [90, [Item.Jade, 150]],
-  [120, [Item.Silk, 3]],
-];
-const steps = (rows: typeof once) => numbered(rows.map(([score, thing]) => ({ score, rewards: [stack(...thing)] })));
 const both = <Row>(row: (id: number) => Row) => ({ [DAY]: row(DAY), [NIGHT]: row(NIGHT) });
+const scores = (event: number) =>
+  scoreRewards(
+    event,
+    [
+      [5, [Item.BoxKey, 20]],
+      [10, [LOT, 1]],
+      [20, [Item.Jade, 80]],
+      [35, [LOT, 3]],
+      [50, [Item.KingFeather, 3]],
+      [70, [Item.Jade, 200]],
+      [90, [LOT, 5]],
+      [120, [Item.Silk, 6]],
+    ],
+    [
+      [30, [Item.BoxKey, 40]],
+      [60, [LOT, 3]],
+      [90, [Item.Jade, 150]],
+      [120, [Item.Silk, 3]],
+    ],
+  );
 
-const things = [
-  { id: LOT, icon: 'item_pagoda_lot', quality: 5, itemWay: [DAY, GIFTS] },
-  { id: TITLE, icon: 'item_pagoda_title', quality: 7, type: 10, param: TITLE },
-].map((row, i) => ({ type: 1, ifShow: 1, name: NAME + i, desc: DESCRIPTION + i, ...row }));
-
-export const tables = {
-  ActivityConfig: both((id) => ({
-    id,
-    activityType: KIND,
-    conditions: fromLevel(9),
-    when: { from: id === DAY ? 8 : 22, days: 5, pause: 23 },
-  })),
-  Activity23Config: both(() => layerRows),
-  Activity23TypeConfig: both((id) => ({
-    skin: id === DAY ? 1 : 2,
-    diamondCost: 40,
-    itemCount,
-    rises: RISES,
-    falls: FALLS,
-    finds: [{ id: LOT, rate: 70 }],
-  })),
-  ActivityScoreConfig: both(() => ({ 1: steps(once), 2: steps(again) })),
-  ActivityShopConfig: both(() => soldBy(offers)),
-  AssetsConfig: Object.fromEntries(things.map((row) => [row.id, row])),
-  ...titleOf(TITLE, 'title_pagoda', { 1: 600, 2: 70 }),
-  ItemWayConfig: Object.fromEntries(
-    [DAY, GIFTS].map((id, i) => [id, { name: WAY + i, systemId: ACTIVITY_WAY, sceneId: id, value: KIND }]),
-  ),
-};
+export const tables = joined(
+  items([
+    {
+      id: LOT,
+      called: '登塔签',
+      says: '在玲珑宝塔开启一只宝箱。没用完的可以留到下次',
+      icon: 'item_pagoda_lot',
+      quality: 5,
+      itemWay: [DAY, TO_GIFTS],
+    },
+  ]),
+  eventWay(KIND, DAY, '玲珑宝塔'),
+  eventWay(KIND, TO_GIFTS, '登塔礼包'),
+  title({
+    id: TITLE,
+    called: '独登绝顶',
+    says: '只藏在玲珑宝塔的顶层',
+    picture: 'title_pagoda',
+    icon: 'item_pagoda_title',
+    attrs: { 1: 600, 2: 70 },
+  }),
+  scores(DAY),
+  scores(NIGHT),
+  {
+    ActivityConfig: both((id) => ({
+      id,
+      activityType: KIND,
+      conditions: fromLevel(9),
+      when: { from: id === DAY ? 8 : 22, days: 5, pause: 23 },
+    })),
+    Activity23Config: both(() => layerRows),
+    Activity23TypeConfig: both((id) => ({
+      skin: id === DAY ? 1 : 2,
+      diamondCost: 40,
+      itemCount,
+      rises: RISES,
+      falls: FALLS,
+      finds: [{ id: LOT, rate: 70 }],
+    })),
+    ActivityShopConfig: both(() => soldBy(offers)),
+  },
+);

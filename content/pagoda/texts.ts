@@ -1,15 +1,7 @@
-/** Things and ways, from here on. */
-export const [NAME, DESCRIPTION, WAY] = [30_122_000, 30_122_010, 30_122_020];
 /** In hundredths: after a draw the player goes up a layer, or back to the first. */
 export const [RISES, FALLS] = [30, 20];
 
 export const texts: Record<number, string> = {
-  [NAME]: '登塔签',
-  [DESCRIPTION]: '在玲珑宝塔开启一只宝箱。没用完的可以留到下次',
-  [NAME + 1]: '独登绝顶',
-  [DESCRIPTION + 1]: '只藏在玲珑宝塔的顶层',
-  [WAY]: '玲珑宝塔',
-  [WAY + 1]: '登塔礼包',
   30033798: '第{0}层',
   30033799: '{0}次',
   30033800: '开启 <font color="#286257">{0}</font> 只宝箱，现在站在第 <font color="#286257">{1}</font> 层',

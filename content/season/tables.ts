@@ -1,19 +1,28 @@
 import type { HighPrizeRow, PrizeRow } from '../../src/activity/season/rows';
-import { Item, numbered, stack } from '../kit';
-import { soldBy } from '../shop/goods';
-import { fromLevel } from '../systems';
-import { TaskKind } from '../tasks/kinds';
-import { WAY as LOOK_WAY } from '../wardrobe/decorations';
+import {
+  cardGround,
+  eventTasks,
+  eventWay,
+  fromLevel,
+  headFrame,
+  helpPage,
+  Item,
+  items,
+  joined,
+  numbered,
+  soldBy,
+  stack,
+  TaskKind,
+  title,
+  words,
+} from '../kit';
 import { landscapes } from './landscapes';
 import { CARD, DEW, FRAME, LETTER, PETAL, packs, shelves, TITLE } from './offers';
-import { DESCRIPTION, ENTRY, HELP, NAME, TASK, WAY } from './texts';
 
 const [DRAW, WEEK, EXCHANGE] = [4601, 4701, 4801];
 const KINDS = { [DRAW]: 46, [WEEK]: 47, [EXCHANGE]: 48 };
 /** The shop stays open for two more days. */
 const [FIRST_DAY, DAYS, MORE, CYCLE] = [6, 14, 2, 28];
-const FIRST_TASK = 64_601;
-const ACTIVITY_WAY = -100;
 
 /** Spring, summer, autumn and winter take turns. Each is an activity of its own; their ids follow one another. */
 const inEach = <Row>(first: number, rowOf: (season: number) => Row): Record<number, Row> =>
@@ -97,24 +106,12 @@ const offered = (quality: number) => highPrizes.filter((row) => row.quality === 
 
 // ---- tasks and days
 
-const tasks: [kind: TaskKind, target: number, rewards: Record<number, number>, jump?: number][] = [
-  [TaskKind.OpenBoxes, 60, { [DEW]: 2, [LETTER]: 5 }],
-  [TaskKind.Fight, 3, { [DEW]: 1, [LETTER]: 3 }, 301],
-  [TaskKind.SummonBosses, 2, { [DEW]: 1, [LETTER]: 3 }, 16],
-  [TaskKind.SellPieces, 30, { [LETTER]: 5 }],
-];
-const taskRows = tasks.map(([activeId, taskValue1, rewards, jump], i) => ({
-  id: FIRST_TASK + i,
-  type: 0,
-  textId: TASK + i,
-  activeId,
-  taskValue1,
-  updateCycle: 1,
-  reward: Object.entries(rewards).map(([id, count]) => stack(Number(id), count)),
-  preId: 0,
-  nextId: 0,
-  ...(jump && { guide: 2, guideValue: jump, guideValueATest: jump }),
-}));
+const tasks = eventTasks(64_601, [
+  { says: '今日打开60个宝箱', kind: TaskKind.OpenBoxes, target: 60, gives: { [DEW]: 2, [LETTER]: 5 }, daily: true },
+  { says: '今日闯关3次', kind: TaskKind.Fight, target: 3, gives: { [DEW]: 1, [LETTER]: 3 }, daily: true },
+  { says: '今日召唤2次妖王', kind: TaskKind.SummonBosses, target: 2, gives: { [DEW]: 1, [LETTER]: 3 }, daily: true },
+  { says: '今日出售30件装备', kind: TaskKind.SellPieces, target: 30, gives: { [LETTER]: 5 }, daily: true },
+]);
 
 const days: [item: number, count: number, show?: number][] = [
   [DEW, 3],
@@ -128,95 +125,114 @@ const days: [item: number, count: number, show?: number][] = [
 
 // ---- things
 
-const ways = { itemWay: [DRAW, EXCHANGE] };
-const things = [
-  { id: DEW, icon: 'item_flower_dew', quality: 5, ...ways },
-  { id: LETTER, icon: 'item_flower_letter', quality: 4, ...ways },
-  { id: PETAL, icon: 'item_time_petal', quality: 6, ...ways },
-  { id: FRAME, icon: 'head_frame_blossom', quality: 7, type: 10, param: FRAME },
-  { id: CARD, icon: 'season_card', quality: 7, type: 10, param: CARD },
-  { id: TITLE, icon: 'item_blossom_title', quality: 6, type: 10, param: TITLE },
-].map((row, i) => ({ type: 1, ifShow: 1, name: NAME + i, desc: DESCRIPTION + i, ...row }));
+const CHARM = { 1: 400 };
+const things = joined(
+  items(
+    [
+      {
+        id: DEW,
+        called: '花露',
+        says: '用来唤醒百宝花苞。没用完的可以留到下次花会',
+        icon: 'item_flower_dew',
+        quality: 5,
+      },
+      {
+        id: LETTER,
+        called: '花笺',
+        says: '在花市里换取好物。没用完的可以留到下次花会',
+        icon: 'item_flower_letter',
+        quality: 4,
+      },
+      { id: PETAL, called: '时光花瓣', says: '集齐四片，四时轮便会转动', icon: 'item_time_petal', quality: 6 },
+    ],
+    { itemWay: [DRAW, EXCHANGE] },
+  ),
+  headFrame({ id: FRAME, called: '百花头像框', says: '四时轮春色之赏', picture: 'head_frame_blossom', attrs: CHARM }),
+  cardGround({ id: CARD, called: '花会名片', says: '四时轮春色之赏', picture: 'season_card' }),
+  title({
+    id: TITLE,
+    called: '惜花人',
+    says: '花市里的称号，送给常来的客人',
+    picture: 'title_blossom',
+    icon: 'item_blossom_title',
+    quality: 6,
+    attrs: { 1: 500, 2: 60 },
+  }),
+);
 
-const looks: [id: number, type: number, picture: string, attrs?: Record<number, number>][] = [
-  [FRAME, 103, 'head_frame_blossom', { 1: 400 }],
-  [CARD, 200, 'season_card'],
-  [TITLE, 101, 'title_blossom', { 1: 500, 2: 60 }],
+/** What can be had in each part of the event. */
+const entries: [called: string, ...items: number[]][] = [
+  ['百宝花苞', FRAME, CARD, Item.Jade],
+  ['花市', TITLE, Item.Silk, Item.KingFeather],
+  ['花农手记', DEW, LETTER],
+  ['花匠礼盒', DEW, Item.Jade, Item.Silk],
 ];
 
-export const tables = {
-  ActivityConfig: Object.assign(
-    {},
-    ...Object.entries(KINDS).map(([key, activityType]) => {
-      const first = Number(key);
-      const days = first === EXCHANGE ? DAYS + MORE : DAYS;
-      return inEach(first, (season) => ({
-        id: first + season,
-        activityType,
-        conditions: fromLevel(10),
-        when: { from: FIRST_DAY + CYCLE * season, days, pause: CYCLE * landscapes.length - days },
-      }));
-    }),
-  ),
-  Activity46Config: inEach(DRAW, () => ({
-    cost: stack(DEW, 1),
-    timePuzzleItem: PETAL,
-    timePuzzleNeed: 4,
-    baseCount: 10,
-    taskIds: taskRows.map(({ id }) => id),
-    baseRewardWeight: { 1: 3, 2: 12, 3: 35, 4: 50 },
-    highRewardWeight: { 1: 16, 2: 24, 3: 28, 4: 32 },
-    choices: 3,
-    finds: [{ id: DEW, rate: 100 }],
-  })),
-  Activity46BaseRewardConfig: inEach(DRAW, () => numbered(prizes)),
-  Activity46HighRewardConfig: inEach(DRAW, () => Object.fromEntries(highPrizes.map((row) => [row.id, row]))),
-  Activity46SelectConfig: inEach(DRAW, () =>
-    numbered(
-      seasons.map((_, q) => ({ 1: { rewardIds: offered(q + 1).slice(0, 1) }, 2: { rewardIds: offered(q + 1) } })),
+export const tables = joined(
+  things,
+  tasks,
+  eventWay(KINDS[DRAW], DRAW, '四时花会'),
+  eventWay(KINDS[EXCHANGE], EXCHANGE, '花市'),
+  helpPage(109, '四时花会', [
+    '用花露唤醒百宝花苞，每次都有收获。花露来自花农手记、七日花信和花匠礼盒，宝箱里偶尔也有。',
+    '花苞每开10次带来一片时光花瓣，集齐四片，四时轮就会转动：停在哪个时节，就从那个时节的奖励里挑一件。',
+    '花笺可以在花市换取好物。在花市花的花笺越多，开放的货架越多。',
+    '花会结束后，花市还会再开两天。没用完的花露、花笺和花瓣都会保留；没来得及挑选的奖励会寄到信箱。',
+  ]),
+  {
+    ActivityConfig: Object.assign(
+      {},
+      ...Object.entries(KINDS).map(([key, activityType]) => {
+        const first = Number(key);
+        const days = first === EXCHANGE ? DAYS + MORE : DAYS;
+        return inEach(first, (season) => ({
+          id: first + season,
+          activityType,
+          conditions: fromLevel(10),
+          when: { from: FIRST_DAY + CYCLE * season, days, pause: CYCLE * landscapes.length - days },
+        }));
+      }),
     ),
-  ),
-  Activity46ShowConfig: numbered(
-    seasons.map((_, q) => ({ turntableBgImg: `season_wheel_${q + 1}`, turntableNameImg: `season_name_${q + 1}` })),
-  ),
-  Activity46ThemeConfig: inEach(EXCHANGE, (season) =>
-    numbered(
-      [
-        [FRAME, CARD, Item.Jade],
-        [TITLE, Item.Silk, Item.KingFeather],
-        [DEW, LETTER],
-        [DEW, Item.Jade, Item.Silk],
-      ].map((items, i) => ({
-        name: ENTRY + i + 1,
-        icon: `season_entry_${season + 1}_${i + 1}`,
-        theme: season + 1,
-        rewards: items.map((id) => stack(id, 1)),
-      })),
+    Activity46Config: inEach(DRAW, () => ({
+      cost: stack(DEW, 1),
+      timePuzzleItem: PETAL,
+      timePuzzleNeed: 4,
+      baseCount: 10,
+      taskIds: Object.keys(tasks.TaskConfig).map(Number),
+      baseRewardWeight: { 1: 3, 2: 12, 3: 35, 4: 50 },
+      highRewardWeight: { 1: 16, 2: 24, 3: 28, 4: 32 },
+      choices: 3,
+      finds: [{ id: DEW, rate: 100 }],
+    })),
+    Activity46BaseRewardConfig: inEach(DRAW, () => numbered(prizes)),
+    Activity46HighRewardConfig: inEach(DRAW, () => Object.fromEntries(highPrizes.map((row) => [row.id, row]))),
+    Activity46SelectConfig: inEach(DRAW, () =>
+      numbered(
+        seasons.map((_, q) => ({ 1: { rewardIds: offered(q + 1).slice(0, 1) }, 2: { rewardIds: offered(q + 1) } })),
+      ),
     ),
-  ),
-  Activity47Config: inEach(WEEK, () =>
-    numbered(days.map(([id, count, show], i) => ({ day: i + 1, rewards: [stack(id, count)], show }))),
-  ),
-  Activity48GiftConfig: inEach(EXCHANGE, () =>
-    numbered(shelves.flatMap(([count, goods]) => goods.map(({ id }) => ({ count, shop: id })))),
-  ),
-  ActivityShopConfig: {
-    ...inEach(DRAW, () => soldBy(packs)),
-    ...inEach(EXCHANGE, () => soldBy(shelves.flatMap(([, goods]) => goods))),
+    Activity46ShowConfig: numbered(
+      seasons.map((_, q) => ({ turntableBgImg: `season_wheel_${q + 1}`, turntableNameImg: `season_name_${q + 1}` })),
+    ),
+    Activity46ThemeConfig: inEach(EXCHANGE, (season) =>
+      numbered(
+        entries.map(([called, ...items], i) => ({
+          name: words(called),
+          icon: `season_entry_${season + 1}_${i + 1}`,
+          theme: season + 1,
+          rewards: items.map((id) => stack(id, 1)),
+        })),
+      ),
+    ),
+    Activity47Config: inEach(WEEK, () =>
+      numbered(days.map(([id, count, show], i) => ({ day: i + 1, rewards: [stack(id, count)], show }))),
+    ),
+    Activity48GiftConfig: inEach(EXCHANGE, () =>
+      numbered(shelves.flatMap(([count, goods]) => goods.map(({ id }) => ({ count, shop: id })))),
+    ),
+    ActivityShopConfig: {
+      ...inEach(DRAW, () => soldBy(packs)),
+      ...inEach(EXCHANGE, () => soldBy(shelves.flatMap(([, goods]) => goods))),
+    },
   },
-  TaskConfig: Object.fromEntries(taskRows.map((row) => [row.id, row])),
-  AssetsConfig: Object.fromEntries(things.map((row) => [row.id, row])),
-  FashionConfig: Object.fromEntries(
-    looks.map(([id, type, , attrs]) => [
-      id,
-      { id, itemId: id, type, appearIds: [id], desc: LOOK_WAY + type, priority: id % 100, ...(attrs && { attrs }) },
-    ]),
-  ),
-  AppearanceConfig: Object.fromEntries(looks.map(([id, , picture]) => [id, { picture }])),
-  FashionBgConfig: { [CARD]: { banner: 'season_card' } },
-  ItemWayConfig: {
-    [DRAW]: { name: WAY, systemId: ACTIVITY_WAY, sceneId: DRAW, value: KINDS[DRAW] },
-    [EXCHANGE]: { name: WAY + 1, systemId: ACTIVITY_WAY, sceneId: EXCHANGE, value: KINDS[EXCHANGE] },
-  },
-  RuleConfig: { 109: { id: 109, name: HELP, text: HELP + 1 } },
-};
+);

@@ -1,39 +1,4 @@
-import { numbered } from '../kit';
-/** Items, tasks and entries of the season, from here on. */
-export const [NAME, DESCRIPTION, TASK, ENTRY, HELP, WAY] = [
-  30_092_000, 30_092_010, 30_092_020, 30_092_030, 30_092_040, 30_092_050,
-];
-
-const things: [name: string, description: string][] = [
-  ['花露', '用来唤醒百宝花苞。没用完的可以留到下次花会'],
-  ['花笺', '在花市里换取好物。没用完的可以留到下次花会'],
-  ['时光花瓣', '集齐四片，四时轮便会转动'],
-  ['百花头像框', '四时轮春色之赏'],
-  ['花会名片', '四时轮春色之赏'],
-  ['惜花人', '花市里的称号，送给常来的客人'],
-];
-const tasks = ['今日打开60个宝箱', '今日闯关3次', '今日召唤2次妖王', '今日出售30件装备'];
-const entries = ['百宝花苞', '花市', '花农手记', '花匠礼盒'];
-
 export const texts: Record<number, string> = {
-  ...numbered(
-    things.map(([name]) => name),
-    NAME,
-  ),
-  ...numbered(
-    things.map(([, description]) => description),
-    DESCRIPTION,
-  ),
-  ...numbered(tasks, TASK),
-  ...numbered(entries, ENTRY + 1),
-  [WAY]: '四时花会',
-  [WAY + 1]: '花市',
-  [HELP]: '四时花会',
-  [HELP + 1]: `1. 用花露唤醒百宝花苞，每次都有收获。花露来自花农手记、七日花信和花匠礼盒，宝箱里偶尔也有。
-2. 花苞每开10次带来一片时光花瓣，集齐四片，四时轮就会转动：停在哪个时节，就从那个时节的奖励里挑一件。
-3. 花笺可以在花市换取好物。在花市花的花笺越多，开放的货架越多。
-4. 花会结束后，花市还会再开两天。没用完的花露、花笺和花瓣都会保留；没来得及挑选的奖励会寄到信箱。`,
-  [HELP + 20]: '花苞还在睡，先去唤醒它吧',
   30032786: '这次有你还没有的珍藏，确定要选别的奖励吗？',
   30032787: '你已经有这件珍藏了，确定还要选它吗？',
   30032788: '先选一件喜欢的吧',
