@@ -22,6 +22,5 @@ export const texts = {
   [ITEM + 1]: '持此令可在巅峰武道挑战各区修士，每两个时辰恢复一枚',
   ...Object.fromEntries(teachers.map(([, name], i) => [ROBOT + i, name])),
   ...Object.fromEntries(masters.map(([, name], i) => [CROSS_ROBOT + i, name])),
-  30123700: '还没有人与你交手',
   30020326: '消耗一枚门票，向对方复仇？',
 };

@@ -37,7 +37,6 @@ export const texts = {
   95110000: '天机阁',
   95110001: '恭喜<font color=#a26f1d>{0}</font>突破至<font color=#a26f1d>{1}</font>，仙途更进一步',
   95110002: '<font color=#a26f1d>{0}</font>开启宝箱，得到一件{1}装备',
-  95110120: '这里还很安静',
   95110110: '世界聊天',
   95110121: '跨服聊天',
   ...Object.fromEntries(faceNames.map((name, i) => [95_111_000 + i, name])),

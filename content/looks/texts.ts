@@ -13,5 +13,4 @@ export const texts: Record<number, string> = {
   [NAME + 29902]: '用于时装染色与升星',
   ...Object.fromEntries(Array.from({ length: 21 }, (_, star) => [NAME + 29000 + star, `${star}`])),
   30020158: '获得了新的外观，现在就换上吗？',
-  30033350: '搭配{0}',
 };

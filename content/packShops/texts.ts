@@ -3,7 +3,6 @@ export const POINTS = 30_092_550;
 
 export const texts: Record<number, string> = {
   30033719: '特惠集市',
-  30092530: '再开{0}个宝箱免费领',
   30020264: '会心{0}级',
   30033935: '每次购买有<font color=#c5523f>{0}%</font>的机会双倍获得',
   30033936: '会心等级',

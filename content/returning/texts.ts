@@ -1,6 +1,5 @@
-/** Names of what was missed, the help, and what the lanterns tell. */
+/** Names of what was missed and the help. */
 export const [MISSED, HELP] = [30_092_210, 30_092_240];
-const NIGHTS = 30_092_260;
 
 const missed = [
   // Found again after some days.
@@ -25,27 +24,8 @@ const missed = [
   '悬天宝塔',
 ];
 
-/** What happened while he was away. The last line stands for the night before his return. */
-const nights = [
-  '第一夜，大家以为你只是睡过了头。',
-  '第二夜，小狐狸在门口等到月落。',
-  '第三夜，妖王来问，你怎么还不去打他。',
-  '第四夜，有人替你收好了晒着的云锦。',
-  '第五夜下雨，灯罩换成了油纸的。',
-  '第六夜，大家吃饭时给你留了把椅子。',
-  '第七夜，茶凉了又热，热了又凉。',
-  '第八夜，你的宝箱自己叹了口气。',
-  '第九夜，邻家孩子学会了画你的样子。',
-  '第十夜，月亮特别圆，可惜你没看见。',
-  '第十一夜，风铃响了，不是你。',
-  '第十二夜，小狐狸学会了自己点灯。',
-  '第十三夜，有人梦见你带着故事回来。',
-  '这一盏是昨夜点的。灯还亮着，你就回来了。',
-];
-
 export const texts: Record<number, string> = {
   ...Object.fromEntries(missed.map((text, i) => [MISSED + i, text])),
-  ...Object.fromEntries(nights.map((text, i) => [NIGHTS + i, text])),
   [HELP]: '故友归来',
   [HELP + 1]:
     `1. 离开七天以上再回来，云游乡会为你留灯十四天。你错过了几天，就亮几盏灯，最多十四盏；灯数就是下面说的倍数。

@@ -6,7 +6,6 @@ export const texts: Record<number, string> = {
   ...Object.fromEntries(groups.map((name, i) => [NOTICE + 50 + i, name])),
   [SYSTEM + 128]: '生日',
   [SYSTEM + 10010]: '改名',
-  95119001: '轻触屏幕，即可恢复界面',
   30020023: '请先输入内容',
   30020224: '我的名片',
   30020279: '确定要切换主界面吗？',

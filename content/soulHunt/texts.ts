@@ -32,7 +32,6 @@ export const texts: Record<number, string> = {
   ),
   [PLACE]: '拾魂林',
   [KIND]: '引魄香',
-  30121130: '合成',
   [WAY]: '拾魂林·逃走的宠魂',
   [WAY + 1]: '合成',
   [KIND + 1]: '葫芦',

@@ -126,16 +126,20 @@ describe('the game server says why nobody gets in', () => {
   const today = new Date('2025-03-05T12:00:00+08:00').getTime();
 
   test.each<[what: string, text: string, cause: () => void]>([
-    ['a session that is over', texts[30032793], () => Object.assign(UserInfo, { Token: 'old' })],
-    ['maintenance that began meanwhile', texts[30032794], () => Object.assign(server.worlds.get(1)!, { closed: true })],
+    ['a session that is over', '登录已过期，请重新登录', () => Object.assign(UserInfo, { Token: 'old' })],
+    [
+      'maintenance that began meanwhile',
+      '服务器正在维护，请稍后再来',
+      () => Object.assign(server.worlds.get(1)!, { closed: true }),
+    ],
     [
       'a minor outside his hours',
-      texts[30032790],
+      '未成年玩家仅可在周五、周六、周日和法定节假日的20时至21时登录游戏',
       () => Object.assign(server.accounts.named('wanderer')!, { born: '2020-01-01' }),
     ],
     [
       'an older server that is full',
-      texts[30032792],
+      '服务器已满，请稍后再来',
       () => {
         server.openWorld();
         server.worlds.get(1)!.capacity = 0;

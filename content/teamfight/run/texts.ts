@@ -51,8 +51,6 @@ export const texts = {
   ...listed(TIP, tips),
   ...taskTexts,
   ...guideTexts,
-  30136001: '背包已经放满了',
-  30136002: '它已经不能再升星了',
 
   // the entrance and its tasks
   30036316: '赛季剩余：',

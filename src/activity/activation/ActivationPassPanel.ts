@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { text } from '../../core/text/words';
+import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { RewardState, rewardState } from '../../ui/progress/MilestoneBar';
 import { type TrackStep, waysOf } from '../../ui/progress/TrackRow';
@@ -9,7 +9,7 @@ import { allOf, type Offer, OfferWindow } from '../base/passes/OfferWindow';
 import { ActivityActivationData } from './ActivityActivationData';
 import { ACTIVATION } from './rules';
 
-const [TAB, EXTRA] = [30033608, 30_091_821];
+const TAB = 30033608;
 
 export interface ActivationPassPanel extends ActivationPassPanelSkin {}
 /** What the points of many days bring, and more of it for who has bought the pass. */
@@ -80,6 +80,6 @@ export class ActivationPassBuyWin extends OfferWindow {
     const payId = data?.getTypeCfg()?.rechargeId;
     if (!data || !payId) return [];
     const rewards = allOf(data.getCfg().map(({ eRewards }) => eRewards));
-    return [{ name: text(EXTRA), rewards, payId, isBought: data.isBuy() }];
+    return [{ name: say('活跃通行证'), rewards, payId, isBought: data.isBuy() }];
   }
 }

@@ -2,6 +2,7 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { parseMarkup } from '../../engine';
@@ -17,7 +18,7 @@ import { eventPage, eventView, Guard } from '../base/eventWindow';
 import type { ActivityRanking } from '../base/messages';
 import { CHALLENGE, type ChallengeRow } from './rules';
 
-const [TITLE, TASKS, RANKING, REWARDS, PASSED, SCORE] = [30033726, 30033727, 30033725, 30020036, 30033736, 30_091_841];
+const [TITLE, TASKS, RANKING, REWARDS, PASSED] = [30033726, 30033727, 30033725, 30020036, 30033736];
 const HELP = 31;
 
 /** Who has passed the most levels. */
@@ -96,7 +97,7 @@ export class ChallengeRankView extends eventPage<ActivityChallengeRankData>(look
 
   protected override OnOpen(...args: unknown[]): void {
     super.OnOpen(...args);
-    this.board.scoreTitle = text(SCORE);
+    this.board.scoreTitle = say('通过关卡');
     this.observe('ACTIVITY_INFO_RANK_INFO', (ranking: ActivityRanking) => this.show(ranking));
     this.operate(ActivityChallengeRankData.MODULE_RANKINFO);
   }

@@ -4,6 +4,7 @@ import { chain } from '../../core/effects/chain';
 import { GameModules } from '../../core/modules/GameModules';
 import { MathUtils } from '../../core/random/MathUtils';
 import { RedTrees } from '../../core/red/trees';
+import { say } from '../../core/text/say';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { text, tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
@@ -25,7 +26,7 @@ import { tellPet } from './tellPet';
 
 const [HINT, BUSY, ALL_OPEN, CHANCES] = [30032726, 30020146, 30032781, 30033999];
 /** What is said of the rarest eggs. */
-const [BEST, ABOUT_BEST] = [30_093_701, 30034000];
+const ABOUT_BEST = 30034000;
 const [SMASH, REFRESH, NEXT, HIGH_EGG, RARE_EGG] = [30033992, 30033994, 30033996, 30033997, 30034047];
 const HELP = 88;
 const SOUNDS = 10_010;
@@ -72,7 +73,7 @@ export class SmashEggsSummonView extends eventWindow<ActivitySmashEggsDate>({
     this._AddClick(this.giftBtn, () => openWindow('SmashEggsShopView'));
     this._AddClick(this.rateBtn, this.showChances);
     this._AddClick(this.tipsBtn, () =>
-      GameModules.ViewManager.open(PopupTipsPanel, text(BEST), '', text(ABOUT_BEST), this.tipsBtn),
+      GameModules.ViewManager.open(PopupTipsPanel, say('至尊灵蛋'), '', text(ABOUT_BEST), this.tipsBtn),
     );
     this.skipBox.addEventListener(TouchEvent.TAP, () => this.activity?.setSmashEggsSkipSummon(this.skipBox.selected));
   }

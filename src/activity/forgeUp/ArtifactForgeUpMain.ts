@@ -1,5 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { TableView } from '../../ui/popups/TableView';
 import { openWindow } from '../../ui/windows';
@@ -8,7 +9,6 @@ import { eventView, eventWindow } from '../base/eventWindow';
 import { FORGE_UP, festivalLuck } from './rules';
 
 const [UNTIL, LEVEL, TITLE] = [30033959, 30033964, 30033966];
-const [STARS, RISES, FITS] = [30_093_430, 30_093_431, 30_093_432];
 
 /** The forge brings more luck for a while. */
 export class ActivityArtifactForgeUpData extends BaseActivityData {
@@ -47,6 +47,10 @@ export class ArtifactForgeUpProbability extends eventView<ActivityArtifactForgeU
     const rows = Object.entries(luck).map(([stars, { starUp, fitUp }]) => ({
       cells: [text(LEVEL, stars), more(starUp), more(fitUp)],
     }));
-    this.OnResume({ title: TITLE, heads: [STARS, RISES, FITS].map((id) => text(id)), rows });
+    this.OnResume({
+      title: TITLE,
+      heads: [say('当前星级'), say('升星几率'), say('契合几率')],
+      rows,
+    });
   }
 }

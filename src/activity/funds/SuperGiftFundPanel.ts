@@ -11,10 +11,9 @@ import { eventPage, Guard } from '../base/eventWindow';
 import { allOf, type Offer, OfferWindow } from '../base/passes/OfferWindow';
 import { Side } from '../privileges/rules';
 import type { ActivityFundData } from './ActivityFundData';
+import { fundName, fundSays, fundTitle } from './kinds';
 import { FUND, FUND_KINDS, FundKind, type FundTier } from './rules';
 
-/** What a fund says, and what it is called, by its kind. */
-const [SAYS, NAME, FUND_OF] = [30_092_500, 30_092_510, 30_092_519];
 const [LEVEL, PLANTS, POINTS, BOSSES] = [30020021, 30033625, 30033899, 30034106];
 const TREES = 4;
 
@@ -38,7 +37,7 @@ export class SuperGiftFundTab extends ItemRenderer<Tab> {
   protected override dataChanged(): void {
     const { type, isSelect, isRed } = this.data;
     this.currentState = isSelect ? 'chosen' : 'normal';
-    this.nameLab.text = text(NAME + type);
+    this.nameLab.text = fundName(type);
     UIUtils.ShowRedPoint(this, isRed);
   }
 }
@@ -103,8 +102,8 @@ export class SuperGiftFundPanel extends eventPage<ActivityFundData>({
       }),
     );
     this.bannerImg.source = row.banner;
-    this.nameLab.text = text(FUND_OF, text(NAME + row.type));
-    this.descLab.text = text(SAYS + row.type);
+    this.nameLab.text = fundTitle(row.type);
+    this.descLab.text = fundSays(row.type);
     this.list.updateData(this.steps(data));
     // The step that he has come to stands first; in the story that is the level at which he is.
     const reached = tiers.filter(({ param }) => param <= data.GetFundExp()).length;
@@ -165,6 +164,6 @@ export class FundBuyWin extends OfferWindow {
     if (!fund?.row) return [];
     const rewards = allOf(fund.tiers.map(({ eRewards }) => eRewards));
     const isBought = fund.IsFundActiveExtra();
-    return [{ name: text(FUND_OF, text(NAME + fund.row.type)), rewards, payId: fund.row.rechargeId, isBought }];
+    return [{ name: fundTitle(fund.row.type), rewards, payId: fund.row.rechargeId, isBought }];
   }
 }

@@ -1,3 +1,4 @@
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { RankRewardPage } from '../../ui/ranks';
 import { rewardRows } from '../../ui/ranks/rows';
@@ -7,7 +8,7 @@ import type { ActivityRanking } from '../base/messages';
 import { ActivityNewYearMonsterData } from './ActivityNewYearMonsterData';
 import { BEAST, MERIT, NOT_RUNNING } from './rows';
 
-const [TITLE, RANKING, REWARDS, SCORE] = [30034043, 30033725, 30020036, 30_092_852];
+const [TITLE, RANKING, REWARDS] = [30034043, 30033725, 30020036];
 const look = { type: BEAST, tip: NOT_RUNNING };
 
 export interface NewYearRankPanel extends NewYearRankPanelSkin {}
@@ -17,7 +18,7 @@ export class NewYearRankPanel extends eventPage<ActivityNewYearMonsterData>(look
 
   protected override OnOpen(): void {
     super.OnOpen();
-    this.board.scoreTitle = text(SCORE);
+    this.board.scoreTitle = say('驱年功');
     this.observe('ACTIVITY_INFO_RANK_INFO', (ranking: ActivityRanking) => this.show(ranking));
     this.activity?.sendRankInfo();
   }

@@ -1,5 +1,5 @@
 import { chain } from '../../core/effects/chain';
-import { text } from '../../core/text/words';
+import { say } from '../../core/text/say';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { Tween } from '../../engine';
@@ -9,7 +9,6 @@ import { eventWindow } from '../base/eventWindow';
 import { ActivityWelfarePackageData, type WelfarePack } from './data';
 import { WELFARE } from './rules';
 
-const BOXES_LEFT = 30_092_530;
 /** What the server is asked for: all packs that are free by now. */
 const [FREE, ALL] = [0, -1];
 
@@ -27,7 +26,7 @@ export class WelfarePackageCell extends PackCell<Pack> {
     if (isfree) this.buyBtn.setFree();
     if (isfree) UIUtils.ShowRedPoint(this.buyBtn, isOpen);
     Util.setIncludeInLayoutVisible(this.freeGroup, isOpen && remainingTimes > 0);
-    this.freeLab.text = text(BOXES_LEFT, remainingTimes);
+    this.freeLab.text = say('再开{0}个宝箱免费领', remainingTimes);
     this.freeBar.maximum = Math.max(1, needs);
     this.freeBar.value = needs - remainingTimes;
     this.bagImg.source = isfree && isOpen ? 'welfare_bag_free' : 'welfare_bag';

@@ -1,5 +1,6 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { rewardState } from '../../ui/progress/MilestoneBar';
@@ -10,7 +11,7 @@ import { eventWindow } from '../base/eventWindow';
 import { allOf, type Offer, OfferWindow } from '../base/passes/OfferWindow';
 import { LOGIN, type LoginDay, openSides, Side } from './rules';
 
-const [DAY, PRIVILEGE] = [30033500, 30_091_801];
+const DAY = 30033500;
 const OFFER_DELAY = 500;
 
 /** Gifts for each day on which the player comes. One payment opens their second side. */
@@ -123,6 +124,6 @@ export class LoginPrivilegesBuyWin extends OfferWindow {
     const payId = data?.getPayId();
     if (!data || !payId) return [];
     const rewards = allOf(data.days.map(({ pRewards }) => pRewards));
-    return [{ name: text(PRIVILEGE), rewards, payId, isBought: data.checkIsBuyPrivileges() }];
+    return [{ name: say('登录特权'), rewards, payId, isBought: data.checkIsBuyPrivileges() }];
   }
 }

@@ -8,6 +8,7 @@ import { eventWindow } from '../base/eventWindow';
 import { BackOldTipPanel } from './choice';
 import { type ActivityBackOldData, ActivityBackOldRewardFindBackData } from './data';
 import { findingWaits, goodWaits, packWaits, welfareWaits } from './dots';
+import { tellNight } from './nights';
 import {
   BackOldPackageView,
   BackOldRewardMutlView,
@@ -20,8 +21,6 @@ import { WELFARE_CHANGED } from './welfarePacks';
 
 const [TITLE, IS_OVER] = [30034367, 30033519];
 const HELP = 167;
-/** What happened on each night; the last line belongs to the last one, whichever that is. */
-const [NIGHTS, LAST_NIGHT] = [30_092_260, 13];
 /** So many ms until the fox speaks. */
 const GREETING = 900;
 
@@ -75,8 +74,7 @@ export class BackOldEntrancePanel extends eventWindow<ActivityBackOldData>({
   }
 
   private tell(night: number): void {
-    const isLast = night === this.activity?.mutl;
-    this.say(text(NIGHTS + (isLast ? LAST_NIGHT : night - 1)));
+    this.say(tellNight(night, night === this.activity?.mutl));
   }
 
   private say(words: string): void {

@@ -18,7 +18,7 @@ import type { DrawLog } from './rules';
 // The windows of the draw that are lists: its tasks, its packs, and what it has brought.
 
 export const CLOSED = 30034087;
-const [LOG, ONE, TEN, CHOSEN, NO_LOG] = [30034088, 30034084, 30034085, 30034102, 30092060];
+const [LOG, ONE, TEN, CHOSEN] = [30034088, 30034084, 30034085, 30034102];
 const SECOND = 1000;
 /** More kinds of goods than that need smaller icons. */
 const MANY = 7;
@@ -85,5 +85,5 @@ export const SeasonalDrawLogsPanel = listWindow({
   cell: 'SeasonalDrawLogItem',
   rows: logRows,
   events: [MessageDef.ACTIVITY_SEASONAL_DATA_UPDATE],
-  empty: NO_LOG,
+  empty: () => say('花苞还在睡，先去唤醒它吧'),
 });

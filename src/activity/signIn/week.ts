@@ -1,4 +1,5 @@
 import type { Rows } from '../../core/config/rows';
+import { say } from '../../core/text/say';
 import { ActivitySignInData, BaseActivityData, signInWindow } from '../base';
 import type { SignInRow } from '../base/signIn/rules';
 
@@ -26,5 +27,5 @@ export class ActivityLinkageWeekRewardData extends ActivitySignInData {
 }
 BaseActivityData.Type(LINKAGE)(ActivityLinkageWeekRewardData);
 
-export const WeekRewardView = signInWindow({ type: WEEK, title: 30090101 });
-export const LinkageWeekRewardView = signInWindow({ type: LINKAGE, title: 30090102, isFestive: true });
+export const WeekRewardView = signInWindow({ type: WEEK, title: () => say('七日好礼') });
+export const LinkageWeekRewardView = signInWindow({ type: LINKAGE, title: () => say('云聚佳节'), isFestive: true });

@@ -3,11 +3,11 @@ import { passWindows } from '../base/passes';
 import { PassRewardType } from '../base/passes/rules';
 import { SNOWMEN } from './rows';
 
-const [TITLE, FREE, SUPER, TOP] = [30034254, 30034257, 30034258, 30034259];
+const [FREE, SUPER, TOP] = [30034257, 30034258, 30034259];
 
 const pass = passWindows({
   type: SNOWMEN,
-  title: TITLE,
+  title: () => say('雪人战令'),
   names: [FREE, SUPER, TOP],
   noteOf: (side) => (side === PassRewardType.Top ? say('还可查看每个雪人的配方') : ''),
   offerStays: true,

@@ -3,6 +3,7 @@ import { chain, scale } from '../../core/effects/chain';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -19,7 +20,7 @@ import { KingTreasuryPreviewPanel } from './KingTreasuryPreviewPanel';
 import { KingTreasuryRewardView } from './KingTreasuryRewardView';
 import { type ExtraRow, OPEN, Payment, TIMES, TREASURY } from './rules';
 
-const [IS_OVER, ASK, TEN_TIMES, ONCE, EMPTY] = [30033519, 30033712, 30033702, 30033711, 30092805];
+const [IS_OVER, ASK, TEN_TIMES, ONCE] = [30033519, 30033712, 30033702, 30033711];
 /** What the extras are called, by their key. */
 const EXTRAS: Record<number, number> = { 1: 30033703, 2: 30033704, 3: 30033705 };
 const HELP = 62;
@@ -164,7 +165,7 @@ export class KingTreasuryPanel extends eventWindow<ActivityKingTreasuryData>({
       return;
     }
     if (this.remaining < times) {
-      tip(EMPTY, this.remaining);
+      tip(() => say('宝库里只剩{0}份宝贝了'), this.remaining);
       return;
     }
     const { cost, payment } = price;

@@ -4,8 +4,11 @@ import { Util } from '../util/Util';
 /** Words for the player: the number of an operator's text, or our own as `() => say('…')`. */
 export type Wording = number | string | (() => string);
 
-/** A text of the tables; values fill {0}, {1} … */
-export const text = (id: number, ...values: unknown[]): string => Util.strformatByLangId(id, ...values);
+/** A text of the tables, or our own; values fill {0}, {1} … */
+export function text(words: Wording, ...values: unknown[]): string {
+  if (typeof words === 'number') return Util.strformatByLangId(words, ...values);
+  return Util.strformat(typeof words === 'string' ? words : words(), ...values);
+}
 
 /** Tells the player something in passing: a text of the tables by its number, or the words themselves. */
 export function tip(words: Wording, ...values: unknown[]): void {

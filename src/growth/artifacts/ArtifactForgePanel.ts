@@ -4,6 +4,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { Share } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
@@ -21,7 +22,7 @@ import { Forged } from './messages';
 import { type Artifact, ArtifactType, skillFits, typeOf } from './rules';
 import { ArtifactForgeSkillListShow, ArtifactSelect } from './selection';
 
-const [CHANCES, TRIES, NO_MORE, MAY_LOSE] = [30035019, 30035020, 30035029, 30035088];
+const [CHANCES, TRIES, NO_MORE] = [30035019, 30035020, 30035029];
 /** The pack that is offered when something runs short. */
 const PACK = 6;
 const SHARE = 'ShareSelectionView';
@@ -148,7 +149,10 @@ export class ArtifactForgePanel extends BaseView {
     const { id, count } = cost;
     if (mineSells(id, count) || !GameModules.ItemModel.checkItemEnough(id, count, true, 1, PACK, artifact.uid)) return;
     const isRisky = skillFits(tables(), artifact);
-    askInTurn([isRisky && { text: text(MAY_LOSE), key: 'ArtifactForgeFits' }], () => this.send(artifact.uid));
+    askInTurn(
+      [isRisky && { text: say('现在的器魂与法宝契合，再次锻造可能失去它。确定继续吗？'), key: 'ArtifactForgeFits' }],
+      () => this.send(artifact.uid),
+    );
   }
 
   private send(uid: number): void {

@@ -2,20 +2,21 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
 import { type SystemPage, SystemWindow } from '../../ui/window/SystemWindow';
 import { ArtifactForgePanel } from './ArtifactForgePanel';
 import { ArtifactHelpContent } from './ArtifactHelpContent';
 import { ArtifactUpgradePanel } from './ArtifactUpgradePanel';
 
-const [TITLE, NO_ARTIFACT, UPGRADE, FORGE, ORBS] = [30035033, 30035027, 30035000, 30035007, 30035069];
+const [NO_ARTIFACT, UPGRADE, FORGE, ORBS] = [30035027, 30035000, 30035007, 30035069];
 const [IRON, CHARM, HAMMER, ORB_STONE] = [52, 53, 54, 200];
 const [ABOUT_FORGING, ABOUT_ORBS] = [9, 117];
 const ORB_SYSTEM = 226;
 
 /** Where the worn artifacts grow, and the orbs that they carry. */
 export class ArtifactMainWin extends SystemWindow {
-  static override NAME = TITLE;
+  static override NAME = () => say('法宝');
   static override SYSTEM = System.Artifacts;
 
   static override openCheck(showTip: unknown = true): boolean {

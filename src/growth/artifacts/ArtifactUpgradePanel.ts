@@ -3,6 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { Share } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
@@ -23,8 +24,7 @@ import { ArtifactQuenchRefreshPanel } from './quench/ArtifactQuenchRefreshPanel'
 import { type Artifact, ArtifactType, fitGroupOf, inOrder } from './rules';
 
 const [UPGRADE, BREAK, WORN_ALREADY, NO_SECOND, FULLY_GROWN] = [30035004, 30035005, 30035028, 30035017, 30035083];
-const [FORGED_BY, MAY_FAIL, BROKEN_THROUGH] = [30035041, 30035158, 30035095];
-const [FORGE_FIRST, NO_SKILL_YET, NEVER_A_SKILL] = [30035023, 30035021, 30035022];
+const [FORGED_BY, MAY_FAIL] = [30035041, 30035158];
 /** Ms from one upgrade to the next while the button is held. */
 const REPEAT = 200;
 const SECOND = 210;
@@ -193,7 +193,7 @@ export class ArtifactUpgradePanel extends BaseView {
     const skills = [forgedWords(artifact), elementWordsOf(artifact)].filter((words) => !!words);
     this.skillList.updateData(skills);
     const fit = fitGroupOf(tables(), artifact);
-    this.noSkillLab.text = text(fit ? NO_SKILL_YET : NEVER_A_SKILL);
+    this.noSkillLab.text = fit ? say('还没有器魂，升至10级后可去锻造') : say('三品法宝没有器魂');
     Util.setIncludeInLayoutVisible(this.noSkillLab, !skills.length);
   }
 
@@ -214,9 +214,10 @@ export class ArtifactUpgradePanel extends BaseView {
     show(this.topLab, isTop);
     const quenches = isTop && canQuench(tables(), artifact);
     show(this.quenchBtn, quenches);
-    this.topLab.text = text(
-      isTop && !quenches && !artifact.skillGroup && fitGroupOf(tables(), artifact) ? FORGE_FIRST : FULLY_GROWN,
-    );
+    this.topLab.text =
+      isTop && !quenches && !artifact.skillGroup && fitGroupOf(tables(), artifact)
+        ? say('先去锻造，才能继续淬炼')
+        : text(FULLY_GROWN);
     show(this.elementBtn, artifact.quenchLv > 0);
     this.showForging(artifact);
   }
@@ -273,7 +274,7 @@ export class ArtifactUpgradePanel extends BaseView {
         // A try has failed at the level above.
         const isHard = isBreakthrough(tables(), success ? level : level + 1);
         callOut(this.bannerSp, outcomes[isHard ? 'breakthrough' : 'level'][success ? 'done' : 'failed']);
-        if (success && isHard) tip(BROKEN_THROUGH);
+        if (success && isHard) tip(say('突破成功，法宝又添了新的属性'));
       },
       () => {
         this.isBusy = false;

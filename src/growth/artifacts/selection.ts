@@ -1,6 +1,7 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -13,7 +14,7 @@ import { allLines, forgedWords, levelOf, lookOf, nameOf, wordsOfGroup, wordsOfLi
 import { forgesLeft } from './growing';
 import { type Artifact, fitGroupOf, otherGroups, qualityOf, shownQuality, typeOf } from './rules';
 
-const [TRIES, NOTHING_CHOSEN, SKILLS, NO_SKILL_YET] = [30035024, 30032739, 30035026, 30035091];
+const [TRIES, NOTHING_CHOSEN, SKILLS] = [30035024, 30032739, 30035026];
 const SHOWN = 4;
 const tables = () => GameModules.Config;
 
@@ -30,7 +31,7 @@ export class ArtifactSelectItem extends ItemRenderer<{ artifact: Artifact; isCho
     const [first, second, ...others] = gives.slice(0, SHOWN).map(wordsOfLine);
     this.attrLab.text = [[first, second], others].map((line) => line.filter(Boolean).join('  ')).join('\n');
     const skill = forgedWords(artifact);
-    this.skillLab.text = skill ? skill.name : text(NO_SKILL_YET);
+    this.skillLab.text = skill ? skill.name : say('尚未锻造');
     this.starRow.star = skill?.stars ?? 0;
     this.leftLab.text = text(TRIES, forgesLeft(tables(), artifact));
     countTo(this.timeLab, artifact.forgeTime, () => dispatch(MessageDef.ARTIFACT_FORGE_TIME_END, artifact.uid));

@@ -1,6 +1,7 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -11,7 +12,7 @@ import { QualityUtil } from '../../ui/values/QualityUtil';
 import { linesOf, nameOf, skillLooks, tierText } from './describe';
 import { gradeAttributes, kindsOf, qualityOf, rowOf, slotsOf } from './rules';
 
-const [TITLE, DETAIL, OF_QUALITY] = [30036638, 30036639, 30030033];
+const [DETAIL, OF_QUALITY] = [30036639, 30030033];
 
 /** What waits for whoever has had a kind for the first time. */
 const giftOf = (id: number): Stack | undefined => {
@@ -51,7 +52,7 @@ const bloodlineBook = (): Book<number> => ({
 });
 
 export class BloodlineHandBookView extends HandBook {
-  static override NAME = TITLE;
+  static override NAME = () => say('血脉图鉴');
   protected override events = [MessageDef.BLOODLINE_HANDBOOK_UPDATE];
   protected override book = bloodlineBook;
 

@@ -1,6 +1,7 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { Util } from '../../core/util/Util';
 import { storage } from '../../engine';
@@ -47,7 +48,6 @@ const SYSTEM = 220;
 const ORDER_KEY = 'BOX_INDEX_LIST_KEY';
 /** Privileges that curios bring. */
 export const [FREE_BOSSES, MOUNT_OFFERS] = [41, 42];
-const LOCKED_SHOP = 30038339;
 
 type Then = (() => void) | undefined;
 /** What a purchase has brought, and which curios the player had not had before. */
@@ -142,7 +142,7 @@ export class CuriosModel extends GrowthModel {
 
   checkShopIsUnlock(shop: number, showTip = false): boolean {
     const isOpen = GameModules.UnlockSystem.checkConditions(GameModules.Config.CuriosShopConfig?.[shop]?.conditions);
-    if (!isOpen && showTip) GameModules.UserTips.showTipsByLangId(LOCKED_SHOP);
+    if (!isOpen && showTip) GameModules.UserTips.showTips(say('这家铺子还没有开张'));
     return isOpen;
   }
 

@@ -10,7 +10,7 @@ import { GameUtil } from '../../ui/values/GameUtil';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { qualitiesOf } from './shops';
 
-const [SOLD_OUT, SAND] = [30038342, 1_000_023];
+const SAND = 1_000_023;
 
 export interface CuriosShowChanceQualityItem extends CuriosShowChanceQualityItemSkin {}
 /** How likely a quality is in each cabinet. */
@@ -65,7 +65,7 @@ export class CuriosShowConvertPanel extends CommonBuyItemPanel {
   static override openCheck(): boolean {
     const limit = GameModules.Config.ShopConfig?.[SAND]?.limit ?? 0;
     const isOpen = GameModules.RechargeModel.getBuyCount(SAND) < limit;
-    if (!isOpen) tip(SOLD_OUT);
+    if (!isOpen) tip(say('今日的聚宝砂已经售罄'));
     return isOpen;
   }
 

@@ -1,7 +1,7 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
-import { text } from '../../core/text/words';
+import { say } from '../../core/text/say';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { ArrayCollection, type DisplayObject } from '../../engine';
 import {
@@ -11,7 +11,7 @@ import {
   type ShopEntry,
 } from '../../ui/shop/CommonExchangeShopPanel';
 
-const [TITLE, JADE, SAND, GEMS] = [30035606, 1, 62, 10];
+const [JADE, SAND, GEMS] = [1, 62, 10];
 /** Once the player has looked into the shop, its dot stays away until he logs in anew. */
 const SEEN = 'FateGemShop';
 
@@ -58,7 +58,7 @@ export class FateGemShopPanel extends CommonExchangeShopPanel {
   ];
 
   protected override initViewUI(): void {
-    this.commonWin.Title = text(TITLE);
+    this.commonWin.Title = say('宝石铺');
   }
 
   protected override initItemRender(): void {

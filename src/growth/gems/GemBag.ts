@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import type { BaseView } from '../../core/view/BaseView';
 import { type Button, Component, ItemTapEvent } from '../../engine';
@@ -8,7 +9,7 @@ import { PopupScrollList } from '../../ui/popups/lists/PopupList';
 import type { GemField, GemFieldCell } from './GemFieldCell';
 import { type Gem, gemOf, type Sort, SPECIAL, SPECIAL_FROM } from './rules';
 
-const [LEVEL, ALL_KINDS, ALL_LEVELS] = [30020021, 30035601, 30035602];
+const LEVEL = 30020021;
 const PAGE = 12;
 
 export interface BagOptions {
@@ -81,8 +82,8 @@ export class GemBag extends Component {
       };
     });
     this.pages.open(fields);
-    this.typeBtn.label = this.type ? kindName(this.type) : text(ALL_KINDS);
-    this.levelBtn.label = this.level ? text(LEVEL, this.level) : text(ALL_LEVELS);
+    this.typeBtn.label = this.type ? kindName(this.type) : say('全部种类');
+    this.levelBtn.label = this.level ? text(LEVEL, this.level) : say('全部等级');
   }
 
   /** Turns to the page of a place. */
@@ -112,14 +113,14 @@ export class GemBag extends Component {
 
   private chooseType(): void {
     const types = [0, ...(GameModules.Config.GemBaseConfig?.filterType ?? [])];
-    const name = (type: number) => (type ? kindName(type) : text(ALL_KINDS));
+    const name = (type: number) => (type ? kindName(type) : say('全部种类'));
     this.choose(this.typeBtn, types, this.type, name, (type) => {
       this.type = type;
     });
   }
 
   private chooseLevel(): void {
-    const name = (level: number) => (level ? text(LEVEL, level) : text(ALL_LEVELS));
+    const name = (level: number) => (level ? text(LEVEL, level) : say('全部等级'));
     this.choose(this.levelBtn, [0, ...this.levels], this.level, name, (level) => {
       this.level = level;
     });

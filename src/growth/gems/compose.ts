@@ -1,6 +1,7 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
 import { ArrayCollection, type ItemTapEvent } from '../../engine';
@@ -245,9 +246,9 @@ export class FateGemComposeMainWin extends SystemWindow {
   static override SYSTEM = System.Gems;
 
   protected override pages = () => [
-    { page: FateGemComposePanel, name: 30035603 },
+    { page: FateGemComposePanel, name: () => say('合成') },
     { page: FateGemExchangePanel, name: 30035623 },
-    { page: FateGemSpecialComposePanel, name: 30035604, system: SPECIAL, items: [JADE] },
-    { page: FateGemSpecialDecomposePanel, name: 30035605, system: SPECIAL, items: [JADE] },
+    { page: FateGemSpecialComposePanel, name: () => say('珍稀'), system: SPECIAL, items: [JADE] },
+    { page: FateGemSpecialDecomposePanel, name: () => say('拆解'), system: SPECIAL, items: [JADE] },
   ];
 }

@@ -1,6 +1,7 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -98,11 +99,12 @@ export class PetSoulInfoWashUseItemPanel extends BaseEuiView {
     this.tile.show({ id: selected });
     this.nameLab.text = selected ? ResDataPath.GetItemNameById(selected) : '';
     if (selected) QualityUtil.setLabelQualityStyle(this.nameLab, QualityUtil.getItemQualityById(selected));
-    this.descLab.text = selected ? text(GameModules.Config.AssetsConfig?.[selected]?.desc ?? 0) : text(CHOOSE);
+    this.descLab.text = selected
+      ? text(GameModules.Config.AssetsConfig?.[selected]?.desc ?? 0)
+      : say('选择一件道具，让下一次洗练更有把握');
     Util.setIncludeInLayoutVisible(this.lockLab, !!chosen?.lock);
     const isFree = !!chosen && !chosen.lock;
     Util.setIncludeInLayoutVisible(this.sureBtn, isFree && !chosen.isUsed);
     Util.setIncludeInLayoutVisible(this.offBtn, isFree && chosen.isUsed);
   }
 }
-const CHOOSE = 30108100;

@@ -3,6 +3,8 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import type { XY } from '../../core/random/MathUtils';
 import { UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
+import type { Wording } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { AutoRepeat } from '../../core/util/AutoRepeat';
 import { Util } from '../../core/util/Util';
@@ -38,7 +40,7 @@ enum Tip {
 
 export interface WashWarning {
   type: string;
-  langId: number;
+  langId: Wording;
 }
 
 const tables = (): rules.AllTables => GameModules.Config;
@@ -341,9 +343,13 @@ export class PetSoulModel extends GrowthModel {
     if (!cache || !soul) return [];
     const isWorse = this.getScoreByData(soul) > this.getScoreByData(this.getDataByCache(cache));
     return [
-      ...(cache.special < soul.special ? [{ type: 'PetSoulSaveSpecialTip', langId: 30108095 }] : []),
-      ...(isWorse ? [{ type: 'PetSoulSaveTip', langId: 30108096 }] : []),
-      ...(cache.passive.length < soul.passive.length ? [{ type: 'PetSoulSaveSkillTip', langId: 30108097 }] : []),
+      ...(cache.special < soul.special
+        ? [{ type: 'PetSoulSaveSpecialTip', langId: () => say('保留后，异化等级会降低。仍要保留吗？') }]
+        : []),
+      ...(isWorse ? [{ type: 'PetSoulSaveTip', langId: () => say('保留后，评分会降低。仍要保留吗？') }] : []),
+      ...(cache.passive.length < soul.passive.length
+        ? [{ type: 'PetSoulSaveSkillTip', langId: () => say('保留后，被动技能会减少。仍要保留吗？') }]
+        : []),
     ];
   }
 

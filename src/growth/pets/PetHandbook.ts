@@ -2,6 +2,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -15,7 +16,7 @@ import { QualityUtil } from '../../ui/values/QualityUtil';
 import { LEVEL, linesOf, nameOf, skillOf } from './describe';
 import { levelMax, type PetRow, rowOf } from './rules';
 
-const [TITLE, DETAIL, OF_QUALITY] = [30032314, 30032315, 30030033];
+const [DETAIL, OF_QUALITY] = [30032315, 30030033];
 const ALL = -1;
 /** Element by place; food, which has none, is the last one. */
 const SEQUENCE = [2, 4, 1, 3, 5, 0];
@@ -86,7 +87,7 @@ export class PetHandbookView extends BaseEuiView {
 
   /** The first page is the highest quality where a gift waits, or simply the highest. */
   protected override OnOpen(): void {
-    this.commonWin.Title = text(TITLE);
+    this.commonWin.Title = say('灵宠图鉴');
     for (const event of [MessageDef.Pet_Handbook_View_Update, MessageDef.PET_DATA_UPDATE])
       this.observe(event, () => this.updateUI());
     this.tabBar.dataProvider = new ArrayCollection(qualities());

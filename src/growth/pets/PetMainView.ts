@@ -5,6 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { RedTrees } from '../../core/red/trees';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
@@ -50,9 +51,7 @@ import {
 const [JADE, FEATHER] = [1, 48];
 const EGGS = [FREE_EGG, EGG, RARE_EGG];
 const [FULL_CAN_GROW, FULL, LOCKED, TOP, AT_MOST, RARE] = [30032312, 30032369, 30032323, 30032328, 30032333, 30032329];
-const [BUY_FIELD, RUNNING, STOP, NOTHING_LEFT, BROKEN_OFF, FAILED] = [
-  30032316, 30032365, 30032364, 30032368, 30032370, 30032371,
-];
+const [BUY_FIELD, RUNNING, STOP, NOTHING_LEFT] = [30032316, 30032365, 30032364, 30032368];
 const AUTO_MERGE = 229;
 const PAUSE = 700;
 const HATCHING = 200;
@@ -134,7 +133,7 @@ export class PetMainView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.Title = text(30032337);
+    this.commonWin.Title = say('灵宠');
     this.observe(MessageDef.PET_DATA_UPDATE, this.update);
     this.observe(MessageDef.PLAYER_LEVEL_UPDATE, () => this.update());
     this.observe(MessageDef.PET_GET_UPDATE, this.updateGet);
@@ -281,7 +280,7 @@ export class PetMainView extends BaseEuiView {
     const cell = after && this._composeItems[after.slot];
     if (cell) cell.playCompSpine(onDone);
     else {
-      if (!this._autoComposeState) tip(FAILED);
+      if (!this._autoComposeState) tip(say('合成失败，化作了朱灵果与洗灵露'));
       if (onDone) this.later(onDone);
     }
   }
@@ -435,7 +434,7 @@ export class PetMainView extends BaseEuiView {
     return () => {
       if (run !== this.run) return;
       this.changeAutoComposeState(Auto.Stop);
-      tip(BROKEN_OFF);
+      tip(say('自动合成已停下'));
     };
   };
 
@@ -445,7 +444,7 @@ export class PetMainView extends BaseEuiView {
     this._autoComposeState = state;
     const isRunning = state !== Auto.Stop;
     this.maskGr.visible = this.autoComposeLabel.visible = isRunning;
-    this.autoComposeBtn.label = text(isRunning ? 30032373 : 30032372);
+    this.autoComposeBtn.label = isRunning ? say('停止合成') : say('自动合成');
     if (state === Auto.Start) this.changeAutoComposeState(Auto.OpenEggs);
     else if (state === Auto.OpenEggs) this.openEggs();
     else if (state === Auto.Compose) this.compose();

@@ -1,5 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
@@ -13,7 +14,6 @@ import { PetComposeGetView } from './PetComposeGetView';
 import { isFood, levelMax, type Pet, qualityOf, rowOf } from './rules';
 
 const [TITLE, EXPLAINED, CHOOSE_MAIN, CHOOSE_COST] = [30032350, 30032340, 30032351, 30032353];
-const [COST, MAIN] = [30032374, 30032375];
 const [NO_WISH, SAME, LOCKED, FIGHTS, WISHES, WISHED] = [30032345, 30032346, 30032347, 30032354, 30032349, 30032352];
 /** Better pets can be replaced. */
 const FROM = 7;
@@ -120,7 +120,7 @@ export class PetReplacementView extends BaseEuiView {
     else this.wishPetIconItem.setAdd();
     this.btnWishSwitch.visible = wish > 0;
     Util.setIncludeInLayoutVisible(this.state2Group, !!main);
-    this.costLabel.text = text(main ? COST : MAIN);
+    this.costLabel.text = main ? say('选一只灵宠作为材料') : say('选一只要置换的灵宠');
     const paid = GameModules.PetModel.getPetDataByUid(this._nowChooseSubUIds[0] ?? -1);
     if (paid) this.petIconItem.data = paid;
     else this.petIconItem.setAdd();

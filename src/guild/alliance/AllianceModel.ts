@@ -72,8 +72,8 @@ const WINDOWS = [
 const APPLY_REFUSED = {
   [Refused.Level]: 30030796,
   [Refused.Full]: 30030799,
-  [Refused.Gone]: 95_308_040,
-  [Refused.TooSoon]: 95_308_041,
+  [Refused.Gone]: () => say('这个仙盟已不在此地'),
+  [Refused.TooSoon]: () => say('刚离开仙盟，请稍后再申请'),
 };
 const HANDLE_REFUSED: Readonly<Record<number, number>> = {
   100001: 30030798,

@@ -3,6 +3,7 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Ease, parseMarkup, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -34,7 +35,7 @@ enum Tab {
 export interface AuctionMainWin extends AuctionMainWinSkin {}
 /** The auction house: what it sells, what has become of the player's bids, and what players sell. */
 export class AuctionMainWin extends SystemWindow {
-  static override NAME = 95_118_000;
+  static override NAME = () => say('拍卖行');
 
   /** Whoever has something to fetch comes in at any time. */
   static override openCheck(showTip: unknown = true): boolean {

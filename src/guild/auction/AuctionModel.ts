@@ -46,14 +46,13 @@ export const SOUNDS = 601;
 const [HOURS, TOO_LATE, SHELF_FULL, NO_TICKET] = [30038142, 30038143, 30038136, 30038118];
 const [GONE, OVER] = [30038163, 30032770];
 /** Texts of this feature alone. */
-const [FASTER, NO_ROOM, HAS_BID] = [95_118_020, 95_118_021, 95_118_022];
 const UNLISTED = {
   [Unlisted.Closed]: 30038148,
   [Unlisted.NotAllowed]: 30038149,
   [Unlisted.Price]: 30038150,
   [Unlisted.Full]: 30038151,
 };
-const UNBID = { [Unbid.Gone]: GONE, [Unbid.Over]: OVER, [Unbid.TooLow]: FASTER };
+const UNBID = { [Unbid.Gone]: GONE, [Unbid.Over]: OVER, [Unbid.TooLow]: () => say('有人先出了更高的价') };
 /** So many ms the state of the house counts as new: others put things up, and nobody tells of it. */
 const FRESH = 30_000;
 
@@ -254,7 +253,7 @@ export class AuctionModel extends BaseSystem {
   }
 
   sendOffShelf(id: number): void {
-    this.askOnce(RequestId.auctionWithdraw, { id }, { 1: HAS_BID });
+    this.askOnce(RequestId.auctionWithdraw, { id }, { 1: () => say('已有人出价，不能撤下') });
   }
 
   sendRecycleItem(id: number, uid: number, price: number): void {
@@ -293,11 +292,11 @@ export class AuctionModel extends BaseSystem {
   }
 
   sendRecordReward(uid: number): void {
-    this.askOnce(RequestId.auctionClaim, { uid }, { 1: NO_ROOM }, this.claimed);
+    this.askOnce(RequestId.auctionClaim, { uid }, { 1: () => say('行囊已满，请先整理') }, this.claimed);
   }
 
   sendRecordRewardAll(): void {
-    this.askOnce(RequestId.auctionClaimAll, {}, { 1: NO_ROOM }, this.claimed);
+    this.askOnce(RequestId.auctionClaimAll, {}, { 1: () => say('行囊已满，请先整理') }, this.claimed);
   }
 
   playRandomSound(): void {

@@ -1,6 +1,7 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -71,7 +72,7 @@ export const AuctionListReadyPanel = listWindow({
   cell: 'AuctionListReadyItem',
   rows: () => GameModules.ArtifactModel.getAllCanAuctionArtifact().map(goodsOf),
   events: [MessageDef.AUCTION_SHELF_UPDATE],
-  empty: 95_118_023,
+  empty: () => say('没有可以寄拍的法宝'),
 });
 
 export interface AuctionListReadyPricePanel extends AuctionListReadyPricePanelSkin {}

@@ -12,7 +12,7 @@ import { openWindow } from '../../ui/windows';
 import type { GuildBattleGuildShowCell } from './cards';
 import { Phase } from './rules';
 
-const [TITLE, HELP] = [95_310_000, 81];
+const HELP = 81;
 const [OPENS_ON, PREPARING, SEASON_OVER] = [30032612, 30030846, 30030840];
 const [NOT_IN_BATTLE, NO_OPPONENT, TOO_LATE] = [30030856, 30030853, 30030857];
 const [FIGHT, RESULT, LEFT] = [30030824, 30020020, 30030822];
@@ -36,7 +36,7 @@ export class AllianceGuildBattlePanel extends BaseEuiView {
   }
 
   protected override initUI(): void {
-    this.commonWin.Title = text(TITLE);
+    this.commonWin.Title = say('盟战');
     this._AddClick(this.battleBtn, () => openWindow('GuildBattleCompMainWin'));
     this._AddClick(this.recordBtn, () => openWindow('GuildBattleBattleRecordWin'));
     this._AddClick(this.rankBtn, () => openWindow('GuildBattleGuildRankWin'));

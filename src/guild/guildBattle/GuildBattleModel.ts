@@ -1,6 +1,7 @@
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { isPlayer } from '../../ui/people/look';
@@ -31,7 +32,7 @@ export interface BattleInfo extends Omit<BattleState, 'status'> {
 }
 
 const ROBOT = 30030850;
-const [NOT_NOW, TOO_LATE, NONE_LEFT] = [95_310_040, 30030857, 95_310_041];
+const TOO_LATE = 30030857;
 
 const inSeconds = (ms: number): number => Math.ceil(ms / 1000);
 
@@ -183,11 +184,11 @@ export class GuildBattleModel extends GuildPart {
     const { status, myGuild, enemyGuild, battleGuildId, surplusAtkCount } = this.info;
     const reason =
       status !== Phase.Battle || !myGuild || !enemyGuild
-        ? NOT_NOW
+        ? () => say('现在没有盟战可打')
         : battleGuildId !== myGuild.summary.id
           ? TOO_LATE
           : surplusAtkCount <= 0
-            ? NONE_LEFT
+            ? () => say('本场的进攻次数已用完')
             : 0;
     if (reason && showTip) tip(reason);
     return !reason;

@@ -1,5 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { listWindow } from '../../ui/lists';
@@ -7,7 +8,7 @@ import { forMembers } from '../base/members';
 import type { Asked } from './GuildHelp';
 import { canHelp, Help, mostHelpers, placeOf } from './rules';
 
-const [TITLE, NOBODY, IS_ROBBER] = [30030758, 95_308_300, 30030803];
+const [TITLE, IS_ROBBER] = [30030758, 30030803];
 const [BOX, BUILDING, ROBBER] = [30030793, 30031944, 30031946];
 
 const me = (): string => GameModules.ActorModel.actorID;
@@ -60,7 +61,7 @@ export class AllianceAssistPanel extends listWindow({
       (a, b) => Number(isHelpable(b)) - Number(isHelpable(a)) || b.time - a.time,
     ),
   events: [MessageDef.Guild_Add_Record, MessageDef.Guild_Assist_Update, MessageDef.GUILD_VIEW_UPDATE],
-  empty: NOBODY,
+  empty: () => say('现在没有人求助，岁月静好'),
 }) {
   static override openCheck = forMembers;
 }

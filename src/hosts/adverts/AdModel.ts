@@ -65,7 +65,6 @@ interface Claim {
 
 const DOUBLE_TAP = 500;
 const NO_ADVERTS = 30032501;
-const [USED_UP, TOO_EARLY] = [30032502, 30032503];
 /** Who holds one of them is spared all adverts. */
 const FREEING_CARDS = [11_000_001, 11_000_002];
 
@@ -101,13 +100,13 @@ export class AdModel extends BaseSystem {
   }
 
   checkAd(id: number, tell = false): number {
-    const refuse = (code: Refusal, text: number): number => {
-      if (tell) GameModules.UserTips.showTipsByLangId(text);
+    const refuse = (code: Refusal, why: string): number => {
+      if (tell) GameModules.UserTips.showTips(why);
       return code;
     };
     if (!advertRow(id)) return Refusal.Unknown;
-    if (!this.getAdLastCount(id)) return refuse(Refusal.UsedUp, USED_UP);
-    return this.getNextAdTIme(id) ? refuse(Refusal.TooEarly, TOO_EARLY) : Refusal.None;
+    if (!this.getAdLastCount(id)) return refuse(Refusal.UsedUp, say('今日次数已用完'));
+    return this.getNextAdTIme(id) ? refuse(Refusal.TooEarly, say('稍后才能再看')) : Refusal.None;
   }
 
   checkIsSkipAd = (): boolean => FREEING_CARDS.some((card) => GameModules.RechargeModel?.checkMonthCard(card));

@@ -60,7 +60,7 @@ test('an advert that was watched to its end is rewarded, so often a day', async 
   const before = jade();
   expect(await watch(FIRST)).toEqual([FIRST]);
   expect([jade() - before, model().getAdLastCount(FIRST), playing.me.adverts[FIRST]]).toEqual([80, 0, 1]);
-  expect([await watch(FIRST), tips]).toEqual([[{ code: 2 }], [30032502]]);
+  expect([await watch(FIRST), tips]).toEqual([[{ code: 2 }], ['今日次数已用完']]);
   expect(await watch(UNKNOWN)).toEqual([{ code: 1 }]);
   expect(show).toHaveBeenCalledOnce();
 });
@@ -68,7 +68,7 @@ test('an advert that was watched to its end is rewarded, so often a day', async 
 test('some rest before they come again', async () => {
   await watch(LATER);
   expect(model().getNextAdTIme(LATER) - GameServer.serverTimeMilli).toBeGreaterThan(1_190_000);
-  expect([await watch(LATER), tips]).toEqual([[{ code: 3 }], [30032503]]);
+  expect([await watch(LATER), tips]).toEqual([[{ code: 3 }], ['稍后才能再看']]);
 });
 
 test('a caller can grant something of its own', async () => {

@@ -1,5 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { listWindow } from '../../ui/lists/listWindow';
 import { askInTurn } from '../../ui/popups';
@@ -9,7 +10,7 @@ import { type ArenaLog, Revenge } from './messages';
 import { modelOf } from './people';
 import { canPay } from './tickets';
 
-const [TITLE, SURE, EMPTY] = [30031403, 30020326, 30_123_700];
+const [TITLE, SURE] = [30031403, 30020326];
 /** What has become of a revenge. */
 const STAMPS: Partial<Record<Revenge, string>> = {
   [Revenge.Won]: 'ywsl_bm_yjb',
@@ -46,7 +47,7 @@ const logView = (arena: Arena) =>
     rows: () =>
       [...(modelOf(arena).getLogList() ?? [])].sort((a, b) => b.logtime - a.logtime).map((log) => rowOf(arena, log)),
     events: [MessageDef.ARENA_LOG_VIEW_UPDATE],
-    empty: EMPTY,
+    empty: () => say('还没有人与你交手'),
   });
 
 /** The player's fights, with a revenge for those that others have begun and won. */

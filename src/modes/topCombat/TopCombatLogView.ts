@@ -28,7 +28,7 @@ export class TopCombatLogView extends listWindow({
   cell: 'FightLogItem',
   rows: () => [...model().getLogList()].sort((a, b) => b.logtime - a.logtime).map(lineOf),
   events: ['TOP_COMBAT_LOG_VIEW_UPDATE'],
-  empty: 30_124_012,
+  empty: () => say('还没有人与你在天梯上交手'),
 }) {
   protected override OnClose(): void {
     model().saveLocalLogData();

@@ -5,7 +5,7 @@ import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { MathUtils } from '../../core/random/MathUtils';
 import { say } from '../../core/text/say';
-import { text, tip } from '../../core/text/words';
+import { tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -19,7 +19,7 @@ import { achievementWaits } from './TopCombatAchieveView';
 
 const TICKET = 88;
 const HELP = 33;
-const [NAME, RESTING] = [30_124_000, 30036520];
+const RESTING = 30036520;
 /** Seconds after which the server is asked again whether the ladder has opened or closed. */
 const PATIENCE = 10;
 const model = () => GameModules.TopCombatModel;
@@ -64,7 +64,7 @@ export class TopCombatMainView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.Title = text(NAME);
+    this.commonWin.Title = say('登云天梯');
     this.observe(MessageDef.TOP_COMBAT_MAIN_VIEW_UPDATE, (scroll = false) => this.ladder.redraw(scroll));
     this.observe(MessageDef.TOP_COMBAT_MAIN_VIEW_PLAY_BEAT_ANIM, (rank) => void this.ladder.climb(rank));
     this.observe(`${MessageDef.ITEM_UPDATE}${TICKET}`, this.showTickets);

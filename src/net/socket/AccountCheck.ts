@@ -2,6 +2,8 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
+import type { Wording } from '../../core/text/words';
 import { system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -14,11 +16,11 @@ import { type AcceptedPlayer, EntryResult, type FieldsOf, type ReplyOf, RequestI
 import { SOCKET_CONNECTED, type SocketClient, SocketState } from './SocketClient';
 
 /** Refusal code → what the player reads; the others share one text. */
-const REFUSALS: Record<number, number> = {
-  [EntryResult.Unknown]: 30032793,
-  [EntryResult.Closed]: 30032794,
-  [EntryResult.NotNow]: 30032790,
-  [EntryResult.Full]: 30032792,
+const REFUSALS: Record<number, Wording> = {
+  [EntryResult.Unknown]: () => say('登录已过期，请重新登录'),
+  [EntryResult.Closed]: () => say('服务器正在维护，请稍后再来'),
+  [EntryResult.NotNow]: () => say('未成年玩家仅可在周五、周六、周日和法定节假日的20时至21时登录游戏'),
+  [EntryResult.Full]: () => say('服务器已满，请稍后再来'),
 };
 const REFUSED = 30032731;
 

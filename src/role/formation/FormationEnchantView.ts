@@ -4,6 +4,7 @@ import { DateUtils } from '../../core/dates/DateUtils';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
+import { say } from '../../core/text/say';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
@@ -18,7 +19,7 @@ import type { EnchantRow } from './rules';
 
 const SYSTEM = System.Enchantment;
 const [SCROLL, GOLD] = [89, 2];
-const [TITLE, ALL_HIGHEST, TOO_LITTLE, ASK, ASK_TITLE] = [30032120, 30032749, 30032750, 30032751, 30032726];
+const [ALL_HIGHEST, TOO_LITTLE, ASK, ASK_TITLE] = [30032749, 30032750, 30032751, 30032726];
 const KEY = 'openFormationEnchant';
 
 interface Slot {
@@ -71,7 +72,7 @@ export class FormationEnchantItem extends ItemRenderer<Slot> {
 export interface FormationEnchantView extends FormationEnchantViewSkin {}
 /** The signs that are written on the wings. Writing can fail. */
 export class FormationEnchantView extends BaseView {
-  static override readonly NAME = TITLE;
+  static override readonly NAME = () => say('铭刻');
   static override RedPointCheck = (): boolean => FormationEnchantView.checkShowRedPoint();
   private selected = 0;
 

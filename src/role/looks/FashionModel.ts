@@ -6,6 +6,7 @@ import { System } from '../../core/ids';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import type { IdleMapRaid } from '../../main/map/IdleMapRaid';
@@ -50,7 +51,6 @@ const FASHION_ITEM = 10;
 const EQUIPMENT_ITEMS = [3, 16];
 const SPECIAL_EQUIPMENT = 97;
 const BOUGHT_EMOJIS = 2;
-const PLAN_NAME = 30033350;
 const WEAR_IT = 30020158;
 const FATE_SYSTEM = System.Fate;
 const SHOWN_LARGE = [WEAPON, SPIRIT, WING, MOUNT];
@@ -396,7 +396,7 @@ export class FashionModel extends BaseSystem {
   }
 
   getSetName(plan = this.getCurSetId()): string {
-    return this.info.setNames?.[plan] || Util.strformatByLangId(PLAN_NAME, plan + 1);
+    return this.info.setNames?.[plan] || say('搭配{0}', plan + 1);
   }
 
   // ---- changes

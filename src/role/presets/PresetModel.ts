@@ -3,7 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { type Operation, registry } from '../../core/modules/registry';
-import { Util } from '../../core/util/Util';
+import { say } from '../../core/text/say';
 import { RequestId } from '../../net/protocol/messages';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
@@ -12,7 +12,6 @@ import { curiosProgress } from './curiosProgress';
 
 /** The systems that open the second and the third plan. */
 const PLAN_SYSTEMS: Record<number, number> = { 1: 123, 2: 124 };
-const PLAN_NAME = 30096002;
 
 /** A choice of a plan → the model that takes it, in the order in which they hear of it. */
 const TAKERS: readonly (readonly [choice: keyof SetInfo, ...taker: Operation])[] = [
@@ -35,7 +34,7 @@ export class PresetModel extends BaseSystem {
   }
 
   GetPlanName(plan: number): string {
-    return GameModules.EquipModel.info.planNames[plan] || Util.strformatByLangId(PLAN_NAME, plan + 1);
+    return GameModules.EquipModel.info.planNames[plan] || say('方案{0}', plan + 1);
   }
 
   IsPlanUnlock(plan: number): boolean {

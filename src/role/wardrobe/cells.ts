@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -84,7 +85,7 @@ export interface AvatarRow {
   choose?(id: number): void;
 }
 
-const GROUP_NAMES: Record<number, number> = { 1: 30033305, 2: 30033306 };
+const GROUP_NAMES: Record<number, () => string> = { 1: () => say('江湖人物'), 2: () => say('奇珍异兽') };
 
 export interface DisguiseAvatarItem extends DisguiseAvatarItemSkin {}
 /** The name of a group of heads, or a line of them. */
@@ -102,7 +103,7 @@ export class DisguiseAvatarItem extends ItemRenderer<AvatarRow> {
     const { tab, list } = this.data;
     const name = GROUP_NAMES[tab];
     UIUtils.setIncludeInLayoutVisible(this.titleLab, !!name);
-    this.titleLab.text = name ? Util.ConvertLanguageToText(name) : '';
+    this.titleLab.text = name?.() ?? '';
     UIUtils.setIncludeInLayoutVisible(this.list, list.length > 0);
     this.list.dataProvider = new ArrayCollection(list);
   }

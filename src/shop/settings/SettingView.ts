@@ -1,6 +1,7 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { type Slider, type ToggleButton, UIEvent } from '../../engine';
@@ -11,7 +12,7 @@ import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { decodeRecord, encodeRecord } from './record';
 import { SettingModel } from './SettingModel';
 
-const [TITLE, OTHER_SCREEN, TOUCH_TO_RETURN] = [30031506, 30020279, 95_119_001];
+const [TITLE, OTHER_SCREEN] = [30031506, 30020279];
 const SLOT = 1;
 const PET_SOULS = 231;
 const [PET, PET_SOUL] = [6, 40];
@@ -98,7 +99,7 @@ export class SettingView extends BaseEuiView {
     this._AddClick(this.hideBtn, () => {
       (registry.get('MainPanelHelper')?.getView() as MainScreen | undefined)?.hideUI();
       GameModules.ViewManager.closeAllPopUp();
-      GameModules.UserTips.showTipsByLangId(TOUCH_TO_RETURN);
+      GameModules.UserTips.showTips(say('轻触屏幕，即可恢复界面'));
     });
   }
 

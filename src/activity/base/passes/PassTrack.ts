@@ -1,4 +1,5 @@
 import { say } from '../../../core/text/say';
+import type { Wording } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
@@ -17,7 +18,7 @@ const ROW_HEIGHT = 116;
 
 export interface PassTrackLook {
   /** What the three sides are called. */
-  names: readonly (string | number)[];
+  names: readonly Wording[];
   /** Takes all that waits. */
   claim(): void;
   /** Shows what the sides that the player lacks would bring. */

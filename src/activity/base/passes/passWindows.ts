@@ -1,7 +1,7 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
-import { text } from '../../../core/text/words';
+import { text, type Wording } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView, type WindowClass } from '../../../core/view/BaseEuiView';
@@ -18,13 +18,11 @@ import { ActivityPassData } from './ActivityPassData';
 import { allOf, type Offer, OfferWindow } from './OfferWindow';
 import { creditTo, inOrder, PassRewardType, rewardsOf } from './rules';
 
-type Text = string | number;
-
 export interface PassLook extends Pick<EventLook, 'type' | 'guard' | 'tip'> {
   /** Without one it stands in the skin. */
-  title?: Text;
+  title?: Wording;
   /** What the three sides are called; a function where that can change. */
-  names: readonly Text[] | (() => readonly Text[]);
+  names: readonly Wording[] | (() => readonly Wording[]);
   /** What a bought side is good for beside its rewards. */
   noteOf?(side: PassRewardType): string;
   /** The offer stays open after a purchase, for the other side. */

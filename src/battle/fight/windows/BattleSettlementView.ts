@@ -2,6 +2,7 @@ import { type Rows, records } from '../../../core/config/rows';
 import { FlyIconAnimHelper } from '../../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { say } from '../../../core/text/say';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { AppInfo } from '../../../launcher/app/AppInfo';
@@ -53,7 +54,6 @@ const UPLOAD_ASK = 30060019;
 const UPLOAD_TITLE = 30060018;
 const UPLOADED = 30060020;
 const SHARE = 'ShareSelectionView';
-const CLOSES = 30082103;
 /** Counts the logs that the player has sent. */
 const UPLOADS = -39;
 const COLUMNS = 5;
@@ -176,7 +176,7 @@ export class BattleSettlementView extends BaseEuiView {
   private countDown(seconds: number): void {
     let left = seconds;
     const tick = () => {
-      this.closeTip.text = `${Util.ConvertLanguageToText(CLOSES)}(${left})`;
+      this.closeTip.text = `${say('自动关闭')}(${left})`;
       if (left-- < 0) this.CloseSelf();
     };
     tick();

@@ -3,6 +3,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
@@ -26,8 +27,6 @@ declare module '../../../core/config/rows' {
 const SPEED_SYSTEM = System.BattleSpeed;
 const LOAD_POLL = 50;
 const CLOUDS = 'sp_ui_yunwuzhuanchang';
-const ROUND = 30082101;
-const PREPARING = 30082102;
 
 interface BuffRow {
   triggerCondition: number;
@@ -123,7 +122,7 @@ export class BattleWin extends BaseEuiView {
   // ---- what the player can do
 
   updateRound(round: number): void {
-    this.roundLabel.text = round ? Util.strformatByLangId(ROUND, round) : Util.ConvertLanguageToText(PREPARING);
+    this.roundLabel.text = round ? say('第{0}回合', round) : say('准备战斗');
     this.skipGroup.visible = this.checkCanSkip();
   }
 

@@ -1,7 +1,6 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
-import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Component } from '../../../engine';
@@ -12,7 +11,7 @@ import { GameUtil } from '../../../ui/values/GameUtil';
 import { bondLines, nameOf, orbs, pictureOf, positionPicture } from './describe';
 import { allOf, type Orb, type OrbStarRow, type OrbTables, orbQuality, orbRow, starRows } from './rules';
 
-const [TITLE, DETAIL] = [30035143, 30035144];
+const TITLE = 30035143;
 const tables = (): OrbTables => GameModules.Config;
 
 /** It has a star that the book has not recorded. */
@@ -95,7 +94,7 @@ export class ArtifactOrbIllusInfoPanel extends DetailPanel<[orb: Orb]> {
     const asleep = row.specialAttrs.length - orb.spAttrs.length;
     const bonds = bondLines(row.preType, orbs().getSlotPreTypeMap()[row.preType]);
     return {
-      title: text(DETAIL),
+      title: say('宝珠'),
       picture: pictureOf(orb),
       name: nameOf(orb),
       quality: orbQuality(tables(), orb.id),

@@ -27,7 +27,7 @@ import {
 } from './rules';
 import { FOSTERED } from './seen';
 
-const [TITLE, LEVEL, STARS, HIGHEST] = [30035048, 30035049, 30035050, 30035083];
+const [LEVEL, STARS, HIGHEST] = [30035049, 30035050, 30035083];
 const [DEW, CORE] = [205, 206];
 const tables = () => GameModules.Config;
 
@@ -242,7 +242,7 @@ export class ArtifactOrbFosterStarView extends OrbFosterPage {
 
 /** Where places rise and orbs get their stars: `open(ArtifactOrbFosterWin, page, orb)`. */
 export class ArtifactOrbFosterWin extends SystemWindow {
-  static override NAME = TITLE;
+  static override NAME = () => say('宝珠培养');
   static override SYSTEM = System.Orbs;
 
   protected override pages(): SystemPage[] {

@@ -1,5 +1,6 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -20,7 +21,7 @@ const tables = (): OrbTables => GameModules.Config;
 
 /** Copies of orbs that are fully grown become dust. */
 export class ArtifactOrbDecomposePanel extends DecomposePanel<Orb> {
-  static override NAME = 30035145;
+  static override NAME = () => say('宝珠分解');
   protected override events = [MessageDef.ARTIFACT_ORB_DECOMPOSE, MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE];
 
   static checkShowRedPoint = (): boolean =>

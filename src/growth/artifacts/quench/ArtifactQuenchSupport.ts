@@ -1,10 +1,11 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { Component, ItemTapEvent } from '../../../engine';
 import { elementPicture } from '../describe';
 import { elementsOf } from '../growing';
 
-const [ANY, SURELY] = [30035092, 30035093];
+const SURELY = 30035093;
 const ELEMENT_NAMES = 30035061;
 
 export interface ArtifactQuenchSupport extends ArtifactQuenchSupportSkin {}
@@ -40,6 +41,8 @@ export class ArtifactQuenchSupport extends Component {
       return { id, count, element: elementPicture(each), selected: each === element, gray: !count };
     });
     this.list.updateData(tiles);
-    this.hintLab.text = element ? text(SURELY, text(ELEMENT_NAMES + element)) : text(ANY);
+    this.hintLab.text = element
+      ? text(SURELY, text(ELEMENT_NAMES + element))
+      : say('可用灵种指定五行；不用则五行各有20%几率');
   }
 }

@@ -6,12 +6,12 @@ import { Showcase, type ShowcaseData } from '../../../ui/popups';
 import { elementPicture, elementWordsOf, levelOf, matchLine, nameOf, pictureOf } from '../describe';
 import { type Artifact, ArtifactType, quenchAttributes, shownQuality, typeOf } from '../rules';
 
-const [ELEMENT_NAMES, SKILLS] = [30035061, 30035096];
+const ELEMENT_NAMES = 30035061;
 const tables = () => GameModules.Config;
 
 /** What elements can bring to a type of artifacts. */
 export const ArtifactQuenchSkillPreviewPanel = listWindow<[type?: ArtifactType]>({
-  title: SKILLS,
+  title: () => say('器灵一览'),
   cell: 'ArtifactSkillInfo',
   rows: (type = ArtifactType.Main) =>
     Object.values(tables().ArtifactElementSkillDescConfig ?? {})

@@ -1,5 +1,6 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { Util } from '../../../core/util/Util';
@@ -14,7 +15,7 @@ import { newsOf, SoulBoss } from './soulBoss';
 const RIBBON = 'syt_bm_yzlxbg2';
 /** Stands for more tries in a day. */
 const MORE_CATCHES = -35;
-const [BOSS, AFTER, BOSS_HERE, CATCHES] = [30036971, 30036972, 30_120_006, 30_120_007];
+const [BOSS, AFTER] = [30036971, 30036972];
 const COLORS: Record<SoulBoss, string> = {
   [SoulBoss.Here]: '#8BE06E',
   [SoulBoss.Soon]: '#74CEFF',
@@ -56,7 +57,7 @@ export class DungeonSecondMainPanel extends DungeonMainPanel {
       Util.setIncludeInLayoutVisible(part, false);
     Util.setIncludeInLayoutVisible(this.secondRefreshTipsGr, true);
     this.bossTipImg.source = RIBBON;
-    this.bossTipLab.text = text(BOSS_HERE);
+    this.bossTipLab.text = say('魂主现身！');
   }
 
   protected override OnOpen(scene?: DungeonMapRaid): void {
@@ -86,7 +87,7 @@ export class DungeonSecondMainPanel extends DungeonMainPanel {
 
   private updateCatchTip(): void {
     const { model } = this;
-    this.catchesLab.text = text(CATCHES, model.sulpCatchCount(), model.getDailyRecordsLimit(Daily.Catches));
+    this.catchesLab.text = say('今日可收服 {0}/{1}', model.sulpCatchCount(), model.getDailyRecordsLimit(Daily.Catches));
     this.localUpdateBossTip();
   }
 

@@ -1,6 +1,7 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
@@ -11,7 +12,6 @@ import { playOnce } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { DungeonConst } from './gourds';
 
-const TITLE = 30121130;
 const [NOTHING_CHOSEN, TOO_LITTLE] = [30108052, 30108051];
 const TIPS: Record<number, number> = { 1: 30108046, 2: 30108047 };
 const [ENOUGH, SHORT] = [0xffffff, 0xff6666];
@@ -66,7 +66,7 @@ export class DungeonPetSoulComposeMainView extends BaseEuiView {
   }
 
   protected override initUI(): void {
-    this.commonWin.Title = text(TITLE);
+    this.commonWin.Title = say('合成');
     this._AddClick(this.btnCompose, () => this.onComposeBtn());
     this._AddItemClick(this.itemList, ({ item }: ItemTapEvent) => this.onItemList(item as Recipe));
     this._AddItemClick(this.childrenTabBar, ({ itemIndex }: ItemTapEvent) =>

@@ -1,3 +1,5 @@
+import { say } from '../../../core/text/say';
+import type { Wording } from '../../../core/text/words';
 /** A gourd that catches souls, and how it looks. */
 export interface Gourd {
   itemId: number;
@@ -36,10 +38,10 @@ export const DungeonConst = {
   } as Record<number, Gourd | undefined>,
   /** Element of a soul → its name, and the colour in which it is written. */
   PetTypeConfig: {
-    1: { name: 30_120_001, color: '#F2D98A' },
-    2: { name: 30_120_002, color: '#8BE06E' },
-    3: { name: 30_120_003, color: '#74CEFF' },
-    4: { name: 30_120_004, color: '#FF8F6A' },
-    5: { name: 30_120_005, color: '#DCB98A' },
-  } as Readonly<Record<number, { name: number; color: string }>>,
+    1: { name: () => say('金'), color: '#F2D98A' },
+    2: { name: () => say('木'), color: '#8BE06E' },
+    3: { name: () => say('水'), color: '#74CEFF' },
+    4: { name: () => say('火'), color: '#FF8F6A' },
+    5: { name: () => say('土'), color: '#DCB98A' },
+  } as Readonly<Record<number, { name: Wording; color: string }>>,
 };

@@ -3,6 +3,7 @@ import { MapEntityStatus } from '../../../battle/entity/MapEntityStatus';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
@@ -14,7 +15,7 @@ import type { DungeonMapRaid } from '../map/DungeonMapRaid';
 import type { WantedPerson } from '../messages';
 import { dungeonScene } from '../scene';
 
-const [TITLE, GUILT, BEATEN_BY, ELSEWHERE] = [30036819, 30036820, 30036821, 30_120_011];
+const [TITLE, GUILT, BEATEN_BY] = [30036819, 30036820, 30036821];
 /** A list with anybody in it has at least so many rows. */
 const LEAST_ROWS = 4;
 const FADED = 0xc1b9aa;
@@ -55,7 +56,7 @@ export class DungeonWantedTaskItem extends ItemRenderer<Row> {
     this.powerCell.setValue(info.power ?? 0);
     this.labStars.text = '★'.repeat(star);
     const place = Config.DungeonFloorConfig?.[floor]?.floorName;
-    this.labSin.text = place ? text(ELSEWHERE, text(place)) : text(GUILT, text(sinDesc));
+    this.labSin.text = place ? say('现在{0}', text(place)) : text(GUILT, text(sinDesc));
     this.labCompleteDesc.text = text(BEATEN_BY) + killName;
     this.groupContent.tint = isKill ? FADED : 0xffffff;
   }

@@ -2,13 +2,14 @@ import { eventWindow, Guard } from '../../../activity/base/eventWindow';
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { rewardState } from '../../../ui/progress/MilestoneBar';
 import type { ActivityDungeonSecondWarmUpData } from './ActivityDungeonSecondWarmUpData';
 import { POINTS, WARM_UP } from './rules';
 
-const [HINT, ALL_REACHED, COLLECTED] = [30034219, 30034222, 30_120_010];
+const [HINT, ALL_REACHED] = [30034219, 30034222];
 const HELP = 147;
 const MUTED = 'DungeonSecondWarmUp';
 const CLAIM = 0;
@@ -40,7 +41,7 @@ export class DungeonSecondWarmUpView extends eventWindow<ActivityDungeonSecondWa
     }));
     const isFull = progress >= (steps.at(-1)?.score ?? 0);
     this.descLabel.text = isFull ? text(ALL_REACHED) : text(HINT, POINTS);
-    this.pointLabel.text = text(COLLECTED, progress);
+    this.pointLabel.text = say('已积累{0}点', progress);
     this.stepProgressBar.show(progress, steps, { isEven: true, claim: () => this.operate(CLAIM) });
   }
 

@@ -48,7 +48,7 @@ export class TeamFightLogPanel extends listWindow({
   cell: 'TeamFightLogItem',
   rows: () => [...(GameModules.TeamFightModel.logRecords ?? [])].reverse(),
   events: [MessageDef.TEAMFIGHT_LOG_UPDATE],
-  empty: 30_137_000,
+  empty: () => say('还没有完成过挑战'),
 }) {
   protected override OnOpen(): void {
     super.OnOpen();

@@ -4,6 +4,7 @@ import { records } from '../../../core/config/rows';
 import { BaseSystem } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { GameServer } from '../../../net/clock/GameServer';
 import { PushId, type ReplyOf, RequestId } from '../../../net/protocol/messages';
@@ -52,7 +53,7 @@ export interface FightReport {
   fightResult: FightResult;
 }
 
-const [CLOSED, FULL, GROWN] = [30095055, 30136001, 30136002];
+const CLOSED = 30095055;
 /** What of a run cannot go on when the season is over. */
 const WINDOWS = [
   'TeamFightShopPanel',
@@ -468,7 +469,8 @@ export class TeamFightModel extends BaseSystem {
   isCanBuy(id: number, type: TeamFightEquipItemType, showTip = false): boolean {
     if (!this.roundInfo) return false;
     const answer = fits(tables(), this.roundInfo.pack, { id, type });
-    if (showTip && answer !== 'yes') tip(answer === 'full' ? FULL : GROWN);
+    if (showTip && answer !== 'yes')
+      tip(answer === 'full' ? () => say('背包已经放满了') : () => say('它已经不能再升星了'));
     return answer === 'yes';
   }
 

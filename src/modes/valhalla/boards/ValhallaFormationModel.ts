@@ -3,6 +3,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { type Instance, registry } from '../../../core/modules/registry';
 import { ObjectPool } from '../../../core/pool/ObjectPool';
+import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { type Group, Image } from '../../../engine';
@@ -71,11 +72,6 @@ enum Say {
   Closed = 30036184,
   Found = 30036191,
   Locked = 30036206,
-  FreeWash = 30127001,
-  NoFreeWash = 30127002,
-  UsesHelper = 30127003,
-  NothingThere = 30127004,
-  GoodKnot = 30127005,
 }
 /** The theme of packs that help with the boards, and what asks for one when links are short. */
 const [PACKS, FEW_LINKS] = [18, 184];
@@ -545,24 +541,38 @@ export class ValhallaFormationModel extends GrowthModel {
   /** Tells the player when the board's free washing has come or gone. */
   checkPopUpStudyRefreshTip(before: Record<number, number>, after: Record<number, number>): void {
     const [had, has] = [before, after].map((echoes) => knots.hasFreeWash(tables(), echoes));
-    if (had !== has) tip(has ? Say.FreeWash : Say.NoFreeWash);
+    if (had !== has)
+      tip(
+        has ? say('共鸣【清泉】已触发，这座法阵每日可免费洗练一次') : say('共鸣【清泉】已消失，这座法阵不再有免费洗练'),
+      );
   }
 
   popUpWashUsedItemTip(item: number, then: () => void): void {
-    const words = text(Say.UsesHelper, text(tables().AssetsConfig?.[item]?.name ?? 0));
+    const words = say('本次洗练会用掉一个{0}，继续吗？', text(tables().AssetsConfig?.[item]?.name ?? 0));
     askInTurn([{ text: words, key: 'ValhallaFormationWashItem' }], then);
   }
 
   popUpWashNodeNotInsetTip(formation: number, node: number, then: () => void): void {
     const isEmpty = this.getNodeConnectId(formation, node) === NONE;
-    askInTurn([isEmpty && { text: text(Say.NothingThere), key: 'ValhallaFormationWashEmpty' }], then);
+    askInTurn(
+      [isEmpty && { text: say('这个节点上还没有阵纹，确定要洗练它的阵眼吗？'), key: 'ValhallaFormationWashEmpty' }],
+      then,
+    );
   }
 
   popUpWashQualityTip(formation: number, node: number, then: () => void): void {
     const { quality = 0, extra } = this.getNodeData(formation, node) ?? {};
     const isGood = quality >= PRECIOUS || extra;
     const name = QualityUtil.getQualityName(quality);
-    askInTurn([isGood && { text: text(Say.GoodKnot, name), key: 'ValhallaFormationWashGood' }], then);
+    askInTurn(
+      [
+        isGood && {
+          text: say('这处阵眼已是{0}品质，洗练后原有的属性可能会被替换，继续吗？', name),
+          key: 'ValhallaFormationWashGood',
+        },
+      ],
+      then,
+    );
   }
 
   /** `failed` runs when no result comes. False while one is still under way. */

@@ -4,6 +4,7 @@ import { GameModules } from '../../../../core/modules/GameModules';
 import { registry } from '../../../../core/modules/registry';
 import { ResourceUtils } from '../../../../core/resources/ResourceUtils';
 import { SoundManager } from '../../../../core/sound/SoundManager';
+import { say } from '../../../../core/text/say';
 import { text, tip } from '../../../../core/text/words';
 import { TimerManager } from '../../../../core/timers/TimerManager';
 import { UIUtils } from '../../../../core/ui/UIUtils';
@@ -32,8 +33,8 @@ import { ownerOf } from '../steps/moves';
 import { TeamFightActionManager } from '../steps/TeamFightActionManager';
 import { mostHeroes, Placing } from './placing';
 
-const [READY, FIGHT, FRENZY, FRENZY_IS] = [30094001, 30094002, 30094084, 30135001];
-const [NOBODY, TOO_FEW, GIVE_UP, SURE] = [30135002, 30094080, 30094050, 30030086];
+const [READY, FIGHT, FRENZY] = [30094001, 30094002, 30094084];
+const [TOO_FEW, GIVE_UP, SURE] = [30094080, 30094050, 30030086];
 const { hero } = TeamFightEquipItemType;
 /** One of each sheet that the board needs. */
 const PICTURES = ['autochess_bg', 'autochess_bm_grid_b', 'yaoling_bm_race_1', 'panel_dark_png'];
@@ -412,7 +413,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     if (!this.canPlace) return;
     const { readyRecordDataList: placed, bagHeroDataList: pack } = this.dataMgr;
     if (!placed.length) {
-      tip(NOBODY);
+      tip(say('先把妖灵拖到格子上，才能开战'));
       return;
     }
     const begin = (): void => {
@@ -473,7 +474,11 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
 
   private explainFrenzy(): void {
     const { maniaGr: bindNode } = this;
-    openWindow('CommonDescPop', { descText: text(FRENZY_IS), bindNode, maxWidth: 420 }, true);
+    openWindow(
+      'CommonDescPop',
+      { descText: say('双方妖灵的攻击大幅提高，战斗也越来越快。打得越久，狂热越深。'), bindNode, maxWidth: 420 },
+      true,
+    );
   }
 
   /** Who is tapped tells what he can do. */
