@@ -45,6 +45,7 @@ export class ActivityModel extends BaseSystem {
         const id = message.id ?? message.data?.id;
         const data = id ? this.getActivityDataById(id) : this.getFirstAvailableActivityByType(type);
         if (data) hear(data as never, message as never);
+        this.tell(id ?? data?.id ?? 0);
       });
     MessageCenter.ins().addListener(MessageDef.PLAYER_DAY_UPDATE, this.onPlayerDayUpdate, this);
     MessageCenter.ins().addListener(MessageDef.GAME_SERVER_UPDATE_DAY, this.onServerDayUpdate, this);

@@ -19,13 +19,9 @@ export class WarOrderData extends ActivityPassData {
   }
 
   /** Some servers do not say what was taken: then the levels tell it. */
-  override CheckNewData(news: ActivityNews): void {
-    const { data, rewardInfo } = news;
-    if (rewardInfo || !this.pass) super.CheckNewData(news);
-    else {
-      const items = [...this.gainOf(data), ...newlyTaken(this.pass.levels, this, data.records ?? {})];
-      if (items.length) GetRewardView.Open({ items });
-    }
+  override CheckNewData({ data }: ActivityNews): void {
+    const items = [...this.gainOf(data), ...newlyTaken(this.pass?.levels ?? {}, this, data.records ?? {})];
+    if (items.length) GetRewardView.Open({ items });
   }
 
   /** The player could still have more of it. */

@@ -29,6 +29,8 @@ import {
 const [WRONG_AMOUNT, WRONG_FILLINGS, BUSY] = [30034167, 30034217, 30020146];
 /** A number has so many bits that count. */
 const BITS = 53;
+/** What the pass pays back. */
+const FAILED: readonly number[] = [Made.Nearly, Made.Badly];
 
 /** Mooncakes whose formulas the player finds out, and the pass of the festival. */
 export class ActivityMooncakeMakeData extends ActivityPassData {
@@ -164,7 +166,8 @@ export class ActivityMooncakeMakeData extends ActivityPassData {
         this.resetBlockFlag();
         const isTold = (this.extra.list?.length ?? 0) > before.made;
         if (reply.result === Made.Well) this.updateRecord(styleId);
-        else if (this.getRecordRedessCount() === before.refunds) this.updateRecordRedessCount();
+        else if (FAILED.includes(reply.result) && this.getRecordRedessCount() === before.refunds)
+          this.updateRecordRedessCount();
         if (!isTold) this.addMakeRecord(styleId, count, reply.result, guess);
         this.showMade(reply);
         dispatch(MessageDef.MOONCAKE_MAKE_RESULT_UPDATE, styleId, guess, reply);

@@ -8,7 +8,7 @@ import { type SystemPage, TabPopup } from '../../ui/window';
 import { eventPage } from '../base/eventWindow';
 import type { ActivitySeasonalLuckDrawData } from './ActivitySeasonalLuckDrawData';
 import { DRAW, type PrizeRow } from './rows';
-import { highPrizesOf, prizesOf, qualitiesOf, sharesOf } from './rules';
+import { featuredOf, highPrizesOf, prizesOf, qualitiesOf, sharesOf } from './rules';
 
 const [TITLE, BUD, WHEEL] = [30034103, 30034079, 30034080];
 const COLUMNS = 5;
@@ -27,6 +27,7 @@ interface QualityRow {
   color: number;
   percent: number;
   chances: Chance[];
+  featured?: Stack;
 }
 
 export interface SeasonalDrawChanceItmeIcon extends SeasonalDrawChanceItmeIconSkin {}
@@ -41,7 +42,11 @@ export interface SeasonalDrawChanceItem extends SeasonalDrawChanceItemSkin {}
 /** A quality, how likely it is, and what it can bring. */
 export class SeasonalDrawChanceItem extends ItemRenderer<QualityRow> {
   protected override dataChanged(): void {
-    const { name, color, percent, chances } = this.data;
+    const { name, color, percent, chances, featured } = this.data;
+    this.baseItem.visible = !!featured;
+    if (featured) this.baseItem.data = featured;
+    this.titleLab.left = featured ? 84 : 4;
+    this.headGroup.height = featured ? 72 : 32;
     this.titleLab.text = text(name);
     this.titleLab.textColor = color;
     this.chanceLab.text = `${percent}%`;
@@ -83,7 +88,10 @@ export class SeasonalDrawChanceTurntablePanel extends SeasonalDrawChancePage {
     const { highRewardWeight = {}, choices = 1 } = data.getBaseConfig() ?? {};
     this.show(
       say('先转出时节，再按概率依次抽出{0}件，任选其一', choices),
-      rowsOf(highRewardWeight, SEASONS, (quality) => highPrizesOf(GameModules.Config, data.id, quality)),
+      rowsOf(highRewardWeight, SEASONS, (quality) => highPrizesOf(GameModules.Config, data.id, quality)).map((row) => ({
+        ...row,
+        featured: featuredOf(GameModules.Config, data.id, row.name - SEASONS + 1),
+      })),
     );
   }
 }

@@ -1,4 +1,5 @@
 import { records, type Tables } from '../../core/config/rows';
+import type { Stack } from '../../ui/rows';
 import type { Chances, DrawRow, GiftRow, HighPrizeRow, PrizeRow } from './rows';
 
 const DAY = 86_400_000;
@@ -33,6 +34,12 @@ export function highPrizesOf(tables: Tables, activity: number, quality: number):
   const rows = tables.Activity46HighRewardConfig?.[activity];
   const { rewardIds = [] } = tables.Activity46SelectConfig?.[activity]?.[quality]?.[2] ?? {};
   return rewardIds.flatMap((id) => rows?.[id] ?? []);
+}
+
+/** What stands for a quality of the wheel. */
+export function featuredOf(tables: Tables, activity: number, quality: number): Stack | undefined {
+  const [id = 0] = tables.Activity46SelectConfig?.[activity]?.[quality]?.[1]?.rewardIds ?? [];
+  return tables.Activity46HighRewardConfig?.[activity]?.[id]?.reward;
 }
 
 /** Weights as shares of 10,000. The last one takes what rounding leaves, so that they always make up the whole. */

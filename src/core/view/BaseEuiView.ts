@@ -28,6 +28,7 @@ export interface WindowClass extends ViewClass {
   IS_FULL_DISABLE: boolean;
   VIEW_POP_ANIMATION_SHOW: boolean;
   BLOCK_MARQUEE: boolean;
+  NEEDS_GUILD: boolean;
   openCheck(...args: unknown[]): boolean;
 }
 
@@ -50,6 +51,8 @@ export class BaseEuiView extends BaseView implements ViewOwner {
   static IS_FULL_DISABLE = false;
   static VIEW_POP_ANIMATION_SHOW = true;
   static BLOCK_MARQUEE = false;
+  /** Makes no sense without the player's guild, and closes when he leaves it. */
+  static NEEDS_GUILD = false;
 
   /** Refuses the opening by answering false, mostly after a tip. */
   static openCheck(..._args: unknown[]): boolean {

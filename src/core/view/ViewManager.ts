@@ -244,6 +244,11 @@ export class ViewManager extends BaseClass {
       if (classOf(name).LAYER_LEVEL === LayerManager.UI_Popup) this.close(classOf(name));
   }
 
+  /** Closes all windows of a kind, whichever are open. */
+  closeEach(test: (type: WindowClass) => boolean): void {
+    for (const type of [...this._opens].reverse().map(classOf)) if (test(type)) this.close(type);
+  }
+
   /** Closes the popups right over a window. Else they would stay below when it comes to the front, and be seen again after it. */
   uncover(target: Target): void {
     const at = this._opens.indexOf(nameOf(target));

@@ -40,6 +40,7 @@ export class AllianceApplyForListCell extends ItemRenderer<Applicant> {
 export interface AllianceApplyForListView extends AllianceApplyForListViewSkin {}
 /** Who wants to join, and who may. */
 export class AllianceApplyForListView extends BaseEuiView {
+  static override NEEDS_GUILD = true;
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     this.commonWin.Title = text(TITLE);

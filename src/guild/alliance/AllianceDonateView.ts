@@ -11,6 +11,7 @@ const TITLE = 30030734;
 export interface AllianceDonateView extends AllianceDonateViewSkin {}
 /** The player gives something, the guild grows, and he is rewarded. */
 export class AllianceDonateView extends BaseEuiView {
+  static override NEEDS_GUILD = true;
   static override openCheck = forMembers;
 
   protected override initUI(): void {

@@ -120,6 +120,7 @@ export class AllianceGuest extends ItemRenderer<Member> {
 export interface AllianceEntrancePanel extends AllianceEntrancePanelSkin {}
 /** The guild's ground, from where its members reach everything. */
 export class AllianceEntrancePanel extends BaseEuiView {
+  static override NEEDS_GUILD = true;
   static override IS_FULL = true;
 
   static override openCheck(isTold = true): boolean {

@@ -62,6 +62,7 @@ interface Entry {
 export interface AllianceInfoView extends AllianceInfoViewSkin {}
 /** The guild and its members, and what its officers do. */
 export class AllianceInfoView extends BaseEuiView {
+  static override NEEDS_GUILD = true;
   static override openCheck = forMembers;
 
   protected override initUI(): void {

@@ -46,29 +46,6 @@ type Answered = ReplyOf<typeof RequestId.guildHandleApply>;
 
 /** The condition of what opens with the guild's level. */
 const GUILD_LEVEL = 8;
-/** Windows that make no sense without a guild, or with another one. */
-const WINDOWS = [
-  'AllianceApplyForView',
-  'AllianceApplyForListView',
-  'AllianceInfoView',
-  'AllianceEntrancePanel',
-  'AllianceDonateView',
-  'AllianceChangeFlagView',
-  'AllianceChangeNoticeView',
-  'AllianceRenameView',
-  'AllianceNoticeView',
-  'AllianceTempleBuffSkillInfoPanel',
-  'AllianceShopPanel',
-  'AllianceTaskPanel',
-  'AllianceAssistPanel',
-  'AllianceBlessPanel',
-  'AllianceBlessDetailPanel',
-  'AllianceHuntingMainWin',
-  'AllianceHuntingAssistDetailPanel',
-  'AllianceGuildBattlePanel',
-  'GuildBattleCompMainWin',
-  'GuildBattleHeroInfoWin',
-] as const;
 const APPLY_REFUSED = {
   [Refused.Level]: 30030796,
   [Refused.Full]: 30030799,
@@ -144,7 +121,7 @@ export class AllianceModel extends BaseSystem {
   }
 
   private enterHall(): void {
-    close('AllianceApplyForView');
+    closeEntrance();
     openWindow('AllianceEntrancePanel');
   }
 
@@ -177,7 +154,8 @@ export class AllianceModel extends BaseSystem {
     this.applied.clear();
     this.records = null;
     GameModules.ChatModel?.doGuildChatData({ records: [] });
-    for (const name of WINDOWS) close(name);
+    GameModules.ViewManager?.closeEach(({ NEEDS_GUILD }) => NEEDS_GUILD);
+    closeEntrance();
     dispatch(MessageDef.GUILD_INFO_UPDATE);
     dispatch(MessageDef.GUILD_PLAYER_APPLY_FOR);
   }
@@ -469,7 +447,8 @@ export class AllianceModel extends BaseSystem {
 
 const dispatchImmediate = (name: string): void => MessageCenter.ins().dispatchImmediate(name);
 
-function close(name: (typeof WINDOWS)[number]): void {
-  const type = isOpen(name) && windowOf(name);
+/** The list of guilds that he could join. */
+function closeEntrance(): void {
+  const type = isOpen('AllianceApplyForView') && windowOf('AllianceApplyForView');
   if (type) GameModules.ViewManager.close(type);
 }

@@ -6,6 +6,7 @@ const TITLE = 30030815;
 export interface AllianceNoticeView extends AllianceNoticeViewSkin {}
 /** A guild's notice, to read. */
 export class AllianceNoticeView extends BaseEuiView {
+  static override NEEDS_GUILD = true;
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     this.commonWin.Title = text(TITLE);

@@ -3,9 +3,15 @@ import { peopleOf } from '../../../sandbox/bots';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { BaseEuiView, type WindowClass } from '../../core/view/BaseEuiView';
 import { type DisplayObject, TouchEvent } from '../../engine';
 import { isOpen, openWindow } from '../../ui/windows';
+import * as daily from '../daily';
+import * as guildBattle from '../guildBattle';
+import * as hunting from '../hunting';
+import * as support from '../support';
 import type { AllianceApplyForView, AllianceInfoView } from '.';
+import * as alliance from '.';
 import type { Member } from './messages';
 import { SortBy, sorted } from './order';
 import { Identity } from './rules';
@@ -123,4 +129,13 @@ test('whoever is dismissed while the line is broken has no guild when he is back
   model().initData({ own: { leaveTime: 0, donateCount: 0, bossAssist: 0 }, applied: [] });
   await playing.pass(0.5);
   expect([model().isHaveAlliance(), isOpen('AllianceInfoView')]).toEqual([false, false]);
+});
+
+test('every window of the guild says that it needs one', () => {
+  const open = ['AllianceRankView', 'AllianceOtherGuildInfo', 'AllianceApplyForView', 'AllianceCreateView'];
+  const all = [alliance, daily, support, hunting, guildBattle].flatMap((room) => Object.entries(room));
+  const windows = all.filter(([, type]) => typeof type === 'function' && type.prototype instanceof BaseEuiView);
+  const others = windows.filter(([, type]) => !(type as unknown as WindowClass).NEEDS_GUILD).map(([name]) => name);
+  // What is told after a fight closes by itself.
+  expect(others.filter((name) => !name.endsWith('SettlementPanel')).sort()).toEqual(open.sort());
 });

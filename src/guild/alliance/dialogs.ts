@@ -27,10 +27,12 @@ export class AllianceCreateView extends TextDialog<[done: Take]> {
 }
 
 export class AllianceRenameView extends TextDialog<[done: Take]> {
+  static override NEEDS_GUILD = true;
   protected override ask = (done: Take): TextRequest => ({ ...name(RENAME, done), cost: costs()?.changeNameCost });
 }
 
 export class AllianceChangeNoticeView extends TextDialog<[notice: string, done: Take]> {
+  static override NEEDS_GUILD = true;
   protected override ask = (text: string, done: Take): TextRequest => ({
     title: NOTICE,
     text,

@@ -1,6 +1,6 @@
-import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { text } from '../../core/text/words';
+import { say } from '../../core/text/say';
+import { text, tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { parseMarkup } from '../../engine';
 import { UserWarn } from '../../ui/popups';
@@ -16,6 +16,8 @@ export interface AuctionMarkUpPanel extends AuctionMarkUpPanelSkin {}
 export class AuctionMarkUpPanel extends BaseEuiView {
   private id = 0;
   private steps = 0;
+  /** The goods as they were when the price was shown: what others bid meanwhile changes nothing under the player's finger. */
+  private auction: KnownAuction | undefined;
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -33,13 +35,13 @@ export class AuctionMarkUpPanel extends BaseEuiView {
       this.CloseSelf();
       return;
     }
-    // Somebody else may bid meanwhile.
-    this.observe(MessageDef.AUCTION_INFO_UPDATE, () => this.move(0));
-    this.move(0);
+    this.begin();
   }
 
-  private get auction(): KnownAuction | undefined {
-    return GameModules.AuctionModel.getAuctionByUid(this.id);
+  private begin(): void {
+    const auction = GameModules.AuctionModel.getAuctionByUid(this.id);
+    this.auction = auction && { ...auction };
+    this.move(0);
   }
 
   private get price(): number {
@@ -69,6 +71,12 @@ export class AuctionMarkUpPanel extends BaseEuiView {
     if (!price || !auction) return;
     if (!takesBids(this.id)) {
       this.CloseSelf();
+      return;
+    }
+    const { price: highest, bidderId } = GameModules.AuctionModel.getAuctionByUid(this.id)!;
+    if (highest !== auction.price || bidderId !== auction.bidderId) {
+      tip(say('有人出了新价，请重新确认'));
+      this.begin();
       return;
     }
     if (!canPay(auction, price)) return;

@@ -231,8 +231,8 @@ export class AuctionModel extends BaseSystem {
     const rules = tables().AuctionBaseConfig;
     const [from, to] = hours(Market.Player);
     if (!rules || now() < from || now() > to) {
-      const [opens, closes] = (rules?.openTime ?? [0, 0]).map((seconds) => Math.floor(seconds / 3600));
-      tip(HOURS, `${opens}:00-${closes}:00`);
+      // In the device's time, as everywhere in the house.
+      tip(HOURS, [from, to].map(DateUtils.format_6).join('-'));
       return false;
     }
     if (now() + rules.stopOnShelf * 1000 >= to) {

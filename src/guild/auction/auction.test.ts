@@ -131,6 +131,18 @@ describe('played', () => {
     GameModules.ViewManager.open(AuctionMarkUpPanel, id);
     await playing.pass(0.5);
     const dialog = GameModules.ViewManager.getView(AuctionMarkUpPanel)!;
+    // Somebody else is quicker: the player pays what he has read, or reads again.
+    const read = dialog.tipLab.text;
+    playing.server.stepWorld(playing.server.newestWorld, (context) => {
+      const lot = context.world.auction.lots.find((one) => one.id === id)!;
+      bid(context, lot, peopleOf(context.server, context.world)[1], lot.price + 20, context.now);
+      tellOf(context, lot);
+    });
+    await playing.pass(1);
+    expect([dialog.tipLab.text, tokens()]).toEqual([read, before]);
+    tap(dialog.sureBtn);
+    await playing.pass(0.5);
+    expect([dialog.tipLab.text === read, tokens()]).toEqual([false, before]);
     tap(dialog.plusBtn);
     tap(dialog.sureBtn);
     tap(dialog.sureBtn);

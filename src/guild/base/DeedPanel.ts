@@ -39,6 +39,7 @@ export interface DeedLook {
 export interface DeedPanel extends DeedPanelSkin {}
 /** Who of the guild has done something today, and who has not. */
 export abstract class DeedPanel extends BaseEuiView {
+  static override NEEDS_GUILD = true;
   protected abstract readonly look: DeedLook;
 
   static override openCheck = forMembers;

@@ -55,6 +55,7 @@ export class AllianceShopItem extends ItemRenderer<Ware> {
 export interface AllianceShopPanel extends AllianceShopPanelSkin {}
 /** The guild's shop. What can still be bought stands first, what the guild is too small for last. */
 export class AllianceShopPanel extends BaseEuiView {
+  static override NEEDS_GUILD = true;
   static override openCheck = forMembers;
 
   protected override initUI(): void {

@@ -11,6 +11,7 @@ const TITLE = 30030753;
 export interface AllianceTaskPanel extends AllianceTaskPanelSkin {}
 /** What the guild asks of the player today, and what all members reach together. */
 export class AllianceTaskPanel extends BaseEuiView {
+  static override NEEDS_GUILD = true;
   static override openCheck = forMembers;
 
   protected override initUI(): void {

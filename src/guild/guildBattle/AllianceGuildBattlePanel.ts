@@ -26,6 +26,7 @@ const phaseName = (phase: Phase): string => {
 export interface AllianceGuildBattlePanel extends AllianceGuildBattlePanelSkin {}
 /** How the guild stands in the battle and in its season, with the ways into both. */
 export class AllianceGuildBattlePanel extends BaseEuiView {
+  static override NEEDS_GUILD = true;
   static override IS_FULL = true;
 
   static override openCheck(isTold = true): boolean {

@@ -11,6 +11,7 @@ const opponents = (): number => (GameModules.AllianceModel.guildBattleInfo.enemy
 export interface GuildBattleCompMainWin extends GuildBattleCompMainWinSkin {}
 /** Both line-ups, below the news of the battle. */
 export class GuildBattleCompMainWin extends SystemWindow {
+  static override NEEDS_GUILD = true;
   private marquee: GuildBattleMarqueeController | undefined;
 
   protected override pages(): SystemPage[] {

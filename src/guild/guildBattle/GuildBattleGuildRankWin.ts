@@ -37,6 +37,7 @@ export class GuildBattleGuildRankCell extends ItemRenderer<RankedGuild> {
 export interface GuildBattleGuildRankWin extends GuildBattleGuildRankWinSkin {}
 /** The guilds by their score in the season. */
 export class GuildBattleGuildRankWin extends BaseEuiView {
+  static override NEEDS_GUILD = true;
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     this.commonWin.Title = text(TITLE);

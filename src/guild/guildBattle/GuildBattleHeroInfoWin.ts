@@ -58,6 +58,7 @@ export class GuildBattleHeroInfoCell extends ItemRenderer<Difficulty> {
 export interface GuildBattleHeroInfoWin extends GuildBattleHeroInfoWinSkin {}
 /** A defender, and what an attack on him brings. */
 export class GuildBattleHeroInfoWin extends BaseEuiView {
+  static override NEEDS_GUILD = true;
   private defender!: Defender;
 
   protected override initUI(): void {

@@ -43,6 +43,7 @@ export class GuildBattleRewardGuildRankView extends BaseView {
 
 /** What battles and seasons bring. */
 export class GuildBattleRewardMainWin extends TabPopup {
+  static override NEEDS_GUILD = true;
   static override NAME = TITLE;
 
   protected override pages(): SystemPage[] {

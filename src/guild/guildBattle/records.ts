@@ -43,13 +43,15 @@ export class GuildBattleLogCell extends ItemRenderer<AttackLog> {
 }
 
 /** What the guild's members have done in this battle. */
-export const GuildBattleLogWin = listWindow({
+export class GuildBattleLogWin extends listWindow({
   title: LOG,
   cell: 'GuildBattleLogCell',
   empty: () => say('本场盟战还没有人出战'),
   rows: () => GameModules.AllianceModel.guildBattleInfo.myGuildLog,
   events: [MessageDef.GUILD_Battle_UPDATE],
-});
+}) {
+  static override NEEDS_GUILD = true;
+}
 
 export interface GuildBattleBattleRecordCell extends GuildBattleBattleRecordCellSkin {}
 /** A battle that is over. */
@@ -74,6 +76,8 @@ export class GuildBattleBattleRecordWin extends listWindow<[records?: PastBattle
   empty: () => say('仙盟还没有打过盟战'),
   rows: (records = []) => [...records].reverse(),
 }) {
+  static override NEEDS_GUILD = true;
+
   protected override OnOpen(): void {
     super.OnOpen();
     // Nobody knows yet that there is nothing.

@@ -10,6 +10,7 @@ const HELP = 4;
 
 /** The hunt of the guild's boss. */
 export class AllianceHuntingMainWin extends TabPopup {
+  static override NEEDS_GUILD = true;
   static override NAME = TITLE;
 
   static override openCheck(showTip: unknown = true): boolean {

@@ -7,7 +7,7 @@ import { showInColumns } from '../../ui/columns';
 import type { Stack } from '../../ui/rows';
 import { playIn } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
-import { openWindow } from '../../ui/windows';
+import { isOpen, openWindow } from '../../ui/windows';
 
 const COLUMNS = 5;
 
@@ -34,6 +34,8 @@ export class AllianceHuntingSettlementPanel extends BaseEuiView {
     GameMap.onExitBattle();
     FlyIconAnimHelper.flyToBagAnim([...this.rewards], this.rewardList);
     // Back to where he came from; he may have been dismissed while he fought.
-    if (GameModules.AllianceModel.isHaveAlliance()) openWindow('AllianceHuntingMainWin');
+    if (!GameModules.AllianceModel.isHaveAlliance()) return;
+    if (!isOpen('AllianceEntrancePanel')) openWindow('AllianceEntrancePanel');
+    openWindow('AllianceHuntingMainWin');
   }
 }

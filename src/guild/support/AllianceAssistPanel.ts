@@ -63,5 +63,6 @@ export class AllianceAssistPanel extends listWindow({
   events: [MessageDef.Guild_Add_Record, MessageDef.Guild_Assist_Update, MessageDef.GUILD_VIEW_UPDATE],
   empty: () => say('现在没有人求助，岁月静好'),
 }) {
+  static override NEEDS_GUILD = true;
   static override openCheck = forMembers;
 }

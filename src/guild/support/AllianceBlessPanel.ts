@@ -15,6 +15,7 @@ const [TITLE, BLESS, BLESSED, CLAIM, CLAIMED] = [30030782, 30030785, 30030786, 3
 export interface AllianceBlessPanel extends AllianceBlessPanelSkin {}
 /** The guild gathers blessings; when there are enough, everybody is rewarded. */
 export class AllianceBlessPanel extends BaseEuiView {
+  static override NEEDS_GUILD = true;
   static override openCheck = forMembers;
 
   protected override initUI(): void {

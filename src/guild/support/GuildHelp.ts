@@ -130,8 +130,10 @@ export class GuildHelp extends GuildPart {
 function update(record: Asked, assist: Assist): void {
   const before = record.assistData;
   if (assist.type === Help.Box) {
-    const isSame = assist.boxinfo?.lv === before.boxinfo?.lv && !!before.boxinfo?.time;
-    const isOver = isSame && !isToday(before.boxinfo!.time!);
+    const { lv, time } = before.boxinfo ?? {};
+    const isSame = assist.boxinfo?.lv === lv && time !== undefined;
+    // One whose time is 0 never gets old.
+    const isOver = isSame && time > 0 && !isToday(time);
     if (isOver) before.finish = true;
     else record.assistData = { ...assist, finish: assist.finish || !isSame };
     return;

@@ -53,6 +53,7 @@ export class SkillInfoShowPanel extends BaseEuiView {
 }
 
 export class AllianceTempleBuffSkillInfoPanel extends SkillInfoShowPanel {
+  static override NEEDS_GUILD = true;
   protected override readonly cell = AllianceTempleBuffSkillInfo;
 }
 

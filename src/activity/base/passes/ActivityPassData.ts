@@ -22,12 +22,16 @@ export abstract class ActivityPassData extends BaseActivityData {
   abstract get pass(): PassSettings | undefined;
 
   override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
-    if (this.id) this.CheckNewData({ ...message, data: record });
-    super.updateActvityData(record, message);
+    const rewardInfo = message?.rewardInfo;
+    const gain = rewardInfo && this.id ? this.gainOf(record) : [];
+    if (this.id && !rewardInfo) this.CheckNewData({ ...message, data: record });
+    // Credit that comes with rewards is read together with them.
+    const items = [...gain, ...(rewardInfo?.items ?? [])];
+    super.updateActvityData(record, gain.length ? { ...message!, rewardInfo: { ...rewardInfo, items } } : message);
     this.UpdateWarOrderMaxLv();
   }
 
-  /** Shows the credit that the player has gained. What he has taken comes with the message. */
+  /** Shows the credit that the player has gained, where the server sends no rewards with it. */
   CheckNewData({ data }: ActivityNews): void {
     GetRewardView.OpenWithItems(this.gainOf(data));
   }

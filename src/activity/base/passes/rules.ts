@@ -98,10 +98,10 @@ export const newlyTaken = (levels: PassLevels, before: PassRecord, records: Pass
 export const creditTo = ({ levels }: PassSettings, { score }: PassRecord, level: number): number =>
   Math.max(0, (levels[level]?.credit ?? 0) - score);
 
-/** Levels with rewards on all sides have rows of their own; those of all others are gathered behind them. */
+/** Levels with something for buyers have rows of their own; all others are gathered behind them. */
 export function rowsOf(levels: PassLevels): { own: PassLevel[]; gathered: PassLevel[] } {
   const isWhole = ({ fundReward, advancedReward }: PassLevel): boolean =>
-    fundReward.length > 0 && advancedReward.length > 0;
+    fundReward.length > 0 || advancedReward.length > 0;
   const rows = inOrder(levels);
   return { own: rows.filter(isWhole), gathered: rows.filter((row) => !isWhole(row)) };
 }

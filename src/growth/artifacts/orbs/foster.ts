@@ -1,6 +1,7 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
@@ -11,6 +12,7 @@ import { playOnce, playOver } from '../../../ui/spine';
 import type { AttrStepData } from '../../../ui/values/AttrStepItem';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { type SystemPage, SystemWindow } from '../../../ui/window/SystemWindow';
+import { openWindow, windowOf } from '../../../ui/windows';
 import { pricesOf } from '../describe';
 import type { OrbCard } from './cells';
 import { levelText, linesOf, nameOf, type OrbLine, orbs, pictureOf } from './describe';
@@ -59,6 +61,10 @@ export abstract class OrbFosterPage extends BaseView {
       chosen = this.cards()[itemIndex].orb.id;
       this.refresh();
     });
+    this._AddClick(this.placeBtn, () => {
+      GameModules.ViewManager.close(windowOf('ArtifactOrbFosterWin')!);
+      openWindow('ArtifactMainWin', registry.get('ArtifactOrbMainPanel'));
+    });
     this._AddClick(this.upBtn, () => {
       const { orb } = this;
       if (orb) this.grow(orb);
@@ -87,6 +93,7 @@ export abstract class OrbFosterPage extends BaseView {
     const { orb } = this;
     this.cardList.updateData(this.cards().map((card) => ({ ...card, selected: card.orb === orb })));
     this.upBtn.visible = !!orb;
+    this.emptyGroup.visible = !orb;
     this.iconImg.source = orb ? pictureOf(orb) : '';
     this.qualitySp.res = (orb && LIGHTS[orbQuality(tables(), orb.id)]) ?? '';
     this.nameLab.text = orb ? nameOf(orb) : say('还没有宝珠放入珠位');
