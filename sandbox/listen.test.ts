@@ -1,8 +1,9 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { request } from 'node:http';
+import { connect } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { json2bin } from '../src/launcher/json';
 import { deflate } from '../src/launcher/zlib';
@@ -70,6 +71,30 @@ test('a player whose server starts again goes on with the same session', async (
   expect(after).toEqual({ ...(before as object), newCreated: false });
   expect(await dial(new Uint8Array(2e6))).toBeUndefined();
   expect(await dial(check)).toHaveLength(1);
+});
+
+test('connections that do not log in are closed, and never keep a player out', async () => {
+  game = await listen({ port: 0, loginTime: 400, mostStrangers: 6 });
+  const { accounts } = game.server;
+  const { id: userid } = await accounts.create('wanderer', 'secret1');
+  const userToken = accounts.startSession(accounts.get(userid)!);
+  const player = new WebSocket(game.url.replace('http', 'ws'));
+  await new Promise((resolve) => player.on('open', resolve));
+  player.send(pack(RequestId.checkAccount, 1, { userid, userToken, serverid: 1 }));
+  await new Promise((resolve) => player.once('message', resolve));
+
+  const { port } = new URL(game.url);
+  let open = 0;
+  const silent = Array.from({ length: 10 }, (_, i) => {
+    const socket = i % 2 ? connect(Number(port)).resume() : new WebSocket(game.url.replace('http', 'ws'));
+    socket.on('error', () => {});
+    open++;
+    return new Promise<void>((resolve) => socket.on('close', () => resolve(void open--)));
+  });
+  await vi.waitFor(() => expect(open).toBeLessThanOrEqual(6));
+  expect(await post(message('params', { keyList: [] }))).toBe(200);
+  await Promise.all(silent);
+  expect(player.readyState).toBe(WebSocket.OPEN);
 });
 
 test('a reward of the host is ordered by a session, never by a name', async () => {

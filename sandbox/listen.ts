@@ -1,4 +1,5 @@
 import { createServer, type Server as HttpServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { Duplex } from 'node:stream';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { Connection } from './core/Connection';
 import type { Feature } from './core/Feature';
@@ -17,6 +18,10 @@ export interface ListenOptions extends Omit<ServerOptions, 'address' | 'features
   port: number;
   /** Answers everything that is no message: the page and its files. */
   files?: (request: IncomingMessage, response: ServerResponse) => void;
+  /** Time in ms after which a connection without a player or a request is closed. */
+  loginTime?: number;
+  /** Maximum number of connections without a player. The oldest one makes room, since players log in at once. */
+  mostStrangers?: number;
 }
 
 export interface Listening {
@@ -27,21 +32,41 @@ export interface Listening {
 }
 
 /** Starts the local server on the loopback address. */
-export async function listen({ port, files, ...options }: ListenOptions): Promise<Listening> {
+export async function listen(wanted: ListenOptions): Promise<Listening> {
+  const { port, files, loginTime = 10_000, mostStrangers = 500, ...options } = wanted;
   const server = new Server({ ...options, features });
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MOST_BYTES });
   const plain = Object.assign({}, ...server.features.map(({ plain }) => plain)) as Required<Feature>['plain'];
-  const http = createServer((request, response) => {
+  const timeouts = {
+    headersTimeout: loginTime,
+    requestTimeout: 3 * loginTime,
+    connectionsCheckingInterval: loginTime / 4,
+  };
+  const http = createServer(timeouts, (request, response) => {
     const { url = '' } = request;
     if (url === MESSAGES) void answer(server, request, response);
     else if (Object.hasOwn(plain, url)) void answerPlain(server, plain[url], request, response);
     else if (files) files(request, response);
     else response.writeHead(404).end();
   });
+  const strangers = new Set<Duplex>();
+  http.on('connection', (socket) => {
+    strangers.add(socket);
+    socket.on('close', () => strangers.delete(socket));
+    if (strangers.size > mostStrangers) [...strangers][0].destroy();
+  });
   http.on('upgrade', (request, socket, head) => {
     // The page's own tools talk on the same port.
-    if (request.headers['sec-websocket-protocol']?.startsWith('vite')) return;
-    if (isOwnPage(server, request)) sockets.handleUpgrade(request, socket, head, (wire) => connect(server, wire));
+    const isForTools =
+      http.listenerCount('upgrade') > 1 && request.headers['sec-websocket-protocol']?.startsWith('vite');
+    if (isForTools) return;
+    if (isOwnPage(server, request))
+      sockets.handleUpgrade(request, socket, head, (wire) => {
+        const connection = connect(server, wire);
+        wire.on('message', () => connection.player && strangers.delete(socket));
+        const check = setTimeout(() => connection.player || wire.terminate(), loginTime);
+        wire.on('close', () => clearTimeout(check));
+      });
     else socket.on('error', () => socket.destroy()).end('HTTP/1.1 403 Forbidden\r\n\r\n');
   });
   await new Promise<void>((resolve, reject) => {
@@ -113,7 +138,7 @@ async function bodyOf(request: IncomingMessage): Promise<Uint8Array<ArrayBuffer>
   return new Uint8Array(Buffer.concat(chunks));
 }
 
-function connect(server: Server, wire: WebSocket): void {
+function connect(server: Server, wire: WebSocket): Connection {
   const late = lateLine(() => server.delay);
   const connection = new Connection(
     (bytes) =>
@@ -127,4 +152,5 @@ function connect(server: Server, wire: WebSocket): void {
   wire.on('message', (data: Buffer) => server.game.receive(connection, new Uint8Array(data)));
   wire.on('close', () => server.game.disconnected(connection));
   wire.on('error', () => wire.terminate());
+  return connection;
 }

@@ -74,11 +74,11 @@ export const account: Feature = {
       while (server.accounts.named(name));
       return { strAccount: name, strPassword: pick(letters + digits, 8) };
     },
-    async register({ server }, fields) {
+    async register({ server, from }, fields) {
       const [name, password] = [text(fields.account, MOST_TEXT), text(fields.password, MOST_TEXT)];
       if (!/^[A-Za-z0-9]{4,20}$/.test(name)) throw new Refusal('账号需为4到20位字母或数字');
       if (!/^.{6,32}$/.test(password)) throw new Refusal('密码需为6到32位');
-      await server.accounts.create(name, password);
+      await server.accounts.register(name, password, from);
       return {};
     },
     async login(context, { firstName, uid, token, inviterId, inviteServer }) {

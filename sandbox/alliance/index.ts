@@ -321,7 +321,9 @@ export const alliance: Feature = {
       const guild = create(context, name);
       for (let i = 0; i < 9; i++) {
         applyTo(context, guild);
-        const { playerid } = guild.applicants.at(-1)!;
+        const playerid = guild.applicants.at(-1)?.playerid;
+        // Everybody may be in a guild already.
+        if (!playerid) break;
         if (i < 6) {
           enter(context, guild, playerid);
           contribute(context, guild, playerid, 20 * (i + 1));

@@ -34,6 +34,7 @@ import { pick } from '../core/pick';
 import { choicesOf } from '../equip';
 import type { Ally } from '../fights/contenders';
 import { give, take } from '../items';
+import { sendLetter } from '../mail/letters';
 
 declare module '../core/records' {
   interface Player {
@@ -49,6 +50,8 @@ declare module '../equip' {
 }
 
 const BLOODLINE = 22;
+/** Number of bloodlines that a player can keep. */
+const MOST = 200;
 const MOST_ID = 2 ** 31;
 /** The first one comes when the player learns of bloodlines. */
 const FIRST_QUALITY = 3;
@@ -115,9 +118,17 @@ function firstBloodline(context: Context): Bloodline | undefined {
   return first;
 }
 
-function arrive(context: Context, id: number, count: number): { bloodline: Bloodline[] } {
-  const bloodline = Array.from({ length: count }, () => create(context, id));
+function arrive(context: Context, id: number, count: number): { bloodline: Bloodline[] } | undefined {
+  const room = Math.min(count, MOST - context.player.bloodlines.bloodlines.length);
+  if (room <= 0) return undefined;
+  const bloodline = Array.from({ length: room }, () => create(context, id));
   context.push('bloodlines', { bloodlines: bloodline });
+  if (count > room)
+    sendLetter(context, {
+      title: '血脉已满',
+      text: '以下血脉无处安放，请整理后领取。',
+      goods: [{ id, count: count - room }],
+    });
   return { bloodline };
 }
 

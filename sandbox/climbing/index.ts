@@ -17,7 +17,7 @@ import { peopleOf } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
-import { ids, whole } from '../core/fields';
+import { list, whole } from '../core/fields';
 import { pick } from '../core/pick';
 import { wearingPlan } from '../equip/plans';
 import { fightBetween } from '../fights';
@@ -182,13 +182,14 @@ export const climbing: Feature = {
   },
   requests: {
     towerRank: rankingFor,
-    towerPriority(context, { list }) {
+    towerPriority(context, fields) {
       const { selectAttr } = tablesOf(context).TowerBaseConfig;
-      const wanted = Array.isArray(list) ? list.filter((id) => id !== 0) : [];
-      if (ids(wanted, PLACES).length !== wanted.length || wanted.some((id) => !selectAttr.includes(id)))
+      const places = list(fields.list, PLACES).map((id) => whole(id, 0, 1e9));
+      const wanted = places.filter((id) => id !== 0);
+      if (new Set(wanted).size !== wanted.length || wanted.some((id) => !selectAttr.includes(id)))
         throw new Refusal('参数错误');
       const climb = today(context);
-      climb.autoPriority = Array.from({ length: PLACES }, (_, i) => (list as number[])[i] ?? 0);
+      climb.autoPriority = Array.from({ length: PLACES }, (_, i) => places[i] ?? 0);
       context.push('climbingTowerChange', { autoPriority: climb.autoPriority });
       return {};
     },

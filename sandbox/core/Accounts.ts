@@ -28,11 +28,16 @@ export class Accounts {
   /** Passwords that were tried, by who tries and the account. Nobody locks an account for others. */
   private readonly tries = new Paces<string>(MOST_TRIES, 1000 / PAUSE);
 
+  /** Accounts that were made, by address. */
+  private readonly made: Paces<string>;
+
   constructor(
     private readonly stores: Stores,
     private readonly now: () => number,
+    newAccounts = 30,
   ) {
     this.store = stores.of('accounts');
+    this.made = new Paces(newAccounts, newAccounts / 60);
   }
 
   get(id: number): Account | undefined {
@@ -42,6 +47,13 @@ export class Accounts {
   /** Names differ by more than the size of their letters. */
   named(name: string): Account | undefined {
     return this.store.values().find((account) => account.name && account.name.toLowerCase() === name.toLowerCase());
+  }
+
+  /** Makes an account for somebody who asks from an address. */
+  register(name: string, password: string, from: string): Promise<Account> {
+    if (this.named(name)) throw new Refusal('账号已存在');
+    if (!this.made.of(from, this.now()).allow(this.now())) throw new Refusal('注册太频繁，请稍后再试');
+    return this.create(name, password);
   }
 
   async create(name: string, password: string): Promise<Account> {

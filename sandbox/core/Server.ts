@@ -28,6 +28,8 @@ export interface ServerOptions {
   trouble?: Trouble;
   /** Whether all worlds are closed. */
   maintenance?: boolean;
+  /** Number of accounts that one address may make in a minute. */
+  newAccounts?: number;
 }
 
 type Step = (context: Context) => void;
@@ -70,7 +72,7 @@ export class Server {
     this.times = this.stores.of('times');
     this.latest = this.times.get('game')?.latest ?? 0;
     this.now();
-    this.accounts = new Accounts(this.stores, () => this.now());
+    this.accounts = new Accounts(this.stores, () => this.now(), options.newAccounts);
     this.players = this.stores.of('players');
     this.worlds = this.stores.of('worlds');
     this.features = Object.values(features);

@@ -140,6 +140,20 @@ test.each([
   expect(nameIn(name, 6)).toBe(isOne ? name.trim() : undefined);
 });
 
+test('one address makes only so many accounts in a minute', async () => {
+  const server = start({ newAccounts: 2 });
+  const [here, there] = [new TestPlayer(server), new TestPlayer(server)];
+  there.address = 'elsewhere';
+  const register = async (from: TestPlayer, account: string) =>
+    (await from.post('register', { account, password: 'secret1' })).ret;
+  expect([await register(here, 'first'), await register(here, 'first'), await register(here, 'second')]).toEqual([
+    0, 1, 0,
+  ]);
+  expect([await register(here, 'third'), await register(there, 'third')]).toEqual([1, 0]);
+  server.advance(60_000);
+  expect(await register(here, 'fourth')).toBe(0);
+});
+
 test('a closed world lets in only those who run the game', async () => {
   const server = start();
   const [owner, guest] = [await TestPlayer.enter(server, 'owner'), await TestPlayer.enter(server, 'guest')];

@@ -1,5 +1,5 @@
-import { LASTS, type Letter } from '../../src/social/mail/rules';
-import type { Stack } from '../../src/ui/rows';
+import { holdsGifts, LASTS, type Letter } from '../../src/social/mail/rules';
+import { mergeStacks, type Stack } from '../../src/ui/rows';
 import type { Context } from '../core/Context';
 
 declare module '../core/records' {
@@ -12,12 +12,36 @@ type Words = Pick<Letter, 'title' | 'text'> | Pick<Letter, 'templateId' | 'param
 
 export const isOver = ({ sendtime }: Letter, now: number): boolean => sendtime + LASTS <= Math.floor(now / 1000);
 
+const MOST_LETTERS = 300;
+
+/** Makes room for one more letter. If all letters hold gifts there is none. */
+function makeRoom({ player: { mail }, push }: Context): boolean {
+  if (mail.letters.length < MOST_LETTERS) return true;
+  const oldest = mail.letters.find((letter) => !holdsGifts(letter));
+  if (!oldest) return false;
+  mail.letters = mail.letters.filter((letter) => letter !== oldest);
+  push('mailGone', { handles: [oldest.handle] });
+  return true;
+}
+
+/** Puts goods into the newest letter. */
+function addGoods({ player: { mail }, push }: Context, goods: readonly Stack[]): void {
+  const letter = mail.letters.at(-1)!;
+  letter.rewardData = mergeStacks([...(letter.rewardData ?? []), ...goods]);
+  push('mailChange', { mails: [letter] });
+}
+
 /** Writes to a player: words, or a row of `MailTemplateConfig`. What is enclosed is given when he takes it out. */
 export function sendLetter(
-  { player, now, push }: Context,
+  context: Context,
   { goods = [], isTaken = false, ...words }: Words & { goods?: readonly Stack[]; isTaken?: boolean },
 ): void {
+  const { player, now, push } = context;
   const { mail } = player;
+  if (!makeRoom(context)) {
+    if (!isTaken) addGoods(context, goods);
+    return;
+  }
   const letter: Letter = {
     ...words,
     handle: ++mail.newest,

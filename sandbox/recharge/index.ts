@@ -4,18 +4,22 @@ import { type PayRow, ShopType } from '../../src/shop/shop/rows';
 import { params } from '../account/params';
 import { activateCard, isCard } from '../cards';
 import type { Context } from '../core/Context';
+import { DAY } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, real, text, whole } from '../core/fields';
 import { ageOf } from '../core/minors';
 import type { Account } from '../core/records';
 import type { Server } from '../core/Server';
 import { give, type Reward, take } from '../items';
+import { sendLetter } from '../mail/letters';
 import { isOffered } from '../shop';
 import { checkSale, counts, goodsOf, shopRow } from '../shop/purchases';
 
 interface Order {
   rechargeId: number;
   count: number;
+  /** When it was placed, in ms. */
+  at?: number;
 }
 
 declare module '../core/records' {
@@ -31,7 +35,8 @@ declare module '../core/records' {
 
 const MOST_ID = 2 ** 31;
 const MOST_AT_ONCE = 99;
-const MOST_ORDERS = 20;
+/** Unpaid orders are kept for three days. A payment that comes later is unknown. */
+const [MOST_ORDERS, ORDER_LIFE] = [100, 3 * DAY];
 const TOKEN = 1001;
 
 const monthOf = (now: number): string => new Date(now + 8 * 3_600_000).toISOString().slice(0, 7);
@@ -52,13 +57,18 @@ function priceOf(context: Context, { rechargeId, count }: Order): number {
   return row.priceR * count;
 }
 
-/** Refuses what a player may not buy for money, or not yet. */
-function checkOrder(context: Context, order: Order): void {
-  const { server, player, now } = context;
+/** Refuses what is not on sale for this player. */
+function checkGoods(context: Context, order: Order): void {
   const row = shopRow(context, order.rechargeId);
   if (!row || row.payId !== order.rechargeId) throw new Refusal('没有这个商品');
   if (!isOffered(context, row)) throw new Refusal('礼包已过期');
   checkSale(context, row, order.count);
+}
+
+/** Also refuses what the player is too young to buy. */
+function checkOrder(context: Context, order: Order): void {
+  const { server, player, now } = context;
+  checkGoods(context, order);
   const account = server.accounts.get(player.account)!;
   const refusal =
     account.born && refusalFor(ageOf(account, now), paidBy(server, account).inMonth, priceOf(context, order));
@@ -70,6 +80,24 @@ function goods(context: Context, { rechargeId, count }: Order): Reward {
   return give(context, [...goodsOf(context, shopRow(context, rechargeId)!, count), ...waited]);
 }
 
+/** Whether the goods can still be had: several orders for one offer may be open, and it may end before they are paid. */
+function isDeliverable(context: Context, order: Order): boolean {
+  try {
+    checkGoods(context, order);
+    return true;
+  } catch (error) {
+    if (error instanceof Refusal) return false;
+    throw error;
+  }
+}
+
+/** Gives tokens of the same value for goods that can no longer be had. */
+function refund(context: Context, order: Order): Reward {
+  const goods = [{ id: TOKEN, count: priceOf(context, order) }];
+  sendLetter(context, { title: '订单退款', text: '您购买的商品已无法发放，已退还等值代币。', goods, isTaken: true });
+  return give(context, goods);
+}
+
 /** Hands over what was paid. */
 function deliver(context: Context, order: Order, orderInfo?: DeliveredOrder): void {
   const { player, now, push } = context;
@@ -77,10 +105,11 @@ function deliver(context: Context, order: Order, orderInfo?: DeliveredOrder): vo
   const month = monthOf(now);
   const before = player.paid.month === month ? player.paid.inMonth : 0;
   player.paid = { total: player.paid.total + price, month, inMonth: before + price };
-  const rewardInfo = goods(context, order);
+  const isRefunded = !isDeliverable(context, order);
+  const rewardInfo = isRefunded ? refund(context, order) : goods(context, order);
   push('recharged', { payid: order.rechargeId, totalrecharge: player.paid.total, rewardInfo, orderInfo });
   // The client counts one purchase a delivery.
-  if (order.count > 1) push('buyCounts', { records: counts(context) });
+  if (order.count > 1 || isRefunded) push('buyCounts', { records: counts(context) });
 }
 
 /** Payments. Nobody pays a local server: here all orders are tests, with the checks of real ones. */
@@ -109,10 +138,12 @@ export const recharge: Feature = {
       server.step(player.id, (context) => {
         const rechargeId = whole(orderInfo.rechargeId, 1, MOST_ID);
         const unit = priceOf(context, { rechargeId, count: 1 });
-        const order = { rechargeId, count: whole(real(orderInfo.priceR, 0, MOST_ID) / unit, 1, MOST_AT_ONCE) };
+        const count = whole(real(orderInfo.priceR, 0, MOST_ID) / unit, 1, MOST_AT_ONCE);
+        const order = { rechargeId, count, at: context.now };
         checkOrder(context, order);
-        const latest = Object.entries(context.player.orders).slice(1 - MOST_ORDERS);
-        context.player.orders = { ...Object.fromEntries(latest), [number]: order };
+        const open = Object.entries(context.player.orders).filter(([, { at = 0 }]) => at > context.now - ORDER_LIFE);
+        if (open.length >= MOST_ORDERS) throw new Refusal('未支付的订单太多，请稍后再试');
+        context.player.orders = { ...Object.fromEntries(open), [number]: order };
       });
       return { platformOrderNo: number, centerOrderId: number, extra: {} };
     },
@@ -139,7 +170,6 @@ export const recharge: Feature = {
       const order = Object.hasOwn(player.orders, number) ? player.orders[number] : undefined;
       if (!order) throw new Refusal('没有这个订单');
       delete player.orders[number];
-      checkOrder(context, order);
       deliver(context, order, {
         orderNum: number,
         centerOrderNum: number,

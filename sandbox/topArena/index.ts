@@ -49,7 +49,11 @@ function guess(context: Context, room: unknown, on: unknown, wanted: unknown) {
   const count = whole(wanted, guessMinBet, guessMaxBet);
   if (!id || !rooms[round][roomId].players.includes(id)) return { result: 1 };
   take(context, [{ id: CHIP, count }]);
-  context.world.topArena!.bets.push({ round, room: roomId, by: context.player.id, on: id, count });
+  const { bets } = context.world.topArena!;
+  const by = context.player.id;
+  const before = bets.find((one) => one.round === round && one.room === roomId && one.by === by && one.on === id);
+  if (before) before.count += count;
+  else bets.push({ round, room: roomId, by, on: id, count });
   return { result: 0, guessInfo: stakesOf(context, round, roomId, context.player.id) };
 }
 

@@ -1,0 +1,60 @@
+import { beforeEach, expect, test } from 'vitest';
+import { gather } from '../../tools/build/gather';
+import { Server, type Tables } from '../core/Server';
+import { features } from '../features';
+import { TestPlayer } from '../TestPlayer';
+
+// Payments arrive late, twice, and in any order.
+
+const TOKEN = 1001;
+const [ONCE, JADE] = [3_000_101, 2_000_001];
+const HOUR = 3_600_000;
+
+let now: number;
+let tables: Tables;
+let me: TestPlayer;
+beforeEach(async () => {
+  now = Date.UTC(2026, 4, 6, 2);
+  ({ tables } = await gather());
+  me = await TestPlayer.enter(new Server({ features, tables, now: () => now }));
+});
+
+const priceOf = (rechargeId: number): number => tables.PayConfig![rechargeId].priceR;
+async function order(rechargeId: number): Promise<string | undefined> {
+  now += 1000;
+  const orderInfo = { userRoleId: me.player.id, rechargeId, priceR: priceOf(rechargeId) };
+  return (await me.post('chargeOrder', { orderInfo }))?.platformOrderNo;
+}
+const pay = (orderid: string | undefined) => me.ask('deliverTestOrder', { orderid });
+const tokens = (): number => me.player.items[TOKEN] ?? 0;
+
+test('of two open orders for something that is sold once, the second is paid back in tokens', async () => {
+  const [first, second] = [await order(ONCE), await order(ONCE)];
+  pay(second);
+  expect([me.player.purchases[ONCE].count, tokens()]).toEqual([1, 0]);
+  me.pushed('recharged');
+  pay(first);
+  expect([me.player.purchases[ONCE].count, tokens()]).toEqual([1, priceOf(ONCE)]);
+  const items = [{ id: TOKEN, count: priceOf(ONCE) }];
+  expect(me.pushed('recharged')).toMatchObject([{ totalrecharge: 2 * priceOf(ONCE), rewardInfo: { items } }]);
+  for (const again of [first, second]) expect(() => pay(again)).toThrow('没有这个订单');
+});
+
+test('what is no longer on sale when the payment arrives is paid back, too', async () => {
+  const orderid = await order(ONCE);
+  delete tables.ShopConfig![ONCE].payId;
+  pay(orderid);
+  expect([me.player.purchases[ONCE], tokens()]).toEqual([undefined, priceOf(ONCE)]);
+});
+
+test('no open order is forgotten for three days, and there is an end to their number', async () => {
+  const orders: (string | undefined)[] = [];
+  for (let i = 0; i < 101; i++) orders.push(await order(JADE));
+  expect(orders.map(Boolean)).toEqual([...Array(100).fill(true), false]);
+  now += 71 * HOUR;
+  pay(orders[0]);
+  expect(me.player.purchases[JADE].count).toBe(1);
+  now += 2 * HOUR;
+  expect(await order(JADE)).toBeTruthy();
+  expect(Object.keys(me.player.orders)).toHaveLength(1);
+});
