@@ -12,13 +12,24 @@ import { registry } from '../src/core/modules/registry';
 import { TimerManager } from '../src/core/timers/TimerManager';
 import { BaseEuiView, type WindowClass } from '../src/core/view/BaseEuiView';
 import type { Sample, Samples } from '../src/core/view/samples';
-import { Button, Container, DisplayObject, frame, system, type Texture, TouchEvent, textureUse } from '../src/engine';
+import {
+  Button,
+  Container,
+  DisplayObject,
+  frame,
+  Label,
+  system,
+  type Texture,
+  TouchEvent,
+  textureUse,
+} from '../src/engine';
 import * as features from '../src/features';
 import { platform } from '../src/launcher/host/platform';
 import { Main } from '../src/launcher/start/Main';
 import { completePlatform } from '../src/login/feed/hostFallbacks';
 import { joinMain } from '../src/login/MainEx';
 import { SocketClient } from '../src/net/socket/SocketClient';
+import { WindowTabBarItem } from '../src/ui/window/WindowTabBarItem';
 import { filesBelow, root } from '../tools/files';
 import { loadSamples } from '../tools/samples';
 import { readBuiltFiles } from './builtFiles';
@@ -216,6 +227,15 @@ async function checkAskers(fault: Fault): Promise<void> {
   askers.clear();
 }
 
+/** Words that the player must not see: places for values, and tabs without a caption. */
+function readWords(part: DisplayObject): void {
+  if (!part.visible) return;
+  if (part instanceof Label && /\{\d\}/.test(part.text)) faults.add(`${labelOf(part)} says "${part.text}"`);
+  if (part instanceof WindowTabBarItem && !part.labelDisplay?.text)
+    faults.add(`${labelOf(part)} has no caption: ${part.data?.className}`);
+  if (part instanceof Container) for (const inner of part.children) readWords(inner);
+}
+
 /** All that looks as if one could tap it. */
 function targetsIn(part: DisplayObject): DisplayObject[] {
   if (!part.visible) return [];
@@ -297,7 +317,10 @@ async function visit(window: string, fault?: Fault): Promise<void> {
   if (!views().isShow(classOf(window)) && !(fault && start)) faults.add('does not open');
   await pass(0.3);
   if (!fault && isScene(viewOf(window))) scenes.add(window);
-  for (let taps = 0; taps < TAPS && open().length; taps++) await tapSomewhere(viewOf(front()!)!);
+  for (let taps = 0; taps < TAPS && open().length; taps++) {
+    readWords(viewOf(front()!)!);
+    await tapSomewhere(viewOf(front()!)!);
+  }
   if (fault) await checkAskers(fault);
   // What was asked for last may open something when all seems to be over.
   for (let quiet = 0, tries = 0; quiet < 3 && tries < 40; tries++) {

@@ -1,13 +1,8 @@
-import { Item } from '../kit';
-import { fromLevel, inCalendar } from '../systems';
+import { fromLevel, helpPage, Item, items, joined, numbered, words } from '../kit';
+import { inCalendar } from '../systems';
 import { talentSkillList } from './skills';
 import { stars } from './tree';
 
-/** Names and texts of stars, with a hundred thousand for each way of fighting, and those of skills. */
-export const [TITLE, SAYS, SKILL_NAME, SKILL_SAYS] = [93_461_000, 93_463_000, 93_465_000, 93_467_000];
-export const HELP = 95_084_100;
-export const WAY = 10_000;
-export const SYSTEM_NAME = 30_084_211;
 const [DEW, POINT, PLAN] = [63, 99, 1201];
 const FIRST_LEVEL = 18;
 const LAST_LEVEL = 90;
@@ -19,93 +14,92 @@ const levels = Array.from({ length: (LAST_LEVEL - FIRST_LEVEL) / 2 + 1 }, (_, i)
   showCount: i ? 1 : 3,
 }));
 
-const sideRow = (id: number, side: { icon?: string; skillAttrs?: object; skillId?: number }) => ({
-  title: TITLE + id,
-  desc: SAYS + id,
+interface Side {
+  called?: string;
+  says?: string;
+  icon?: string;
+  skillAttrs?: object;
+  skillId?: number;
+}
+/** A star that differs by the way of fighting has its words there. */
+const sideRow = (side: Side) => ({
+  title: side.called ? words(side.called) : 0,
+  desc: side.says ? words(side.says) : 0,
   icon: side.icon ?? '',
   skillAttrs: side.skillAttrs ?? {},
   skillId: side.skillId ?? 0,
 });
 
-export const tables = {
-  FateSkillConfig: Object.fromEntries(
-    stars.map((star) => [
-      star.id,
-      {
-        id: star.id,
-        round: 1,
-        row: star.row,
-        position: star.position,
-        pre: star.pre,
-        fatePointCost: star.cost,
-        skillType: star.kind,
-        quality: star.quality,
-        kungfuId: star.ways ? 1 : 0,
-        ...sideRow(star.id, star),
-      },
-    ]),
-  ),
-  FateKungfuSkillConfig: Object.fromEntries(
-    stars.flatMap(({ id, ways }) =>
-      ways ? [[id, Object.fromEntries(ways.map((side, i) => [i + 1, sideRow(id + (i + 1) * WAY, side)]))]] : [],
+const mine = items([
+  { id: POINT, called: '命星', says: '修为精进时获得，用来点亮天赋', icon: 'item_star', quality: 5, ifShow: 0 },
+  {
+    id: DEW,
+    called: '洗星露',
+    says: '洗去命盘上的星光，命星全数返还，可重新点亮天赋',
+    icon: 'item_star_dew',
+    quality: 5,
+  },
+  { id: PLAN, called: '第二命盘', says: '开启第二套天赋方案', icon: 'item_scroll', quality: 6, ifShow: 0 },
+]);
+
+export const tables = joined(
+  mine,
+  helpPage(58, '天赋说明', [
+    '等级提升时获得命星，用来点亮天赋。',
+    '点亮一个天赋之前，须先点亮与它相连的任意一个。',
+    '圆形天赋给予属性；方形天赋是一门绝学，会在战斗中轮流施展。',
+    '剑、扇、弓、杖各有专精，改修武学后，天赋随之变化。',
+    '花费灵玉可以重置，用去的命星全部退还。',
+    '两套方案各自独立，更换装备方案时一同切换。',
+  ]),
+  {
+    FateSkillConfig: Object.fromEntries(
+      stars.map((star) => [
+        star.id,
+        {
+          id: star.id,
+          round: 1,
+          row: star.row,
+          position: star.position,
+          pre: star.pre,
+          fatePointCost: star.cost,
+          skillType: star.kind,
+          quality: star.quality,
+          kungfuId: star.ways ? 1 : 0,
+          ...sideRow(star),
+        },
+      ]),
     ),
-  ),
-  FateLevelConfig: Object.fromEntries(levels.map((row) => [row.level, row])),
-  // The rest of this table belongs to the ways of fighting.
-  FateBaseConfig: { resetCost: { id: DEW, count: 1 }, pointMax: [36] },
-  SkillConfig: Object.fromEntries(
-    talentSkillList.map(({ id, effectId }) => [
-      id,
-      {
+    FateKungfuSkillConfig: Object.fromEntries(
+      stars.flatMap(({ id, ways }) => (ways ? [[id, numbered(ways.map(sideRow))]] : [])),
+    ),
+    FateLevelConfig: Object.fromEntries(levels.map((row) => [row.level, row])),
+    // The rest of this table belongs to the ways of fighting.
+    FateBaseConfig: { resetCost: { id: DEW, count: 1 }, pointMax: [36] },
+    SkillConfig: Object.fromEntries(
+      talentSkillList.map(({ id, name, says, effectId }) => [
         id,
-        skillName: SKILL_NAME + id,
-        desc: SKILL_SAYS + id,
-        icon: `skill_${id}`,
-        effectId,
-        actions: [id * 10],
-        tagIcons: [],
-        wordPic: `battle_skill_${id}`,
+        {
+          id,
+          skillName: words(name),
+          desc: words(says),
+          icon: `skill_${id}`,
+          effectId,
+          actions: [id * 10],
+          tagIcons: [],
+          wordPic: `battle_skill_${id}`,
+        },
+      ]),
+    ),
+    SystemConfig: {
+      211: {
+        id: 211,
+        name: words('天赋'),
+        icon: 'entry_fate_png',
+        conditions: fromLevel(FIRST_LEVEL),
+        ...inCalendar(18, 'clouds', Item.BoxKey, 30),
       },
-    ]),
-  ),
-  AssetsConfig: {
-    [POINT]: {
-      id: POINT,
-      name: 91_000_000 + POINT,
-      desc: 92_000_000 + POINT,
-      icon: 'item_star',
-      quality: 5,
-      type: 1,
-      ifShow: 0,
-    },
-    [DEW]: {
-      id: DEW,
-      name: 91_000_000 + DEW,
-      desc: 92_000_000 + DEW,
-      icon: 'item_star_dew',
-      quality: 5,
-      type: 1,
-      ifShow: 1,
-    },
-    [PLAN]: {
-      id: PLAN,
-      name: 91_000_000 + PLAN,
-      desc: 92_000_000 + PLAN,
-      icon: 'item_scroll',
-      quality: 6,
-      type: 1,
-      ifShow: 0,
+      214: { id: 214, name: words('第二天赋方案'), icon: 'entry_fate_png', conditions: fromLevel(32) },
     },
   },
-  RuleConfig: { 58: { id: 58, name: HELP, text: HELP + 1 } },
-  SystemConfig: {
-    211: {
-      id: 211,
-      name: SYSTEM_NAME,
-      icon: 'entry_fate_png',
-      conditions: fromLevel(FIRST_LEVEL),
-      ...inCalendar(18, 'clouds', Item.BoxKey, 30),
-    },
-    214: { id: 214, name: SYSTEM_NAME + 3, icon: 'entry_fate_png', conditions: fromLevel(32) },
-  },
-};
+);

@@ -54,6 +54,15 @@ function merge(into: Rows, from: Rows, what: string, file: string): void {
   }
 }
 
+const OF_PICTURES = /icon|banner|picture|image|img|bg/i;
+
+/** Pictures that the tables name, in columns that are called after them. */
+function picturesIn(value: unknown, column = ''): string[] {
+  if (typeof value === 'string') return OF_PICTURES.test(column) && /^[a-z]\w+$/i.test(value) ? [value] : [];
+  if (!value || typeof value !== 'object') return [];
+  return Object.entries(value).flatMap(([key, inner]) => picturesIn(inner, /^\d+$/.test(key) ? column : key));
+}
+
 /** Turns simplified Chinese into what is written abroad. */
 export const inTraditional = (): ((text: string) => string) => Converter({ from: 'cn', to: 'twp' });
 
@@ -93,6 +102,7 @@ export async function gather(): Promise<World> {
       // A small feature says everything in one file.
       for (const kind of KINDS) if (module[kind]) add(kind, module[kind], file);
     }
+  world.pictures.push(...picturesIn(world.tables));
   const { tables, texts } = sold(Object.values(offers));
   for (const [table, rows] of Object.entries<Rows>(tables)) world.tables[table] = { ...rows, ...world.tables[table] };
   addShopWays(world.tables.AssetsConfig, Object.values(offers));
