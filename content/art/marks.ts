@@ -100,6 +100,21 @@ export const marks: Picture[] = [
     circle(84, 84, 78, { fill: 'none', stroke: '#a98745', strokeWidth: 10 }),
     circle(84, 84, 78, { fill: 'none', stroke: '#f6e6bd', strokeWidth: 5 }),
   ]),
+  picture('joystick_base', 200, 200, [
+    circle(100, 100, 96, { fill: '#2f2a24', opacity: 0.35 }),
+    circle(100, 100, 96, { fill: 'none', stroke: '#f6e6bd', strokeWidth: 5, opacity: 0.8 }),
+  ]),
+  // It points up.
+  picture(
+    'joystick_light',
+    200,
+    200,
+    path('M 70 22 Q 88 14 100 0 Q 112 14 130 22 Q 100 10 70 22 Z', { fill: c('gold') }),
+  ),
+  picture('joystick_knob', 88, 88, [
+    circle(44, 44, 40, { fill: '#fdf6e3', stroke: '#a98745', strokeWidth: 5 }),
+    circle(44, 44, 24, { fill: c('jade'), opacity: 0.85 }),
+  ]),
   seal('login_bm_xin', '新', '#d2503c'),
   seal('login_bm_baoman', '满', '#dba544'),
   seal('login_bm_weihu', '修', '#8d8a80'),

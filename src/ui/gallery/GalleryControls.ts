@@ -17,6 +17,7 @@ export class GalleryControls extends BaseView {
     this.pageTabs.selectedIndex = 0;
     this.limited.data = { initNum: 1, minNum: 1, maxNum: 10, isDark: true };
     this.unlimited.data = { initNum: 50, minNum: 1, maxNum: 999, isHideMaxMinBtn: true, isHideTenBtn: false };
+    this.stick.stickGr.visible = true;
     const open = (button: Button, List: new () => PopupList, entries: PopupEntry[], up = false): void =>
       this.AddClick(button, () =>
         openDropDown(button, { list: new List(), host: this, entries, selected: 1, choose: () => {}, up }),
