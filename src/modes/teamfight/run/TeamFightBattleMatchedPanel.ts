@@ -1,78 +1,48 @@
 import { GameConst } from '../../../core/constants/GameConst';
-import { chain } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
-import { TimerManager } from '../../../core/timers/TimerManager';
-import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { followBone } from '../../../ui/spine';
+import type { Group } from '../../../engine';
 import { classOf } from '../../../ui/windows';
-import { randomTip, TeamFightBattleMatchingPanel } from './TeamFightBattleMatchingPanel';
-
-/** In frames: the curtain waits, and fades. */
-const [WAITS, FADES] = [28, 7];
-/** The fight begins after so many ms at the latest, whatever there was to see. */
-const LATEST = 7000;
+import { randomTip } from '../../base/matching/MatchingWindow';
+import { VersusWindow } from '../../base/matching/VersusWindow';
+import { TeamFightBattleMatchingPanel } from './TeamFightBattleMatchingPanel';
 
 export interface TeamFightBattleMatchedPanel extends TeamFightBattleMatchedPanelSkin {}
 /** Who meets whom. Then the fight begins. */
-export class TeamFightBattleMatchedPanel extends BaseEuiView {
-  static override VIEW_POP_ANIMATION_SHOW = false;
-  private stops: (() => void)[] = [];
-
+export class TeamFightBattleMatchedPanel extends VersusWindow {
   protected override OnOpen(): void {
     this.fill();
-    // Meanwhile everybody gets ready.
+    // Loads the figures of the fight meanwhile.
     classOf<{ preload(): void }>('TeamFightBattlePanel')?.preload();
-    TimerManager.ins().doTimer(LATEST, 1, this.begin, this);
-    void this.play();
+    void this.playVersus();
     GameModules.ViewManager.close(TeamFightBattleMatchingPanel);
   }
 
+  protected riders(): Record<string, Group> {
+    return {
+      1: this.selfHeadGroup,
+      2: this.selfNameGroup,
+      3: this.selfRankIconGroup,
+      4: this.enemyHeadGroup,
+      5: this.enemyNameGroup,
+      6: this.enemyRankIconGroup,
+    };
+  }
+
+  protected startFight(): void {
+    GameModules.TeamFightModel.StartBattleLayer();
+  }
+
   private fill(): void {
-    const { TeamFightModel: model, PlayerInfoModel: player } = GameModules;
+    const { TeamFightModel: model, PlayerInfoModel: player, Config } = GameModules;
     const enemy = model.getEnemyInfo();
     this.selfNameLab.text = player.playerInfo?.name || GameConst.NAMELESS;
     this.selfHead.data = player.getPlayerIconData();
     this.selfRankIcon.data = { rank: model.info?.dan ?? null };
-    this.tipsLab.text = randomTip();
+    this.tipsLab.text = randomTip(Config.TeamFightBaseConfig);
     if (!enemy) return;
     const { name, level, title, avatar, avatarUrl: avatarurl, avatarFrame: frame, scoreLevel } = enemy;
     this.enemyNameLab.text = name;
     this.enemyHead.data = { lv: level, title, avatar, avatarurl, frame };
     this.enemyRankIcon.data = { rank: scoreLevel };
-  }
-
-  /** Both sides ride on the bones of the picture. */
-  private async play(): Promise<void> {
-    const { vsSpine: figure, maskComp } = this;
-    const groups = [
-      this.selfHeadGroup,
-      this.selfNameGroup,
-      this.selfRankIconGroup,
-      this.enemyHeadGroup,
-      this.enemyNameGroup,
-      this.enemyRankIconGroup,
-    ];
-    for (const group of groups) group.visible = false;
-    maskComp.alpha = 1;
-    await figure.loadEnsure();
-    if (!this.isShow()) return;
-    this.stops = groups.map((group, i) => followBone(figure, String(i + 1), group, { scales: true }));
-    for (const group of groups) group.visible = true;
-    chain(maskComp, [[WAITS], [FADES, { alpha: 0 }]]);
-    await figure.play('a_1', 1).waitTrackDispose();
-    this.begin();
-  }
-
-  private begin(): void {
-    // The season may have ended meanwhile, and closed this.
-    if (!this.isShow()) return;
-    GameModules.TeamFightModel.StartBattleLayer();
-    this.CloseSelf();
-  }
-
-  protected override OnClose(): void {
-    TimerManager.ins().removeAll(this);
-    for (const stop of this.stops) stop();
-    this.stops = [];
   }
 }

@@ -1,0 +1,51 @@
+import { chain } from '../../../core/effects/chain';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import type { Group, Rect } from '../../../engine';
+import { followBone, type SkeletonAnimation } from '../../../ui/spine';
+
+/** Frames for which the curtain waits, and in which it fades. */
+const [WAITS, FADES] = [28, 7];
+/** The fight begins after this time in ms, also when the animation does not load. */
+const LATEST = 7000;
+
+/** Shows both sides of a match, whose heads and names ride on the bones of an animation. Then the fight begins. */
+export abstract class VersusWindow extends BaseEuiView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  private stops: (() => void)[] = [];
+
+  declare vsSpine: SkeletonAnimation;
+  declare maskComp: Rect;
+
+  /** Names of bones, and the group that follows each. */
+  protected abstract riders(): Record<string, Group>;
+  protected abstract startFight(): void;
+
+  protected async playVersus(): Promise<void> {
+    const { vsSpine: figure, maskComp } = this;
+    const riders = Object.entries(this.riders());
+    TimerManager.ins().doTimer(LATEST, 1, this.begin, this);
+    for (const [, group] of riders) group.visible = false;
+    maskComp.alpha = 1;
+    await figure.loadEnsure();
+    if (!this.isShow()) return;
+    this.stops = riders.map(([bone, group]) => followBone(figure, bone, group, { scales: true }));
+    for (const [, group] of riders) group.visible = true;
+    chain(maskComp, [[WAITS], [FADES, { alpha: 0 }]]);
+    await figure.play('a_1', 1).waitTrackDispose();
+    this.begin();
+  }
+
+  private begin(): void {
+    // The season may have ended meanwhile, and closed this window.
+    if (!this.isShow()) return;
+    this.startFight();
+    this.CloseSelf();
+  }
+
+  protected override OnClose(): void {
+    TimerManager.ins().removeAll(this);
+    for (const stop of this.stops) stop();
+    this.stops = [];
+  }
+}
