@@ -130,8 +130,8 @@ export async function build(): Promise<string[]> {
   const themes = compileSkins();
   writeThemes(themes);
 
-  const groups = pictureGroups([...themes.pictures, ...world.pictures], world.preload);
   const named = namedInCode();
+  const groups = pictureGroups([...themes.pictures, ...named.pictures, ...world.pictures], world.preload);
   // Other processes build the figures while this one draws the pictures.
   const [figures, art] = await Promise.all([
     writeFigures([...world.figures, ...named.figures, ...figuresIn(themes.all)], write),

@@ -1,4 +1,4 @@
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { fromLevel } from '../systems';
 
 const MINUTE = 60;
@@ -27,6 +27,6 @@ export const tables = {
     },
   },
   SystemConfig: {
-    125: { id: 125, name: 95_125_001, icon: 'item_feather', conditions: fromLevel(6) },
+    125: { id: 125, name: words('灵鸟送宝'), icon: 'item_feather', conditions: fromLevel(6) },
   },
 };

@@ -1,16 +1,14 @@
 import { PillKind } from '../../src/growth/alchemy/rules';
 import { UseKind } from '../../src/shop/items/rows';
 import { LimitType } from '../../src/shop/shop/rows';
-import { byId } from '../kit';
+import { byId, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { eventTables } from './events';
 import { BASKET, consumesOf, type Formula, formulaList, herbThings, type Pill, pills, STAGES, turns } from './formulas';
 import { OPENS } from './offers';
 
 export const [NAME, TEXT] = [91_000_000, 92_000_000];
-export const [GROUP_NAME, LEVEL_NAME, GRADE_NAME, HELP, SYSTEM_NAME] = [
-  95_085_000, 95_085_100, 95_085_200, 95_085_300, 30_084_304,
-];
+export const [GROUP_NAME, LEVEL_NAME, GRADE_NAME, HELP] = [95_085_000, 95_085_100, 95_085_200, 95_085_300];
 /** Experience of alchemy: the item, and the type that only it has. */
 const [EXPERIENCE, LESSON] = [41, 41];
 const [PILL, EMBER] = [8, 154];
@@ -106,8 +104,8 @@ export const tables = {
     })),
     {
       id: BASKET,
-      name: NAME + BASKET,
-      desc: TEXT + BASKET,
+      name: words('采药篓'),
+      desc: words('山中采来的药材，打开后随机得到一种'),
       icon: 'item_alchemy_basket',
       quality: 4,
       type: 1,
@@ -116,8 +114,8 @@ export const tables = {
     },
     {
       id: EMBER,
-      name: NAME + EMBER,
-      desc: TEXT + EMBER,
+      name: words('丹火余烬'),
+      desc: words('炉底未熄的一点火，可以打开丹心宝匣'),
       icon: 'item_alchemy_ember',
       quality: 5,
       type: 1,
@@ -125,8 +123,8 @@ export const tables = {
     },
     {
       id: EXPERIENCE,
-      name: NAME + EXPERIENCE,
-      desc: TEXT + EXPERIENCE,
+      name: words('丹道经验'),
+      desc: words('守着丹炉的每一刻都是修行'),
       icon: 'item_alchemy_lesson',
       quality: 4,
       type: LESSON,
@@ -149,7 +147,7 @@ export const tables = {
   SystemConfig: {
     304: {
       id: 304,
-      name: SYSTEM_NAME,
+      name: words('炼丹'),
       icon: 'entry_alchemy_png',
       conditions: fromLevel(OPENS),
       ...inCalendar(23, 'palace', BASKET, 5),

@@ -1,7 +1,7 @@
 import { PillKind } from '../../src/growth/alchemy/rules';
 import { CHANCE_NAME, chestGoods } from './events';
-import { BASKET, formulaList, groupNames, herbThings, type Pill, pills } from './formulas';
-import { GRADE_NAME, GROUP_NAME, HELP, LEVEL_NAME, NAME, SYSTEM_NAME, TEXT } from './tables';
+import { formulaList, groupNames, herbThings, type Pill, pills } from './formulas';
+import { GRADE_NAME, GROUP_NAME, HELP, LEVEL_NAME, NAME, TEXT } from './tables';
 
 const ranks = ['丹徒', '丹士', '丹师', '丹王', '丹圣'];
 const steps = ['初窥', '小成', '大成'];
@@ -61,10 +61,6 @@ export const texts: Record<number, string> = {
     ranks.flatMap((rank, i) => steps.map((step, j) => [LEVEL_NAME + 3 * i + j + 1, `${rank}·${step}`])),
   ),
   ...Object.fromEntries([1, 2, 3, 4].map((grade) => [GRADE_NAME + grade, `${grade}阶丹方`])),
-  [NAME + BASKET]: '采药篓',
-  [TEXT + BASKET]: '山中采来的药材，打开后随机得到一种',
-  [NAME + 41]: '丹道经验',
-  [TEXT + 41]: '守着丹炉的每一刻都是修行',
   [HELP]: '炼丹说明',
   [HELP + 1]: numbered(rules),
   [HELP + 2]: '丹会说明',
@@ -72,9 +68,6 @@ export const texts: Record<number, string> = {
   [HELP + 4]: '炉火丹心说明',
   [HELP + 5]: numbered(chestRules),
   ...Object.fromEntries(chestGoods.map(([name], i) => [CHANCE_NAME + i, name])),
-  [NAME + 154]: '丹火余烬',
-  [TEXT + 154]: '炉底未熄的一点火，可以打开丹心宝匣',
-  [SYSTEM_NAME]: '炼丹',
   30032400: '炼丹',
   30032402: '请选择丹方',
   30032406: '丹道等级',

@@ -1,5 +1,5 @@
 import type { DonateRow, GuildLevelRow } from '../../src/guild/alliance/rules';
-import { Item } from '../kit';
+import { helpPage, Item, items, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { flags } from './flags';
 
@@ -37,28 +37,32 @@ export const tables = {
     3: donation(50, 50, [Item.Jade, 20]),
     4: donation(80, 80, [Item.Jade, 50]),
   },
-  AssetsConfig: {
-    [Item.GuildMerit]: {
+  ...items([
+    {
       id: Item.GuildMerit,
-      name: TITLE + 16,
-      desc: TITLE + 17,
+      called: '同心令',
+      says: '为仙盟出力所得的信物，盟中诸位皆认它',
       icon: 'item_token',
       quality: 4,
-      type: 1,
-      ifShow: 1,
       itemWay: [],
     },
-  },
-  RuleConfig: { [HELP]: { id: HELP, name: TITLE + 32, text: TITLE + 33 } },
+  ]),
+  ...helpPage(HELP, '仙盟说明', [
+    '仙盟是道友们的家。盟主之下可设两位副盟主，一同照看大家。',
+    '盟主与副盟主可以审核申请、修改公告与旗帜，也可请离成员；改名、任免副盟主与转让盟主只有盟主能做。',
+    '每日可捐献四次，第一次免费。捐献让仙盟成长，自己也得同心令。',
+    '仙盟每升一级，可多容纳两位成员。',
+    '离开仙盟一小时后，才能申请加入别的仙盟。盟主离开时，由位次最高的成员接任。',
+  ]),
   SystemConfig: {
     [GUILD]: {
       id: GUILD,
-      name: TITLE,
+      name: words('仙盟'),
       icon: 'entry_guild_png',
       conditions: fromLevel(10),
       ...inCalendar(8, 'arena', Item.Jade, 50),
     },
-    [RENAMING]: { id: RENAMING, name: TITLE + 1, icon: 'entry_guild_png', conditions: fromLevel(12) },
-    [TALK]: { id: TALK, name: TITLE + 2, icon: 'entry_chat_png', conditions: fromLevel(10) },
+    [RENAMING]: { id: RENAMING, name: words('仙盟改名与公告'), icon: 'entry_guild_png', conditions: fromLevel(12) },
+    [TALK]: { id: TALK, name: words('仙盟频道'), icon: 'entry_chat_png', conditions: fromLevel(10) },
   },
 };

@@ -1,5 +1,5 @@
 import type { Stack } from '../../src/ui/rows';
-import { Item, stacks } from '../kit';
+import { Item, stacks, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 
 export const CROSS_TICKET = 110;
@@ -144,14 +144,14 @@ export const tables = {
   SystemConfig: {
     [ARENA]: {
       id: ARENA,
-      name: TEXT,
+      name: words('武道大会'),
       icon: 'entry_arena_png',
       conditions: fromLevel(OPENS),
       ...inCalendar(OPENS, 'arena', Item.ArenaTicket, 5),
     },
     [CROSS_ARENA]: {
       id: CROSS_ARENA,
-      name: TEXT + 1,
+      name: words('巅峰武道'),
       icon: 'entry_arena_png',
       conditions: fromLevel(CROSS_OPENS),
       ...inCalendar(CROSS_OPENS, 'temple', CROSS_TICKET, 3),

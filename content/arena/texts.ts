@@ -4,7 +4,6 @@ const lines = (...all: string[]): string => all.map((line, i) => `${i + 1}. ${li
 
 export const texts = {
   [TEXT]: '武道大会',
-  [TEXT + 1]: '巅峰武道',
   [HELP]: '武道大会',
   [HELP + 1]: lines(
     '每次挑战消耗一枚演武令。演武令每两个时辰恢复两枚，最多恢复到十枚。',

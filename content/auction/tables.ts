@@ -2,7 +2,7 @@ import type { Rows } from '../../src/core/config/rows';
 import { Measure } from '../../src/core/ids';
 import type { TradeRow } from '../../src/growth/artifacts/rules';
 import { AUCTION, type AuctionBaseRow, type PeriodRow, TICKET } from '../../src/guild/auction/rules';
-import { Item } from '../kit';
+import { Item, items, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { royalGoods } from './royal';
 
@@ -70,28 +70,44 @@ export const tables = {
   AuctionRobotConfig: Object.fromEntries(forgers.map((_, i) => [i, { name: TITLE + 100 + i }])),
   AuctionRoyalConfig: Object.fromEntries(royalGoods.map((row, i) => [i + 1, row])),
   ArtifactAttrValueConfig: { 1: { score: 0.1 }, 2: { score: 0.5 }, 3: { score: 1 }, 4: { score: 3 } },
-  AssetsConfig: {
-    [TICKET]: {
+  ...items([
+    {
       id: TICKET,
-      name: TITLE + 1,
-      desc: TITLE + 2,
+      called: '回收券',
+      says: '拍卖行凭此券收回法宝，每八小时恢复一张',
       icon: 'item_scroll',
       quality: 5,
-      type: 1,
-      ifShow: 1,
       itemWay: [],
     },
-  },
+  ]),
   AssetsRefreshConfig: { [TICKET]: { id: TICKET, countMax: 3, time: 8 * HOUR } },
   RuleConfig: {
-    59: { id: 59, name: TITLE + 10, text: TITLE + 11 },
-    60: { id: 60, name: TITLE + 12, text: TITLE + 13 },
+    59: {
+      id: 59,
+      name: words('拍卖行说明'),
+      text: words(`1. 拍卖行每日10:00至22:00开张。行中珍品中午前只作公示，12:00起接受竞拍。
+2. 出价高者得。被人超过时，所出的钱立刻退回。
+3. 付出一口价，当场成交。
+4. 收槌前五分钟内有人出价，便再等五分钟，给别人还价的机会。
+5. 道友可寄拍四品以上的法宝，同时至多五件；成交后按一枚云符抵十枚灵玉结算，扣一成行佣。
+6. 无人出价的宝物随时可以撤下。流拍的宝物在记录中取回。
+7. 拍得的法宝一日之内不能再寄拍。
+8. 记录代管十四日，过期后物品自行送到行囊。`),
+    },
+    60: {
+      id: 60,
+      name: words('法宝回收说明'),
+      text: words(`1. 每件回收需要一张回收券，回收券每八小时恢复一张，至多积攒三张。
+2. 十级以上的四至六品法宝可以回收，按行中估价的一半付灵玉。
+3. 已锁定、佩戴中或方案所用的法宝不会出现在这里。
+4. 持有灵矿卡的道友多得一成灵玉。`),
+    },
   },
   SlapPicConfig: { 4: { conditions: [{ type: Measure.System, value: AUCTION, cond: 0 }] } },
   SystemConfig: {
     [AUCTION]: {
       id: AUCTION,
-      name: TITLE,
+      name: words('拍卖行'),
       icon: 'entry_auction_png',
       conditions: fromLevel(24),
       ...inCalendar(24, 'auction', Item.Jade, 100),

@@ -1,3 +1,4 @@
+import { words } from '../kit';
 import { SkillEffectConfig } from './buffs';
 import { chapterTables } from './chapters';
 import { creatureSkills, EffectConfig } from './skills';
@@ -16,8 +17,8 @@ export const tables = {
   },
   /** What helps after a defeat. */
   BeStrongConfig: {
-    1: { id: 1, res: 'entry_chest', desc: 30082110, jump: 1 },
-    2: { id: 2, res: 'entry_bag', desc: 30082111, jump: 5 },
-    3: { id: 3, res: 'entry_boss', desc: 30082112, jump: 16 },
+    1: { id: 1, res: 'entry_chest', desc: words('多开宝箱'), jump: 1 },
+    2: { id: 2, res: 'entry_bag', desc: words('整理行囊'), jump: 5 },
+    3: { id: 3, res: 'entry_boss', desc: words('召唤首领'), jump: 16 },
   },
 };

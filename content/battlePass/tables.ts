@@ -1,10 +1,10 @@
-import { Item, type Thing } from '../kit';
+import { Item, items, type Thing } from '../kit';
 import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
 import { offers } from './offers';
-import { CREDIT_NAME, taskText } from './texts';
+import { taskText } from './texts';
 
 const PASS = 2901;
 const [CREDIT, CREDIT_STEP] = [114, 100];
@@ -86,15 +86,7 @@ export const tables = {
     [PASS]: soldBy(offers),
   },
   TaskConfig: taskRows,
-  AssetsConfig: {
-    [CREDIT]: {
-      id: CREDIT,
-      name: CREDIT_NAME,
-      desc: CREDIT_NAME + 1,
-      icon: 'item_flag',
-      quality: 5,
-      type: 1,
-      ifShow: 0,
-    },
-  },
+  ...items([
+    { id: CREDIT, called: '战绩', says: '完成战令任务获得，提升战令等级', icon: 'item_flag', quality: 5, ifShow: 0 },
+  ]),
 };

@@ -1,13 +1,10 @@
 const TEXT = 30_090_001;
-export const CREDIT_NAME = TEXT + 50;
 export const taskText = (index: number): number => TEXT + index;
 
 const tasks = ['打开50个宝箱', '闯关3次', '召唤2次妖王', '打开1000个宝箱', '闯关60次', '出售500件装备'];
 
 export const texts: Record<number, string> = {
   ...Object.fromEntries(tasks.map((text, i) => [taskText(i), text])),
-  [CREDIT_NAME]: '战绩',
-  [CREDIT_NAME + 1]: '完成战令任务获得，提升战令等级',
   30034038: '{0}的另一种颜色',
   30033945: '云游战令',
   30033946: '初心',

@@ -1,11 +1,11 @@
 import { UseKind } from '../../src/shop/items/rows';
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { ELEMENTS, idOf, kinds, QUALITIES } from './kinds';
 import { bloodSkills, skillsOf, type Tag, tagNames } from './skills';
 
 export const [NAME, TEXT, SKILL_NAME, SKILL_TEXT] = [91_000_000, 92_000_000, 96_000_000, 96_100_000];
-export const [TAG_NAME, RULES, SYSTEM_NAME] = [96_219_000, 96_219_100, 30_084_219];
+export const [TAG_NAME, RULES] = [96_219_000, 96_219_100];
 const BLOODLINE = 22;
 const [AMBER, CRYSTAL, TOKEN] = [213, 28_001, 28_002];
 const OPENS = 22;
@@ -204,7 +204,7 @@ export const tables = {
   SystemConfig: {
     219: {
       id: 219,
-      name: SYSTEM_NAME,
+      name: words('血脉'),
       icon: 'main_icon_xm',
       conditions: fromLevel(OPENS),
       ...inCalendar(9, 'temple', CRYSTAL, 3),

@@ -1,6 +1,6 @@
 import { kinds } from './kinds';
 import { bloodSkills, tagNames } from './skills';
-import { NAME, RULES, SKILL_NAME, SKILL_TEXT, SYSTEM_NAME, TAG_NAME, TEXT, things } from './tables';
+import { NAME, RULES, SKILL_NAME, SKILL_TEXT, TAG_NAME, TEXT, things } from './tables';
 
 /** What the help buttons explain: refining, luck, and bloodlines as a whole. */
 const rules: [name: string, text: string][] = [
@@ -54,7 +54,6 @@ export const texts: Record<number, string> = {
       [RULES + 2 * i + 1, text],
     ]),
   ),
-  [SYSTEM_NAME]: '血脉',
   30031321: '展示了一种血脉',
   30031322: '展示血脉：{0}',
   30032758: '它已经是你的心愿血脉了',

@@ -1,14 +1,12 @@
 import { BOARD, CHOSEN_DIE, DIE, Fate, House, POINTS, TileType } from '../../src/activity/board/rows';
-import { Item, stack } from '../kit';
+import { eventWay, helpPage, Item, stack, words } from '../kit';
 import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
-import { WAY as LOOK_WAY } from '../wardrobe/decorations';
 import { offers } from './offers';
-import { FATE, HELP, HOUSE, THING, WAY } from './texts';
+import { FATE, HOUSE, THING } from './texts';
 
 const EVENT = 2101;
 const [FOOTPRINT, FOOTPRINTS] = [10_547, 105];
-const ACTIVITY_WAY = -100;
 const HOUR = 3600;
 
 type Stack = { id: number; count: number };
@@ -127,8 +125,8 @@ export const tables = {
     ...Object.fromEntries(things.map((row) => [row.id, row])),
     [FOOTPRINT]: {
       id: FOOTPRINT,
-      name: THING + 6,
-      desc: THING + 7,
+      name: words('涟漪足迹'),
+      desc: words('踏水而行，步步生莲'),
       icon: 'footprint_ripple',
       quality: 7,
       type: 10,
@@ -142,13 +140,20 @@ export const tables = {
       itemId: FOOTPRINT,
       type: FOOTPRINTS,
       appearIds: [FOOTPRINT],
-      desc: LOOK_WAY + FOOTPRINTS,
+      desc: words('参与活动获得'),
       priority: 47,
       attrs: { 2: 220 },
       swaps: [stack(Item.Silk, 4)],
     },
   },
   AppearanceConfig: { [FOOTPRINT]: { picture: '', appearance: 'sp_footprint_ripple' } },
-  ItemWayConfig: { [EVENT]: { name: WAY, systemId: ACTIVITY_WAY, sceneId: EVENT, value: BOARD } },
-  RuleConfig: { 34: { id: 34, name: HELP, text: HELP + 1 } },
+  ...eventWay(BOARD, EVENT, '莲池寻宝'),
+  ...helpPage(34, '莲池寻宝', [
+    '掷出几点就走几步。玉骰每小时恢复1枚；如意骰可以自己选点数。',
+    '经过莲蓬就能拾到莲子，攒够了有礼可领，领完一轮还有下一轮。',
+    '停下的地方会送你礼物，并升1级，最高3级；级别越高，礼物和莲子越多。',
+    '停在签亭可以抽签，八支签抽到的机会相同。',
+    '走到尽头会继续绕池而行。',
+    '活动结束时没有领取的奖励会寄到信箱，剩余的骰子可留到下次使用。',
+  ]),
 };

@@ -32,14 +32,6 @@ const pairs = (first: number, lines: readonly string[][]): [number, string][] =>
 export const texts: Record<number, string> = {
   ...Object.fromEntries([...pairs(THING, things), ...pairs(FATE, fates)]),
   ...Object.fromEntries(houses.map((line, i) => [HOUSE + i, line])),
-  [WAY]: '莲池寻宝',
-  [HELP]: '莲池寻宝',
-  [HELP + 1]: `1. 掷出几点就走几步。玉骰每小时恢复1枚；如意骰可以自己选点数。
-2. 经过莲蓬就能拾到莲子，攒够了有礼可领，领完一轮还有下一轮。
-3. 停下的地方会送你礼物，并升1级，最高3级；级别越高，礼物和莲子越多。
-4. 停在签亭可以抽签，八支签抽到的机会相同。
-5. 走到尽头会继续绕池而行。
-6. 活动结束时没有领取的奖励会寄到信箱，剩余的骰子可留到下次使用。`,
   30033743: '确定用如意骰掷出{0}点吗？',
   30033760: '莲池小铺',
   30033769: '经过莲蓬可以拾到莲子，攒够了就来领奖',

@@ -1,11 +1,11 @@
 import type { BoardBaseRow, WashRow } from '../../src/modes/valhalla/boards/rules';
-import { Item } from '../kit';
+import { helpPage, Item, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { buffRows, echoes, entries, entryRow } from './entries';
 import { errandRows } from './errands';
 import { BOARD_COUNT, layoutOf } from './layouts';
 import { LEVELS, levelRow, linkId, linkRows, MORE_AT, qualityOf, SHAPES } from './links';
-import { BOARDS, ECHOES, ELEMENTS, ENTRIES, HINTS, LINKS, THINGS } from './numbers';
+import { BOARDS, ECHOES, ELEMENTS, ENTRIES, LINKS, THINGS } from './numbers';
 import { effectRows, elements, groupsOf, skillRows } from './skills';
 import { CASKET, DEW, GATHER, PULSE, SAND, SEAL, SERVANT, things } from './things';
 
@@ -148,11 +148,18 @@ export const tables = {
   ValhallaFormationTBBuffConfig: effectRows,
   ValhallaFormationTaskConfig: Object.fromEntries(errandRows.map((row) => [row.id, row])),
   ItemWayConfig: { [TO_ERRANDS]: { name: ERRANDS_NAME, systemId: SYSTEM, sceneId: TO_ERRANDS } },
-  RuleConfig: { [HELP]: { id: HELP, name: HINTS + 18, text: HINTS + 19 } },
+  ...helpPage(HELP, '灵阵说明', [
+    '把阵纹拖到法阵的节点上，与起点连通的节点就会激活，并把阵纹的属性借给你。',
+    '阵纹只在自己的走向上与旁边的节点相连。',
+    '连到煞点时，整座法阵的阵纹等级都会降低，选好走向可以避开它。',
+    '连到技能节点后，法阵总等级越高，技能越强。切换五行会换一组技能。',
+    '每个节点都有自己的阵眼，洗练阵眼可以让阵纹发挥得更好。',
+    '前面各阵的总等级足够时，会开启新的法阵。',
+  ]),
   SystemConfig: {
     [SYSTEM]: {
       id: SYSTEM,
-      name: HINTS + 17,
+      name: words('灵阵'),
       icon: 'entry_hero_png',
       conditions: fromLevel(OPENS),
       ...inCalendar(42, 'valhalla', CASKET, 5),

@@ -1,6 +1,6 @@
 import { echoes, entries } from './entries';
 import { errands } from './errands';
-import { BOARDS, ECHOES, ELEMENTS, ENTRIES, ERRANDS, HINTS } from './numbers';
+import { BOARDS, ECHOES, ELEMENTS, ENTRIES, ERRANDS } from './numbers';
 import { elements, skillTexts } from './skills';
 import { linkText, thingText } from './tables';
 import { things } from './things';
@@ -19,15 +19,6 @@ const links: [name: string, says: string][] = [
   ['双脉阵纹', '通向两方的阵纹，能把前后的节点连起来'],
   ['三脉阵纹', '通向三方的阵纹，适合放在岔路上'],
 ];
-
-const help = [
-  '1. 把阵纹拖到法阵的节点上，与起点连通的节点就会激活，并把阵纹的属性借给你。',
-  '2. 阵纹只在自己的走向上与旁边的节点相连。',
-  '3. 连到煞点时，整座法阵的阵纹等级都会降低，选好走向可以避开它。',
-  '4. 连到技能节点后，法阵总等级越高，技能越强。切换五行会换一组技能。',
-  '5. 每个节点都有自己的阵眼，洗练阵眼可以让阵纹发挥得更好。',
-  '6. 前面各阵的总等级足够时，会开启新的法阵。',
-].join('\n');
 
 export const texts: Record<number, string> = {
   ...skillTexts,
@@ -52,16 +43,6 @@ export const texts: Record<number, string> = {
     ]),
     ...errands.map(({ name }, i) => [ERRANDS + i + 1, name]),
   ]),
-  [HINTS + 1]: '共鸣【清泉】已触发，这座法阵每日可免费洗练一次',
-  [HINTS + 2]: '共鸣【清泉】已消失，这座法阵不再有免费洗练',
-  [HINTS + 3]: '本次洗练会用掉一个{0}，继续吗？',
-  [HINTS + 4]: '这个节点上还没有阵纹，确定要洗练它的阵眼吗？',
-  [HINTS + 5]: '这处阵眼已是{0}品质，洗练后原有的属性可能会被替换，继续吗？',
-  [HINTS + 17]: '灵阵',
-  [HINTS + 18]: '灵阵说明',
-  [HINTS + 19]: help,
-
-  // Placing links.
   30032808: '已摆好当前最好的阵纹',
   30032809: '阵纹已全部取下',
   30032811: '法阵总等级{0}级',

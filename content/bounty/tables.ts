@@ -1,6 +1,5 @@
-import { Item } from '../kit';
+import { Item, items, words } from '../kit';
 import { fromLevel } from '../systems';
-import { HELP, POINT_NAME } from './texts';
 
 const BOUNTY = 1201;
 const POINTS = 66;
@@ -29,8 +28,16 @@ export const tables = {
       ]),
     ),
   },
-  AssetsConfig: {
-    [POINTS]: { id: POINTS, name: POINT_NAME, desc: POINT_NAME + 1, icon: 'item_flag', quality: 4, type: 1, ifShow: 0 },
+  ...items([
+    { id: POINTS, called: '悬赏积分', says: '消费灵玉获得，可兑换悬赏奖励', icon: 'item_flag', quality: 4, ifShow: 0 },
+  ]),
+  RuleConfig: {
+    52: {
+      id: 52,
+      name: words('悬赏福利说明'),
+      text: words(
+        '活动期间消费灵玉即可获得悬赏积分，积分可以兑换奖励。活动结束后还有一天可以兑换，未使用的积分随后清空。',
+      ),
+    },
   },
-  RuleConfig: { 52: { id: 52, name: HELP, text: HELP + 1 } },
 };

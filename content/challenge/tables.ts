@@ -1,8 +1,8 @@
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { fromLevel } from '../systems';
 import { type EventTask, eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
-import { HELP, TASK } from './texts';
+import { TASK } from './texts';
 
 const RACE = 1401;
 const FIRST_TASK = 62_501;
@@ -47,5 +47,11 @@ export const tables = {
     ),
   },
   TaskConfig: eventTasks(FIRST_TASK, TASK, tasks),
-  RuleConfig: { 31: { id: 31, name: HELP, text: HELP + 1 } },
+  RuleConfig: {
+    31: {
+      id: 31,
+      name: words('闯关榜说明'),
+      text: words('活动期间按通过的关卡排名，活动结束时按名次发放奖励，奖励随信寄出。'),
+    },
+  },
 };

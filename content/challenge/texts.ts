@@ -1,5 +1,4 @@
 export const [TASK, HELP] = [30_091_861, 30_091_871];
-const SCORE = 30_091_841;
 
 export const texts: Record<number, string> = {
   [TASK]: '闯过第10关',
@@ -8,9 +7,6 @@ export const texts: Record<number, string> = {
   [TASK + 3]: '闯过第40关',
   [TASK + 4]: '闯过第50关',
   [TASK + 5]: '挑战20次关卡',
-  [HELP]: '闯关榜说明',
-  [HELP + 1]: '活动期间按通过的关卡排名，活动结束时按名次发放奖励，奖励随信寄出。',
-  [SCORE]: '通过关卡',
   30020036: '奖励',
   30033725: '排行',
   30033726: '闯关榜',

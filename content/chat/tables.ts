@@ -1,4 +1,4 @@
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { fromLevel } from '../systems';
 import { faceNames } from './texts';
 
@@ -26,20 +26,27 @@ export const tables = {
   },
   MessageConfig: {
     /** Somebody has reached another realm. */
-    1: { id: 1, text: 95_110_001, params: { 0: 0, 1: 2 }, worldShow: 1, name: 95_110_000, head: 'head_001' },
+    1: {
+      id: 1,
+      text: words('恭喜<font color=#a26f1d>{0}</font>突破至<font color=#a26f1d>{1}</font>，仙途更进一步'),
+      params: { 0: 0, 1: 2 },
+      worldShow: 1,
+      name: words('天机阁'),
+      head: 'head_001',
+    },
     /** Somebody has found a piece of a rare quality. */
     2: {
       id: 2,
-      text: 95_110_002,
+      text: words('<font color=#a26f1d>{0}</font>开启宝箱，得到一件{1}装备'),
       params: { 0: 0, 1: 5 },
       worldShow: 1,
       notice: 1,
-      name: 95_110_000,
+      name: words('天机阁'),
       head: 'head_001',
     },
   },
   SystemConfig: {
-    [TALK]: { id: TALK, name: 95_110_110, icon: 'entry_chat_png', conditions: fromLevel(4) },
-    [TALK_OF_ALL]: { id: TALK_OF_ALL, name: 95_110_121, icon: 'entry_chat_png', conditions: fromLevel(22) },
+    [TALK]: { id: TALK, name: words('世界聊天'), icon: 'entry_chat_png', conditions: fromLevel(4) },
+    [TALK_OF_ALL]: { id: TALK_OF_ALL, name: words('跨服聊天'), icon: 'entry_chat_png', conditions: fromLevel(22) },
   },
 };

@@ -1,4 +1,4 @@
-import { Item, stack } from '../kit';
+import { helpPage, Item, stack, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 
 const [SYSTEM, AUTO] = [312, 319];
@@ -94,15 +94,19 @@ export const tables = {
     guards.map(([, appearance, scale], i) => [`tower_guard_${i + 1}`, { appearance, scale, picture: 'head_boss_png' }]),
   ),
   RaidPresetConfig: { [SYSTEM]: { id: SYSTEM, system: SYSTEM } },
-  RuleConfig: { [HELP]: { id: HELP, name: TEXT + 20, text: TEXT + 21 } },
+  ...helpPage(HELP, '宝塔说明', [
+    '宝塔每日零点重置，从远低于你最高层的楼层重新开始攀登。',
+    '每过五层可从三个技能里选一个，重复选择同一技能会让它变强。',
+    '败了也不要紧，可以再次挑战；最高层会一直记着。',
+  ]),
   SystemConfig: {
     [SYSTEM]: {
       id: SYSTEM,
-      name: TEXT + 10,
+      name: words('悬天宝塔'),
       icon: 'entry_realm_png',
       conditions: fromLevel(18),
       ...inCalendar(18.5, 'clouds', Item.BoxKey, 20),
     },
-    [AUTO]: { id: AUTO, name: TEXT + 11, conditions: fromLevel(36) },
+    [AUTO]: { id: AUTO, name: words('自动选择技能'), conditions: fromLevel(36) },
   },
 };

@@ -1,17 +1,7 @@
 import { guards, TEXT } from './tables';
 
-const help = [
-  '宝塔每日零点重置，从远低于你最高层的楼层重新开始攀登。',
-  '每过五层可从三个技能里选一个，重复选择同一技能会让它变强。',
-  '败了也不要紧，可以再次挑战；最高层会一直记着。',
-];
-
 export const texts = {
   ...Object.fromEntries(guards.map(([name], i) => [TEXT + i, name])),
-  [TEXT + 10]: '悬天宝塔',
-  [TEXT + 11]: '自动选择技能',
-  [TEXT + 20]: '宝塔说明',
-  [TEXT + 21]: help.map((line, i) => `${i + 1}. ${line}`).join('\n'),
   30032741: '放弃这次选择吗？',
   30035408: '第{0}层',
   30035409: '{0}层',

@@ -1,6 +1,6 @@
 import type { CurioEchoRow, CurioRow, CuriosBaseRow, CurioTables, CurioTaskRow } from '../../src/growth/curios/rules';
 import type { Stack } from '../../src/ui/rows';
-import { Item } from '../kit';
+import { helpPage, Item, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { generalOf, type Kind, kinds, Privilege, pieceOf, QUALITIES, qualityOf, suits, Task, Use } from './kinds';
 import { BALM, DEW, MARROW, RESOURCE, shopRows, shops, TALK } from './shops';
@@ -11,11 +11,9 @@ export const [NAME, TEXT] = [91_000_000, 92_000_000];
 export const [SHOP_NAME, USE_NAME, SUIT_NAME, TASK_TEXT, PRIVILEGE_TEXT] = [
   94_031_000, 94_032_000, 94_033_000, 94_034_000, 94_035_000,
 ];
-export const SYSTEM_NAME = 30_084_220;
 /** What the help of the shelves says. */
 export const HELP = 94_036_000;
 const HELP_ID = 61;
-export const STREET_NAME = 95_121_411;
 const [CURIO, PIECE] = [24, 25];
 /** The way to all of these: the street of the market. */
 const [STREET, MARKET_WINDOW] = [1411, 5133];
@@ -252,12 +250,19 @@ export const tables = {
       },
     ),
   ),
-  RuleConfig: { [HELP_ID]: { id: HELP_ID, name: HELP, text: HELP + 1 } },
-  ItemWayConfig: { [STREET]: { name: STREET_NAME, systemId: 220, sceneId: MARKET_WINDOW } },
+  ...helpPage(HELP_ID, '秘宝', [
+    '淘宝街有四家铺子，每家三只柜子，买下一只便得柜中三件物品。左柜稳妥，右柜更看手气。',
+    '秘宝每种只有一件；再得到时，会化作它的碎片。碎片集齐也可自行合成。',
+    '温玉膏、凝光露与星髓用来升级，碎片用来升星。材料不足时，四份较粗的可抵一份较细的；碎片不足时，可用同品质的万用碎片代替。',
+    '升至五星后可以觉醒，全部属性大增。',
+    '同一组秘宝集齐便生共鸣，星级越高，共鸣越强。',
+    '街上的宝匣每隔一阵便攒满一只，最多三只，记得常来看看。',
+  ]),
+  ItemWayConfig: { [STREET]: { name: words('逛淘宝街'), systemId: 220, sceneId: MARKET_WINDOW } },
   SystemConfig: {
     220: {
       id: 220,
-      name: SYSTEM_NAME,
+      name: words('秘宝'),
       icon: 'entry_treasure_png',
       conditions: fromLevel(21),
       ...inCalendar(21, 'auction', FIRST_CURIO, 1),

@@ -1,20 +1,7 @@
 import { numbered } from '../kit';
 import { kinds, Privilege, pieceOf, suits, Task, Use } from './kinds';
 import { shops, TALK } from './shops';
-import {
-  generals,
-  HELP,
-  NAME,
-  PRIVILEGE_TEXT,
-  SHOP_NAME,
-  STREET_NAME,
-  SUIT_NAME,
-  SYSTEM_NAME,
-  TASK_TEXT,
-  TEXT,
-  things,
-  USE_NAME,
-} from './tables';
+import { generals, NAME, PRIVILEGE_TEXT, SHOP_NAME, SUIT_NAME, TASK_TEXT, TEXT, things, USE_NAME } from './tables';
 
 export const texts: Record<number, string> = {
   ...Object.fromEntries(
@@ -76,22 +63,11 @@ export const texts: Record<number, string> = {
   [TASK_TEXT + Task.Artifacts]: '佩戴法宝的等级之和每 {0} 级',
   [TASK_TEXT + Task.Bloodline]: '血脉每 {0} 阶',
   [TASK_TEXT + Task.Mount]: '骑乘坐骑每 {0} 级',
-  [HELP]: '秘宝',
-  [HELP + 1]: [
-    '1. 淘宝街有四家铺子，每家三只柜子，买下一只便得柜中三件物品。左柜稳妥，右柜更看手气。',
-    '2. 秘宝每种只有一件；再得到时，会化作它的碎片。碎片集齐也可自行合成。',
-    '3. 温玉膏、凝光露与星髓用来升级，碎片用来升星。材料不足时，四份较粗的可抵一份较细的；碎片不足时，可用同品质的万用碎片代替。',
-    '4. 升至五星后可以觉醒，全部属性大增。',
-    '5. 同一组秘宝集齐便生共鸣，星级越高，共鸣越强。',
-    '6. 街上的宝匣每隔一阵便攒满一只，最多三只，记得常来看看。',
-  ].join('\n'),
   [PRIVILEGE_TEXT + Privilege.BoxExperience]: '宝箱特权卡的修为加成',
   [PRIVILEGE_TEXT + Privilege.DailyKeys]: '挂机特权卡每日钥匙',
   [PRIVILEGE_TEXT + Privilege.FreeBosses]: '每日免费召唤妖王',
   [PRIVILEGE_TEXT + Privilege.MountOffers]: '每日免费刷新坐骑',
   [PRIVILEGE_TEXT + Privilege.EggHaste]: '林间灵蛋恢复加快',
-  [SYSTEM_NAME]: '秘宝',
-  [STREET_NAME]: '逛淘宝街',
   30038302: '秘宝阁',
   30038303: '已收集 ',
   30038310: '共鸣',

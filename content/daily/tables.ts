@@ -1,4 +1,4 @@
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { TaskKind } from '../tasks/kinds';
 
 const POINTS = 308;
@@ -43,12 +43,18 @@ export const tables = {
     },
   },
   TempleFightGuildBuffConfig: { 1: { id: 1, skill: BUFF_SKILL } },
-  SkillConfig: { [BUFF_SKILL]: { id: BUFF_SKILL, skillName: TEXT + 20, desc: TEXT + 21 } },
+  SkillConfig: {
+    [BUFF_SKILL]: {
+      id: BUFF_SKILL,
+      skillName: words('神殿赐福'),
+      desc: words('神殿之战中，本盟成员造成的伤害提高10%'),
+    },
+  },
   AssetsConfig: {
     [POINTS]: {
       id: POINTS,
-      name: TEXT + 22,
-      desc: TEXT + 23,
+      name: words('盟务'),
+      desc: words('全盟一起积攒，每日清零。攒得够多，人人有奖'),
       icon: 'item_scroll',
       quality: 4,
       type: POINTS,

@@ -1,11 +1,11 @@
-import { Item, numbered } from '../kit';
+import { Item, numbered, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { exchangeWays, waysHere } from './exchange';
 import { type Kind, kinds, pieceOf, RACES } from './kinds';
 import { elfSkills, skillsOf, tagsOf } from './skills';
 
 export const [NAME, TEXT, SKILL_NAME, SKILL_TEXT] = [91_000_000, 92_000_000, 96_000_000, 96_100_000];
-export const [RULES, SYSTEM_NAME, RACE_NAME] = [96_222_000, 30_084_222, 300_940_501];
+export const [RULES, RACE_NAME] = [96_222_000, 300_940_501];
 const ELF = 29;
 const OPENS = 18;
 
@@ -203,7 +203,7 @@ export const tables = {
   SystemConfig: {
     222: {
       id: 222,
-      name: SYSTEM_NAME,
+      name: words('妖灵'),
       icon: 'entry_elf_png',
       conditions: fromLevel(OPENS),
       ...inCalendar(8, 'forest', Item.ElfBell, 10),

@@ -1,7 +1,7 @@
 import { exchangeHelp, exchangeTexts } from './exchange';
 import { JOBS, kinds, pieceOf, RACES } from './kinds';
 import { elfSkills } from './skills';
-import { NAME, RACE_NAME, RULES, SKILL_NAME, SKILL_TEXT, SYSTEM_NAME, TEXT, things } from './tables';
+import { NAME, RACE_NAME, RULES, SKILL_NAME, SKILL_TEXT, TEXT, things } from './tables';
 
 /** What the help buttons explain: stars, weapons, calling and the line-up. */
 const rules: (readonly [name: string, text: string])[] = [
@@ -65,7 +65,6 @@ export const texts: Record<number, string> = {
     ...[...RACES, ...JOBS].map((name, i) => [RACE_NAME + i, name]),
   ]),
   ...exchangeTexts,
-  [SYSTEM_NAME]: '妖灵',
   30095008: '点按妖灵查看详情，拖动妖灵到阵位即可上阵',
   30095013: '阵容',
   30095019: '升星',

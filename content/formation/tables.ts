@@ -1,4 +1,4 @@
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { entryOf } from '../shop/looks';
 import { fromLevel, inCalendar } from '../systems';
 
@@ -73,11 +73,11 @@ export const tables = {
   SystemConfig: {
     201: {
       id: 201,
-      name: 30_084_201,
+      name: words('羽翼'),
       icon: 'main_icon_fx',
       conditions: fromLevel(4),
       ...inCalendar(4, 'temple', Item.Feather, 20),
     },
-    218: { id: 218, name: 30_084_218, conditions: fromLevel(12) },
+    218: { id: 218, name: words('羽翼铭刻'), conditions: fromLevel(12) },
   },
 };

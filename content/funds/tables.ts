@@ -1,9 +1,8 @@
 import { FundKind } from '../../src/activity/funds/rules';
-import { Item, stacks, type Thing } from '../kit';
+import { helpPage, Item, stacks, type Thing } from '../kit';
 import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { fundOffers, weekOffer } from './offers';
-import { HELP } from './texts';
 
 const WEEK = 1301;
 /** Whole at once; its pieces are else found one by one. */
@@ -100,5 +99,9 @@ export const tables = {
     ...Object.fromEntries(funds.map(([kind], i) => [idOf(kind), soldBy([fundOffers[i]])])),
     [WEEK]: soldBy([weekOffer]),
   },
-  RuleConfig: { 53: { id: 53, name: HELP, text: HELP + 1 } },
+  ...helpPage(53, '七日基金说明', [
+    '解锁基金后，活动开始以来每一天的收益都可以领取。',
+    '收益每天零点开放一份，第七天赠送整套时装。',
+    '活动结束时，已解锁而未领取的收益会随信寄出。',
+  ]),
 };

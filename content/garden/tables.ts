@@ -1,10 +1,9 @@
-import { Item, numbered, stack } from '../kit';
+import { eventWay, helpPage, Item, numbered, stack, words } from '../kit';
 import { fromLevel } from '../systems';
 import { type EventTask, eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
-import { WAY as LOOK_WAY } from '../wardrobe/decorations';
 import { LEVELS } from './crops';
-import { DESCRIPTION, HELP, LAND, NAME, TASK, tasks, WAY } from './texts';
+import { DESCRIPTION, LAND, NAME, TASK, tasks } from './texts';
 
 const [EVENT, KIND] = [5001, 50];
 const WATER = 218;
@@ -13,7 +12,6 @@ const TO_TASKS = 5002;
 const FRAME = 10_353;
 const FRAMES = 103;
 const FIRST_TASK = 65_001;
-const ACTIVITY_WAY = -100;
 
 /** What each land brings, level by level. */
 const lands: [item: number, counts: number[]][] = [
@@ -102,12 +100,18 @@ export const tables = {
       itemId: FRAME,
       type: FRAMES,
       appearIds: [FRAME],
-      desc: LOOK_WAY + FRAMES,
+      desc: words('参与活动获得'),
       priority: FRAME % 100,
       attrs: { 1: 400 },
     },
   },
   AppearanceConfig: { [FRAME]: { picture: 'head_frame_grain' } },
-  ItemWayConfig: { [TO_TASKS]: { name: WAY, systemId: ACTIVITY_WAY, sceneId: TO_TASKS, value: KIND } },
-  RuleConfig: { 142: { id: 142, name: HELP, text: HELP + 1 } },
+  ...eventWay(KIND, TO_TASKS, '农事'),
+  ...helpPage(142, '五谷丰登', [
+    '田里种着稻、麦、黍、稷、菽五种谷物。点“浇水”，再点想浇的地，庄稼就长一截。',
+    '每长一截都有奖励，攒着一起领也可以。',
+    '长到第五截就是丰收。丰收的地越多，丰收奖励越好。',
+    '甘霖来自农事任务，没用完的可以留到下次。',
+    '活动结束时，尚未领取的奖励会寄到信箱。',
+  ]),
 };

@@ -1,11 +1,11 @@
 import type { LineRow } from '../../src/activity/gathering/rules';
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { type EventTask, eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
 import { offers } from './offers';
-import { HELP, lineText } from './texts';
+import { lineText } from './texts';
 
 const TREASURES = 2001;
 const FIRST_TASK = 62_601;
@@ -42,5 +42,12 @@ export const tables = {
     0,
     lines.map(({ task }) => task),
   ),
-  RuleConfig: { 54: { id: 54, name: HELP, text: HELP + 1 } },
+  RuleConfig: {
+    54: {
+      id: 54,
+      name: words('聚宝盆说明'),
+      text: words(`每只聚宝盆有一项任务。请来宝盆并完成任务，便可取走盆中宝物；先做任务再请宝盆也可以。
+活动结束时，已请来而未领取的宝物会随信寄出。`),
+    },
+  },
 };

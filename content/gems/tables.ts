@@ -1,9 +1,9 @@
 import { UseKind } from '../../src/shop/items/rows';
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { EXTRA_AT, gemId, gems, kinds, LEVELS, SPECIAL_FROM, shapes } from './kinds';
 
-export const [NAME, TEXT, SYSTEM_NAME] = [91_000_000, 92_000_000, 30_084_212];
+export const [NAME, TEXT] = [91_000_000, 92_000_000];
 export const HELP = 95_084_000;
 export const helpIds = [16, 129];
 const GEM = 18;
@@ -162,11 +162,11 @@ export const tables = {
   SystemConfig: {
     212: {
       id: 212,
-      name: SYSTEM_NAME,
+      name: words('宝石'),
       icon: 'entry_gem_yellow_png',
       conditions: fromLevel(28),
       ...inCalendar(27, 'temple', POUCH, 8),
     },
-    217: { id: 217, name: SYSTEM_NAME + 5, icon: 'entry_gem_yellow_png', conditions: fromLevel(38) },
+    217: { id: 217, name: words('珍稀宝石'), icon: 'entry_gem_yellow_png', conditions: fromLevel(38) },
   },
 };

@@ -1,6 +1,6 @@
 import { names } from '../attributes/names';
 import { gems } from './kinds';
-import { HELP, NAME, SYSTEM_NAME, TEXT, tables, things } from './tables';
+import { HELP, NAME, TEXT, tables, things } from './tables';
 
 /** What a gem gives, in words. */
 function gains(id: number): string {
@@ -50,8 +50,6 @@ export const texts: Record<number, string> = {
       [HELP + 2 * i + 1, lines.map((line, at) => `${at + 1}. ${line}`).join('\n')],
     ]),
   ),
-  [SYSTEM_NAME]: '宝石',
-  [SYSTEM_NAME + 5]: '珍稀宝石',
   30035609: '取下',
   30035610: '嵌入',
   30035611: '{0}级解锁新属性',

@@ -1,7 +1,7 @@
 import type { BattleRewardRow, SeasonRewardRow } from '../../src/guild/guildBattle/rules';
 import { powerOfAttributes } from '../../src/ui/values/attributes';
 import { tables as attributes } from '../attributes/tables';
-import { Item, stack } from '../kit';
+import { helpPage, Item, stack, words } from '../kit';
 import { fromLevel } from '../systems';
 
 const SYSTEM = 310;
@@ -61,11 +61,17 @@ export const tables = {
   },
   GuildRobotConfig: Object.fromEntries(levels.map((level, i) => [i + 1, { id: i + 1, ...guard(level) }])),
   RaidPresetConfig: { [SYSTEM]: { id: SYSTEM, system: SYSTEM } },
-  RuleConfig: { [HELP]: { id: HELP, name: NAME + 10, text: NAME + 11 } },
+  ...helpPage(HELP, '盟战说明', [
+    '盟战三日一场：一日备战，一日交锋，一日结算。四周为一个赛季。',
+    '开战时，双方最强的二十人列阵防守，人手不足时由守阵灵偶补位。盟中每人都可进攻三次。',
+    '每位守阵者有三颗星。选择的难度越高，守阵者越强，一次夺走的星也越多；已被夺走的星不能再夺。',
+    '结算时夺星多的一方获胜，星数相同则先夺得者胜。胜方得20分，负方失10分；轮空视为获胜。',
+    '奖励由信件送达。赛季结束时，按仙盟排名再发一份。开战后才入盟的道友，下一场方可出战。',
+  ]),
   SystemConfig: {
     [SYSTEM]: {
       id: SYSTEM,
-      name: NAME,
+      name: words('盟战'),
       icon: 'entry_arena_png',
       conditions: fromLevel(10),
       banner: 'poster_arena_png',

@@ -1,10 +1,9 @@
 import { FRAGRANCE, type HerbPack } from '../../src/activity/herbs/rules';
 import { BASKET, herbThings } from '../alchemy/formulas';
-import { Item, numbered, stacks, type Thing } from '../kit';
+import { Item, items, numbered, stacks, type Thing } from '../kit';
 import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { offers } from './offers';
-import { NAME } from './texts';
 
 const [EVENT, KIND] = [3501, 35];
 const [GRASS, ROOT] = herbThings.map(({ id }) => id);
@@ -55,7 +54,14 @@ export const tables = {
   },
   ActivityShopConfig: { [EVENT]: soldBy(offers) },
   ActivityScoreConfig: { [EVENT]: { 1: steps(once), 2: steps(again) } },
-  AssetsConfig: {
-    [FRAGRANCE]: { id: FRAGRANCE, name: NAME, desc: NAME + 1, icon: 'item_fragrance', quality: 6, type: 1, ifShow: 0 },
-  },
+  ...items([
+    {
+      id: FRAGRANCE,
+      called: '药香',
+      says: '尝百草时随药囊获得，攒得越多奖励越好',
+      icon: 'item_fragrance',
+      quality: 6,
+      ifShow: 0,
+    },
+  ]),
 };

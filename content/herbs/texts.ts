@@ -2,8 +2,6 @@
 export const NAME = 30_093_320;
 
 export const texts: Record<number, string> = {
-  [NAME]: '药香',
-  [NAME + 1]: '尝百草时随药囊获得，攒得越多奖励越好',
   30033973: '丹道{0}阶',
   30033974:
     '每份药囊都带来药香。<font color=#286257>丹道越深，得到的药香越多</font>；活动结束时，没领取的奖励会寄到信箱。',

@@ -1,4 +1,4 @@
-import { Item } from '../kit';
+import { helpPage, Item, words } from '../kit';
 import { fromLevel } from '../systems';
 
 const IRON_CHEST = 5011;
@@ -49,7 +49,7 @@ export const tables = {
     // Nobody has seen it fall.
     [BOSS]: {
       id: BOSS,
-      monsterName: TEXT,
+      monsterName: words('饕餮'),
       monsterShow: 'guild_boss',
       fightSkill: [2001, 2002],
       monsterAttrs: { 1: 1e9, 2: 400, 3: 60, 4: 60 },
@@ -57,6 +57,12 @@ export const tables = {
   },
   AppearanceConfig: { guild_boss: { picture: 'head_boss_png', appearance: 'taotie', scale: 0.62 } },
   RaidPresetConfig: { [HUNTING]: { id: HUNTING, system: HUNTING } },
-  SystemConfig: { [HUNTING]: { id: HUNTING, name: TEXT + 1, conditions: fromLevel(10) } },
-  RuleConfig: { [HELP]: { id: HELP, name: TEXT + 2, text: TEXT + 3 } },
+  SystemConfig: { [HUNTING]: { id: HUNTING, name: words('仙盟狩猎'), conditions: fromLevel(10) } },
+  ...helpPage(HELP, '狩猎说明', [
+    '饕餮每日现身，全盟一起讨伐。每人每日可挑战两次，所有伤害累计在一起。',
+    '累计伤害达到一档，当日挑战过的成员都可领取这一档的奖励。',
+    '助威让全盟的狩猎伤害提高1%，每人每日一次；仙盟等级越高，能容纳的助威越多。',
+    '零点一过，新的狩猎开始。忘记领取的奖励会随信送到。',
+    '当日在别的仙盟用完挑战次数的道友，次日才能参加新仙盟的狩猎。',
+  ]),
 };

@@ -1,6 +1,6 @@
-import { Item, stacks } from '../kit';
+import { helpPage, Item, stacks, words } from '../kit';
 import { fromLevel } from '../systems';
-import { letter, RULES, SYSTEM_NAME } from './texts';
+import { letter } from './texts';
 
 const INVITATIONS = 119;
 
@@ -41,8 +41,13 @@ export const tables = {
     steps.map(([count, gives], i) => [i + 1, { id: i + 1, count, reward: stacks(gives) }]),
   ),
   MailTemplateConfig: { [INVITATIONS]: { id: INVITATIONS, ...letter } },
-  RuleConfig: { 67: { id: 67, name: RULES, text: RULES + 1 } },
+  ...helpPage(67, '邀请说明', [
+    '点击“邀请好友”，把请帖发给好友或群聊。',
+    '好友从请帖进入并创建角色后，即可领取对应的奖励。',
+    '每天发出请帖可领每日礼，累计次数另有好礼。',
+    '好友充值后，你会收到返利红包。',
+  ]),
   SystemConfig: {
-    [INVITATIONS]: { id: INVITATIONS, name: SYSTEM_NAME, icon: 'entry_friends_png', conditions: fromLevel(7) },
+    [INVITATIONS]: { id: INVITATIONS, name: words('邀请好友'), icon: 'entry_friends_png', conditions: fromLevel(7) },
   },
 };

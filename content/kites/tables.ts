@@ -1,19 +1,18 @@
 import { type KitesRow, WIND } from '../../src/activity/kites/rules';
 import { LimitType } from '../../src/shop/shop/rows';
-import { Item, numbered, stack, stacks } from '../kit';
+import { eventWay, helpPage, Item, numbered, stack, stacks } from '../kit';
 import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { type EventTask, eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
 import { titleOf } from '../wardrobe/decorations';
 import { FOIL, offers, THREAD } from './offers';
-import { HELP, NAME, TASK, WAY } from './texts';
+import { NAME, TASK } from './texts';
 
 const [EVENT, KIND] = [2601, 26];
 const FIRST_TASK = 65_601;
 const DAILY = 1;
 const TITLE = 10_156;
-const ACTIVITY_WAY = -100;
 
 type Thing = readonly [item: number, count: number];
 
@@ -124,6 +123,11 @@ export const tables = {
     ].map((row, i) => [row.id, { ...row, name: NAME + 2 * i, desc: NAME + 2 * i + 1 }]),
   ),
   ...titleOf(TITLE, 'title_kite', { 1: 500, 2: 60 }, { swaps: [stack(...[Item.Silk, 4])] }),
-  ItemWayConfig: { [EVENT]: { name: WAY, systemId: ACTIVITY_WAY, sceneId: EVENT, value: KIND } },
-  RuleConfig: { 57: { id: 57, name: HELP, text: HELP + 1 } },
+  ...eventWay(KIND, EVENT, '纸鸢节'),
+  ...helpPage(57, '纸鸢节说明', [
+    '完成每日任务积攒风力，每天有上限。风力达到目标即可领取奖励，全部领完后进入下一轮。',
+    '用彩线和金箔在各个高度换取好物。在一个高度换过任意一件，更高的一层就会开放。',
+    '每层的首次兑换都有加赠。',
+    '活动结束后彩线和金箔会保留，未领取的风力奖励会寄到信箱。',
+  ]),
 };

@@ -1,14 +1,13 @@
 import { Find, KNIFE, KNIVES, type LevelRow, LevelType, PLAQUE } from '../../src/activity/knives/rows';
-import { Item } from '../kit';
+import { eventWay, helpPage, Item } from '../kit';
 import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { titleOf } from '../wardrobe/decorations';
 import { offers, TITLE } from './offers';
-import { HELP, NAME, WAY } from './texts';
+import { NAME } from './texts';
 
 const EVENT = 2701;
 const TO_EVENT = 902_701;
-const ACTIVITY_WAY = -100;
 /** So many levels belong together: the same rewards wait on all of them, until a great target ends them. */
 const TOGETHER = 5;
 
@@ -120,6 +119,13 @@ export const tables = {
   ActivityShopConfig: { [EVENT]: soldBy(offers) },
   AssetsConfig: Object.fromEntries(things.map((row) => [row.id, row])),
   ...titleOf(TITLE, 'title_archer', { 1: 500, 2: 60 }),
-  ItemWayConfig: { [TO_EVENT]: { name: WAY, systemId: ACTIVITY_WAY, sceneId: TO_EVENT, value: KNIVES } },
-  RuleConfig: { 63: { id: 63, name: HELP, text: HELP + 1 } },
+  ...eventWay(KNIVES, TO_EVENT, '百步穿杨'),
+  ...helpPage(63, '百步穿杨', [
+    '点一下木靶，掷出一把飞刀。刀落在哪里，就扎在哪里；每个木靶后面都藏着一份奖励。',
+    '有一个木靶后面躲着山大王。每个还立着的木靶，都同样可能是他。扎中他，其余的木靶一起倒下，奖励全部归你。',
+    '每到第五关只有一个大木靶，一刀就能拿下。通过最后一关后，从第一关重新开始。',
+    '每掷一刀，大家的奖池都会变多，也都有机会赢走整个奖池。奖池越满，机会越大，界面上写着现在的概率。',
+    '开宝箱、闯关和召唤妖王时，每天都能捡到一些飞刀。',
+    '活动结束后，飞刀商店再开一天。飞刀和木牌都会保留。',
+  ]),
 };

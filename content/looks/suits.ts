@@ -1,6 +1,6 @@
 import type { SuitRow, VariantRow, WearRow } from '../../src/role/looks/tables';
 import { lookOfSkill } from '../battle/skills';
-import { byId, Item } from '../kit';
+import { byId, Item, words } from '../kit';
 import { clothesIcon, clothesId, faceOf, piecesOf, styles } from './clothes';
 
 export const NAME = 91_000_000;
@@ -73,12 +73,12 @@ export const suits: Rows<SuitRow> = byId([
     banner: banner(i),
     attrs: { 1: 500 + 100 * i },
     priority: i + 4,
-    getDesc: NAME + 29900,
+    getDesc: words('集齐全部部件后获得'),
   })),
   {
     id: CHANGING,
     isSuit: 2,
-    name: NAME + CHANGING,
+    name: words('流光溢彩'),
     banner: banner(changing[0].style),
     attrs: { 2: 200 },
     priority: 2,
@@ -91,7 +91,7 @@ export const suits: Rows<SuitRow> = byId([
     banner: banner(style),
     priority: 3,
     bg: 'poster_temple_png',
-    getDesc: NAME + 29901,
+    getDesc: words('参与活动获得'),
   })),
 ]);
 

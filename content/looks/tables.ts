@@ -1,5 +1,6 @@
 import type { WearRow } from '../../src/role/looks/tables';
 import type { AppearanceRow } from '../../src/ui/rows';
+import { words } from '../kit';
 import { soldAs } from '../shop/looks';
 import { cardClothes, clothesItems, clothesRows, faceOf, piecesOf } from './clothes';
 import { bodyItems, bodyRows, changingColors, colors, levels, suitSkills, suits } from './suits';
@@ -54,7 +55,7 @@ const startingClothes = [1, 2, 3, 4].map((id) => [
         0: {
           id,
           subJob,
-          name: NAME + INITIAL_SUIT,
+          name: words('初入江湖'),
           icon: `style_${id - 1}`,
           banner: `style_banner_${id - 1}${subJob ? '_nv' : ''}`,
           fashionIds: piecesOf(id - 1),
@@ -78,7 +79,15 @@ const materials = Object.fromEntries(
     [800, 'scroll', 6],
   ].map(([id, icon, quality]) => [
     id,
-    { id, name: NAME + Number(id), desc: NAME + 29902, icon: `item_${icon}`, quality, type: 1, ifShow: 1 },
+    {
+      id,
+      name: NAME + Number(id),
+      desc: words('用于时装染色与升星'),
+      icon: `item_${icon}`,
+      quality,
+      type: 1,
+      ifShow: 1,
+    },
   ]),
 );
 
@@ -109,7 +118,7 @@ export const tables = {
   SkillConfig: suitSkills,
   RoleGenderConfig: Object.fromEntries(genders),
   FashionDressConfig: {
-    [INITIAL_SUIT]: { id: INITIAL_SUIT, isSuit: 0, name: NAME + INITIAL_SUIT, banner: [], priority: 1 },
+    [INITIAL_SUIT]: { id: INITIAL_SUIT, isSuit: 0, name: words('初入江湖'), banner: [], priority: 1 },
     ...suits,
   },
   FashionColorConfig: {

@@ -10,7 +10,6 @@ export const texts: Record<number, string> = {
     Array.from({ length: 12 }, (_, i) => [NAME + 11301 + i, `头像·${'甲乙丙丁戊己庚辛壬癸子丑'[i]}`]),
   ),
   [NAME + 28000]: '初入江湖',
-  [NAME + 29902]: '用于时装染色与升星',
   ...Object.fromEntries(Array.from({ length: 21 }, (_, star) => [NAME + 29000 + star, `${star}`])),
   30020158: '获得了新的外观，现在就换上吗？',
 };

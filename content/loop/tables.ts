@@ -1,10 +1,10 @@
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
 import { offers } from './offers';
-import { HELP, NAME, taskText } from './texts';
+import { taskText } from './texts';
 
 const LOOP = 600;
 const BOXES = 1;
@@ -36,7 +36,7 @@ export const tables = {
   Activity6Config: {
     [LOOP]: {
       type: BOXES,
-      name: NAME,
+      name: words('开箱大会'),
       icon: 'entry_ranking_png',
       banner: 'loop_banner_boxes',
       text: 'loop_text_boxes',
@@ -68,7 +68,14 @@ export const tables = {
   ActivityShopConfig: {
     [LOOP]: soldBy(offers),
   },
-  RuleConfig: { 30: { id: 30, name: HELP, text: HELP + 1 } },
+  RuleConfig: {
+    30: {
+      id: 30,
+      name: words('开箱大会说明'),
+      text: words(`完成一轮的全部任务并领取奖励后，可领取本轮大奖，随后开始下一轮。
+活动期间按开箱数排名，活动结束时按名次发放奖励，奖励随信寄出。`),
+    },
+  },
   TaskConfig: eventTasks(
     FIRST_TASK,
     taskText(0),

@@ -6,10 +6,6 @@ const tasks = ['打开100个宝箱', '打开300个宝箱', '闯关5次', '召唤
 
 export const texts: Record<number, string> = {
   ...Object.fromEntries(tasks.map((text, i) => [taskText(i), text])),
-  [NAME]: '开箱大会',
-  [HELP]: '开箱大会说明',
-  [HELP + 1]:
-    '完成一轮的全部任务并领取奖励后，可领取本轮大奖，随后开始下一轮。\n活动期间按开箱数排名，活动结束时按名次发放奖励，奖励随信寄出。',
   30033531: '已完成{0}/{1}轮',
   30033533: '任务',
   30033523: '礼包',

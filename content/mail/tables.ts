@@ -1,4 +1,4 @@
-import { Item, stacks } from '../kit';
+import { Item, stacks, words } from '../kit';
 import { fromLevel } from '../systems';
 
 const TEXT = 95_103_000;
@@ -8,7 +8,7 @@ const letter = (id: number, gives: Record<number, number> = {}) => ({
   id,
   title: TEXT + id * 10,
   content: TEXT + id * 10 + 1,
-  sender: TEXT,
+  sender: words('天机阁'),
   rewards: stacks(gives),
 });
 
@@ -19,5 +19,5 @@ export const tables = {
     2: letter(2, { [Item.Gold]: 300, [Item.BoxKey]: 5 }),
     3: letter(3),
   },
-  SystemConfig: { [MAIL]: { id: MAIL, name: TEXT + 1, icon: 'entry_mail_png', conditions: fromLevel(2) } },
+  SystemConfig: { [MAIL]: { id: MAIL, name: words('邮件'), icon: 'entry_mail_png', conditions: fromLevel(2) } },
 };

@@ -1,3 +1,4 @@
+import { words } from '../kit';
 import { clothesId, styles } from '../looks/clothes';
 
 /** What can be worn: slot → its name and picture. */
@@ -40,7 +41,20 @@ export const equipRows = Object.fromEntries(
       const name = NAME + equipId(stage, slot);
       const look = looks[slot];
       const param = look && stage > 1 ? clothesId(look, (stage - 1) % styles.length) : 0;
-      return [id, { id, name, desc: NAME, icon: `item_${icon}`, quality, type: TYPE, subType: slot, param, ifShow: 1 }];
+      return [
+        id,
+        {
+          id,
+          name,
+          desc: words('从宝箱中得到的装备'),
+          icon: `item_${icon}`,
+          quality,
+          type: TYPE,
+          subType: slot,
+          param,
+          ifShow: 1,
+        },
+      ];
     }),
   ),
 );

@@ -1,3 +1,4 @@
+import { words } from '../kit';
 import { equipRows } from './equipment';
 import { meadow } from './maps';
 
@@ -30,7 +31,7 @@ export const tables = {
       miniMap: 'map_meadow_small',
       bmMap: 'map_meadow_small',
       mapBossBg: 'poster_forest_png',
-      mapName: 30081201,
+      mapName: words('青石原'),
       mapBgm: 'mapBgm001_mp3',
       mapCloud: { res: ['map_cloud_png'], moveType: 1 },
     },

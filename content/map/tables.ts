@@ -1,3 +1,4 @@
+import { words } from '../kit';
 import { maple, snow } from '../main/maps';
 
 const monsters: [id: number, name: number, figure: string][] = [
@@ -8,8 +9,8 @@ const monsters: [id: number, name: number, figure: string][] = [
 ];
 
 const scenes = [
-  { id: 1002, file: maple.file, mapName: 30081202, mapBossBg: 'poster_dungeon_png' },
-  { id: 1003, file: snow.file, mapName: 30081203, mapBossBg: 'poster_valhalla_png' },
+  { id: 1002, file: maple.file, mapName: words('红枫坡'), mapBossBg: 'poster_dungeon_png' },
+  { id: 1003, file: snow.file, mapName: words('听雪谷'), mapBossBg: 'poster_valhalla_png' },
 ];
 
 /** The grounds of those whose boxes have grown. */

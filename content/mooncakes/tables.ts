@@ -1,11 +1,11 @@
 import { looks } from '../../src/activity/mooncakes/looks';
-import { Item, type Thing } from '../kit';
+import { Item, type Thing, words } from '../kit';
 import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { TaskKind } from '../tasks/kinds';
 import { offers as sides } from './offers';
 import { autumn, DAYS, dayOf, type Festival, stylesOf, winter } from './styles';
-import { helpText, itemName, itemText, styleName, taskText, WAY } from './texts';
+import { helpText, itemName, itemText, styleName, taskText } from './texts';
 
 const [AUTUMN, WINTER] = [5101, 5102];
 const OPENS = 10;
@@ -151,7 +151,7 @@ export const tables = {
       })
       .map((row) => [row.id, row]),
   ),
-  ItemWayConfig: { [FROM_PASS]: { id: FROM_PASS, name: WAY, systemId: 104, sceneId: TO_PASS } },
+  ItemWayConfig: { [FROM_PASS]: { id: FROM_PASS, name: words('节日礼签'), systemId: 104, sceneId: TO_PASS } },
   RuleConfig: Object.fromEntries(
     [1, 2].map((skin) => {
       const id = looks[skin].helpId;

@@ -1,10 +1,10 @@
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { bonds, kinds, QUALITIES } from './kinds';
 import { mountSkills, stagesOf } from './skills';
 
 export const [NAME, TEXT, SKILL_NAME, SKILL_TEXT] = [91_000_000, 92_000_000, 96_300_000, 96_400_000];
-export const [BOND_NAME, RULES, SYSTEM_NAME] = [96_500_000, 96_500_100, 30_084_202];
+export const [BOND_NAME, RULES] = [96_500_000, 96_500_100];
 const MOUNT = 5;
 export const [STONE, TOKEN] = [20, 21];
 export const OPENS = 13;
@@ -109,7 +109,7 @@ export const tables = {
   SystemConfig: {
     202: {
       id: 202,
-      name: SYSTEM_NAME,
+      name: words('坐骑'),
       icon: 'main_icon_fj',
       conditions: fromLevel(OPENS),
       ...inCalendar(5, 'clouds', TOKEN, 10),

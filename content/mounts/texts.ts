@@ -1,6 +1,6 @@
 import { bonds, kinds } from './kinds';
 import { mountSkills } from './skills';
-import { BOND_NAME, NAME, SKILL_NAME, SKILL_TEXT, SYSTEM_NAME, TEXT, things } from './tables';
+import { BOND_NAME, NAME, SKILL_NAME, SKILL_TEXT, TEXT, things } from './tables';
 
 const named = (id: number, name: string, says: string) => [
   [NAME + id, name],
@@ -16,7 +16,6 @@ export const texts: Record<number, string> = {
     ]),
   ),
   ...Object.fromEntries(bonds.map(({ name }, i) => [BOND_NAME + i + 1, name])),
-  [SYSTEM_NAME]: '坐骑',
   30010013: '心愿坐骑',
   30020146: '正在进行中，请稍候',
   30020185: '坐骑技能等级',

@@ -1,12 +1,12 @@
 import { POINTS } from '../../src/activity/opening/rules';
-import { Item, numbered, stack } from '../kit';
+import { helpPage, Item, numbered, stack } from '../kit';
 import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { type EventTask, eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
 import { WAY } from '../wardrobe/decorations';
 import { dayOffers, offers } from './offers';
-import { HELP, NAME, TASK } from './texts';
+import { NAME, TASK } from './texts';
 
 const [EVENT, KIND] = [501, 5];
 const FIRST_TASK = 65_501;
@@ -102,5 +102,10 @@ export const tables = {
     ]),
   ),
   AppearanceConfig: Object.fromEntries(looks.map(({ id, picture }) => [id, { picture }])),
-  RuleConfig: { 56: { id: 56, name: HELP, text: HELP + 1 } },
+  ...helpPage(56, '开服庆典说明', [
+    '完成庆典任务获得庆典值。每日任务次日更新，当天完成而未领取的庆典值会自动到账。',
+    '累计庆典值达到目标，可以领取额外奖励。兑换花掉的庆典值仍计入累计。',
+    '每天开放一份新的贺礼，错过的日子也能补上。',
+    '庆典结束时，未领取的奖励会寄到信箱，余下的每点庆典值换成100铜钱。',
+  ]),
 };

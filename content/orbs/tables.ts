@@ -1,5 +1,5 @@
 import type { OrbBaseRow, OrbCallRow } from '../../src/growth/artifacts/orbs/rules';
-import { byId, stack } from '../kit';
+import { byId, stack, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { bondSkills, TIERS } from './bonds';
 import { kinds, QUALITIES, quarters, worthOf } from './kinds';
@@ -9,10 +9,7 @@ import { CORE, DEW, DUST, LAMP, ORBS_COME, things } from './things';
 export const [NAME, TEXT] = [91_000_000, 92_000_000];
 export const [SKILL_NAME, SKILL_TEXT] = [95_086_000, 95_087_000];
 /** Names of quarters, of what an orb strengthens, lines of help, and the strength that places give. */
-export const [QUARTER, POSITION, HELP, RULES, POWER_NAME] = [
-  95_088_000, 95_088_010, 95_088_020, 95_088_030, 95_088_040,
-];
-export const SYSTEM_NAME = 30_084_226;
+export const [QUARTER, HELP, RULES] = [95_088_000, 95_088_020, 95_088_030];
 export const HELP_LINES = 3;
 
 const ORB = 32;
@@ -102,7 +99,7 @@ const calls: OrbCallRow[] = [6000, 5000, 4500, 4000, 0].map((nextRate, i) => ({
 const base: OrbBaseRow = {
   callCost: { 1: stack(LAMP, 1) },
   slotUnlock: [1, 1, 10, 20, 30, 45],
-  posTypeName: { 1: POSITION + 1, 2: POSITION + 2, 3: POSITION + 3 },
+  posTypeName: { 1: words('攻'), 2: words('命'), 3: words('御') },
   preTypeName: Object.fromEntries(quarters.map(({ type }) => [type, QUARTER + type])),
   orbChange: { 4: stack(DUST, 5), 6: stack(DUST, 25), 7: stack(DUST, 60) },
   shopIds: exchanges.map(({ id }) => id),
@@ -137,8 +134,8 @@ export const tables = {
   AttrConfig: {
     [POWER]: {
       id: POWER,
-      name: POWER_NAME,
-      desc: POWER_NAME + 1,
+      name: words('珠力'),
+      desc: words('每点珠力使主人生命+10、攻击+1、防御+1'),
       type: 9,
       ifShow: 0,
       priority: POWER,
@@ -188,11 +185,19 @@ export const tables = {
       wordPic: `battle_skill_orb_${type}`,
     })),
   ),
-  RuleConfig: { 117: { id: 117, name: RULES, text: RULES + 1 } },
+  RuleConfig: {
+    117: {
+      id: 117,
+      name: words('宝珠'),
+      text: words(
+        '宝珠可放入珠位，珠位等级越高，其中的宝珠越强；换上别的宝珠，等级不变。<br>珠位随法宝曾达到的最高等级开启：1、10、20、30、45级。<br>两颗以上同属一方星宿的宝珠会结成星缘，在战斗中唤出这一方的神兽。<br>副本可使宝珠升星，升星时有几率觉醒属性；满星之后，再用副本必定觉醒。<br>引星升到四阶时，有30%几率返还一盏引星灯。',
+      ),
+    },
+  },
   SystemConfig: {
     226: {
       id: 226,
-      name: SYSTEM_NAME,
+      name: words('宝珠'),
       icon: 'main_icon_sb',
       conditions: fromLevel(ORBS_COME),
       ...inCalendar(38, 'valhalla', LAMP, 10),

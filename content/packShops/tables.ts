@@ -1,8 +1,7 @@
-import { Item } from '../kit';
+import { helpPage, Item, items } from '../kit';
 import { type Offer, soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { luckyOffers, marketOffers, selectionOffers, welfareOffers } from './offers';
-import { HELP, POINTS } from './texts';
 
 const [MARKET, WELFARE, LUCKY, SELECTION] = [1801, 1901, 3101, 4201];
 const LUCK = 116;
@@ -57,8 +56,20 @@ export const tables = {
       })),
     ),
   },
-  AssetsConfig: {
-    [LUCK]: { id: LUCK, name: POINTS, desc: POINTS + 1, icon: 'item_luck', quality: 6, type: 1, ifShow: 0 },
-  },
-  RuleConfig: { 66: { id: 66, name: HELP, text: HELP + 1 } },
+  ...items([
+    {
+      id: LUCK,
+      called: '会心值',
+      says: '购买会心礼包时获得，积满后会心等级提升',
+      icon: 'item_luck',
+      quality: 6,
+      ifShow: 0,
+    },
+  ]),
+  ...helpPage(66, '会心礼包说明', [
+    '购买礼包可获得会心值，积满后会心等级提升。',
+    '会心等级越高，购买时双倍获得的机会越大；双倍时会心值也翻倍。',
+    '免费礼包同样有机会双倍。',
+    '会心等级仅在本期活动内有效。',
+  ]),
 };

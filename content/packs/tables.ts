@@ -1,9 +1,8 @@
 import { DailySpecialType, MysteriousGiftCostType } from '../../src/activity/packs/rules';
-import { Item, type Items, stacks } from '../kit';
+import { Item, type Items, stacks, words } from '../kit';
 import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { pickOffers, specialOffers, stageOffers } from './offers';
-import { HELP } from './texts';
 
 const [STAGES, PICKS, SPECIALS] = [1001, 1101, 1701];
 const { Recharge, AD, Free } = MysteriousGiftCostType;
@@ -74,5 +73,11 @@ export const tables = {
   },
   ActivityShopConfig: { [STAGES]: soldBy(stageOffers), [PICKS]: soldBy(pickOffers), [SPECIALS]: soldBy(specialOffers) },
   AdvertisementConfig: { 8: { count: 20 } },
-  RuleConfig: { 50: { id: 50, name: HELP, text: HELP + 1 } },
+  RuleConfig: {
+    50: {
+      id: 50,
+      name: words('神秘赠礼说明'),
+      text: words('沿着道路依次领取赠礼：有的免费，有的观看一段视频即可，有的需要购买。取得一份之后，下一份才会打开。'),
+    },
+  },
 };

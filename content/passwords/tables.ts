@@ -1,10 +1,10 @@
 import { type DayRow, PASSWORDS } from '../../src/activity/passwords/rows';
-import { Item, stacks } from '../kit';
+import { helpPage, Item, items, stacks } from '../kit';
 import { fromLevel } from '../systems';
 import { type EventTask, eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
 import { titleOf } from '../wardrobe/decorations';
-import { HELP, NAME, PRIZE, TASK } from './texts';
+import { PRIZE, TASK } from './texts';
 
 const EVENT = 3001;
 const FIRST_TASK = 63_001;
@@ -79,18 +79,23 @@ export const tables = {
   },
   Activity30Config: { [EVENT]: Object.fromEntries(rows.map((row) => [row.index, row])) },
   TaskConfig: eventTasks(FIRST_TASK, TASK, tasks),
-  AssetsConfig: {
-    [TITLE]: {
+  ...items([
+    {
       id: TITLE,
+      called: '藏宝人',
+      says: '猜中最后一道秘藏口令的人，才有这个称号',
       icon: 'item_treasure_title',
       quality: 7,
       type: 10,
       param: TITLE,
-      ifShow: 1,
-      name: NAME,
-      desc: NAME + 1,
     },
-  },
+  ]),
   ...titleOf(TITLE, 'title_treasure', { 1: 800, 2: 90 }),
-  RuleConfig: { 65: { id: 65, name: HELP, text: HELP + 1 } },
+  ...helpPage(65, '秘藏口令', [
+    '每天有几件任务，完成一件就能写下一个口令：五个数字，每个都是1到9。',
+    '午夜时分，洞门会亮出当天的口令。五位数相差最小的人分得头彩到四彩，其余口令都有同乐奖。相差一样大时，先写的人在前。',
+    '可以看看还有多少人写了和你一样的口令。',
+    '奖励会寄到信箱。口令要当天写完，过了午夜就不作数了。',
+    '第五天不再写口令，可以慢慢看前几天的结果。',
+  ]),
 };

@@ -1,5 +1,5 @@
 import type { PetSoulTables } from '../../src/growth/petSouls/rules';
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { kinds, QUALITIES, soulId, strengths } from './kinds';
 import {
@@ -20,7 +20,6 @@ import {
 export const [NAME, TEXT, SKILL_NAME, SKILL_TEXT, ATTRIBUTE] = [
   91_000_000, 92_000_000, 93_900_000, 93_910_000, 93_920_000,
 ];
-export const SYSTEM_NAME = 30_084_231;
 /** The help pages of the souls' windows; each has a name and a text. */
 export const HELP = 95_083_000;
 export const helpIds = [148, 149, 152, 153];
@@ -213,9 +212,9 @@ export const tables = {
   AttrConfig: {
     [CRIT]: {
       id: CRIT,
-      name: ATTRIBUTE + CRIT,
-      desc: ATTRIBUTE + 1000 + CRIT,
-      shortDesc: ATTRIBUTE + 1000 + CRIT,
+      name: words('暴击伤害'),
+      desc: words('暴击时额外造成的伤害'),
+      shortDesc: words('暴击时额外造成的伤害'),
       type: 3,
       ifShow: 1,
       priority: 107,
@@ -249,7 +248,7 @@ export const tables = {
   SystemConfig: {
     231: {
       id: 231,
-      name: SYSTEM_NAME,
+      name: words('宠魂'),
       icon: 'main_icon_jp',
       conditions: fromLevel(26),
       ...inCalendar(26.5, 'forest', soulId(4, 2), 1),

@@ -1,6 +1,6 @@
 import { kinds } from './kinds';
 import { skills } from './skills';
-import { ATTRIBUTE, HELP, NAME, SKILL_NAME, SKILL_TEXT, SYSTEM_NAME, TEXT, things } from './tables';
+import { ATTRIBUTE, HELP, NAME, SKILL_NAME, SKILL_TEXT, TEXT, things } from './tables';
 
 const attributes: Record<number, [name: string, says: string]> = {
   205: ['暴击伤害', '暴击时额外造成的伤害'],
@@ -68,7 +68,6 @@ export const texts: Record<number, string> = {
       [HELP + 2 * i + 1, lines.map((line, at) => `${at + 1}. ${line}`).join('\n')],
     ]),
   ),
-  [SYSTEM_NAME]: '宠魂',
   30020098: '<font color={0}>{1}</font>',
   30034216: '{0}项',
   30036036: '全部品质',

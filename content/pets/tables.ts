@@ -1,5 +1,5 @@
 import { PetTag } from '../../src/growth/pets/rules';
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { kinds, QUALITIES } from './kinds';
 import { blowOf, blowSkills, giftSkills, STEPS } from './skills';
@@ -176,13 +176,13 @@ export const tables = {
   SystemConfig: {
     206: {
       id: 206,
-      name: SYSTEM_NAMES,
+      name: words('灵宠'),
       icon: 'main_icon_ls',
       conditions: fromLevel(7),
       ...inCalendar(4.5, 'forest', Item.PetEgg, 3),
     },
-    207: { id: 207, name: SYSTEM_NAMES + 1, icon: 'main_icon_ls', conditions: fromLevel(14) },
-    208: { id: 208, name: SYSTEM_NAMES + 2, icon: 'main_icon_ls', conditions: fromLevel(28) },
-    229: { id: 229, name: SYSTEM_NAMES + 23, icon: 'main_icon_ls', conditions: fromLevel(10) },
+    207: { id: 207, name: words('副宠之位'), icon: 'main_icon_ls', conditions: fromLevel(14) },
+    208: { id: 208, name: words('三宠之位'), icon: 'main_icon_ls', conditions: fromLevel(28) },
+    229: { id: 229, name: words('一键合成'), icon: 'main_icon_ls', conditions: fromLevel(10) },
   },
 };

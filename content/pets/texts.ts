@@ -1,6 +1,6 @@
 import { kinds } from './kinds';
 import { blowSkills, ELEMENTS, giftSkills } from './skills';
-import { HELP, NAME, SKILL_NAME, SKILL_TEXT, SYSTEM_NAMES, TEXT, TYPE_TEXT, things } from './tables';
+import { HELP, NAME, SKILL_NAME, SKILL_TEXT, TEXT, TYPE_TEXT, things } from './tables';
 
 const rules: [title: string, ...lines: string[]][] = [
   [
@@ -99,8 +99,4 @@ export const texts: Record<number, string> = {
   30032369: '灵宠栏已满，请先合成',
   28099002: '突破',
   28099003: '灵宠全部属性提高{0}%',
-  [SYSTEM_NAMES]: '灵宠',
-  [SYSTEM_NAMES + 1]: '副宠之位',
-  [SYSTEM_NAMES + 2]: '三宠之位',
-  [SYSTEM_NAMES + 23]: '一键合成',
 };

@@ -1,6 +1,5 @@
+import { words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
-
-const name = 30_084_000;
 
 /** The modes in which a plan of its own can be used. */
 export const tables = {
@@ -8,10 +7,10 @@ export const tables = {
   SystemConfig: {
     123: {
       id: 123,
-      name: name + 123,
+      name: words('第二套方案'),
       conditions: fromLevel(10),
       ...inCalendar(6, 'valhalla', 2, 2000),
     },
-    124: { id: 124, name: name + 124, conditions: fromLevel(30) },
+    124: { id: 124, name: words('第三套方案'), conditions: fromLevel(30) },
   },
 };

@@ -1,8 +1,7 @@
-import { Item, type Thing } from '../kit';
+import { Item, type Thing, words } from '../kit';
 import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { offers } from './offers';
-import { BLESSING, GREETING, HELP } from './texts';
 
 const [LOGIN, BLESS] = [901, 2401];
 const [privilege, blessing] = offers;
@@ -86,11 +85,26 @@ export const tables = {
       free.map((thing, i) => [i + 1, { day: i + 1, rewards: one(thing), pRewards: more[i].flatMap(one) }]),
     ),
   },
-  Activity24TypeConfig: { [BLESS]: { rechargeId: blessing.id, title: BLESSING, desc: GREETING } },
+  Activity24TypeConfig: {
+    [BLESS]: { rechargeId: blessing.id, title: words('月度祝福'), desc: words('愿你月月顺遂，日日有喜') },
+  },
   Activity24Config: { [BLESS]: Object.fromEntries(month.map((day) => [day.index, day])) },
   ActivityShopConfig: { [LOGIN]: soldBy([privilege]), [BLESS]: soldBy([blessing]) },
   RuleConfig: {
-    46: { id: 46, name: HELP, text: HELP + 1 },
-    51: { id: 51, name: HELP + 2, text: HELP + 3 },
+    46: {
+      id: 46,
+      name: words('月度祝福说明'),
+      text: words(`1. 活动期间，每天都可以领取一份今日祝福。
+2. 解锁月度祝福后，已到日期的祝福赠礼可以一次领取，之后每天再得一份。
+3. 拥有秘宝“祈月玉兔”并解锁祝福，每天还有一份加赠。
+4. 活动结束时，已解锁而未领取的赠礼会随信寄出。`),
+    },
+    51: {
+      id: 51,
+      name: words('登录有礼说明'),
+      text: words(`1. 活动期间每登录一天，便可领取一天的每日赠礼。
+2. 解锁登录特权后，还可以领取每天的特权赠礼，之前的日子也算在内。
+3. 活动结束时，已解锁而未领取的赠礼会随信寄出。`),
+    },
   },
 };

@@ -1,9 +1,9 @@
 import type { GiftRow } from '../../src/activity/puzzle/rules';
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { fromLevel } from '../systems';
 import { type EventTask, eventTasks } from '../tasks/events';
 import { TaskKind } from '../tasks/kinds';
-import { HELP, taskText } from './texts';
+import { taskText } from './texts';
 
 const PUZZLE = 2501;
 const FIRST_TASK = 63_901;
@@ -50,5 +50,13 @@ export const tables = {
   },
   Activity25RewardConfig: { [PUZZLE]: Object.fromEntries(rows.map((gift) => [gift.rewardId, gift])) },
   TaskConfig: eventTasks(FIRST_TASK, taskText(0), tasks),
-  RuleConfig: { 47: { id: 47, name: HELP, text: HELP + 1 } },
+  RuleConfig: {
+    47: {
+      id: 47,
+      name: words('山河拼图说明'),
+      text: words(`点选拼图可查看它的任务，领取任务奖励后点亮这一块。
+点亮一行、一列或整幅拼图，可打开对应的宝匣。
+活动结束时，尚未领取的奖励会随信寄出。`),
+    },
+  },
 };

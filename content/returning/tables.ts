@@ -1,11 +1,11 @@
 import { type GoodRow, Way, type WelfareRow } from '../../src/activity/returning/rows';
 import { Card, LimitType } from '../../src/shop/shop/rows';
 import { Deed } from '../../src/ui/values/deeds';
-import { Item, stacks, type Thing } from '../kit';
+import { helpPage, Item, stacks, type Thing } from '../kit';
 import { welfareOffers } from '../packShops/offers';
 import { fromLevel } from '../systems';
 import { returnOffers } from './offers';
-import { HELP, MISSED } from './texts';
+import { MISSED } from './texts';
 
 const [FOUND, RETURN] = [5501, 5601];
 const HELP_ID = 167;
@@ -195,5 +195,13 @@ export const tables = {
   Activity56SignInConfig: { [RETURN]: Object.fromEntries(signIn.map((row) => [row.day, row])) },
   Activity56ShopConfig: { [RETURN]: Object.fromEntries(goodRows.map((row) => [row.rewardId, row])) },
   AdvertisementConfig: { [SPECIAL_ADVERT]: { count: 20 } },
-  RuleConfig: { [HELP_ID]: { id: HELP_ID, name: HELP, text: HELP + 1 } },
+  ...helpPage(HELP_ID, '故友归来', [
+    '离开七天以上再回来，云游乡会为你留灯十四天。你错过了几天，就亮几盏灯，最多十四盏；灯数就是下面说的倍数。',
+    '归来签到：每天都有礼物，漏领的日子可以一并补领。',
+    '归来礼包：每错过一天，每日补礼多买一份；每错过满七天，每周补礼多买一份。',
+    '兑换商店：每天换一批折扣货品。',
+    '福利找回：每日特惠可以刷新，次数是灯数减一；错过的福利按灯数一次领回。',
+    '奖励加倍：再做一次每日任务、妖王塔扫荡、剑冢和宝塔，就得到这些天的奖励；活跃度不加倍。',
+    '想重新开始，也可以前往最新的服务器，那里备好了见面礼；原来的角色会一直留着。',
+  ]),
 };

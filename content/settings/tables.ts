@@ -1,6 +1,7 @@
 import type { NoticeRow } from '../../src/shop/settings/notices';
+import { words } from '../kit';
 import { fromLevel } from '../systems';
-import { NOTICE, notices, SYSTEM } from './notices';
+import { NOTICE, notices } from './notices';
 
 const HOSTS = 6;
 const rows: Record<number, NoticeRow> = Object.fromEntries(
@@ -25,7 +26,7 @@ export const tables = {
     powerSavingTime: 180,
   },
   SystemConfig: {
-    128: { id: 128, name: SYSTEM + 128, conditions: fromLevel(5) },
-    10010: { id: 10010, name: SYSTEM + 10010, conditions: fromLevel(1) },
+    128: { id: 128, name: words('生日'), conditions: fromLevel(5) },
+    10010: { id: 10010, name: words('改名'), conditions: fromLevel(1) },
   },
 };

@@ -1,4 +1,5 @@
 import type { AssetsRow } from '../../src/ui/rows';
+import { words } from '../kit';
 import { fromLevel } from '../systems';
 import { things } from './things';
 import { wayRows, wayTexts } from './ways';
@@ -47,6 +48,6 @@ export const tables = {
   AssetsConfig: items,
   ItemWayConfig: wayRows,
   SystemConfig: {
-    108: { id: 108, name: 95_000_900, icon: 'entry_shop_png', conditions: fromLevel(2) },
+    108: { id: 108, name: words('商城'), icon: 'entry_shop_png', conditions: fromLevel(2) },
   },
 };

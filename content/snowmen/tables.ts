@@ -1,9 +1,9 @@
-import { byId, Item } from '../kit';
+import { byId, helpPage, Item, words } from '../kit';
 import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { TaskKind } from '../tasks/kinds';
 import { offers } from './offers';
-import { DESCRIPTION, HELP, HINT, NAME, partNames, SNOWMAN, TASK, WAY } from './texts';
+import { DESCRIPTION, HINT, NAME, partNames, SNOWMAN, TASK } from './texts';
 
 const [EVENT, KIND] = [5401, 54];
 const CREDIT = 409;
@@ -205,8 +205,14 @@ export const tables = {
     })),
   ]),
   ItemWayConfig: {
-    [TO_EVENT]: { name: WAY + 1, systemId: ACTIVITY_WAY, sceneId: TO_EVENT, value: KIND },
-    [TO_PASS]: { name: WAY, systemId: ACTIVITY_WAY, sceneId: TO_PASS, value: KIND },
+    [TO_EVENT]: { name: words('雪人大会'), systemId: ACTIVITY_WAY, sceneId: TO_EVENT, value: KIND },
+    [TO_PASS]: { name: words('雪人战令'), systemId: ACTIVITY_WAY, sceneId: TO_PASS, value: KIND },
   },
-  RuleConfig: { 155: { id: 155, name: HELP, text: HELP + 1 } },
+  ...helpPage(155, '雪人大会', [
+    '用雪团在雪堆里、用冰晶在冰窟里翻找部件，它们来自战令，宝箱里偶尔也有雪团。已经有的部件不会再出现，集齐后还能找到别的宝贝。',
+    '每个雪人都有想要的部件。看看提示，选好部件堆起来，猜中的会留在雪人身上。',
+    '猜中的部件够多，就能得星和奖励；所有雪人的星累计起来还有大奖。',
+    '自己的雪人可以随意打扮，放进雪人展让大家点赞。',
+    '活动结束后雪会融化，部件随之消失；战令带来的部件、剩余的雪团与冰晶会保留。没领的奖励会寄到信箱。',
+  ]),
 };

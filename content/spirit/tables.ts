@@ -1,4 +1,4 @@
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { entryOf } from '../shop/looks';
 import { fromLevel, inCalendar } from '../systems';
 
@@ -48,7 +48,7 @@ export const tables = {
   SystemConfig: {
     213: {
       id: 213,
-      name: 30_084_213,
+      name: words('灵伴'),
       icon: 'main_icon_fb',
       conditions: fromLevel(8),
       ...inCalendar(5, 'forest', Item.SpiritDew, 20),

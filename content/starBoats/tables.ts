@@ -1,12 +1,11 @@
-import { Item, numbered, stacks, type Thing } from '../kit';
+import { eventWay, helpPage, Item, items, numbered, stacks, type Thing } from '../kit';
 import { fromLevel } from '../systems';
 import { kinds } from '../valhalla/kinds';
 import { CANDLE, LANTERN, OPENS, PACT, SAND, SEAL } from '../valhalla/tables';
-import { HELP, NAME, RANK, WAY } from './texts';
+import { RANK } from './texts';
 
 const [EVENT, KIND] = [2201, 22];
 const BOAT = 91;
-const ACTIVITY_WAY = -100;
 
 const heroes = (quality: number, isSpecial = false): Thing[] =>
   kinds.filter((kind) => kind.quality === quality && !!kind.special === isSpecial).map(({ id }) => [id, 1]);
@@ -79,18 +78,22 @@ export const tables = {
     },
   },
   ActivityScoreConfig: { [EVENT]: { 1: steps(once), 2: steps(again) } },
-  AssetsConfig: {
-    [BOAT]: {
+  ...items([
+    {
       id: BOAT,
-      name: NAME,
-      desc: NAME + 1,
+      called: '星河纸舟',
+      says: '放进星河，英灵会循着灯光乘舟而来。这次没用完的，下次星河亮起时仍可使用',
       icon: 'item_star_boat',
       quality: 6,
-      type: 1,
-      ifShow: 1,
       itemWay: [EVENT],
     },
-  },
-  ItemWayConfig: { [EVENT]: { name: WAY, systemId: ACTIVITY_WAY, sceneId: EVENT, value: KIND } },
-  RuleConfig: { 55: { id: 55, name: HELP, text: HELP + 1 } },
+  ]),
+  ...eventWay(KIND, EVENT, '星河归舟'),
+  ...helpPage(55, '星河归舟', [
+    '每放一只纸舟，星河会送来一位英灵或一份馈赠，几率见“概率”。',
+    '先选定一位心之所向。放满80只而他还没有来，下一只必定载着他。改选不会重新计数。',
+    '第一只纸舟免费。纸舟可以在宝箱里找到，没有纸舟时也可以用仙玉。',
+    '放舟的次数会点亮星灯，每盏灯都有一份礼物；点完之后，星灯会一轮一轮再次亮起。',
+    '活动结束后纸舟会保留，没领取的星灯礼物会寄到信箱。',
+  ]),
 };

@@ -1,4 +1,4 @@
-import { Item, stack } from '../kit';
+import { Item, stack, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 
 const SYSTEM = 307;
@@ -51,7 +51,7 @@ export const tables = {
   MonsterConfig: {
     [BOSS]: {
       id: BOSS,
-      monsterName: TEXT,
+      monsterName: words('守剑饕餮'),
       monsterShow: 'sword_guardian',
       fightSkill: [2001, 2005],
       monsterAttrs: { 1: 1e9, 2: 120, 3: 30, 4: 40 },
@@ -62,7 +62,7 @@ export const tables = {
   SystemConfig: {
     [SYSTEM]: {
       id: SYSTEM,
-      name: TEXT + 1,
+      name: words('剑冢秘境'),
       icon: 'entry_weapon_png',
       conditions: fromLevel(14),
       ...inCalendar(14, 'arena', Item.BoxKey, 20),

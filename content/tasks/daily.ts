@@ -1,4 +1,4 @@
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { inCalendar } from '../systems';
 import { TaskKind } from './kinds';
 import { placeOf } from './places';
@@ -51,10 +51,10 @@ export const dailyReward = {
 const atLevel = (level: number) => [{ type: LEVEL, value: level, cond: AT_LEAST }];
 
 export const dailySystems = {
-  [CALENDAR]: { id: CALENDAR, name: TEXT + 101, conditions: atLevel(3) },
+  [CALENDAR]: { id: CALENDAR, name: words('日历'), conditions: atLevel(3) },
   [TASKS]: {
     id: TASKS,
-    name: TEXT + 102,
+    name: words('每日任务'),
     icon: 'entry_tasks_png',
     conditions: atLevel(3),
     ...inCalendar(3, 'clouds', Item.BoxKey, 20),
@@ -64,8 +64,8 @@ export const dailySystems = {
 export const pointsRow = {
   [Item.ActivityPoints]: {
     id: Item.ActivityPoints,
-    name: TEXT + 103,
-    desc: TEXT + 104,
+    name: words('活跃度'),
+    desc: words('完成每日任务获得，次日清零'),
     icon: 'item_flag',
     quality: 4,
     type: 1,

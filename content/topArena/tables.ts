@@ -1,6 +1,6 @@
 import { Compare, Measure } from '../../src/core/ids';
 import type { ArenaBase, MatchRow, PassRow, PlaceRewardRow } from '../../src/modes/topArena/tables';
-import { byId, Item, stack } from '../kit';
+import { byId, helpPage, Item, stack, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { TaskKind } from '../tasks/kinds';
 import { packs } from './offers';
@@ -129,7 +129,6 @@ const taskRows = tasks.map(([, activeId, taskValue1, chips], i) => ({
 const titles = [POPULAR, STRONGEST, KNOWING];
 const TITLE = 101;
 export const TITLE_TEXT = TEXT + 60;
-const WORN_BY_CHAMPIONS = TEXT + 70;
 
 /** The way into the arena, for who wants more of its things. */
 const ENTRANCE = 411;
@@ -176,7 +175,14 @@ export const tables = {
   ),
   TaskConfig: byId(taskRows),
   FashionConfig: byId(
-    titles.map((id) => ({ id, itemId: id, type: TITLE, appearIds: [id], desc: WORN_BY_CHAMPIONS, priority: 80 })),
+    titles.map((id) => ({
+      id,
+      itemId: id,
+      type: TITLE,
+      appearIds: [id],
+      desc: words('巅峰竞技的三榜魁首'),
+      priority: 80,
+    })),
   ),
   AppearanceConfig: Object.fromEntries(titles.map((id) => [id, { picture: `title_${id}` }])),
   TopArenaPassConfig: { 512: passRows, 64: passRows },
@@ -188,7 +194,7 @@ export const tables = {
       titles.map((id, i) => ({
         id,
         name: TITLE_TEXT + i,
-        desc: WORN_BY_CHAMPIONS,
+        desc: words('巅峰竞技的三榜魁首'),
         icon: `item_title_${id}`,
         quality: 8,
         type: 10,
@@ -197,15 +203,21 @@ export const tables = {
       })),
     ),
   },
-  ItemWayConfig: { [ENTRANCE]: { name: WAY, systemId: SYSTEM, sceneId: ENTRANCE } },
+  ItemWayConfig: { [ENTRANCE]: { name: words('参加巅峰竞技'), systemId: SYSTEM, sceneId: ENTRANCE } },
   AssetsRefreshConfig: { [TICKET]: { id: TICKET, countMax: 10, time: (2 * HOUR) / 1000 } },
   RaidPresetConfig: { [SYSTEM]: { id: SYSTEM, system: SYSTEM } },
-  RuleConfig: { [HELP]: { id: HELP, name: TEXT + 1, text: TEXT + 2 } },
+  ...helpPage(HELP, '巅峰竞技说明', [
+    '每周一开赛，先是海选：挑战名次在你之前的道友，胜了就取而代之。海选在正赛前一小时截止。',
+    '正赛每轮八人一组，每晚三场定胜负，只有一人晋级。大赛512人起，小赛64人起，最后八人决出天下第一。',
+    '每轮抽签之后可以锁定属性：从此便以当时的实力出战。64强赛竞猜开始时，所有人的属性都会锁定。',
+    '64强和8强可以用竞猜券支持看好的道友，猜中得竞技币，猜错也退回一部分。',
+    '周六决出冠军并结算三榜，周日为冠军庆典。',
+  ]),
   SlapPicConfig: { 7: { conditions: whenOpen }, 10: { conditions: whenOpen } },
   SystemConfig: {
     [SYSTEM]: {
       id: SYSTEM,
-      name: TEXT,
+      name: words('巅峰竞技'),
       icon: 'entry_arena_png',
       conditions: fromLevel(LEVEL),
       ...inCalendar(36, 'arena', Item.Jade, 100),

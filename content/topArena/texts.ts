@@ -1,18 +1,7 @@
 import { robotNames } from './robots';
-import { NAMES, TEXT, TITLE_TEXT, tasks, WAY } from './tables';
-
-const help = [
-  '每周一开赛，先是海选：挑战名次在你之前的道友，胜了就取而代之。海选在正赛前一小时截止。',
-  '正赛每轮八人一组，每晚三场定胜负，只有一人晋级。大赛512人起，小赛64人起，最后八人决出天下第一。',
-  '每轮抽签之后可以锁定属性：从此便以当时的实力出战。64强赛竞猜开始时，所有人的属性都会锁定。',
-  '64强和8强可以用竞猜券支持看好的道友，猜中得竞技币，猜错也退回一部分。',
-  '周六决出冠军并结算三榜，周日为冠军庆典。',
-];
+import { NAMES, TEXT, TITLE_TEXT, tasks } from './tables';
 
 export const texts = {
-  [TEXT]: '巅峰竞技',
-  [TEXT + 1]: '巅峰竞技说明',
-  [TEXT + 2]: help.map((line, i) => `${i + 1}. ${line}`).join('\n'),
   [TEXT + 10]: '海选令',
   [TEXT + 11]: '竞猜券',
   [TEXT + 12]: '竞技币',
@@ -21,8 +10,6 @@ export const texts = {
   [TEXT + 22]: '猜中冠军得来的钱币，可在巅峰竞技的商店里兑换。',
   ...Object.fromEntries(tasks.map(([words], i) => [TEXT + 40 + i, words])),
   ...Object.fromEntries(['万人空巷', '天下第一', '慧眼伯乐'].map((name, i) => [TITLE_TEXT + i, name])),
-  [TITLE_TEXT + 10]: '巅峰竞技的三榜魁首',
-  [WAY]: '参加巅峰竞技',
   ...Object.fromEntries(['蓬莱', '昆仑', '瀛洲', '方丈', '丹丘', '青城'].map((name, i) => [TEXT + 80 + i, name])),
   ...Object.fromEntries(robotNames.map((name, i) => [NAMES + i, name])),
 

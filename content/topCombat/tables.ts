@@ -1,6 +1,6 @@
 import type { PlaceReward, TopCombatBase } from '../../src/modes/topCombat/tables';
 import type { Stack } from '../../src/ui/rows';
-import { Item, stack } from '../kit';
+import { helpPage, Item, items, stack, words } from '../kit';
 import { piecesOf } from '../looks/clothes';
 import { kinds } from '../pets/kinds';
 import { fromLevel, inCalendar } from '../systems';
@@ -144,16 +144,28 @@ export const tables = {
   TopCombatFirstRewardConfig: firsts,
   TopCombatDayRankRewardConfig: byDay,
   TopCombatWeeklyRankRewardConfig: byWeek,
-  AssetsConfig: {
-    [TICKET]: { id: TICKET, name: TEXT + 1, desc: TEXT + 2, icon: 'item_token', quality: 5, type: 1, ifShow: 1 },
-  },
+  ...items([
+    {
+      id: TICKET,
+      called: '登云令',
+      says: '在登云天梯挑战或扫荡一次需要一枚，每两小时恢复一枚。',
+      icon: 'item_token',
+      quality: 5,
+    },
+  ]),
   AssetsRefreshConfig: { [TICKET]: { id: TICKET, countMax: 10, time: 2 * HOUR } },
   RaidPresetConfig: { [SYSTEM]: { id: SYSTEM, system: SYSTEM } },
-  RuleConfig: { [HELP]: { id: HELP, name: TEXT + 10, text: TEXT + 11 } },
+  ...helpPage(HELP, '天梯说明', [
+    '击败上方的对手，便可取代他的名次；败了也不会掉落。',
+    '别人同样可以挑战你，被击败时会与对方互换名次。',
+    '天梯最下方的守阶人可以直接扫荡，奖励与取胜一样。',
+    '登云令随时间恢复，每两小时一枚。',
+    '每周日22点至次日2点天梯休整，休整期间结算一周名次，随后众人重新登梯。',
+  ]),
   SystemConfig: {
     [SYSTEM]: {
       id: SYSTEM,
-      name: TEXT,
+      name: words('登云天梯'),
       icon: 'entry_ladder',
       conditions: fromLevel(25),
       ...inCalendar(25, 'ladder', TICKET, 5),

@@ -1,4 +1,4 @@
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { stageRows } from '../realm/stages';
 import { fromLevel } from '../systems';
 
@@ -63,7 +63,7 @@ export const tables = {
   SystemConfig: {
     306: {
       id: 306,
-      name: NAME + 306,
+      name: words('妖王试炼'),
       icon: 'entry_arena_png',
       conditions: fromLevel(5),
     },

@@ -2,7 +2,6 @@ import { demons, NAME } from './tables';
 
 export const texts = {
   ...Object.fromEntries(demons.map(([name], i) => [NAME + i, name])),
-  [NAME + 306]: '妖王试炼',
   30031601: '妖王试炼',
   30031600: '今日 {0}/{1}',
   30031603: '方可挑战',

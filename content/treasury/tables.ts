@@ -1,7 +1,6 @@
-import { Item, stacks } from '../kit';
+import { helpPage, Item, items, stacks, words } from '../kit';
 import { fromLevel } from '../systems';
 import { KING_KEY } from './offers';
-import { DESCRIPTION, HELP, NAME, WAY } from './texts';
 
 const [EVENT, KIND] = [1601, 16];
 const TO_EVENT = 901_601;
@@ -73,18 +72,22 @@ export const tables = {
       finds: [{ id: KING_KEY, rate: 80 }],
     },
   },
-  AssetsConfig: {
-    [KING_KEY]: {
+  ...items([
+    {
       id: KING_KEY,
-      name: NAME,
-      desc: DESCRIPTION,
+      called: '王者秘钥',
+      says: '打开王者宝库的石门。没用完的可以留到下次开库',
       icon: 'item_king_key',
       quality: 6,
-      type: 1,
-      ifShow: 1,
       itemWay: [EVENT],
     },
-  },
-  ItemWayConfig: { [EVENT]: { name: WAY, systemId: ACTIVITY_WAY, sceneId: TO_EVENT, value: KIND } },
-  RuleConfig: { 62: { id: 62, name: HELP, text: HELP + 1 } },
+  ]),
+  ItemWayConfig: { [EVENT]: { name: words('王者宝库'), systemId: ACTIVITY_WAY, sceneId: TO_EVENT, value: KIND } },
+  ...helpPage(62, '王者宝库', [
+    '用王者秘钥打开任意一扇石门，就能带走门后的宝贝。三扇门的机会相同，可在奖池里查看。',
+    '勾选“连开十次”，一次带走十份宝贝。秘钥不够时可以用灵玉代替。',
+    '开门时还可能额外得到秘钥，每种都有次数上限。',
+    '宝库余珍是本次还能开门的次数，取完为止。',
+    '秘钥来自商店的限购页，活动期间宝箱里偶尔也有。没用完的会保留。',
+  ]),
 };

@@ -1,5 +1,5 @@
 import { UseKind } from '../../src/shop/items/rows';
-import { Item } from '../kit';
+import { Item, items } from '../kit';
 import type { Offer } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { kinds } from './kinds';
@@ -11,19 +11,17 @@ const QUALITY = 6;
 
 /** Brings one of the ten whom the player chooses. */
 export const invitation = {
-  AssetsConfig: {
-    [INVITATION]: {
+  ...items([
+    {
       id: INVITATION,
-      name: NAME,
-      desc: NAME + 1,
+      called: '英灵请帖',
+      says: '写上一位神话英灵的名字，他就会应邀而来',
       icon: 'item_hero_invitation',
       quality: QUALITY,
-      type: 1,
-      ifShow: 1,
       useType: UseKind.ChoiceBox,
       itemWay: [],
     },
-  },
+  ]),
   AssetsUseConfig: {
     [INVITATION]: {
       type: UseKind.ChoiceBox,

@@ -1,4 +1,4 @@
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { invitation } from './invitation';
 import { figureOf, type Kind, keepsakes, kinds, QUALITIES } from './kinds';
@@ -299,11 +299,11 @@ export const tables = {
   SystemConfig: {
     216: {
       id: 216,
-      name: NAME + 51,
+      name: words('英灵殿'),
       icon: 'entry_hero_png',
       conditions: fromLevel(OPENS),
       ...inCalendar(32, 'valhalla', INCENSE, 10),
     },
-    227: { id: 227, name: NAME + 52, icon: 'entry_hero_png', conditions: fromLevel(ASCENDS) },
+    227: { id: 227, name: words('英灵进阶'), icon: 'entry_hero_png', conditions: fromLevel(ASCENDS) },
   },
 };

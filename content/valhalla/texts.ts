@@ -59,10 +59,6 @@ export const texts: Record<number, string> = {
     ...ELEMENTS.map((element, i) => [30_036_037 + i, `{0}个${element}系技能：英灵${RAISED[i]}+{1}%`]),
   ]),
   ...invitationTexts,
-  [NAME + 51]: '英灵殿',
-  [NAME + 52]: '英灵进阶',
-
-  // The line-up.
   30036023: '没有空着的阵位了',
   30036024: '上阵',
   30036030: '阵容{0}',

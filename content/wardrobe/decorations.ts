@@ -1,3 +1,4 @@
+import { words } from '../kit';
 export const NAME = 91_000_000;
 /** How things of a kind are come by. */
 export const WAY = 91_900_000;
@@ -93,7 +94,16 @@ export const decorations: Decoration[] = [
 /** The rows of a title that something of its own brings. `more` are further columns. */
 export const titleOf = (id: number, picture: string, attrs: Record<number, number>, more: object = {}) => ({
   FashionConfig: {
-    [id]: { id, itemId: id, type: TITLE, appearIds: [id], desc: WAY + TITLE, priority: id % 100, attrs, ...more },
+    [id]: {
+      id,
+      itemId: id,
+      type: TITLE,
+      appearIds: [id],
+      desc: words('完成江湖事迹获得'),
+      priority: id % 100,
+      attrs,
+      ...more,
+    },
   },
   AppearanceConfig: { [id]: { picture } },
 });

@@ -1,5 +1,6 @@
 import type { WearRow } from '../../src/role/looks/tables';
 import type { AppearanceRow, AssetsRow } from '../../src/ui/rows';
+import { words } from '../kit';
 import { soldAs } from '../shop/looks';
 import { fromLevel } from '../systems';
 import { decorations, NAME, WAY } from './decorations';
@@ -41,7 +42,7 @@ export const tables = {
   FashionBgConfig: Object.fromEntries(backgrounds.map(({ id, picture }) => [id, { banner: picture }])),
   FashionBubbleConfig: { [ids.find((id) => id === 10403)!]: { color: 0xf6e6bd } },
   SystemConfig: {
-    105: { id: 105, name: WAY + 91, conditions: fromLevel(3) },
-    126: { id: 126, name: WAY + 92, conditions: fromLevel(15) },
+    105: { id: 105, name: words('衣橱'), conditions: fromLevel(3) },
+    126: { id: 126, name: words('足迹'), conditions: fromLevel(15) },
   },
 };

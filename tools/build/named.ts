@@ -4,6 +4,7 @@ import { filesBelow, root } from '../files';
 
 const FIGURE = /'(sp_\w*[a-z\d])'/gi;
 const SOUND = /'([a-z]\w*_mp3)'|\bPlayEffect\('(\w+)'/gi;
+const PICTURE = /'([a-z]\w*_png)'/gi;
 const SAID = /\bsay\(\s*(?:'((?:[^'\\]|\\.)+)'|"((?:[^"\\]|\\.)+)")/g;
 
 const allOf = (pattern: RegExp, code: string): string[] => [
@@ -14,9 +15,14 @@ const allOf = (pattern: RegExp, code: string): string[] => [
 export const saidIn = (code: string): string[] =>
   allOf(SAID, code).map((text) => text.replace(/\\(.)/g, (_, sign) => (sign === 'n' ? '\n' : sign)));
 
-/** Figures, sounds and texts that the code names by itself. The sample world lists only what its tables name. */
-export function namedInCode(): { figures: string[]; sounds: string[]; texts: string[] } {
+/** Figures, sounds, pictures and texts that the code names by itself. The sample world lists only what its tables name. */
+export function namedInCode(): Record<'figures' | 'sounds' | 'pictures' | 'texts', string[]> {
   const files = filesBelow('src', (file) => /(?<!\.test)\.ts$/.test(file) && !file.startsWith('src/generated/'));
   const code = files.map((file) => readFileSync(join(root, file), 'utf8')).join('\n');
-  return { figures: allOf(FIGURE, code), sounds: allOf(SOUND, code), texts: saidIn(code) };
+  return {
+    figures: allOf(FIGURE, code),
+    sounds: allOf(SOUND, code),
+    pictures: allOf(PICTURE, code),
+    texts: saidIn(code),
+  };
 }

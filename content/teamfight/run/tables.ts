@@ -1,4 +1,4 @@
-import { Item, stacks } from '../../kit';
+import { Item, stacks, words } from '../../kit';
 import { fromLevel, inCalendar } from '../../systems';
 import { GuideConfig } from './guides';
 import { taskRows } from './tasks';
@@ -136,17 +136,33 @@ export const tables = {
   GuideConfig,
   AssetsRefreshConfig: { [Item.TeamFightTicket]: { id: Item.TeamFightTicket, countMax: 3, time: 8 * HOUR } },
   RuleConfig: {
-    96: { id: 96, name: HELP, text: HELP + 1 },
-    97: { id: 97, name: HELP + 2, text: HELP + 3 },
+    96: {
+      id: 96,
+      name: words('妖灵大战'),
+      text: words(`一、选好阵容后开始挑战，每次共8关，每关迎战一位对手。
+二、战前可用灵贝在商店购买妖灵和灵器。商店每次按当前等级显示的概率上货，妖灵只来自所选阵容。
+三、同样的妖灵买满3只升为二星，买满9只升为三星；灵器也是如此。
+四、把妖灵放到棋盘左半边，开战后它们会自动对决。能上阵几只，要看商店等级。
+五、每输一关失去1点生命，3点用完，或赢下全部关卡，挑战便结束，并按获胜关数结算积分。
+六、赛季为期两周，结束时按段位和名次发放奖励，积分保留一半。`),
+    },
+    97: {
+      id: 97,
+      name: words('布阵图解'),
+      text: words(`棋盘共8列，左边4列归你，右边4列归对手。
+离对手近的一列最先交手，适合皮厚的妖灵；能远攻的，站在后面更安全。
+同族的妖灵一起上阵，可以得到种族加成。
+灵器不用上阵，放在背包里就会生效。`),
+    },
   },
   SystemConfig: {
     [TEAM_FIGHT]: {
       id: TEAM_FIGHT,
-      name: SYSTEM,
+      name: words('妖灵大战'),
       icon: 'entry_team_png',
       conditions: fromLevel(OPENS),
       ...inCalendar(OPENS, 'forest', Item.TeamFightTicket, 3),
     },
-    [SEVERAL]: { id: SEVERAL, name: SYSTEM + 1, conditions: fromLevel(SEVERAL_OPENS) },
+    [SEVERAL]: { id: SEVERAL, name: words('多倍挑战'), conditions: fromLevel(SEVERAL_OPENS) },
   },
 };
