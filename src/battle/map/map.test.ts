@@ -1,9 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { GameModules } from '../../core/modules/GameModules';
-import { Group, Image, resources, Stage, TouchEvent } from '../../engine';
+import { setFrameRateSetting } from '../../core/util/userSettings';
+import { frame, Group, Image, resources, Stage, TouchEvent } from '../../engine';
+import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { EntityType } from '../entity/BattleEntityData';
 import { MapEntity } from '../entity/MapEntity';
 import { MapEntityTxt } from '../entity/MapEntityTxt';
+import { FrameRateWatch } from './FrameRateWatch';
 import { GameMap } from './GameMap';
 import { MapView } from './MapView';
 import type { MapFile } from './mapFile';
@@ -161,4 +164,20 @@ test('two fingers zoom within bounds, a third one changes nothing, and one alone
   touches.end(2, 210, 100);
   touches.move(1, 400, 100);
   expect(scene.scaleX).toBe(0.5);
+});
+
+test('a player with a slow device is asked once whether to hide the others; pauses and what is not counted do not matter', () => {
+  const asked = vi.spyOn(UserWarn.ins(), 'showWarnLabel').mockReturnValue(undefined as never);
+  const play = (setting: number, step: number, counts = true) => {
+    asked.mockClear();
+    setFrameRateSetting(setting);
+    const watch = new FrameRateWatch({ counts: () => counts, hide: () => {} });
+    frame.advance(600, 600);
+    watch.begin();
+    frame.advance(700 * step, step);
+    frame.advance(600, 600);
+    watch.end();
+    return asked.mock.calls.length;
+  };
+  expect([play(60, 33), play(30, 33), play(60, 20), play(60, 33, false), play(60, 600)]).toEqual([1, 0, 0, 0, 0]);
 });

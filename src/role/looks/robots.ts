@@ -29,7 +29,6 @@ interface RobotTables {
   CrossArenaRobotConfig: Rows<RobotRow>;
   GuildRobotConfig: Rows<RobotRow>;
   DungeonSinRobotConfig: Rows<RobotRow>;
-  TempleGuessRobotConfig: Rows<RobotRow>;
 }
 
 declare module '../../core/config/rows' {
@@ -91,8 +90,9 @@ export const CreateRobotShowInfo = robotOf('ArenaRobotConfig');
 export const CreateCrossArenaRobotShowInfo = robotOf('CrossArenaRobotConfig');
 export const CreateGuildRobotShowInfo = robotOf('GuildRobotConfig');
 export const CreateDungeonRobotShowInfo = robotOf('DungeonSinRobotConfig');
-export const CreateTempleRobotShowInfo = robotOf('TempleGuessRobotConfig');
-export const CreateTempleLeiZhuRobotShowInfo = robotOf('TempleGuessRobotConfig');
+/** Who defends the temple's arena comes from the same table. */
+export const CreateTempleRobotShowInfo = CreateRobotShowInfo;
+export const CreateTempleLeiZhuRobotShowInfo = CreateRobotShowInfo;
 
 const HEAD = 102;
 

@@ -1,13 +1,11 @@
 import { EntityType } from '../../../battle/entity/BattleEntityData';
 import type { MapEntity } from '../../../battle/entity/MapEntity';
+import { FrameRateWatch } from '../../../battle/map/FrameRateWatch';
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { UserInfo } from '../../../core/session/UserInfo';
-import { text } from '../../../core/text/words';
-import { getFrameRateSetting } from '../../../core/util/userSettings';
-import { frame, storage } from '../../../engine';
-import { askInTurn } from '../../../ui/popups/warn/questions';
+import { storage } from '../../../engine';
 
 /** How much of the other players is drawn. */
 export enum ShowRoles {
@@ -16,9 +14,6 @@ export enum ShowRoles {
   Balanced = 2,
 }
 
-const SLOW = 30036956;
-/** Of the last pictures it is measured how many there are a second; pauses do not count. */
-const [MEASURED, PAUSE, TOO_SLOW] = [300, 500, 0.7];
 /** So many near the player are drawn in full, and how near that is. */
 const [balanceShowCount, balanceShowRange] = [5, 400];
 
@@ -34,19 +29,19 @@ export class Crowd {
   private setting = Number(storage.getItem(key())) || ShowRoles.All;
   /** Who stays to be seen, whatever the player has chosen. */
   private readonly kept = new Set<string>();
-  private readonly dtQueue: number[] = [];
-  private dtTotal = 0;
-  private lastTimeStamp = 0;
-  private isWarned = false;
+  private readonly watch = new FrameRateWatch({
+    counts: () => !this.hidePlayerFlag && !GameModules.RaidMgr.mBattleRaid,
+    hide: () => this.setHidePlayer(true),
+  });
 
   constructor(private readonly scene: Scene) {}
 
   begin(): void {
-    frame.start(this.updateCheckFrame, this);
+    this.watch.begin();
   }
 
   end(): void {
-    frame.stop(this.updateCheckFrame, this);
+    this.watch.end();
   }
 
   keep(id: string): void {
@@ -88,22 +83,5 @@ export class Crowd {
       entity.m_Model?.ShowSimple(!isWhole);
       entity.hideTraces(!isWhole || setting === ShowRoles.Few);
     }
-  }
-
-  /** On a slow device the player is asked once whether to hide the others. Fights neither count nor are interrupted. */
-  updateCheckFrame(now: number): boolean {
-    const elapsed = now - this.lastTimeStamp;
-    this.lastTimeStamp = now;
-    if (GameModules.RaidMgr.mBattleRaid) return false;
-    if (this.isWarned || elapsed <= 0 || elapsed >= PAUSE || this.hidePlayerFlag) return false;
-    if (this.dtQueue.length > MEASURED) this.dtTotal -= this.dtQueue.shift()!;
-    this.dtQueue.push(elapsed);
-    this.dtTotal += elapsed;
-    if (this.dtQueue.length <= MEASURED) return false;
-    const rate = (1000 * this.dtQueue.length) / this.dtTotal;
-    if (rate >= TOO_SLOW * getFrameRateSetting()) return false;
-    this.isWarned = true;
-    askInTurn([{ text: text(SLOW) }], () => this.setHidePlayer(true));
-    return false;
   }
 }

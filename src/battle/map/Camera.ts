@@ -1,0 +1,67 @@
+import type { XY } from '../../core/random/MathUtils';
+
+/** The figure stands a little below the middle. */
+const BELOW_MIDDLE = 50;
+/** So near the view comes, and then rests. */
+const REST_X = 10;
+const REST_Y = 40;
+
+/** How large a ground is, and the window that shows it. `GameMap` has these for its own. */
+export interface Ground {
+  readonly viewPortWidth: number;
+  readonly viewPortHeight: number;
+  readonly MAX_WIDTH: number;
+  readonly MAX_HEIGHT: number;
+}
+
+/** Moves a ground below its window so that somebody on it can be seen. The window never shows what lies beside the ground. */
+export class Camera {
+  private x: number | undefined;
+  private y: number | undefined;
+  private followingX = false;
+  private followingY = false;
+
+  constructor(
+    private readonly view: XY,
+    private readonly ground: Ground,
+  ) {}
+
+  /** Is there at once. */
+  jump(x: number, y: number): void {
+    this.x = this.y = undefined;
+    this.move(x, y, 0);
+  }
+
+  /** Follows somebody, and rests when he does; without time it is there at once. False while nothing has to move. */
+  follow(x: number, y: number, elapsed: number, force = false): boolean {
+    if (x !== this.x) this.followingX = true;
+    if (y !== this.y) this.followingY = true;
+    this.x = x;
+    this.y = y;
+    if (!this.followingX && !this.followingY && !force) return false;
+    this.move(x, y, elapsed);
+    return true;
+  }
+
+  private move(x: number, y: number, elapsed: number): void {
+    const { view } = this;
+    const { viewPortWidth: w, viewPortHeight: h, MAX_WIDTH: width, MAX_HEIGHT: height } = this.ground;
+    const toX = width < w ? 0 : -Math.min(Math.max(x - Math.floor(w / 2), 0), width - w);
+    const toY =
+      height < h
+        ? Math.floor((h - height) / 2)
+        : -Math.min(Math.max(y - BELOW_MIDDLE - Math.floor(h / 2), 0), height - h);
+    if (elapsed <= 0) {
+      this.followingX = this.followingY = false;
+      view.x = toX;
+      view.y = toY;
+      return;
+    }
+    const [wayX, wayY] = [toX - view.x, toY - view.y];
+    const step = (way: number) => way * Math.min(1, (elapsed / 1000) * Math.max(0.9, Math.abs(way) / 40));
+    this.followingX &&= Math.abs(wayX) > REST_X;
+    this.followingY &&= Math.abs(wayY) > REST_Y;
+    if (this.followingX) view.x += step(wayX);
+    if (this.followingY) view.y += step(wayY);
+  }
+}

@@ -1,0 +1,47 @@
+import { text } from '../../core/text/words';
+import { getFrameRateSetting } from '../../core/util/userSettings';
+import { frame } from '../../engine';
+import { askInTurn } from '../../ui/popups/warn/questions';
+
+const SLOW = 30036956;
+/** Of the last pictures it is measured how many there are a second; pauses do not count. */
+const [MEASURED, PAUSE, TOO_SLOW] = [300, 500, 0.7];
+
+interface Options {
+  /** Whether pictures count now: not while the others are hidden already, nor below a fight. */
+  counts(): boolean;
+  /** The player wants to see fewer people. */
+  hide(): void;
+}
+
+/** On a slow device the player of a crowded map is asked, once, whether to hide the others. */
+export class FrameRateWatch {
+  private readonly dtQueue: number[] = [];
+  private dtTotal = 0;
+  private lastTimeStamp = 0;
+  private isWarned = false;
+
+  constructor(private readonly options: Options) {}
+
+  begin(): void {
+    frame.start(this.measure, this);
+  }
+
+  end(): void {
+    frame.stop(this.measure, this);
+  }
+
+  private measure(now: number): undefined {
+    const elapsed = now - this.lastTimeStamp;
+    this.lastTimeStamp = now;
+    if (this.isWarned || elapsed <= 0 || elapsed >= PAUSE || !this.options.counts()) return;
+    if (this.dtQueue.length > MEASURED) this.dtTotal -= this.dtQueue.shift()!;
+    this.dtQueue.push(elapsed);
+    this.dtTotal += elapsed;
+    if (this.dtQueue.length <= MEASURED) return;
+    const rate = (1000 * this.dtQueue.length) / this.dtTotal;
+    if (rate >= TOO_SLOW * getFrameRateSetting()) return;
+    this.isWarned = true;
+    askInTurn([{ text: text(SLOW) }], () => this.options.hide());
+  }
+}
