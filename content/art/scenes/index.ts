@@ -216,30 +216,37 @@ const snow = picture('scene_snow', WIDTH, HEIGHT, [
   drift(9, 90, '#ffffff', 0, 8),
 ]);
 
-const palace = picture('scene_palace', WIDTH, HEIGHT, [
-  sky('#5f4a70', '#b5606a', '#f2a878', '#fbdca8'),
-  disc(480, 600, 170, '#fff0c6'),
-  range(12, 1040, 380, 5, '#c07a78', '#f6c79c'),
-  mist(800, 240, '#fbd9ac', 0.8),
-  pavilion(130, 1060, 1.2, redHouse, 2),
-  pavilion(830, 1060, 1.2, redHouse, 2),
-  pavilion(480, 1060, 2, redHouse, 3),
-  cloud(150, 1080, 1.4, 0.9, '#fdeed8', '#e0b98f'),
-  cloud(820, 1085, 1.5, 0.9, '#fdeed8', '#e0b98f'),
-  box(0, 1096, WIDTH, 700, 0, { fill: '#c98e68' }),
-  path('M0 1096 H960 V1130 H0 Z', { fill: '#a86c50' }),
-  ...[1180, 1270, 1400, 1580].map((y, i) => stroke(`M0 ${y} H960`, '#b57a58', 3 + i)),
-  ...[-520, -300, 300, 520].map((x) => stroke(`M${480 + x * 0.5} 1130 L${480 + x * 1.9} 1700`, '#b57a58', 4)),
-  steps(480, 1096, 1300, 120, 170, '#f3e0ba'),
-  path('M310 1300 H650 L760 1710 H200 Z', { fill: '#b9483a' }),
-  path('M330 1300 L226 1710 M630 1300 L734 1710', { stroke: '#e9b84c', strokeWidth: 9, fill: 'none' }),
-  ...[
-    [90, 1300, 1],
-    [870, 1300, 1],
-    [40, 1520, 1.5],
-    [920, 1520, 1.5],
-  ].map(([x, y, size]) => lamp(x, y, size, 1)),
-]);
+/** `houses` stand beside the great hall. */
+const palaceWith = (name: string, houses: string[]) =>
+  picture(name, WIDTH, HEIGHT, [
+    sky('#5f4a70', '#b5606a', '#f2a878', '#fbdca8'),
+    disc(480, 600, 170, '#fff0c6'),
+    range(12, 1040, 380, 5, '#c07a78', '#f6c79c'),
+    mist(800, 240, '#fbd9ac', 0.8),
+    ...houses,
+    pavilion(480, 1060, 2, redHouse, 3),
+    cloud(150, 1080, 1.4, 0.9, '#fdeed8', '#e0b98f'),
+    cloud(820, 1085, 1.5, 0.9, '#fdeed8', '#e0b98f'),
+    box(0, 1096, WIDTH, 700, 0, { fill: '#c98e68' }),
+    path('M0 1096 H960 V1130 H0 Z', { fill: '#a86c50' }),
+    ...[1180, 1270, 1400, 1580].map((y, i) => stroke(`M0 ${y} H960`, '#b57a58', 3 + i)),
+    ...[-520, -300, 300, 520].map((x) => stroke(`M${480 + x * 0.5} 1130 L${480 + x * 1.9} 1700`, '#b57a58', 4)),
+    steps(480, 1096, 1300, 120, 170, '#f3e0ba'),
+    path('M310 1300 H650 L760 1710 H200 Z', { fill: '#b9483a' }),
+    path('M330 1300 L226 1710 M630 1300 L734 1710', { stroke: '#e9b84c', strokeWidth: 9, fill: 'none' }),
+    ...[
+      [90, 1300, 1],
+      [870, 1300, 1],
+      [40, 1520, 1.5],
+      [920, 1520, 1.5],
+    ].map(([x, y, size]) => lamp(x, y, size, 1)),
+  ]);
+const palace = palaceWith(
+  'scene_palace',
+  [130, 830].map((x) => pavilion(x, 1060, 1.2, redHouse, 2)),
+);
+/** The ground of a guild, which has houses of its own. */
+const guildGround = palaceWith('scene_guild', []);
 
 const burst = (x: number, y: number, r: number, color: string): string => {
   const light = glow(color, color);
@@ -275,4 +282,5 @@ export const scenes: Picture[] = [
   desert,
   snow,
   palace,
+  guildGround,
 ];

@@ -1,9 +1,10 @@
-import { dispatch } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { RequestId } from '../../net/protocol/messages';
+import { GetRewardView } from '../../ui/popups';
 import type { Stack } from '../../ui/rows';
-import { openWindow } from '../../ui/windows';
+import { isOpen, openWindow } from '../../ui/windows';
 import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
 import { ActivityPassData } from '../base/passes';
 import type { PassSettings } from '../base/passes/rules';
@@ -263,6 +264,19 @@ export class ActivitySnowmanMakeData extends ActivityPassData {
     });
   }
 
+  /** Whoever has left the clearing before the answer came still reads what he has found. */
+  onDraw({ part, spare }: { part: number; spare?: Stack }): void {
+    const thing = this.thingOf(part, spare);
+    if (thing && !isOpen('SnowmanMakingMainPanel')) GetRewardView.OpenWithItems([thing]);
+    MessageCenter.ins().dispatchImmediate(MessageDef.SNOWMAN_MAKE_DRAW_UPDATE, { id: part, spare });
+  }
+
+  /** What a draw has brought: a part, or something for one that he has. */
+  thingOf(part: number, spare?: Stack): Stack | undefined {
+    const id = this.getBodyConfigById(part)?.itemId;
+    return spare ?? (id ? { id, count: 1 } : undefined);
+  }
+
   sendLike(dbid: string): void {
     GameModules.ActivityModel.askOnce(RequestId.snowmanLike, { id: this.id, dbid }, {}, () => {
       const liked = this.cacheDesignList?.find((one) => one.dbid === dbid);
@@ -272,5 +286,5 @@ export class ActivitySnowmanMakeData extends ActivityPassData {
   }
 }
 BaseActivityData.Type<ActivitySnowmanMakeData>(SNOWMEN, {
-  snowmanDraw: (_data, { part, spare }) => dispatch(MessageDef.SNOWMAN_MAKE_DRAW_UPDATE, { id: part, spare }),
+  snowmanDraw: (data, drawn) => data.onDraw(drawn),
 })(ActivitySnowmanMakeData);

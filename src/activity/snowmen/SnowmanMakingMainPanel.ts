@@ -169,8 +169,9 @@ export class SnowmanMakingMainPanel extends eventWindow<ActivitySnowmanMakeData>
 
   private showDrawn({ id: part, spare }: { id: number; spare?: Stack }): void {
     const { activity } = this;
-    const { id, count } = spare ?? { id: activity?.getBodyConfigById(part)?.itemId, count: 1 };
-    if (!activity || !id) return;
+    const thing = activity?.thingOf(part, spare);
+    if (!activity || !thing) return;
+    const { id, count } = thing;
     const tell = (): void => GetRewardView.OpenWithItems([{ id, count }]);
     if (GameModules.TemporaryRecordsModel.checkLoginRecord(SKIPS)) {
       tell();
