@@ -8,7 +8,7 @@ import { build } from './build';
 import { gather } from './build/gather';
 import { CACHE } from './cache';
 import { filesBelow, replaceFolder, root, writeChanged } from './files';
-import { packFiles, packResources, packTables } from './pack';
+import { drawCostumes, packFiles, packResources, packTables } from './pack';
 
 /** Nobody sees a half-made release, and two that are made at once do not mix. */
 const OUT = join(CACHE, `dist-${process.pid}`);
@@ -16,7 +16,8 @@ const OUT = join(CACHE, `dist-${process.pid}`);
 const PACKED = /\/config(\/|$)|\.(skel|atlas)$|\/fonts\/.*\.json$|\/default\.res.*\.json$/;
 const FIGURE = /\/figures\/.*\.png$/;
 
-const read = (file: string): ResourceFile => JSON.parse(readFileSync(join(root, 'resource', file), 'utf8'));
+const readFrom = (url: string): Buffer => readFileSync(join(root, 'resource', url));
+const read = (file: string): ResourceFile => JSON.parse(String(readFrom(file)));
 const write = (file: string, content: Uint8Array): boolean => writeChanged(join(OUT, 'resource', file), content);
 
 /**
@@ -34,12 +35,16 @@ export async function release({ openToTools = false } = {}): Promise<void> {
     define: { 'globalThis.OPEN_TO_TOOLS': String(openToTools) },
     build: { outDir: OUT, emptyOutDir: true, target: 'es2022', chunkSizeWarningLimit: 10_000 },
   });
-  await Promise.all(
-    filesBelow('resource', (file) => !PACKED.test(file)).map(async (file) => {
+  const start = read('default.res.json');
+  const { sheets, places } = await drawCostumes(start, readFrom);
+  const isCopied = (file: string): boolean => !PACKED.test(file) && !places.has(file.slice('resource/'.length));
+  await Promise.all([
+    ...filesBelow('resource', isCopied).map(async (file) => {
       const content = readFileSync(join(root, file));
       writeChanged(join(OUT, file), FIGURE.test(file) ? await smaller(file, content) : content);
     }),
-  );
+    ...Object.entries(sheets).map(async ([file, png]) => write(file, await smaller(file, png))),
+  ]);
 
   const { tables, languages } = await gather();
   write('config.bin', packTables(tables));
@@ -51,10 +56,8 @@ export async function release({ openToTools = false } = {}): Promise<void> {
     { name: 'config_bin', type: 'bin', url: 'config.bin' },
     { name: 'config_lang_bin', type: 'bin', url: 'config_lang.bin' },
   );
-  const start = read('default.res.json');
   for (const list of [start, main])
-    for (const [file, content] of Object.entries(packFiles(list, (url) => readFileSync(join(root, 'resource', url)))))
-      write(file, content);
+    for (const [file, content] of Object.entries(packFiles(list, readFrom, places))) write(file, content);
   const lists = {
     start,
     main,

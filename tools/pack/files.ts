@@ -1,21 +1,37 @@
+import type { AtlasPage } from '../../src/core/config/atlas';
 import type { ResourceFile } from '../../src/launcher/resources';
 import { deflate } from '../../src/launcher/zlib';
 import { atlasPages } from './atlas';
+import { beside, type Costumes, type Place, packCostumes } from './costumes';
 import { packAtlases, packFonts, packSkeletons } from './packs';
 
 type Read = (url: string) => Buffer;
 
-const beside = (url: string, file: string): string => url.slice(0, url.lastIndexOf('/') + 1) + file;
+const onSheet = (page: AtlasPage, place: Place | undefined): AtlasPage =>
+  place
+    ? {
+        ...page,
+        name: place.sheet,
+        regions: page.regions.map((region) => ({ ...region, x: region.x + place.x, y: region.y + place.y })),
+      }
+    : page;
 
 /**
  * Puts the many small files of figures and fonts into one of each kind. The list names the packs in their place. Skeletons
- * that no group loads early stay files of their own. Answers what is to be written, by file names.
+ * that no group loads early stay files of their own. Answers what is to be written, by file names. Pictures that have a place on the
+ * sheet of a costume are looked for there.
  */
-export function packFiles(list: ResourceFile, read: Read): Record<string, Uint8Array> {
+export function packFiles(list: ResourceFile, read: Read, places: Costumes['places'] = new Map()) {
+  const files: Record<string, Uint8Array> = packCostumes(list, read);
   const pictures = new Map<string, string>();
   /** Takes all files of a kind out of the list, and reads them by the names that they have in a pack. */
-  const take = <T>(ending: string, readOne: (file: Buffer, url: string) => T, fits = (_name: string) => true) => {
-    const isOwn = ({ name }: { name: string }): boolean => name.endsWith(ending) && fits(name);
+  const take = <T>(
+    ending: string,
+    readOne: (file: Buffer, url: string) => T,
+    fits = (_name: string, _type: string) => true,
+  ) => {
+    const isOwn = ({ name, type }: { name: string; type: string }): boolean =>
+      name.endsWith(ending) && fits(name, type);
     const own = list.resources.filter(isOwn);
     list.resources = list.resources.filter((resource) => !isOwn(resource));
     return Object.fromEntries(own.map(({ name, url }) => [name.slice(0, -ending.length), readOne(read(url), url)]));
@@ -25,10 +41,10 @@ export function packFiles(list: ResourceFile, read: Read): Record<string, Uint8A
   const skeletons = take(
     '_skel',
     (file) => file,
-    (name) => early.has(name),
+    (name, type) => early.has(name) && type !== 'skel',
   );
   const atlases = take('_atlas', (file, url) => {
-    const pages = atlasPages(String(file));
+    const pages = atlasPages(String(file)).map((page) => onSheet(page, places.get(beside(url, `${page.name}.png`))));
     for (const { name } of pages) pictures.set(`${name}_png`, beside(url, `${name}.png`));
     return pages;
   });
@@ -43,6 +59,11 @@ export function packFiles(list: ResourceFile, read: Read): Record<string, Uint8A
     atlases[name.replace(/_skel$/, '')]?.map((page) => `${page.name}_png`) ?? [name];
   for (const group of list.groups) group.keys = [...new Set(group.keys.split(',').flatMap(unpacked))].join(',');
 
+  // Some ask whether a picture is there to learn whether the figure is.
+  for (const resource of list.resources) {
+    const place = places.get(resource.url);
+    if (place) resource.url = beside(resource.url, `${place.sheet}.png`);
+  }
   // What is packed knows its pictures by their own names only.
   const listed = new Set(list.resources.map(({ name }) => name));
   for (const [name, url] of pictures) if (!listed.has(name)) list.resources.push({ name, type: 'image', url });
@@ -53,8 +74,8 @@ export function packFiles(list: ResourceFile, read: Read): Record<string, Uint8A
     atlas_pack: packAtlases(atlases),
     fnt_pack: packFonts(glyphs),
   };
-  const files: Record<string, Uint8Array> = {};
-  for (const { name, url } of list.resources) if (name.endsWith('_skel')) files[url] ??= deflate(read(url));
+  for (const { name, type, url } of list.resources)
+    if (name.endsWith('_skel') && type !== 'skel') files[url] ??= deflate(read(url));
   for (const [name, content] of Object.entries(packs)) {
     if (!content.length) continue;
     files[`${name}.bin`] = content;

@@ -36,7 +36,7 @@ export class Studio {
   ) {}
 
   static async open(packed = false): Promise<Studio> {
-    const [game, browser] = await Promise.all([play({ bundled: true, packed }), openBrowser()]);
+    const [game, browser] = await Promise.all([play({ bundled: true, packed, openToTools: true }), openBrowser()]);
     return new Studio(game, browser);
   }
 

@@ -17,6 +17,7 @@ export const resourceTypes = [
   'atlas',
   'image',
   'ktx',
+  'skel',
 ] as const;
 
 /** Steps over a text and answers where it stands. */

@@ -14,6 +14,7 @@ import {
   TextureAtlasPage,
   TextureAtlasRegion,
 } from '../../engine';
+import { packedSkeleton } from './packedSkeleton';
 import { pictureName } from './SkeletonView';
 
 /** Reading a file for longer than this holds up a frame, and is said in the log. */
@@ -196,7 +197,8 @@ async function loadPage(host: Resources, atlas: ResourceEntry, image: string): P
 }
 
 const skeletonProcessor: Processor = {
-  onLoadStart: async (host, entry) => SkeletonFiles.skelPackData[entry.name] ?? host.loadAs(entry, 'bin'),
+  onLoadStart: async (host, entry) =>
+    SkeletonFiles.skelPackData[entry.name] ?? (await packedSkeleton(host, entry)) ?? host.loadAs(entry, 'bin'),
   onRemoveStart(_host, entry) {
     delete SkeletonFiles.skelPackData[entry.name];
   },

@@ -1,8 +1,9 @@
 import { TextureSource } from 'pixi.js';
 import { beforeAll, expect, it, vi } from 'vitest';
-import { atlasPages, packAtlases, packSkeletons } from '../../../tools/pack';
+import { atlasPages, drawCostumes, packAtlases, packFiles, packResources, packSkeletons } from '../../../tools/pack';
 import { buildRig, type Rig } from '../../../tools/rigs';
 import { atlasOf, frame, resources, Stage, transport } from '../../engine';
+import { addResources, type ResourceFile, readBinaryConfig } from '../../launcher/resources';
 import type { SkeletonAnimation } from './SkeletonAnimation';
 import { imagesOf } from './SkeletonFiles';
 import { SpineHelper } from './SpineHelper';
@@ -54,6 +55,49 @@ it('loads a file once for all its figures, loose or packed', async () => {
   expect(packed.skeletonData!.animations.map((a) => a.name)).toEqual(one.skeletonData!.animations.map((a) => a.name));
   expect(regions(packed)).toEqual(regions(one));
   expect(SpineHelper.skelPackData.packed_skel).toBeUndefined();
+});
+
+it('a costume comes as one sheet and one file, and what several costumes share as one more', async () => {
+  const parts = {
+    sp_equip_30403: 'hero_body',
+    sp_equip_30409: 'hero_legs',
+    sp_equip_30503: 'heroine_body',
+    sp_equip_30509: 'heroine_legs',
+  };
+  const rigs = new Map<string, Buffer>();
+  const list: ResourceFile = { groups: [], resources: [] };
+  for (const [name, figure] of Object.entries(parts)) {
+    const { skel, atlas, pages } = await buildRig(figure);
+    const own = { skel: Buffer.from(skel), atlas: Buffer.from(atlas), png: pages[0].png };
+    for (const [ending, content] of Object.entries(own)) {
+      const url = `figures/${figure}.${ending}`;
+      rigs.set(url, content);
+      const type = { skel: 'bin', atlas: 'atlas', png: 'image' }[ending]!;
+      list.resources.push({ name: `${name}_${ending}`, type, url });
+    }
+  }
+  const read = (url: string): Buffer => rigs.get(url)!;
+  const { sheets, places } = await drawCostumes(list, read);
+  expect(Object.keys(sheets)).toEqual(['figures/costume_304.png', 'figures/costume_305.png']);
+  for (const [url, content] of Object.entries(packFiles(list, read, places))) files[url] = content;
+  addResources(readBinaryConfig(packResources(list), ''), resources.config);
+  // The packs of this list are other ones than those before.
+  for (const name of ['atlas_pack_bin', 'skel_pack_bin']) resources.destroy(name);
+  await SpineHelper.loadAtlasPack();
+  asked.length = 0;
+  const figures = await Promise.all(Object.keys(parts).map((name) => SpineHelper.createAsyncSpine(name)!.loadEnsure()));
+  expect(asked.sort()).toEqual(
+    ['clothes.bin', ...['304', '305'].flatMap((set) => [`costume_${set}.bin`, `costume_${set}.png`])].map(
+      (file) => `figures/${file}`,
+    ),
+  );
+  for (const [i, figure] of Object.values(parts).entries()) {
+    const loose = atlasPages(String(rigs.get(`figures/${figure}.atlas`)))[0].regions;
+    const { x, y } = places.get(`figures/${figure}.png`)!;
+    const placed = atlasOf(figures[i].skeletonData)!.regions.map((region) => [region.name, region.x - x, region.y - y]);
+    expect(placed.sort()).toEqual(loose.map((region) => [region.name, region.x, region.y]).sort());
+    expect(figures[i].skeletonData!.animations.length).toBeGreaterThan(20);
+  }
 });
 
 it('answers nothing for an unknown file; a failed one plays to its end unseen, and is tried again', async () => {
