@@ -21,6 +21,7 @@ export enum FightType {
   CrossArenaRevenge = 17,
   GuildBattle = 19,
   TempleGuess = 20,
+  TempleArena = 21,
   TopArena = 51,
   TopArenaFinal = 52,
   CrossRival = 61,
@@ -77,7 +78,7 @@ export const TopArenaRaid: FightKind = {
 export const ClimbingTowerBattleRaid: FightKind = { background: 'battle_xutiandian' };
 export const MineBattleRaid: FightKind = { skip: 'skipBattleCondition2' };
 export const XinMoBattleRaid: FightKind = { background: 'battle_mine', skip: 'skipBattleCondition' };
-export const TempleGuessBattleRaid: FightKind = { skip: 'always' };
+export const TempleGuessBattleRaid: FightKind = { skip: 'always', window: 'BattleOverWindows' };
 export const DungeonDuelBattleRaid: FightKind = {
   raid: 'DungeonBattleRaid',
   window: 'DungeonBattleWin',
@@ -97,6 +98,7 @@ const fightKinds: Partial<Record<FightType, FightKind>> = {
   [FightType.Mine]: MineBattleRaid,
   [FightType.HeartDemon]: XinMoBattleRaid,
   [FightType.TempleGuess]: TempleGuessBattleRaid,
+  [FightType.TempleArena]: { ...ArenaBattleRaid, window: 'BattleOverWindows' },
   [FightType.CrossRival]: crossRival,
   [FightType.CrossRivalBoss]: crossRival,
   [FightType.CrossRivalCore]: crossRival,

@@ -24,3 +24,4 @@ export { BattleWin } from './windows/BattleWin';
 export { BossGearBar } from './windows/BossGearBar';
 export { BattleOverWindows, DungeonBattleWin, FashionShowBattleWin } from './windows/DungeonBattleWin';
 export { DungeonItemIcon, DungeonSettlementView } from './windows/DungeonSettlementView';
+export { FightTimeLimit } from './windows/FightTimeLimit';

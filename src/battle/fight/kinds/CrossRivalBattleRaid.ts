@@ -1,5 +1,6 @@
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
 import { HalfScreenBattleRaid } from './HalfScreenBattleRaid';
 
 /** Two who have met on the map of the rivals. Others hear of it when it begins. */
@@ -7,6 +8,11 @@ export class CrossRivalBattleRaid extends HalfScreenBattleRaid {
   override OnEnter(): void {
     super.OnEnter();
     MessageCenter.ins().addListener(MessageDef.BATTLE_TURN_NUM, this.updateRound, this);
+  }
+
+  /** The home ground cannot be seen; the map of the rivals decides how it makes room. */
+  protected override moveGround(isAway: boolean): void {
+    GameModules.RaidMgr.mCrossRivalRaid?.stepBack?.(isAway);
   }
 
   private updateRound(round: number): void {

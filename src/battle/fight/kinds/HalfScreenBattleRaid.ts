@@ -17,13 +17,19 @@ export class HalfScreenBattleRaid extends BattleRaid {
 
   override OnEnter(): void {
     super.OnEnter();
-    GameMap.playScreenTapAnim();
+    this.moveGround(true);
     this.m_StartTime = MAP_TIME;
   }
 
   override OnExit(): void {
     super.OnExit();
-    GameMap.playBackScreenTapAnim();
+    this.moveGround(false);
+  }
+
+  /** What lies behind the fight steps back for it, and comes again. */
+  protected moveGround(isAway: boolean): void {
+    if (isAway) GameMap.playScreenTapAnim();
+    else GameMap.playBackScreenTapAnim();
   }
 }
 

@@ -1,0 +1,50 @@
+import { text } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { Component } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
+
+const CAN_SKIP = 30060003;
+
+interface Limit {
+  seconds: number;
+  /** The player cannot choose to watch the fight to its end. */
+  isFixed?: boolean;
+  end(): void;
+  /** He watches on, and may skip the rest from now on. */
+  goOn?(): void;
+}
+
+export interface FightTimeLimit extends FightTimeLimitSkin {}
+/** Says when a fight ends by itself. */
+export class FightTimeLimit extends Component {
+  /** The time is up. */
+  isOver = false;
+  private limit: Limit | undefined;
+
+  begin(limit: Limit): void {
+    this.limit = limit;
+    this.isOver = false;
+    this.autoSkipCheckBox.selected = true;
+    Util.setIncludeInLayoutVisible(this.autoSkipCheckBox, !limit.isFixed);
+    this.endTimeGr.visible = true;
+    this.skipTips.visible = false;
+    this.autoEndTimeLab.SetCallbackFunc(this.onTimeUp, this);
+    this.autoEndTimeLab.SetEndTime(GameServer.serverTime + limit.seconds);
+  }
+
+  private onTimeUp(): void {
+    this.isOver = true;
+    if (this.autoSkipCheckBox.selected) {
+      this.limit?.end();
+      return;
+    }
+    this.endTimeGr.visible = false;
+    this.skipTips.visible = true;
+    this.skipTips.text = text(CAN_SKIP);
+    this.limit?.goOn?.();
+  }
+
+  stop(): void {
+    this.autoEndTimeLab.Stop();
+  }
+}
