@@ -53,7 +53,12 @@ class Listeners {
     this.running = true;
     for (const listener of this.order) {
       if (listener.waits) listener.waits = false;
-      else guard(() => listener.fn.call(listener.owner, now));
+      else
+        try {
+          listener.fn.call(listener.owner, now);
+        } catch (error) {
+          console.error(error);
+        }
     }
     this.running = false;
   }

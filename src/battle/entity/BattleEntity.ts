@@ -61,7 +61,7 @@ export class BattleFigureEntity extends BattleEntity {
     if (!this.figure) return;
     this.figure.posesPerSecond = POSES_PER_SECOND;
     this.figure.registerSpineEventHandler(({ data }) => data?.name === HIT && this.onHit?.(), CUSTOM_EVENT);
-    this.addChild(this.figure);
+    this.addChild(this.figure).drawAsOne();
   }
 
   get loaded(): boolean {

@@ -20,7 +20,7 @@ declare module '../../core/config/rows' {
 const RUNS = ['m_move_1', 'm_move_2'];
 const STOPS = ['m_moveStop', 'm_moveStop_2'];
 const STEP = 20 * GameConst.SEC_MILLI_PER_FRAME_60;
-const DUST = { file: 'sp_skill_yanwu_a', x: -34, y: -6, scaleX: 0.4, scaleY: 0.4 };
+const DUST = { file: 'sp_skill_yanwu_a', x: -34, y: -6, scaleX: 0.4, scaleY: 0.4, posesPerSecond: 30 };
 const PRINT = 0.5;
 const STEPS = 'effect_move_1_mp3';
 
@@ -90,7 +90,10 @@ export class RunTraces {
       this.settleDust();
       return;
     }
-    this.dust ??= SpineHelper.createAsyncSpine(DUST.file);
+    if (!this.dust) {
+      this.dust = SpineHelper.createAsyncSpine(DUST.file);
+      this.dust?.drawAsOne();
+    }
     if (!this.dust) return;
     const { file: _, ...place } = DUST;
     Object.assign(this.dust, place, { alpha: 1 });

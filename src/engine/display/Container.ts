@@ -102,7 +102,7 @@ export class Container extends DisplayObject {
 
   set covered(value: boolean) {
     if (this.#covered === value) return;
-    this.#covered = this.node.culled = value;
+    this.#covered = this.culled = value;
     if (this.#bundle) return;
     this.#splitHolder();
     if (value) {
@@ -186,7 +186,7 @@ export class Container extends DisplayObject {
     this.#holder.removeChild(child.node);
     child.parent = null;
     child.overseer = undefined;
-    child.node.culled = false;
+    child.culled = false;
     child.onParentChanged(this);
     this.childRemoved(child);
     if (child.stage) child.detach();
@@ -307,7 +307,7 @@ export class Container extends DisplayObject {
     let met = false;
     for (let i = this.children.length - 1; i >= 0; i--) {
       const child = this.children[i];
-      const hit = child.node.culled ? null : child.hitTest(stageX, stageY);
+      const hit = child.culled ? null : child.hitTest(stageX, stageY);
       if (!hit) continue;
       if (hit.touchEnabled) return this.touchChildren ? hit : this;
       met = true;

@@ -43,7 +43,7 @@ export class Culling {
     this.stop();
     for (const child of this.container.children) {
       child.overseer = undefined;
-      child.node.culled = false;
+      child.culled = false;
     }
   }
 
@@ -69,8 +69,8 @@ export class Culling {
   #judge(child: DisplayObject): void {
     const { width, height } = child.getBounds(this.container, box);
     const culled = (width > 0 || height > 0) && !box.intersects(this.#drawn);
-    if (child.node.culled === culled) return;
-    child.node.culled = culled;
+    if (child.culled === culled) return;
+    child.culled = culled;
     if (!culled) wakeDrawing();
   }
 }

@@ -11,6 +11,9 @@ import type { Stage } from './Stage';
 const touched = new Point();
 const area = new Rectangle();
 
+/** Rises whenever something is culled or no longer so: in between it is looked up once. */
+let sight = 0;
+
 /** How far an object has come onto the stage. */
 enum Presence {
   Off,
@@ -40,6 +43,8 @@ export abstract class DisplayObject extends Sized {
   #hook: MaskHook | undefined;
   #cached = false;
   #presence = Presence.Off;
+  #outOfSight = false;
+  #sightAt = -1;
 
   // ---- looks
 
@@ -248,6 +253,7 @@ export abstract class DisplayObject extends Sized {
   /** The engine's own part of entering the stage. What the game adds belongs into `onEnter`. */
   enterStage(stage: Stage): void {
     this.#presence = Presence.Entered;
+    this.#sightAt = -1;
     this.stage = stage;
     if (this.#cached) keepPicture(this);
     this.attached();
@@ -299,11 +305,29 @@ export abstract class DisplayObject extends Sized {
     this.onVisibleInHierarchyChanged();
   }
 
+  /** Left out of the drawing together with all inside, since it lies out of view or below something else. */
+  get culled(): boolean {
+    return this.node.culled;
+  }
+
+  set culled(value: boolean) {
+    if (this.node.culled === value) return;
+    this.node.culled = value;
+    sight++;
+  }
+
+  /** Whether this object or one around it is culled. */
+  private get outOfSight(): boolean {
+    if (this.#sightAt !== sight) {
+      this.#sightAt = sight;
+      this.#outOfSight = this.node.culled || !!this.parent?.outOfSight;
+    }
+    return this.#outOfSight;
+  }
+
   /** Neither a hidden object nor one that lies out of view needs drawing. */
   get unseen(): boolean {
-    if (!this.visibleInHierarchy) return true;
-    for (let p: DisplayObject | null = this; p; p = p.parent) if (p.node.culled) return true;
-    return false;
+    return !this.visibleInHierarchy || this.outOfSight;
   }
 
   /** Takes this object off its parent; nothing happens without one. */

@@ -20,6 +20,8 @@ function eventsOf(animation: Animation): EventTimeline[] {
 
 /** Plays animations. A skeleton need not move for it. */
 export class AnimationState extends Wrapped {
+  #quiet = false;
+
   /** The only animation that plays, if nothing else has a share in the pose. */
   get alone(): TrackEntry | null {
     let alone: TrackEntry | null = null;
@@ -31,8 +33,27 @@ export class AnimationState extends Wrapped {
     return alone;
   }
 
+  /** Most frames bring neither an end nor an event: then time is only added up. */
+  override update(seconds: number): void {
+    const entry = this.tracks.length === 1 ? this.tracks[0] : null;
+    this.#quiet = !!entry && this.#staysQuiet(entry, seconds);
+    if (!this.#quiet) super.update(seconds);
+  }
+
+  #staysQuiet(entry: TrackEntry, seconds: number): boolean {
+    if (entry.nextTrackLast < 0 || entry.next || entry.mixingFrom || entry.loop) return false;
+    const time = entry.trackTime + seconds * this.timeScale * entry.timeScale;
+    const hasEnded = entry.nextAnimationLast >= entry.animationEnd;
+    if ((time >= entry.animationEnd && !hasEnded) || eventsOf(entry.animation!).length) return false;
+    entry.animationLast = entry.nextAnimationLast;
+    entry.trackLast = entry.nextTrackLast;
+    entry.trackTime = time;
+    return true;
+  }
+
   /** Takes the place of `apply` where nobody looks: tells what has happened and ended since the last time. */
   tell(): boolean {
+    if (this.#quiet) return true;
     const { events } = this;
     let plays = false;
     for (const entry of this.tracks) {

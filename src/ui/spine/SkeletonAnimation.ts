@@ -3,7 +3,6 @@ import {
   type AnimationStateData,
   Container,
   frame,
-  guard,
   MissingSkeleton,
   Phase,
   reportOnce,
@@ -38,7 +37,12 @@ const active = new Set<SkeletonAnimation>();
 /** Figures move after timers and before layout, so that what a frame has asked for shows in it. */
 frame.start(
   () => {
-    for (const figure of active) guard(() => figure.step());
+    for (const figure of active)
+      try {
+        figure.step();
+      } catch (error) {
+        console.error(error);
+      }
     return false;
   },
   undefined,

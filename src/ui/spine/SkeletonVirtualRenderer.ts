@@ -8,7 +8,7 @@ import {
   type TrackEntry,
   type Triangles,
 } from '../../engine';
-import { FINEST, findPose, keepPose, momentOf, type Pose, type PosePart, timeOf } from './poses';
+import { alike, FINEST, findPose, keepPose, type Look, momentOf, type Pose, timeOf } from './poses';
 import { SkeletonView } from './SkeletonView';
 import { endClipping, SlotVirtualRenderer } from './SlotVirtualRenderer';
 
@@ -16,10 +16,27 @@ import { endClipping, SlotVirtualRenderer } from './SlotVirtualRenderer';
 class BatchMesh extends Mesh {
   /** The skeleton sees to the pixels. */
   protected override restore(): void {}
-}
 
-/** What decides whether slots can be drawn at once. */
-type Look = Pick<PosePart, 'texture' | 'tint' | 'alpha' | 'blendMode'>;
+  /** What it takes from a pose that is kept never changes, and mostly the next pose has the same. */
+  #look: Look | undefined;
+
+  begin(look: Look, isKept = false): Triangles {
+    this.triangles.clear();
+    if (isKept && look === this.#look) return this.triangles;
+    this.#look = isKept ? look : undefined;
+    this.visible = true;
+    this.texture = look.texture;
+    this.alpha = look.alpha;
+    this.blendMode = look.blendMode;
+    if (this.tint !== look.tint) this.tint = look.tint;
+    return this.triangles;
+  }
+
+  hide(): void {
+    this.#look = undefined;
+    this.visible = false;
+  }
+}
 
 /**
  * Draws a skeleton with as few objects as the looks of its slots allow. Its bones move only when somebody asks for them, or when
@@ -35,7 +52,7 @@ export class SkeletonVirtualRenderer extends SkeletonView {
   /** The moment at which the bones stand. */
   #bonesAt = -1;
   slotVirtualRenderer: SlotVirtualRenderer[] = [];
-  readonly meshRenders: Mesh[] = [];
+  readonly meshRenders: BatchMesh[] = [];
   /** How many meshes the slots have needed so far in this frame. */
   #used = 0;
   /** What the last one of them shows. */
@@ -103,12 +120,14 @@ export class SkeletonVirtualRenderer extends SkeletonView {
   }
 
   #show(pose: Pose): void {
-    for (const part of pose) {
-      const triangles = this.trianglesFor(part);
-      const at = triangles.add(part.uvs, part.indices);
-      triangles.positions.set(part.positions, at);
+    for (const { look, uvs, indices, positions } of pose) {
+      const mesh = this.#nextMesh();
+      const triangles = mesh.begin(look, true);
+      const at = triangles.add(uvs, indices);
+      triangles.positions.set(positions, at);
+      mesh.changed();
     }
-    this.finishMeshes();
+    this.#hideOthers();
   }
 
   renderSlots(): void {
@@ -123,38 +142,25 @@ export class SkeletonVirtualRenderer extends SkeletonView {
 
   /** Slots that follow each other and look alike share their triangles. */
   protected trianglesFor(look: Look): Triangles {
-    if (!this.#first || !alike(this.#first, look)) {
-      this.meshRenders[this.#used - 1]?.changed();
-      this.#first = look;
-      start(this.meshRenders[this.#used] ?? this.#addMesh(), look);
-      this.#used++;
-    }
-    return this.meshRenders[this.#used - 1].triangles;
+    if (this.#first && alike(this.#first, look)) return this.meshRenders[this.#used - 1].triangles;
+    this.meshRenders[this.#used - 1]?.changed();
+    this.#first = look;
+    return this.#nextMesh().begin(look);
   }
 
   protected finishMeshes(): void {
-    const { meshRenders } = this;
-    meshRenders[this.#used - 1]?.changed();
-    for (let i = this.#used; i < meshRenders.length; i++) meshRenders[i].visible = false;
-    this.#used = 0;
+    this.meshRenders[this.#used - 1]?.changed();
     this.#first = undefined;
+    this.#hideOthers();
   }
 
-  #addMesh(): Mesh {
-    const mesh = this.addChild(new BatchMesh());
-    this.meshRenders.push(mesh);
-    return mesh;
+  #hideOthers(): void {
+    for (let i = this.#used; i < this.meshRenders.length; i++) this.meshRenders[i].hide();
+    this.#used = 0;
   }
-}
 
-const alike = (a: Look, b: Look): boolean =>
-  a.texture === b.texture && a.alpha === b.alpha && a.tint === b.tint && a.blendMode === b.blendMode;
-
-function start(batch: Mesh, look: Look): void {
-  batch.visible = true;
-  batch.texture = look.texture;
-  batch.alpha = look.alpha;
-  batch.blendMode = look.blendMode;
-  if (batch.tint !== look.tint) batch.tint = look.tint;
-  batch.triangles.clear();
+  #nextMesh(): BatchMesh {
+    if (this.#used === this.meshRenders.length) this.meshRenders.push(this.addChild(new BatchMesh()));
+    return this.meshRenders[this.#used++];
+  }
 }

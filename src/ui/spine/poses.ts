@@ -1,15 +1,23 @@
 import type { Animation, Mesh, SkeletonData, Texture } from '../../engine';
 
-/** Slots that look alike, as they were drawn. */
-export interface PosePart {
+/** What decides whether slots can be drawn at once. */
+export interface Look {
   readonly texture: Texture | null;
   readonly tint: number;
   readonly alpha: number;
   readonly blendMode: Mesh['blendMode'];
+}
+
+/** Slots that look alike, as they were drawn. */
+interface PosePart {
+  readonly look: Look;
   readonly positions: Float32Array;
   readonly uvs: Float32Array;
   readonly indices: Uint16Array;
 }
+
+export const alike = (a: Look, b: Look): boolean =>
+  a.texture === b.texture && a.alpha === b.alpha && a.tint === b.tint && a.blendMode === b.blendMode;
 
 /** What a skeleton shows at one moment of an animation. */
 export type Pose = readonly PosePart[];
@@ -45,8 +53,11 @@ export function keepPose(animation: Animation, moment: number, meshes: readonly 
   const before = poses.find((pose) => pose);
   poses[moment] = meshes.map(({ texture, tint, alpha, blendMode, vertices, uvs, indices }, i) => {
     kept += vertices.length;
+    const look = { texture, tint, alpha, blendMode };
+    const lookBefore = before?.[i]?.look;
     return {
-      ...{ texture, tint, alpha, blendMode, positions: vertices.slice() },
+      look: lookBefore && alike(look, lookBefore) ? lookBefore : look,
+      positions: vertices.slice(),
       uvs: shared(uvs, before?.[i]?.uvs),
       indices: shared(indices, before?.[i]?.indices),
     };
