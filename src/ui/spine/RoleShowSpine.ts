@@ -1,9 +1,9 @@
 import type { EntityType } from '../../battle/entity/BattleEntityData';
-import { type Bone, type DisplayObject, frame, type Group, guard, Phase, Point } from '../../engine';
+import { type DisplayObject, frame, type Group, guard, Phase, Point } from '../../engine';
 import { ShowPartType as Part, type ShowData, ShowDataKey } from './avatarParts';
 import { DressedFigure } from './DressedFigure';
 import type { SkeletonAnimation, SpineEventRecord } from './SkeletonAnimation';
-import { type BoneNodeInfo, SpineHelper } from './SpineHelper';
+import { type BoneNodeInfo, pointIn, SpineHelper } from './SpineHelper';
 import type { Track } from './Track';
 
 export enum StandType {
@@ -29,7 +29,6 @@ export class RoleShowSpine extends DressedFigure {
   #live = false;
   #frames = 0;
   #posesFollowed = 0;
-  readonly #bones = new Map<string, Bone | null>();
   #onLoad: Callback;
   #onHit: Callback;
   #onAttack: Callback;
@@ -49,7 +48,6 @@ export class RoleShowSpine extends DressedFigure {
   setData(look: ShowData): void {
     this.canPlayAnim = false;
     this.groupAll.scaleX = -1;
-    this.#bones.clear();
     this.#live = true;
     void this.dress(look).then(() => this.#loaded());
   }
@@ -158,16 +156,8 @@ export class RoleShowSpine extends DressedFigure {
 
   // ---- bones
 
-  /** Bones are looked up once for each figure. */
   getBoneNodeInfo(figure: SkeletonAnimation, name: string, node: DisplayObject): BoneNodeInfo | null {
-    if (!this.#live || !figure.loaded) return null;
-    const { skeleton } = figure;
-    const find = (bone: string): Bone | null => {
-      const key = `${figure.hashCode}_${bone}`;
-      if (!this.#bones.has(key)) this.#bones.set(key, skeleton!.findBone(bone));
-      return this.#bones.get(key)!;
-    };
-    return SpineHelper.getBoneNodeInfoAndNone(find('root'), find(name), figure, name, node);
+    return this.#live ? SpineHelper.getBoneNodeInfo(figure, name, node) : null;
   }
 
   /** Where a bone is, in the space of another object or among the parts. */
@@ -193,7 +183,7 @@ export class RoleShowSpine extends DressedFigure {
     this.#frames++;
     if (!action?.parent) return;
     const space = action.parent;
-    const follow = (group: Group, bone: string): void => take(group, this.getBoneNodeInfo(action, bone, space));
+    const follow = (group: Group, bone: string): void => hang(group, action, bone, space);
     if ((forced || this.#frames % this.UPDATE_INTERVAL_1 === 0) && this.wuqiModel) {
       follow(this.wuqiModelGroup, this.wuqiBone);
       if (this.otherWuqiModel) follow(this.otherWuqiModelGroup, 'wuqi_4');
@@ -205,14 +195,14 @@ export class RoleShowSpine extends DressedFigure {
       follow(this.equipEffFrontModelGroup, 'center');
       follow(this.equipEffBackModelGroup, 'center');
     }
-    const seat = this.swordSeat ? this.#seat() : STANDING;
     for (const group of [
       this.followUpdateGroup1,
       this.followUpdateGroup2,
       this.followUpdateGroup3,
       this.wingModelGroup,
     ])
-      take(group, seat);
+      if (this.swordSeat) hang(group, this.swordSeat, this.getSeatBoneName(), this.swordModelGroup);
+      else place(group, 0, 0, STANDING);
   }
 
   /** What hangs on bones moves when they do. */
@@ -243,18 +233,24 @@ export class RoleShowSpine extends DressedFigure {
     this.#live = false;
     this.#watch();
     this.#onLoad = this.#onHit = this.#onAttack = this.#onHurt = null;
-    this.#bones.clear();
   }
 }
 
-const STANDING: BoneNodeInfo = { pos: new Point(), rotation: 0, scaleX: 1, scaleY: 1 };
+const STANDING = { rotation: 0, scaleX: 1, scaleY: 1 };
+const at = new Point();
 
 /** Puts a group where a bone is; without one it stays. */
-function take(group: Group, bone: BoneNodeInfo | null): void {
+function hang(group: Group, figure: SkeletonAnimation, name: string, space: DisplayObject): void {
+  const bone = figure.boneAt(name);
   if (!bone) return;
-  group.x = bone.pos.x;
-  group.y = bone.pos.y;
-  group.rotation = -bone.rotation;
-  group.scaleX = bone.scaleX;
-  group.scaleY = bone.scaleY;
+  pointIn(space, figure, bone.x, bone.y, at);
+  place(group, at.x, at.y, bone);
+}
+
+function place(group: Group, x: number, y: number, { rotation, scaleX, scaleY }: typeof STANDING): void {
+  group.x = x;
+  group.y = y;
+  group.rotation = -rotation;
+  group.scaleX = scaleX;
+  group.scaleY = scaleY;
 }

@@ -10,6 +10,7 @@ import {
   type SkeletonData,
 } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import type { BonePlace } from './poses';
 import { SkeletonCache } from './SkeletonCache';
 import { SkeletonFiles } from './SkeletonFiles';
 import { SkeletonRenderer } from './SkeletonRenderer';
@@ -104,6 +105,11 @@ export class SkeletonAnimation extends Container {
   get skeleton(): Skeleton | null {
     this.renderer.moveBones();
     return this.renderer.skeleton;
+  }
+
+  /** Where a bone is shown in the own space; nothing for one that it does not have, or as long as it loads. */
+  boneAt(name: string): BonePlace | null {
+    return this.renderer.boneAt(name);
   }
 
   get skeletonData(): SkeletonData | null {

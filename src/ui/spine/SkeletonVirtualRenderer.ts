@@ -1,5 +1,6 @@
 import {
   type Animation,
+  type Bone,
   Mesh,
   MixFrom,
   Physics,
@@ -8,7 +9,7 @@ import {
   type TrackEntry,
   type Triangles,
 } from '../../engine';
-import { alike, FINEST, findPose, keepPose, type Look, momentOf, type Pose, timeOf } from './poses';
+import { alike, type BonePlace, FINEST, findPose, keepPose, type Look, momentOf, type Pose, timeOf } from './poses';
 import { SkeletonView } from './SkeletonView';
 import { endClipping, SlotVirtualRenderer } from './SlotVirtualRenderer';
 
@@ -47,6 +48,7 @@ export class SkeletonVirtualRenderer extends SkeletonView {
   posesPerSecond = FINEST;
   /** Rises with each pose that is shown. */
   posesShown = 0;
+  #pose: Pose | null = null;
   #animation: Animation | null = null;
   #moment = 0;
   /** The moment at which the bones stand. */
@@ -69,8 +71,7 @@ export class SkeletonVirtualRenderer extends SkeletonView {
 
   override updateRender(): void {
     this.posesShown++;
-    const pose = this.#animation && findPose(this.#animation, this.#moment);
-    if (pose) this.#show(pose);
+    if (this.#pose) this.#show(this.#pose);
     else this.renderSlots();
   }
 
@@ -83,7 +84,7 @@ export class SkeletonVirtualRenderer extends SkeletonView {
   protected override showMoment(alone: TrackEntry | null): boolean {
     if (!alone || this.#isOwn) {
       this.moveBones();
-      this.#animation = null;
+      this.#pose = this.#animation = null;
       return false;
     }
     const animation = alone.animation!;
@@ -93,18 +94,25 @@ export class SkeletonVirtualRenderer extends SkeletonView {
     this.#moment = moment;
     this.#bonesAt = -1;
     this.posesShown++;
-    const pose = findPose(animation, moment);
-    if (pose) this.#show(pose);
+    this.#pose = findPose(animation, moment) ?? null;
+    if (this.#pose) this.#show(this.#pose);
     else {
       this.moveBones();
       this.renderSlots();
-      keepPose(
-        animation,
-        moment,
-        this.meshRenders.filter(({ visible }) => visible),
-      );
+      const meshes = this.meshRenders.filter(({ visible }) => visible);
+      this.#pose = keepPose(animation, moment, meshes);
     }
     return true;
+  }
+
+  /** Where a bone is shown; nothing for one that it does not have. */
+  boneAt(name: string): BonePlace | null {
+    const known = this.#pose?.bones.get(name);
+    if (known !== undefined) return known;
+    this.moveBones();
+    const place = this.skeleton && placeOf(this.skeleton, name);
+    this.#pose?.bones.set(name, place);
+    return place;
   }
 
   /** Brings the bones to where they are shown. */
@@ -120,7 +128,7 @@ export class SkeletonVirtualRenderer extends SkeletonView {
   }
 
   #show(pose: Pose): void {
-    for (const { look, uvs, indices, positions } of pose) {
+    for (const { look, uvs, indices, positions } of pose.parts) {
       const mesh = this.#nextMesh();
       const triangles = mesh.begin(look, true);
       const at = triangles.add(uvs, indices);
@@ -163,4 +171,18 @@ export class SkeletonVirtualRenderer extends SkeletonView {
     if (this.#used === this.meshRenders.length) this.meshRenders.push(this.addChild(new BatchMesh()));
     return this.meshRenders[this.#used++];
   }
+}
+
+const ROOT = 'root';
+
+function placeOf(skeleton: Skeleton, name: string): BonePlace | null {
+  const root = skeleton.findBone(ROOT);
+  const bone = skeleton.findBone(name);
+  if (!root || !bone) return null;
+  const [from, to] = [root.appliedPose, bone.appliedPose];
+  let rotation = 0;
+  for (let b: Bone | null = bone; b; b = b.data.name === ROOT ? null : b.parent) rotation += b.appliedPose.rotation;
+  const { scaleX, scaleY } = to;
+  // Up is positive in skeletons.
+  return { x: to.worldX - from.worldX, y: from.worldY - to.worldY, rotation, scaleX, scaleY };
 }

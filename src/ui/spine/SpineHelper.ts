@@ -11,8 +11,6 @@ export interface BoneNodeInfo {
   scaleY: number;
 }
 
-const ROOT = 'root';
-
 /** Makes figures and answers where their bones are. */
 export class SpineHelper extends SkeletonFiles {
   /** The seconds that every figure goes on by in a frame. */
@@ -29,52 +27,37 @@ export class SpineHelper extends SkeletonFiles {
   /** While the figure loads this is its own place. Nothing for a bone that it does not have. */
   static getBonePosInNode(figure: SkeletonAnimation, name: string, node: DisplayObject): Point | null {
     if (!figure.loaded) return pointIn(node, figure, 0, 0);
-    const root = figure.skeleton!.findBone(ROOT);
-    const bone = figure.skeleton!.findBone(name);
-    return root && bone ? boneIn(node, figure, root, bone) : null;
+    const bone = figure.boneAt(name);
+    return bone && pointIn(node, figure, bone.x, bone.y);
   }
 
   static getBoneNodeInfo(figure: SkeletonAnimation, name: string, node: DisplayObject): BoneNodeInfo | null {
-    return SpineHelper.getBoneNodeInfoAndNone(null, null, figure, name, node);
+    const bone = figure.boneAt(name);
+    if (!bone) return null;
+    const { x, y, ...looks } = bone;
+    return { pos: pointIn(node, figure, x, y), ...looks };
   }
 
-  /** The same for bones that the caller has looked up before. */
+  /** The same for a bone that the caller has looked up before. */
   static getBoneNodeInfoAndNone(
-    root: Bone | null,
+    _root: Bone | null,
     bone: Bone | null,
     figure: SkeletonAnimation,
     name: string,
     node: DisplayObject,
   ): BoneNodeInfo | null {
-    if (!figure.loaded) return null;
-    const from = root ?? figure.skeleton!.findBone(ROOT);
-    const to = bone ?? figure.skeleton!.findBone(name);
-    if (!from || !to) return null;
-    const { scaleX, scaleY } = to.appliedPose;
-    return { pos: boneIn(node, figure, from, to), rotation: turnOf(to), scaleX, scaleY };
+    return SpineHelper.getBoneNodeInfo(figure, bone?.data.name ?? name, node);
   }
 
   /** How far a bone is turned together with all that carry it, in degrees. */
   static getBoneWouldRotation(figure: SkeletonAnimation, name: string, turned = 0): number | undefined {
-    if (!figure.loaded) return undefined;
-    const bone = figure.skeleton!.findBone(name);
-    return turned + (bone ? turnOf(bone) : 0);
+    return figure.loaded ? turned + (figure.boneAt(name)?.rotation ?? 0) : undefined;
   }
 }
 
-function turnOf(bone: Bone): number {
-  let turn = 0;
-  for (let b: Bone | null = bone; b; b = b.data.name === ROOT ? null : b.parent) turn += b.appliedPose.rotation;
-  return turn;
-}
-
-function boneIn(node: DisplayObject, figure: SkeletonAnimation, root: Bone, bone: Bone): Point {
-  const [from, to] = [root.appliedPose, bone.appliedPose];
-  return pointIn(node, figure, to.worldX - from.worldX, from.worldY - to.worldY);
-}
-
-function pointIn(node: DisplayObject, figure: SkeletonAnimation, x: number, y: number): Point {
-  if (node === figure.parent) return figure.localToParent(x, y);
-  const point = figure.localToGlobal(x, y);
+/** Where a point of a figure lies in the space of another object. */
+export function pointIn(node: DisplayObject, figure: SkeletonAnimation, x: number, y: number, out?: Point): Point {
+  if (node === figure.parent) return figure.localToParent(x, y, out);
+  const point = figure.localToGlobal(x, y, out);
   return node.globalToLocal(point.x, point.y, point);
 }

@@ -19,8 +19,21 @@ interface PosePart {
 export const alike = (a: Look, b: Look): boolean =>
   a.texture === b.texture && a.alpha === b.alpha && a.tint === b.tint && a.blendMode === b.blendMode;
 
+/** Where a bone is in the space of its figure, how far it is turned and how large it is. */
+export interface BonePlace {
+  readonly x: number;
+  readonly y: number;
+  readonly rotation: number;
+  readonly scaleX: number;
+  readonly scaleY: number;
+}
+
 /** What a skeleton shows at one moment of an animation. */
-export type Pose = readonly PosePart[];
+export interface Pose {
+  readonly parts: readonly PosePart[];
+  /** The bones that somebody has asked for. */
+  readonly bones: Map<string, BonePlace | null>;
+}
 
 /** The finest that poses are told apart, in moments of a second. */
 export const FINEST = 60;
@@ -43,15 +56,15 @@ export const timeOf = ({ duration }: Animation, moment: number): number => Math.
 export const findPose = (animation: Animation, moment: number): Pose | undefined => known.get(animation)?.[moment];
 
 /** Keeps what meshes show. */
-export function keepPose(animation: Animation, moment: number, meshes: readonly Mesh[]): void {
+export function keepPose(animation: Animation, moment: number, meshes: readonly Mesh[]): Pose {
   if (kept > MOST) {
     kept = 0;
     known = new WeakMap();
   }
   const poses = known.get(animation) ?? [];
   known.set(animation, poses);
-  const before = poses.find((pose) => pose);
-  poses[moment] = meshes.map(({ texture, tint, alpha, blendMode, vertices, uvs, indices }, i) => {
+  const before = poses.find((pose) => pose)?.parts;
+  const parts = meshes.map(({ texture, tint, alpha, blendMode, vertices, uvs, indices }, i) => {
     kept += vertices.length;
     const look = { texture, tint, alpha, blendMode };
     const lookBefore = before?.[i]?.look;
@@ -62,6 +75,8 @@ export function keepPose(animation: Animation, moment: number, meshes: readonly 
       indices: shared(indices, before?.[i]?.indices),
     };
   });
+  poses[moment] = { parts, bones: new Map() };
+  return poses[moment];
 }
 
 /** Lists that never change are recognised, and need not be read again. */
