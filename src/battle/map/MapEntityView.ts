@@ -3,7 +3,7 @@ import { type DisplayObject, Group, type Point } from '../../engine';
 import { clearNames } from '../entity/names';
 
 /** How often it is looked who stands before whom, and whose name is to be read. */
-const SORT_PERIOD = 100;
+const SORT_PERIOD = 250;
 /** Who is nearer than this stands beside the other. */
 const BESIDE = 1;
 

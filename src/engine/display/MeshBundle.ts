@@ -53,9 +53,9 @@ export class MeshBundle extends ViewContainer {
     const before = this.parts;
     const parts: Triangles[] = [];
     const add = (node: Node): void => {
-      if (node.globalDisplayStatus < 7) return;
+      // Meshes come and go with every pose. A hidden one keeps its place, without a colour.
       if (node instanceof TrianglesNode) parts.push(node.triangles);
-      node.children.forEach(add);
+      else if (node.globalDisplayStatus === 7) node.children.forEach(add);
     };
     this.tree.children.forEach(add);
     if (parts.length === before.length && parts.every((part, i) => part === before[i])) return;

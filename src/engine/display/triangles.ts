@@ -60,6 +60,7 @@ export class Triangles implements DefaultBatchableMeshElement {
 
   get color(): number {
     const { node, bundle } = this;
+    if (node.globalDisplayStatus < 7) return 0;
     if (!bundle || (bundle.groupAlpha === 1 && bundle.groupColor === WHITE)) return node.groupColorAlpha;
     const alpha = node.groupAlpha * bundle.groupAlpha;
     return multiplyColors(node.groupColor, bundle.groupColor) + (((alpha * 255) | 0) << 24);
