@@ -4,7 +4,7 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { attrLines, type Detail, DetailPanel } from '../../ui/details';
 import { giftsOf, LEVEL, linesOf, nameOf, skillOf } from './describe';
-import { fightingAttributes, type Pet, qualityOf, rowOf } from './rules';
+import { type Pet, qualityOf, rowOf, shownAttributes } from './rules';
 
 /** The main pet stands in the middle. */
 const PLACES = [1, 0, 2];
@@ -26,7 +26,7 @@ export class OtherPlayerPetDetailPanel extends DetailPanel<[pets: (Shown | null)
       slots: { entries: PLACES.map(slot) },
       skill: main ? skillOf(main.id, main.level) : undefined,
       skills: { entries: giftsOf(main?.passiveSkills) },
-      attrs: attrLines(fightingAttributes(GameModules.Config, pets)),
+      attrs: attrLines(shownAttributes(GameModules.Config, pets)),
     };
   }
 }

@@ -11,7 +11,7 @@ import type { PetIconItem } from './cells';
 import { PetComposeGetView } from './PetComposeGetView';
 import { PetMainView } from './PetMainView';
 import { PetReplacementView } from './PetReplacement';
-import { EGG, fightingAttributes, levelsOfStep, type Pet, type PetTables, washCost } from './rules';
+import { EGG, fightingAttributes, levelsOfStep, type Pet, type PetTables, shownAttributes, washCost } from './rules';
 
 let playing: Playing;
 beforeAll(async () => {
@@ -210,10 +210,14 @@ test('three pets give their shares, and one fights beside the player', async () 
     PetConfig: {
       1: { attrs: { 1: 1000 }, attrsUp: { 1: 50 } } as never,
       2: { attrs: { 1: 400 }, attrsUp: { 1: 30 } } as never,
+      3: { attrs: { 1: 405 } } as never,
     },
     PetBaseConfig: { fightAttrsRate: [10_000, 5000, 3000] } as never,
   };
   expect(fightingAttributes(tables, [{ id: 1, level: 11 }, null, { id: 2, level: 6 }])).toEqual({ 1: 1665 });
+  // Others read whole shares: 1500, 202.5 and 121.5.
+  const three = [1, 3, 3].map((id) => ({ id, level: 11 }));
+  expect([fightingAttributes(tables, three)[1], shownAttributes(tables, three)[1]]).toEqual([1824, 1823]);
   const own = playing.me.pets.pets;
   playing.me.pets.pets = [{ ...own[0], id: 25_071, slot: -1, passiveSkills: [] }];
   const { contender, entity } = playerSide(playing.context());

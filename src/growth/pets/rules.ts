@@ -145,16 +145,25 @@ export function petAttributes(tables: PetTables, pet: { id: number; level: numbe
   return Object.fromEntries(Object.keys(attrs).map((id) => [id, withBonus(tables, grown(id), pet.level)]));
 }
 
-/** What those beside the player give him, by their places. */
-export function fightingAttributes(
-  tables: PetTables,
-  pets: readonly ({ id: number; level: number } | null | undefined)[],
-): Attributes {
-  const rates = tables.PetBaseConfig?.fightAttrsRate ?? [];
-  return rates.reduce<Attributes>((sum, rate, place) => {
+type Fighting = readonly ({ id: number; level: number } | null | undefined)[];
+
+/** What each of those beside the player gives him, by their places. */
+export const sharesOf = (tables: PetTables, pets: Fighting): Attributes[] =>
+  (tables.PetBaseConfig?.fightAttrsRate ?? []).flatMap((rate, place) => {
     const pet = pets[place];
-    return pet ? addAttributes(sum, petAttributes(tables, pet), rate / RATE) : sum;
-  }, {});
+    return pet ? [addAttributes({}, petAttributes(tables, pet), rate / RATE)] : [];
+  });
+
+/** What they give him together. */
+export const fightingAttributes = (tables: PetTables, pets: Fighting): Attributes =>
+  sharesOf(tables, pets).reduce((sum, share) => addAttributes(sum, share), {});
+
+/** The same as others read it: each share is a whole number. */
+export function shownAttributes(tables: PetTables, pets: Fighting): Attributes {
+  const sum: Attributes = {};
+  for (const share of sharesOf(tables, pets))
+    for (const [id, value] of Object.entries(share)) sum[id] = (sum[id] ?? 0) + Math.floor(value);
+  return sum;
 }
 
 /** The skill of a pet, as high as its level has opened it. */

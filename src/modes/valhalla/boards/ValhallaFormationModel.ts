@@ -10,6 +10,7 @@ import { type Group, Image } from '../../../engine';
 import { GrowthModel } from '../../../growth/base/GrowthModel';
 import { PushId, RequestId } from '../../../net/protocol/messages';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
+import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import type { Stack } from '../../../ui/rows';
 import type { Attributes } from '../../../ui/values/attributes';
@@ -353,10 +354,12 @@ export class ValhallaFormationModel extends GrowthModel {
   }
 
   /** Into the wished shape, or with −1 into any other. */
-  sendConnectTransform(id: number, shape: number, failed?: () => void): boolean {
-    const done = (reply: { rewardInfo: object }): void =>
+  sendConnectTransform(id: number, shape: number, done?: (reply: { rewardInfo: RewardInfo }) => void): boolean {
+    const told = (reply: { rewardInfo: RewardInfo }): void => {
       dispatch(MessageDef.VALHALLA_FORMATION_PALY_SHAPE_ANIM, reply);
-    return this.askOnce(RequestId.linkTransform, { id, shape }, {}, done, failed);
+      done?.(reply);
+    };
+    return this.askOnce(RequestId.linkTransform, { id, shape }, {}, told);
   }
 
   /** Offers a pack to whoever is short of links, unless one is on sale already. */

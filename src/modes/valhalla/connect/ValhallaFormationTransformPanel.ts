@@ -54,7 +54,6 @@ export class ValhallaFormationTransformPanel extends BaseView {
   }
 
   protected override OnOpen(): void {
-    this.observe(MessageDef.VALHALLA_FORMATION_PALY_SHAPE_ANIM, this.showResult);
     this.observe(MessageDef.VALHALLA_FORMATION_CONNECT_ITEM_UPDATE, this.linksChanged);
     this.observe(MessageDef.VALHALLA_FORMATION_INFO_UPDATE, this.linksChanged);
     this.wishShape = NONE;
@@ -90,7 +89,10 @@ export class ValhallaFormationTransformPanel extends BaseView {
     const row = changeRow(tables(), id);
     if (!row) tip(CHOOSE);
     else if (GameModules.ItemModel.checkItemsEnough(shape === NONE ? row.exchangeOnce : row.exchangeSpecify))
-      model().sendConnectTransform(id, shape);
+      // Whoever has left before the answer came still reads what he has got.
+      model().sendConnectTransform(id, shape, (reply) =>
+        this.m_IsOpen ? this.showResult(reply) : GetRewardView.Open(reply.rewardInfo),
+      );
   }
 
   private transformWished(): void {
