@@ -5,6 +5,7 @@ import { byId, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { eventTables } from './events';
 import { BASKET, consumesOf, type Formula, formulaList, herbThings, type Pill, pills, STAGES, turns } from './formulas';
+import { help } from './help';
 import { OPENS } from './offers';
 
 export const [NAME, TEXT] = [91_000_000, 92_000_000];
@@ -83,20 +84,20 @@ export const tables = {
   ...eventTables,
   AssetsConfig: byId([
     ...pills.map(pillRow),
-    ...formulaList.map(({ id, kind, grade }) => ({
+    ...formulaList.map(({ id, kind, grade, says }) => ({
       id,
       name: NAME + id,
-      desc: TEXT + id,
+      desc: words(says),
       icon: `formula_${id}`,
       quality: [3, 4, 6, 7][grade - 1],
       type: 1,
       subType: kind === PillKind.Elixir ? 3 : 0,
       ifShow: 0,
     })),
-    ...herbThings.map(({ id, icon, quality }) => ({
+    ...herbThings.map(({ id, icon, quality, called, says }) => ({
       id,
-      name: NAME + id,
-      desc: TEXT + id,
+      name: words(called),
+      desc: words(says),
       icon,
       quality,
       type: 1,
@@ -143,7 +144,7 @@ export const tables = {
   AlchemyBaseConfig: { typeName: Object.fromEntries([1, 2, 3, 4].map((group) => [group, GROUP_NAME + group])) },
   AlchemyRoleConfig: byId(Array.from({ length: LEVELS }, (_, i) => levelRow(i + 1))),
   AlchemyFormulaConfig: byId(formulaList.map(formulaRow)),
-  RuleConfig: Object.fromEntries([82, 83, 85].map((id, i) => [id, { id, name: HELP + 2 * i, text: HELP + 2 * i + 1 }])),
+  ...help,
   SystemConfig: {
     304: {
       id: 304,

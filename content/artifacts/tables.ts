@@ -1,5 +1,5 @@
 import { type ArtifactBaseRow, ArtifactType } from '../../src/growth/artifacts/rules';
-import { stack } from '../kit';
+import { stack, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { type Kind, kinds, lines, QUALITIES } from './kinds';
 import { elementGroups, elementSkills, forgedSkills, groups, QUENCHINGS, STARS, skillId } from './skills';
@@ -168,9 +168,9 @@ const system = (place: number, level: number, more = {}) => {
 
 export const tables = {
   AssetsConfig: Object.fromEntries(
-    materials.map(({ id, icon, quality }) => [
+    materials.map(({ id, icon, quality, called, says }) => [
       id,
-      { id, name: NAME + id, desc: TEXT + id, icon, quality, type: 1, ifShow: 1 },
+      { id, name: words(called), desc: words(says), icon, quality, type: 1, ifShow: 1 },
     ]),
   ),
   ArtifactConfig: Object.fromEntries(kinds.map(kindRow)),

@@ -1,6 +1,6 @@
+import { numbered } from '../kit';
 import { ELEMENTS, elementGroups, elementSkills, forgedSkills, groups, STARS } from './skills';
-import { ELEMENT_TEXT, GROUP_TEXT, NAME, RULES, SKILL_NAME, SKILL_TEXT, SYSTEM_NAMES, TEXT, tables } from './tables';
-import { materials } from './things';
+import { ELEMENT_TEXT, GROUP_TEXT, RULES, SKILL_NAME, SKILL_TEXT, SYSTEM_NAMES, tables } from './tables';
 
 /** The words of the lowest and the highest step in one: their numbers become "from~to". */
 function between(low: string, high: string): string {
@@ -26,12 +26,7 @@ const elementTexts = elementGroups.map(({ id }) => {
 });
 
 export const texts: Record<number, string> = {
-  ...Object.fromEntries(
-    materials.flatMap(({ id, called, says }) => [
-      [NAME + id, called],
-      [TEXT + id, says],
-    ]),
-  ),
+  ...numbered(ELEMENTS, 30035062),
   ...Object.fromEntries(
     [...forgedSkills, ...elementSkills].flatMap(({ id, name, says }) => [
       [SKILL_NAME + id, name],
@@ -71,7 +66,6 @@ export const texts: Record<number, string> = {
   30035039: '{0}星',
   30035041: '由{0}锻造',
   30035056: '法宝淬炼',
-  ...Object.fromEntries(ELEMENTS.map((element, i) => [30035062 + i, element])),
   30035069: '宝珠',
   30035079: '五行重炼',
   30035083: '已至最高等级',

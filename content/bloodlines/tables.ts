@@ -1,6 +1,7 @@
 import { UseKind } from '../../src/shop/items/rows';
-import { Item, words } from '../kit';
+import { Item, type Named, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
+import { help } from './help';
 import { ELEMENTS, idOf, kinds, QUALITIES } from './kinds';
 import { bloodSkills, skillsOf, type Tag, tagNames } from './skills';
 
@@ -108,10 +109,10 @@ const stars: [weight: number, luck: number, score: number, strength: number, coi
   [30, 2, 25, 10, 12_000, 60],
 ];
 
-const item = ({ id, quality }: { id: number; quality: number }, icon: string, type: number, ifShow: number) => ({
+const item = ({ id, quality, name, says }: Named, icon: string, type: number, ifShow: number) => ({
   id,
-  name: NAME + id,
-  desc: TEXT + id,
+  name: words(name),
+  desc: words(says),
   icon,
   quality,
   type,
@@ -193,14 +194,12 @@ export const tables = {
     }),
   ),
   SkillConfig: Object.fromEntries(
-    bloodSkills.map(({ id, icon, effectId }) => [
+    bloodSkills.map(({ id, icon, effectId, name, says }) => [
       id,
-      { id, skillName: SKILL_NAME + id, desc: SKILL_TEXT + id, icon, effectId, actions: [id * 10], tagIcons: [] },
+      { id, skillName: words(name), desc: words(says), icon, effectId, actions: [id * 10], tagIcons: [] },
     ]),
   ),
-  RuleConfig: Object.fromEntries(
-    [35, 36, 38].map((id, i) => [id, { id, name: RULES + 2 * i, text: RULES + 2 * i + 1 }]),
-  ),
+  ...help,
   SystemConfig: {
     219: {
       id: 219,

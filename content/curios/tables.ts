@@ -3,7 +3,7 @@ import type { Stack } from '../../src/ui/rows';
 import { helpPage, Item, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { generalOf, type Kind, kinds, Privilege, pieceOf, QUALITIES, qualityOf, suits, Task, Use } from './kinds';
-import { BALM, DEW, MARROW, RESOURCE, shopRows, shops, TALK } from './shops';
+import { BALM, DEW, MARROW, RESOURCE, shopRows, shops } from './shops';
 import { street } from './street';
 
 export const [NAME, TEXT] = [91_000_000, 92_000_000];
@@ -157,20 +157,35 @@ const base: CuriosBaseRow = {
     count: [2, 4, 2, 4, 2][quality - 3],
   })),
   openQuickLim: 90,
-  manNormalTalk: Array.from({ length: 8 }, (_, i) => TALK + 100 + i),
-  manSpecialTalk: Array.from({ length: 5 }, (_, i) => TALK + 200 + i),
+  manNormalTalk: [
+    '今天的糖葫芦格外甜。',
+    '听说天宝楼又进了新货。',
+    '让一让，让一让！',
+    '这镜子里的人怎么不像我？',
+    '三只柜子，选哪只好呢……',
+    '老板，便宜点！',
+    '逛了一上午，鞋底都薄了。',
+    '咦，刚才那是只狐狸吗？',
+  ].map(words),
+  manSpecialTalk: [
+    '客官，进来看看？',
+    '我昨天就是在这儿开出了宝贝！',
+    '嘘，别吵醒掌柜的猫。',
+    '这匾额是谁题的字？真好。',
+    '听，楼上有琴声。',
+  ].map(words),
   manMap: street,
 };
 
 const CuriosTaskConfig: Record<Task, CurioTaskRow> = {
-  [Task.Level]: { type: 1, taskValue: 5, desc: TASK_TEXT + Task.Level },
-  [Task.Box]: { type: 2, taskValue: 1, desc: TASK_TEXT + Task.Box },
-  [Task.Pets]: { type: 3, taskValue: 10, desc: TASK_TEXT + Task.Pets },
-  [Task.Wings]: { type: 7, taskValue: 1, desc: TASK_TEXT + Task.Wings },
-  [Task.Companion]: { type: 8, taskValue: 1, desc: TASK_TEXT + Task.Companion },
-  [Task.Artifacts]: { type: 4, taskValue: 5, desc: TASK_TEXT + Task.Artifacts },
-  [Task.Bloodline]: { type: 10, taskValue: 1, desc: TASK_TEXT + Task.Bloodline },
-  [Task.Mount]: { type: 11, taskValue: 5, desc: TASK_TEXT + Task.Mount },
+  [Task.Level]: { type: 1, taskValue: 5, desc: words('人物每 {0} 级') },
+  [Task.Box]: { type: 2, taskValue: 1, desc: words('宝箱每 {0} 级') },
+  [Task.Pets]: { type: 3, taskValue: 10, desc: words('出战灵宠的等级之和每 {0} 级') },
+  [Task.Wings]: { type: 7, taskValue: 1, desc: words('羽翼每 {0} 阶') },
+  [Task.Companion]: { type: 8, taskValue: 1, desc: words('灵伴每 {0} 阶') },
+  [Task.Artifacts]: { type: 4, taskValue: 5, desc: words('佩戴法宝的等级之和每 {0} 级') },
+  [Task.Bloodline]: { type: 10, taskValue: 1, desc: words('血脉每 {0} 阶') },
+  [Task.Mount]: { type: 11, taskValue: 5, desc: words('骑乘坐骑每 {0} 级') },
 };
 
 const CuriosEchoConfig: Record<number, CurioEchoRow> = Object.fromEntries(

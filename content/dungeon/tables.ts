@@ -10,6 +10,7 @@ import { NAME as SOUL_NAME } from '../petSouls/tables';
 import { GOURDS } from '../soulHunt/things';
 import { fromLevel, inCalendar } from '../systems';
 import { camp } from './cave';
+import { help } from './help';
 import { maps } from './maps';
 import { boxPlaces, lair, soulLords, souls } from './souls';
 
@@ -603,7 +604,5 @@ export const tables = {
     },
   },
   RaidPresetConfig: { [DUNGEON]: { id: DUNGEON, system: DUNGEON } },
-  RuleConfig: Object.fromEntries(
-    [39, 40, 41, 42, 150, 147].map((id, i) => [id, { id, name: HELP + 2 * i, text: HELP + 2 * i + 1 }]),
-  ),
+  ...help,
 };

@@ -1,6 +1,7 @@
-import { Item, numbered, words } from '../kit';
+import { Item, type Named, numbered, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { exchangeWays, waysHere } from './exchange';
+import { help } from './help';
 import { type Kind, kinds, pieceOf, RACES } from './kinds';
 import { elfSkills, skillsOf, tagsOf } from './skills';
 
@@ -33,10 +34,10 @@ function waysTo(id: number): { itemWay?: number[] } {
   return itemWay.length ? { itemWay } : {};
 }
 
-const item = ({ id, quality }: { id: number; quality: number }, icon: string, type: number, ifShow: number) => ({
+const item = ({ id, quality, name, says }: Named, icon: string, type: number, ifShow: number) => ({
   id,
-  name: NAME + id,
-  desc: TEXT + id,
+  name: words(name),
+  desc: words(says),
   icon,
   quality,
   type,
@@ -144,12 +145,19 @@ const callRow = ([exp, epic, best]: (typeof POOL)[number], i: number) => {
   };
 };
 
+const pieceOfKind = ({ id, quality, name }: Named): Named => ({
+  id: pieceOf(id),
+  quality,
+  name: `${name}碎片`,
+  says: `用于提升妖灵${name}的星级`,
+});
+
 export const tables = {
   AssetsConfig: Object.fromEntries([
     ...things.map((thing) => [thing.id, item(thing, thing.icon, 1, 1)]),
     ...kinds.flatMap((kind) => [
       [kind.id, item(kind, `head_${kind.id}`, ELF, 0)],
-      [pieceOf(kind.id), item({ id: pieceOf(kind.id), quality: kind.quality }, `elf_piece_${kind.id}`, 1, 1)],
+      [pieceOf(kind.id), item(pieceOfKind(kind), `elf_piece_${kind.id}`, 1, 1)],
     ]),
   ]),
   AppearanceConfig: Object.fromEntries(kinds.map(({ id }) => [id, { picture: '', appearance: `sp_yaoling_${id}` }])),
@@ -191,14 +199,12 @@ export const tables = {
   ElfCallConfig: numbered(POOL.map(callRow)),
   ElfFieldConfig: numbered([1, 3, 4, 6, 8].map((stageLevel) => ({ stageLevel, openDay: 1 }))),
   SkillConfig: Object.fromEntries(
-    elfSkills.map(({ id, icon, effectId }) => [
+    elfSkills.map(({ id, icon, effectId, name, says }) => [
       id,
-      { id, skillName: SKILL_NAME + id, desc: SKILL_TEXT + id, icon, effectId, actions: [id * 10], tagIcons: [] },
+      { id, skillName: words(name), desc: words(says), icon, effectId, actions: [id * 10], tagIcons: [] },
     ]),
   ),
-  RuleConfig: Object.fromEntries(
-    [98, 99, 100, 101, 102].map((id, i) => [id, { id, name: RULES + 2 * i, text: RULES + 2 * i + 1 }]),
-  ),
+  ...help,
   ItemWayConfig: exchangeWays,
   SystemConfig: {
     222: {

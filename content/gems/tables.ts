@@ -1,11 +1,12 @@
 import { UseKind } from '../../src/shop/items/rows';
+import { names } from '../attributes/names';
 import { Item, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
+import { help } from './help';
 import { EXTRA_AT, gemId, gems, kinds, LEVELS, SPECIAL_FROM, shapes } from './kinds';
 
 export const [NAME, TEXT] = [91_000_000, 92_000_000];
 export const HELP = 95_084_000;
-export const helpIds = [16, 129];
 const GEM = 18;
 export const [POUCH, RICH_POUCH] = [5071, 5072];
 
@@ -79,26 +80,51 @@ const echoes = Array.from({ length: ECHOES }, (_, i) => {
   return { level, count: Math.round(6 * level ** 1.75), attributeType };
 });
 
+const GemLevelConfig = Object.fromEntries(
+  gems.map(({ id, level, kind: { type, base, extra } }) => [
+    id,
+    {
+      level,
+      type,
+      score: Math.round(1.45 ** (level - 1) * 2),
+      baseAttrs: grown(base, strengthOf(level)),
+      extraAttrs: extraOf(extra, level),
+    },
+  ]),
+);
+
+/** What a gem gives, in words. */
+function gains(id: number): string {
+  const { baseAttrs, extraAttrs } = GemLevelConfig[id];
+  const said = ([attribute, value]: [string, number]) => {
+    const isRate = Number(attribute) > 4;
+    return `${names[Number(attribute)][0]}+${isRate ? `${value / 100}%` : value}`;
+  };
+  return Object.entries({ ...baseAttrs, ...extraAttrs })
+    .map(said)
+    .join('　');
+}
+
 export const tables = {
   AssetsConfig: Object.fromEntries([
     ...gems.map(({ id, level, kind }) => [
       id,
       {
         id,
-        name: NAME + id,
-        desc: TEXT + id,
+        name: words(`${level}级${kind.name}`),
+        desc: words(`${kind.says}，嵌入宝石盘后生效\n${gains(id)}`),
         icon: `gem_${kind.type}`,
         quality: qualityOf(level),
         type: GEM,
         ifShow: 0,
       },
     ]),
-    ...things.map(({ id, icon, quality, gives }) => [
+    ...things.map(({ id, icon, quality, gives, name, says }) => [
       id,
       {
         id,
-        name: NAME + id,
-        desc: TEXT + id,
+        name: words(name),
+        desc: words(says),
         icon,
         quality,
         type: 1,
@@ -123,18 +149,7 @@ export const tables = {
         : [],
     ),
   ),
-  GemLevelConfig: Object.fromEntries(
-    gems.map(({ id, level, kind: { type, base, extra } }) => [
-      id,
-      {
-        level,
-        type,
-        score: Math.round(1.45 ** (level - 1) * 2),
-        baseAttrs: grown(base, strengthOf(level)),
-        extraAttrs: extraOf(extra, level),
-      },
-    ]),
-  ),
+  GemLevelConfig,
   GemShapeConfig: Object.fromEntries(shapes.map((shape) => [shape.id, shape])),
   GemEchoConfig: Object.fromEntries(echoes.map((echo) => [echo.level, echo])),
   GemComposeConfig: recipes,
@@ -158,7 +173,7 @@ export const tables = {
     maxQuickLevel: SPECIAL_FROM - 1,
     exchangeMax: 5,
   },
-  RuleConfig: Object.fromEntries(helpIds.map((id, i) => [id, { id, name: HELP + 2 * i, text: HELP + 2 * i + 1 }])),
+  ...help,
   SystemConfig: {
     212: {
       id: 212,

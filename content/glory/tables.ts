@@ -1,9 +1,9 @@
-import { numbered } from '../kit';
+import { numbered, words } from '../kit';
 import { archives, modes, TEXT } from './honours';
 
 export const tables = {
   GloryBaseConfig: {
-    funcInfo: Object.fromEntries(modes.map(({ mode }) => [mode, { name: TEXT + mode }])),
+    funcInfo: Object.fromEntries(modes.map(({ mode, name }) => [mode, { name: words(name) }])),
   },
   GloryTotalConfig: numbered(
     modes.flatMap(({ mode, totals }) =>

@@ -1,4 +1,5 @@
 import type { AssetsRow } from '../../src/ui/rows';
+import { words } from '../kit';
 import { fromLevel } from '../systems';
 import { recipeRows } from './recipes';
 import { things, useRows, wayRows } from './things';
@@ -37,7 +38,16 @@ export const tables = {
   ShopConfig: recipeRows,
   ItemWayConfig: wayRows,
   AlchemyBaseConfig: { expPillDailyCount: 5, energyPillDailyCount: 3 },
-  ConstConfig: { itemQixiText: Array.from({ length: 6 }, (_, i) => TITLE + 50 + i) },
+  ConstConfig: {
+    itemQixiText: [
+      '愿得一心人，白首不相离',
+      '山有木兮木有枝，心悦君兮君不知',
+      '今夕何夕，见此良人',
+      '且将新火试新茶，诗酒趁年华',
+      '海内存知己，天涯若比邻',
+      '人间烟火，山河远阔，皆是同行',
+    ].map(words),
+  },
   SystemConfig: {
     104: { id: 104, name: TITLE, icon: 'entry_bag_png', conditions: fromLevel(2) },
   },

@@ -2,7 +2,7 @@ import { UseKind, type UseRow } from '../../src/shop/items/rows';
 import { LimitType } from '../../src/shop/shop/rows';
 import type { AssetsRow } from '../../src/ui/rows';
 import { artifactThings } from '../artifacts/things';
-import { Item, type Items, stacks } from '../kit';
+import { Item, type Items, stacks, words } from '../kit';
 
 export interface Thing extends Partial<Omit<AssetsRow, 'name' | 'desc'>> {
   id: number;
@@ -125,7 +125,7 @@ const ways = [
   { id: BY_LUCKY_BAGS, called: '打开寻宝福袋', scene: BAG },
 ];
 export const wayRows = Object.fromEntries(
-  ways.map(({ id, scene }) => [id, { id, name: WAY + id, systemId: BAG_SYSTEM, sceneId: scene }]),
+  ways.map(({ id, scene, called }) => [id, { id, name: words(called), systemId: BAG_SYSTEM, sceneId: scene }]),
 );
 export const wayTexts = Object.fromEntries(ways.map(({ id, called }) => [WAY + id, called]));
 

@@ -4,15 +4,22 @@ import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { type Offer, soldFor } from '../shop/goods';
 import type { TaskKind } from '../tasks/kinds';
 import { placeOf } from '../tasks/places';
-import { type Items, numbered, stacks, type Thing } from './rows';
+import { byId, type Items, numbered, stacks, type Thing } from './rows';
 import { words } from './words';
 
-/** A page of help; the window names its id. Each line becomes a numbered rule. */
-export const helpPage = (id: number, called: string, lines: readonly string[]) => ({
-  RuleConfig: {
-    [id]: { id, name: words(called), text: words(lines.map((line, i) => `${i + 1}. ${line}`).join('\n')) },
-  },
+/** Pages of help by the ids that windows name: `{ 98: ['升星说明', '…', '…'] }`. Each line becomes a numbered rule. */
+export const helpPages = (pages: Readonly<Record<number, readonly [called: string, ...rules: string[]]>>) => ({
+  RuleConfig: byId(
+    Object.entries(pages).map(([id, [called, ...rules]]) => ({
+      id: Number(id),
+      name: words(called),
+      text: words(rules.map((rule, i) => `${i + 1}. ${rule}`).join('\n')),
+    })),
+  ),
 });
+
+export const helpPage = (id: number, called: string, rules: readonly string[]) =>
+  helpPages({ [id]: [called, ...rules] });
 
 const ACTIVITY = -100;
 

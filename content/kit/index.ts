@@ -10,9 +10,10 @@ export {
   eventTasks,
   eventWay,
   helpPage,
+  helpPages,
   scoreRewards,
 } from './events';
-export { items, type NewItem } from './items';
+export { items, type Named, type NewItem } from './items';
 export { cardGround, footprint, headFrame, title } from './looks';
 export { byId, type Items, joined, numbered, stack, stacks, type Thing } from './rows';
 export { words } from './words';

@@ -11,6 +11,14 @@ export interface NewItem extends Partial<Omit<AssetsRow, 'name' | 'desc'>> {
   quality: number;
 }
 
+/** What a kind of pet, mount or gem is called. */
+export interface Named {
+  id: number;
+  quality: number;
+  name: string;
+  says: string;
+}
+
 /** New items. `shared` holds for all of them: `{ itemWay: [4901] }`. */
 export const items = (list: readonly NewItem[], shared: Partial<AssetsRow> = {}) => ({
   AssetsConfig: byId(

@@ -84,10 +84,10 @@ export const suits: Rows<SuitRow> = byId([
     priority: 2,
     bg: 'poster_lake_png',
   },
-  ...pair.map(({ id, style }) => ({
+  ...pair.map(({ id, style, name }) => ({
     id,
     isSuit: 1,
-    name: NAME + id,
+    name: words(name),
     banner: banner(style),
     priority: 3,
     bg: 'poster_temple_png',

@@ -15,7 +15,16 @@ export const tables = {
     playerGender: 0,
     playerJob: 1,
     /** What creatures say. */
-    mapMonsterBubble: Array.from({ length: 8 }, (_, i) => 30081101 + i),
+    mapMonsterBubble: [
+      '今天的草真甜。',
+      '别踩我的尾巴！',
+      '你身上有灵果的味道。',
+      '山那边是什么样子？',
+      '看什么看，没见过这么可爱的吗？',
+      '昨晚的月亮好圆呀。',
+      '修炼好累，睡一会儿……',
+      '宝箱？什么宝箱？我不知道！',
+    ].map(words),
   },
   MapConfig: { 1001: { id: 1001, type: 1, sceneId: 1001, chatShow: 1, bornPoints: [{ x: 760, y: 900 }] } },
   MonsterConfig: Object.fromEntries(

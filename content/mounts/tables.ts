@@ -1,4 +1,4 @@
-import { Item, words } from '../kit';
+import { Item, type Named, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { bonds, kinds, QUALITIES } from './kinds';
 import { mountSkills, stagesOf } from './skills';
@@ -27,10 +27,10 @@ const [LIFE, ATTACK, GUARD] = [11, 12, 13];
 const PASSIVES = [101, 102, 103, 104, 105, 106];
 const [HIGHEST_STAR, HIGHEST_PASSIVE] = [40, 10];
 
-const item = ({ id, quality }: { id: number; quality: number }, icon: string, type: number, ifShow: number) => ({
+const item = ({ id, quality, name, says }: Named, icon: string, type: number, ifShow: number) => ({
   id,
-  name: NAME + id,
-  desc: TEXT + id,
+  name: words(name),
+  desc: words(says),
   icon,
   quality,
   type,
@@ -44,9 +44,9 @@ export const tables = {
   ]),
   AppearanceConfig: Object.fromEntries(kinds.map(({ id }) => [id, { picture: '', appearance: `sp_sword_${id}` }])),
   SwordConfig: Object.fromEntries(
-    kinds.map(({ id, quality, look }) => [
+    kinds.map(({ id, quality, look, name }) => [
       id,
-      { id, quality, name: NAME + id, appearId: id, ...stagesOf(look, quality) },
+      { id, quality, name: words(name), appearId: id, ...stagesOf(look, quality) },
     ]),
   ),
   SwordLevelConfig: byQuality((_quality, step) =>
@@ -92,12 +92,12 @@ export const tables = {
     passiveSkillUseCount: 1,
   },
   SkillConfig: Object.fromEntries(
-    mountSkills.map(({ id, icon }) => [
+    mountSkills.map(({ id, icon, name, says }) => [
       id,
       {
         id,
-        skillName: SKILL_NAME + id,
-        desc: SKILL_TEXT + id,
+        skillName: words(name),
+        desc: words(says),
         icon,
         effectId: EFFECT,
         actions: [id * 10],

@@ -1,20 +1,7 @@
-import { bonds, kinds } from './kinds';
-import { mountSkills } from './skills';
-import { BOND_NAME, NAME, SKILL_NAME, SKILL_TEXT, TEXT, things } from './tables';
-
-const named = (id: number, name: string, says: string) => [
-  [NAME + id, name],
-  [TEXT + id, says],
-];
+import { bonds } from './kinds';
+import { BOND_NAME } from './tables';
 
 export const texts: Record<number, string> = {
-  ...Object.fromEntries([...kinds, ...things].flatMap(({ id, name, says }) => named(id, name, says))),
-  ...Object.fromEntries(
-    mountSkills.flatMap(({ id, name, says }) => [
-      [SKILL_NAME + id, name],
-      [SKILL_TEXT + id, says],
-    ]),
-  ),
   ...Object.fromEntries(bonds.map(({ name }, i) => [BOND_NAME + i + 1, name])),
   30010013: '心愿坐骑',
   30020146: '正在进行中，请稍候',

@@ -10,7 +10,6 @@ export const [NAME, TEXT] = [91_000_000, 92_000_000];
 export const [SKILL_NAME, SKILL_TEXT] = [95_086_000, 95_087_000];
 /** Names of quarters, of what an orb strengthens, lines of help, and the strength that places give. */
 export const [QUARTER, HELP, RULES] = [95_088_000, 95_088_020, 95_088_030];
-export const HELP_LINES = 3;
 
 const ORB = 32;
 /** The strength that a place gives its orb, and what one of it gives the player. */
@@ -103,16 +102,20 @@ const base: OrbBaseRow = {
   preTypeName: Object.fromEntries(quarters.map(({ type }) => [type, QUARTER + type])),
   orbChange: { 4: stack(DUST, 5), 6: stack(DUST, 25), 7: stack(DUST, 60) },
   shopIds: exchanges.map(({ id }) => id),
-  helpLangIds: Array.from({ length: HELP_LINES }, (_, i) => HELP + i),
+  helpLangIds: [
+    '点亮引星灯，从一阶星位引来宝珠或材料。同一阶内，各样所得几率相同。',
+    '每引一次，都有几率升入下一阶；若未升阶，则回到一阶。升到五阶后，也会回到一阶。',
+    '已有的宝珠再次到来，会成为它的副本，可用来升星、觉醒属性。',
+  ].map(words),
 };
 
 export const tables = {
   AssetsConfig: {
     ...byId(
-      things.map(({ id, icon, quality }) => ({
+      things.map(({ id, icon, quality, name, says }) => ({
         id,
-        name: NAME + id,
-        desc: TEXT + id,
+        name: words(name),
+        desc: words(says),
         icon,
         quality,
         type: 1,
@@ -120,10 +123,10 @@ export const tables = {
       })),
     ),
     ...byId(
-      kinds.map(({ id, picture, quality }) => ({
+      kinds.map(({ id, picture, quality, name, says }) => ({
         id,
-        name: NAME + id,
-        desc: TEXT + id,
+        name: words(name),
+        desc: words(says),
         icon: picture,
         quality,
         type: ORB,
@@ -174,10 +177,10 @@ export const tables = {
   OrbCallConfig: byId(calls),
   OrbBaseConfig: base,
   SkillConfig: byId(
-    bondSkills.map(({ id, type, effectId }) => ({
+    bondSkills.map(({ id, type, effectId, name, says }) => ({
       id,
-      skillName: SKILL_NAME + id,
-      desc: SKILL_TEXT + id,
+      skillName: words(name),
+      desc: words(says),
       icon: `skill_orb_${type}`,
       effectId,
       actions: [id * 10],

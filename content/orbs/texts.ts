@@ -1,15 +1,8 @@
 import { bondSkills } from './bonds';
-import { kinds, quarters } from './kinds';
-import { HELP, NAME, QUARTER, SKILL_NAME, SKILL_TEXT, TEXT } from './tables';
-import { things } from './things';
+import { quarters } from './kinds';
+import { QUARTER, SKILL_NAME, SKILL_TEXT } from './tables';
 
 export const texts: Record<number, string> = {
-  ...Object.fromEntries(
-    [...things, ...kinds].flatMap(({ id, name, says }) => [
-      [NAME + id, name],
-      [TEXT + id, says],
-    ]),
-  ),
   ...Object.fromEntries(
     bondSkills.flatMap(({ id, name, says }) => [
       [SKILL_NAME + id, name],
@@ -17,9 +10,6 @@ export const texts: Record<number, string> = {
     ]),
   ),
   ...Object.fromEntries(quarters.map(({ type, name }) => [QUARTER + type, name])),
-  [HELP]: '点亮引星灯，从一阶星位引来宝珠或材料。同一阶内，各样所得几率相同。',
-  [HELP + 1]: '每引一次，都有几率升入下一阶；若未升阶，则回到一阶。升到五阶后，也会回到一阶。',
-  [HELP + 2]: '已有的宝珠再次到来，会成为它的副本，可用来升星、觉醒属性。',
   30035049: '珠位等级',
   30035050: '宝珠升星',
   30035054: '任一法宝达到{0}级后开启',

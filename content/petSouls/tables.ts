@@ -1,6 +1,7 @@
 import type { PetSoulTables } from '../../src/growth/petSouls/rules';
-import { Item, words } from '../kit';
+import { Item, type Named, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
+import { help } from './help';
 import { kinds, QUALITIES, soulId, strengths } from './kinds';
 import {
   activeOf,
@@ -22,7 +23,6 @@ export const [NAME, TEXT, SKILL_NAME, SKILL_TEXT, ATTRIBUTE] = [
 ];
 /** The help pages of the souls' windows; each has a name and a text. */
 export const HELP = 95_083_000;
-export const helpIds = [148, 149, 152, 153];
 const SOUL = 40;
 const CRIT = 205;
 export const [CALM, INSIGHT] = [263, 264];
@@ -70,11 +70,11 @@ const stars = (quality: number): number => (quality < AWAKENS_FROM ? 5 : 10);
 const whole = Math.round;
 
 const PetSoulConfig: PetSoulTables['PetSoulConfig'] = Object.fromEntries(
-  kinds.map(({ id, quality, race }) => [
+  kinds.map(({ id, quality, race, name }) => [
     id,
     {
       id,
-      name: NAME + id,
+      name: words(name),
       quality,
       races: race,
       appearId: id,
@@ -167,13 +167,13 @@ const soulTables: PetSoulTables = {
   },
   PetSoulSkillRefiningConfig: Object.fromEntries(washedSkills.map((row) => [row.id, row])),
   PetSoulSkillDescribeConfig: Object.fromEntries(
-    skills.map(({ id, icon, mark, formula, parameter, attrs, helps }) => [
+    skills.map(({ id, icon, mark, formula, parameter, attrs, helps, name, says }) => [
       id,
       {
-        name: SKILL_NAME + id,
+        name: words(name),
         icon,
         mark: `jingpo_bm_biaoqian_${['zhu', 'bei', 'sheng', 'yi'][mark - 1]}`,
-        describe: SKILL_TEXT + id,
+        describe: words(says),
         formula,
         parameter,
         ...(attrs && { attrs }),
@@ -194,9 +194,9 @@ const soulTables: PetSoulTables = {
   ),
 };
 
-const item = ({ id, quality }: { id: number; quality: number }, icon: string, type: number, ifShow: number) => [
+const item = ({ id, quality, name, says }: Named, icon: string, type: number, ifShow: number) => [
   id,
-  { id, name: NAME + id, desc: TEXT + id, icon, quality, type, ifShow },
+  { id, name: words(name), desc: words(says), icon, quality, type, ifShow },
 ];
 
 export const tables = {
@@ -244,7 +244,7 @@ export const tables = {
       }),
     ),
   },
-  RuleConfig: Object.fromEntries(helpIds.map((id, i) => [id, { id, name: HELP + 2 * i, text: HELP + 2 * i + 1 }])),
+  ...help,
   SystemConfig: {
     231: {
       id: 231,

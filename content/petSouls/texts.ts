@@ -1,6 +1,5 @@
 import { kinds } from './kinds';
-import { skills } from './skills';
-import { ATTRIBUTE, HELP, NAME, SKILL_NAME, SKILL_TEXT, TEXT, things } from './tables';
+import { ATTRIBUTE, NAME, TEXT, things } from './tables';
 
 const attributes: Record<number, [name: string, says: string]> = {
   205: ['暴击伤害', '暴击时额外造成的伤害'],
@@ -11,38 +10,6 @@ const attributes: Record<number, [name: string, says: string]> = {
   305: ['灵护', '宠魂附于出战的灵宠时，化为主人的最终减伤'],
 };
 
-const rules: [title: string, ...lines: string[]][] = [
-  [
-    '派遣说明',
-    '金、木、水、火、土五处，各可派遣一个同系的宠魂。',
-    '派出的宠魂每过一小时采回一些本系灵材，采集技能的等级越高，采得越多。',
-    '离线时也会继续采集。采回的灵材存满200份便不再增加，记得常来收取。',
-    '派遣不影响宠魂附于灵宠，两者可以同时进行。',
-  ],
-  [
-    '宠魂说明',
-    '宠魂附于五行相同的灵宠。灵宠出战时，宠魂的属性化为主人的属性，技能则助灵宠出击。',
-    '无论是否附于灵宠，每个宠魂的星级都会增加暴击伤害与威压。威压越高，阶段奖励越多。',
-    '初次获得一种宠魂，可在图鉴中领取洗魂露。再次获得同一种，会化为洗魂露与灵材。',
-    '宠魂可在拾魂林收服，也可由任务、章节奖励与灵玉商店获得。',
-  ],
-  [
-    '洗练说明',
-    '每次洗练都会重新决定各项属性与被动技能。结果先放在一旁：满意就保留，不满意可以再洗。',
-    '再次洗练，会覆盖尚未保留的结果。',
-    '数值旁的“优”表示达到上限的八成，“极”表示达到九成五。',
-    '传说以上的宠魂洗练时有几率异化，提高所有属性的上限。首次异化立刻生效，且不会降低原有的属性。',
-    '辅助道具每次消耗一件，自动洗练时不能使用。',
-  ],
-  [
-    '升星说明',
-    '放入灵材可以升星，灵材越多，成功率越高；达到100%必定成功。',
-    '五行与宠魂相同的灵材，效果提高50%。',
-    '成功率不到30%时不能升星。无论成败，放入的灵材都会用尽。',
-    '星级提高所有属性的上限，并开启星级技能。',
-  ],
-];
-
 export const texts: Record<number, string> = {
   ...Object.fromEntries(
     [...kinds, ...things].flatMap(({ id, name, says }) => [
@@ -51,21 +18,9 @@ export const texts: Record<number, string> = {
     ]),
   ),
   ...Object.fromEntries(
-    skills.flatMap(({ id, name, says }) => [
-      [SKILL_NAME + id, name],
-      [SKILL_TEXT + id, says],
-    ]),
-  ),
-  ...Object.fromEntries(
     Object.entries(attributes).flatMap(([id, [name, says]]) => [
       [ATTRIBUTE + Number(id), name],
       [ATTRIBUTE + 1000 + Number(id), says],
-    ]),
-  ),
-  ...Object.fromEntries(
-    rules.flatMap(([title, ...lines], i) => [
-      [HELP + 2 * i, title],
-      [HELP + 2 * i + 1, lines.map((line, at) => `${at + 1}. ${line}`).join('\n')],
     ]),
   ),
   30020098: '<font color={0}>{1}</font>',

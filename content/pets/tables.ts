@@ -1,16 +1,14 @@
 import { PetTag } from '../../src/growth/pets/rules';
-import { Item, words } from '../kit';
+import { Item, type Named, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
+import { help } from './help';
 import { kinds, QUALITIES } from './kinds';
 import { blowOf, blowSkills, giftSkills, STEPS } from './skills';
 
-export const [NAME, TEXT, SKILL_NAME, SKILL_TEXT, TYPE_TEXT] = [
-  91_000_000, 92_000_000, 93_610_000, 93_710_000, 93_810_000,
-];
+export const [NAME, TEXT, SKILL_NAME, SKILL_TEXT] = [91_000_000, 92_000_000, 93_610_000, 93_710_000];
 export const SYSTEM_NAMES = 30_084_206;
 /** The help pages of the pets' windows; each has a name and a text. */
 export const HELP = 95_082_000;
-export const helpIds = [8, 95];
 const PET = 6;
 const [FREE_EGG, FEATHER] = [24, 48];
 const SWAP_TOKEN = 162;
@@ -66,11 +64,11 @@ const swaps: Record<number, { swapCost: number; count: number }> = {
 const STEPS_AT = [1, 10, 25, 45, 70];
 
 const PetConfig = Object.fromEntries(
-  kinds.map(({ id, quality, type }) => [
+  kinds.map(({ id, quality, type, name }) => [
     id,
     {
       id,
-      name: NAME + id,
+      name: words(name),
       quality,
       type,
       tag: type ? PetTag.Ordinary : PetTag.Food,
@@ -121,9 +119,9 @@ const PetPassiveSkillWashConfig = Object.fromEntries(
   }),
 );
 
-const item = ({ id, quality }: { id: number; quality: number }, icon: string, type: number, ifShow: number) => [
+const item = ({ id, quality, name, says }: Named, icon: string, type: number, ifShow: number) => [
   id,
-  { id, name: NAME + id, desc: TEXT + id, icon, quality, type, ifShow },
+  { id, name: words(name), desc: words(says), icon, quality, type, ifShow },
 ];
 
 export const tables = {
@@ -143,12 +141,24 @@ export const tables = {
   ),
   SkillConfig: Object.fromEntries(
     [...blowSkills, ...giftSkills].map(
-      ({ id, effectId, type = 0 }: { id: number; effectId: number; type?: number }) => [
+      ({
+        id,
+        effectId,
+        type = 0,
+        name,
+        says,
+      }: {
+        id: number;
+        effectId: number;
+        type?: number;
+        name: string;
+        says: string;
+      }) => [
         id,
         {
           id,
-          skillName: SKILL_NAME + id,
-          desc: SKILL_TEXT + id,
+          skillName: words(name),
+          desc: words(says),
           icon: effectId ? `skill_pet_${effectId}` : `skill_pet_gift_${Math.floor((id % 1000) / 10)}`,
           effectId,
           actions: [id * 10],
@@ -165,14 +175,21 @@ export const tables = {
     initialField: 12,
     fieldMax: 20,
     fieldConsume: [20, 40, 60, 80, 120, 160, 200, 300],
-    typeDesc: Array.from({ length: 6 }, (_, i) => TYPE_TEXT + i),
+    typeDesc: [
+      '灵果制成的团子，没有五行，专门用来喂养灵宠',
+      '金系灵宠：被动技能须与五行相合才会生效',
+      '木系灵宠：被动技能须与五行相合才会生效',
+      '水系灵宠：被动技能须与五行相合才会生效',
+      '火系灵宠：被动技能须与五行相合才会生效',
+      '土系灵宠：被动技能须与五行相合才会生效',
+    ].map(words),
     pSkillWashConsume: [1, 2, 4, 8].map((count) => ({ id: Item.PetDew, count })),
   },
   PetEggConfig: { [Item.PetEgg]: { id: Item.PetEgg, consume: { id: Item.Jade, count: 30 } } },
   PetAttrImproveConfig: Object.fromEntries(
     [20, 40, 60, 80, 100, 150].map((level, i) => [i + 1, { level, percent: 500 * (i + 1) }]),
   ),
-  RuleConfig: Object.fromEntries(helpIds.map((id, i) => [id, { id, name: HELP + 2 * i, text: HELP + 2 * i + 1 }])),
+  ...help,
   SystemConfig: {
     206: {
       id: 206,

@@ -8,9 +8,9 @@ const ITEM = 91_000_000;
 const ITEM_SAYS = 92_000_000;
 
 const items: Record<number, Partial<AssetsRow>> = Object.fromEntries(
-  things.map(({ id, icon, quality }) => [
+  things.map(({ id, icon, quality, called, says }) => [
     id,
-    { id, name: ITEM + id, desc: ITEM_SAYS + id, icon, quality, type: 1, ifShow: 1 },
+    { id, name: words(called), desc: words(says), icon, quality, type: 1, ifShow: 1 },
   ]),
 );
 

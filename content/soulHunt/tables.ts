@@ -2,14 +2,13 @@ import type { XY } from '../../src/core/random/MathUtils';
 import type { CatchTables } from '../../src/modes/dungeon/petSouls/rules';
 import { Item } from '../kit';
 import { QUALITIES } from '../petSouls/kinds';
+import { help } from './help';
 import { maps } from './maps';
 import { gourdRecipes, incenseRecipes } from './offers';
 import { GOURDS, INCENSES, things } from './things';
 
 const TEXT = 30_121_000;
 export const [ITEM, PLACE, KIND, HELP, WAY] = [0, 100, 110, 120, 140].map((part) => TEXT + part);
-/** The help pages of the change of incense, and of the wood. */
-export const helpIds = [151, 154];
 const [MAP, SOULS] = [200_021, 231];
 /** How to get what is missing: from the wood, and by making it. */
 const [WOOD_WAY, INCENSE_WAY, GOURD_WAY] = [2065, 20_651, 20_652];
@@ -99,5 +98,5 @@ export const tables = {
     [INCENSE_WAY]: { name: WAY + 1, systemId: SOULS, sceneId: TO_MAKING, value: 1 },
     [GOURD_WAY]: { name: WAY + 1, systemId: SOULS, sceneId: TO_MAKING, value: 2 },
   },
-  RuleConfig: Object.fromEntries(helpIds.map((id, i) => [id, { id, name: HELP + 2 * i, text: HELP + 2 * i + 1 }])),
+  ...help,
 };

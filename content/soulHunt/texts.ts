@@ -1,33 +1,11 @@
-import { HELP, ITEM, KIND, PLACE, WAY } from './tables';
+import { ITEM, KIND, PLACE, WAY } from './tables';
 import { things } from './things';
-
-const rules: [title: string, ...lines: string[]][] = [
-  [
-    '引魄香说明',
-    '点燃引魄香，野生宠魂便会循香而来。香越好，来的宠魂越稀有。',
-    '香可以用魂砂合成，也可以在灵玉商店购得。香用完时，可直接以灵玉代替。',
-  ],
-  [
-    '拾魂林说明',
-    '点燃引魄香，野生宠魂会在林中停留2小时。走近宠魂，用葫芦收服它。',
-    '没有收住时，亮起的火焰化为它的忠诚。忠诚满后，下一次必定收服。忠诚按宠魂的种类保留，再次相遇时仍然有效。',
-    '每次失手，宠魂都可能逃走。越稀有的宠魂越警觉，失手越多越危险。',
-    '收服已有的宠魂，会化为洗魂露与灵材。逃走的宠魂会留下魂砂。',
-    '拥有许愿特权时，可以为神话与至尊宠魂各许一个愿。出现这一品质的宠魂时，必有你许愿的那一种；收服它后，心愿达成。心愿次数每周一恢复。',
-  ],
-];
 
 export const texts: Record<number, string> = {
   ...Object.fromEntries(
     things.flatMap(({ name, says }, i) => [
       [ITEM + 2 * i, name],
       [ITEM + 2 * i + 1, says],
-    ]),
-  ),
-  ...Object.fromEntries(
-    rules.flatMap(([title, ...lines], i) => [
-      [HELP + 2 * i, title],
-      [HELP + 2 * i + 1, lines.map((line, at) => `${at + 1}. ${line}`).join('\n')],
     ]),
   ),
   [PLACE]: '拾魂林',

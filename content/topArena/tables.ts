@@ -60,7 +60,7 @@ const base: ArenaBase & { robotSever: number[] } = {
   gamePassMultiple: 35_000,
   gamePassPrivilegeMultiple: 25_000,
   supportRewards: [stack(Item.Jade, 30), stack(Item.BoxKey, 10), stack(CHIP, 100)],
-  robotSever: Array.from({ length: 6 }, (_, i) => TEXT + 80 + i),
+  robotSever: ['蓬莱', '昆仑', '瀛洲', '方丈', '丹丘', '青城'].map(words),
 };
 
 // ---- what places bring

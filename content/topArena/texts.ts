@@ -10,7 +10,6 @@ export const texts = {
   [TEXT + 22]: '猜中冠军得来的钱币，可在巅峰竞技的商店里兑换。',
   ...Object.fromEntries(tasks.map(([words], i) => [TEXT + 40 + i, words])),
   ...Object.fromEntries(['万人空巷', '天下第一', '慧眼伯乐'].map((name, i) => [TITLE_TEXT + i, name])),
-  ...Object.fromEntries(['蓬莱', '昆仑', '瀛洲', '方丈', '丹丘', '青城'].map((name, i) => [TEXT + 80 + i, name])),
   ...Object.fromEntries(robotNames.map((name, i) => [NAMES + i, name])),
 
   30031336: '这场战斗已经无从查起',

@@ -11,7 +11,7 @@ const HELP = 33;
 const HOUR = 3600;
 export const TEXT = 30_124_000;
 /** Names of other servers, and of those whom nobody plays. */
-export const [SERVER, ROBOT] = [TEXT + 50, TEXT + 100];
+export const ROBOT = TEXT + 100;
 
 // ---- those who hold places until somebody wins them
 
@@ -109,7 +109,7 @@ const firsts = places([
 const base: TopCombatBase & { robotSever: number[] } = {
   initialRank: 1000,
   initialRobotId: 1,
-  robotSever: servers.map((_, i) => SERVER + i),
+  robotSever: servers.map(words),
   robotSweepRatio: 2000,
   combatCost: stack(TICKET, 1),
   victoryReward: [stack(Item.Gold, 600), stack(Item.BoxKey, 4)],

@@ -1,7 +1,6 @@
-import { ROBOT, robotNames, SERVER, servers } from './tables';
+import { ROBOT, robotNames } from './tables';
 
 export const texts = {
-  ...Object.fromEntries(servers.map((name, i) => [SERVER + i, name])),
   ...Object.fromEntries(robotNames.map((name, i) => [ROBOT + i, name])),
   30036505: '还没有达到这个名次',
   30036506: '登高成就',

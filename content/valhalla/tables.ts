@@ -1,5 +1,6 @@
 import { Item, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
+import { help } from './help';
 import { invitation } from './invitation';
 import { figureOf, type Kind, keepsakes, kinds, QUALITIES } from './kinds';
 import { heroSkills, skillsOf } from './skills';
@@ -293,9 +294,7 @@ export const tables = {
       },
     ]),
   ),
-  RuleConfig: Object.fromEntries(
-    [24, 25, 26].map((id, i) => [id, { id, name: NAME + 61 + 2 * i, text: NAME + 62 + 2 * i }]),
-  ),
+  ...help,
   SystemConfig: {
     216: {
       id: 216,

@@ -1,4 +1,3 @@
-import { invitationTexts } from './invitation';
 import { ELEMENTS, kinds } from './kinds';
 import { heroSkills } from './skills';
 import { heroText, NAME, skillName, skillText, things, thingText } from './tables';
@@ -58,7 +57,6 @@ export const texts: Record<number, string> = {
     ...ELEMENTS.map((element, i) => [30_020_192 + i, element]),
     ...ELEMENTS.map((element, i) => [30_036_037 + i, `{0}个${element}系技能：英灵${RAISED[i]}+{1}%`]),
   ]),
-  ...invitationTexts,
   30036023: '没有空着的阵位了',
   30036024: '上阵',
   30036030: '阵容{0}',

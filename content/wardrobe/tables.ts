@@ -3,7 +3,7 @@ import type { AppearanceRow, AssetsRow } from '../../src/ui/rows';
 import { words } from '../kit';
 import { soldAs } from '../shop/looks';
 import { fromLevel } from '../systems';
-import { decorations, NAME, WAY } from './decorations';
+import { decorations, WAY } from './decorations';
 
 const ids = decorations.map(({ id }) => id);
 const rows: Record<number, WearRow> = Object.fromEntries(
@@ -24,9 +24,9 @@ const rows: Record<number, WearRow> = Object.fromEntries(
   ]),
 );
 const items: Record<number, Partial<AssetsRow>> = Object.fromEntries(
-  decorations.map(({ id, icon, quality }) => [
+  decorations.map(({ id, icon, quality, name }) => [
     id,
-    { id, name: NAME + id, desc: NAME + id, icon, quality, type: 10, param: id },
+    { id, name: words(name), desc: words(name), icon, quality, type: 10, param: id },
   ]),
 );
 const looks: Record<number, AppearanceRow> = Object.fromEntries(

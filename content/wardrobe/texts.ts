@@ -1,7 +1,6 @@
-import { decorations, NAME, WAY } from './decorations';
+import { WAY } from './decorations';
 
 export const texts: Record<number, string> = {
-  ...Object.fromEntries(decorations.map(({ id, name }) => [NAME + id, name])),
   ...Object.fromEntries([2, 5, 17].map((type) => [WAY + type, '参与活动获得'])),
   [WAY + 101]: '完成江湖事迹获得',
   [WAY + 103]: '参与活动获得',

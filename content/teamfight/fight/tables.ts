@@ -1,7 +1,8 @@
 import { Trigger } from '../../../src/modes/teamfight/fight/triggers';
 import { Value } from '../../../src/modes/teamfight/fight/values';
 import { kinds } from '../../elves/kinds';
-import { NAME as ELF_NAME, RACE_NAME } from '../../elves/tables';
+import { RACE_NAME } from '../../elves/tables';
+import { words } from '../../kit';
 import { fromLevel } from '../../systems';
 import { abilities, fighterRow } from './fighters';
 import { type Ability, type Amount, addAbility, type Rule, raise, rows, Who, wound } from './rules';
@@ -125,11 +126,11 @@ const byLevel = <Row>(make: (level: number) => Row): Record<number, Row> =>
 
 export const tables = {
   TeamFightHeroConfig: Object.fromEntries(
-    kinds.map(({ id }) => [
+    kinds.map(({ id, name }) => [
       id,
       byLevel((level) => ({
         ...fighterRow(id, level),
-        name: ELF_NAME + id,
+        name: words(name),
         skill: toldOf.get(id)!.map(({ skills }) => skills[level - 1]),
         spRes: `sp_yaoling_${id}`,
         iconRes: `head_${id}`,
@@ -163,9 +164,9 @@ export const tables = {
   TeamFightBuffEffectConfig: rows.effects,
   TeamFightDataShowConfig: Object.fromEntries([...[...toldOf.values()].flat(), ...toldThings].map(dataShow)),
   TeamFightAttributionConfig: Object.fromEntries(
-    attributes.map(({ id, isShown, byStars, isShare }) => [
+    attributes.map(({ id, isShown, byStars, isShare, name }) => [
       id,
-      { id, name: ATTRIBUTE + id, isShow: isShown ? 1 : 0, effectType: byStars ? 1 : 0, type: isShare ? 2 : 1 },
+      { id, name: words(name), isShow: isShown ? 1 : 0, effectType: byStars ? 1 : 0, type: isShare ? 2 : 1 },
     ]),
   ),
   TeamFightRaceConfig: Object.fromEntries(

@@ -1,5 +1,5 @@
 import type { Ability } from './rules';
-import { ATTRIBUTE, attributes, ECHO, toldOf, toldThings } from './tables';
+import { ECHO, toldOf, toldThings } from './tables';
 import { echoes } from './things';
 
 /** What it says, with its numbers: those of one level, or of all. */
@@ -29,5 +29,4 @@ export const texts: Record<number, string> = {
       }),
     ),
   ),
-  ...Object.fromEntries(attributes.map(({ id, name }) => [ATTRIBUTE + id, name])),
 };

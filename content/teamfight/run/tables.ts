@@ -5,7 +5,7 @@ import { taskRows } from './tasks';
 
 /** Texts of ours: names first, then the tips that pass by while somebody waits. */
 const TEXT = 30_136_000;
-export const [DAN, THING, SYSTEM, HELP, TIP] = [TEXT + 10, TEXT + 20, TEXT + 30, TEXT + 40, TEXT + 50];
+export const [DAN, THING, HELP] = [TEXT + 10, TEXT + 20, TEXT + 40];
 export const [TEAM_FIGHT, SEVERAL] = [321, 325];
 export const [OPENS, SEVERAL_OPENS] = [34, 38];
 export const [COIN, SHOP_EXP] = [170, 171];
@@ -99,7 +99,16 @@ export const tables = {
     buyExpAdd: 4,
     shopRefreshCost: 2,
     matchingTime: [2, 4],
-    tipsLibrary: Array.from({ length: 8 }, (_, i) => TIP + i),
+    tipsLibrary: [
+      '皮厚的妖灵站前排，后排才能安心出手。',
+      '同族的妖灵一起上阵，会有额外的加成。',
+      '战前每留10枚灵贝，战后多得1枚，最多5枚。',
+      '连胜越久，得到的灵贝越多。',
+      '喜欢这批货又买不起？先把商店锁上。',
+      '升级商店，能多上阵一只妖灵。',
+      '三只同样的妖灵，会合成更强的一只。',
+      '出售还没升星的妖灵，灵贝可以全数拿回。',
+    ].map(words),
     maxStage: MOST,
     initialLife: 3,
     startCoins: 10,

@@ -1,5 +1,5 @@
 import { guideTexts } from './guides';
-import { DAN, HELP, SYSTEM, THING, TIP } from './tables';
+import { DAN, THING } from './tables';
 import { taskTexts } from './tasks';
 
 const listed = (first: number, words: readonly string[]): Record<number, string> =>
@@ -14,30 +14,6 @@ const things = [
   ...['灵贝', '妖灵大战的商店只收灵贝，挑战结束后便会散去'],
   ...['店铺经验', '积累到一定数量，商店就会升级'],
 ];
-const help = [
-  '妖灵大战',
-  `一、选好阵容后开始挑战，每次共8关，每关迎战一位对手。
-二、战前可用灵贝在商店购买妖灵和灵器。商店每次按当前等级显示的概率上货，妖灵只来自所选阵容。
-三、同样的妖灵买满3只升为二星，买满9只升为三星；灵器也是如此。
-四、把妖灵放到棋盘左半边，开战后它们会自动对决。能上阵几只，要看商店等级。
-五、每输一关失去1点生命，3点用完，或赢下全部关卡，挑战便结束，并按获胜关数结算积分。
-六、赛季为期两周，结束时按段位和名次发放奖励，积分保留一半。`,
-  '布阵图解',
-  `棋盘共8列，左边4列归你，右边4列归对手。
-离对手近的一列最先交手，适合皮厚的妖灵；能远攻的，站在后面更安全。
-同族的妖灵一起上阵，可以得到种族加成。
-灵器不用上阵，放在背包里就会生效。`,
-];
-const tips = [
-  '皮厚的妖灵站前排，后排才能安心出手。',
-  '同族的妖灵一起上阵，会有额外的加成。',
-  '战前每留10枚灵贝，战后多得1枚，最多5枚。',
-  '连胜越久，得到的灵贝越多。',
-  '喜欢这批货又买不起？先把商店锁上。',
-  '升级商店，能多上阵一只妖灵。',
-  '三只同样的妖灵，会合成更强的一只。',
-  '出售还没升星的妖灵，灵贝可以全数拿回。',
-];
 
 export const texts = {
   ...listed(
@@ -46,9 +22,6 @@ export const texts = {
   ),
   ...listed(DAN + 1, ranks),
   ...listed(THING, things),
-  ...listed(SYSTEM, ['妖灵大战', '多倍挑战']),
-  ...listed(HELP, help),
-  ...listed(TIP, tips),
   ...taskTexts,
   ...guideTexts,
 
