@@ -1,4 +1,4 @@
-import { Item, numbered, stacks } from '../kit';
+import { Item, numbered, stacks, words } from '../kit';
 import { fromLevel } from '../systems';
 import { BASKET, formulaList, herbThings, pillId, turns } from './formulas';
 
@@ -8,8 +8,6 @@ export const [FESTIVAL, CHESTS] = [3401, 3701];
 const OPENS = 23;
 const EMBER = 154;
 const [GRASS] = herbThings.map(({ id }) => id);
-/** Names of what the chests hold. */
-export const CHANCE_NAME = 95_085_400;
 
 const formulaCalled = (name: string) => formulaList.find(({ called }) => called === name)!;
 const pillOf = (name: string, quality: number): number => pillId(formulaCalled(name), quality);
@@ -133,8 +131,8 @@ export const eventTables = {
   },
   Activity37ShowConfig: {
     [CHESTS]: numbered(
-      chestGoods.map(([, id, count, rate], i) => ({
-        name: CHANCE_NAME + i,
+      chestGoods.map(([name, id, count, rate], i) => ({
+        name: words(name),
         rate,
         order: i,
         rewards: [{ id, count }],

@@ -1,15 +1,26 @@
 import { PillKind } from '../../src/growth/alchemy/rules';
 import { UseKind } from '../../src/shop/items/rows';
 import { LimitType } from '../../src/shop/shop/rows';
-import { byId, words } from '../kit';
+import { byId, numbered, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { eventTables } from './events';
-import { BASKET, consumesOf, type Formula, formulaList, herbThings, type Pill, pills, STAGES, turns } from './formulas';
+import {
+  BASKET,
+  consumesOf,
+  type Formula,
+  formulaList,
+  groupNames,
+  herbThings,
+  type Pill,
+  pills,
+  STAGES,
+  turns,
+} from './formulas';
 import { help } from './help';
 import { OPENS } from './offers';
 
 export const [NAME, TEXT] = [91_000_000, 92_000_000];
-export const [GROUP_NAME, LEVEL_NAME, GRADE_NAME, HELP] = [95_085_000, 95_085_100, 95_085_200, 95_085_300];
+export const HELP = 95_085_300;
 /** Experience of alchemy: the item, and the type that only it has. */
 const [EXPERIENCE, LESSON] = [41, 41];
 const [PILL, EMBER] = [8, 154];
@@ -27,12 +38,15 @@ const ratesOf = (level: number): Record<number, number> => {
   return Object.fromEntries(Object.entries(rates).filter(([, rate]) => rate));
 };
 
+const ranks = ['丹徒', '丹士', '丹师', '丹王', '丹圣'];
+const steps = ['初窥', '小成', '大成'];
+
 const levelRow = (level: number) => {
   const grade = Math.min(STAGES.length, Math.ceil(level / IN_A_GRADE));
   return {
     id: level,
-    name: LEVEL_NAME + level,
-    stageName: GRADE_NAME + grade,
+    name: words(`${ranks[Math.floor((level - 1) / steps.length)]}·${steps[(level - 1) % steps.length]}`),
+    stageName: words(`${grade}阶丹方`),
     exp: 100 * level ** 2,
     minStage: STAGES[grade - 1],
     addSucceed: 500 * (level - IN_A_GRADE * (grade - 1)),
@@ -61,17 +75,24 @@ const formulaRow = (formula: Formula, i: number) => ({
   exp: 10 * formula.grade,
 });
 
-const pillRow = ({ id, quality, formula, param }: Pill) => ({
-  id,
-  name: NAME + id,
-  desc: TEXT + id,
-  icon: `pill_${formula.id}`,
-  quality,
-  type: PILL,
-  subType: formula.kind,
-  ifShow: 1,
-  ...(param ? { param } : { useType: UseKind.Pill, itemWay: [] }),
-});
+/** What a pill brings is told where it can be taken; one for the ascent is only ever chosen. */
+const sayOf = ({ says, formula }: Pill): string =>
+  formula.kind === PillKind.Rate ? `${says}，突破境界的成功率随之提高` : says;
+
+const pillRow = (pill: Pill) => {
+  const { id, quality, formula, param, called } = pill;
+  return {
+    id,
+    name: words(called),
+    desc: words(sayOf(pill)),
+    icon: `pill_${formula.id}`,
+    quality,
+    type: PILL,
+    subType: formula.kind,
+    ifShow: 1,
+    ...(param ? { param } : { useType: UseKind.Pill, itemWay: [] }),
+  };
+};
 
 const pillUse = ({ gives = {}, formula: { kind, attrs, limit } }: Pill) => ({
   type: UseKind.Pill,
@@ -84,9 +105,9 @@ export const tables = {
   ...eventTables,
   AssetsConfig: byId([
     ...pills.map(pillRow),
-    ...formulaList.map(({ id, kind, grade, says }) => ({
+    ...formulaList.map(({ id, kind, grade, called, says }) => ({
       id,
-      name: NAME + id,
+      name: words(`${called}方`),
       desc: words(says),
       icon: `formula_${id}`,
       quality: [3, 4, 6, 7][grade - 1],
@@ -141,7 +162,7 @@ export const tables = {
       conditions: fromLevel(OPENS),
     },
   },
-  AlchemyBaseConfig: { typeName: Object.fromEntries([1, 2, 3, 4].map((group) => [group, GROUP_NAME + group])) },
+  AlchemyBaseConfig: { typeName: numbered(Object.values(groupNames).map(words)) },
   AlchemyRoleConfig: byId(Array.from({ length: LEVELS }, (_, i) => levelRow(i + 1))),
   AlchemyFormulaConfig: byId(formulaList.map(formulaRow)),
   ...help,

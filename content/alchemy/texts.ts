@@ -1,34 +1,4 @@
-import { PillKind } from '../../src/growth/alchemy/rules';
-import { CHANCE_NAME, chestGoods } from './events';
-import { formulaList, groupNames, type Pill, pills } from './formulas';
-import { GRADE_NAME, GROUP_NAME, LEVEL_NAME, NAME, TEXT } from './tables';
-
-const ranks = ['丹徒', '丹士', '丹师', '丹王', '丹圣'];
-const steps = ['初窥', '小成', '大成'];
-
-/** What a pill brings is told where it can be taken; one for the ascent is only ever chosen. */
-const sayOf = ({ says, formula }: Pill): string =>
-  formula.kind === PillKind.Rate ? `${says}，突破境界的成功率随之提高` : says;
-
 export const texts: Record<number, string> = {
-  ...Object.fromEntries(
-    pills.flatMap((pill) => [
-      [NAME + pill.id, pill.called],
-      [TEXT + pill.id, sayOf(pill)],
-    ]),
-  ),
-  ...Object.fromEntries(
-    formulaList.flatMap(({ id, called, says }) => [
-      [NAME + id, `${called}方`],
-      [TEXT + id, says],
-    ]),
-  ),
-  ...Object.fromEntries(Object.entries(groupNames).map(([group, name]) => [GROUP_NAME + Number(group), name])),
-  ...Object.fromEntries(
-    ranks.flatMap((rank, i) => steps.map((step, j) => [LEVEL_NAME + 3 * i + j + 1, `${rank}·${step}`])),
-  ),
-  ...Object.fromEntries([1, 2, 3, 4].map((grade) => [GRADE_NAME + grade, `${grade}阶丹方`])),
-  ...Object.fromEntries(chestGoods.map(([name], i) => [CHANCE_NAME + i, name])),
   30032400: '炼丹',
   30032402: '请选择丹方',
   30032406: '丹道等级',

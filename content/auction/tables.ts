@@ -67,7 +67,7 @@ export const forgers = ['欧冶子', '干将', '莫邪', '徐夫人', '风胡子
 export const tables = {
   AuctionBaseConfig: base,
   AuctionOpenConfig: Object.fromEntries(seasons.map((row, i) => [i + 1, row])),
-  AuctionRobotConfig: Object.fromEntries(forgers.map((_, i) => [i, { name: TITLE + 100 + i }])),
+  AuctionRobotConfig: Object.fromEntries(forgers.map((name, i) => [i, { name: words(name) }])),
   AuctionRoyalConfig: Object.fromEntries(royalGoods.map((row, i) => [i + 1, row])),
   ArtifactAttrValueConfig: { 1: { score: 0.1 }, 2: { score: 0.5 }, 3: { score: 1 }, 4: { score: 3 } },
   ...items([

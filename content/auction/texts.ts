@@ -1,7 +1,4 @@
-import { forgers, TITLE } from './tables';
-
 export const texts = {
-  ...Object.fromEntries(forgers.map((name, i) => [TITLE + 100 + i, name])),
   30032766: '当前最高价正是你出的，还要继续加价吗？',
   30032768: '云符不足，是否前往商城？',
   30032770: '竞拍时间已过',

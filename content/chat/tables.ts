@@ -1,8 +1,7 @@
 import { Item, words } from '../kit';
 import { fromLevel } from '../systems';
-import { faceNames } from './texts';
 
-const FACE_NAME = 95_111_000;
+const faceNames = ['微笑', '大笑', '喜欢', '流泪', '生气', '惊讶', '困了', '酷', '尴尬', '委屈', '调皮', '眨眼'];
 /** The faces of a group that everybody has, and of one that is sold. */
 const FACES = 12;
 const PRICE = 10;
@@ -10,7 +9,7 @@ const [TALK, TALK_OF_ALL] = [110, 121];
 
 const face = (id: number, more: object) => [
   id,
-  { id, icon: `emoji_${id}`, name: FACE_NAME + ((id - 1) % FACES), ...more },
+  { id, icon: `emoji_${id}`, name: words(faceNames[(id - 1) % FACES]), ...more },
 ];
 const faces = faceNames.map((_, i) => i + 1);
 

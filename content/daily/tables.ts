@@ -23,13 +23,13 @@ const milestone = (merit: number, item: number, count: number) => [
 
 export const tables = {
   TaskConfig: Object.fromEntries(
-    tasks.map(([, activeId, taskValue1, points, merit, jump], i) => {
+    tasks.map(([says, activeId, taskValue1, points, merit, jump], i) => {
       const id = FIRST + i;
       const reward = [
         { id: POINTS, count: points },
         { id: Item.GuildMerit, count: merit },
       ];
-      const row = { id, type: GUILD_TASKS, textId: TEXT + i, activeId, taskValue1, reward, preId: 0, nextId: 0 };
+      const row = { id, type: GUILD_TASKS, textId: words(says), activeId, taskValue1, reward, preId: 0, nextId: 0 };
       return [id, { ...row, guide: JUMP, guideValue: jump, guideValueATest: jump }];
     }),
   ),
@@ -62,5 +62,3 @@ export const tables = {
     },
   },
 };
-
-export const taskTexts = Object.fromEntries(tasks.map(([text], i) => [TEXT + i, text]));

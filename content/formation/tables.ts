@@ -2,35 +2,36 @@ import { Item, words } from '../kit';
 import { entryOf } from '../shop/looks';
 import { fromLevel, inCalendar } from '../systems';
 
-const NAME = 91_000_000;
 const GRADES = 10;
 const MOST_ENCHANT = 20;
 
 /** Wings: name, quality and the rate that only they raise. */
 const wings = [
-  { id: 21001, quality: 4, special: 11 },
-  { id: 21002, quality: 5, special: 12 },
-  { id: 21003, quality: 6, special: 5 },
+  { id: 21001, name: '云鹤羽', says: '洁白如云的鹤羽，轻盈而有力', quality: 4, special: 11 },
+  { id: 21002, name: '朱雀焰翼', says: '燃着不灭之火的羽翼', quality: 5, special: 12 },
+  { id: 21003, name: '幻蝶', says: '振翅之间，似真似幻', quality: 6, special: 5 },
 ];
 
-const item = (id: number, icon: string, quality: number, more = {}) => [
+const item = (id: number, called: string, says: string, icon: string, quality: number, more = {}) => [
   id,
-  { id, name: NAME + id, desc: NAME + 1_000_000 + id, icon, quality, type: 1, ifShow: 1, ...more },
+  { id, name: words(called), desc: words(says), icon, quality, type: 1, ifShow: 1, ...more },
 ];
 
 export const tables = {
   AssetsConfig: Object.fromEntries([
-    ...wings.map(({ id, quality }) => item(id, `wings_${id}`, quality, { type: 11, ifShow: 0 })),
-    item(Item.Feather, 'item_feather', 3, { param: 10 }),
-    item(Item.KingFeather, 'item_feather', 5),
-    item(Item.WingScroll, 'item_talisman', 4),
+    ...wings.map(({ id, name, says, quality }) =>
+      item(id, name, says, `wings_${id}`, quality, { type: 11, ifShow: 0 }),
+    ),
+    item(Item.Feather, '灵羽', '用来提升羽翼的等级', 'item_feather', 3, { param: 10 }),
+    item(Item.KingFeather, '羽王翎', '用来提升羽翼的品阶', 'item_feather', 5),
+    item(Item.WingScroll, '铭文卷轴', '用来在羽翼上铭刻符文', 'item_talisman', 4),
   ]),
   FormationConfig: Object.fromEntries(
-    wings.map(({ id, special }) => [
+    wings.map(({ id, name, special }) => [
       id,
       {
         id,
-        name: NAME + id,
+        name: words(name),
         shopItemId: entryOf(id),
         appearId: id,
         spAttrs: { [special]: 500 },

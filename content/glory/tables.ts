@@ -1,5 +1,5 @@
 import { numbered, words } from '../kit';
-import { archives, modes, TEXT } from './honours';
+import { archives, modes } from './honours';
 
 export const tables = {
   GloryBaseConfig: {
@@ -7,24 +7,24 @@ export const tables = {
   },
   GloryTotalConfig: numbered(
     modes.flatMap(({ mode, totals }) =>
-      totals.map((_, i) => ({
+      totals.map((total, i) => ({
         funcType: mode,
         gloryID: mode * 10 + i,
-        text: TEXT + mode * 10 + i,
+        text: words(total),
         info: 'item_token',
         tipText: 0,
       })),
     ),
   ),
   GloryAchievementConfig: numbered(
-    modes.map(({ mode }) => ({
+    modes.map(({ mode, best }) => ({
       funcType: mode,
       gloryID: mode * 10 + 5,
-      text: TEXT + mode * 10 + 5,
+      text: words(best),
       subType: 1,
       defaultIcon: 'star_empty',
       info: { star_full: [1, -1] },
     })),
   ),
-  GloryArchiveConfig: numbered(archives.map(([archiveID], i) => ({ archiveID, name: TEXT + archiveID, sort: i + 1 }))),
+  GloryArchiveConfig: numbered(archives.map(([archiveID, name], i) => ({ archiveID, name: words(name), sort: i + 1 }))),
 };

@@ -9,7 +9,7 @@ import { CORE, DEW, DUST, LAMP, ORBS_COME, things } from './things';
 export const [NAME, TEXT] = [91_000_000, 92_000_000];
 export const [SKILL_NAME, SKILL_TEXT] = [95_086_000, 95_087_000];
 /** Names of quarters, of what an orb strengthens, lines of help, and the strength that places give. */
-export const [QUARTER, HELP, RULES] = [95_088_000, 95_088_020, 95_088_030];
+export const [HELP, RULES] = [95_088_020, 95_088_030];
 
 const ORB = 32;
 /** The strength that a place gives its orb, and what one of it gives the player. */
@@ -99,7 +99,7 @@ const base: OrbBaseRow = {
   callCost: { 1: stack(LAMP, 1) },
   slotUnlock: [1, 1, 10, 20, 30, 45],
   posTypeName: { 1: words('攻'), 2: words('命'), 3: words('御') },
-  preTypeName: Object.fromEntries(quarters.map(({ type }) => [type, QUARTER + type])),
+  preTypeName: Object.fromEntries(quarters.map(({ type, name }) => [type, words(name)])),
   orbChange: { 4: stack(DUST, 5), 6: stack(DUST, 25), 7: stack(DUST, 60) },
   shopIds: exchanges.map(({ id }) => id),
   helpLangIds: [
@@ -168,8 +168,8 @@ export const tables = {
       type,
       Object.fromEntries(
         TIERS.map(([count, star], i) => {
-          const { id } = bondSkills.find((skill) => skill.type === type && skill.tier === i + 1)!;
-          return [i + 1, { count, star, name: SKILL_NAME + id, skill: id }];
+          const { id, name } = bondSkills.find((skill) => skill.type === type && skill.tier === i + 1)!;
+          return [i + 1, { count, star, name: words(name), skill: id }];
         }),
       ),
     ]),

@@ -1,15 +1,4 @@
-import { bondSkills } from './bonds';
-import { quarters } from './kinds';
-import { QUARTER, SKILL_NAME, SKILL_TEXT } from './tables';
-
 export const texts: Record<number, string> = {
-  ...Object.fromEntries(
-    bondSkills.flatMap(({ id, name, says }) => [
-      [SKILL_NAME + id, name],
-      [SKILL_TEXT + id, says],
-    ]),
-  ),
-  ...Object.fromEntries(quarters.map(({ type, name }) => [QUARTER + type, name])),
   30035049: '珠位等级',
   30035050: '宝珠升星',
   30035054: '任一法宝达到{0}级后开启',

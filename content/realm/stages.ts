@@ -1,5 +1,5 @@
 import { ascentFormula, ascentPills } from '../alchemy/formulas';
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { TaskKind } from '../tasks/kinds';
 
 /** The steps of the ascent: name, the level that it takes, and the bolts that strike. */
@@ -23,9 +23,7 @@ const steps: readonly [name: string, level: number, show: number][] = [
   ['飞升', 100, 0],
 ];
 
-const NAME = 30_086_000;
 const FIRST_TASK = 20_001;
-const TASK_TEXT = 30_087_000;
 const TASKS = 3;
 const ASCENT = 3;
 /** What makes a step surer. */
@@ -42,20 +40,20 @@ const taskId = (step: number, i: number): number => FIRST_TASK + step * TASKS + 
 
 export const taskRows = Object.fromEntries(
   below.flatMap((_, step) =>
-    tasksOf(step).map(([, activeId, taskValue1], i) => {
+    tasksOf(step).map(([says, activeId, taskValue1], i) => {
       const id = taskId(step, i);
       const jump = activeId === TaskKind.PassLevel ? { guide: 2, guideValue: 301, guideValueATest: 301 } : {};
       const reward = [{ id: Item.BoxKey, count: 10 }];
-      return [id, { id, type: ASCENT, textId: TASK_TEXT + id - FIRST_TASK, activeId, taskValue1, reward, ...jump }];
+      return [id, { id, type: ASCENT, textId: words(says), activeId, taskValue1, reward, ...jump }];
     }),
   ),
 );
 
 export const stageRows = Object.fromEntries(
-  steps.map(([, levelMax, show], step) => {
+  steps.map(([name, levelMax, show], step) => {
     const isTop = step === steps.length - 1;
     const row = {
-      name: NAME + step + 1,
+      name: words(name),
       attr: {
         1: Math.round(320 * (step + 1) ** 1.7),
         2: Math.round(36 * (step + 1) ** 1.6),
@@ -79,10 +77,3 @@ export const stageRows = Object.fromEntries(
     return [step + 1, row];
   }),
 );
-
-export const stageTexts: Record<number, string> = {
-  ...Object.fromEntries(steps.map(([name], step) => [NAME + step + 1, name])),
-  ...Object.fromEntries(
-    below.flatMap((_, step) => tasksOf(step).map(([text], i) => [TASK_TEXT + taskId(step, i) - FIRST_TASK, text])),
-  ),
-};

@@ -1,13 +1,11 @@
+import { words } from '../kit';
 import { HELPERS, stageRows, taskRows } from './stages';
 
-const ITEM_NAME = 91_000_000;
-const ITEM_TEXT = 92_000_000;
-
 /** Pills that make a step of the ascent surer; their parameter is the chance that they add, in ten-thousandths. */
-const pills = HELPERS.slice(0, 2).map((id, i) => ({
-  id,
-  name: ITEM_NAME + id,
-  desc: ITEM_TEXT + id,
+const pills = ['凝元丹', '九转金丹'].map((called, i) => ({
+  id: HELPERS[i],
+  name: words(called),
+  desc: words(`突破境界时服用，成功率提高${10 + 10 * i}%`),
   icon: i ? 'item_elixir' : 'item_pill',
   quality: 4 + i,
   type: 8,

@@ -1,7 +1,4 @@
-import { stageTexts } from './stages';
-
 export const texts: Record<number, string> = {
-  ...stageTexts,
   30031205: '境界',
   30031206: '当前境界',
   30031209: '突破条件尚未达成',

@@ -1,19 +1,19 @@
 import type { NoticeRow } from '../../src/shop/settings/notices';
 import { words } from '../kit';
 import { fromLevel } from '../systems';
-import { NOTICE, notices } from './notices';
+import { groups, notices } from './notices';
 
 const HOSTS = 6;
 const rows: Record<number, NoticeRow> = Object.fromEntries(
-  notices.map(({ group, level }, i) => [
+  notices.map(({ group, level, called }, i) => [
     i + 1,
     {
       id: i + 1,
       templateId: Array.from({ length: HOSTS }, () => `notice_${i + 1}`),
       pushCondition: fromLevel(level),
       pushOpen: 1,
-      settleType: NOTICE + 50 + group,
-      settleName: NOTICE + i + 1,
+      settleType: words(groups[group]),
+      settleName: words(called),
     },
   ]),
 );

@@ -1,9 +1,5 @@
-import { groups, NOTICE, notices } from './notices';
-
 /** What the settings and the player's own services say. */
 export const texts: Record<number, string> = {
-  ...Object.fromEntries(notices.map(({ called }, i) => [NOTICE + i + 1, called])),
-  ...Object.fromEntries(groups.map((name, i) => [NOTICE + 50 + i, name])),
   30020023: '请先输入内容',
   30020224: '我的名片',
   30020279: '确定要切换主界面吗？',

@@ -2,7 +2,6 @@ import { Item, words } from '../kit';
 import { entryOf } from '../shop/looks';
 import { fromLevel, inCalendar } from '../systems';
 
-const NAME = 91_000_000;
 const RANKS = 12;
 
 /** Companions: quality, and the attribute that each of them raises. */
@@ -15,16 +14,20 @@ const spirits = [
   { id: 24006, quality: 6, attr: 105 },
 ];
 
-const item = (id: number, icon: string, quality: number, ifShow = 1, type = 1) => [
+const names = ['莲灵', '炎灵', '铃灵', '月灵', '潮灵', '叶灵'];
+
+const item = (id: number, called: string, says: string, icon: string, quality: number, ifShow = 1, type = 1) => [
   id,
-  { id, name: NAME + id, desc: NAME + 1_000_000 + id, icon, quality, type, ifShow },
+  { id, name: words(called), desc: words(says), icon, quality, type, ifShow },
 ];
 
 export const tables = {
   AssetsConfig: Object.fromEntries([
-    ...spirits.map(({ id, quality }) => item(id, `spirit_${id}`, quality, 0, 12)),
-    item(Item.SpiritDew, 'item_elixir', 3),
-    item(Item.SpiritCrystal, 'item_gem_blue', 5),
+    ...spirits.map(({ id, quality }, i) =>
+      item(id, names[i], `与你结伴而行的${names[i]}`, `spirit_${id}`, quality, 0, 12),
+    ),
+    item(Item.SpiritDew, '灵露', '用来培养灵伴', 'item_elixir', 3),
+    item(Item.SpiritCrystal, '灵晶', '用来提升灵伴的阶位', 'item_gem_blue', 5),
   ]),
   SpiritConfig: Object.fromEntries(
     spirits.map(({ id, attr }) => [

@@ -45,7 +45,7 @@ export const tables = {
       MONSTER + floor,
       {
         id: MONSTER + floor,
-        monsterName: NAME + demonOf(floor),
+        monsterName: words(demons[demonOf(floor)][0]),
         monsterShow: `demon_${demonOf(floor)}`,
         fightSkill: [2001, demons[demonOf(floor)][4]],
         monsterAttrs: {

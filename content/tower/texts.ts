@@ -1,7 +1,4 @@
-import { demons, NAME } from './tables';
-
 export const texts = {
-  ...Object.fromEntries(demons.map(([name], i) => [NAME + i, name])),
   30031601: '妖王试炼',
   30031600: '今日 {0}/{1}',
   30031603: '方可挑战',
