@@ -1,4 +1,5 @@
-import { elementGroups, elementSkills, forgedSkills, groups, STARS } from './skills';
+import { numbered } from '../kit';
+import { ELEMENTS, elementGroups, elementSkills, forgedSkills, groups, STARS } from './skills';
 import { ELEMENT_TEXT, GROUP_TEXT, RULES, SKILL_NAME, SKILL_TEXT, SYSTEM_NAMES, tables } from './tables';
 
 /** The words of the lowest and the highest step in one: their numbers become "from~to". */
@@ -25,6 +26,7 @@ const elementTexts = elementGroups.map(({ id }) => {
 });
 
 export const texts: Record<number, string> = {
+  ...numbered(ELEMENTS, 30035062),
   ...Object.fromEntries(
     [...forgedSkills, ...elementSkills].flatMap(({ id, name, says }) => [
       [SKILL_NAME + id, name],

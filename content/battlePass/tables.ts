@@ -1,14 +1,10 @@
-import { Item, items, type Thing } from '../kit';
+import { type EventTask, eventTasks, Item, items, TaskKind, type Thing } from '../kit';
 import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
-import { eventTasks } from '../tasks/events';
-import { TaskKind } from '../tasks/kinds';
 import { offers } from './offers';
-import { taskText } from './texts';
 
 const PASS = 2901;
 const [CREDIT, CREDIT_STEP] = [114, 100];
-const DAILY = 1;
 const FIRST_TASK = 62_001;
 const [LEVELS, LAST_WITH_ALL] = [40, 30];
 
@@ -57,19 +53,14 @@ const levels = Array.from({ length: LEVELS }, (_, i) => {
 });
 
 /** What can be done every day, and once in a season. Who misses a few days still gets to the last level. */
-const tasks: [kind: TaskKind, target: number, credit: number, cycle: number, jump?: number][] = [
-  [TaskKind.OpenBoxes, 50, 40, DAILY],
-  [TaskKind.Fight, 3, 40, DAILY, 301],
-  [TaskKind.SummonBosses, 2, 50, DAILY, 16],
-  [TaskKind.OpenBoxes, 1000, 300, 0],
-  [TaskKind.Fight, 60, 300, 0, 301],
-  [TaskKind.SellPieces, 500, 250, 0],
+const tasks: [credit: number, EventTask][] = [
+  [40, { says: '打开50个宝箱', kind: TaskKind.OpenBoxes, target: 50, daily: true }],
+  [40, { says: '闯关3次', kind: TaskKind.Fight, target: 3, daily: true }],
+  [50, { says: '召唤2次妖王', kind: TaskKind.SummonBosses, target: 2, daily: true }],
+  [300, { says: '打开1000个宝箱', kind: TaskKind.OpenBoxes, target: 1000 }],
+  [300, { says: '闯关60次', kind: TaskKind.Fight, target: 60 }],
+  [250, { says: '出售500件装备', kind: TaskKind.SellPieces, target: 500 }],
 ];
-const taskRows = eventTasks(
-  FIRST_TASK,
-  taskText(0),
-  tasks.map(([kind, target, , cycle, jump]) => ({ kind, target, cycle, jump })),
-);
 
 const [payid, advancedPayid] = offers.map(({ id }) => id);
 
@@ -81,11 +72,14 @@ export const tables = {
   Activity29TypeConfig: {
     [PASS]: { payid, advancedPayid, buyExp: { id: Item.Jade, count: 1 }, buyLevel: 10, dressId: SUIT, colorId: COLOR },
   },
-  Activity29ScoreConfig: { [PASS]: Object.fromEntries(tasks.map(([, , score], i) => [FIRST_TASK + i, { score }])) },
+  Activity29ScoreConfig: { [PASS]: Object.fromEntries(tasks.map(([score], i) => [FIRST_TASK + i, { score }])) },
   ActivityShopConfig: {
     [PASS]: soldBy(offers),
   },
-  TaskConfig: taskRows,
+  ...eventTasks(
+    FIRST_TASK,
+    tasks.map(([, task]) => task),
+  ),
   ...items([
     { id: CREDIT, called: '战绩', says: '完成战令任务获得，提升战令等级', icon: 'item_flag', quality: 5, ifShow: 0 },
   ]),

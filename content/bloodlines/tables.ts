@@ -6,7 +6,7 @@ import { ELEMENTS, idOf, kinds, QUALITIES } from './kinds';
 import { bloodSkills, skillsOf, type Tag, tagNames } from './skills';
 
 export const [NAME, TEXT, SKILL_NAME, SKILL_TEXT] = [91_000_000, 92_000_000, 96_000_000, 96_100_000];
-export const [TAG_NAME, RULES] = [96_219_000, 96_219_100];
+export const RULES = 96_219_100;
 const BLOODLINE = 22;
 const [AMBER, CRYSTAL, TOKEN] = [213, 28_001, 28_002];
 const OPENS = 22;
@@ -188,9 +188,9 @@ export const tables = {
   ),
   BloodlineSkillConfig: Object.fromEntries(bloodSkills.map(({ id, tagType, tags }) => [id, { id, tagType, tags }])),
   BloodlineSkillTagConfig: Object.fromEntries(
-    Object.entries(tagNames).map(([key, [, descColor]]) => {
+    Object.entries(tagNames).map(([key, [name, descColor]]) => {
       const id = Number(key) as Tag;
-      return [id, { id, icon: `blood_tag_${id}`, desc: TAG_NAME + id, descColor }];
+      return [id, { id, icon: `blood_tag_${id}`, desc: words(name), descColor }];
     }),
   ),
   SkillConfig: Object.fromEntries(

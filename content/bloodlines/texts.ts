@@ -1,8 +1,4 @@
-import { tagNames } from './skills';
-import { TAG_NAME } from './tables';
-
 export const texts: Record<number, string> = {
-  ...Object.fromEntries(Object.entries(tagNames).map(([id, [name]]) => [TAG_NAME + Number(id), name])),
   30031321: '展示了一种血脉',
   30031322: '展示血脉：{0}',
   30032758: '它已经是你的心愿血脉了',

@@ -1,19 +1,16 @@
-import { Item, words } from '../kit';
+import { type EventTask, eventTasks, Item, TaskKind, words } from '../kit';
 import { fromLevel } from '../systems';
-import { type EventTask, eventTasks } from '../tasks/events';
-import { TaskKind } from '../tasks/kinds';
-import { TASK } from './texts';
 
 const RACE = 1401;
 const FIRST_TASK = 62_501;
 
 const tasks: EventTask[] = [
-  { kind: TaskKind.PassLevel, target: 10, reward: [Item.BoxKey, 30], jump: 301 },
-  { kind: TaskKind.PassLevel, target: 20, reward: [Item.Jade, 60], jump: 301 },
-  { kind: TaskKind.PassLevel, target: 30, reward: [Item.Haste, 10], jump: 301 },
-  { kind: TaskKind.PassLevel, target: 40, reward: [Item.Silk, 2], jump: 301 },
-  { kind: TaskKind.PassLevel, target: 50, reward: [Item.Jade, 300], jump: 301 },
-  { kind: TaskKind.Fight, target: 20, reward: [Item.Gold, 3000], jump: 301 },
+  { says: '闯过第10关', kind: TaskKind.PassLevel, target: 10, gives: { [Item.BoxKey]: 30 } },
+  { says: '闯过第20关', kind: TaskKind.PassLevel, target: 20, gives: { [Item.Jade]: 60 } },
+  { says: '闯过第30关', kind: TaskKind.PassLevel, target: 30, gives: { [Item.Haste]: 10 } },
+  { says: '闯过第40关', kind: TaskKind.PassLevel, target: 40, gives: { [Item.Silk]: 2 } },
+  { says: '闯过第50关', kind: TaskKind.PassLevel, target: 50, gives: { [Item.Jade]: 300 } },
+  { says: '挑战20次关卡', kind: TaskKind.Fight, target: 20, gives: { [Item.Gold]: 3000 } },
 ];
 
 const places: [from: number, to: number, jade: number, affinity: number][] = [
@@ -46,7 +43,7 @@ export const tables = {
       ]),
     ),
   },
-  TaskConfig: eventTasks(FIRST_TASK, TASK, tasks),
+  ...eventTasks(FIRST_TASK, tasks),
   RuleConfig: {
     31: {
       id: 31,

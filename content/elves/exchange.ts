@@ -1,5 +1,5 @@
 import { LimitType } from '../../src/shop/shop/rows';
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { soldFor } from '../shop/goods';
 
 const [EPIC_SEAL, MYTH_SEAL, BEST_SEAL] = [157_004, 157_006, 157_007];
@@ -37,7 +37,10 @@ export const waysHere = (item: number): number[] => {
 };
 
 export const exchangeWays = Object.fromEntries(
-  [SHOP_WAY, DECOMPOSE_WAY].map((way, value) => [way, { name: NAME + value, systemId: ELVES, sceneId: WINDOW, value }]),
+  [SHOP_WAY, DECOMPOSE_WAY].map((way, value) => [
+    way,
+    { name: words(['妖灵·兑换', '妖灵·碎片分解'][value]), systemId: ELVES, sceneId: WINDOW, value },
+  ]),
 );
 
 export const exchangeTexts: Record<number, string> = {

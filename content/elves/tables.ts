@@ -190,7 +190,7 @@ export const tables = {
     fightPlan: { 1: [1, 2, 3, 4, 5], 2: [5, 4, 3, 2, 1], 3: [2, 4, 1, 3, 5], 4: [1, 3, 5, 2, 4] },
     generalPiece: GENERAL,
     pieceChange: Object.fromEntries(QUALITIES.map((quality) => [quality, { id: Item.ElfDust, count: WORTH[quality] }])),
-    name: numbered(RACES.map((_, i) => RACE_NAME + i)),
+    name: numbered(RACES.map(words)),
     racesBg: numbered(RACES.map((_, i) => `elf_hall_${i + 1}`)),
     weaponBg: numbered(RACES.map((_, i) => `elf_forge_${i + 1}`)),
   },

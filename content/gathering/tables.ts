@@ -1,31 +1,59 @@
 import type { LineRow } from '../../src/activity/gathering/rules';
-import { Item, words } from '../kit';
+import { type EventTask, eventTasks, Item, TaskKind, words } from '../kit';
 import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
-import { type EventTask, eventTasks } from '../tasks/events';
-import { TaskKind } from '../tasks/kinds';
 import { offers } from './offers';
-import { lineText } from './texts';
 
 const TREASURES = 2001;
 const FIRST_TASK = 62_601;
 
-const lines: { task: EventTask; holds: [item: number, count: number]; showMultiple?: number }[] = [
-  { task: { kind: TaskKind.OpenBoxes, target: 200 }, holds: [Item.KingFeather, 12] },
-  { task: { kind: TaskKind.Fight, target: 20, jump: 301 }, holds: [Item.Jade, 480], showMultiple: 800 },
-  { task: { kind: TaskKind.SummonBosses, target: 10, jump: 16 }, holds: [Item.Silk, 24], showMultiple: 860 },
-  { task: { kind: TaskKind.OpenBoxes, target: 1500 }, holds: [Item.Jade, 2800], showMultiple: 930 },
+const lines: { called: string; task: EventTask; holds: [item: number, count: number]; showMultiple?: number }[] = [
+  {
+    called: '铜盆',
+    task: {
+      says: '开启<font color="#299c4c">200</font>个宝箱，即可取走盆中宝物',
+      kind: TaskKind.OpenBoxes,
+      target: 200,
+    },
+    holds: [Item.KingFeather, 12],
+  },
+  {
+    called: '玉盆',
+    task: { says: '挑战<font color="#299c4c">20</font>次关卡，即可取走盆中宝物', kind: TaskKind.Fight, target: 20 },
+    holds: [Item.Jade, 480],
+    showMultiple: 800,
+  },
+  {
+    called: '紫晶盆',
+    task: {
+      says: '召唤<font color="#299c4c">10</font>次妖王，即可取走盆中宝物',
+      kind: TaskKind.SummonBosses,
+      target: 10,
+    },
+    holds: [Item.Silk, 24],
+    showMultiple: 860,
+  },
+  {
+    called: '赤金盆',
+    task: {
+      says: '开启<font color="#299c4c">1500</font>个宝箱，即可取走盆中宝物',
+      kind: TaskKind.OpenBoxes,
+      target: 1500,
+    },
+    holds: [Item.Jade, 2800],
+    showMultiple: 930,
+  },
 ];
 
 const rows = lines.map(
-  ({ holds: [id, count], showMultiple }, i): LineRow => ({
+  ({ called, task, holds: [id, count], showMultiple }, i): LineRow => ({
     taskId: FIRST_TASK + i,
     rechargeId: offers[i].id,
     activityId: TREASURES,
     showMultiple,
     rewards: [{ id, count }],
-    name: lineText(i),
-    desc: lineText(i) + 1,
+    name: words(called),
+    desc: words(task.says),
     spine: `sp_treasure_bowl_${i + 1}`,
   }),
 );
@@ -36,10 +64,8 @@ export const tables = {
   },
   ActivityShopConfig: { [TREASURES]: soldBy(offers) },
   Activity20Config: { [TREASURES]: Object.fromEntries(rows.map((row, i) => [i + 1, row])) },
-  // Words and rewards stand in the lines.
-  TaskConfig: eventTasks(
+  ...eventTasks(
     FIRST_TASK,
-    0,
     lines.map(({ task }) => task),
   ),
   RuleConfig: {

@@ -7,11 +7,9 @@ const lines: [name: string, asks: string][] = [
   ['赤金盆', '开启<font color="#299c4c">1500</font>个宝箱，即可取走盆中宝物'],
 ];
 
-export const lineText = (line: number): number => TEXT + 2 * line;
 export const HELP = TEXT + 2 * lines.length;
 
 export const texts: Record<number, string> = {
-  ...Object.fromEntries(lines.flatMap((words, i) => words.map((word, j) => [lineText(i) + j, word]))),
   [HELP]: '聚宝盆说明',
   [HELP + 1]:
     '每只聚宝盆有一项任务。请来宝盆并完成任务，便可取走盆中宝物；先做任务再请宝盆也可以。\n活动结束时，已请来而未领取的宝物会随信寄出。',

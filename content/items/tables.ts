@@ -4,16 +4,14 @@ import { fromLevel } from '../systems';
 import { recipeRows } from './recipes';
 import { things, useRows, wayRows } from './things';
 
-const NAME = 91_000_000;
-const DESCRIPTION = 92_000_000;
 const TITLE = 30_031_800;
 
 const rows: Record<number, AssetsRow> = Object.fromEntries(
-  things.map(({ called: _called, says: _says, use, ...row }) => [
+  things.map(({ called, says, use, ...row }) => [
     row.id,
     {
-      name: NAME + row.id,
-      desc: DESCRIPTION + row.id,
+      name: words(called),
+      desc: words(says),
       icon: '',
       quality: 1,
       type: 1,
@@ -22,13 +20,6 @@ const rows: Record<number, AssetsRow> = Object.fromEntries(
       ...(use && { useType: use.type, itemWay: [] }),
       ...row,
     },
-  ]),
-);
-
-export const itemTexts: Record<number, string> = Object.fromEntries(
-  things.flatMap(({ id, called, says }) => [
-    [NAME + id, called],
-    [DESCRIPTION + id, says],
   ]),
 );
 

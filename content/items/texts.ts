@@ -1,8 +1,5 @@
-import { itemTexts } from './tables';
-
 /** What the bag and the windows of its things say. */
 export const texts: Record<number, string> = {
-  ...itemTexts,
   30020051: '使用道具',
   30020117: '数量不对或次数已用完',
   30020233: '以下道具任选其一',

@@ -117,7 +117,6 @@ const pills: Thing[] = [
 
 const BY_BOXES = 50_611;
 const BY_LUCKY_BAGS = 50_612;
-const WAY = 95_120_000;
 const [BAG_SYSTEM, HOME, BAG] = [104, 1, 5];
 /** Where materials come from. */
 const ways = [
@@ -127,7 +126,6 @@ const ways = [
 export const wayRows = Object.fromEntries(
   ways.map(({ id, scene, called }) => [id, { id, name: words(called), systemId: BAG_SYSTEM, sceneId: scene }]),
 );
-export const wayTexts = Object.fromEntries(ways.map(({ id, called }) => [WAY + id, called]));
 
 const materials: Thing[] = [
   {

@@ -1,29 +1,37 @@
 import { type KitesRow, WIND } from '../../src/activity/kites/rules';
 import { LimitType } from '../../src/shop/shop/rows';
-import { eventWay, helpPage, Item, numbered, stack, stacks } from '../kit';
+import {
+  type EventTask,
+  eventTasks,
+  eventWay,
+  helpPage,
+  Item,
+  items,
+  joined,
+  numbered,
+  stack,
+  stacks,
+  TaskKind,
+  title,
+} from '../kit';
 import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
-import { type EventTask, eventTasks } from '../tasks/events';
-import { TaskKind } from '../tasks/kinds';
-import { titleOf } from '../wardrobe/decorations';
 import { FOIL, offers, THREAD } from './offers';
-import { NAME, TASK } from './texts';
 
 const [EVENT, KIND] = [2601, 26];
 const FIRST_TASK = 65_601;
-const DAILY = 1;
 const TITLE = 10_156;
 
 type Thing = readonly [item: number, count: number];
 
 /** More than a day counts, so that nobody must do them all. */
 const tasks: [wind: number, EventTask][] = [
-  [10, { kind: TaskKind.OpenBoxes, target: 30, cycle: DAILY }],
-  [15, { kind: TaskKind.OpenBoxes, target: 80, cycle: DAILY }],
-  [15, { kind: TaskKind.Fight, target: 3, jump: 301, cycle: DAILY }],
-  [10, { kind: TaskKind.SummonBosses, target: 2, jump: 16, cycle: DAILY }],
-  [10, { kind: TaskKind.SellPieces, target: 20, cycle: DAILY }],
-  [10, { kind: TaskKind.MakeHaste, target: 10, cycle: DAILY }],
+  [10, { says: '打开30个宝箱', kind: TaskKind.OpenBoxes, target: 30, daily: true }],
+  [15, { says: '打开80个宝箱', kind: TaskKind.OpenBoxes, target: 80, daily: true }],
+  [15, { says: '闯关3次', kind: TaskKind.Fight, target: 3, daily: true }],
+  [10, { says: '召唤2次妖王', kind: TaskKind.SummonBosses, target: 2, daily: true }],
+  [10, { says: '出售20件装备', kind: TaskKind.SellPieces, target: 20, daily: true }],
+  [10, { says: '开箱时加快脚步10次', kind: TaskKind.MakeHaste, target: 10, daily: true }],
 ];
 
 const track: [score: number, ...Thing[]][] = [
@@ -82,52 +90,78 @@ const settings: KitesRow = {
   layerIcons: heights.map((_, i) => `kite_height_${i + 1}`),
 };
 
-const ways = { itemWay: [EVENT] };
-
-export const tables = {
-  ActivityConfig: {
-    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(9), when: { from: 10, days: 7, pause: 14 } },
-  },
-  Activity26TypeConfig: { [EVENT]: settings },
-  Activity26RewardConfig: {
-    [EVENT]: numbered(track.map(([score, ...things]) => ({ score, rewards: stacks(things) }))),
-  },
-  Activity26ScoreConfig: { [EVENT]: Object.fromEntries(tasks.map(([score], i) => [FIRST_TASK + i, { score }])) },
-  Activity26Config: {
-    [EVENT]: numbered(
-      heights.flatMap(([bonus, ...goods], layer) =>
-        goods.map(([reward, cost, limit], i) => ({
-          index: layer + 1,
-          sort: 100 * (layer + 1) + i + 1,
-          cost: stack(...cost),
-          rewards: [stack(...reward)],
-          ...(!i && { extraRewards: [stack(...bonus)] }),
-          limit,
-          limitType: LimitType.Event,
-        })),
-      ),
-    ),
-  },
-  ActivityShopConfig: { [EVENT]: soldBy(offers) },
-  TaskConfig: eventTasks(
-    FIRST_TASK,
-    TASK,
-    tasks.map(([, task]) => task),
-  ),
-  AssetsConfig: Object.fromEntries(
+export const tables = joined(
+  items(
     [
-      { id: WIND, icon: 'item_kite_wind', quality: 5, type: 1, ifShow: 0 },
-      { id: THREAD, icon: 'item_kite_thread', quality: 4, type: 1, ifShow: 1, ...ways },
-      { id: FOIL, icon: 'item_kite_foil', quality: 6, type: 1, ifShow: 1, ...ways },
-      { id: TITLE, icon: 'item_kite_title', quality: 7, type: 10, param: TITLE, ifShow: 1 },
-    ].map((row, i) => [row.id, { ...row, name: NAME + 2 * i, desc: NAME + 2 * i + 1 }]),
+      {
+        id: WIND,
+        called: '风力',
+        says: '完成纸鸢节的每日任务获得，托着纸鸢越飞越高',
+        icon: 'item_kite_wind',
+        quality: 5,
+        ifShow: 0,
+      },
+      {
+        id: THREAD,
+        called: '彩线',
+        says: '在不同的高度换取好物。没用完的可以留到下次纸鸢节',
+        icon: 'item_kite_thread',
+        quality: 4,
+      },
+      {
+        id: FOIL,
+        called: '金箔',
+        says: '贴在鸢翼上闪闪发亮，九霄之上的宝物只认它。没用完的可以留到下次纸鸢节',
+        icon: 'item_kite_foil',
+        quality: 6,
+      },
+    ],
+    { itemWay: [EVENT] },
   ),
-  ...titleOf(TITLE, 'title_kite', { 1: 500, 2: 60 }, { swaps: [stack(...[Item.Silk, 4])] }),
-  ...eventWay(KIND, EVENT, '纸鸢节'),
-  ...helpPage(57, '纸鸢节说明', [
-    '完成每日任务积攒风力，每天有上限。风力达到目标即可领取奖励，全部领完后进入下一轮。',
-    '用彩线和金箔在各个高度换取好物。在一个高度换过任意一件，更高的一层就会开放。',
-    '每层的首次兑换都有加赠。',
-    '活动结束后彩线和金箔会保留，未领取的风力奖励会寄到信箱。',
-  ]),
-};
+  title({
+    id: TITLE,
+    called: '乘风客',
+    says: '称号，送给把纸鸢放上九霄的人',
+    picture: 'title_kite',
+    icon: 'item_kite_title',
+    attrs: { 1: 500, 2: 60 },
+    swaps: { [Item.Silk]: 4 },
+  }),
+  {
+    ActivityConfig: {
+      [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(9), when: { from: 10, days: 7, pause: 14 } },
+    },
+    Activity26TypeConfig: { [EVENT]: settings },
+    Activity26RewardConfig: {
+      [EVENT]: numbered(track.map(([score, ...things]) => ({ score, rewards: stacks(things) }))),
+    },
+    Activity26ScoreConfig: { [EVENT]: Object.fromEntries(tasks.map(([score], i) => [FIRST_TASK + i, { score }])) },
+    Activity26Config: {
+      [EVENT]: numbered(
+        heights.flatMap(([bonus, ...goods], layer) =>
+          goods.map(([reward, cost, limit], i) => ({
+            index: layer + 1,
+            sort: 100 * (layer + 1) + i + 1,
+            cost: stack(...cost),
+            rewards: [stack(...reward)],
+            ...(!i && { extraRewards: [stack(...bonus)] }),
+            limit,
+            limitType: LimitType.Event,
+          })),
+        ),
+      ),
+    },
+    ActivityShopConfig: { [EVENT]: soldBy(offers) },
+    ...eventTasks(
+      FIRST_TASK,
+      tasks.map(([, task]) => task),
+    ),
+    ...eventWay(KIND, EVENT, '纸鸢节'),
+    ...helpPage(57, '纸鸢节说明', [
+      '完成每日任务积攒风力，每天有上限。风力达到目标即可领取奖励，全部领完后进入下一轮。',
+      '用彩线和金箔在各个高度换取好物。在一个高度换过任意一件，更高的一层就会开放。',
+      '每层的首次兑换都有加赠。',
+      '活动结束后彩线和金箔会保留，未领取的风力奖励会寄到信箱。',
+    ]),
+  },
+);

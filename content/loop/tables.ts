@@ -1,10 +1,7 @@
-import { Item, words } from '../kit';
+import { eventTasks, Item, TaskKind, words } from '../kit';
 import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
-import { eventTasks } from '../tasks/events';
-import { TaskKind } from '../tasks/kinds';
 import { offers } from './offers';
-import { taskText } from './texts';
 
 const LOOP = 600;
 const BOXES = 1;
@@ -12,13 +9,13 @@ const FIRST_TASK = 62_101;
 /** Looks that the shop has too, for the affinity that this event brings. */
 const LOOKS = [16_000_101, 16_000_105, 16_000_107];
 
-const tasks: [kind: TaskKind, target: number, item: number, count: number, jump?: number][] = [
-  [TaskKind.OpenBoxes, 100, Item.BoxKey, 30, 1],
-  [TaskKind.OpenBoxes, 300, Item.Jade, 40, 1],
-  [TaskKind.Fight, 5, Item.Gold, 1500, 301],
-  [TaskKind.SummonBosses, 3, Item.BoxKey, 40, 16],
-  [TaskKind.SellPieces, 60, Item.Gold, 2000, 1],
-];
+const tasks = eventTasks(FIRST_TASK, [
+  { says: '打开100个宝箱', kind: TaskKind.OpenBoxes, target: 100, gives: { [Item.BoxKey]: 30 } },
+  { says: '打开300个宝箱', kind: TaskKind.OpenBoxes, target: 300, gives: { [Item.Jade]: 40 } },
+  { says: '闯关5次', kind: TaskKind.Fight, target: 5, gives: { [Item.Gold]: 1500 } },
+  { says: '召唤3次妖王', kind: TaskKind.SummonBosses, target: 3, gives: { [Item.BoxKey]: 40 } },
+  { says: '出售60件装备', kind: TaskKind.SellPieces, target: 60, gives: { [Item.Gold]: 2000 } },
+]);
 
 const places: [from: number, to: number, jade: number, silk: number][] = [
   [1, 1, 1000, 12],
@@ -46,7 +43,7 @@ export const tables = {
         { id: Item.KingFeather, count: 3 },
         { id: Item.Dye, count: 4 },
       ],
-      taskIds: tasks.map((_, i) => FIRST_TASK + i),
+      taskIds: Object.keys(tasks.TaskConfig).map(Number),
     },
   },
   Activity6RankConfig: {
@@ -76,9 +73,5 @@ export const tables = {
 活动期间按开箱数排名，活动结束时按名次发放奖励，奖励随信寄出。`),
     },
   },
-  TaskConfig: eventTasks(
-    FIRST_TASK,
-    taskText(0),
-    tasks.map(([kind, target, item, count, jump]) => ({ kind, target, reward: [item, count], jump })),
-  ),
+  ...tasks,
 };

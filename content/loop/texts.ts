@@ -2,10 +2,7 @@ const TEXT = 30_090_201;
 export const [NAME, HELP] = [TEXT + 50, 30_093_390];
 export const taskText = (index: number): number => TEXT + index;
 
-const tasks = ['打开100个宝箱', '打开300个宝箱', '闯关5次', '召唤3次妖王', '出售60件装备'];
-
 export const texts: Record<number, string> = {
-  ...Object.fromEntries(tasks.map((text, i) => [taskText(i), text])),
   30033531: '已完成{0}/{1}轮',
   30033533: '任务',
   30033523: '礼包',

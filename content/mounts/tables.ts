@@ -4,7 +4,7 @@ import { bonds, kinds, QUALITIES } from './kinds';
 import { mountSkills, stagesOf } from './skills';
 
 export const [NAME, TEXT, SKILL_NAME, SKILL_TEXT] = [91_000_000, 92_000_000, 96_300_000, 96_400_000];
-export const [BOND_NAME, RULES] = [96_500_000, 96_500_100];
+export const RULES = 96_500_100;
 const MOUNT = 5;
 export const [STONE, TOKEN] = [20, 21];
 export const OPENS = 13;
@@ -73,7 +73,7 @@ export const tables = {
     ]),
   ),
   SwordBondConfig: Object.fromEntries(
-    bonds.map(({ kinds, attrs }, i) => [i + 1, { name: BOND_NAME + i + 1, addAttrs: attrs, bonds: kinds }]),
+    bonds.map(({ name, kinds, attrs }, i) => [i + 1, { name: words(name), addAttrs: attrs, bonds: kinds }]),
   ),
   SwordBaseConfig: {
     gridInitialCount: 8,

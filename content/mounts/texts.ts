@@ -1,8 +1,4 @@
-import { bonds } from './kinds';
-import { BOND_NAME } from './tables';
-
 export const texts: Record<number, string> = {
-  ...Object.fromEntries(bonds.map(({ name }, i) => [BOND_NAME + i + 1, name])),
   30010013: '心愿坐骑',
   30020146: '正在进行中，请稍候',
   30020185: '坐骑技能等级',

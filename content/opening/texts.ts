@@ -1,12 +1,6 @@
 /** Things, tasks and help of the celebration, from here on. */
 export const [NAME, TASK, HELP] = [30_093_250, 30_093_260, 30_093_280];
 
-const things = [
-  ['庆典值', '完成庆典任务获得。可以换取好礼，累计的庆典值还会带来额外奖励'],
-  ['同庆头像框', '开服庆典里换得的信物'],
-  ['开服元老', '称号，送给从第一天起就在这里的人'],
-];
-
 export const tasks = [
   '打开50个宝箱',
   '闯关3次',
@@ -25,13 +19,6 @@ export const tasks = [
 ];
 
 export const texts: Record<number, string> = {
-  ...Object.fromEntries(
-    things.flatMap(([name, says], i) => [
-      [NAME + 2 * i, name],
-      [NAME + 2 * i + 1, says],
-    ]),
-  ),
-  ...Object.fromEntries(tasks.map((task, i) => [TASK + i, task])),
   30032754: '还没到开放的日子',
   30033521: '兑换',
   30033522: '任务',

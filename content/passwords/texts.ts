@@ -1,12 +1,6 @@
 /** Days with their descriptions, things, tasks and the help, from here on. */
-export const [PRIZE, NAME, TASK, HELP, WAY] = [30_093_200, 30_093_210, 30_093_220, 30_093_244, 30_093_248];
+export const [NAME, TASK, HELP, WAY] = [30_093_210, 30_093_220, 30_093_244, 30_093_248];
 
-const prizes = [
-  ['一匣灵玉', '山神攒了百年的灵玉，堆得匣子都合不上。'],
-  ['羽王的翎匣', '羽王褪下的长翎，收在乌木匣里。'],
-  ['冰窟里的丝卷', '冰蚕只在最冷的夜里吐丝，一年才得一卷。'],
-  ['藏宝人的宝座', '最后一道门后面是藏宝人的名号，还有他全部的家当。'],
-];
 export const tasks = [
   '打开60个宝箱',
   '闯关3次',
@@ -27,13 +21,6 @@ export const tasks = [
 ];
 
 export const texts: Record<number, string> = {
-  ...Object.fromEntries(
-    prizes.flatMap(([title, info], i) => [
-      [PRIZE + 2 * i, title],
-      [PRIZE + 2 * i + 1, info],
-    ]),
-  ),
-  ...Object.fromEntries(tasks.map((text, i) => [TASK + i, text])),
   30020039: '剩余时间',
   30032771: '口令要有五个数字',
   30032772: '今天已经写过这个口令了，还要再写一次吗？',

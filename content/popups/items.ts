@@ -1,4 +1,5 @@
 import type { AssetsRow } from '../../src/ui/rows';
+import { words } from '../kit';
 
 interface Thing extends Omit<Partial<AssetsRow>, 'name' | 'desc'> {
   called: string;
@@ -24,19 +25,9 @@ const things: Record<number, Thing> = {
   172: { called: '妖灵令', says: '参加妖灵大战所需的凭证', icon: 'item_flag', quality: 4, ifShow: 1 },
 };
 
-const NAME = 91_000_000;
-const DESCRIPTION = 92_000_000;
-
 export const itemRows: Record<number, AssetsRow> = Object.fromEntries(
-  Object.entries(things).map(([key, { called: _called, says: _says, ...row }]) => {
+  Object.entries(things).map(([key, { called, says, ...row }]) => {
     const id = Number(key);
-    return [id, { id, name: NAME + id, desc: DESCRIPTION + id, icon: '', quality: 1, type: 1, ...row }];
+    return [id, { id, name: words(called), desc: words(says), icon: '', quality: 1, type: 1, ...row }];
   }),
-);
-
-export const itemTexts: Record<number, string> = Object.fromEntries(
-  Object.entries(things).flatMap(([id, { called, says }]) => [
-    [NAME + Number(id), called],
-    [DESCRIPTION + Number(id), says],
-  ]),
 );

@@ -1,8 +1,5 @@
-import { itemTexts } from './items';
-
 /** What the shared windows say. */
 export const texts = {
-  ...itemTexts,
   30010008: '每日限购',
   30010009: '每周限购',
   30020242: '每月限购',

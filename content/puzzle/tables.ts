@@ -1,24 +1,21 @@
 import type { GiftRow } from '../../src/activity/puzzle/rules';
-import { Item, words } from '../kit';
+import { type EventTask, eventTasks, Item, TaskKind, words } from '../kit';
 import { fromLevel } from '../systems';
-import { type EventTask, eventTasks } from '../tasks/events';
-import { TaskKind } from '../tasks/kinds';
-import { taskText } from './texts';
 
 const PUZZLE = 2501;
 const FIRST_TASK = 63_901;
 
 /** Three rows of three pieces. */
 const tasks: EventTask[] = [
-  { kind: TaskKind.OpenBoxes, target: 60, reward: [Item.BoxKey, 20] },
-  { kind: TaskKind.Fight, target: 5, reward: [Item.Gold, 1500], jump: 301 },
-  { kind: TaskKind.SellPieces, target: 50, reward: [Item.Gold, 1000] },
-  { kind: TaskKind.SummonBosses, target: 5, reward: [Item.BoxKey, 30], jump: 16 },
-  { kind: TaskKind.MakeHaste, target: 20, reward: [Item.Haste, 5] },
-  { kind: TaskKind.OpenBoxes, target: 300, reward: [Item.BoxKey, 60] },
-  { kind: TaskKind.GrowFormation, target: 10, reward: [Item.Feather, 40] },
-  { kind: TaskKind.HatchPets, target: 5, reward: [Item.Jade, 40], jump: 504 },
-  { kind: TaskKind.OpenBoxes, target: 800, reward: [Item.Jade, 80] },
+  { says: '打开{0}个宝箱', kind: TaskKind.OpenBoxes, target: 60, gives: { [Item.BoxKey]: 20 } },
+  { says: '挑战{0}次关卡', kind: TaskKind.Fight, target: 5, gives: { [Item.Gold]: 1500 } },
+  { says: '出售{0}件装备', kind: TaskKind.SellPieces, target: 50, gives: { [Item.Gold]: 1000 } },
+  { says: '召唤{0}次妖王', kind: TaskKind.SummonBosses, target: 5, gives: { [Item.BoxKey]: 30 } },
+  { says: '为宝箱催动{0}次加速', kind: TaskKind.MakeHaste, target: 20, gives: { [Item.Haste]: 5 } },
+  { says: '打开{0}个宝箱', kind: TaskKind.OpenBoxes, target: 300, gives: { [Item.BoxKey]: 60 } },
+  { says: '提升{0}次羽翼', kind: TaskKind.GrowFormation, target: 10, gives: { [Item.Feather]: 40 } },
+  { says: '孵化{0}枚灵宠蛋', kind: TaskKind.HatchPets, target: 5, gives: { [Item.Jade]: 40 } },
+  { says: '打开{0}个宝箱', kind: TaskKind.OpenBoxes, target: 800, gives: { [Item.Jade]: 80 } },
 ];
 
 const gifts: [rewardId: number, target: number[], ...rewards: [item: number, count: number][]][] = [
@@ -49,7 +46,7 @@ export const tables = {
     ),
   },
   Activity25RewardConfig: { [PUZZLE]: Object.fromEntries(rows.map((gift) => [gift.rewardId, gift])) },
-  TaskConfig: eventTasks(FIRST_TASK, taskText(0), tasks),
+  ...eventTasks(FIRST_TASK, tasks),
   RuleConfig: {
     47: {
       id: 47,

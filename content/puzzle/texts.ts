@@ -16,7 +16,6 @@ export const taskText = (piece: number): number => TEXT + piece;
 export const HELP = TEXT + tasks.length;
 
 export const texts: Record<number, string> = {
-  ...Object.fromEntries(tasks.map((words, i) => [taskText(i), words])),
   [HELP]: '山河拼图说明',
   [HELP + 1]:
     '点选拼图可查看它的任务，领取任务奖励后点亮这一块。\n点亮一行、一列或整幅拼图，可打开对应的宝匣。\n活动结束时，尚未领取的奖励会随信寄出。',

@@ -1,6 +1,5 @@
 import { guideTexts } from './guides';
 import { DAN, THING } from './tables';
-import { taskTexts } from './tasks';
 
 const listed = (first: number, words: readonly string[]): Record<number, string> =>
   Object.fromEntries(words.map((word, i) => [first + i, word]));
@@ -22,7 +21,6 @@ export const texts = {
   ),
   ...listed(DAN + 1, ranks),
   ...listed(THING, things),
-  ...taskTexts,
   ...guideTexts,
 
   // the entrance and its tasks
