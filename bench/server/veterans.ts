@@ -14,7 +14,7 @@ const CURRENCIES = 100;
 const RICH = 1e6;
 
 /** Fills a folder with records of players who have played for long, all in one guild of twenty each. Answers their sessions. */
-export async function makeVeterans(dataDir: string, count: number, change?: (player: TestPlayer) => void) {
+export async function makeVeterans(dataDir: string, count: number, change?: (player: TestPlayer, i: number) => void) {
   const { tables } = await gather();
   const server = new Server({ features, tables, dataDir });
   const chance = new SeededRandom(7);
@@ -41,9 +41,11 @@ export async function makeVeterans(dataDir: string, count: number, change?: (pla
       guilds.push(server.newestWorld.guilds.newest);
       player.ask('guildAuto', { auto: 1 });
     }
-    change?.(player);
+    change?.(player, i);
+    await Promise.resolve();
     player.leave();
   }
+  server.game.tick();
   server.close();
   return sessions;
 }

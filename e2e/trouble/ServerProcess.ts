@@ -22,6 +22,7 @@ async function freePort(): Promise<number> {
 /** The local server as a process that can be ended, stopped and started again on the same records. */
 export class ServerProcess {
   private child: ChildProcess | undefined;
+  private readonly standby: { child: ChildProcess; isReady: Promise<unknown> }[] = [];
 
   private constructor(
     private readonly port: number,
@@ -42,10 +43,23 @@ export class ServerProcess {
   }
 
   async start(): Promise<void> {
+    this.warmUp(1);
+    const { child, isReady } = this.standby.shift()!;
+    await isReady;
+    const isOpen = once(child, 'message');
+    child.send('');
+    await isOpen;
+    this.child = child;
+  }
+
+  /** Loads the programs of the next servers in advance, which takes most of a start. */
+  warmUp(count: number): void {
     const program = join(root, 'e2e/trouble/serve.ts');
     const args = ['--import', '@oxc-node/core/register', program, String(this.port), this.dataDir];
-    this.child = spawn(process.execPath, args, { cwd: root, stdio: ['ignore', 'pipe', 'inherit', 'ipc'] });
-    await once(this.child.stdout!, 'data');
+    while (this.standby.length < count) {
+      const child = spawn(process.execPath, args, { cwd: root, stdio: ['ignore', 'ignore', 'inherit', 'ipc'] });
+      this.standby.push({ child, isReady: once(child, 'message') });
+    }
   }
 
   /** Ends it without a word, as a fault would. */
@@ -90,6 +104,7 @@ export class ServerProcess {
 
   async close(): Promise<void> {
     await this.kill();
+    for (const { child } of this.standby) child.kill('SIGKILL');
     rmSync(this.dataDir, { recursive: true });
   }
 }

@@ -1,4 +1,5 @@
 import '../../src/engine/headless';
+import { once } from 'node:events';
 import { join } from 'node:path';
 import { listen } from '../../sandbox/listen';
 import { gather } from '../../tools/build/gather';
@@ -6,8 +7,11 @@ import { root } from '../../tools/files';
 import { staticFiles } from '../../tools/staticFiles';
 
 // The released page and its server in a process of its own, so that a test can end it: node … serve.ts PORT FOLDER
+// It loads its program, waits for a message, and opens the records only then.
 const [port, dataDir] = process.argv.slice(2);
 const { tables } = await gather();
-const { url } = await listen({ port: Number(port), dataDir, tables, files: staticFiles(join(root, 'dist')) });
+process.send!('ready');
+await once(process, 'message');
+await listen({ port: Number(port), dataDir, tables, files: staticFiles(join(root, 'dist')) });
 process.on('message', () => process.send!(process.cpuUsage()));
-console.log(url);
+process.send!('open');

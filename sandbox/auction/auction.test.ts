@@ -3,15 +3,15 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { SeededRandom } from '../../src/core/random/SeededRandom';
-import type { Artifact } from '../../src/growth/artifacts/rules';
 import { Unbid, Unlisted } from '../../src/guild/auction/messages';
-import { ARTIFACT_TYPE, type Goods, leastBid, Outcome, stonesOf, TICKET, waits } from '../../src/guild/auction/rules';
+import { ARTIFACT_TYPE, leastBid, Outcome, TICKET, waits } from '../../src/guild/auction/rules';
 import { gather } from '../../tools/build/gather';
 import { Server, type Tables } from '../core/Server';
 import { features } from '../features';
 import { mortalDisk } from '../mortalDisk';
 import { TestPlayer } from '../TestPlayer';
 import { inStones, type Lot } from './house';
+import { artifactsIn, artifactsOf, marksOf, moneyOf, thingsOf } from './ledger';
 
 const [STONE, TOKEN] = [1, 1001];
 const [MINUTE, HOUR] = [60_000, 3_600_000];
@@ -211,7 +211,7 @@ test('a hundred auctions under a server that is killed at random lose nothing an
   const random = () => chance.nextVal();
   const oneOf = <Item>(list: readonly Item[]): Item => list[Math.floor(random() * list.length)];
   const plain = Object.values(tables.AuctionRoyalConfig ?? {}).flatMap(({ item }) =>
-    tables.AssetsConfig![item.id].type === ARTIFACT_TYPE ? [] : [item],
+    tables.AssetsConfig![item.id].type === ARTIFACT_TYPE ? [] : [item.id],
   );
   const NAMES = ['ann', 'ben', 'cat', 'dan', 'eve', 'fox'];
   const { items, mail, artifacts: treasures, equip, looks, cards, unlock, auction, player, role } = features;
@@ -225,32 +225,9 @@ test('a hundred auctions under a server that is killed at random lose nothing an
     players = [];
     for (const name of NAMES) players.push(await enter(server, name));
   };
-  /** In stones, wherever it is. */
-  const money = (): number => {
-    const { lots, purse, till } = houseOf(server);
-    const bids = lots.reduce((sum, lot) => sum + (lot.bidderId === undefined ? 0 : inStones(lot, lot.price)), 0);
-    const purses = players.map(({ player: { items, auction } }) => {
-      const owed = auction.records.filter((record) => record.type === Outcome.Sold && waits(record));
-      return items[STONE] + stonesOf(items[TOKEN] + owed.reduce((sum, { price }) => sum + price, 0));
-    });
-    return purses.reduce((sum, one) => sum + one, bids + purse + till);
-  };
-  const markOf = ({ id, extraAttrs, forgeName }: Artifact): string => JSON.stringify([id, extraAttrs, forgeName]);
-  const marksOf = (goods: readonly Goods[]): string[] =>
-    goods.flatMap(({ detail }) => (detail?.artifact ? [markOf(detail.artifact)] : []));
-  const own = (): string[] => players.flatMap(({ player }) => player.artifacts.artifacts.map(markOf));
-  const waiting = () =>
-    players.flatMap(({ player }) => player.auction.records).filter((one) => waits(one) && one.type !== Outcome.Sold);
-  /** What players have of the things that the house sells, with what they can fetch. */
-  const things = (): Record<number, number> => {
-    const sums: Record<number, number> = {};
-    const count = (id: number, more = 0) => {
-      sums[id] = (sums[id] ?? 0) + more;
-    };
-    for (const { id } of plain) for (const { player } of players) count(id, player.items[id]);
-    for (const { item, detail } of waiting()) if (!detail) count(item.id, item.count);
-    return sums;
-  };
+  const people = () => players.map(({ player }) => player);
+  const owners = () => ({ house: houseOf(server), players: people() });
+  const things = () => thingsOf(people(), plain);
   /** All that was sold, by number: to players, and to people whom nobody plays. */
   const won = new Map<number, Lot>();
   const gone = new Map<number, Lot>();
@@ -289,7 +266,7 @@ test('a hundred auctions under a server that is killed at random lose nothing an
     await start();
     now += 1000;
     server!.game.tick();
-    const before = { money: money(), own: own(), things: things() };
+    const before = { money: moneyOf(owners()), own: artifactsOf(people()), things: things() };
     while (won.size + gone.size < 100) {
       if (random() < 0.1) disk.dieAfter(Math.floor(random() * 7));
       for (let i = 0; i < 6 && !disk.hasFailed; i++) act();
@@ -303,9 +280,9 @@ test('a hundred auctions under a server that is killed at random lose nothing an
       watch();
     }
     expect(kills).toBeGreaterThan(10);
-    expect(money()).toBe(before.money);
+    expect(moneyOf(owners())).toBe(before.money);
 
-    const places = [...own(), ...marksOf([...houseOf(server!).lots, ...waiting()])];
+    const places = artifactsIn(owners());
     const sold = marksOf([...gone.values()]);
     expect(new Set([...places, ...sold]).size, 'none is doubled').toBe(places.length + sold.length);
     const theirs = [...before.own, ...marksOf([...won.values()])];

@@ -1,0 +1,53 @@
+import type { Artifact } from '../../src/growth/artifacts/rules';
+import { type Goods, Outcome, stonesOf, waits } from '../../src/guild/auction/rules';
+import type { Player } from '../core/records';
+import { type House, inStones } from './house';
+
+// For tests: what players and the house own together, wherever it is. Trade moves it, and never changes the sum.
+
+export interface Owners {
+  house: House;
+  players: readonly Player[];
+}
+
+const [STONE, TOKEN] = [1, 1001];
+
+/** In stones. */
+export function moneyOf({ house, players }: Owners): number {
+  const bids = house.lots.reduce((sum, lot) => sum + (lot.bidderId === undefined ? 0 : inStones(lot, lot.price)), 0);
+  const purses = players.map(({ items, auction }) => {
+    const owed = auction.records.filter((record) => record.type === Outcome.Sold && waits(record));
+    return items[STONE] + stonesOf(items[TOKEN] + owed.reduce((sum, { price }) => sum + price, 0));
+  });
+  return purses.reduce((sum, one) => sum + one, bids + house.purse + house.till);
+}
+
+/** What an artifact keeps when it changes hands. */
+const markOf = ({ id, extraAttrs, forgeName }: Artifact): string => JSON.stringify([id, extraAttrs, forgeName]);
+
+export const marksOf = (goods: readonly Goods[]): string[] =>
+  goods.flatMap(({ detail }) => (detail?.artifact ? [markOf(detail.artifact)] : []));
+
+/** Goods that players can fetch. */
+const waitingFor = (players: readonly Player[]): Goods[] =>
+  players.flatMap(({ auction }) => auction.records).filter((one) => waits(one) && one.type !== Outcome.Sold);
+
+export const artifactsOf = (players: readonly Player[]): string[] =>
+  players.flatMap(({ artifacts }) => artifacts.artifacts.map(markOf));
+
+/** All artifacts, also those on sale. */
+export const artifactsIn = ({ house, players }: Owners): string[] => [
+  ...artifactsOf(players),
+  ...marksOf([...house.lots, ...waitingFor(players)]),
+];
+
+/** Item → number that players have or can fetch. */
+export function thingsOf(players: readonly Player[], ids: readonly number[]): Record<number, number> {
+  const sums: Record<number, number> = {};
+  const count = (id: number, more = 0) => {
+    sums[id] = (sums[id] ?? 0) + more;
+  };
+  for (const id of ids) for (const { items } of players) count(id, items[id]);
+  for (const { item, detail } of waitingFor(players)) if (!detail) count(item.id, item.count);
+  return sums;
+}
