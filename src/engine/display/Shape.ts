@@ -3,6 +3,9 @@ import { DisplayObject } from './DisplayObject';
 import { type Drawn, drawLater } from './drawQueue';
 import { Rectangle } from './geometry';
 
+/** Areas below this are lines: rounding errors are larger than 0. */
+const FLAT = 1e-6;
+
 /**
  * Draws lines and areas. A path between `beginFill` and `endFill` is filled; a line style draws its outline as well.
  * Every call answers the pen, so that calls can follow each other.
@@ -123,7 +126,9 @@ export class Pen implements Drawn {
   redraw(): void {
     if (!this.#open) return;
     this.#open = this.#placed = false;
-    if (this.#fill) this.strokes.fill(this.#fill);
+    // An area without triangles makes the renderer draw beyond its buffers.
+    const isFlat = (this.#maxX - this.#minX) * (this.#maxY - this.#minY) < FLAT;
+    if (this.#fill && !isFlat) this.strokes.fill(this.#fill);
     if (this.#line) this.strokes.stroke(this.#line);
     this.strokes.beginPath();
   }
