@@ -30,7 +30,10 @@ function newTask(context: Context, pos: number, others: readonly Task[]): Task {
   return { pos, id, members: [], finishTime: 0, success: false, claimed: false };
 }
 
-/** The errands of a new day. Older ones whose heroes are out, or that wait to be claimed, stand behind them. */
+/**
+ * The errands of a new day. Older ones whose heroes are out, or that wait to be claimed, keep places below 0: from `dailyTaskNum` on a place
+ * means an extra errand.
+ */
 export function renewTasks(context: Context): void {
   const { boards } = context.player;
   const tables = tablesOf(context);
@@ -38,7 +41,7 @@ export function renewTasks(context: Context): void {
   const tasks: Task[] = [];
   const count = (tables.ValhallaFormationBaseConfig?.dailyTaskNum ?? 0) + moreTasks(tables, boards);
   while (tasks.length < count) tasks.push(newTask(context, tasks.length, [...left, ...tasks]));
-  boards.tasks = [...tasks, ...left.map((task, i) => ({ ...task, pos: count + i }))];
+  boards.tasks = [...tasks, ...left.map((task, i) => ({ ...task, pos: -1 - i }))];
 }
 
 const isTold = ({ finishTime }: Task, now: number): boolean => finishTime <= now + AHEAD;
@@ -57,7 +60,7 @@ export function tellEnds(context: Context): void {
 }
 
 function taskAt({ player }: Context, pos: unknown): Task {
-  const at = whole(pos, 0, MOST_TASKS);
+  const at = whole(pos, -MOST_TASKS, MOST_TASKS);
   const task = player.boards.tasks.find((one) => one.pos === at);
   if (!task) throw new Refusal('没有这份委托');
   return task;

@@ -10,7 +10,7 @@ import { TouchEvent } from '../../../engine';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import { CountDownLabel } from '../../../ui/progress';
 import { openWindow } from '../../../ui/windows';
-import type { Task } from '../boards/rules';
+import { RATE, type Task } from '../boards/rules';
 import { isDone, stateOf, TaskState } from './choosing';
 
 const [REFRESH, SURE, RARE] = [30036125, 30036126, 30036127];
@@ -64,7 +64,7 @@ export class ValhallaFormationMakeItem extends ItemRenderer<ErrandData> {
     this.stars.star = row.star;
     const show = state === TaskState.Finished ? 1 : 0;
     this.rewardList.updateData((isSuccess ? row.successRewards : row.failRewards).map((item) => ({ ...item, show })));
-    this.rateLab.text = `${rate / 100}%`;
+    this.rateLab.text = `${Math.min(rate, RATE) / 100}%`;
     Object.assign(this.rateLab, rate >= base.minTaskSuccess ? LIKELY : UNLIKELY);
     this.outcomeLab.text = isOpen ? '' : task.success ? say('派遣成功') : say('派遣失败');
     const parts: [typeof this.btnDispatch | typeof this.imgComplete | typeof this.imgExtra, boolean][] = [

@@ -17,6 +17,9 @@ export const elementIcon = (id: number): string => ResDataPath.GetElementIcon(el
 export const levelText = (level: number): string => text(LEVEL, level);
 export const isHero = (id: number): boolean => GameModules.Config.AssetsConfig?.[id]?.type === HERO;
 
+/** Whether a hero's card arrives with an impact in the results of a summon: from quality 5 on. */
+export const hasImpact = (id: number): boolean => isHero(id) && QualityUtil.getItemQualityById(id) > 4;
+
 /** Shows what the hand-book tells of a kind. */
 export function tellOf(id: number): void {
   if (rowOf(GameModules.Config, id)) openWindow(BOOK, id, true, true);
@@ -26,9 +29,11 @@ export interface HeroIconData {
   id: number;
   count?: number;
   isNew?: boolean;
+  /** Great heroes have a light round their card. */
+  showLineSpine?: boolean;
 }
 
-/** The light round the cards of great heroes. */
+/** Quality → the light round a card. */
 const SHINES: Record<number, string> = {
   6: 'sp_ui_yingling_kbg_orange',
   7: 'sp_ui_yingling_kbg_red',
@@ -39,7 +44,7 @@ export interface ValhallaHeroIcon extends ValhallaHeroIconSkin {}
 /** A hero on his card, or a thing in his place. */
 export class ValhallaHeroIcon extends ItemRenderer<HeroIconData> {
   protected override dataChanged(): void {
-    const { id, count = 0, isNew = false } = this.data;
+    const { id, count = 0, isNew = false, showLineSpine = false } = this.data;
     const quality = QualityUtil.getItemQualityById(id);
     this.frame.source = QualityUtil.getHeroQualityFrameBg(quality);
     this.picture.source = isHero(id) ? ResDataPath.GetValhallaHalfById(id) : '';
@@ -50,7 +55,7 @@ export class ValhallaHeroIcon extends ItemRenderer<HeroIconData> {
     this.nameLab.text = itemName(id) + (isHero(id) ? '' : ` ×${count}`);
     QualityUtil.setLabelQualityStyle(this.nameLab, quality);
     this.newImg.visible = isNew;
-    this.shineSp.res = isHero(id) ? (SHINES[quality] ?? '') : '';
+    this.shineSp.res = showLineSpine && isHero(id) ? (SHINES[quality] ?? '') : '';
   }
 }
 
@@ -112,7 +117,7 @@ export class ValhallaSkillItem<Data extends HeroSkillData = HeroSkillData> exten
     this.levelLab.textColor = exLv > 0 ? RAISED : PLAIN;
     this.equippedGroup.visible = isEquip;
     this.content.tint = isEquip ? AWAY : PLAIN;
-    this.shineSp.visible = !!icon && quality >= LEGEND;
+    this.shineSp.visible = !!icon && quality >= LEGEND && !isEquip;
   }
 }
 

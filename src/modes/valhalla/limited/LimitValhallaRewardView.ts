@@ -4,13 +4,11 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { TouchEvent } from '../../../engine';
 import { playResults } from '../../../ui/popups/rewards/playResults';
 import type { Stack } from '../../../ui/rows';
-import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { hasImpact } from '../heroes/cells';
 import { ValhallaSummonCell } from '../summon/ValhallaSummonCell';
 import { ActivityLimitValhallaData } from './ActivityLimitValhallaData';
 import { showBoats } from './LimitValhallaView';
 import { LIMITED, Times } from './rules';
-
-const RARE = 5;
 
 export interface LimitValhallaRewardView extends LimitValhallaRewardViewSkin {}
 /** Who has come with the boats. From here the player can send the same number again. */
@@ -48,7 +46,7 @@ export class LimitValhallaRewardView extends BaseEuiView {
       cell.addEventListener(TouchEvent.TAP, () => cell.tell());
     }
     this.validateNow();
-    const rare = (_cell: unknown, i: number): boolean => QualityUtil.getItemQualityById(results[i].id) > RARE;
+    const rare = (_cell: unknown, i: number): boolean => hasImpact(results[i].id);
     this.hurry = playResults(this.itemGroup, { rare }, () => {
       this.hurry = undefined;
     });

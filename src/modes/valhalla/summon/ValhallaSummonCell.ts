@@ -24,7 +24,7 @@ export interface ValhallaSummonCell extends ValhallaSummonCellSkin {}
 /** A card that is turned over: a hero, who may turn into something else. */
 export class ValhallaSummonCell extends ItemRenderer<SummonCellData> {
   protected override dataChanged(): void {
-    this.heroIcon.data = this.data;
+    this.heroIcon.data = { ...this.data, showLineSpine: true };
     this.backImg.visible = false;
     this.swapGroup.visible = false;
   }

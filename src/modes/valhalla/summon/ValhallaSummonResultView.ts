@@ -2,12 +2,10 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { TouchEvent } from '../../../engine';
 import { playResults } from '../../../ui/popups/rewards/playResults';
-import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { hasImpact } from '../heroes/cells';
 import { MANY } from './pools';
 import { type SummonCellData, ValhallaSummonCell } from './ValhallaSummonCell';
 import { showCosts, ValhallaSummonPanel } from './ValhallaSummonPanel';
-
-const RARE = 5;
 
 export interface ValhallaSummonResultView extends ValhallaSummonResultViewSkin {}
 /** Many have come at once. From here the player can go on summoning. */
@@ -50,7 +48,7 @@ export class ValhallaSummonResultView extends BaseEuiView {
     }
     this.validateNow();
     ValhallaSummonPanel.setIsAnimation(true);
-    const rare = (_cell: unknown, i: number): boolean => QualityUtil.getItemQualityById(results[i].id) > RARE;
+    const rare = (_cell: unknown, i: number): boolean => hasImpact(results[i].id);
     this.hurry = playResults(this.itemGroup, { rare }, () => this.arrived());
   }
 
