@@ -8,7 +8,6 @@ import { peopleOf } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
-import type { Server } from '../core/Server';
 import { payBands } from '../core/seasons';
 import { damageIn } from '../dungeon/boss';
 import { wearingPlan } from '../equip/plans';
@@ -25,6 +24,8 @@ declare module '../core/records' {
   interface World {
     /** The best of a day, until they have been paid. */
     swordBest?: Best;
+    /** What the bots reached on the same day. Kept, so that a restart of the server changes no place. */
+    swordRivals?: Best;
   }
 }
 
@@ -46,23 +47,24 @@ function fight(context: Context): FightRecord {
   );
 }
 
-const known = new WeakMap<Server, { day: number; world: number; damages: [string, number][] }>();
-
-/** What the others have reached. They fight when somebody asks for it, once a day. */
-function rivalsOf(context: WorldContext, day: number): [id: string, damage: number][] {
-  const before = known.get(context.server);
-  if (before?.day === day && before.world === context.worldId) return before.damages;
+/** Results of the bots. They fight once a day, when somebody first asks for the ranking. */
+function rivalsOf(context: WorldContext, day: number): Best {
+  const before = context.server.worlds.get(context.worldId)?.swordRivals;
+  if (before?.day === day) return before;
   const some = peopleOf(context.server, context.world).filter((_, i) => (i + day) % ABSENT);
-  const damages = some.map(({ id, record }): [string, number] => [id, damageIn(fight(context.of(record)))]);
-  known.set(context.server, { day, world: context.worldId, damages });
-  return damages;
+  const damages = some.map(({ id, record }) => [id, damageIn(fight(context.of(record)))]);
+  const rivals = { day, damages: Object.fromEntries(damages) };
+  context.world.swordRivals = rivals;
+  return rivals;
 }
 
 function ranked(context: WorldContext, { day, damages }: Best): [id: string, damage: number][] {
-  return [...rivalsOf(context, day), ...Object.entries(damages)].sort(([, a], [, b]) => b - a);
+  return Object.entries({ ...rivalsOf(context, day).damages, ...damages }).sort(([, a], [, b]) => b - a);
 }
 
 function rankingFor(context: Context): SwordRanking {
+  // Yesterday's places are paid by yesterday's results.
+  payPlaces(context);
   const { player, world, now } = context;
   const day = dayOf(now);
   const damages = world.swordBest?.day === day ? world.swordBest.damages : {};

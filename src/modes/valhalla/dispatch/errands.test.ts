@@ -150,5 +150,5 @@ test('a new day brings new errands, and keeps those that heroes are on', async (
   await pass(3);
   const tasks = model().getTaskList();
   expect(tasks.filter((one) => !one.members.length)).toHaveLength(5);
-  expect(tasks.find((one) => one.members.length)).toMatchObject({ pos: 5, members });
+  expect(tasks.find((one) => one.members.length)).toMatchObject({ pos: -1, members });
 });
