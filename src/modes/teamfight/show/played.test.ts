@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
@@ -58,6 +58,22 @@ beforeAll(async () => {
   // Fewer may fight than he has.
   model().roundInfo!.shopLevel = 1;
   await meet();
+});
+
+test('the second lesson waits until somebody stands there, of whom it can speak', async () => {
+  const start = vi.spyOn(GameModules.GuideUtil, 'Start').mockImplementation(() => {});
+  model().roundInfo!.tutorialFight = 1;
+  model().CloseBattleLayer();
+  await playing.pass(0.5);
+  model().StartBattleLayer();
+  await playing.pass(0.5);
+  expect(start).not.toHaveBeenCalled();
+  await drag(card(0), middle(tile(3, 0)));
+  expect(start.mock.calls).toEqual([[11059]]);
+  await drag(middle(tile(3, 0)), card(1));
+  expect(placed()).toEqual([]);
+  delete model().roundInfo!.tutorialFight;
+  start.mockRestore();
 });
 
 test('heroes come onto the board, change places and go back; only so many may fight', async () => {

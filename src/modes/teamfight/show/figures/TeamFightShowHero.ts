@@ -112,6 +112,11 @@ export class TeamFightShowHero extends TeamFightBaseComponent {
     this.updateBuffIconList();
   }
 
+  /** Whether he can be seen. One who never comes holds nobody up for long. */
+  get isLoaded(): boolean {
+    return this._showSp?.loaded ?? true;
+  }
+
   /** Bars and star wait for whom they belong to; not for one who never comes. */
   private comeWith(figure: SkeletonAnimation | null): void {
     Tween.removeTweens(this.showGr);

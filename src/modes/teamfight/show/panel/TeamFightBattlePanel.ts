@@ -38,6 +38,8 @@ const [TOO_FEW, GIVE_UP, SURE] = [30094080, 30094050, 30030086];
 const { hero } = TeamFightEquipItemType;
 /** One of each sheet that the board needs. */
 const PICTURES = ['autochess_bg', 'autochess_bm_grid_b', 'yaoling_bm_race_1', 'panel_dark_png'];
+/** How long a fight waits for figures, and how often it looks, in ms. */
+const [LOAD_LIMIT, LOOK] = [6000, 100];
 const GUIDES = [TeamFightModel.Guide_Battle_11056, TeamFightModel.Guide_Battle_11059];
 const SCENE = 4104;
 const START_SOUND = 'effect_tf_battleStart_mp3';
@@ -82,6 +84,8 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
   private _actionCnt = 0;
   private _maniaPhase = 0;
   private isHealthNew = false;
+  /** A guide waits for somebody to be placed. */
+  private isGuideDue = false;
   /** What everybody had together when the fight began. */
   private health = { own: 1, enemy: 1 };
 
@@ -197,6 +201,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
 
   /** The window is used again, and the last fight has moved everything. */
   protected asAtFirst(): void {
+    this.isGuideDue = false;
     for (const part of this.moving) {
       Tween.removeTweens(part);
       Object.assign(part, { alpha: 1, scaleX: 1, scaleY: 1 });
@@ -252,11 +257,19 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
       .to({ verticalCenter: 340, scaleX: 0.8, scaleY: 0.8 }, frames(5), Ease.quadOut)
       .to({ verticalCenter: 365, scaleX: 1, scaleY: 1 }, frames(5), Ease.sineInOut);
     this.AddTimer(ENTER, 1, this.enterHeroes);
-    this.AddTimer(START, 1, () => {
-      if (this.battleMgr.phase !== Phase.Battle) return;
-      SoundManager.ins().PlayEffect(START_SOUND);
-      void playOnce(this.battleStartSp).then(done);
-    });
+    this.AddTimer(START, 1, () => this.beginWhenAllAreThere(done));
+  }
+
+  /** The first blow waits for figures that are still loading, but not for ever. */
+  private beginWhenAllAreThere(done: () => void, waited = 0): void {
+    if (this.battleMgr.phase !== Phase.Battle) return;
+    const isMissing = [...this.entityMgr.heroEntityMap.values()].some((hero) => !hero.isLoaded);
+    if (isMissing && waited < LOAD_LIMIT) {
+      this.AddTimer(LOOK, 1, () => this.beginWhenAllAreThere(done, waited + LOOK));
+      return;
+    }
+    SoundManager.ins().PlayEffect(START_SOUND);
+    void playOnce(this.battleStartSp).then(done);
   }
 
   private enterHeroes(): void {
@@ -359,8 +372,11 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
 
   /** The two fights that teach lead the player's hand. */
   protected checkSpGuide(): void {
-    const guide = GUIDES[GameModules.TeamFightModel?.roundInfo?.tutorialFight ?? -1];
-    if (guide) this.AddTimer(1, 1, () => GameModules.GuideUtil?.Start(guide));
+    const fight = GameModules.TeamFightModel?.roundInfo?.tutorialFight ?? -1;
+    const guide = GUIDES[fight];
+    // The second one points at what those who are placed bring. When the page was loaded anew, nobody is.
+    this.isGuideDue = fight > 0 && !!guide && !this.dataMgr.readyRecordDataList.length;
+    if (guide && !this.isGuideDue) this.AddTimer(1, 1, () => GameModules.GuideUtil?.Start(guide));
   }
 
   // ---- before the fight
@@ -385,6 +401,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     this.occupationCountList.updateData(
       counts.map(([occupation, count]) => ({ occupation, count, isInBattle: false, isSelf: true })),
     );
+    if (this.isGuideDue && placed) this.checkSpGuide();
   }
 
   private updateSetGroup(): void {
