@@ -12,6 +12,7 @@ import { openWindow } from '../../ui/windows';
 import { GrowthModel } from '../base/GrowthModel';
 import { dropRecords, putRecord, recordOf } from '../base/records';
 import { canForge, isForgeOpen, nextQuench, quenchCost, returnsOf } from './growing';
+import { mineSells } from './habits';
 import { Forged } from './messages';
 import { OrbModel } from './orbs/OrbModel';
 import {
@@ -140,6 +141,9 @@ export class ArtifactModel extends GrowthModel {
 
   /** Whether its skill is the one that suits it. */
   checkArtifactSkillIsFit = (artifact: Artifact): boolean => skillFits(tables(), artifact);
+
+  /** The mine asks for it under this name. */
+  checkisOpenMineShop = mineSells;
 
   static checkForgeState(artifact: Artifact): boolean {
     return isForgeOpen(tables(), artifact, GameServer.serverTimeMilli);

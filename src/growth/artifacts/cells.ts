@@ -138,7 +138,15 @@ export class ArtifactShowComp extends Component {
 
   protected override attached(): void {
     super.attached();
-    Tween.get(this.picture, { loop: true, override: true })
+    this.hover();
+  }
+
+  /** Only what was quenched hovers. */
+  private hover(): void {
+    Tween.removeTweens(this.picture);
+    this.picture.verticalCenter = 0;
+    if (!this.stage || !this.artifact?.quenchLv) return;
+    Tween.get(this.picture, { loop: true })
       .to({ verticalCenter: -FAR }, SWINGS, Ease.sineInOut)
       .to({ verticalCenter: FAR }, SWINGS, Ease.sineInOut);
   }
@@ -149,7 +157,9 @@ export class ArtifactShowComp extends Component {
   }
 
   show(artifact: Artifact): void {
+    const isOther = this.artifact?.uid !== artifact.uid || this.artifact.quenchLv !== artifact.quenchLv;
     this.artifact = artifact;
+    if (isOther) this.hover();
     const quality = shownQuality(GameModules.Config, artifact);
     this.picture.source = pictureOf(artifact);
     this.nameLab.text = `${levelOf(artifact)} ${nameOf(artifact)}`;

@@ -131,9 +131,11 @@ export interface PetSoulInfoWashAttrItem extends PetSoulInfoWashAttrItemSkin {}
 export class PetSoulInfoWashAttrItem extends ItemRenderer<WashAttribute> {
   static readonly Max_Bar_Width = 156;
   static readonly Min_Bar_Width = 15;
+  private ink = 0;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    this.ink = this.nameLab.textColor;
     this.addEventListener(TouchEvent.TAP, () => {
       const { descText, name = '' } = this.data ?? {};
       if (descText) CommonDescPop.show({ titleText: name, descText, bindNode: this });
@@ -151,7 +153,7 @@ export class PetSoulInfoWashAttrItem extends ItemRenderer<WashAttribute> {
     this.iconImg.source = icon;
     this.iconImg.tint = iconColor;
     this.nameLab.text = name;
-    if (data.nameLabColor !== undefined) this.nameLab.textColor = data.nameLabColor;
+    this.nameLab.textColor = data.nameLabColor ?? this.ink;
     const hasBar = value !== undefined && maxValue !== undefined;
     Util.setIncludeInLayoutVisible(this.barGroup, hasBar);
     for (const part of [this.yellowBar, this.redBar, this.markGroup, this.shine, this.halo]) Tween.removeTweens(part);
