@@ -1,7 +1,7 @@
 import { feature } from '../core/modules/feature';
 import { GameModules } from '../core/modules/GameModules';
 import { AppInfo } from '../launcher/app/AppInfo';
-import { entry, level, redOf, seen, Type } from '../ui/entries';
+import { entry, level, seen, Type } from '../ui/entries';
 import { openWindow } from '../ui/windows';
 
 const PHONE_LEVEL = 10;
@@ -14,7 +14,6 @@ export const PhoneBindIconRule = Type()(
       window: 'PhoneBindPanel',
       shown: () => phonesWanted() && !GameModules.FuliModel?.isPhoneBindRewardGet(),
       red: () => !seen('PhoneBind'),
-      events: ['PLAYER_LEVEL_UPDATE', 'ITEM_UPDATE -20', 'RED_POINT_UPDATE'],
     },
     {
       checkPlayerInfoPanelShow: phonesWanted,
@@ -26,4 +25,4 @@ export const PhoneBindIconRule = Type()(
   ),
 );
 
-export const phoneBinding = feature({ red: { BindPhone: redOf(PhoneBindIconRule) } });
+export const phoneBinding = feature({ red: { BindPhone: PhoneBindIconRule.checkShowRedPoint } });

@@ -1,12 +1,14 @@
 import { compileSkins } from '../../tools/skins';
 import { GameModules } from '../core/modules/GameModules';
 import { registry } from '../core/modules/registry';
+import { Refresher } from '../core/red/Refresher';
 import { LayerManager } from '../core/view/LayerManager';
 import { type DisplayObject, frame, Stage, theme } from '../engine';
 import { ShowAllRootView } from '../launcher/screen/ShowAllRootView';
 
 /** For tests: all windows with their skins on a stage, without a browser or a server. */
 export function startUi(classes: Record<string, unknown>, tables: object = {}): Stage {
+  Refresher.BUDGET = Infinity;
   registry.add(classes);
   theme.add(compileSkins().all);
   Object.assign(GameModules.Config, tables);

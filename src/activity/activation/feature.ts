@@ -4,9 +4,6 @@ import { ActivationPassPanel } from './ActivationPassPanel';
 /** The pass of the points that each day brings. */
 export const activation = feature({
   red: {
-    ActivationTab: {
-      when: ActivationPassPanel.checkShowRedPoint,
-      after: () => [...ActivationPassPanel.redPointEventList(), 'ITEM_UPDATE 19'],
-    },
+    ActivationTab: ActivationPassPanel.checkShowRedPoint,
   },
 });

@@ -106,17 +106,6 @@ export function eventView<Data extends BaseActivityData>() {
         return openCheck?.call(this, showTip) !== false && mayOpen(look, showTip);
       }
 
-      /** After these events its red dot can be another. */
-      static redPointEventList = (): string[] => [
-        MessageDef.ACTIVITY_INFO_UPDATE_TYPE + look.type,
-        MessageDef.ACTIVITY_INIT_DATA,
-        MessageDef.PLAYER_DAY_UPDATE,
-        MessageDef.PLAYER_LEVEL_UPDATE,
-        // Windows that the player has seen today say so.
-        MessageDef.RED_POINT_UPDATE,
-        ...events,
-      ];
-
       /** The activity as it is now: the same kind can have begun anew since the window opened. */
       get activity(): Data | null {
         return GameModules.ActivityModel.getFirstAvailableActivityByType(look.type);

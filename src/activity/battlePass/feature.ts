@@ -7,14 +7,10 @@ export const WarOrderIconRule = activity({
   type: BATTLE_PASS,
   window: 'WarOrderMainView',
   red: (data: WarOrderData) => data.CheckRedPoint(),
-  events: ['Game_Task_Update'],
 });
 
 export const battlePass = feature({
   red: {
-    WarOrder: {
-      when: () => WarOrderData.getActivityData()?.CheckRedPoint(),
-      after: () => [`ACTIVITY_INFO_UPDATE_TYPE${BATTLE_PASS}`, 'ACTIVITY_INIT_DATA', 'Game_Task_Update'],
-    },
+    WarOrder: () => WarOrderData.getActivityData()?.CheckRedPoint(),
   },
 });

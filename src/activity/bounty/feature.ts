@@ -4,9 +4,6 @@ import { BountyWelfarePanel } from './BountyWelfarePanel';
 /** Rewards for jade that is spent. */
 export const bounty = feature({
   red: {
-    BountyWelfare: {
-      when: BountyWelfarePanel.checkShowRedPoint,
-      after: () => BountyWelfarePanel.redPointEventList(),
-    },
+    BountyWelfare: BountyWelfarePanel.checkShowRedPoint,
   },
 });

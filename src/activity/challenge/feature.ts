@@ -4,9 +4,6 @@ import { ChallengeRankTaskView } from './ChallengeRankMainView';
 /** A race through the levels. */
 export const challenge = feature({
   red: {
-    ChallengeRankTask: {
-      when: ChallengeRankTaskView.checkShowRedPoint,
-      after: () => [...ChallengeRankTaskView.redPointEventList(), 'Game_Task_Update'],
-    },
+    ChallengeRankTask: ChallengeRankTaskView.checkShowRedPoint,
   },
 });

@@ -60,7 +60,6 @@ export class SuperGiftFundPanel extends eventPage<ActivityFundData>({
   private tree = -1;
 
   static checkFundRed = (): boolean => openFunds().some((fund) => SuperGiftFundPanel.checkFundRewardCanRecevie(fund));
-  static fundRedEvents = (): string[] => SuperGiftFundPanel.redPointEventList();
   static checkFundRewardCanRecevie = (fund: ActivityFundData | null): boolean =>
     !!fund?.CheckFundUnlock() && fund.checkReceive();
 

@@ -2,5 +2,5 @@ import { feature } from '../../core/modules/feature';
 import { SuperGiftFundPanel } from './SuperGiftFundPanel';
 
 export const funds = feature({
-  red: { SuperGiftFund: { when: SuperGiftFundPanel.checkFundRed, after: SuperGiftFundPanel.fundRedEvents } },
+  red: { SuperGiftFund: SuperGiftFundPanel.checkFundRed },
 });

@@ -8,7 +8,6 @@ export const KnifeRewardIconRule = activity({
   window: 'KnifeRewardMainPanel',
   shown: timeLeft,
   red: (data) => timeLeft(data) && holds(KNIFE),
-  events: [`ITEM_UPDATE ${KNIFE}`],
 });
 
 export const KnifeRewardShopIconRule = activity({
@@ -16,20 +15,13 @@ export const KnifeRewardShopIconRule = activity({
   window: 'KnifeRewardShopPanel',
   shown: (data) => !timeLeft(data),
   red: (data) => !timeLeft(data) && holds(PLAQUE),
-  events: [`ITEM_UPDATE ${PLAQUE}`],
   draw: countShopDay,
 });
 
 export const knives = feature({
   red: {
-    KnifeReward: {
-      when: () => KnifeRewardIconRule.checkShowRedPoint(),
-      after: () => KnifeRewardIconRule.redEventListFun(),
-    },
-    KnifeRewardShop: {
-      when: () => KnifeRewardShopIconRule.checkShowRedPoint(),
-      after: () => KnifeRewardShopIconRule.redEventListFun(),
-    },
+    KnifeReward: () => KnifeRewardIconRule.checkShowRedPoint(),
+    KnifeRewardShop: () => KnifeRewardShopIconRule.checkShowRedPoint(),
   },
   jumps: { 902701: ['KnifeRewardMainPanel'] },
 });

@@ -1,18 +1,14 @@
-import { feature, type RedCheck } from '../../core/modules/feature';
+import { feature } from '../../core/modules/feature';
 import { activity } from '../../ui/entries/activity';
 import { ActivityMooncakeMakeData } from './ActivityMooncakeMakeData';
 import { MOONCAKES } from './rules';
 
-const gifts: RedCheck = {
-  when: () => ActivityMooncakeMakeData.getActivityData()?.CheckRedPoint(),
-  after: () => [`ACTIVITY_INFO_UPDATE_TYPE${MOONCAKES}`, 'ACTIVITY_INIT_DATA', 'Game_Task_Update'],
-};
+const gifts = () => ActivityMooncakeMakeData.getActivityData()?.CheckRedPoint();
 
 export const MooncakeMakeIconRule = activity({
   type: MOONCAKES,
   window: 'MooncakeMakeMainPanel',
   red: (data: ActivityMooncakeMakeData) => data.CheckRedPoint(),
-  events: ['Game_Task_Update'],
   draw: (rule, data: ActivityMooncakeMakeData) => rule.setIcon(data.look.icon),
 });
 

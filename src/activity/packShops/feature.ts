@@ -7,10 +7,7 @@ import { SpecialOfferPackagePanel } from './SpecialOfferPackagePanel';
 export const packShops = feature({
   entries: { welfarePackageBtn: { rule: 'WelfarePackageIconRule' } },
   red: {
-    SpecialOfferShop: {
-      when: SpecialOfferPackagePanel.checkShowRedPoint,
-      after: SpecialOfferPackagePanel.redPointEventList,
-    },
+    SpecialOfferShop: SpecialOfferPackagePanel.checkShowRedPoint,
   },
   jumps: {
     20: ['WelfarePackagePanel'],

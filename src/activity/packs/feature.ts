@@ -5,10 +5,7 @@ import { OptionalGiftPackPanel } from './OptionalGiftPackPanel';
 /** Gifts that are sold in a way of their own. */
 export const giftEvents = feature({
   red: {
-    OptionalGiftPack: {
-      when: OptionalGiftPackPanel.checkShowRedPoint,
-      after: OptionalGiftPackPanel.redPointEventList,
-    },
-    DailySpecial: { when: DailySpecialPanel.checkShowRedPoint, after: DailySpecialPanel.redPointEventList },
+    OptionalGiftPack: OptionalGiftPackPanel.checkShowRedPoint,
+    DailySpecial: DailySpecialPanel.checkShowRedPoint,
   },
 });

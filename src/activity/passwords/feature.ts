@@ -1,4 +1,3 @@
-import { MessageDef } from '../../core/bus/MessageDef';
 import { feature } from '../../core/modules/feature';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { activity } from '../../ui/entries/activity';
@@ -9,16 +8,7 @@ export const SecretTreasureRule = activity({ type: PASSWORDS, window: 'SecretTre
 
 export const passwords = feature({
   red: {
-    SecretTreasure: {
-      when: () => !AppInfo.ckState && waits(),
-      after: () => [
-        MessageDef.ACTIVITY_INFO_UPDATE_TYPE + PASSWORDS,
-        MessageDef.ACTIVITY_INIT_DATA,
-        MessageDef.PLAYER_DAY_UPDATE,
-        MessageDef.PLAYER_LEVEL_UPDATE,
-        MessageDef.Game_Task_Update,
-      ],
-    },
+    SecretTreasure: () => !AppInfo.ckState && waits(),
   },
   jumps: { 3001: ['SecretTreasureMainView'] },
 });

@@ -5,7 +5,7 @@ import { TotalRechargePanel } from './TotalRechargePanel';
 /** Events that thank for payments. */
 export const rechargeEvents = feature({
   red: {
-    TotalRecharge: { when: TotalRechargePanel.checkShowRedPoint, after: TotalRechargePanel.redPointEventList },
-    TotalDay: { when: TotalDayPanel.checkShowRedPoint, after: TotalDayPanel.redPointEventList },
+    TotalRecharge: TotalRechargePanel.checkShowRedPoint,
+    TotalDay: TotalDayPanel.checkShowRedPoint,
   },
 });

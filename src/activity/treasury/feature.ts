@@ -1,4 +1,3 @@
-import { MessageDef } from '../../core/bus/MessageDef';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { activity, timeLeft } from '../../ui/entries/activity';
@@ -23,7 +22,6 @@ export const KingTreasuryIconRule = activity({
   // Whoever stands before the doors may stay, but no more of them open then.
   shown: timeLeft,
   red: waits,
-  events: ['SYSTEM_CLICK_UPDATE -1', 'BAG_UPDATE'],
   tap() {
     openWindow('KingTreasuryPanel');
     GameModules.SystemTipsModel.setClickSystem(PLACE, ENTRANCE, true);
@@ -32,15 +30,7 @@ export const KingTreasuryIconRule = activity({
 
 export const treasury = feature({
   red: {
-    KingTreasury: {
-      when: waits,
-      after: () => [
-        MessageDef.ACTIVITY_INFO_UPDATE_TYPE + TREASURY,
-        MessageDef.ACTIVITY_INIT_DATA,
-        MessageDef.SYSTEM_CLICK_UPDATE + PLACE,
-        MessageDef.BAG_UPDATE,
-      ],
-    },
+    KingTreasury: waits,
   },
   jumps: { 901601: () => openWindow('KingTreasuryPanel') },
 });

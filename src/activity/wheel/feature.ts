@@ -1,4 +1,3 @@
-import { MessageDef } from '../../core/bus/MessageDef';
 import { feature } from '../../core/modules/feature';
 import { activity, timeLeft } from '../../ui/entries/activity';
 import { ActivityLuckytableData } from './ActivityLuckytableData';
@@ -13,14 +12,6 @@ const spinWaits = (): boolean => {
 
 export const wheel = feature({
   red: {
-    LuckyTurntable: {
-      when: spinWaits,
-      after: () => [
-        MessageDef.ACTIVITY_LUCKY_TURNTABLE_UPDATE,
-        MessageDef.ACTIVITY_INFO_UPDATE_TYPE + WHEEL,
-        MessageDef.ACTIVITY_INIT_DATA,
-        MessageDef.Recharge_Info_Update,
-      ],
-    },
+    LuckyTurntable: spinWaits,
   },
 });

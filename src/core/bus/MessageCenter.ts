@@ -42,6 +42,8 @@ export class MessageCenter extends BaseClass {
   private head = 0;
   /** The names that wait in the queue without arguments. */
   private m_TempDict = new Set<string>();
+  /** How many events were delivered so far. */
+  delivered = 0;
   /** How many deliveries are in progress. */
   private flag = 0;
   private lastRunTime = 0;
@@ -130,6 +132,7 @@ export class MessageCenter extends BaseClass {
     const name = vo.type!;
     const args = vo.param!;
     this.m_TempDict.delete(name);
+    this.delivered++;
     const list = this.dict.get(name);
     if (list) {
       this.flag++;

@@ -2,6 +2,7 @@ import type { Container, DisplayObject, Image, ImageSource, Label } from '../../
 import { MessageCenter } from '../bus/MessageCenter';
 import { DateUtils } from '../dates/DateUtils';
 import { GameModules } from '../modules/GameModules';
+import { Refresher } from '../red/Refresher';
 import { ResDataPath } from '../resources/ResDataPath';
 import { TimerManager } from '../timers/TimerManager';
 import { UIUtils } from '../ui/UIUtils';
@@ -24,8 +25,6 @@ export class RuleIconBase {
   /** The rule sets the red dot itself; where a tree does it, this is false. */
   redCheckTurn = true;
   readonly tar: EntryButton;
-  /** Events after which the icon is checked again. */
-  updateMessage: readonly string[] | undefined;
   protected _endTime = 0;
   protected ruleEff: FrameEffect | undefined;
 
@@ -116,24 +115,20 @@ export class RuleIconBase {
       this.ruleEff = new FrameEffect();
       this.ruleEff.load(ResDataPath.GetUIEffePath2(name), true, -1);
     }
-    if (this.ruleEff.parent) this.ruleEff.play(-1);
-    else {
+    if (!this.ruleEff.parent) {
       this.ruleEff.x = this.effX;
       this.ruleEff.y = this.effY;
       this.tar.addChildAt(this.ruleEff, 3);
     }
   }
 
+  /** From now on the icon follows the player's data. */
   addEvent(): void {
-    for (const name of this.updateMessage ?? []) MessageCenter.ins().addListener(name, this.updateSoon, this);
-  }
-
-  /** Several events of one delivery refresh the icon once. */
-  private updateSoon(): void {
-    if (!TimerManager.ins().isExists(this.update, this)) TimerManager.ins().doFrame(0, 1, this.update, this);
+    Refresher.ins().add(this);
   }
 
   removeEvent(): void {
+    Refresher.ins().remove(this);
     MessageCenter.ins().removeAll(this);
     TimerManager.ins().removeAll(this);
   }

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { Component, frame, Label } from '../../engine';
 import { MessageCenter } from '../bus/MessageCenter';
 import { GameModules } from '../modules/GameModules';
+import { Refresher } from '../red/Refresher';
 import { UIUtils } from '../ui/UIUtils';
 import { BaseView } from '../view/BaseView';
 import { FrameEffect } from './FrameEffect';
@@ -10,7 +11,6 @@ import { type EntryButton, RuleIconBase } from './RuleIconBase';
 const now = { shown: true as unknown, red: false, effect: null as string | null, refreshes: 0 };
 
 class Rule extends RuleIconBase {
-  override updateMessage = ['LEVEL', 'TASK'];
   override checkShowIcon(): boolean {
     now.refreshes++;
     return now.shown as boolean;
@@ -36,6 +36,7 @@ let screen: Screen;
 let button: Component & EntryButton;
 
 beforeEach(() => {
+  Refresher.BUDGET = Infinity;
   Object.assign(now, { shown: true, red: false, effect: null, refreshes: 0 });
   screen = new Screen();
   screen.DoOpen();

@@ -30,7 +30,7 @@ test('what is built is no longer awaited', () => {
   expect(names.filter((name) => name in features)).toEqual([]);
 });
 
-test('while its system is locked, a feature shows no red dot; it asks again when that opens', () => {
+test('while its system is locked, a feature shows no red dot', () => {
   let open = false;
   Object.assign(GameModules, { UnlockSystem: { isSystemUnlock: (id: number) => id === 103 && open } });
   // A node that no real feature will ever claim.
@@ -38,14 +38,11 @@ test('while its system is locked, a feature shows no red dot; it asks again when
   registry.add({
     letters: feature({
       system: 103,
-      red: { [node]: { when: () => true, after: () => ['NEW_MAIL', 'ITEM_CHANGE 3'] } },
+      red: { [node]: () => true },
     }),
   });
-  const { redCheckFun, redEventListFun } = checkOf(node);
-  expect([redCheckFun!(), redEventListFun!()]).toEqual([
-    false,
-    ['NEW_MAIL', 'ITEM_CHANGE_3', 'SYSTEM_UNLOCK_UPDATE103'],
-  ]);
+  const { redCheckFun } = checkOf(node);
+  expect(redCheckFun!()).toBe(false);
   open = true;
   expect(redCheckFun!()).toBe(true);
 });

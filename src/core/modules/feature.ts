@@ -33,16 +33,18 @@ export type ScreenButton =
 /** The buttons around the player's figure. */
 export type RoleButton = Exclude<keyof RoleButtonGroupSkin, 'mainGr' | 'middleBottomBtnGroup' | 'arrowBtn'>;
 
-export interface RedCheck {
-  when(): unknown;
-  /** The events after which the answer can be another. */
-  after(): readonly string[];
+/** Whether a red dot shows. It is asked again and again, so it must be quick. */
+export type RedCheck = () => unknown;
+
+/** A red dot that stands for more than its check. */
+export interface RedDot {
+  when?: RedCheck;
   /** For a group of tabs: whether it is folded, so that it shows the dots of what lies in it. */
-  folded?(): boolean;
+  folded?: RedCheck;
 }
 
 /** A red dot from `RedDots`: it also says which dot shows that there is something behind it. */
-export interface AddedRedCheck extends RedCheck {
+export interface AddedRedDot extends RedDot {
   below: RedNode;
 }
 
@@ -60,7 +62,7 @@ export interface Feature {
   growth?: { readonly [button in RoleButton]?: EntryPlace };
   /** How another player's shows on such a button. */
   others?: { readonly [button in RoleButton]?: OthersView };
-  red?: { readonly [node in RedNode]?: node extends keyof RedDots ? AddedRedCheck : RedCheck };
+  red?: { readonly [node in RedNode]?: node extends keyof RedDots ? AddedRedDot : RedCheck | RedDot };
   /** Takes its part of the player's record, whenever that comes. */
   record?: { readonly [Part in keyof PlayerRecord]?: (part: PlayerRecord[Part]) => void };
   /** What it adds to the player's attributes, by the number of the source. */

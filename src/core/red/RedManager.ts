@@ -1,9 +1,9 @@
-import { type DisplayObject, guard } from '../../engine';
-import { MessageCenter } from '../bus/MessageCenter';
+import type { DisplayObject } from '../../engine';
 import type { EntryButton } from '../icons/RuleIconBase';
 import { BaseClass } from '../modules/BaseClass';
-import { TimerManager } from '../timers/TimerManager';
 import { UIUtils } from '../ui/UIUtils';
+import { checkOf } from './checks';
+import { attempt, Refresher } from './Refresher';
 import { nodesBelow, RedNodeType, type RedTreeNodeData, RedTrees } from './trees';
 
 interface RedNode {
@@ -14,52 +14,39 @@ interface RedNode {
   own: boolean;
   red: boolean;
   buttons: Set<DisplayObject>;
+  /** Asks the node's check again, and tells the nodes above. */
+  update(): void;
 }
 
 /** Shows a red dot on a button while something behind it wants attention. */
 export class RedManager extends BaseClass {
   private readonly trees = new Map<RedTreeNodeData, Map<string, RedNode>>();
-  private readonly stale = new Set<RedNode>();
 
   /** Builds all trees and asks every node once. */
   initTree(): void {
-    MessageCenter.ins().removeAll(this);
-    this.stale.clear();
     for (const tree of Object.values(RedTrees)) this.initOneTree(tree);
   }
 
   initOneTree(tree: RedTreeNodeData): void {
     const before = this.trees.get(tree);
+    for (const node of before?.values() ?? []) Refresher.ins().remove(node);
     const nodes = new Map<string, RedNode>();
     this.trees.set(tree, nodes);
-    const add = (data: RedTreeNodeData, parent: RedNode | null): RedNode => {
+    const add = (defined: RedTreeNodeData, parent: RedNode | null): RedNode => {
+      const data = { ...checkOf(defined.id), ...defined };
       // Buttons that are shown go on with what they show now.
       const { red = false, buttons = new Set<DisplayObject>() } = before?.get(data.id) ?? {};
-      const node: RedNode = { data, parent, children: [], own: false, red, buttons };
+      const update = (): void => {
+        this.check(node);
+        this.spread(node);
+      };
+      const node: RedNode = { data, parent, children: [], own: false, red, buttons, update };
       nodes.set(data.id, node);
       node.children = nodesBelow(data).map((child) => add(child, node));
-      for (const event of data.redEventListFun?.() ?? [])
-        MessageCenter.ins().addListener(event, this.listenerOf(node), this);
+      if (data.redCheckFun || data.redNeedCheckFun) Refresher.ins().add(node);
       return node;
     };
     this.evaluate(add(tree, null));
-  }
-
-  /** Several events of one delivery check a node once. */
-  private listenerOf(node: RedNode): () => void {
-    return () => {
-      if (!this.stale.size) TimerManager.ins().doFrame(0, 1, this.refresh, this);
-      this.stale.add(node);
-    };
-  }
-
-  private refresh(): void {
-    const nodes = [...this.stale];
-    this.stale.clear();
-    for (const node of nodes) {
-      this.check(node);
-      this.spread(node);
-    }
   }
 
   updateAllTree(): void {
@@ -75,7 +62,7 @@ export class RedManager extends BaseClass {
 
   private check(node: RedNode): void {
     node.own = false;
-    guard(() => {
+    attempt(node, () => {
       node.own = node.data.redCheckFun?.() ?? false;
     });
   }

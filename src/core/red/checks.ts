@@ -1,4 +1,3 @@
-import { eventText, MessageDef } from '../bus/MessageDef';
 import { featureWith } from '../modules/feature';
 import { GameModules } from '../modules/GameModules';
 import { type Known, registry, type StaticOf } from '../modules/registry';
@@ -8,28 +7,14 @@ import type { RedNode } from './treeTexts';
 // biome-ignore lint/suspicious/noExplicitAny: static functions of classes that other features bring
 type Any = any;
 
-/** A static check of a class, and the static list of events after which it can change. */
+/** A static check of a class. */
 const by =
-  <Name extends string>(
-    className: Known<Name>,
-    check: StaticOf<Name>,
-    events: StaticOf<Name> = 'redPointEventList' as StaticOf<Name>,
-  ) =>
-  (): Partial<RedTreeNodeData> => {
-    const owner = (): Any => registry.get(className);
-    return {
-      redCheckFun: () => !!owner()?.[check]?.(),
-      redEventListFun: () => owner()?.[events]?.() ?? [],
-    };
-  };
+  <Name extends string>(className: Known<Name>, check: StaticOf<Name>) =>
+  (): Partial<RedTreeNodeData> => ({ redCheckFun: () => !!(registry.get(className) as Any)?.[check]?.() });
 
-const icon = <Name extends string>(className: Known<Name>) =>
-  by(className, 'checkShowRedPoint' as StaticOf<Name>, 'redEventListFun' as StaticOf<Name>);
+const icon = <Name extends string>(className: Known<Name>) => by(className, 'checkShowRedPoint' as StaticOf<Name>);
 
-const folded = (need: () => boolean, event: string) => (): Partial<RedTreeNodeData> => ({
-  redNeedCheckFun: need,
-  redEventListFun: () => [event],
-});
+const folded = (need: () => boolean) => (): Partial<RedTreeNodeData> => ({ redNeedCheckFun: need });
 
 const dungeonFolded = (): boolean => !!registry.get('DungeonMainPanel')?.checkLeftGroupRedPoint();
 
@@ -46,8 +31,8 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   GatheringTreasuresIconRule: icon('GatheringTreasuresIconRule'),
   WeekReward: icon('WeekRewardIconRule'),
   fishIcon: by('FishMainPanel', 'checkShowRedPoint'),
-  fishTabGroup: folded(() => !!GameModules.FishingModel?.isfishTabClose, 'FISH_TAB_GROUP_UPDATE'),
-  DungeonShowGroup: folded(dungeonFolded, 'DUNGEON_TAB_RED_UPDATE'),
+  fishTabGroup: folded(() => !!GameModules.FishingModel?.isfishTabClose),
+  DungeonShowGroup: folded(dungeonFolded),
   RAID_1: icon('SwordParadiseIconRule'),
   RAID_3: icon('ArenaIconRule'),
   RAID_4: icon('ClimbingTowerIconRule'),
@@ -63,22 +48,12 @@ const CHECKS: { readonly [node in RedNode]?: () => Partial<RedTreeNodeData> } = 
   RebornSim: by('RebornSimModel', 'checkRedPoint'),
 };
 
-/** Who says whether a node is red, and when that can change: its feature, which comes in after the trees are made, or the list above. */
-export function checkOf(node: string): Partial<RedTreeNodeData> {
-  const others = CHECKS[node as RedNode]?.();
-  const joins = () => featureWith('red', node);
-  const check = () => joins()?.red?.[node as RedNode];
-  const isOpen = (): boolean => {
-    const system = joins()?.system;
-    return system === undefined || GameModules.UnlockSystem.isSystemUnlock(system);
-  };
-  return {
-    redCheckFun: () => (check() ? isOpen() && !!check()!.when() : !!others?.redCheckFun?.()),
-    redNeedCheckFun: () => !!(check()?.folded ?? others?.redNeedCheckFun)?.(),
-    redEventListFun() {
-      const system = joins()?.system;
-      const events = ((check()?.after ?? others?.redEventListFun)?.() ?? []).map(eventText);
-      return system === undefined ? events : [...events, `${MessageDef.SYSTEM_UNLOCK_UPDATE}${system}`];
-    },
-  };
+/** Who says whether a node is red: its feature, or the list above. Features come in after the trees, so this is asked when the player enters. */
+export function checkOf(node: string): Pick<RedTreeNodeData, 'redCheckFun' | 'redNeedCheckFun'> {
+  const { system, red } = featureWith('red', node) ?? {};
+  const said = red?.[node as RedNode];
+  if (!said) return CHECKS[node as RedNode]?.() ?? {};
+  const { when, folded } = typeof said === 'function' ? { when: said } : said;
+  const isOpen = (): boolean => system === undefined || GameModules.UnlockSystem.isSystemUnlock(system);
+  return { redCheckFun: when && (() => isOpen() && !!when()), redNeedCheckFun: folded && (() => !!folded()) };
 }

@@ -4,6 +4,7 @@ import { MessageCenter } from '../bus/MessageCenter';
 import { registry } from '../modules/registry';
 import { RedManager } from './RedManager';
 import { RedPointMgr } from './RedPointMgr';
+import { Refresher } from './Refresher';
 import { RedNodeType, type RedTreeNodeData, RedTrees } from './trees';
 
 const red = new Set<string>();
@@ -16,14 +17,12 @@ const leaf = (id: string, more: Partial<RedTreeNodeData> = {}): RedTreeNodeData 
     asked.push(id);
     return red.has(id);
   },
-  redEventListFun: () => [`${id}_CHANGED`, 'ALL_CHANGED'],
   ...more,
 });
 const group: RedTreeNodeData = {
   id: 'group',
   nodeType: RedNodeType.retractNode,
   redNeedCheckFun: () => folded,
-  redEventListFun: () => ['FOLDED'],
   childs: { 1: leaf('hidden') },
 };
 const tree: RedTreeNodeData = { id: 'root', childs: { 3: group, 1: leaf('mail', { childs: { 1: leaf('gift') } }) } };
@@ -40,6 +39,7 @@ function after(...events: string[]): string[] {
 }
 
 beforeEach(() => {
+  Refresher.BUDGET = Infinity;
   manager = new RedManager();
   manager.initOneTree(tree);
   for (const id of ['root', 'mail', 'gift', 'group', 'unknown']) {

@@ -1,5 +1,4 @@
-import { type AddedRedCheck, featureWith, joined } from '../modules/feature';
-import { checkOf } from './checks';
+import { type AddedRedDot, featureWith, joined } from '../modules/feature';
 import { type RedNode, treeTexts } from './treeTexts';
 
 export enum RedNodeType {
@@ -15,7 +14,6 @@ export interface RedTreeNodeData {
   id: string;
   childs?: Record<number, RedTreeNodeData>;
   redCheckFun?: () => boolean;
-  redEventListFun?: () => readonly string[];
   nodeType?: RedNodeType;
   redNeedCheckFun?: () => boolean;
 }
@@ -29,7 +27,7 @@ function parse(text: string): RedTreeNodeData {
   const node = (): RedTreeNodeData => {
     const word = words[at++];
     const id = word.replace('*', '');
-    const made: RedTreeNodeData = { id, ...checkOf(id) };
+    const made: RedTreeNodeData = { id };
     if (word.endsWith('*')) made.nodeType = RedNodeType.retractNode;
     if (words[at] === '(') {
       at++;
@@ -63,7 +61,7 @@ const holds = (tree: RedTreeNodeData, node: string): boolean =>
 
 /** Where a feature has placed a dot of its own. */
 const placeOf = (node: string): string | undefined => {
-  const red = featureWith('red', node)?.red as Record<string, Partial<AddedRedCheck>> | undefined;
+  const red = featureWith('red', node)?.red as Record<string, Partial<AddedRedDot>> | undefined;
   return red?.[node].below;
 };
 
@@ -71,10 +69,7 @@ const placeOf = (node: string): string | undefined => {
 export function nodesBelow({ id, childs = {} }: RedTreeNodeData): RedTreeNodeData[] {
   const order = Object.keys(childs).map(Number);
   const added = joined('red').filter(([node]) => placeOf(node) === id);
-  return [
-    ...order.sort((a, b) => a - b).map((place) => childs[place]),
-    ...added.map(([node]) => ({ id: node, ...checkOf(node) })),
-  ];
+  return [...order.sort((a, b) => a - b).map((place) => childs[place]), ...added.map(([node]) => ({ id: node }))];
 }
 
 /** The first tree that a node grows on. */

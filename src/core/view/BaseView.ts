@@ -241,7 +241,7 @@ export class BaseView extends Component {
     this._ruleIconList.set(button.hashCode, rule);
     this._AddClick(button, this.ruleIconOnTap);
     rule.initRedPoint();
-    if (rule.updateMessage) rule.addEvent();
+    rule.addEvent();
     rule.update();
     return rule;
   }

@@ -1,4 +1,3 @@
-import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { type Feature, feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
@@ -9,7 +8,6 @@ import { system } from '../../ui/entries';
 import { openWindow } from '../../ui/windows';
 import { AlchemyFormulaSelectPanel } from './AlchemyFormulaSelectPanel';
 import { ActivityNewAlchemyData } from './events/data';
-import { CHESTS } from './events/rows';
 import type { AlchemyInfo } from './messages';
 
 declare module '../../core/modules/feature' {
@@ -42,14 +40,7 @@ export const alchemy = feature({
     return registry.has(LAND) ? {} : { farmBtn: { rule: 'AlchemyIconRule' } };
   },
   red: {
-    ActivityNewAlchemyGenerateBtn: {
-      when: () => ActivityNewAlchemyData.checkShowRedPoint(),
-      after: () => [
-        `${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${CHESTS}`,
-        MessageDef.ACTIVITY_INIT_DATA,
-        MessageDef.BAG_UPDATE,
-      ],
-    },
+    ActivityNewAlchemyGenerateBtn: () => ActivityNewAlchemyData.checkShowRedPoint(),
   },
   record: { alchemyInfo: (info) => GameModules.AlchemyModel.initData(info) },
   jumps: {

@@ -1,4 +1,3 @@
-import { MessageDef } from '../../core/bus/MessageDef';
 import { Share, System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
@@ -25,7 +24,6 @@ export const ArtifactIconRule = system({
   system: System.Artifacts,
   window: 'ArtifactMainWin',
   shown: secondRow.shown,
-  events: [...secondRow.events, 'ARTIFACT_ADD', 'ARTIFACT_ADD_LIST_UPDATE', 'ARTIFACT_WEAR_EQUIP'],
   draw(rule) {
     const artifact = unlocked(System.Artifacts) ? GameModules.ArtifactModel.getMainArtifactData() : undefined;
     rule.setLock(!artifact);
@@ -58,15 +56,7 @@ export const artifacts = feature({
     },
   },
   red: {
-    Artifact: {
-      when: calls,
-      after: () => [
-        MessageDef.ON_LOGIN_INFO_UPDATE,
-        MessageDef.ARTIFACT_TAB_SELECTED,
-        MessageDef.ARTIFACT_ADD,
-        MessageDef.ARTIFACT_ADD_LIST_UPDATE,
-      ],
-    },
+    Artifact: calls,
   },
   record: { artifactInfo: (info) => GameModules.ArtifactModel.initData(info) },
   attributes: { 8: () => GameModules.ArtifactModel.getAttrs() },

@@ -1,4 +1,3 @@
-import { MessageDef } from '../../core/bus/MessageDef';
 import { Share, System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
@@ -10,7 +9,7 @@ import { openWindow } from '../../ui/windows';
 import { BloodlineHandBookView } from './BloodlineHandBook';
 import { BloodlineRefiningPanel } from './BloodlineRefiningPanel';
 import { nameOf } from './describe';
-import { type Bloodline, type BloodlineInfo, ESSENCE, rowOf } from './rules';
+import { type Bloodline, type BloodlineInfo, rowOf } from './rules';
 
 declare module '../../core/modules/feature' {
   interface PlayerRecord {
@@ -23,7 +22,6 @@ export const BloodlineIconRule = system(
     system: System.Bloodlines,
     window: 'BloodlineMainWin',
     shown: secondRow.shown,
-    events: [...secondRow.events, 'BLOODLINE_INFO_UPDATE', 'BLOODLINE_REFINING_WEAR_UPDATE'],
     draw({ tar }) {
       if (unlocked(System.Bloodlines)) bloodlinePicture(tar, GameModules.BloodlineModel.getCurWearUId());
     },
@@ -45,19 +43,8 @@ export const bloodlines = feature({
     },
   },
   red: {
-    BloodlineHandBook: {
-      when: () => BloodlineHandBookView.checkRedPoint(),
-      after: () => [MessageDef.BLOODLINE_INFO_UPDATE, MessageDef.BLOODLINE_HANDBOOK_UPDATE],
-    },
-    ValhallaRefining: {
-      when: () => BloodlineRefiningPanel.checkRedPoint(),
-      after: () => [
-        MessageDef.BLOODLINE_INFO_UPDATE,
-        MessageDef.BLOODLINE_ATTR_UPDATE,
-        MessageDef.BLOODLINE_REFINING_WEAR_UPDATE,
-        `${MessageDef.ITEM_UPDATE}${ESSENCE}`,
-      ],
-    },
+    BloodlineHandBook: () => BloodlineHandBookView.checkRedPoint(),
+    ValhallaRefining: () => BloodlineRefiningPanel.checkRedPoint(),
   },
   record: { bloodlineInfo: (info) => GameModules.BloodlineModel.initInfo(info) },
   attributes: { 14: () => GameModules.BloodlineModel.getAttrs() },

@@ -1,4 +1,3 @@
-import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
@@ -6,16 +5,6 @@ import { secondRow, system } from '../../ui/entries';
 import { CuriosDecomposePanel } from './CuriosDecomposePanel';
 import { CuriosPavilionView } from './CuriosPavilionView';
 import { CuriosTaoBaoView } from './CuriosTaoBaoView';
-
-const {
-  CURIOS_PROP_UPDATE,
-  CURIOS_INFO_UPDATE,
-  CURIOS_SUMMON_UPDATE,
-  CURIOS_DECOMPOSE,
-  BAG_UPDATE,
-  CURIOS_BOX_UPDATE,
-} = MessageDef;
-const CHANGES = [CURIOS_PROP_UPDATE, CURIOS_INFO_UPDATE, CURIOS_SUMMON_UPDATE, CURIOS_DECOMPOSE, BAG_UPDATE];
 
 export const CuriosIconRule = system({ system: System.Curios, window: 'CuriosMainWin', ...secondRow });
 
@@ -31,12 +20,9 @@ export const curios = feature({
     },
   },
   red: {
-    MiBaoGe: { when: () => CuriosPavilionView.checkRedPoint(), after: () => CHANGES },
-    TaoBao: { when: () => CuriosTaoBaoView.checkRedPoint(), after: () => [...CHANGES, CURIOS_BOX_UPDATE] },
-    CuriosDecompose: {
-      when: () => CuriosDecomposePanel.checkRedPoint(),
-      after: () => [...CHANGES, `${MessageDef.SYSTEM_CLICK_UPDATE}${System.Curios}`],
-    },
+    MiBaoGe: () => CuriosPavilionView.checkRedPoint(),
+    TaoBao: () => CuriosTaoBaoView.checkRedPoint(),
+    CuriosDecompose: () => CuriosDecomposePanel.checkRedPoint(),
   },
   attributes: { 15: () => GameModules.CuriosModel.getAttrs() },
   jumps: {

@@ -1,4 +1,3 @@
-import { MessageDef } from '../../core/bus/MessageDef';
 import { Share, System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
@@ -12,12 +11,10 @@ import { ElfExclusiveWeaponView } from './detail/ElfExclusiveWeaponView';
 import { ElfUpgradesView } from './detail/ElfUpgradesView';
 import { ElfHandBookView } from './ElfHandBook';
 import { ElfPickPanel } from './ElfPickPanel';
-import { CALL, type Elf, qualityOf } from './rules';
+import { type Elf, qualityOf } from './rules';
 import { ElfSummonView } from './summon/ElfSummonView';
 
 const [NEWS, SHOWS] = [30031337, 30031341];
-const { ELF_DATA_UPDATA, ELF_PICK_PANEL_UPDATE, ELF_SUMMON_CALLBACK, ELF_UP_UPDATA, RED_POINT_UPDATE } = MessageDef;
-const changes = () => [ELF_DATA_UPDATA, ELF_PICK_PANEL_UPDATE, ELF_UP_UPDATA, ELF_SUMMON_CALLBACK, RED_POINT_UPDATE];
 
 export const ElfIconRule = system({ system: System.Elves, window: 'ElfMainView', ...secondRow });
 
@@ -33,14 +30,11 @@ export const elves = feature({
     },
   },
   red: {
-    ElfPick: { when: () => ElfPickPanel.checkRedPoint(), after: changes },
-    ElfHandbook: { when: () => ElfHandBookView.checkRedPoint(), after: changes },
-    ElfUp: { when: () => ElfUpgradesView.checkRedPoint(), after: () => [...changes(), MessageDef.BAG_UPDATE] },
-    ElfExclusiveWeapon: { when: () => ElfExclusiveWeaponView.checkRedPoint(), after: changes },
-    ElfSummon: {
-      when: () => ElfSummonView.checkRedPoint(),
-      after: () => [...changes(), `${MessageDef.ITEM_UPDATE}${CALL}`],
-    },
+    ElfPick: () => ElfPickPanel.checkRedPoint(),
+    ElfHandbook: () => ElfHandBookView.checkRedPoint(),
+    ElfUp: () => ElfUpgradesView.checkRedPoint(),
+    ElfExclusiveWeapon: () => ElfExclusiveWeaponView.checkRedPoint(),
+    ElfSummon: () => ElfSummonView.checkRedPoint(),
   },
   attributes: { 16: () => GameModules.ElfModel.getAttrs() },
   shares: {

@@ -55,13 +55,6 @@ export class FateNewTalentPanel extends BaseEuiView {
     return !GameModules.TemporaryRecordsModel?.checkLoginRecord(SEEN) && talents(GameModules.Config).some(canLight);
   }
 
-  static redPointEventList = (): string[] => [
-    `${MessageDef.SYSTEM_UNLOCK_UPDATE}${System.Fate}`,
-    MessageDef.FATE_TALENT_UPDATE,
-    MessageDef.PLAYER_LEVEL_UPDATE,
-    MessageDef.RED_POINT_UPDATE,
-  ];
-
   protected override initUI(): void {
     this._AddClick(this.collectionBtn, () => GameModules.ViewManager.open(FateNewTalentBookView));
     this._AddClick(this.changeBtn, () => openWindow('RoleCreateView', undefined, true));

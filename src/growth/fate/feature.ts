@@ -6,10 +6,7 @@ import { FateNewTalentPanel } from './FateNewTalentPanel';
 export const fate = feature({
   system: System.Fate,
   red: {
-    FateTalentTab: {
-      when: () => FateNewTalentPanel.checkShowRedPoint(),
-      after: () => FateNewTalentPanel.redPointEventList(),
-    },
+    FateTalentTab: () => FateNewTalentPanel.checkShowRedPoint(),
   },
   attributes: { 11: () => GameModules.FateModel.getAllAttrs() },
   jumps: { 506: ['FateMainWin'], 510: ['FateNewTalentPanel'] },

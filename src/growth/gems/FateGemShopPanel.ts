@@ -1,4 +1,3 @@
-import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
@@ -49,13 +48,6 @@ export class FateGemShopPanel extends CommonExchangeShopPanel {
     const { GemModel: model, UnlockSystem: systems } = GameModules;
     return model.checkData() && systems.isSystemUnlock(System.Gems) && !wasSeen() && entries().some(waits);
   }
-
-  static redPointEventList = (): string[] => [
-    `${MessageDef.SYSTEM_UNLOCK_UPDATE}${System.Gems}`,
-    `${MessageDef.ITEM_UPDATE}${SAND}`,
-    MessageDef.Gem_Info_Update,
-    `${MessageDef.SAME_LOGIN_RECORD_UPDATE}${SEEN}`,
-  ];
 
   protected override initViewUI(): void {
     this.commonWin.Title = say('宝石铺');

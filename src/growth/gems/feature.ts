@@ -24,10 +24,7 @@ export const gems = feature({
     },
   },
   red: {
-    FateGemShopBtn: {
-      when: () => FateGemShopPanel.checkShowRedPoint(),
-      after: () => FateGemShopPanel.redPointEventList(),
-    },
+    FateGemShopBtn: () => FateGemShopPanel.checkShowRedPoint(),
   },
   attributes: { 10: () => GameModules.GemModel.getAttrs() },
   jumps: {

@@ -64,17 +64,12 @@ export class MountMainPanel extends BaseView {
     const cost = mount && upgradeCost(tables(), mount);
     return !!cost && GameModules.ItemModel.checkItemEnough(cost.id, cost.count, false);
   }
-  static LevelUpRedEventListFun = (): string[] => [
-    MessageDef.MOUNT_MAIN_PANEL_UPDATE,
-    `${MessageDef.ITEM_UPDATE}${STONE}`,
-  ];
 
   /** It could swallow another one. */
   static checkSwallowShowRedPoint(): boolean {
     const mount = GameModules.MountModel.getWearData();
     return !!mount && canSwallow(tables(), mount) && materialsFor(mount).some(({ uid }) => !isPlanned(uid));
   }
-  static SwallowRedEventListFun = (): string[] => [MessageDef.MOUNT_MAIN_PANEL_UPDATE];
 
   protected override childrenCreated(): void {
     super.childrenCreated();

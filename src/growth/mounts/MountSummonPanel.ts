@@ -58,7 +58,6 @@ export class MountSummonPanel extends BaseView {
   private isSummoning = false;
 
   static checkRedPoint = (): boolean => !!GameModules.MountModel.mountInfo?.optionalSwords.length && isFree();
-  static redPointEventList = (): string[] => [MessageDef.MOUNT_SUMMON_UPDATE, MessageDef.CURIOS_INFO_UPDATE];
 
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -19,7 +19,6 @@ declare module '../../core/modules/feature' {
 
 interface Looks {
   CheckMountRed(): boolean;
-  FashionActiveEvtList(): string[];
 }
 
 const [NEWS, SHOWN] = [30031319, 30031317];
@@ -28,7 +27,6 @@ export const MountIconRule = system(
   {
     system: System.Mounts,
     window: 'MountMainWin',
-    events: ['MOUNT_MAIN_PANEL_UPDATE', 'EQUIP_FASHION_CHANGE'],
     draw({ tar }) {
       if (unlocked(System.Mounts)) mountPicture(tar, GameModules.MountModel.getEquippedMount());
     },
@@ -50,22 +48,10 @@ export const mounts = feature({
     },
   },
   red: {
-    SwordCanUpgrade: {
-      when: () => MountMainPanel.checkLevelUpShowRedPoint(),
-      after: () => MountMainPanel.LevelUpRedEventListFun(),
-    },
-    SwordCanSwallow: {
-      when: () => MountMainPanel.checkSwallowShowRedPoint(),
-      after: () => MountMainPanel.SwallowRedEventListFun(),
-    },
-    SwordFashion: {
-      when: () => classOf<Looks>('DisguiseMainView')?.CheckMountRed(),
-      after: () => classOf<Looks>('DisguiseMainView')?.FashionActiveEvtList() ?? [],
-    },
-    SwordFreeSummon: {
-      when: () => MountSummonPanel.checkRedPoint(),
-      after: () => MountSummonPanel.redPointEventList(),
-    },
+    SwordCanUpgrade: () => MountMainPanel.checkLevelUpShowRedPoint(),
+    SwordCanSwallow: () => MountMainPanel.checkSwallowShowRedPoint(),
+    SwordFashion: () => classOf<Looks>('DisguiseMainView')?.CheckMountRed(),
+    SwordFreeSummon: () => MountSummonPanel.checkRedPoint(),
   },
   record: { swordInfo: (info) => GameModules.MountModel.initData(info) },
   attributes: { 2: () => GameModules.MountModel.getAttrs() },

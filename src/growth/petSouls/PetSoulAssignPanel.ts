@@ -43,7 +43,6 @@ export const PetSoulAssignIconRule = system({
   shown: () => unlocked(System.PetSouls),
   red: betterSoulWaits,
   ownRed: true,
-  events: ['PET_SOUL_DATA_UPDATE', 'PET_SOUL_WASH_UPDATE', 'PET_SOUL_DISPATCH_UPDATE'],
 });
 
 export interface PetSoulAssignShowItem extends PetSoulAssignShowItemSkin {}

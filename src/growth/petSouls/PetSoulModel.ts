@@ -159,7 +159,6 @@ export class PetSoulModel extends GrowthModel {
     const { PetSoulModel: model } = GameModules;
     return model.getPetSouls().some(({ id }) => !model.checkAtlas(id));
   };
-  static redPointEventList = (): string[] => [MessageDef.PET_SOUL_DATA_UPDATE, MessageDef.PET_SOUL_ATLAS_UPDATE];
 
   // ---- what the tables say of them
 

@@ -1,4 +1,3 @@
-import { MessageDef } from '../../core/bus/MessageDef';
 import { Share, System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
@@ -16,8 +15,6 @@ export const PetSoulIconRule = system({
   shown: () => unlocked(System.PetSouls),
 });
 
-const { PET_SOUL_DATA_UPDATE, PET_SOUL_SET, PET_SOUL_STAR_UPDATE, PET_DATA_UPDATE, PET_EQUIP_RED_UPDATE } = MessageDef;
-
 export const petSouls = feature({
   system: System.PetSouls,
   growth: { petSoulBtn: { rule: 'PetSoulIconRule', dot: 'PetSoul' } },
@@ -30,11 +27,8 @@ export const petSouls = feature({
     },
   },
   red: {
-    petSoulHandbook: { when: PetSoulModel.checkShowRedPoint, after: PetSoulModel.redPointEventList },
-    PetSwitchPetSoul: {
-      when: () => PetSoulSwitchView.checkPetRedPoint(),
-      after: () => [PET_SOUL_DATA_UPDATE, PET_SOUL_SET, PET_SOUL_STAR_UPDATE, PET_DATA_UPDATE, PET_EQUIP_RED_UPDATE],
-    },
+    petSoulHandbook: PetSoulModel.checkShowRedPoint,
+    PetSwitchPetSoul: () => PetSoulSwitchView.checkPetRedPoint(),
   },
   attributes: { 19: () => GameModules.PetSoulModel.getAttrs() },
   shares: {

@@ -1,4 +1,3 @@
-import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
@@ -29,14 +28,6 @@ export class PetExchangeView extends CommonExchangeShopPanel {
       )
     );
   }
-
-  static redPointEventList = (): string[] => [
-    MessageDef.PET_DATA_UPDATE,
-    MessageDef.PET_GET_UPDATE,
-    MessageDef.PET_COMP_UPDATE,
-    MessageDef.Shop_Buy_Item,
-    `${MessageDef.ITEM_UPDATE_TYPE}1`,
-  ];
 
   protected override initViewUI(): void {
     this.commonWin.Title = text(TITLE);

@@ -428,11 +428,4 @@ export class PetModel extends GrowthModel {
   checkPetEggRedPoint(): boolean {
     return [FREE_EGG, EGG, RARE_EGG].some((egg) => this.canHatch(egg));
   }
-
-  readonly petEggRedPointEventList = (): string[] => [
-    MessageDef.PET_DATA_UPDATE,
-    MessageDef.PET_GET_UPDATE,
-    MessageDef.PET_COMP_UPDATE,
-    ...[FREE_EGG, EGG, RARE_EGG].map((egg) => `${MessageDef.ITEM_UPDATE}${egg}`),
-  ];
 }

@@ -1,4 +1,3 @@
-import { MessageDef } from '../../core/bus/MessageDef';
 import { Share, System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
@@ -10,7 +9,7 @@ import { openWindow } from '../../ui/windows';
 import { nameOf } from './describe';
 import { PetDetailView } from './PetDetailView';
 import { PetHandbookView } from './PetHandbook';
-import { FRUIT, type Pet, type PetInfo, PLACES, rowOf } from './rules';
+import { type Pet, type PetInfo, PLACES, rowOf } from './rules';
 
 declare module '../../core/modules/feature' {
   interface PlayerRecord {
@@ -18,13 +17,10 @@ declare module '../../core/modules/feature' {
   }
 }
 
-const { PET_DATA_UPDATE, PET_GET_UPDATE, PET_COMP_UPDATE, PET_EQUIP_RED_UPDATE, Pet_Handbook_View_Update } = MessageDef;
-
 export const PetIconRule = system(
   {
     system: System.Pets,
     window: 'PetMainView',
-    events: ['PET_DATA_UPDATE', 'PET_GET_UPDATE', 'PET_COMP_UPDATE'],
     draw({ tar }) {
       if (unlocked(System.Pets)) petPicture(tar, GameModules.PetModel.getPetEquips()[0]);
     },
@@ -46,18 +42,9 @@ export const pets = feature({
     },
   },
   red: {
-    PetHandBook: {
-      when: () => PetHandbookView.checkRedPoint(),
-      after: () => [PET_DATA_UPDATE, PET_GET_UPDATE, PET_COMP_UPDATE, Pet_Handbook_View_Update],
-    },
-    PetUpgrade: {
-      when: () => PLACES.some((_, place) => PetDetailView.checkEquipPetRedPoint(place)),
-      after: () => [PET_DATA_UPDATE, PET_EQUIP_RED_UPDATE, `${MessageDef.ITEM_UPDATE}${FRUIT}`],
-    },
-    PetEggs: {
-      when: () => GameModules.PetModel.checkPetEggRedPoint(),
-      after: () => GameModules.PetModel.petEggRedPointEventList(),
-    },
+    PetHandBook: () => PetHandbookView.checkRedPoint(),
+    PetUpgrade: () => PLACES.some((_, place) => PetDetailView.checkEquipPetRedPoint(place)),
+    PetEggs: () => GameModules.PetModel.checkPetEggRedPoint(),
   },
   record: { petInfo: (info) => GameModules.PetModel.initData(info) },
   attributes: { 6: () => GameModules.PetModel.getAttrs() },

@@ -1,4 +1,3 @@
-import { MessageDef } from '../../core/bus/MessageDef';
 import { Share, System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
@@ -16,7 +15,6 @@ declare module '../../core/modules/feature' {
 }
 
 const [NEWS, INVITES] = [30031332, 30031333];
-const { GUILD_PLAYER_APPLY_FOR, GUILD_VIEW_UPDATE } = MessageDef;
 
 /** Into his guild, or to those that he could join. */
 const enter = (): void => {
@@ -29,12 +27,9 @@ export const alliance = feature({
   system: System.Guild,
   entries: { guildBtn: { rule: 'AllianceIconRule', dot: 'Guild' } },
   red: {
-    GuildApplyList: {
-      when: () =>
-        GameModules.AllianceModel.isHaveAuthority(Right.Applications) &&
-        GameModules.AllianceModel.getMemberApplylist().length > 0,
-      after: () => [GUILD_PLAYER_APPLY_FOR, GUILD_VIEW_UPDATE],
-    },
+    GuildApplyList: () =>
+      GameModules.AllianceModel.isHaveAuthority(Right.Applications) &&
+      GameModules.AllianceModel.getMemberApplylist().length > 0,
   },
   shares: {
     [Share.Guild]: {

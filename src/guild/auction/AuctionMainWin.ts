@@ -48,11 +48,6 @@ export class AuctionMainWin extends SystemWindow {
     GameModules.UnlockSystem.isSystemUnlock(AUCTION) &&
     !!season() &&
     !GameModules.TemporaryRecordsModel.checkLoginRecord(READ);
-  static redPointEventList = (): readonly string[] => [
-    MessageDef.RED_POINT_UPDATE,
-    MessageDef.AUCTION_INFO_UPDATE,
-    MessageDef.AUCTION_RECORD_REWARD_UPDATE,
-  ];
 
   protected override pages(): SystemPage[] {
     const isOpen = GameModules.UnlockSystem.isSystemUnlock(AUCTION) ? season() : undefined;

@@ -22,10 +22,7 @@ const goBack = () =>
 export const guildBattle = feature({
   system: System.Guild,
   red: {
-    GuildBattle: {
-      when: () => GameModules.AllianceModel.isCanChallenge(),
-      after: () => [MessageDef.GUILD_Battle_UPDATE],
-    },
+    GuildBattle: () => GameModules.AllianceModel.isCanChallenge(),
   },
   fights: {
     [FightType.GuildBattle]: {

@@ -1,4 +1,3 @@
-import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
@@ -11,19 +10,11 @@ declare module '../alliance/AllianceModel' {
   interface AllianceModel extends MembersOf<GuildHelp>, MembersOf<GuildBlessing>, MembersOf<GuildExchange> {}
 }
 
-const { GUILD_INFO_UPDATE, GUILD_VIEW_UPDATE } = MessageDef;
-
 export const support = feature({
   system: System.Guild,
   red: {
-    GuildAssistIcon: {
-      when: () => GameModules.AllianceModel.getEffectiveRecordDataList(true).length > 0,
-      after: () => [MessageDef.Guild_Add_Record, MessageDef.Guild_Assist_Update, GUILD_INFO_UPDATE, GUILD_VIEW_UPDATE],
-    },
-    GuildBlessIcon: {
-      when: () => GameModules.AllianceModel.isHaveAlliance() && GameModules.AllianceModel.hasToBless(),
-      after: () => [MessageDef.Guild_Bless_Update, GUILD_INFO_UPDATE, GUILD_VIEW_UPDATE],
-    },
+    GuildAssistIcon: () => GameModules.AllianceModel.getEffectiveRecordDataList(true).length > 0,
+    GuildBlessIcon: () => GameModules.AllianceModel.isHaveAlliance() && GameModules.AllianceModel.hasToBless(),
   },
   jumps: { 1012: ['AllianceBlessPanel'], 1013: ['AllianceAssistPanel'] },
 });

@@ -3,7 +3,7 @@ import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
-import { entry, inReview, redOf, Type, unlocked } from '../../ui/entries';
+import { entry, inReview, Type, unlocked } from '../../ui/entries';
 
 const model = () => GameModules.InviteModel;
 
@@ -24,12 +24,6 @@ export const InviteRewardIconRule = Type()(
       !!platform.share &&
       unlocked(System.Invitations),
     red: rewardWaits,
-    events: [
-      'INVITE_DATE_UPDATA',
-      'Game_Task_Update',
-      'INVITE_REBATE_DATA_UPDATE',
-      `SYSTEM_UNLOCK_UPDATE ${System.Invitations}`,
-    ],
     bound() {
       model().refreshInviteData();
       void model().refreshYouYiJinData();
@@ -37,4 +31,4 @@ export const InviteRewardIconRule = Type()(
   }),
 );
 
-export const invite = feature({ red: { InviteReward: redOf(InviteRewardIconRule) } });
+export const invite = feature({ red: { InviteReward: InviteRewardIconRule.checkShowRedPoint } });

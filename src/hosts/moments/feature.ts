@@ -1,7 +1,7 @@
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { system } from '../../engine';
-import { type Entry, entry, opens, redOf, Type } from '../../ui/entries';
+import { type Entry, entry, opens, Type } from '../../ui/entries';
 import { openWindow } from '../../ui/windows';
 import { WXMomentsModel } from './WXMomentsModel';
 
@@ -26,15 +26,6 @@ const circleOf = (host: 'wechat' | 'alipay', icon?: string): Entry => ({
   window: WINDOW,
   shown: () => system.runtime === host && opens(WINDOW),
   red: waits,
-  events: [
-    'Game_Task_Update',
-    'PLAYER_LEVEL_UPDATE',
-    'WX_MOMENT_DATA_UPDATE',
-    'WX_MOMENT_BANNER_UPDATE',
-    'WX_MOMENT_AUTH_UPDATE',
-    'WX_MOMENT_HOT_UPDATE',
-    `SAME_DAY_RECORD_UPDATE ${SEEN}`,
-  ],
   draw: (rule) => icon && rule.setIcon(icon),
   tap() {
     if (host === 'alipay') GameModules.TemporaryRecordsModel.setSameDayRecord(SEEN);
@@ -52,5 +43,5 @@ export const WXMoments2IconRule = entry(circleOf('alipay'));
 
 export const moments = feature({
   entries: { wxMomentBtn: { rule: 'WXMoments2IconRule', dot: 'WxMoment' } },
-  red: { WxMoment: redOf(WXMomentsIconRule) },
+  red: { WxMoment: WXMomentsIconRule.checkShowRedPoint },
 });

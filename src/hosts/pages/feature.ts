@@ -23,7 +23,6 @@ export const TTGameStationIconRule = Type()(
         runs('douyin') &&
         host.tt?.navigateToMiniProgram &&
         /douyin/i.test(AppInfo.appName)),
-    events: ['PLAYER_LEVEL_UPDATE'],
     tap() {
       if (!runs('douyin')) return;
       const path = `pages/circle/index?appId=${AppInfo.appId}`;
@@ -44,7 +43,6 @@ function hasPages(open: number, fromLevel: number): boolean {
 export const WeCareIconRule = Type()(
   entry({
     shown: () => hasPages(AppInfo.params.wecareOpen, 30),
-    events: ['PLAYER_LEVEL_UPDATE'],
     tap: () => GameModules.FuliModel.showWeCare(),
   }),
 );
@@ -67,7 +65,6 @@ async function showFestival(): Promise<void> {
 
 export const WeWanyouFestivaIconlRule = entry({
   shown: () => hasPages(AppInfo.params.weWanyouFestivalOpen, 10),
-  events: ['PLAYER_LEVEL_UPDATE'],
   tap: () => void showFestival(),
 });
 

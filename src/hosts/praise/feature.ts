@@ -2,7 +2,7 @@ import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { entry, opens, redOf, Type, unlocked } from '../../ui/entries';
+import { entry, opens, Type, unlocked } from '../../ui/entries';
 import { SEEN } from './FbShareMainWin';
 
 export const CommentGiftIconRule = Type()(
@@ -13,7 +13,6 @@ export const CommentGiftIconRule = Type()(
       unlocked(System.BoxAutomation) &&
       GameModules.PlayerInfoModel.playerInfo?.commentGift === 0,
     red: () => true,
-    events: ['COMMENTGIFT_UPDATE', `SYSTEM_UNLOCK_UPDATE ${System.BoxAutomation}`],
   }),
 );
 
@@ -22,10 +21,9 @@ export const FBShareIconRule = entry({
   shown: () => opens('FbShareMainWin'),
   red: () => !GameModules.TemporaryRecordsModel.checkLoginRecord(SEEN),
   ownRed: true,
-  events: ['SYSTEM_UNLOCK_UPDATE 117', 'RED_POINT_UPDATE'],
 });
 
 export const praise = feature({
   entries: { fbShareBtn: { rule: 'FBShareIconRule' } },
-  red: { CommentGift: redOf(CommentGiftIconRule) },
+  red: { CommentGift: CommentGiftIconRule.checkShowRedPoint },
 });

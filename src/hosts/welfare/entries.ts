@@ -24,7 +24,6 @@ const guide = (window: ClassName, record: string, waits: () => boolean): Entry =
   shown: () => opens(window),
   red: () => !seen(record) || waits(),
   ownRed: true,
-  events: ['RED_POINT_UPDATE', 'SCENE_CODE_UPDATE', 'PLAYER_LEVEL_UPDATE'],
 });
 
 // ---- on the desktop
@@ -39,14 +38,6 @@ export const GuideDesktopIconRule = entry({
     !GameModules.FuliModel.isGuideDesktopRewardGet() &&
     (on('quick', 'meituan', 'jd') || (on('alipay') && !!UserInfo.zfbShortcut)),
   ownRed: true,
-  events: [
-    'SCENE_CODE_UPDATE',
-    'BOX_LEVEL_UPDATE',
-    'PLAYER_LEVEL_UPDATE',
-    'RED_POINT_UPDATE',
-    'DESTTOP_SHORT_UPDATE',
-    'ITEM_UPDATE -3',
-  ],
   bound(rule) {
     const pop = (): void => {
       if (on('jd') && level() === POPS_AT && opens(DESKTOP)) openWindow(DESKTOP);
@@ -79,7 +70,6 @@ export const GuideTTSideIconRule = entry(
       () =>
         on('douyin', 'meituan') && !GameModules.FuliModel.isTTSideRewardGet() && GameModules.FuliModel.isTTSideJoin(),
     ),
-    events: ['SCENE_CODE_UPDATE', 'BOX_LEVEL_UPDATE', 'PLAYER_LEVEL_UPDATE', 'RED_POINT_UPDATE', 'ITEM_UPDATE -15'],
     draw(rule) {
       const end = sideEnd();
       if (end > GameModules.GameServer.serverTime) rule.countTo(end * 1000);
@@ -134,15 +124,6 @@ export const GuideTTSignInIconRule = entry(
       'GuideTTSignIn',
       () => on('douyin', 'alipay', 'meituan') && GameModules.FuliModel.canRecieveTTSignInReward(),
     ),
-    events: [
-      'RED_POINT_UPDATE',
-      'SCENE_CODE_UPDATE',
-      'PLAYER_LEVEL_UPDATE',
-      `ITEM_UPDATE ${CLAIMED}`,
-      `ITEM_UPDATE ${LAST}`,
-      `ITEM_UPDATE ${SIGNED}`,
-      'ITEM_UPDATE -3',
-    ],
     draw(rule) {
       showReward(rule);
       if (on('alipay')) platform.reportCustomEvent('revisit_icon_expo', {});
@@ -169,14 +150,6 @@ export const GuideZFBSignInIconRule = entry(
       'GuideZFBSignIn',
       () => on('alipay', 'jd') && GameModules.FuliModel.canRecieveZFBSignInReward(),
     ),
-    events: [
-      'RED_POINT_UPDATE',
-      'SCENE_CODE_UPDATE',
-      'PLAYER_LEVEL_UPDATE',
-      'ITEM_UPDATE -36',
-      'ITEM_UPDATE -37',
-      'ITEM_UPDATE -38',
-    ],
   },
   {
     /** Whether it should show itself today. */
@@ -195,7 +168,6 @@ export const PCLoginIconRule = entry({
     'PCLoginReward',
     () => on('alipay') && !!platform.isBrowser && !GameModules.FuliModel.isPCLoginRewardGet(),
   ),
-  events: ['RED_POINT_UPDATE', 'PLAYER_LEVEL_UPDATE', 'ITEM_UPDATE -3', 'ITEM_UPDATE -16'],
 });
 
 // ---- other gifts and shops
@@ -204,7 +176,6 @@ export const DownloadGiftPanelIconRule = entry({
   window: 'DownloadGiftPanel',
   shown: () => opens('DownloadGiftPanel'),
   red: () => false,
-  events: ['Recharge_Info_Update'],
   tap: () => openWindow('DownloadGiftPanel', false),
 });
 
@@ -212,7 +183,6 @@ export const HuaweiShopIconRule = entry({
   window: 'HuaweiShopPanel',
   shown: () => opens('HuaweiShopPanel'),
   red: () => false,
-  events: ['PLAYER_LEVEL_UPDATE'],
   tap() {
     const { huaweiShop, huaweiAppId: appId } = settings.hostPages;
     const query = new URLSearchParams({ source: '1', appId, showBack: 'false', hwFullScreen: '2' });
@@ -234,6 +204,5 @@ export const CollectionRewardIconRule = Type()(
     window: 'CollectionRewardMainPanel',
     shown: () => opens('CollectionRewardMainPanel'),
     red: () => device.runtime === 'wechat' && cameFromReward(),
-    events: ['SCENE_CODE_UPDATE', 'ITEM_UPDATE -3', 'ITEM_UPDATE -4'],
   }),
 );

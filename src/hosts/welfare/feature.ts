@@ -1,5 +1,4 @@
 import { feature } from '../../core/modules/feature';
-import { redOf } from '../../ui/entries';
 import { CollectionRewardIconRule } from './entries';
 
 export const hostRewards = feature({
@@ -12,5 +11,5 @@ export const hostRewards = feature({
     ttDownloadBtn: { rule: 'DownloadGiftPanelIconRule' },
     huaweiShopBtn: { rule: 'HuaweiShopIconRule' },
   },
-  red: { CollectionReward: redOf(CollectionRewardIconRule) },
+  red: { CollectionReward: CollectionRewardIconRule.checkShowRedPoint },
 });

@@ -18,7 +18,6 @@ export const SummonBossIconRule = system({ system: System.SummonBoss, window: 'S
 export const NewbieFastOpenIconRule = entry({
   window: 'OpenBoxFastModelPanel',
   shown: () => BoxLayerModel.CanNewbieFastOpen(),
-  events: ['PLAYER_LEVEL_UPDATE'],
 });
 
 export const box = feature({
@@ -28,9 +27,9 @@ export const box = feature({
     newbieFastOpenGroup: { rule: 'NewbieFastOpenIconRule' },
   },
   red: {
-    BoxLevelCanUpgrade: { when: () => BoxLevelPanel.checkShowRedPoint(), after: () => BoxLevelPanel.redEventListFun() },
-    BoxLevelCanSkip: { when: () => BoxLevelPanel.checkCanSkip(), after: () => BoxLevelPanel.skipRedEvent() },
-    BoxCanStageUp: { when: () => BoxStagePanel.checkCanStagetUp(), after: () => BoxStagePanel.canStagetUpEvtList() },
+    BoxLevelCanUpgrade: () => BoxLevelPanel.checkShowRedPoint(),
+    BoxLevelCanSkip: () => BoxLevelPanel.checkCanSkip(),
+    BoxCanStageUp: () => BoxStagePanel.checkCanStagetUp(),
   },
   jumps: { 16: ['SummonMapBossPanel'] },
   guides: { 2: ['BoxLevelUpView', 'BoxLevelPanel'], 3: ['AutoOpenBoxPanel'] },

@@ -120,8 +120,6 @@ const rulesBehind = (): readonly PopRule[] => [
 
 /** The activity button shows while there is anything behind it. */
 export class ActivityPopLayerIconRule extends EntryRule {
-  override updateMessage = [...new Set(rulesBehind().flatMap((rule) => rule.redEventListFun?.() ?? []))];
-
   override checkShowIcon(): boolean {
     return rulesBehind().some((rule) => rule.checkShowIcon());
   }

@@ -27,7 +27,6 @@ export const OrdinaryLoopIconRule = activity({
   // One without rounds only sells its gifts.
   shown: (data) => timeLeft(data) && table('Activity6Config')[data.id]?.turns,
   draw: (rule, data) => rule.setIcon(table('Activity6Config')[data.id]?.icon ?? ''),
-  events: ['PLAYER_LEVEL_UPDATE', 'PLAYER_DAY_UPDATE'],
 });
 
 /** Nobody sees it: the way to its goods leads through the shop. */
@@ -35,7 +34,6 @@ export const OrdinaryLoopExchangeIconRule = activity({
   type: 6,
   window: 'OrdinaryLoopMain',
   shown: () => false,
-  events: ['PLAYER_DAY_UPDATE'],
   tap: () => openWindow('ShopMainWindow', 4),
 });
 
@@ -43,14 +41,12 @@ export const LoginPrivilegesIconRule = activity({
   type: 9,
   window: 'LoginPrivilegesMainWin',
   red: (data) => Object.keys(table('Activity9Config')[data.id] ?? {}).some((day) => data.isHaveReward(Number(day))),
-  events: ['PLAYER_DAY_UPDATE'],
 });
 
 export const MysteriousGiftIconRule = activity({
   type: 10,
   window: 'MysteriousGiftPanel',
   red: (data) => data.hasRedPoint(),
-  events: ['PLAYER_DAY_UPDATE'],
 });
 
 export const OptionalGiftPackIconRule = activity({ type: 11, window: 'OptionalGiftPackPanel' });
@@ -65,13 +61,11 @@ export const WeekFundIconRule = activity({
       Object.values<Any>(table('Activity13Config')[data.id] ?? {}).some(
         ({ index }) => index <= data.getOpenDay() && !data.isRecieveReward(index),
       )),
-  events: ['PLAYER_DAY_UPDATE', 'ACTIVITY_WEEK_FUND_READ_RED', 'Recharge_Info_Update'],
 });
 
 export const ChallengeRankIconRule = activity({
   type: 14,
   window: 'ChallengeRankMainView',
-  events: ['PLAYER_DAY_UPDATE', 'ACTIVITY_CHALLENGE_RANK_TASK_UPDATE'],
 });
 
 export const LevelChallengeBuffIconRule = activity({
@@ -88,7 +82,6 @@ export const PuzzleIconRule = activity({
   type: 25,
   window: 'PuzzlePanel',
   red: (data) => data.isShowRedPoint(),
-  events: ['PLAYER_LEVEL_UPDATE', 'Game_Task_Update'],
 });
 
 export const MultiGiftIconRule = activity({
@@ -99,7 +92,6 @@ export const MultiGiftIconRule = activity({
     const first = Object.values(table('Activity31GiftConfig')[data.id] ?? {}).find(isFree);
     return first && isLeft(first, data);
   },
-  events: ['PLAYER_LEVEL_UPDATE', 'Recharge_Info_Update'],
 });
 
 const VORTEX_ICONS: Record<number, string> = { 1: 'main_icon_ylwq', 2: 'main_icon_ywzb', 3: 'main_icon_ptlq' };
@@ -108,7 +100,6 @@ export const VortexFishIconRule = activity({
   window: 'VortexFishActivityPopPanel',
   shown: timeLeft,
   red: (data) => timeLeft(data) && !seen('VortexFishActivityPop'),
-  events: ['PLAYER_LEVEL_UPDATE', 'RED_POINT_UPDATE'],
   draw: (rule, data) => rule.setIcon(VORTEX_ICONS[data.getConfig().type]),
 });
 
@@ -117,7 +108,6 @@ export const VortexFishShopIconRule = activity({
   window: 'VortexFishShopPanel',
   shown: (data) => !timeLeft(data),
   red: (data) => !timeLeft(data) && holds(119),
-  events: ['ITEM_UPDATE 119'],
   draw: countShopDay,
 });
 
@@ -137,5 +127,4 @@ export const SelectionPackageIconRule = activity({
   type: 42,
   window: 'SelectionPackageView',
   red: (data) => freeGiftLeft(table('ActivityShopConfig')[data.id] ?? {}, data),
-  events: ['Recharge_Info_Update'],
 });

@@ -16,7 +16,6 @@ export const AlchemyActivityNewIconRule = activity({
     const boxes: { score: number }[] = data.getScoreShowDataList();
     return holds(cost.id, cost.count) || boxes.some(({ score }) => data.getRewardBoxState(score) === CLAIMABLE);
   },
-  events: ['Alchemy_Activity_New_Update', 'ITEM_UPDATE 154'],
   tap: (data) => data.checkActivityAvailable(true) && openWindow('AlchemyActivityNewShowPanel'),
 });
 

@@ -26,14 +26,12 @@ export const ArenaIconRule = system({
   system: System.Arena,
   window: 'ArenaRankView',
   red: () => holds(10),
-  events: ['ITEM_UPDATE 10'],
 });
 
 export const CrossArenaIconRule = system({
   system: System.CrossArena,
   window: 'CrossArenaRankView',
   red: () => holds(110),
-  events: ['ITEM_UPDATE 110'],
 });
 
 const getSwordParadiseLeftCount = (): number =>
@@ -44,7 +42,6 @@ export const SwordParadiseIconRule = system(
     system: System.SwordParadise,
     window: 'SwordParadiseMainView',
     red: () => getSwordParadiseLeftCount() > 0,
-    events: ['SWORD_BOSS_UPDATE'],
   },
   { getSwordParadiseLeftCount },
 );
@@ -64,12 +61,6 @@ export const DoubleTowerIconRule = entry(
       opens(DOUBLE_TOWER) &&
       (GameModules.DoubleTowerModel.checkRankFirstRewardRed() ||
         (opens('DoubleTowerStartRankBattlePanel') && holds(83))),
-    events: [
-      'DOUBLETOWER_INFO_UPDATE',
-      'ITEM_UPDATE 83',
-      'DOUBLETOWER_SEASON_REWARD_RECEIVE',
-      'DOUBLETOWER_SCORE_UPDATE',
-    ],
     draw: (rule) => rule.setLock(!opens(DOUBLE_TOWER)),
     tap: openDefTowerPanel,
   },
@@ -112,7 +103,6 @@ export const TempleIconRule = system(
     system: System.Temple,
     window: 'TempleMainPanel',
     red: () => !seen('Temple'),
-    events: ['PLAYER_LEVEL_UPDATE', 'SAME_LOGIN_RECORD_UPDATE Temple'],
     tap: openTemple,
   },
   { getTaskLeftCount },

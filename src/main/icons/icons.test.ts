@@ -141,11 +141,10 @@ beforeEach(() => {
   frame.advance(20);
 });
 
-test('what is not built yet shows nothing, lights nothing and listens to nothing', () => {
+test('what is not built yet shows nothing, and lights nothing', () => {
   unlocked.add(215);
   const icon = iconOf(icons.FishIconRule);
   expect([icon.visible, icon.includeInLayout, icon.hasParts]).toEqual([false, false, false]);
-  expect(icons.FishIconRule.redEventListFun()).toEqual([]);
   expect(icons.FishIconRule.checkShowRedPoint()).toBe(false);
 });
 

@@ -14,7 +14,6 @@ export const ChangeMainPanelIconRule = entry({
   shown: () => classOf('ActivityModel')?.isLinkage?.(),
   red: () => storage.getItem(ownKey(SWITCHED)) !== '1',
   ownRed: true,
-  events: ['MAINPANEL_MAP_UPDATE'],
   draw: (rule) => rule.setIcon(isOnEventMap() ? 'main_icon_wayBack' : 'main_icon_wayGo'),
   tap(rule) {
     const back = isOnEventMap();

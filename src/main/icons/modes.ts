@@ -1,5 +1,4 @@
 import { DateUtils } from '../../core/dates/DateUtils';
-import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { tip } from '../../core/text/words';
 import { entry } from '../../ui/entries/entry';
@@ -29,7 +28,6 @@ export const CrossRivalIconRule = entry(
     window: CROSS_RIVAL,
     shown: () => opens(CROSS_RIVAL),
     red: () => false,
-    events: ['CROSS_RIVAL_INFO_UPDATE'],
     draw(rule) {
       const season = table('CrossRivalOpenConfig')[GameModules.CrossRivalModel.getCrossRivalId()];
       if (!season) return;
@@ -58,12 +56,6 @@ export const HorseRaceIconRule = entry(
     window: HORSE_RACE,
     shown: () => opens(HORSE_RACE),
     red: () => false,
-    events: [
-      'HORSE_RACE_ON_MATCH_INFO',
-      'PLAYER_DAY_UPDATE',
-      `SYSTEM_UNLOCK_UPDATE ${System.HorseRace}`,
-      'PLAYER_LEVEL_UPDATE',
-    ],
     tap: toHorseRace,
   },
   { TapExecute: toHorseRace },
@@ -84,7 +76,6 @@ export const IslandIconRule = entry(
     window: ISLAND,
     shown: () => opens(ISLAND),
     red: () => false,
-    events: ['ISLAND_STAGE_INFO_UPDATE'],
     draw(rule) {
       const { stage, endTime } = GameModules.IslandModel;
       if (stage === OVER) return;
@@ -107,7 +98,6 @@ export const TempleShopIconRule = Type()(
       return days && days.exchangeStartTime <= now() && now() < days.exchangeEndTime;
     },
     red: () => false,
-    events: ['TEMPLE_STATUS_UPDATE', 'TEMPLE_IN_GAME_UPDATE'],
     draw: (rule) => rule.countTo(exchange()?.exchangeEndTime ?? 0),
   }),
 );

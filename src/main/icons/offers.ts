@@ -17,7 +17,6 @@ const inFirstDays = (): boolean => GameModules.GameServer.serverOpenDay <= FIRST
 export const SpecialOfferIconRule = activity({
   type: 18,
   window: 'SpecialOfferPackagePanel',
-  events: ['PLAYER_DAY_UPDATE'],
 });
 export const SpecialOffer2IconRule = SpecialOfferIconRule;
 
@@ -40,7 +39,6 @@ export const SuperVipIconRule = entry({
   shown: () => opens(VIP),
   red: () => storage.getItem(ownKey(TAPPED)) !== '1',
   ownRed: true,
-  events: ['Recharge_Info_Update'],
   tap(rule) {
     storage.setItem(ownKey(TAPPED), '1');
     rule?.update();
@@ -60,5 +58,4 @@ export const SuperVipMainPanelIconRulets = entry({
   window: VIP,
   shown: () => opens(VIP) && isVipNews(),
   red: () => false,
-  events: ['Recharge_Info_Update'],
 });

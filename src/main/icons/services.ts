@@ -24,7 +24,6 @@ export const OldPlayerRewardIconRule = pop(
     window: 'OldPlayerRewardPanel',
     shown: () => AppInfo.params.rebateSwitch > 0 && GameModules.TaskModel?.getRebateValue() > 0,
     red: () => true,
-    events: ['ACTIVITY_REBATE_UPDATE'],
   }),
 );
 
@@ -33,7 +32,6 @@ export const LuckyDogPanelIconRule = pop(
     window: 'LuckyDogPanel',
     shown: () => opens('LuckyDogPanel'),
     red: () => true,
-    events: ['ITEM_UPDATE -22', 'PLAYER_LEVEL_UPDATE', 'PLAYER_DAY_UPDATE'],
   }),
 );
 
@@ -48,7 +46,6 @@ export const QuestionnaireIconRule = pop(
   entry({
     shown: () => ['web', 'wechat'].includes(device.runtime) && questions(),
     red: () => !seen(ANSWERED),
-    events: ['RED_POINT_UPDATE', 'QUESTION_UPDATE'],
     tap() {
       const info = questions();
       if (!info) return;
@@ -70,7 +67,6 @@ export const InvestGameIconRule = entry(
     shown: () => GameModules.InvestGameModel?.getGameList().length,
     red: (): boolean => InvestGameIconRule.IsShowRed && level() < AppInfo.params.subGameRedLv,
     ownRed: true,
-    events: ['INVEST_GAME_INFO_UPDATE', 'INVEST_GAME_RED_UPDATE', 'PLAYER_LEVEL_UPDATE'],
     tap(rule) {
       GameModules.SoundManager?.PlayEffect('effect_btn_click_1_mp3');
       openWindow('MainInvestGamePanel', rule && Util.getLocalToGlobal(rule.tar));

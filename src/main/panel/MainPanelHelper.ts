@@ -1,5 +1,4 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
-import { MessageDef } from '../../core/bus/MessageDef';
 import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -145,8 +144,6 @@ export class MainPanelHelper {
     const bag = view?.services.bagBtn;
     return bag?.stage && bag.visible ? bag : view?.headGroup;
   }
-
-  static redPointEventList = (): readonly string[] => [MessageDef.MAINPANEL_CHANGE_BUTTON_GROUP_STATE];
 
   static isBtnGroupShowButtonShowRed(): boolean {
     return false;

@@ -3,7 +3,7 @@ import { FightType } from '../../battle/fight/fightKinds';
 import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
-import { classOf, redOf, system, table } from '../../ui/entries';
+import { classOf, system, table } from '../../ui/entries';
 import { openWindow } from '../../ui/windows';
 
 const FREE = 0;
@@ -34,7 +34,6 @@ export const BoxTowerIconRule = system(
     system: System.BoxTower,
     window: 'BoxTowerView',
     red: demonBossWaits,
-    events: ['DEMON_BOSS_UPDATE', 'STAGE_UPDATE', `SYSTEM_CLICK_UPDATE ${System.BoxTower}`],
   },
   { getBoxTowerLeftCount },
 );
@@ -49,7 +48,7 @@ const towerFight: Course =
 
 export const tower = feature({
   system: System.BoxTower,
-  red: { RAID_2: redOf(BoxTowerIconRule) },
+  red: { RAID_2: BoxTowerIconRule.checkShowRedPoint },
   fights: { [FightType.DemonBoss]: { background: 'battle_demonBoss', course: towerFight } },
   jumps: { 402: ['BoxTowerView'] },
   guides: { 402: ['BoxTowerView'] },

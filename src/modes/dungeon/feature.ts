@@ -1,5 +1,4 @@
 import { DungeonDuelBattleRaid, FightType } from '../../battle/fight/fightKinds';
-import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { activity, timeLeft } from '../../ui/entries/activity';
@@ -23,26 +22,10 @@ function stepWaits(): boolean {
 export const dungeon = feature({
   system: System.Dungeon,
   red: {
-    DungeonRead: {
-      when: () => DungeonMainPanel.checkShowRedPoint(),
-      after: () => [
-        `${MessageDef.SAME_LOGIN_RECORD_UPDATE}DungeonRead`,
-        MessageDef.DUNGEON_INFO_UPDATE,
-        MessageDef.DUNGEON_STATUS_UPDATE,
-      ],
-    },
-    DungeonStarReward: {
-      when: () => DungeonStarRewardView.checkShowRedPoint(),
-      after: () => DungeonStarRewardView.redEventListFun(),
-    },
-    DungeonSecondWarmUp: {
-      when: stepWaits,
-      after: () => [MessageDef.ACTIVITY_INFO_UPDATE_TYPE + WARM_UP, MessageDef.ACTIVITY_INIT_DATA],
-    },
-    DungeonBossReward: {
-      when: () => DungeonBossRewardPanel.checkShowRedPoint(),
-      after: () => DungeonBossRewardPanel.redEventListFun(),
-    },
+    DungeonRead: () => DungeonMainPanel.checkShowRedPoint(),
+    DungeonStarReward: () => DungeonStarRewardView.checkShowRedPoint(),
+    DungeonSecondWarmUp: stepWaits,
+    DungeonBossReward: () => DungeonBossRewardPanel.checkShowRedPoint(),
   },
   guides: { 407: ['DungeonMainPanel'], 4071: ['DungeonTransferView'] },
   fights: {

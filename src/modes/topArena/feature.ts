@@ -1,6 +1,6 @@
 import { FightType, TopArenaRaid } from '../../battle/fight/fightKinds';
 import { System } from '../../core/ids';
-import { feature, type RedCheck } from '../../core/modules/feature';
+import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { type ClassName, registry } from '../../core/modules/registry';
 import { entry } from '../../ui/entries/entry';
@@ -18,7 +18,6 @@ export const TopArenaIconRule = entry(
     window: WINDOW,
     shown: () => opens(WINDOW),
     red: () => false,
-    events: [`SYSTEM_UNLOCK_UPDATE ${System.TopArena}`, 'TOP_ARENA_STAGE_UPDATE'],
     draw: (rule) => rule.countTo(GameModules.TopArenaModel.GetTopArenaEndTime()),
     tap: enter,
   },
@@ -26,10 +25,7 @@ export const TopArenaIconRule = entry(
 );
 
 /** The window says itself when there is something to do in it. */
-const asked = (window: ClassName): RedCheck => ({
-  when: () => registry.get(window)?.checkShowRedPoint(),
-  after: () => registry.get(window)?.redEventListFun() ?? [],
-});
+const asked = (window: ClassName) => () => registry.get(window)?.checkShowRedPoint();
 
 export const topArena = feature({
   system: System.TopArena,

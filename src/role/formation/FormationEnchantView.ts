@@ -89,14 +89,6 @@ export class FormationEnchantView extends BaseView {
     return isNew && slots().some((slot) => canPay(nextOf(slot)));
   }
 
-  static redPointEventList = (): string[] => [
-    MessageDef.FORMATION_INFO_REFRESH,
-    `${MessageDef.ITEM_UPDATE}${SCROLL}`,
-    `${MessageDef.ITEM_UPDATE}${GOLD}`,
-    `${MessageDef.SYSTEM_UNLOCK_UPDATE}201`,
-    `${MessageDef.RED_POINT_UPDATE}${SYSTEM}`,
-  ];
-
   protected override childrenCreated(): void {
     super.childrenCreated();
     this._AddItemClick(this.slotList, (event) => {

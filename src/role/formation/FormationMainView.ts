@@ -1,5 +1,4 @@
 import { MessageDef } from '../../core/bus/MessageDef';
-import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { RedTrees } from '../../core/red/trees';
@@ -18,7 +17,6 @@ import { FormationItemIcon, stateOf } from './FormationItemIcon';
 import { type FormationInfo, type FormationRow, type GradeRow, gradeRow } from './rules';
 
 const [FEATHER, FEATHER_KING] = [7, 8];
-const SYSTEM = System.Formation;
 const PACK = 1;
 const SHOWN = 5;
 const [TITLE, GRADE, LEFT, EQUIP, BUY, NOTHING_SPECIAL] = [30032100, 30032104, 30032101, 30030038, 30032110, 30020067];
@@ -50,13 +48,6 @@ export class FormationMainView extends BaseView {
     const cost = model.isFull ? nextGrade() && row()?.gradeUpCost : row()?.levelUpCost;
     return !!info() && !!cost && items.checkItemEnough(cost.id, model.isFull ? cost.count : 1, false);
   }
-
-  static redPointEventList = (): string[] => [
-    MessageDef.FORMATION_INFO_REFRESH,
-    `${MessageDef.ITEM_UPDATE}${FEATHER}`,
-    `${MessageDef.ITEM_UPDATE}${FEATHER_KING}`,
-    `${MessageDef.SYSTEM_UNLOCK_UPDATE}${SYSTEM}`,
-  ];
 
   protected override childrenCreated(): void {
     super.childrenCreated();

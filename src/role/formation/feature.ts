@@ -17,7 +17,6 @@ export const FormationIconRule = system(
   {
     system: System.Formation,
     window: 'FormationMainWin',
-    events: ['FORMATION_INFO_REFRESH', 'EQUIP_FASHION_CHANGE'],
     draw({ tar }) {
       const info = GameModules.FormationModel.formationInfo;
       if (info && unlocked(System.Formation)) formationPicture(tar, info.equippedId);
@@ -40,14 +39,8 @@ export const formation = feature({
     },
   },
   red: {
-    FormationUpgrade: {
-      when: () => FormationMainView.checkFormationRedPoint(),
-      after: () => FormationMainView.redPointEventList(),
-    },
-    FormationEnchant: {
-      when: () => FormationEnchantView.checkShowRedPoint(),
-      after: () => FormationEnchantView.redPointEventList(),
-    },
+    FormationUpgrade: () => FormationMainView.checkFormationRedPoint(),
+    FormationEnchant: () => FormationEnchantView.checkShowRedPoint(),
   },
   record: { formationInfo: (info) => GameModules.FormationModel.initData(info) },
   attributes: { 3: () => GameModules.FormationModel.getAttrs() },

@@ -1,4 +1,3 @@
-import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { entry, opens, Type } from '../../ui/entries';
 
@@ -6,7 +5,6 @@ export const PresetIconRule = Type()(
   entry({
     window: 'PresetMainView',
     shown: () => opens('PresetMainView'),
-    events: [`SYSTEM_UNLOCK_UPDATE ${System.Presets}`, 'PLAYER_LEVEL_UPDATE', 'STAGE_UPDATE'],
   }),
 );
 

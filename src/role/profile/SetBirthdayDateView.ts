@@ -1,4 +1,3 @@
-import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
@@ -25,11 +24,6 @@ export class SetBirthdayDateView extends BaseEuiView {
 
   static checkShowRedPoint = (): boolean =>
     GameModules.UnlockSystem.isSystemUnlock(SYSTEM) && !settings().isBirthdaySet();
-
-  static redPointEventList = (): string[] => [
-    `${MessageDef.RED_POINT_UPDATE}${SYSTEM}`,
-    `${MessageDef.SYSTEM_UNLOCK_UPDATE}${SYSTEM}`,
-  ];
 
   protected override initUI(): void {
     this._AddClick(this.btnConfirm, this.CloseSelf);

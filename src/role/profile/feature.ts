@@ -3,9 +3,6 @@ import { SetBirthdayDateView } from './SetBirthdayDateView';
 
 export const profile = feature({
   red: {
-    BirthdayReward: {
-      when: () => SetBirthdayDateView.checkShowRedPoint(),
-      after: () => SetBirthdayDateView.redPointEventList(),
-    },
+    BirthdayReward: () => SetBirthdayDateView.checkShowRedPoint(),
   },
 });

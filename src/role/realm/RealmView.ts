@@ -35,11 +35,6 @@ export class RealmView extends BaseEuiView {
   static isPlayAni = false;
   static checkTaskComplete = checkTaskComplete;
   static checkRealmRedPoint = checkTaskComplete;
-  static redPointEventList = (): string[] => [
-    MessageDef.Game_Task_Update,
-    `${MessageDef.ITEM_UPDATE}${EXPERIENCE}`,
-    MessageDef.STAGE_UPDATE,
-  ];
 
   private role: RoleShowSpine | undefined;
 

@@ -2,10 +2,10 @@ import { feature } from '../../core/modules/feature';
 import { entry } from '../../ui/entries';
 import { RealmView } from './RealmView';
 
-export const RealmRouteIconRule = entry({ window: 'RealmView', events: [] });
+export const RealmRouteIconRule = entry({ window: 'RealmView' });
 
 export const realm = feature({
   entries: { goThroughBtn: { rule: 'RealmRouteIconRule', dot: 'Realm' } },
-  red: { RealmBtn: { when: () => RealmView.checkRealmRedPoint(), after: () => RealmView.redPointEventList() } },
+  red: { RealmBtn: () => RealmView.checkRealmRedPoint() },
   guides: { 11: ['RealmRouteView'], 12: ['RealmView'] },
 });

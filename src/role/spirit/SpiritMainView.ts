@@ -67,8 +67,6 @@ export class SpiritMainView extends BaseEuiView {
     return !!cost && GameModules.ItemModel.checkItemEnough(cost.id, cost.count, false);
   }
 
-  static redPointEventList = (): string[] => [...EVENTS, `${MessageDef.SYSTEM_UNLOCK_UPDATE}${SYSTEM}`];
-
   protected override initUI(): void {
     const { SpiritModel: model, ItemModel: items } = GameModules;
     this.spiritList.itemRenderer = SpiritItemIcon;

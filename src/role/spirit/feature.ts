@@ -16,7 +16,6 @@ export const SpiritIconRule = system(
   {
     system: System.Spirits,
     window: 'SpiritMainView',
-    events: ['SPIRIT_MAIN_VIEW_UPDATE', 'Game_Task_Update', 'EQUIP_FASHION_CHANGE'],
     draw({ tar }) {
       const info = GameModules.SpiritModel.GetInfo();
       if (info && unlocked(System.Spirits)) spiritPicture(tar, info.id);
@@ -38,7 +37,7 @@ export const spirit = feature({
       missing: () => 30035502,
     },
   },
-  red: { Spirit: { when: () => SpiritMainView.checkSpiritRed(), after: () => SpiritMainView.redPointEventList() } },
+  red: { Spirit: () => SpiritMainView.checkSpiritRed() },
   record: { spiritInfo: (info) => GameModules.SpiritModel.initData(info) },
   attributes: { 9: () => GameModules.SpiritModel.getAttrs() },
   guides: { 507: ['SpiritMainView'] },

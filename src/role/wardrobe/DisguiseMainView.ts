@@ -56,13 +56,6 @@ export class DisguiseMainView extends SystemWindow {
     return storage.getItem(DisguiseMainView.ToukuiRedLocalKey()) === '1';
   }
 
-  static FashionActiveEvtList = (): string[] => [
-    `${MessageDef.ITEM_UPDATE}1`,
-    MessageDef.Shop_Buy_Item,
-    MessageDef.EQUIP_FASHION_CHANGE,
-    `${MessageDef.SYSTEM_UNLOCK_UPDATE}116`,
-  ];
-
   // ---- the window
 
   static override openCheck(showTip: unknown = true): boolean {

@@ -3,7 +3,7 @@ import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import type { SystemRow } from '../../core/unlock/UnlockHints';
-import { entry, redOf, Type, unlocked } from '../../ui/entries';
+import { entry, Type, unlocked } from '../../ui/entries';
 
 const rewarded = (id: number): boolean => GameModules.UnlockSystem.checkSystemRewarded(id);
 const systems = (): SystemRow[] => records(GameModules.Config.SystemConfig);
@@ -20,8 +20,7 @@ export const CalendarIconRule = Type()(
     window: 'CalendarMainView',
     shown: () => unlocked(System.Calendar) && calendarHasMore(),
     red: calendarGiftWaits,
-    events: [`SYSTEM_UNLOCK_UPDATE ${System.Calendar}`, 'SYSTEM_UNLOCK_REWARD'],
   }),
 );
 
-export const calendar = feature({ red: { CalendarIcon: redOf(CalendarIconRule) } });
+export const calendar = feature({ red: { CalendarIcon: CalendarIconRule.checkShowRedPoint } });

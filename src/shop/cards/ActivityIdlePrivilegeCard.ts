@@ -54,15 +54,6 @@ export class ActivityIdlePrivilegeCard extends eventWindow<ActivityPrivilegeData
   static checkShowRedPoint3 = (stage = Stage.Idle): boolean =>
     GameModules.GameServer.serverOpenDay <= FIRST_DAYS && ActivityIdlePrivilegeCard.checkShowRedPoint(stage);
 
-  static override redPointEventList = (): string[] => [
-    MessageDef.Recharge_Info_Update,
-    MessageDef.ACTIVITY_INFO_UPDATE_TYPE + TYPE,
-    MessageDef.MAINPANEL_CHANGE_BUTTON_GROUP_STATE,
-    MessageDef.PLAYER_LEVEL_UPDATE,
-    MessageDef.PRIVILEGE_ACTIVITY,
-    MessageDef.RED_POINT_UPDATE,
-  ];
-
   constructor() {
     super();
     this.skinName = 'ActivityIdlePrivilegeCardSkin';

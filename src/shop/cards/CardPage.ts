@@ -43,12 +43,6 @@ export abstract class CardPage extends BaseView {
     this.skinName = 'CardPageSkin';
   }
 
-  static redPointEventList = (): string[] => [
-    MessageDef.Recharge_Info_Update,
-    MessageDef.MOUTH_CARD_UPDATE,
-    MessageDef.PLAYER_DAY_UPDATE,
-  ];
-
   /** The player has never looked at the card, or its reward waits. */
   protected static isRed(card: Card): boolean {
     if (!GameModules.ShopModel.checkUnlockByShopId(card)) return false;

@@ -1,8 +1,8 @@
 import { DateUtils } from '../../core/dates/DateUtils';
-import { feature, type RedCheck } from '../../core/modules/feature';
+import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import type { ClassName } from '../../core/modules/registry';
-import { type Any, activityOf, type Entry, type EventName, entry, inReview, Type } from '../../ui/entries';
+import { type Any, activityOf, type Entry, entry, inReview, Type } from '../../ui/entries';
 import { openWindow } from '../../ui/windows';
 import { ActivityBoxPrivilegeCard, ActivityIdlePrivilegeCard } from './ActivityIdlePrivilegeCard';
 import { FishingCard, LandCard, LifetimeCard, MineCard, MonthCard } from './pages';
@@ -14,21 +14,12 @@ const inFirstDays = (): boolean => GameModules.GameServer.serverOpenDay <= FIRST
 
 const CARDS = 8;
 
-const cardEvents: EventName[] = [
-  `ACTIVITY_INFO_UPDATE_TYPE ${CARDS}`,
-  'Recharge_Info_Update',
-  'PLAYER_LEVEL_UPDATE',
-  'PRIVILEGE_ACTIVITY',
-  'RED_POINT_UPDATE',
-];
-
 const card = (window: ClassName, shown: (data: Any) => boolean): Entry => ({
   window,
   shown() {
     const data = inReview() ? undefined : activityOf(CARDS);
     return data && shown(data);
   },
-  events: cardEvents,
 });
 
 const IDLE = 'ActivityIdlePrivilegeCard';
@@ -58,7 +49,6 @@ const FIRST_WEEK = 7;
 const superGift = (shown: () => boolean): Entry => ({
   window: 'SuperGiftMainView',
   shown: () => !inReview() && GameModules.ShopModel?.checkUnlockByShopId(MONTH_CARD) && shown(),
-  events: ['PLAYER_LEVEL_UPDATE'],
 });
 
 export const SuperGiftIconRule = entry(superGift(() => true));
@@ -67,13 +57,8 @@ export const SuperGiftOnLeftIconRule = entry(superGift(() => DateUtils.getCurCre
 
 interface Page {
   checkShowRedPoint(): boolean;
-  redPointEventList(): string[];
 }
-const page = (type: Page): RedCheck => ({
-  when: () => type.checkShowRedPoint(),
-  after: () => type.redPointEventList(),
-});
-const after = () => ActivityIdlePrivilegeCard.redPointEventList();
+const page = (type: Page) => () => type.checkShowRedPoint();
 
 export const cards = feature({
   entries: {
@@ -89,8 +74,8 @@ export const cards = feature({
     FishingCard: page(FishingCard),
     LandCard: page(LandCard),
     BoxPrivilegeCardIcon: page(ActivityBoxPrivilegeCard),
-    IdlePrivilegeCard: { when: () => ActivityIdlePrivilegeCard.checkShowRedPoint3(), after },
-    IdlePrivilegeCardIcon: { when: () => ActivityIdlePrivilegeCard.checkShowRedPoint2(), after },
+    IdlePrivilegeCard: () => ActivityIdlePrivilegeCard.checkShowRedPoint3(),
+    IdlePrivilegeCardIcon: () => ActivityIdlePrivilegeCard.checkShowRedPoint2(),
   },
   jumps: { 14: (tab = 0) => openWindow('SuperGiftMainView', tab) },
 });

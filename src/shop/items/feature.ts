@@ -3,7 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
-import { redOf, system, unlocked } from '../../ui/entries';
+import { system, unlocked } from '../../ui/entries';
 import type { Attributes } from '../../ui/values/attributes';
 import { openWindow } from '../../ui/windows';
 
@@ -19,7 +19,6 @@ export const BagIconRule = system({
   window: 'BagView',
   shown: () => unlocked(System.Bag),
   red: () => unlocked(System.Bag) && GameModules.ItemModel.bagRedPoint && GameModules.ItemModel.CheckBagViewRed(),
-  events: ['BAG_RED_UPDATE', 'BAG_UPDATE', 'Shop_Buy_Item'],
   tap() {
     openWindow('BagView');
     GameModules.ItemModel.bagRedPoint = false;
@@ -30,7 +29,7 @@ export const BagIconRule = system({
 export const bag = feature({
   system: System.Bag,
   entries: { bagBtn: { rule: 'BagIconRule', dot: 'BagView' } },
-  red: { BagView: redOf(BagIconRule) },
+  red: { BagView: BagIconRule.checkShowRedPoint },
   record: { other_attr_info: (records) => GameModules.ItemModel.initOtherAttrRecords(records) },
   attributes: { 100: () => GameModules.ItemModel.getAttrs() },
   jumps: { 5: ['BagView'] },

@@ -8,7 +8,6 @@ import { openWindow } from '../../ui/windows';
 export const ChainPackageIconRule = entry({
   window: 'ElfPathGiftView',
   shown: () => !inReview() && GameModules.ShopModel?.GetChainPackList().length,
-  events: ['SHOP_CHAIN_PACK_UPDATE'],
   draw(rule) {
     const { ShopModel } = GameModules;
     const ends = ShopModel.GetChainPackList().map((id) => ShopModel.GetChainPack(id)!.expireTime);
@@ -61,14 +60,6 @@ export const FishLimitPopupPackageOnLeftIconRule = entry(
   {
     window: 'FishLimitPopupPackage',
     shown: () => getGiftList().length,
-    events: [
-      'PLAYER_LEVEL_UPDATE',
-      'PLAYER_DAY_UPDATE',
-      'ACTIVITY_INIT_DATA',
-      `ACTIVITY_INFO_UPDATE_TYPE ${LOOP}`,
-      `ACTIVITY_INFO_UPDATE_TYPE ${VORTEX}`,
-      'Recharge_Info_Update',
-    ],
     draw: (rule) => rule.setIcon(FISHER_ICONS[getGiftList()[0]] ?? ''),
     tap: () => openGift(getGiftList()[0]),
   },

@@ -27,7 +27,6 @@ const limitPack = (tag?: number, instead?: { checkShowIcon(): unknown }): EntryC
     window: 'LimitPackageView',
     shown: () => !inReview() && !instead?.checkShowIcon() && packs(tag).length,
     red: () => false,
-    events: ['LIMIT_RULEICON_UPDATE'],
     draw(rule) {
       const end = Math.min(...packs(tag).map(({ expireTime }) => expireTime));
       rule.countTo(end * 1000, () => {

@@ -25,7 +25,7 @@ export const ShopIconRule = Type()(
 export const shop = feature({
   system: System.Shop,
   red: {
-    ShopLimitTab: { when: () => ShopLimitPanel.checkShowRedPoint(), after: () => ShopLimitPanel.redPointEventList() },
+    ShopLimitTab: () => ShopLimitPanel.checkShowRedPoint(),
   },
   record: { shopInfo: (info) => GameModules.ShopModel.initData(info) },
   jumps: {

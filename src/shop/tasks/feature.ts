@@ -19,10 +19,7 @@ export const DailyTaskIconRule = Type()(
 export const tasks = feature({
   system: System.DailyTasks,
   red: {
-    DailyTaskTab: {
-      when: () => ActivationDailyTaskPanel.checkShowRedPoint(),
-      after: () => ActivationDailyTaskPanel.redEventListFun(),
-    },
+    DailyTaskTab: () => ActivationDailyTaskPanel.checkShowRedPoint(),
   },
   record: {
     taskInfo: (info) => GameModules.TaskModel.initData(info),

@@ -20,7 +20,7 @@ function openTabs(): { type: Tab }[] {
   return types.filter((type): type is Tab => typeof type === 'number').map((type) => ({ type }));
 }
 
-export const ChatIconRule = entry({ window: 'ChatPanel', events: [], tap: () => openWindow('ChatPanel', openTabs()) });
+export const ChatIconRule = entry({ window: 'ChatPanel', tap: () => openWindow('ChatPanel', openTabs()) });
 
 export const chat = feature({
   entries: { chatGroup: { rule: 'ChatIconRule' } },

@@ -114,6 +114,4 @@ export class MailModel extends BaseSystem {
 
   static checkMailRedPoint = (): boolean =>
     GameModules.MailModel.mailData.some(({ read, holdsGifts }) => !read || holdsGifts);
-
-  static redPointEventList = (): readonly string[] => [MessageDef.MAIL_INFO_UPDATE];
 }

@@ -19,5 +19,5 @@ export const MailIconRule = system({
 export const mail = feature({
   system: System.Mail,
   entries: { mailBtn: { rule: 'MailIconRule', dot: 'Mail' } },
-  red: { Mail: { when: MailModel.checkMailRedPoint, after: MailModel.redPointEventList } },
+  red: { Mail: MailModel.checkMailRedPoint },
 });

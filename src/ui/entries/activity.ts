@@ -4,7 +4,7 @@ import type { ClassName } from '../../core/modules/registry';
 import { openWindow } from '../windows';
 import { type EntryClass, type EntryRule, entry } from './entry';
 import { Type } from './popRules';
-import { type Any, activityOf, type EventName, opens, table } from './questions';
+import { type Any, activityOf, opens, table } from './questions';
 
 /** An activity of the server. All questions are given its data. */
 export interface ActivityEntry {
@@ -12,8 +12,6 @@ export interface ActivityEntry {
   window: ClassName;
   shown?(data: Any): unknown;
   red?(data: Any): unknown;
-  /** Beside those of the activity itself. */
-  events?: readonly EventName[];
   draw?(rule: EntryRule, data: Any): void;
   tap?(data: Any): void;
 }
@@ -39,11 +37,9 @@ export function activity<More extends object>(row: ActivityEntry, more = {} as M
       const data = getActivityData();
       return data && question(data);
     });
-  const changes: EventName[] = [`ACTIVITY_INFO_UPDATE_TYPE ${row.type}`, 'ACTIVITY_INIT_DATA'];
   const Rule = entry(
     {
       window: row.window,
-      events: [...changes, ...(row.events ?? [])],
       shown: ask((data) => opens(row.window) && (row.shown ? row.shown(data) : true)),
       red: ask(row.red),
       draw: (rule) => row.draw?.(rule, getActivityData()),

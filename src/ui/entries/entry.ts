@@ -1,12 +1,11 @@
 import { type EntryButton, RuleIconNotRedBase } from '../../core/icons/RuleIconBase';
-import type { RedCheck } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { type ClassName, registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
 import type { DisplayObject } from '../../engine';
 import { CountDownLabel } from '../progress';
 import { openWindow } from '../windows';
-import { classOf, type EventName, eventOf } from './questions';
+import { classOf } from './questions';
 
 /** One entry icon. */
 export interface Entry {
@@ -16,8 +15,6 @@ export interface Entry {
   shown?(): unknown;
   /** Whether something behind the icon waits for the player; otherwise the window says it. */
   red?(): unknown;
-  /** After which events the answers can be others, besides those that the window says. */
-  events?: readonly EventName[];
   /** Draws on the button what changes: its picture, a lock, a countdown. */
   draw?(rule: EntryRule): void;
   /** What a tap does in place of opening the window. */
@@ -94,15 +91,8 @@ interface Questions {
   isBuilt(): boolean;
   checkShowIcon(): boolean;
   checkShowRedPoint(): boolean;
-  redEventListFun(): readonly string[];
   tapExecute(): void;
 }
-
-/** The red dot of an entry, as the trees ask for it. */
-export const redOf = (rule: Pick<Questions, 'checkShowRedPoint' | 'redEventListFun'>): RedCheck => ({
-  when: () => rule.checkShowRedPoint(),
-  after: () => rule.redEventListFun(),
-});
 
 type Rule = new (button: DisplayObject) => EntryRule;
 export type EntryClass<More = unknown> = Rule & Omit<Questions, keyof More> & More;
@@ -113,24 +103,15 @@ export function entry<More extends object>(row: Entry, more = {} as More): Entry
   const isBuilt = () => row.window === undefined || registry.has(row.window);
   const shows = () => isBuilt() && !!(row.shown ? row.shown() : true);
   const isRed = () => !!(row.red ? row.red() : window()?.checkShowRedPoint?.());
-  const events = (): readonly string[] => {
-    if (!isBuilt()) return [];
-    const own = row.events?.map(eventOf) ?? [];
-    const asked = row.red ? undefined : (window()?.redPointEventList ?? window()?.redEventListFun);
-    return asked ? [...new Set([...own, ...asked()])] : own;
-  };
   const tap = (rule?: EntryRule) => (row.tap ? row.tap(rule) : openWindow(row.window!));
 
   const answers: Questions = {
     isBuilt,
     checkShowIcon: shows,
     checkShowRedPoint: () => shows() && isRed(),
-    redEventListFun: events,
     tapExecute: () => tap(),
   };
   class Icon extends EntryRule {
-    override updateMessage = events();
-
     constructor(button: DisplayObject) {
       super(button);
       if (isBuilt()) row.bound?.(this);

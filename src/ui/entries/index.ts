@@ -1,5 +1,5 @@
 export { type ActivityEntry, activity, countShopDay, shopEnd, timeLeft } from './activity';
-export { type Entry, type EntryClass, EntryRule, entry, type PictureButton, redOf, showPicture } from './entry';
+export { type Entry, type EntryClass, EntryRule, entry, type PictureButton, showPicture } from './entry';
 export * from './pictures';
 export { getTypeList, Type } from './popRules';
 export * from './questions';

@@ -1,6 +1,5 @@
 export interface PopRule {
   checkShowIcon(): unknown;
-  redEventListFun?(): readonly string[];
 }
 
 const rules: PopRule[] = [];

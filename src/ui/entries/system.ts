@@ -17,7 +17,6 @@ export function system<More extends object>(row: SystemEntry, more?: More): Entr
     {
       ...row,
       red: row.red && (() => isOpen() && row.red!()),
-      events: [...systems.map((id) => `SYSTEM_UNLOCK_UPDATE ${id}` as const), ...(row.events ?? [])],
       draw(rule) {
         rule.setLock(!isOpen());
         row.draw?.(rule);
@@ -35,7 +34,6 @@ export function system<More extends object>(row: SystemEntry, more?: More): Entr
 /** The second row of buttons around the player's figure shows only while he has unfolded it. */
 export const secondRow = {
   shown: (): boolean => !!classOf('MainPanelHelper')?.isShowRoleBtn?.(),
-  events: ['MAINPANEL_CHANGE_BUTTON_GROUP_STATE'],
 } satisfies Entry;
 
 const STILL_TO_COME = 30032617;

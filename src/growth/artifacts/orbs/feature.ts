@@ -1,4 +1,3 @@
-import { MessageDef } from '../../../core/bus/MessageDef';
 import { System } from '../../../core/ids';
 import { feature } from '../../../core/modules/feature';
 import { GameModules } from '../../../core/modules/GameModules';
@@ -6,7 +5,7 @@ import { ArtifactOrbIllusPanel } from './book';
 import { orbs as model } from './describe';
 import { ArtifactOrbFosterLevelView, ArtifactOrbFosterStarView } from './foster';
 import { callCost } from './rules';
-import { DECOMPOSED, EXCHANGED, FOSTERED, SUMMONED } from './seen';
+import { SUMMONED } from './seen';
 import { ArtifactOrbDecomposePanel, ArtifactOrbExchangePanel } from './shops';
 
 /** Lamps wait, and he has not looked at them today. */
@@ -19,28 +18,17 @@ function canSummon(): boolean {
   );
 }
 
-const { ARTIFACT_ORB_MAIN_SLOT_UPDATE: CHANGED, BAG_UPDATE: BAG, SAME_DAY_RECORD_UPDATE: SEEN } = MessageDef;
-const after =
-  (...events: string[]) =>
-  () => [CHANGED, `${MessageDef.SYSTEM_UNLOCK_UPDATE}${System.Orbs}`, ...events];
-
 export const orbs = feature({
   system: System.Orbs,
   red: {
-    ArtifactOrbFoster: {
-      when: () =>
-        model().isHaveFreeOrb() && model().slots.some(({ index, orbId }) => orbId <= 0 && model().isOpen(index)),
-      after: after(MessageDef.ARTIFACT_UPGRADE),
-    },
-    ArtifactOrbLevel: { when: ArtifactOrbFosterLevelView.checkShowRedPoint, after: after(BAG, SEEN + FOSTERED) },
-    ArtifactOrbStar: { when: ArtifactOrbFosterStarView.checkShowRedPoint, after: after() },
-    ArtifactOrbIllus: { when: ArtifactOrbIllusPanel.checkShowRedPoint, after: after() },
-    ArtifactOrbSummon: { when: canSummon, after: after(BAG, SEEN + SUMMONED) },
-    ArtifactOrbSummonBag: {
-      when: ArtifactOrbExchangePanel.checkShowRedPoint,
-      after: after(BAG, MessageDef.SAME_LOGIN_RECORD_UPDATE + EXCHANGED),
-    },
-    ArtifactOrbSummonDecompose: { when: ArtifactOrbDecomposePanel.checkShowRedPoint, after: after(SEEN + DECOMPOSED) },
+    ArtifactOrbFoster: () =>
+      model().isHaveFreeOrb() && model().slots.some(({ index, orbId }) => orbId <= 0 && model().isOpen(index)),
+    ArtifactOrbLevel: ArtifactOrbFosterLevelView.checkShowRedPoint,
+    ArtifactOrbStar: ArtifactOrbFosterStarView.checkShowRedPoint,
+    ArtifactOrbIllus: ArtifactOrbIllusPanel.checkShowRedPoint,
+    ArtifactOrbSummon: canSummon,
+    ArtifactOrbSummonBag: ArtifactOrbExchangePanel.checkShowRedPoint,
+    ArtifactOrbSummonDecompose: ArtifactOrbDecomposePanel.checkShowRedPoint,
   },
   jumps: { 5057: ['ArtifactMainWin', 'ArtifactOrbMainPanel'] },
   guides: {

@@ -15,7 +15,7 @@ import { CountDownLabel } from '../../../ui/progress/CountDownLabel';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { SKIP_ADVERT } from '../BoxGrowth';
 import { GrowthPage } from './GrowthPage';
-import { canGrow, canPay, GOLD, type Growth, isGrowing, levelGrowth, neededSkips, SPEED_UP } from './growth';
+import { canGrow, canPay, type Growth, isGrowing, levelGrowth, neededSkips, SPEED_UP } from './growth';
 
 const MOST_ROWS = 9;
 const [LEVEL, NEXT_LEVEL, NO_NEXT, NOTHING] = [30020119, 30020120, 30020130, 30020131];
@@ -74,19 +74,12 @@ export class BoxLevelPanel extends GrowthPage {
   // ---- red dots
 
   static checkShowRedPoint = (): boolean => canGrow(levelGrowth());
-  static redEventListFun = (): string[] => [MessageDef.BOX_INFO_UPDATE, MessageDef.ITEM_UPDATE + GOLD];
 
   /** The player has all talismans for the rest of the wait. */
   static checkCanSkip(): boolean {
     const growth = levelGrowth();
     return isGrowing(growth) && GameModules.ItemModel.GetItemCount(SPEED_UP) >= neededSkips(growth.end);
   }
-
-  static skipRedEvent = (): string[] => [
-    MessageDef.BOX_INFO_UPDATE,
-    MessageDef.ITEM_UPDATE + SPEED_UP,
-    MessageDef.CHECK_BOX_LEVEL_UP,
-  ];
 
   protected override initRedTarget(): void {
     this.bindRedNode(RedTrees.BoxLevelTree, 'BoxLevelCanUpgrade', this.btnBuyExp);

@@ -6,7 +6,7 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { ArrayCollection, type Label, TouchEvent } from '../../../engine';
 import type { BoxTierRow } from '../tables';
 import { GrowthPage } from './GrowthPage';
-import { canGrow, type Growth, JADE, stageGrowth } from './growth';
+import { canGrow, type Growth, stageGrowth } from './growth';
 
 const STAGES = 112;
 const [STAGE, TIMES, EXTRA, NOT_DONE] = [30020166, 30020168, 30020198, 30020167];
@@ -64,13 +64,6 @@ export class BoxStagePanel extends GrowthPage {
     const { tier = 1 } = GameModules.BoxLayerModel.getBoxInfo();
     return canGrow(stageGrowth()) && (rowOf(tier)?.task ?? []).every(isDone);
   }
-
-  static canStagetUpEvtList = (): string[] => [
-    MessageDef.BOX_INFO_UPDATE,
-    MessageDef.Game_Task_Update,
-    MessageDef.ITEM_UPDATE + JADE,
-    MessageDef.SYSTEM_UNLOCK_UPDATE + STAGES,
-  ];
 
   protected get growth(): Growth {
     return stageGrowth();

@@ -25,16 +25,11 @@ const SCREEN_RULES: Rules<ScreenButton> = {
 };
 
 type Rule = new (button: DisplayObject) => RuleIconBase;
-interface Answers {
-  checkShowIcon?(): unknown;
-  redEventListFun?(): readonly string[];
-}
 
 /** The rule of an entry; nothing when what lies behind it is not built, so that it never shows. */
 export function ruleOf(name: string): Rule | undefined {
-  const rule = registry.get(name) as (Rule & Answers) | undefined;
-  const neverShows = rule?.checkShowIcon && !rule.checkShowIcon() && !rule.redEventListFun?.().length;
-  return neverShows ? undefined : rule;
+  const rule = registry.get(name) as (Rule & { isBuilt?(): boolean }) | undefined;
+  return rule?.isBuilt?.() === false ? undefined : rule;
 }
 
 /** Button → what its red dot stands for. */

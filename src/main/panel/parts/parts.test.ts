@@ -72,7 +72,7 @@ test('over a fight stands its round, and the way to its end', () => {
 describe('the menu of challenges', () => {
   const tapped: string[] = [];
   const rule = (name: string, unlocked: boolean): EntryClass =>
-    entry({ events: ['STAGE_UPDATE'], draw: (icon) => icon.setLock(!unlocked), tap: () => tapped.push(name) });
+    entry({ draw: (icon) => icon.setLock(!unlocked), tap: () => tapped.push(name) });
   const row = (system: number, unlocked = true): RaidMenuEntry => ({
     system,
     icon: '',

@@ -150,11 +150,6 @@ export class DungeonBossRewardPanel extends BaseView {
     return hasBox && isLeft && ItemModel.GetItemCount(Find.SealKey) > 0;
   }
 
-  static redEventListFun = (): string[] => [
-    MessageDef.DUNGEON_BOSS_REWARD_VIEW_UPDATE,
-    `${MessageDef.ITEM_UPDATE}${Find.SealKey}`,
-  ];
-
   protected override OnOpen(): void {
     this.observe(MessageDef.DUNGEON_BOSS_REWARD_VIEW_UPDATE, this.updateUI);
     this.updateUI();

@@ -80,11 +80,6 @@ export class DungeonPetSoulMutlMainPanel extends BaseEuiView {
     return PetSoulModel.havePetSoulNotCatchPetSoul() || incenses.some(({ itemId }) => ItemModel.GetItemCount(itemId));
   }
 
-  static redPointEventList = (): string[] => [
-    MessageDef.PET_SOUL_SUMMON_UPDATE,
-    `${MessageDef.SAME_LOGIN_RECORD_UPDATE}${READ}`,
-  ];
-
   GetGuideTarget(): Record<number, DisplayObject> {
     return { 1: this.useBtn, 2: this.changeBtn };
   }

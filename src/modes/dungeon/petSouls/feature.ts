@@ -18,7 +18,7 @@ const goToWood = (): void => {
 
 export const soulHunt = feature({
   system: System.PetSouls,
-  red: { petSoulSummon: { when: () => Wood.checkShowRedPoint(), after: () => Wood.redPointEventList() } },
+  red: { petSoulSummon: () => Wood.checkShowRedPoint() },
   jumps: { 2065: goToWood, 20652: (page = 0) => void openWindow('DungeonPetSoulComposeMainView', page) },
   guides: { 2065: ['DungeonPetSoulMutlMainPanel'], 20651: ['DungeonPetSoulChangePanel'] },
 });

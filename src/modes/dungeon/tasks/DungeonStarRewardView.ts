@@ -86,12 +86,6 @@ export class DungeonStarRewardView extends BaseEuiView {
     return !!star && isLeft && ItemModel.GetItemCount(Find.Star) >= star;
   }
 
-  static redEventListFun = (): string[] => [
-    `${MessageDef.ITEM_UPDATE}${Find.Star}`,
-    MessageDef.DUNGEON_STAR_REWARD_PLAY_ANIM,
-    MessageDef.DUNGEON_INFO_UPDATE,
-  ];
-
   private get rolls(): DungeonStarRewardRoll[] {
     return [this.roll0, this.roll1, this.roll2, this.roll3];
   }

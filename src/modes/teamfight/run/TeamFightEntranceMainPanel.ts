@@ -49,15 +49,6 @@ export class TeamFightEntranceMainPanel extends BaseEuiView {
     return !!model.roundInfo || holdsTicket();
   }
 
-  static redPointEventList = (): string[] => [
-    `${MessageDef.SYSTEM_CLICK_UPDATE}${System.TeamFight}`,
-    `${MessageDef.ITEM_CHANGE}${enterCost().id}`,
-    MessageDef.TEAMFIGHT_INFO_UPDATE,
-    MessageDef.TEAM_FIGHT_START_ONE_ROUND,
-    MessageDef.TEAM_FIGHT_ONE_SETTLE_END,
-    MessageDef.TEAM_FIGHT_ROUND_END_UPDATE,
-  ];
-
   GetGuideTarget(): Record<number, DisplayObject> {
     return { 1: this.zhenrongBtn, 2: this.startBtn, 3: this.firstChallengeBtn, 4: this.duringChallengeBtn };
   }

@@ -45,8 +45,6 @@ export class TopArenaStairsView extends BaseView {
     return isOpen && GameModules.ItemModel.GetItemCount(TICKET) > 0;
   }
 
-  static redEventListFun = (): string[] => [`${MessageDef.ITEM_CHANGE}${TICKET}`];
-
   protected override OnOpen(): void {
     this.observe(MessageDef.TOP_COMBAT_MAIN_VIEW_UPDATE, (scroll = false) => this.ladder.redraw(scroll));
     this.observe(MessageDef.TOP_COMBAT_MAIN_VIEW_PLAY_BEAT_ANIM, this.climb);

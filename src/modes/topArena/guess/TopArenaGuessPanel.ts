@@ -53,13 +53,6 @@ export class TopArenaGuessPanel extends BaseView {
     );
   }
 
-  static redEventListFun = (): string[] => [
-    MessageDef.TOP_ARENA_STAGE_UPDATE,
-    MessageDef.TOP_ARENA_ROOM_GUESS_DATA_UPDATE,
-    `${MessageDef.ITEM_CHANGE}${CHIP}`,
-    MessageDef.RED_POINT_UPDATE,
-  ];
-
   private get size(): number {
     return (this.constructor as typeof TopArenaGuessPanel).SIZE;
   }

@@ -34,12 +34,6 @@ export class TopArenaCelebrateShow extends BaseView {
     return arena().checkIsShowStage() && arena().checkIsWorship();
   }
 
-  static redEventListFun = (): string[] => [
-    MessageDef.TOP_ARENA_STAGE_UPDATE,
-    MessageDef.TOP_ARENA_ROOM_SHOW_INFO_UPDATE,
-    MessageDef.TOP_ARENA_WORSHIP,
-  ];
-
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.showGroup.addChild(this.nameTxt);

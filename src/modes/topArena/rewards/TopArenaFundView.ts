@@ -33,12 +33,6 @@ export class TopArenaFundView extends BaseEuiView {
     return days().some(({ day }) => day <= today && (due & ~(player.passRecord?.[day] ?? 0)) > 0);
   }
 
-  static redEventListFun = (): string[] => [
-    MessageDef.TOP_ARENA_STAGE_UPDATE,
-    MessageDef.TOP_ARENA_FUND_VIEW_UPDATE,
-    MessageDef.PLAYER_DAY_UPDATE,
-  ];
-
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     this._AddClick(this.btnBuy, () => GameModules.RechargeModel.sendRecharge(TOPARENA_FUND_PAY_ID));

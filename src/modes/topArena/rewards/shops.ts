@@ -35,12 +35,6 @@ export class TopArenaPackView extends BaseEuiView {
     return isSold && !isLarge && hasFreePack(packs());
   }
 
-  static redEventListFun = (): string[] => [
-    MessageDef.TOP_ARENA_STAGE_UPDATE,
-    MessageDef.Recharge_Info_Update,
-    MessageDef.Shop_Buy_Item,
-  ];
-
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
   }
@@ -78,13 +72,6 @@ export class TopArenaShopView extends CommonExchangeShopPanel {
     return TopArenaShopView.isShowRed && arena().IsTopArenaOpen() && entries().some(canBuy);
   }
 
-  static redEventListFun = (): string[] => [
-    MessageDef.TOP_ARENA_STAGE_UPDATE,
-    MessageDef.Shop_Buy_Item,
-    `${MessageDef.ITEM_CHANGE}${COIN}`,
-    MessageDef.TOP_ARENA_SHOP_VIEW_UPDATE,
-  ];
-
   constructor() {
     super();
     this.skinName = 'CommonExchangeShopPanelSkin';
@@ -115,12 +102,6 @@ export class TopArenaTaskView extends BaseEuiView {
   static checkShowRedPoint(): boolean {
     return arena().IsTopArenaOpen() && tasksWait(TASKS);
   }
-
-  static redEventListFun = (): string[] => [
-    MessageDef.TOP_ARENA_STAGE_UPDATE,
-    MessageDef.Game_Task_Update,
-    MessageDef.Daily_Task_Send_Reward,
-  ];
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

@@ -63,14 +63,6 @@ export class ValhallaFormationMakeView extends BaseEuiView {
     );
   }
 
-  static redPointEventList(): string[] {
-    return [
-      MessageDef.VALHALLA_FORMATION_TASK_UPDATE,
-      MessageDef.VALHALLA_FORMATION_INFO_UPDATE,
-      MessageDef.SAME_LOGIN_RECORD_UPDATE + READ,
-    ];
-  }
-
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
   }

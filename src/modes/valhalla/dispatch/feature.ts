@@ -5,10 +5,7 @@ import { ValhallaFormationMakeView } from './ValhallaFormationMakeView';
 export const valhallaErrands = feature({
   system: BOARDS,
   red: {
-    ValhallaFormationDispatch: {
-      when: () => ValhallaFormationMakeView.checkRedPoint(),
-      after: () => ValhallaFormationMakeView.redPointEventList(),
-    },
+    ValhallaFormationDispatch: () => ValhallaFormationMakeView.checkRedPoint(),
   },
   jumps: { 51164: ['ValhallaFormationMakeView'], 51165: ['ValhallaFormationDispatchView'] },
   guides: { 51164: ['ValhallaFormationMakeView'], 51165: ['ValhallaFormationDispatchView'] },

@@ -51,12 +51,6 @@ export class ValhallaExchangeView extends BaseEuiView {
     return systems.isSystemUnlock(System.Valhalla) && entries().some(({ id }) => shop.canOfferItem(id, 1));
   }
 
-  static redPointEventList = (): string[] => [
-    MessageDef.VALHALLA_SUMMON_WIN,
-    MessageDef.Shop_Buy_Item,
-    `${MessageDef.ITEM_UPDATE_TYPE}1`,
-  ];
-
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     this.commonWin.Title = text(TITLE);

@@ -63,7 +63,6 @@ export class ValhallaHandBookView extends HandBook {
   protected override book = heroBook;
 
   static checkRedPoint = (): boolean => bookWaits(heroBook());
-  static redPointEventList = (): string[] => [MessageDef.VALHALLA_INFO_UPDATE, MessageDef.VALHALLA_HANDBOOK_UPDATE];
 }
 
 /** One kind of hero, as he comes and as he can become: `open(ValhallaHandBookDetailView, id)`. */

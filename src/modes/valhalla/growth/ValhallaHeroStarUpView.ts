@@ -67,13 +67,6 @@ export class ValhallaHeroStarUpView extends BaseEuiView {
     );
   }
 
-  static redPointEventList = (): string[] => [
-    MessageDef.VALHALLA_INFO_UPDATE,
-    MessageDef.VALHALLA_CHANGE_PLAN,
-    `${MessageDef.RED_POINT_UPDATE}ValhallaHeroStarUpView`,
-    `${MessageDef.ITEM_UPDATE}${PACT}`,
-  ];
-
   // ---- the window
 
   protected override initUI(): void {

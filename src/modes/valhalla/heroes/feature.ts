@@ -1,4 +1,3 @@
-import { MessageDef } from '../../../core/bus/MessageDef';
 import { System } from '../../../core/ids';
 import { feature } from '../../../core/modules/feature';
 import { GameModules } from '../../../core/modules/GameModules';
@@ -10,19 +9,6 @@ import { ValhallaHeroStarUpView } from '../growth/ValhallaHeroStarUpView';
 import { ValhallaPickPanel } from '../lineup/ValhallaPickPanel';
 import { ValhallaSkillSelectPanel } from '../lineup/ValhallaSkillSelectPanel';
 import { ValhallaSummonPanel } from '../summon/ValhallaSummonPanel';
-import { CRYSTALS } from './rules';
-
-const {
-  ITEM_UPDATE,
-  VALHALLA_CHANGE_PLAN,
-  VALHALLA_INFO_UPDATE,
-  VALHALLA_READ_RED_UPDATE,
-  VALHALLA_SKILL_EQUIP,
-  VALHALLA_SLOT_UPDATE,
-} = MessageDef;
-const TICKETS = [80, 81, 82];
-const lineUp = [VALHALLA_INFO_UPDATE, VALHALLA_CHANGE_PLAN, VALHALLA_SLOT_UPDATE];
-const had = (items: readonly number[]): string[] => items.map((id) => `${ITEM_UPDATE}${id}`);
 
 export const ValhallaIconRule = system({ system: System.Valhalla, window: 'ValhallaIMainWin', ...secondRow });
 
@@ -38,35 +24,14 @@ export const valhalla = feature({
     },
   },
   red: {
-    ValhallaAutoEquip: { when: () => ValhallaPickPanel.checkRedPoint(), after: () => lineUp },
-    ValhallaCanStarUp: {
-      when: () => ValhallaPickPanel.checkStarUpRedPoint(),
-      after: () => [...lineUp, VALHALLA_READ_RED_UPDATE],
-    },
-    ValhallaCanLevelUp: {
-      when: () => ValhallaPickPanel.checkLevelUpRedPoint(),
-      after: () => [...lineUp, VALHALLA_READ_RED_UPDATE, ...had(CRYSTALS)],
-    },
-    ValhallaSkill: {
-      when: () => ValhallaSkillSelectPanel.checkRedPoint(),
-      after: () => [...lineUp, VALHALLA_SKILL_EQUIP],
-    },
-    ValhallaUpStar: {
-      when: () => ValhallaHeroStarUpView.checkAllStarUpRedPoint(),
-      after: () => ValhallaHeroStarUpView.redPointEventList(),
-    },
-    ValhallaHandBook: {
-      when: () => ValhallaHandBookView.checkRedPoint(),
-      after: () => ValhallaHandBookView.redPointEventList(),
-    },
-    ValhallaExchange: {
-      when: () => ValhallaExchangeView.checkRedPoint(),
-      after: () => ValhallaExchangeView.redPointEventList(),
-    },
-    ValhallaSummon: {
-      when: () => ValhallaSummonPanel.checkRedPoint(),
-      after: () => [VALHALLA_INFO_UPDATE, ...had(TICKETS)],
-    },
+    ValhallaAutoEquip: () => ValhallaPickPanel.checkRedPoint(),
+    ValhallaCanStarUp: () => ValhallaPickPanel.checkStarUpRedPoint(),
+    ValhallaCanLevelUp: () => ValhallaPickPanel.checkLevelUpRedPoint(),
+    ValhallaSkill: () => ValhallaSkillSelectPanel.checkRedPoint(),
+    ValhallaUpStar: () => ValhallaHeroStarUpView.checkAllStarUpRedPoint(),
+    ValhallaHandBook: () => ValhallaHandBookView.checkRedPoint(),
+    ValhallaExchange: () => ValhallaExchangeView.checkRedPoint(),
+    ValhallaSummon: () => ValhallaSummonPanel.checkRedPoint(),
   },
   attributes: { 13: () => GameModules.ValhallaModel.getAttrs() },
   jumps: {

@@ -1,9 +1,8 @@
 import { DateUtils } from '../../../core/dates/DateUtils';
-import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { Container, Image } from '../../../engine';
 import { type EntryRule, entry } from '../../../ui/entries/entry';
-import { classOf, type EventName, inReview } from '../../../ui/entries/questions';
+import { classOf, inReview } from '../../../ui/entries/questions';
 import { openWindow } from '../../../ui/windows';
 
 // Offers that each player can take once. In his first week they also show inside the windows that they serve.
@@ -11,13 +10,6 @@ import { openWindow } from '../../../ui/windows';
 const WINDOW = 'FirstRechargeMainPanel';
 const SHOP_TYPE = 9;
 const FIRST_WEEK = 7;
-const events: EventName[] = [
-  `SYSTEM_UNLOCK_UPDATE ${System.Mounts}`,
-  `SYSTEM_UNLOCK_UPDATE ${System.Pets}`,
-  'PLAYER_LEVEL_UPDATE',
-  'Recharge_Info_Update',
-  'FIRST_RECHARGE_SHOWED_LIST_UPDATE',
-];
 
 /** What the player has not looked at yet. The first question makes the list. */
 const unseen = (): number[] => classOf(WINDOW)?.getNewList() ?? [];
@@ -54,7 +46,7 @@ function showNews({ tar }: EntryRule): void {
 
 const offer = (find: (ids?: readonly number[]) => number, draw?: (rule: EntryRule) => void) =>
   entry(
-    { window: WINDOW, shown: () => find(), events, bound: unseen, draw, tap: () => open(unseen()[0] ?? 0) },
+    { window: WINDOW, shown: () => find(), bound: unseen, draw, tap: () => open(unseen()[0] ?? 0) },
     { checkShowIcon: find },
   );
 
@@ -66,7 +58,7 @@ export const FirstRechargeIconRuleAfterFirstWeek = offer(offeredLate);
 const offerFor = (...ids: number[]) => {
   const find = (): number => offeredEarly(ids);
   return entry(
-    { window: WINDOW, shown: find, events, bound: unseen, tap: () => open(find()) },
+    { window: WINDOW, shown: find, bound: unseen, tap: () => open(find()) },
     { checkShowIcon: find, tapExecute: () => open(ids[0]) },
   );
 };

@@ -1,4 +1,3 @@
-import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
@@ -62,8 +61,6 @@ export class ShopLimitPanel extends ShopPage {
     if (AppInfo.ckState || !GameModules.UnlockSystem.isSystemUnlock(SHOP)) return false;
     return entriesOf(ShopTab.Limited).some((row) => isFree(row) && !isSoldOut(row));
   }
-
-  static redPointEventList = (): string[] => [MessageDef.Shop_Buy_Item, MessageDef.SYSTEM_UNLOCK_UPDATE + SHOP];
 
   protected override refresh(): void {
     const rows = entriesOf(ShopTab.Limited).sort((a, b) => GameModules.ShopModel.shopSort(a, b));

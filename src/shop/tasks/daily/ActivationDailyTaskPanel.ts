@@ -28,12 +28,6 @@ export class ActivationDailyTaskPanel extends BaseView {
     GameModules.UnlockSystem.isSystemUnlock(SYSTEM) &&
     (GameModules.TaskModel.getCompletedTaskInfos(TaskType.Daily).length > 0 || waiting().length > 0);
 
-  static redEventListFun = (): string[] => [
-    `${MessageDef.ITEM_UPDATE}${POINTS}`,
-    MessageDef.Daily_Task_Activity_Reward_Update,
-    MessageDef.Game_Task_Update,
-  ];
-
   protected override OnOpen(): void {
     this.observe(`${MessageDef.ITEM_UPDATE}${POINTS}`, this.showPoints);
     this.observe(MessageDef.Daily_Task_Activity_Reward_Update, this.showPoints);
