@@ -7,6 +7,8 @@ const { GameModules } = await import('../src/core/modules/GameModules');
 const { MODELS } = await import('../src/core/modules/order');
 const { registry } = await import('../src/core/modules/registry');
 const { MessageCenter } = await import('../src/core/bus/MessageCenter');
+const { Refresher } = await import('../src/core/red/Refresher');
+const { TimerManager } = await import('../src/core/timers/TimerManager');
 const { startUi } = await import('../src/ui/testStage');
 const { gather } = await import('../tools/build/gather');
 const features = await import('../src/features');
@@ -27,6 +29,7 @@ const anything: any = new Proxy(() => {}, {
 });
 
 const { tables } = await gather();
+const { BUDGET } = Refresher;
 const stage = startUi(features, tables);
 GameModules.InitConfig();
 const { get } = registry;
@@ -65,13 +68,27 @@ const refresh = measure(() => {
   for (const rule of rules) rule.update();
   stage.validateNow();
 });
-const events = [...new Set(rules.flatMap(({ updateMessage }) => updateMessage ?? []))];
-const storm = measure(() => {
-  for (const event of events) MessageCenter.ins().dispatch(event);
-  frame.advance(17);
-});
+
+/** A phone is this many times slower. What it does in a frame is limited by its own clock, so here the limit is shorter. */
+const PHONE = 4;
+const LIMIT = 1;
+Refresher.BUDGET = BUDGET / PHONE;
+const refresher = Refresher.ins();
+TimerManager.ins().removeAll(refresher);
+/** What each frame of a round takes while events never cease. */
+const frames = Array.from({ length: 20 * ROUNDS }, () => {
+  MessageCenter.ins().dispatchImmediate('BAG_UPDATE');
+  const start = performance.now();
+  refresher.run();
+  return PHONE * (performance.now() - start);
+}).sort((a, b) => a - b);
+const usual = frames[frames.length / 2];
+const slow = frames[Math.floor(0.99 * frames.length)];
 const share = (ms: number): string => `${ms.toFixed(2)} ms, ${Math.round((100 * ms) / FRAME)} % of a frame`;
 console.log(`${rules.length} icons, ${shown} of them shown`);
-console.log(`All red dots and rules: ${share(refresh)}; a quarter is the limit`);
-console.log(`${events.length} events at once, for the whole screen: ${share(storm)}`);
-process.exit(refresh < FRAME / 4 ? 0 : 1);
+console.log(`All red dots and icons at once: ${share(refresh)}`);
+console.log(
+  `Their part of a frame on a phone: ${usual.toFixed(2)} ms, in the slowest hundredth ${slow.toFixed(2)} ms; ${LIMIT} ms is the limit`,
+);
+console.log(`A phone has seen to all of them after ${Math.ceil((PHONE * refresh) / usual)} frames`);
+process.exit(slow < LIMIT ? 0 : 1);

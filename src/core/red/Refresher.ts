@@ -54,7 +54,8 @@ export class Refresher extends BaseClass {
     this.all.delete(one);
   }
 
-  private run(): void {
+  /** This frame's part of the round. */
+  run(): void {
     const { delivered } = MessageCenter.ins();
     if (!this.round) {
       if (delivered === this.delivered && frame.now() - this.begun < PERIOD) return;
