@@ -1,12 +1,11 @@
 import { BOARD, CHOSEN_DIE, DIE, Fate, House, POINTS, TileType } from '../../src/activity/board/rows';
-import { eventWay, helpPage, Item, stack, words } from '../kit';
+import { eventWay, footprint, helpPage, Item, items, joined, stack, words } from '../kit';
 import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { offers } from './offers';
-import { FATE, HOUSE, THING } from './texts';
 
 const EVENT = 2101;
-const [FOOTPRINT, FOOTPRINTS] = [10_547, 105];
+const FOOTPRINT = 10_547;
 const HOUR = 3600;
 
 type Stack = { id: number; count: number };
@@ -79,81 +78,89 @@ const again: typeof once = [
 const boxes = (rows: typeof once) =>
   Object.fromEntries(rows.map(([score, item, count]) => [score, { score, rewards: [stack(item, count)] }]));
 
-const things = [
-  { id: DIE, icon: 'item_jade_die', quality: 4, itemWay: [EVENT] },
-  { id: CHOSEN_DIE, icon: 'item_wish_die', quality: 6, itemWay: [EVENT] },
-  { id: POINTS, icon: 'item_lotus_seed', quality: 4 },
-].map((row, i) => ({ type: 1, ifShow: 1, name: THING + 2 * i, desc: THING + 2 * i + 1, ...row }));
-
 const houses = [
-  [House.Fortune, 'board_house_fortune'],
-  [House.Fisher, 'board_house_fisher'],
-  [House.Tea, 'board_house_tea'],
+  [House.Fortune, 'board_house_fortune', '签亭：停在这里，可以抽一支签'],
+  [House.Fisher, 'board_house_fisher', '渔家：停在这里，渔翁会分你一份收获'],
+  [House.Tea, 'board_house_tea', '茶舟：停在这里喝碗热茶，再添1枚玉骰'],
 ] as const;
 
+const fateWords: Record<Fate, [name: string, says: string]> = {
+  [Fate.Luck]: ['锦鲤', '下次停下时，收获翻倍'],
+  [Fate.Twins]: ['并蒂莲', '下次掷骰时，再添一枚骰子'],
+  [Fate.Crane]: ['白鹤', '白鹤送你回到渡口，还衔来1枚玉骰'],
+  [Fate.Backwards]: ['逆流', '下次掷骰时，往回走'],
+  [Fate.Hail]: ['骤雨', '雨打莲池，最多3处降1级'],
+  [Fate.Blossom]: ['莲开', '莲花盛放，最多3处升1级'],
+  [Fate.Harvest]: ['满船', '下次前进时，一路上的莲子翻倍'],
+  [Fate.Wind]: ['旋风', '下次前进时拾不到莲子，但停下时的收获是3倍'],
+};
 const fates = Object.values(Fate).filter((fate) => typeof fate === 'number');
 
-export const tables = {
-  ActivityConfig: {
-    [EVENT]: { id: EVENT, activityType: BOARD, conditions: fromLevel(9), when: { from: 7, days: 10, pause: 18 } },
-  },
-  Activity21Config: { [EVENT]: Object.fromEntries(board.entries()) },
-  Activity21RewardConfig: Object.fromEntries(rewards.map((reward, i) => [i + 1, { reward }])),
-  Activity21BaseConfig: {
-    buildText: Object.fromEntries(houses.map(([house, icon], i) => [house, { icon, desc: HOUSE + i }])),
-  },
-  Activity21BuildConfig: {
-    [EVENT]: Object.fromEntries(
-      fates.map((fate) => [
-        fate,
-        {
-          icon: `board_fate_${fate}`,
-          name: FATE + 2 * (fate - 1),
-          desc: FATE + 2 * (fate - 1) + 1,
-          ...(fate === Fate.Crane && { rewards: [stack(DIE, 1)] }),
-        },
-      ]),
-    ),
-  },
-  Activity21TypeConfig: {
-    [EVENT]: { score: 1200, rewards: [stack(FOOTPRINT, 1)], finds: [{ id: DIE, rate: 100 }] },
-  },
-  ActivityScoreConfig: { [EVENT]: { 1: boxes(once), 2: boxes(again) } },
-  ActivityShopConfig: { [EVENT]: soldBy(offers) },
-  AssetsRefreshConfig: { [DIE]: { id: DIE, countMax: 12, time: HOUR } },
-  AssetsConfig: {
-    ...Object.fromEntries(things.map((row) => [row.id, row])),
-    [FOOTPRINT]: {
-      id: FOOTPRINT,
-      name: words('涟漪足迹'),
-      desc: words('踏水而行，步步生莲'),
-      icon: 'footprint_ripple',
-      quality: 7,
-      type: 10,
-      ifShow: 1,
-      param: FOOTPRINT,
+export const tables = joined(
+  items([
+    {
+      id: DIE,
+      called: '玉骰',
+      says: '在莲池掷一次骰子所需，每小时恢复1枚，最多12枚',
+      icon: 'item_jade_die',
+      quality: 4,
+      itemWay: [EVENT],
     },
-  },
-  FashionConfig: {
-    [FOOTPRINT]: {
-      id: FOOTPRINT,
-      itemId: FOOTPRINT,
-      type: FOOTPRINTS,
-      appearIds: [FOOTPRINT],
-      desc: words('参与活动获得'),
-      priority: 47,
-      attrs: { 2: 220 },
-      swaps: [stack(Item.Silk, 4)],
+    {
+      id: CHOSEN_DIE,
+      called: '如意骰',
+      says: '想走几步，就掷几点。剩余的可留到下次莲池寻宝',
+      icon: 'item_wish_die',
+      quality: 6,
+      itemWay: [EVENT],
     },
-  },
-  AppearanceConfig: { [FOOTPRINT]: { picture: '', appearance: 'sp_footprint_ripple' } },
-  ...eventWay(BOARD, EVENT, '莲池寻宝'),
-  ...helpPage(34, '莲池寻宝', [
-    '掷出几点就走几步。玉骰每小时恢复1枚；如意骰可以自己选点数。',
-    '经过莲蓬就能拾到莲子，攒够了有礼可领，领完一轮还有下一轮。',
-    '停下的地方会送你礼物，并升1级，最高3级；级别越高，礼物和莲子越多。',
-    '停在签亭可以抽签，八支签抽到的机会相同。',
-    '走到尽头会继续绕池而行。',
-    '活动结束时没有领取的奖励会寄到信箱，剩余的骰子可留到下次使用。',
+    { id: POINTS, called: '莲子', says: '经过莲蓬时拾得，攒够了有礼可领', icon: 'item_lotus_seed', quality: 4 },
   ]),
-};
+  footprint({
+    id: FOOTPRINT,
+    called: '涟漪足迹',
+    says: '踏水而行，步步生莲',
+    picture: 'footprint_ripple',
+    figure: 'sp_footprint_ripple',
+    attrs: { 2: 220 },
+    swaps: { [Item.Silk]: 4 },
+  }),
+  {
+    ActivityConfig: {
+      [EVENT]: { id: EVENT, activityType: BOARD, conditions: fromLevel(9), when: { from: 7, days: 10, pause: 18 } },
+    },
+    Activity21Config: { [EVENT]: Object.fromEntries(board.entries()) },
+    Activity21RewardConfig: Object.fromEntries(rewards.map((reward, i) => [i + 1, { reward }])),
+    Activity21BaseConfig: {
+      buildText: Object.fromEntries(houses.map(([house, icon, says]) => [house, { icon, desc: words(says) }])),
+    },
+    Activity21BuildConfig: {
+      [EVENT]: Object.fromEntries(
+        fates.map((fate) => [
+          fate,
+          {
+            icon: `board_fate_${fate}`,
+            name: words(fateWords[fate][0]),
+            desc: words(fateWords[fate][1]),
+            ...(fate === Fate.Crane && { rewards: [stack(DIE, 1)] }),
+          },
+        ]),
+      ),
+    },
+    Activity21TypeConfig: {
+      [EVENT]: { score: 1200, rewards: [stack(FOOTPRINT, 1)], finds: [{ id: DIE, rate: 100 }] },
+    },
+    ActivityScoreConfig: { [EVENT]: { 1: boxes(once), 2: boxes(again) } },
+    ActivityShopConfig: { [EVENT]: soldBy(offers) },
+    AssetsRefreshConfig: { [DIE]: { id: DIE, countMax: 12, time: HOUR } },
+    ...eventWay(BOARD, EVENT, '莲池寻宝'),
+    ...helpPage(34, '莲池寻宝', [
+      '掷出几点就走几步。玉骰每小时恢复1枚；如意骰可以自己选点数。',
+      '经过莲蓬就能拾到莲子，攒够了有礼可领，领完一轮还有下一轮。',
+      '停下的地方会送你礼物，并升1级，最高3级；级别越高，礼物和莲子越多。',
+      '停在签亭可以抽签，八支签抽到的机会相同。',
+      '走到尽头会继续绕池而行。',
+      '活动结束时没有领取的奖励会寄到信箱，剩余的骰子可留到下次使用。',
+    ]),
+  },
+);

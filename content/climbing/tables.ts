@@ -82,7 +82,7 @@ export const tables = {
         MONSTER + floor,
         {
           id: MONSTER + floor,
-          monsterName: TEXT + kind,
+          monsterName: words(guards[kind][0]),
           monsterShow: `tower_guard_${kind + 1}`,
           fightSkill: [2001, ...(floor > 5 ? [guards[kind][3]] : [])],
           monsterAttrs: Object.fromEntries(attrs),

@@ -1,7 +1,4 @@
-import { guards, TEXT } from './tables';
-
 export const texts = {
-  ...Object.fromEntries(guards.map(([name], i) => [TEXT + i, name])),
   30032741: '放弃这次选择吗？',
   30035408: '第{0}层',
   30035409: '{0}层',

@@ -1,16 +1,25 @@
-import { eventWay, helpPage, Item, numbered, stack, words } from '../kit';
+import {
+  type EventTask,
+  eventTasks,
+  eventWay,
+  headFrame,
+  helpPage,
+  Item,
+  items,
+  joined,
+  numbered,
+  stack,
+  TaskKind,
+  words,
+} from '../kit';
 import { fromLevel } from '../systems';
-import { type EventTask, eventTasks } from '../tasks/events';
-import { TaskKind } from '../tasks/kinds';
-import { LEVELS } from './crops';
-import { DESCRIPTION, LAND, NAME, TASK, tasks } from './texts';
+import { crops, LEVELS } from './crops';
 
 const [EVENT, KIND] = [5001, 50];
 const WATER = 218;
 const TO_TASKS = 5002;
 /** Only whoever harvests all lands has it. */
 const FRAME = 10_353;
-const FRAMES = 103;
 const FIRST_TASK = 65_001;
 
 /** What each land brings, level by level. */
@@ -30,88 +39,89 @@ const harvests: [item: number, count: number][] = [
   [FRAME, 1],
 ];
 
-const groups: [kind: TaskKind, targets: number[], jump?: number][] = [
-  [TaskKind.OpenBoxes, tasks.boxes],
-  [TaskKind.Fight, tasks.fights, 301],
-  [TaskKind.SummonBosses, tasks.bosses, 16],
-  [TaskKind.SellPieces, tasks.sales],
+/** What is asked, group by group: the next one comes when the reward of the one before was taken. */
+const groups: [kind: TaskKind, says: (count: number) => string, targets: number[]][] = [
+  [TaskKind.OpenBoxes, (count) => `打开${count}个宝箱`, [40, 120, 240, 400, 600]],
+  [TaskKind.Fight, (count) => `闯关${count}次`, [3, 10, 20, 35]],
+  [TaskKind.SummonBosses, (count) => `召唤${count}次妖王`, [2, 6, 12, 20]],
+  [TaskKind.SellPieces, (count) => `出售${count}件装备`, [30, 100, 200, 320]],
 ];
 /** All together they bring as much as all lands need, and a little more. */
-const rows = groups.flatMap(([kind, targets, jump], group) =>
+const rows = groups.flatMap(([kind, says, targets], group) =>
   targets.map((target, sort) => ({
     group: group + 1,
     sort: sort + 1,
     task: {
+      says: says(target),
       kind,
       target,
-      reward: [WATER, sort > 2 ? 3 : 1 + (sort % 2)],
-      ...(jump && { jump }),
-    } satisfies EventTask as EventTask,
+      gives: { [WATER]: sort > 2 ? 3 : 1 + (sort % 2) },
+    } satisfies EventTask,
   })),
 );
 
-const things = [
-  { id: WATER, icon: 'item_garden_water', quality: 4, itemWay: [TO_TASKS] },
-  { id: FRAME, icon: 'head_frame_grain', quality: 7, type: 10, param: FRAME },
-].map((row, i) => ({ type: 1, ifShow: 1, name: NAME + i, desc: DESCRIPTION + i, ...row }));
-
-export const tables = {
-  ActivityConfig: {
-    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(8), when: { from: 5, days: 8, pause: 13 } },
-  },
-  Activity50BaseConfig: {
-    cost: stack(WATER, 1),
-    name: numbered(lands.map((_, i) => LAND + i)),
-    stage: numbered(
-      Array.from({ length: LEVELS + 1 }, (_, level) => `garden_stage_${level}`),
-      0,
-    ),
-  },
-  Activity50Config: {
-    [EVENT]: numbered(
-      lands.map(([id, counts], i) => ({
-        0: { type: i + 1, level: 0, res: '' },
-        ...numbered(
-          counts.map((count, k) => ({
-            type: i + 1,
-            level: k + 1,
-            res: `grain_${i + 1}_${k + 1}`,
-            reward: stack(id, count),
-          })),
-        ),
-      })),
-    ),
-  },
-  Activity50RewardConfig: {
-    [EVENT]: numbered(harvests.map(([id, count], i) => ({ count: i + 1, reward: stack(id, count) }))),
-  },
-  Activity50TaskConfig: {
-    [EVENT]: numbered(rows.map(({ group, sort }, i) => ({ group, sort, taskId: FIRST_TASK + i }))),
-  },
-  TaskConfig: eventTasks(
-    FIRST_TASK,
-    TASK,
-    rows.map(({ task }) => task),
-  ),
-  AssetsConfig: Object.fromEntries(things.map((row) => [row.id, row])),
-  FashionConfig: {
-    [FRAME]: {
-      id: FRAME,
-      itemId: FRAME,
-      type: FRAMES,
-      appearIds: [FRAME],
-      desc: words('参与活动获得'),
-      priority: FRAME % 100,
-      attrs: { 1: 400 },
+export const tables = joined(
+  items([
+    {
+      id: WATER,
+      called: '甘霖',
+      says: '浇一次地，庄稼就长一截。没用完的可以留到下次五谷丰登',
+      icon: 'item_garden_water',
+      quality: 4,
+      itemWay: [TO_TASKS],
     },
-  },
-  AppearanceConfig: { [FRAME]: { picture: 'head_frame_grain' } },
-  ...eventWay(KIND, TO_TASKS, '农事'),
-  ...helpPage(142, '五谷丰登', [
-    '田里种着稻、麦、黍、稷、菽五种谷物。点“浇水”，再点想浇的地，庄稼就长一截。',
-    '每长一截都有奖励，攒着一起领也可以。',
-    '长到第五截就是丰收。丰收的地越多，丰收奖励越好。',
-    '甘霖来自农事任务，没用完的可以留到下次。',
-    '活动结束时，尚未领取的奖励会寄到信箱。',
   ]),
-};
+  headFrame({
+    id: FRAME,
+    called: '五谷头像框',
+    says: '五块地全部丰收的纪念',
+    picture: 'head_frame_grain',
+    attrs: { 1: 400 },
+  }),
+  {
+    ActivityConfig: {
+      [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(8), when: { from: 5, days: 8, pause: 13 } },
+    },
+    Activity50BaseConfig: {
+      cost: stack(WATER, 1),
+      name: numbered(Object.values(crops).map(({ name }) => words(`${name}田`))),
+      stage: numbered(
+        Array.from({ length: LEVELS + 1 }, (_, level) => `garden_stage_${level}`),
+        0,
+      ),
+    },
+    Activity50Config: {
+      [EVENT]: numbered(
+        lands.map(([id, counts], i) => ({
+          0: { type: i + 1, level: 0, res: '' },
+          ...numbered(
+            counts.map((count, k) => ({
+              type: i + 1,
+              level: k + 1,
+              res: `grain_${i + 1}_${k + 1}`,
+              reward: stack(id, count),
+            })),
+          ),
+        })),
+      ),
+    },
+    Activity50RewardConfig: {
+      [EVENT]: numbered(harvests.map(([id, count], i) => ({ count: i + 1, reward: stack(id, count) }))),
+    },
+    Activity50TaskConfig: {
+      [EVENT]: numbered(rows.map(({ group, sort }, i) => ({ group, sort, taskId: FIRST_TASK + i }))),
+    },
+    ...eventTasks(
+      FIRST_TASK,
+      rows.map(({ task }) => task),
+    ),
+    ...eventWay(KIND, TO_TASKS, '农事'),
+    ...helpPage(142, '五谷丰登', [
+      '田里种着稻、麦、黍、稷、菽五种谷物。点“浇水”，再点想浇的地，庄稼就长一截。',
+      '每长一截都有奖励，攒着一起领也可以。',
+      '长到第五截就是丰收。丰收的地越多，丰收奖励越好。',
+      '甘霖来自农事任务，没用完的可以留到下次。',
+      '活动结束时，尚未领取的奖励会寄到信箱。',
+    ]),
+  },
+);

@@ -17,11 +17,11 @@ const attackReward = (place: number): BattleRewardRow => {
   return { reward1: at(1), reward2: at(1.5), reward3: at(2) };
 };
 
-const seasonReward = (id: number, from: number, to: number, jade: number): SeasonRewardRow => ({
+const seasonReward = (id: number, called: string, from: number, to: number, jade: number): SeasonRewardRow => ({
   id,
   rankMin: from,
   rankMax: to,
-  rankRangeShow: NAME + 20 + id,
+  rankRangeShow: words(called),
   reward: [stack(Item.Jade, jade), stack(Item.GuildMerit, jade), stack(Item.SpiritCrystal, jade / 40)],
 });
 
@@ -53,11 +53,11 @@ export const tables = {
   },
   GuildBattleRewardConfig: Object.fromEntries(Array.from({ length: 20 }, (_, i) => [i + 1, attackReward(i + 1)])),
   GuildBattleRankConfig: {
-    1: seasonReward(1, 1, 1, 1000),
-    2: seasonReward(2, 2, 2, 800),
-    3: seasonReward(3, 3, 3, 600),
-    4: seasonReward(4, 4, 6, 400),
-    5: seasonReward(5, 7, 20, 200),
+    1: seasonReward(1, '第1名', 1, 1, 1000),
+    2: seasonReward(2, '第2名', 2, 2, 800),
+    3: seasonReward(3, '第3名', 3, 3, 600),
+    4: seasonReward(4, '4～6名', 4, 6, 400),
+    5: seasonReward(5, '7名以后', 7, 20, 200),
   },
   GuildRobotConfig: Object.fromEntries(levels.map((level, i) => [i + 1, { id: i + 1, ...guard(level) }])),
   RaidPresetConfig: { [SYSTEM]: { id: SYSTEM, system: SYSTEM } },

@@ -1,11 +1,6 @@
-import { GUARD, NAME } from './tables';
+import { GUARD } from './tables';
 
 export const texts = {
-  [NAME + 21]: '第1名',
-  [NAME + 22]: '第2名',
-  [NAME + 23]: '第3名',
-  [NAME + 24]: '4～6名',
-  [NAME + 25]: '7名以后',
   [GUARD]: '守阵灵偶',
   30020020: '查看战果',
   30020174: '奖励预览',

@@ -2,7 +2,7 @@ import type { AssetsRow } from '../../src/ui/rows';
 import { words } from '../kit';
 import { fromLevel } from '../systems';
 import { things } from './things';
-import { wayRows, wayTexts } from './ways';
+import { wayRows } from './ways';
 
 const ITEM = 91_000_000;
 const ITEM_SAYS = 92_000_000;
@@ -33,7 +33,6 @@ const ids = (titles: Record<number, [id: number, title: string]>) =>
 /** What the shops say, by the ids of the rows above. */
 export const shopTexts: Record<number, string> = {
   95000900: '商城',
-  ...wayTexts,
   ...Object.fromEntries([...Object.values(pages), ...Object.values(groups)]),
   ...Object.fromEntries(
     things.flatMap(({ id, called, says }) => [

@@ -1,5 +1,6 @@
 import { ShopTab } from '../../src/shop/shop/rows';
 import type { AssetsRow } from '../../src/ui/rows';
+import { words } from '../kit/words';
 import type { Offer } from './goods';
 
 /** The pages of the shop in the order of their tabs. */
@@ -10,7 +11,7 @@ const pages: [tab: ShopTab, says: string][] = [
   [ShopTab.Special, '商城·特惠'],
   [ShopTab.Exchange, '商城·兑换'],
 ];
-const [FIRST_WAY, NAME, SHOP, SHOP_WINDOW] = [1301, 95_000_921, 108, 13];
+const [FIRST_WAY, SHOP, SHOP_WINDOW] = [1301, 108, 13];
 
 const itemsOf = ({ gives }: Offer): number[] =>
   Array.isArray(gives) ? gives.map(([id]) => id) : Object.keys(gives).map(Number);
@@ -27,6 +28,5 @@ export function addShopWays(rows: Record<string, unknown>, offers: readonly Offe
 }
 
 export const wayRows = Object.fromEntries(
-  pages.map((_, i) => [FIRST_WAY + i, { name: NAME + i, systemId: SHOP, sceneId: SHOP_WINDOW, value: i }]),
+  pages.map(([, says], i) => [FIRST_WAY + i, { name: words(says), systemId: SHOP, sceneId: SHOP_WINDOW, value: i }]),
 );
-export const wayTexts: Record<number, string> = Object.fromEntries(pages.map(([, says], i) => [NAME + i, says]));

@@ -3,7 +3,7 @@ import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { TaskKind } from '../tasks/kinds';
 import { offers } from './offers';
-import { DESCRIPTION, HINT, NAME, partNames, SNOWMAN, TASK } from './texts';
+import { partNames, snowmen } from './texts';
 
 const [EVENT, KIND] = [5401, 54];
 const CREDIT = 409;
@@ -58,7 +58,7 @@ const recipes: [parts: number[], stars: number[], after: number][] = [
 ];
 const appearances = recipes.map(([requiredBody, condition, unlockCondition], i) => ({
   id: i + 1,
-  name: SNOWMAN + i,
+  name: words(snowmen[i][0]),
   requiredBody,
   condition,
   rewards: [
@@ -67,7 +67,7 @@ const appearances = recipes.map(([requiredBody, condition, unlockCondition], i) 
     { id: Item.Jade, count: 60 + 20 * i },
   ],
   unlockCondition,
-  tipText: HINT + i,
+  tipText: words(snowmen[i][1]),
 }));
 
 const stages: [stars: number, item: number, count: number][] = [
@@ -130,10 +130,11 @@ const tasks: [kind: TaskKind, target: number, credit: number, cycle: number, jum
   [TaskKind.Fight, 50, 220, 0, 301],
   [TaskKind.SellPieces, 400, 220, 0],
 ];
+const asks = ['今日打开50个宝箱', '今日闯关3次', '今日召唤2次妖王', '打开800个宝箱', '闯关50次', '出售400件装备'];
 const taskRows = tasks.map(([activeId, taskValue1, , updateCycle, jump], i) => ({
   id: FIRST_TASK + i,
   type: 0,
-  textId: TASK + i,
+  textId: words(asks[i]),
   activeId,
   taskValue1,
   updateCycle,
@@ -146,10 +147,33 @@ const taskRows = tasks.map(([activeId, taskValue1, , updateCycle, jump], i) => (
 const [payId, advancedPayId] = offers.map(({ id }) => id);
 
 const things = [
-  { id: CREDIT, icon: 'item_snow_flower', quality: 5, ifShow: 0 },
-  { id: SNOWBALL, icon: 'item_snowball', quality: 4, ifShow: 1, itemWay: [TO_EVENT, TO_PASS] },
-  { id: CRYSTAL, icon: 'item_ice_crystal', quality: 6, ifShow: 1, itemWay: [TO_EVENT, TO_PASS] },
-].map((row, i) => ({ ...row, type: 1, name: NAME + i, desc: DESCRIPTION + i }));
+  {
+    id: CREDIT,
+    name: words('雪花'),
+    desc: words('完成雪人大会的任务获得，提升雪人战令等级'),
+    icon: 'item_snow_flower',
+    quality: 5,
+    ifShow: 0,
+  },
+  {
+    id: SNOWBALL,
+    name: words('雪团'),
+    desc: words('在雪堆里翻找一次所需。剩余的可留到下次雪人大会'),
+    icon: 'item_snowball',
+    quality: 4,
+    ifShow: 1,
+    itemWay: [TO_EVENT, TO_PASS],
+  },
+  {
+    id: CRYSTAL,
+    name: words('冰晶'),
+    desc: words('在冰窟里翻找一次所需。剩余的可留到下次雪人大会'),
+    icon: 'item_ice_crystal',
+    quality: 6,
+    ifShow: 1,
+    itemWay: [TO_EVENT, TO_PASS],
+  },
+].map((row) => ({ ...row, type: 1 }));
 
 export const tables = {
   ActivityConfig: {
@@ -196,8 +220,8 @@ export const tables = {
     ...things,
     ...parts.map((part) => ({
       id: itemOf(part),
-      name: NAME + part,
-      desc: DESCRIPTION + part,
+      name: words(partNames[part]),
+      desc: words(`堆雪人用的${partNames[part]}`),
       icon: `item_snowman_${part}`,
       quality: OF_PASS.includes(part) ? 7 : placeOf(part) > 3 ? 6 : 4,
       type: 1,

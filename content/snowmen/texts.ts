@@ -1,7 +1,5 @@
 /** Names of parts and things, by the last digits of their ids. */
-export const [NAME, DESCRIPTION, TASK, WAY, SNOWMAN, HINT, HELP] = [
-  30_091_000, 30_091_200, 30_091_400, 30_091_450, 30_091_500, 30_091_550, 30_091_600,
-];
+export const [NAME, TASK, WAY, HELP] = [30_091_000, 30_091_400, 30_091_450, 30_091_600];
 
 export const partNames: Record<number, string> = {
   11: '煤球眼',
@@ -55,26 +53,8 @@ export const snowmen: [name: string, hint: string][] = [
   ['守岁将军', '盔甲是真的，头盔嘛……井边少了一只桶。'],
 ];
 
-const tasks = ['今日打开50个宝箱', '今日闯关3次', '今日召唤2次妖王', '打开800个宝箱', '闯关50次', '出售400件装备'];
-
 export const texts: Record<number, string> = {
-  ...Object.fromEntries(Object.entries(partNames).map(([part, name]) => [NAME + Number(part), name])),
-  ...Object.fromEntries(
-    Object.entries(partNames).map(([part, name]) => [DESCRIPTION + Number(part), `堆雪人用的${name}`]),
-  ),
-  ...Object.fromEntries(tasks.map((text, i) => [TASK + i, text])),
-  ...Object.fromEntries(
-    snowmen.flatMap(([name, hint], i) => [
-      [SNOWMAN + i, name],
-      [HINT + i, hint],
-    ]),
-  ),
   [NAME]: '雪花',
-  [DESCRIPTION]: '完成雪人大会的任务获得，提升雪人战令等级',
-  [NAME + 1]: '雪团',
-  [DESCRIPTION + 1]: '在雪堆里翻找一次所需。剩余的可留到下次雪人大会',
-  [NAME + 2]: '冰晶',
-  [DESCRIPTION + 2]: '在冰窟里翻找一次所需。剩余的可留到下次雪人大会',
   20074005: '可能找到的部件',
   30034227: '{0}星奖励',
   30034230: '眼睛',

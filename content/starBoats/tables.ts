@@ -1,8 +1,7 @@
-import { eventWay, helpPage, Item, items, numbered, stacks, type Thing } from '../kit';
+import { eventWay, helpPage, Item, items, numbered, stacks, type Thing, words } from '../kit';
 import { fromLevel } from '../systems';
 import { kinds } from '../valhalla/kinds';
 import { CANDLE, LANTERN, OPENS, PACT, SAND, SEAL } from '../valhalla/tables';
-import { RANK } from './texts';
 
 const [EVENT, KIND] = [2201, 22];
 const BOAT = 91;
@@ -11,10 +10,11 @@ const heroes = (quality: number, isSpecial = false): Thing[] =>
   kinds.filter((kind) => kind.quality === quality && !!kind.special === isSpecial).map(({ id }) => [id, 1]);
 
 /** How likely a rank is, in hundredths of a percent, and what it brings. The first one brings whom the player has chosen. */
-const ranks: [weight: number, things: Thing[]][] = [
-  [100, []],
-  [250, heroes(7)],
+const ranks: [called: string, weight: number, things: Thing[]][] = [
+  ['心之所向', 100, []],
+  ['至尊英灵', 250, heroes(7)],
   [
+    '归舟信物',
     150,
     [
       [SEAL, 1],
@@ -22,9 +22,10 @@ const ranks: [weight: number, things: Thing[]][] = [
       [LANTERN, 2],
     ],
   ],
-  [2000, heroes(6)],
-  [4500, heroes(5)],
+  ['神话英灵', 2000, heroes(6)],
+  ['传说英灵', 4500, heroes(5)],
   [
+    '星河馈赠',
     3000,
     [
       [Item.PureSoulCrystal, 4],
@@ -72,7 +73,7 @@ export const tables = {
         [LANTERN, 2],
         [Item.PureSoulCrystal, 4],
       ]),
-      ranks: ranks.map(([weight, things], i) => ({ name: RANK + i, weight, rewards: stacks(things) })),
+      ranks: ranks.map(([called, weight, things]) => ({ name: words(called), weight, rewards: stacks(things) })),
       sure: 80,
       finds: [{ id: BOAT, rate: 60 }],
     },

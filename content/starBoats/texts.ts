@@ -1,10 +1,8 @@
 /** The boats, ranks of what they bring, help and window. */
-export const [NAME, RANK, HELP, WAY] = [30_131_100, 30_131_110, 30_131_120, 30_131_130];
+export const [NAME, HELP, WAY] = [30_131_100, 30_131_120, 30_131_130];
 
-const ranks = ['心之所向', '至尊英灵', '归舟信物', '神话英灵', '传说英灵', '星河馈赠'];
 
 export const texts: Record<number, string> = {
-  ...Object.fromEntries(ranks.map((rank, i) => [RANK + i, rank])),
   30033638: '心之所向',
   30033771: '星灯礼物',
   30033773: '放入星河',

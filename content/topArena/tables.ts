@@ -113,10 +113,10 @@ export const tasks: [text: string, kind: TaskKind, target: number, chips: number
   ['支持看好的道友5次', TaskKind.BackPlayers, 5, 200],
   ['敬贺本届冠军', TaskKind.HonourChampion, 1, 100],
 ];
-const taskRows = tasks.map(([, activeId, taskValue1, chips], i) => ({
+const taskRows = tasks.map(([says, activeId, taskValue1, chips], i) => ({
   id: FIRST_TASK + i,
   type: 12,
-  textId: TEXT + 40 + i,
+  textId: words(says),
   activeId,
   taskValue1,
   reward: [stack(CHIP, chips), stack(Item.Gold, 5 * chips)],
@@ -128,16 +128,15 @@ const taskRows = tasks.map(([, activeId, taskValue1, chips], i) => ({
 
 const titles = [POPULAR, STRONGEST, KNOWING];
 const TITLE = 101;
-export const TITLE_TEXT = TEXT + 60;
 
 /** The way into the arena, for who wants more of its things. */
 const ENTRANCE = 411;
 export const WAY = 30_128_000;
 
-const thing = (id: number, i: number, icon: string) => ({
+const thing = (id: number, called: string, says: string, icon: string) => ({
   id,
-  name: TEXT + 10 + i,
-  desc: TEXT + 20 + i,
+  name: words(called),
+  desc: words(says),
   icon,
   quality: 5,
   type: 1,
@@ -187,13 +186,13 @@ export const tables = {
   AppearanceConfig: Object.fromEntries(titles.map((id) => [id, { picture: `title_${id}` }])),
   TopArenaPassConfig: { 512: passRows, 64: passRows },
   AssetsConfig: {
-    [TICKET]: thing(TICKET, 0, 'item_arena_ticket'),
-    [CHIP]: thing(CHIP, 1, 'item_arena_chip'),
-    [ARENA_COIN]: thing(ARENA_COIN, 2, 'item_arena_coin'),
+    [TICKET]: thing(TICKET, '海选令', '巅峰竞技海选时，挑战一位道友要用一枚。每两小时恢复一枚。', 'item_arena_ticket'),
+    [CHIP]: thing(CHIP, '竞猜券', '在巅峰竞技支持看好的道友。海选和任务都能得到。', 'item_arena_chip'),
+    [ARENA_COIN]: thing(ARENA_COIN, '竞技币', '猜中冠军得来的钱币，可在巅峰竞技的商店里兑换。', 'item_arena_coin'),
     ...byId(
       titles.map((id, i) => ({
         id,
-        name: TITLE_TEXT + i,
+        name: words(['万人空巷', '天下第一', '慧眼伯乐'][i]),
         desc: words('巅峰竞技的三榜魁首'),
         icon: `item_title_${id}`,
         quality: 8,

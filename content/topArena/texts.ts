@@ -1,15 +1,7 @@
 import { robotNames } from './robots';
-import { NAMES, TEXT, TITLE_TEXT, tasks } from './tables';
+import { NAMES } from './tables';
 
 export const texts = {
-  [TEXT + 10]: '海选令',
-  [TEXT + 11]: '竞猜券',
-  [TEXT + 12]: '竞技币',
-  [TEXT + 20]: '巅峰竞技海选时，挑战一位道友要用一枚。每两小时恢复一枚。',
-  [TEXT + 21]: '在巅峰竞技支持看好的道友。海选和任务都能得到。',
-  [TEXT + 22]: '猜中冠军得来的钱币，可在巅峰竞技的商店里兑换。',
-  ...Object.fromEntries(tasks.map(([words], i) => [TEXT + 40 + i, words])),
-  ...Object.fromEntries(['万人空巷', '天下第一', '慧眼伯乐'].map((name, i) => [TITLE_TEXT + i, name])),
   ...Object.fromEntries(robotNames.map((name, i) => [NAMES + i, name])),
 
   30031336: '这场战斗已经无从查起',
