@@ -1,4 +1,5 @@
 import type { AttrRow } from '../../src/ui/rows';
+import { words } from '../kit';
 import { names } from './names';
 
 /** What an attribute is listed under. */
@@ -10,14 +11,12 @@ enum Group {
 }
 
 const RATE_WORTH = 0.3;
-const NAME = 30_080_000;
-const EXPLANATION = 30_180_000;
 
 const row = (id: number, type: Group, more: Partial<AttrRow>): AttrRow => ({
   id,
-  name: NAME + id,
-  desc: EXPLANATION + id,
-  shortDesc: EXPLANATION + id,
+  name: words(names[id][0]),
+  desc: words(names[id][1]),
+  shortDesc: words(names[id][1]),
   type,
   ifShow: 1,
   priority: id,

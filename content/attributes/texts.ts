@@ -1,12 +1,4 @@
-import { names } from './names';
-
 export const texts: Record<number, string> = {
-  ...Object.fromEntries(
-    Object.entries(names).flatMap(([id, [name, says]]) => [
-      [30_080_000 + Number(id), name],
-      [30_180_000 + Number(id), says],
-    ]),
-  ),
   // The slots of equipment.
   ...Object.fromEntries(
     ['武器', '头冠', '衣袍', '腰带', '护腕', '披风', '鞋履', '项链', '长裤', '戒指', '玉佩', '法印'].map((name, i) => [

@@ -1,13 +1,11 @@
 import { HAMMER, IRON } from '../artifacts/things';
+import { words } from '../kit';
 import { soulId } from '../petSouls/kinds';
 
 const NAMES = ['入山', '问路', '听泉', '观云', '试剑', '破阵', '寻药', '夜行', '渡江', '登顶'];
 const CHAPTERS = ['青石原', '流云谷', '赤霄崖', '玄冰洞', '紫电峰'];
 const PER_CHAPTER = 10;
 const MONSTER = 2000;
-const NAME = 30082000;
-/** The names of lords begin there. */
-const LORD = 90;
 
 /** Whom one meets: name, figure, size, and the skill beside a plain bite. */
 const creatures: [title: string, figure: string, scale: number, skill: number][] = [
@@ -86,15 +84,15 @@ export const chapterTables = {
     ]),
   ),
   MonsterConfig: Object.fromEntries([
-    ...extras.map(([id, , monsterShow]) => [
+    ...extras.map(([id, title, monsterShow]) => [
       id,
-      { id, monsterName: NAME + id, monsterShow, fightSkill: [2001], monsterAttrs: { 1: 170, 2: 17, 3: 5, 4: 3 } },
+      { id, monsterName: words(title), monsterShow, fightSkill: [2001], monsterAttrs: { 1: 170, 2: 17, 3: 5, 4: 3 } },
     ]),
     ...levels.map(({ id, boss, strength, health, kind, chapter }) => [
       MONSTER + id,
       {
         id: MONSTER + id,
-        monsterName: NAME + (boss ? LORD + chapter : kind),
+        monsterName: words(boss ? lords[chapter][0] : creatures[kind][0]),
         monsterShow: boss ? `lord_${chapter + 1}` : figures[kind],
         fightSkill: [2001, ...(boss ? lords[chapter][3] : id > 3 ? [creatures[kind][3]] : [])],
         ...(boss && { parts: lords[chapter][4] }),
@@ -114,9 +112,6 @@ export const chapterTables = {
 };
 
 export const chapterTexts = {
-  ...Object.fromEntries(creatures.map(([title], i) => [NAME + i, title])),
-  ...Object.fromEntries(extras.map(([id, title]) => [NAME + id, title])),
-  ...Object.fromEntries(lords.map(([title], i) => [NAME + LORD + i, title])),
   30020143: '关卡 ',
   30020176: '已全部通关',
   30030402: '挑战',

@@ -1,9 +1,9 @@
+import { words } from '../kit';
 import { TaskKind } from '../tasks/kinds';
 
 type Need = [text: string, kind: TaskKind, target: number];
 
 const TASK = 40_001;
-const TEXT = 30_085_001;
 /** The list of tasks that stages ask for. */
 const STAGE_TASKS = 4;
 const PER_STAGE = 10;
@@ -51,7 +51,7 @@ const stages: [count: number, needs: Need[]][] = [
 const tasks = stages.flatMap(([, needs], stage) =>
   needs.map(([text, activeId, taskValue1], i) => {
     const at = stage * PER_STAGE + i;
-    return { text, row: { id: TASK + at, type: STAGE_TASKS, textId: TEXT + at, activeId, taskValue1, reward: [] } };
+    return { row: { id: TASK + at, type: STAGE_TASKS, textId: words(text), activeId, taskValue1, reward: [] } };
   }),
 );
 
@@ -70,5 +70,3 @@ export const everyStage = {
   ),
   TaskConfig: Object.fromEntries(tasks.map(({ row }) => [row.id, row])),
 };
-
-export const stageTexts: Record<number, string> = Object.fromEntries(tasks.map(({ text, row }) => [row.textId, text]));

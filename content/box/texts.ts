@@ -1,7 +1,4 @@
-import { stageTexts } from './stages';
-
 export const texts = {
-  ...stageTexts,
   30020119: '{0}级',
   30020120: '{0}级',
   30020126: '加速',

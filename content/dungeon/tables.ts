@@ -5,8 +5,8 @@ import type { Stack } from '../../src/ui/rows';
 import { powerOfAttributes } from '../../src/ui/values/attributes';
 import { tables as attributes } from '../attributes/tables';
 import { idOf as bloodlineOf } from '../bloodlines/kinds';
-import { Item, stack, stacks } from '../kit';
-import { NAME as SOUL_NAME } from '../petSouls/tables';
+import { Item, stack, stacks, words } from '../kit';
+import { kinds as soulKinds } from '../petSouls/kinds';
 import { GOURDS } from '../soulHunt/things';
 import { fromLevel, inCalendar } from '../systems';
 import { camp } from './cave';
@@ -265,8 +265,6 @@ export const fervours: [name: string, more: number][] = [
 ];
 const FERVOUR_SKILL = 9701;
 
-/** For what one goes to each floor. */
-export const SIGHT = 30_120_020;
 export const sights = [
   [
     { icon: 'entry_boss_png', called: '妖王', says: '众人合力讨伐，留下战利品匣' },
@@ -280,10 +278,7 @@ export const sights = [
   ],
 ];
 const sightsOf = (floor: number) =>
-  sights[floor - 1].map(({ icon }, i) => {
-    const name = SIGHT + 2 * (3 * (floor - 1) + i);
-    return { icon, name, desc: name + 1 };
-  });
+  sights[floor - 1].map(({ icon, called, says }) => ({ icon, name: words(called), desc: words(says) }));
 
 const cores = (count: number): Stack[] => [stack(CRYSTAL, count), stack(Item.Gold, 40 * count)];
 
@@ -505,7 +500,7 @@ export const tables = {
       id,
       {
         id,
-        monsterName: SOUL_NAME + soul,
+        monsterName: words(soulKinds.find(({ id }) => id === soul)!.name),
         monsterShow: `dungeon_soul_${soul}`,
         fightSkill: [2001, skill],
         monsterAttrs: strengthAt(level),

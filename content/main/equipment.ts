@@ -24,7 +24,6 @@ const TYPE = 3;
 /** These slots show on the figure: the kind of clothes that they are. */
 const looks: Record<number, number> = { 1: 301, 2: 302, 3: 303, 9: 309 };
 const QUALITIES = 7;
-const NAME = 93_000_000;
 
 /** Its number tells quality, stage and slot. */
 export const equipId = (stage: number, slot: number, quality = 1): number =>
@@ -36,16 +35,15 @@ const all = stages.flatMap((place, i) =>
 
 export const equipRows = Object.fromEntries(
   Array.from({ length: QUALITIES }, (_, i) => i + 1).flatMap((quality) =>
-    all.map(({ stage, slot, icon }) => {
+    all.map(({ stage, slot, name, icon }) => {
       const id = equipId(stage, slot, quality);
-      const name = NAME + equipId(stage, slot);
       const look = looks[slot];
       const param = look && stage > 1 ? clothesId(look, (stage - 1) % styles.length) : 0;
       return [
         id,
         {
           id,
-          name,
+          name: words(name),
           desc: words('从宝箱中得到的装备'),
           icon: `item_${icon}`,
           quality,
@@ -58,8 +56,3 @@ export const equipRows = Object.fromEntries(
     }),
   ),
 );
-
-export const equipTexts = {
-  [NAME]: '从宝箱中得到的装备',
-  ...Object.fromEntries(all.map(({ stage, slot, name }) => [NAME + equipId(stage, slot), name])),
-};

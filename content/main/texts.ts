@@ -1,7 +1,4 @@
-import { equipTexts } from './equipment';
-
 export const texts = {
-  ...equipTexts,
   30032712: '{0}不足',
   30020259: '地图',
   30081201: '青石原',

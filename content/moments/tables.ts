@@ -1,6 +1,5 @@
-import { Item, stacks } from '../kit';
+import { Item, stacks, words } from '../kit';
 import { TaskKind } from '../tasks/kinds';
-import { FIRST_TASK } from './texts';
 
 /** The list of the circle's tasks. */
 const TASKS = 20;
@@ -25,12 +24,12 @@ const days: Record<number, number>[] = [
   { [Item.Jade]: 300 },
 ];
 
-const tasks: [kind: TaskKind, target: number, gives: Record<number, number>][] = [
-  [TaskKind.CircleLikes, 3, { [Item.Gold]: 2000, [Item.BoxKey]: 5 }],
-  [TaskKind.CircleComments, 1, { [Item.Gold]: 3000, [Item.BoxKey]: 10 }],
-  [TaskKind.CircleOfficialLikes, 1, { [Item.Haste]: 1, [Item.BoxKey]: 5 }],
-  [TaskKind.CircleOfficialComments, 1, { [Item.Jade]: 10, [Item.BoxKey]: 10 }],
-  [TaskKind.CirclePosts, 1, { [Item.Jade]: 20, [Item.BoxKey]: 10 }],
+const tasks: [says: string, kind: TaskKind, target: number, gives: Record<number, number>][] = [
+  ['为道友的帖子点赞', TaskKind.CircleLikes, 3, { [Item.Gold]: 2000, [Item.BoxKey]: 5 }],
+  ['在圈内发表评论', TaskKind.CircleComments, 1, { [Item.Gold]: 3000, [Item.BoxKey]: 10 }],
+  ['为官方帖子点赞', TaskKind.CircleOfficialLikes, 1, { [Item.Haste]: 1, [Item.BoxKey]: 5 }],
+  ['评论官方帖子', TaskKind.CircleOfficialComments, 1, { [Item.Jade]: 10, [Item.BoxKey]: 10 }],
+  ['在圈内发一篇帖子', TaskKind.CirclePosts, 1, { [Item.Jade]: 20, [Item.BoxKey]: 10 }],
 ];
 
 export const tables = {
@@ -40,12 +39,12 @@ export const tables = {
   },
   CommunitySignInConfig: Object.fromEntries(days.map((gives, i) => [i + 1, { id: i + 1, reward: stacks(gives) }])),
   TaskConfig: Object.fromEntries(
-    tasks.map(([activeId, taskValue1, gives], i) => [
+    tasks.map(([says, activeId, taskValue1, gives], i) => [
       FIRST + i,
       {
         id: FIRST + i,
         type: TASKS,
-        textId: FIRST_TASK + i,
+        textId: words(says),
         activeId,
         taskValue1,
         reward: stacks(gives),

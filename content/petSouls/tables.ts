@@ -18,9 +18,7 @@ import {
   washedSkills,
 } from './skills';
 
-export const [NAME, TEXT, SKILL_NAME, SKILL_TEXT, ATTRIBUTE] = [
-  91_000_000, 92_000_000, 93_900_000, 93_910_000, 93_920_000,
-];
+export const [NAME, TEXT, SKILL_NAME, SKILL_TEXT] = [91_000_000, 92_000_000, 93_900_000, 93_910_000];
 /** The help pages of the souls' windows; each has a name and a text. */
 export const HELP = 95_083_000;
 const SOUL = 40;
@@ -199,6 +197,15 @@ const item = ({ id, quality, name, says }: Named, icon: string, type: number, if
   { id, name: words(name), desc: words(says), icon, quality, type, ifShow },
 ];
 
+/** What the attributes of souls are called. */
+const attributeNames: Record<number, [name: string, says: string]> = {
+  301: ['灵血', '宠魂附于出战的灵宠时，化为主人的生命'],
+  302: ['灵锋', '宠魂附于出战的灵宠时，化为主人的攻击'],
+  303: ['灵甲', '宠魂附于出战的灵宠时，化为主人的防御'],
+  304: ['灵怒', '宠魂附于出战的灵宠时，化为主人的最终增伤'],
+  305: ['灵护', '宠魂附于出战的灵宠时，化为主人的最终减伤'],
+};
+
 export const tables = {
   ...soulTables,
   AssetsConfig: Object.fromEntries([
@@ -224,13 +231,13 @@ export const tables = {
     ...Object.fromEntries(
       Object.entries(attributes).map(([key, [, defineLinkId, power, icon]]) => {
         const id = Number(key);
-        const says = ATTRIBUTE + 1000 + id;
+        const [name, says] = attributeNames[id].map(words);
         const more = id > SHELL ? { isRate: 1 } : {};
         return [
           id,
           {
             id,
-            name: ATTRIBUTE + id,
+            name,
             desc: says,
             type: 9,
             ifShow: 0,

@@ -1,28 +1,4 @@
-import { kinds } from './kinds';
-import { ATTRIBUTE, NAME, TEXT, things } from './tables';
-
-const attributes: Record<number, [name: string, says: string]> = {
-  205: ['暴击伤害', '暴击时额外造成的伤害'],
-  301: ['灵血', '宠魂附于出战的灵宠时，化为主人的生命'],
-  302: ['灵锋', '宠魂附于出战的灵宠时，化为主人的攻击'],
-  303: ['灵甲', '宠魂附于出战的灵宠时，化为主人的防御'],
-  304: ['灵怒', '宠魂附于出战的灵宠时，化为主人的最终增伤'],
-  305: ['灵护', '宠魂附于出战的灵宠时，化为主人的最终减伤'],
-};
-
 export const texts: Record<number, string> = {
-  ...Object.fromEntries(
-    [...kinds, ...things].flatMap(({ id, name, says }) => [
-      [NAME + id, name],
-      [TEXT + id, says],
-    ]),
-  ),
-  ...Object.fromEntries(
-    Object.entries(attributes).flatMap(([id, [name, says]]) => [
-      [ATTRIBUTE + Number(id), name],
-      [ATTRIBUTE + 1000 + Number(id), says],
-    ]),
-  ),
   30020098: '<font color={0}>{1}</font>',
   30034216: '{0}项',
   30036036: '全部品质',

@@ -1,11 +1,10 @@
 import { type GoodRow, Way, type WelfareRow } from '../../src/activity/returning/rows';
 import { Card, LimitType } from '../../src/shop/shop/rows';
 import { Deed } from '../../src/ui/values/deeds';
-import { helpPage, Item, stacks, type Thing } from '../kit';
+import { helpPage, Item, stacks, type Thing, words } from '../kit';
 import { welfareOffers } from '../packShops/offers';
 import { fromLevel } from '../systems';
 import { returnOffers } from './offers';
-import { MISSED } from './texts';
 
 const [FOUND, RETURN] = [5501, 5601];
 const HELP_ID = 167;
@@ -61,9 +60,10 @@ const goodRows = goods.map(
 
 // ---- what was missed: for one day
 
-type Missed = Partial<WelfareRow> & Pick<WelfareRow, 'type'> & { things?: Thing[] };
+type Missed = Partial<WelfareRow> & Pick<WelfareRow, 'type'> & { called: string; things?: Thing[] };
 
 const tasks: Missed = {
+  called: '每日任务宝箱',
   type: Way.Earn,
   kind: Deed.DailyTasks,
   times: 5,
@@ -76,6 +76,7 @@ const tasks: Missed = {
   ],
 };
 const tower: Missed = {
+  called: '妖王塔扫荡',
   type: Way.Earn,
   kind: Deed.BoxTower,
   times: 2,
@@ -88,6 +89,7 @@ const tower: Missed = {
 };
 
 const sword: Missed = {
+  called: '剑冢试剑',
   type: Way.Earn,
   kind: Deed.SwordParadise,
   times: 3,
@@ -99,6 +101,7 @@ const sword: Missed = {
   ],
 };
 const climb: Missed = {
+  called: '悬天宝塔',
   type: Way.Earn,
   kind: Deed.ClimbingTower,
   times: 1,
@@ -111,16 +114,17 @@ const climb: Missed = {
 };
 
 const afterDays: Missed[] = [
-  { type: Way.Buy, recoverCost: 60, things: [[Item.KingFeather, 1]] },
-  { type: Way.Buy, recoverCost: 90, things: [[Item.Silk, 1]] },
+  { called: '错过的仙羽', type: Way.Buy, recoverCost: 60, things: [[Item.KingFeather, 1]] },
+  { called: '错过的云锦', type: Way.Buy, recoverCost: 90, things: [[Item.Silk, 1]] },
   {
+    called: '错过的宝匣',
     type: Way.Claim,
     things: [
       [Item.BoxKey, 20],
       [Item.Gold, 1000],
     ],
   },
-  { type: Way.Claim, things: [[Item.Haste, 2]] },
+  { called: '错过的疾行符', type: Way.Claim, things: [[Item.Haste, 2]] },
   tasks,
   tower,
   sword,
@@ -128,17 +132,19 @@ const afterDays: Missed[] = [
 ];
 const afterWeeks: Missed[] = [
   {
+    called: '门前积下的宝匣',
     type: Way.Claim,
     things: [
       [Item.BoxKey, 15],
       [Item.Gold, 1500],
     ],
   },
-  { type: Way.Claim, things: [[Item.Jade, 15]] },
-  { type: Way.Claim, things: [[Item.Haste, 1]] },
+  { called: '邻里替你收的灵玉', type: Way.Claim, things: [[Item.Jade, 15]] },
+  { called: '风里捎来的疾行符', type: Way.Claim, things: [[Item.Haste, 1]] },
   tasks,
   tower,
   {
+    called: '月卡每日赠礼',
     type: Way.Privilege,
     card: Card.Month,
     things: [
@@ -147,6 +153,7 @@ const afterWeeks: Missed[] = [
     ],
   },
   {
+    called: '终身卡每日赠礼',
     type: Way.Privilege,
     card: Card.Lifetime,
     things: [
@@ -155,6 +162,7 @@ const afterWeeks: Missed[] = [
     ],
   },
   {
+    called: '每日开箱福袋',
     type: Way.Privilege,
     giftId: welfareOffers[1].id,
     jumpId: TO_WELFARE,
@@ -167,12 +175,12 @@ const afterWeeks: Missed[] = [
   climb,
 ];
 
-const missed = (activityId: number, rows: readonly Missed[], names: number) =>
+const missed = (activityId: number, rows: readonly Missed[]) =>
   Object.fromEntries(
-    rows.map(({ things = [], ...row }, i): [number, WelfareRow] => {
+    rows.map(({ called, things = [], ...row }, i): [number, WelfareRow] => {
       const rewards = stacks(things);
       const recoverId = i + 1;
-      return [recoverId, { ...row, activityId, recoverId, name: names + i, rewards, rewardShow: rewards }];
+      return [recoverId, { ...row, activityId, recoverId, name: words(called), rewards, rewardShow: rewards }];
     }),
   );
 
@@ -190,8 +198,8 @@ export const tables = {
     ]),
   },
   ActivityShopConfig: { [RETURN]: returnOffers },
-  Activity55Config: { [FOUND]: missed(FOUND, afterDays, MISSED) },
-  Activity56WelfareConfig: { [RETURN]: missed(RETURN, afterWeeks, MISSED + afterDays.length) },
+  Activity55Config: { [FOUND]: missed(FOUND, afterDays) },
+  Activity56WelfareConfig: { [RETURN]: missed(RETURN, afterWeeks) },
   Activity56SignInConfig: { [RETURN]: Object.fromEntries(signIn.map((row) => [row.day, row])) },
   Activity56ShopConfig: { [RETURN]: Object.fromEntries(goodRows.map((row) => [row.rewardId, row])) },
   AdvertisementConfig: { [SPECIAL_ADVERT]: { count: 20 } },

@@ -1,31 +1,7 @@
 /** Names of what was missed and the help. */
-export const [MISSED, HELP] = [30_092_210, 30_092_240];
-
-const missed = [
-  // Found again after some days.
-  '错过的仙羽',
-  '错过的云锦',
-  '错过的宝匣',
-  '错过的疾行符',
-  '每日任务宝箱',
-  '妖王塔扫荡',
-  '剑冢试剑',
-  '悬天宝塔',
-  // And after weeks.
-  '门前积下的宝匣',
-  '邻里替你收的灵玉',
-  '风里捎来的疾行符',
-  '每日任务宝箱',
-  '妖王塔扫荡',
-  '月卡每日赠礼',
-  '终身卡每日赠礼',
-  '每日开箱福袋',
-  '剑冢试剑',
-  '悬天宝塔',
-];
+export const HELP = 30_092_240;
 
 export const texts: Record<number, string> = {
-  ...Object.fromEntries(missed.map((text, i) => [MISSED + i, text])),
   30033720: '再开<font color="#c5523f">{0}</font>个宝箱，福袋免费',
   30034362: '签到',
   30034363: '礼包',

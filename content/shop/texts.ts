@@ -1,7 +1,4 @@
-import { shopTexts } from './tables';
-
 export const texts = {
-  ...shopTexts,
   1: '灵玉',
   30020137: '支付处理中，请稍候',
   30020147: '{0}后刷新',

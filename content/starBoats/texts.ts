@@ -1,7 +1,6 @@
 /** The boats, ranks of what they bring, help and window. */
 export const [NAME, HELP, WAY] = [30_131_100, 30_131_120, 30_131_130];
 
-
 export const texts: Record<number, string> = {
   30033638: '心之所向',
   30033771: '星灯礼物',

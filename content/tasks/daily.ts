@@ -4,7 +4,6 @@ import { TaskKind } from './kinds';
 import { placeOf } from './places';
 
 const [FIRST, DAILY, JUMP] = [60_001, 2, 2];
-const TEXT = 30_083_501;
 const [CALENDAR, TASKS] = [106, 111];
 const AT_LEAST = 4;
 const LEVEL = 3;
@@ -28,14 +27,14 @@ const daily: [text: string, kind: TaskKind, target: number, points: number, jump
 ];
 
 export const dailyRows = Object.fromEntries(
-  daily.map(([, activeId, taskValue1, points, jump = placeOf[activeId], system], i) => {
+  daily.map(([says, activeId, taskValue1, points, jump = placeOf[activeId], system], i) => {
     const id = FIRST + i;
     const reward = [
       { id: Item.ActivityPoints, count: points },
       { id: Item.Gold, count: 20 * points },
     ];
     const way = jump ? { guide: JUMP, guideValue: jump, guideValueATest: jump } : {};
-    const row = { id, type: DAILY, textId: TEXT + i, activeId, taskValue1, reward, preId: 0, nextId: 0, system };
+    const row = { id, type: DAILY, textId: words(says), activeId, taskValue1, reward, preId: 0, nextId: 0, system };
     return [id, { ...row, ...way }];
   }),
 );
@@ -74,11 +73,6 @@ export const pointsRow = {
 };
 
 export const dailyTexts = {
-  ...Object.fromEntries(daily.map(([text], i) => [TEXT + i, text])),
-  [TEXT + 101]: '日历',
-  [TEXT + 102]: '每日任务',
-  [TEXT + 103]: '活跃度',
-  [TEXT + 104]: '完成每日任务获得，次日清零',
   30020088: '玩法日历',
   30033608: '通行证',
   30033609: '每日任务',

@@ -1,10 +1,10 @@
 import type { GuideRow } from '../../src/shop/guide/rows';
+import { words } from '../kit';
 
 const [SCREEN, NEW_SCREEN, BOX_LEVEL, PIECE, CHAPTERS, PETS] = [1, 1_000_000, 2, 1001, 301, 504];
 const [GEMS, TALENTS] = [509, 510];
 /** Parts of the main screen. */
 const [CHEST, LEVEL, AUTO, TASK, BOSS] = [1, 2, 3, 4, 16];
-const TEXT = 30_083_701;
 /** The second main screen has guides of its own. */
 const OF_NEW_SCREEN = 10_000;
 
@@ -66,10 +66,6 @@ const steps: Record<Guides, Step[]> = {
   [Guides.Automatic]: [{ says: '从现在起，宝箱可以自动开启了。', panel: SCREEN, pos: AUTO }],
 };
 
-const said = Object.values(steps)
-  .flat()
-  .flatMap(({ says }) => says ?? []);
-
 const rowsOf = (list: Step[], screen: number): Record<number, GuideRow> =>
   Object.fromEntries(
     list.map(({ says, panel, pos, to, isOnly, thenWaits }, i) => [
@@ -80,7 +76,7 @@ const rowsOf = (list: Step[], screen: number): Record<number, GuideRow> =>
         ...(to && { targetPos: to }),
         force: isOnly ? 1 : 0,
         interrupt: thenWaits ? 1 : 0,
-        langId: says ? TEXT + said.indexOf(says) : 0,
+        langId: says ? words(says) : 0,
       },
     ]),
   );
@@ -98,5 +94,3 @@ export const startsWith = (guide: Guides) => ({
   triggerValue: guide,
   triggerValueATest: guide + OF_NEW_SCREEN,
 });
-
-export const guideTexts = Object.fromEntries(said.map((text, i) => [TEXT + i, text]));

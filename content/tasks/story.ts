@@ -1,5 +1,5 @@
 import { FINE, HAMMER, IRON } from '../artifacts/things';
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { soulId } from '../petSouls/kinds';
 import { inCalendar } from '../systems';
 import { Guides, startsWith } from './guides';
@@ -98,19 +98,17 @@ const story: Line[] = [
 ];
 
 const FIRST = 10_001;
-const TEXT = 30_083_001;
-const SYSTEM = 30_084_000;
 const MAIN = 1;
 const JUMP = 2;
 
 export const taskRows = Object.fromEntries(
-  story.map(([, activeId, taskValue1, reward, count, guide], i) => {
+  story.map(([says, activeId, taskValue1, reward, count, guide], i) => {
     const id = FIRST + i;
     const jump = placeOf[activeId];
     const row = {
       id,
       type: MAIN,
-      textId: TEXT + i,
+      textId: words(says),
       activeId,
       taskValue1,
       reward: [{ id: reward, count }],
@@ -122,8 +120,6 @@ export const taskRows = Object.fromEntries(
     return [id, row];
   }),
 );
-
-export const taskTexts = Object.fromEntries(story.map(([text], i) => [TEXT + i, text]));
 
 const AT_LEAST = 4;
 const [LEVEL, BOX_LEVEL] = [3, 4];
@@ -144,12 +140,8 @@ const systems: Record<number, [name: string, icon?: string, conditions?: object[
 };
 
 export const systemRows = Object.fromEntries(
-  Object.entries(systems).map(([key, [, icon, conditions = [], listed]]) => {
+  Object.entries(systems).map(([key, [name, icon, conditions = [], listed]]) => {
     const id = Number(key);
-    return [id, { id, name: SYSTEM + id, icon, conditions, ...listed }];
+    return [id, { id, name: words(name), icon, conditions, ...listed }];
   }),
-);
-
-export const systemTexts = Object.fromEntries(
-  Object.entries(systems).map(([id, [name]]) => [SYSTEM + Number(id), name]),
 );

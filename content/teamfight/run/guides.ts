@@ -1,7 +1,7 @@
 import type { GuideRow } from '../../../src/shop/guide/rows';
+import { words } from '../../kit';
 
 const [SHOP, BOARD] = [4103, 4104];
-const TEXT = 30_136_200;
 
 interface Step {
   says: string;
@@ -31,17 +31,14 @@ const guides: Record<number, Step[]> = {
   ],
 };
 
-const said = [...new Set(Object.values(guides).flatMap((steps) => steps.map(({ says }) => says)))];
-
 export const GuideConfig: Record<number, Record<number, GuideRow>> = Object.fromEntries(
   Object.entries(guides).map(([id, steps]) => [
     id,
     Object.fromEntries(
       steps.map(({ says, panel, pos, to }, i) => [
         i + 1,
-        { panel, pos, ...(to && { targetPos: to }), force: 0, interrupt: 0, langId: TEXT + said.indexOf(says) },
+        { panel, pos, ...(to && { targetPos: to }), force: 0, interrupt: 0, langId: words(says) },
       ]),
     ),
   ]),
 );
-export const guideTexts = Object.fromEntries(said.map((text, i) => [TEXT + i, text]));

@@ -5,7 +5,7 @@ import { taskRows } from './tasks';
 
 /** Texts of ours: names first, then the tips that pass by while somebody waits. */
 const TEXT = 30_136_000;
-export const [DAN, THING, HELP] = [TEXT + 10, TEXT + 20, TEXT + 40];
+export const HELP = TEXT + 40;
 export const [TEAM_FIGHT, SEVERAL] = [321, 325];
 export const [OPENS, SEVERAL_OPENS] = [34, 38];
 export const [COIN, SHOP_EXP] = [170, 171];
@@ -79,10 +79,10 @@ const stage = (id: number) => {
   return { id, rewards: id ? rewards : [], score: SCORES[id], worth, heroes };
 };
 
-const item = (id: number, at: number, icon: string, quality: number) => ({
+const item = (id: number, called: string, says: string, icon: string, quality: number) => ({
   id,
-  name: THING + 2 * at,
-  desc: THING + 2 * at + 1,
+  name: words(called),
+  desc: words(says),
   icon,
   quality,
   type: 1,
@@ -122,7 +122,7 @@ export const tables = {
   })),
   TeamFightScoreConfig: rows(dans, ([score, multipleNum], id) => ({
     id,
-    name: DAN + id,
+    name: words(['新叶', '青竹', '金穗', '云松', '星河', '天元'][id - 1]),
     icon: `team_dan_${id}`,
     score,
     firstRewards: id > 1 ? stacks({ [Item.Jade]: 60 * id, [Item.ElfBell]: id, [SEAL]: 2 * id }) : [],
@@ -138,8 +138,8 @@ export const tables = {
   })),
   TeamFightTabChangeLangConfig: { 1: { id: 1, name: 30032200 }, 2: { id: 2, name: 30094053 } },
   AssetsConfig: {
-    [COIN]: item(COIN, 0, 'item_team_coin', 5),
-    [SHOP_EXP]: item(SHOP_EXP, 1, 'item_team_exp', 4),
+    [COIN]: item(COIN, '灵贝', '妖灵大战的商店只收灵贝，挑战结束后便会散去', 'item_team_coin', 5),
+    [SHOP_EXP]: item(SHOP_EXP, '店铺经验', '积累到一定数量，商店就会升级', 'item_team_exp', 4),
   },
   TaskConfig: taskRows,
   GuideConfig,

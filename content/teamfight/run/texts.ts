@@ -1,6 +1,3 @@
-import { guideTexts } from './guides';
-import { DAN, THING } from './tables';
-
 const listed = (first: number, words: readonly string[]): Record<number, string> =>
   Object.fromEntries(words.map((word, i) => [first + i, word]));
 
@@ -8,20 +5,11 @@ const listed = (first: number, words: readonly string[]): Record<number, string>
 const FIRST_NAMES = ['云', '竹', '雪', '枫', '荷', '松', '墨', '霜', '溪', '月', '柳', '岚'];
 const LAST_NAMES = ['间客', '下翁', '中鹤', '里仙', '畔生', '上人', '边樵', '前童', '外散人'];
 
-const ranks = ['新叶', '青竹', '金穗', '云松', '星河', '天元'];
-const things = [
-  ...['灵贝', '妖灵大战的商店只收灵贝，挑战结束后便会散去'],
-  ...['店铺经验', '积累到一定数量，商店就会升级'],
-];
-
 export const texts = {
   ...listed(
     99_300_001,
     LAST_NAMES.flatMap((last) => FIRST_NAMES.map((first) => first + last)),
   ),
-  ...listed(DAN + 1, ranks),
-  ...listed(THING, things),
-  ...guideTexts,
 
   // the entrance and its tasks
   30036316: '赛季剩余：',
