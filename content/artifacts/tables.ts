@@ -1,5 +1,5 @@
 import { type ArtifactBaseRow, ArtifactType } from '../../src/growth/artifacts/rules';
-import { stack, words } from '../kit';
+import { byId, stack, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { type Kind, kinds, lines, QUALITIES } from './kinds';
 import { elementGroups, elementSkills, forgedSkills, groups, QUENCHINGS, STARS, skillId } from './skills';
@@ -20,9 +20,6 @@ import {
 
 export const [SKILL_NAME, SKILL_TEXT] = [93_610_000, 93_710_000];
 export const [NAME, TEXT] = [91_000_000, 92_000_000];
-/** What a group can do over all its stars, by group and quality; and what an element can. */
-export const [GROUP_TEXT, ELEMENT_TEXT] = [93_890_000, 93_895_000];
-export const SYSTEM_NAMES = 30_084_209;
 export const RULES = 93_899_001;
 
 const whole = (value: number): number => Math.max(1, Math.round(value));
@@ -148,12 +145,12 @@ const kindRow = ({ id, quality, type, attribute }: Kind) => [
   },
 ];
 
-const skillRow = ({ id, icon }: { id: number; icon: string }) => [
+const skillRow = ({ id, icon, name, says }: { id: number; icon: string; name: string; says: string }) => [
   id,
   {
     id,
-    skillName: SKILL_NAME + id,
-    desc: SKILL_TEXT + id,
+    skillName: words(name),
+    desc: words(says),
     icon,
     effectId: EFFECT,
     actions: [id * 10],
@@ -163,8 +160,37 @@ const skillRow = ({ id, icon }: { id: number; icon: string }) => [
 
 const system = (place: number, level: number, more = {}) => {
   const id = { 0: 209, 1: 210, 16: 225 }[place]!;
-  return [id, { id, name: SYSTEM_NAMES + place, icon: 'main_icon_sb', conditions: fromLevel(level), ...more }];
+  return [
+    id,
+    {
+      id,
+      name: words({ 0: '法宝', 1: '护身法宝', 16: '法宝淬炼' }[place]!),
+      icon: 'main_icon_sb',
+      conditions: fromLevel(level),
+      ...more,
+    },
+  ];
 };
+
+/** The words of the lowest and the highest step in one: their numbers become "from~to". */
+function between(low: string, high: string): string {
+  const highest = high.split(/<\/?b>/);
+  return low
+    .split(/<\/?b>/)
+    .map((part, i) => (i % 2 ? `<b>${part === highest[i] ? part : `${part}~${highest[i]}`}</b>` : part))
+    .join('');
+}
+
+/** What a group of skills does at the quality of an artifact. */
+function groupSays(id: number, quality: number): string {
+  const [least, most] = base.skillLvLimit[quality] ?? [1, STARS];
+  const [low, high] = [least, most].map((stars) => forgedSkills.find((one) => one.group === id && one.step === stars)!);
+  return between(low.says, high.says);
+}
+function elementSays(id: number): string {
+  const steps = elementSkills.filter(({ group }) => group === id);
+  return between(steps[0].says, steps.at(-1)!.says);
+}
 
 export const tables = {
   AssetsConfig: Object.fromEntries(
@@ -211,7 +237,7 @@ export const tables = {
   ArtifactSkillDescConfig: Object.fromEntries(
     groups.map(({ id }) => [
       id,
-      Object.fromEntries(Object.keys(STARS_OF).map((quality) => [quality, { desc: GROUP_TEXT + id * 10 + +quality }])),
+      Object.fromEntries(Object.keys(STARS_OF).map((quality) => [quality, { desc: words(groupSays(id, +quality)) }])),
     ]),
   ),
   ArtifactQuenchConfig: quenchRows,
@@ -228,16 +254,34 @@ export const tables = {
   ArtifactElementSkillDescConfig: Object.fromEntries(
     elementGroups.map(({ id, type, element }) => [
       id,
-      { id, type, elementType: element, desc: ELEMENT_TEXT + id, priority: element },
+      { id, type, elementType: element, desc: words(elementSays(id)), priority: element },
     ]),
   ),
   SkillConfig: Object.fromEntries([
-    ...forgedSkills.map(({ id, group }) => skillRow({ id, icon: `skill_artifact_${group}` })),
-    ...elementSkills.map(({ id, group }) => skillRow({ id, icon: `sbcs_bm_yuansu_${group % 10}` })),
+    ...forgedSkills.map((skill) => skillRow({ ...skill, icon: `skill_artifact_${skill.group}` })),
+    ...elementSkills.map((skill) => skillRow({ ...skill, icon: `sbcs_bm_yuansu_${skill.group % 10}` })),
   ]),
-  RuleConfig: Object.fromEntries(
-    [9, 110, 111].map((id, i) => [id, { id, name: RULES + 2 * i, text: RULES + 2 * i + 1 }]),
-  ),
+  RuleConfig: byId([
+    {
+      id: 9,
+      name: words('法宝锻造'),
+      text: words(
+        `四品以上的法宝升至${base.forgeLevel}级，即可锻造，唤醒其中的器魂。<br>每次锻造都会重新领悟器魂，并有几率增加一星；星级不会降低。<br>与法宝契合的器魂更强，还会带来额外属性。<br>首次锻造后，须在${base.forgeHours}小时内完成，最多${base.forgeCountMax}次。`,
+      ),
+    },
+    {
+      id: 110,
+      name: words('法宝淬炼'),
+      text: words(
+        '六品以上的法宝升满并锻造出器魂后，可以淬炼。<br>每次淬炼都能提升等级上限与淬炼属性。<br>首次淬炼会得到一种五行与一种器灵，两者相合时才会生效。<br>使用灵种，可指定五行，且必与器灵相合。',
+      ),
+    },
+    {
+      id: 111,
+      name: words('五行重炼'),
+      text: words('重炼会得到新的五行与器灵，由你决定是否替换；不替换时，原来的保持不变。'),
+    },
+  ]),
   /** What skills of the second type leave on their owner. */
   SkillEffectConfig: Object.fromEntries(
     [

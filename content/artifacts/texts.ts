@@ -1,51 +1,9 @@
 import { numbered } from '../kit';
-import { ELEMENTS, elementGroups, elementSkills, forgedSkills, groups, STARS } from './skills';
-import { ELEMENT_TEXT, GROUP_TEXT, RULES, SKILL_NAME, SKILL_TEXT, SYSTEM_NAMES, tables } from './tables';
-
-/** The words of the lowest and the highest step in one: their numbers become "from~to". */
-function between(low: string, high: string): string {
-  const highest = high.split(/<\/?b>/);
-  return low
-    .split(/<\/?b>/)
-    .map((part, i) => (i % 2 ? `<b>${part === highest[i] ? part : `${part}~${highest[i]}`}</b>` : part))
-    .join('');
-}
-
-const groupTexts = groups.flatMap(({ id }) =>
-  Object.entries(tables.ArtifactBaseConfig.skillLvLimit).map(([quality, [least, most] = [1, STARS]]) => {
-    const [low, high] = [least, most].map(
-      (stars) => forgedSkills.find((one) => one.group === id && one.step === stars)!,
-    );
-    return [GROUP_TEXT + id * 10 + Number(quality), between(low.says, high.says)];
-  }),
-);
-
-const elementTexts = elementGroups.map(({ id }) => {
-  const steps = elementSkills.filter(({ group }) => group === id);
-  return [ELEMENT_TEXT + id, between(steps[0].says, steps.at(-1)!.says)];
-});
+import { ELEMENTS } from './skills';
 
 export const texts: Record<number, string> = {
   ...numbered(ELEMENTS, 30035062),
-  ...Object.fromEntries(
-    [...forgedSkills, ...elementSkills].flatMap(({ id, name, says }) => [
-      [SKILL_NAME + id, name],
-      [SKILL_TEXT + id, says],
-    ]),
-  ),
-  ...Object.fromEntries([...groupTexts, ...elementTexts]),
-  [SYSTEM_NAMES]: '法宝',
-  [SYSTEM_NAMES + 1]: '护身法宝',
-  [SYSTEM_NAMES + 16]: '法宝淬炼',
-  [RULES]: '法宝锻造',
-  [RULES + 1]:
-    `四品以上的法宝升至${tables.ArtifactBaseConfig.forgeLevel}级，即可锻造，唤醒其中的器魂。<br>每次锻造都会重新领悟器魂，并有几率增加一星；星级不会降低。<br>与法宝契合的器魂更强，还会带来额外属性。<br>首次锻造后，须在${tables.ArtifactBaseConfig.forgeHours}小时内完成，最多${tables.ArtifactBaseConfig.forgeCountMax}次。`,
   30033964: '{0}星器魂',
-  [RULES + 2]: '法宝淬炼',
-  [RULES + 3]:
-    '六品以上的法宝升满并锻造出器魂后，可以淬炼。<br>每次淬炼都能提升等级上限与淬炼属性。<br>首次淬炼会得到一种五行与一种器灵，两者相合时才会生效。<br>使用灵种，可指定五行，且必与器灵相合。',
-  [RULES + 4]: '五行重炼',
-  [RULES + 5]: '重炼会得到新的五行与器灵，由你决定是否替换；不替换时，原来的保持不变。',
   30035000: '提升',
   30035004: '提升',
   30035005: '突破',

@@ -1,5 +1,5 @@
 import type { CuriosShopRow, Goods } from '../../src/growth/curios/rules';
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { fromLevel } from '../systems';
 import { generalOf, kinds, pieceOf, qualityOf } from './kinds';
 
@@ -97,7 +97,7 @@ export const shopRows: Record<number, CuriosShopRow> = Object.fromEntries(
         conditions: fromLevel(level),
         cost,
         bgBanner: `curio_shop_${shop}_png`,
-        talk: talk.map((_, i) => TALK + shop * 10 + i),
+        talk: talk.map(words),
         rateShow: rates,
         goods: Object.fromEntries(goods.map((quality) => [quality, [...curiosIn(shop, quality), ...things[quality]]])),
       },

@@ -1,6 +1,6 @@
 import type { CurioEchoRow, CurioRow, CuriosBaseRow, CurioTables, CurioTaskRow } from '../../src/growth/curios/rules';
 import type { Stack } from '../../src/ui/rows';
-import { helpPage, Item, words } from '../kit';
+import { helpPage, Item, type Named, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { generalOf, type Kind, kinds, Privilege, pieceOf, QUALITIES, qualityOf, suits, Task, Use } from './kinds';
 import { BALM, DEW, MARROW, RESOURCE, shopRows, shops } from './shops';
@@ -8,9 +8,7 @@ import { street } from './street';
 
 export const [NAME, TEXT] = [91_000_000, 92_000_000];
 /** Names of shops, uses, groups, tasks and privileges. */
-export const [SHOP_NAME, USE_NAME, SUIT_NAME, TASK_TEXT, PRIVILEGE_TEXT] = [
-  94_031_000, 94_032_000, 94_033_000, 94_034_000, 94_035_000,
-];
+export const [USE_NAME, TASK_TEXT, PRIVILEGE_TEXT] = [94_032_000, 94_034_000, 94_035_000];
 /** What the help of the shelves says. */
 export const HELP = 94_036_000;
 const HELP_ID = 61;
@@ -91,7 +89,7 @@ function special({ id, use, task, privilege }: Kind, turn: number): Partial<Curi
 
 const CuriosConfig: Record<number, CurioRow> = Object.fromEntries(
   kinds.map((kind, i) => {
-    const { id, shop, use, isSpecial } = kind;
+    const { id, name, says, shop, use, isSpecial } = kind;
     const quality = qualityOf(id);
     const baseAttrs = scaled(BASE[use], strengthOf(quality));
     return [
@@ -110,8 +108,8 @@ const CuriosConfig: Record<number, CurioRow> = Object.fromEntries(
         ...(isSpecial && { isSpecial: 1 }),
         pieceID: pieceOf(id),
         icon: `curio_${id}`,
-        name: NAME + id,
-        introduction: TEXT + id,
+        name: words(name),
+        introduction: words(says),
       } satisfies CurioRow,
     ];
   }),
@@ -189,7 +187,7 @@ const CuriosTaskConfig: Record<Task, CurioTaskRow> = {
 };
 
 const CuriosEchoConfig: Record<number, CurioEchoRow> = Object.fromEntries(
-  suits.map(({ shop, members, attr, privilege }, i) => {
+  suits.map(({ name, shop, members, attr, privilege }, i) => {
     const worth = 10 * members.length * shop;
     const addAttrs = {
       0: { [attr]: worth },
@@ -201,7 +199,7 @@ const CuriosEchoConfig: Record<number, CurioEchoRow> = Object.fromEntries(
       i + 1,
       {
         id: i + 1,
-        name: SUIT_NAME + i + 1,
+        name: words(name),
         suit: members,
         addAttrs,
         ...(privilege && { addPrivilege: { 3: { [Privilege.FreeBosses]: 1 }, 5: { [Privilege.FreeBosses]: 2 } } }),
@@ -213,14 +211,10 @@ const CuriosEchoConfig: Record<number, CurioEchoRow> = Object.fromEntries(
   }),
 );
 
-const item = (
-  { id, quality }: { id: number; quality: number },
-  icon: string,
-  type: number,
-  ifShow: number,
-  name = NAME + id,
-  desc = TEXT + id,
-) => [id, { id, name, desc, icon, quality, type, ifShow, itemWay: [STREET] }];
+const item = ({ id, quality, name, says }: Named, icon: string, type: number, ifShow: number) => [
+  id,
+  { id, name: words(name), desc: words(says), icon, quality, type, ifShow, itemWay: [STREET] },
+];
 
 const curioTables: CurioTables = {
   CuriosConfig,
@@ -239,29 +233,45 @@ const curioTables: CurioTables = {
   CuriosShopConfig: shopRows,
 };
 
+const privileges = {
+  [Privilege.BoxExperience]: '宝箱特权卡的修为加成',
+  [Privilege.DailyKeys]: '挂机特权卡每日钥匙',
+  [Privilege.FreeBosses]: '每日免费召唤妖王',
+  [Privilege.MountOffers]: '每日免费刷新坐骑',
+  [Privilege.EggHaste]: '林间灵蛋恢复加快',
+};
+
 export const tables = {
   ...curioTables,
   AssetsConfig: Object.fromEntries([
     ...[...things, ...generals].map((thing) => item(thing, thing.icon, 1, 1)),
-    ...kinds.flatMap(({ id }) => {
+    ...kinds.flatMap(({ id, name, says }) => {
       const quality = qualityOf(id);
-      return [
-        item({ id, quality }, `curio_${id}`, CURIO, 0),
-        item({ id: pieceOf(id), quality }, `curio_${id}`, PIECE, 0),
-      ];
+      const piece = {
+        id: pieceOf(id),
+        quality,
+        name: `${name}碎片`,
+        says: `集齐后可合成秘宝「${name}」，也用于它的升星`,
+      };
+      return [item({ id, quality, name, says }, `curio_${id}`, CURIO, 0), item(piece, `curio_${id}`, PIECE, 0)];
     }),
   ]),
   CuriosShopTypeConfig: Object.fromEntries(
-    ['0', ...Object.keys(shops)].map((shop) => [shop, { name: SHOP_NAME + Number(shop) }]),
+    ['0', ...Object.keys(shops)].map((shop) => [
+      shop,
+      { name: words(shops[Number(shop) as keyof typeof shops]?.name ?? '奇遇') },
+    ]),
   ),
   CuriosAttrTypeConfig: Object.fromEntries(
-    [Use.Attack, Use.Guard, Use.Luck, Use.Wonder].map((use) => [use, { name: USE_NAME + use }]),
+    Object.entries({ [Use.Attack]: '攻伐', [Use.Guard]: '护身', [Use.Luck]: '灵巧', [Use.Wonder]: '奇物' }).map(
+      ([use, name]) => [use, { name: words(name) }],
+    ),
   ),
   CuriosPrivilegeConfig: Object.fromEntries(
     [Privilege.BoxExperience, Privilege.DailyKeys, Privilege.FreeBosses, Privilege.MountOffers, Privilege.EggHaste].map(
       (id) => {
         const isCount = id !== Privilege.BoxExperience && id !== Privilege.EggHaste;
-        return [id, { text: PRIVILEGE_TEXT + id, show: 1, ...(isCount && { showNumType: 1 }) }];
+        return [id, { text: words(privileges[id]), show: 1, ...(isCount && { showNumType: 1 }) }];
       },
     ),
   ),

@@ -1,33 +1,7 @@
-import { numbered } from '../kit';
-import { kinds, Privilege, pieceOf, suits, Task, Use } from './kinds';
-import { shops, TALK } from './shops';
-import { generals, NAME, PRIVILEGE_TEXT, SHOP_NAME, SUIT_NAME, TASK_TEXT, TEXT, things, USE_NAME } from './tables';
+import { Privilege, Task, Use } from './kinds';
+import { PRIVILEGE_TEXT, TASK_TEXT, USE_NAME } from './tables';
 
 export const texts: Record<number, string> = {
-  ...Object.fromEntries(
-    [...things, ...generals, ...kinds].flatMap(({ id, name, says }) => [
-      [NAME + id, name],
-      [TEXT + id, says],
-    ]),
-  ),
-  ...Object.fromEntries(
-    kinds.flatMap(({ id, name }) => [
-      [NAME + pieceOf(id), `${name}碎片`],
-      [TEXT + pieceOf(id), `集齐后可合成秘宝「${name}」，也用于它的升星`],
-    ]),
-  ),
-  /** What no shop sells. */
-  [SHOP_NAME]: '奇遇',
-  ...Object.fromEntries(
-    Object.entries(shops).flatMap(([key, { name, talk }]) => [
-      [SHOP_NAME + Number(key), name],
-      ...Object.entries(numbered(talk, TALK + Number(key) * 10)),
-    ]),
-  ),
-  ...numbered(
-    suits.map(({ name }) => name),
-    SUIT_NAME + 1,
-  ),
   [USE_NAME + Use.Attack]: '攻伐',
   [USE_NAME + Use.Guard]: '护身',
   [USE_NAME + Use.Luck]: '灵巧',

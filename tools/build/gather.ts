@@ -103,7 +103,8 @@ export async function gather(): Promise<World> {
       for (const kind of KINDS) if (module[kind]) add(kind, module[kind], file);
     }
   world.pictures.push(...picturesIn(world.tables));
-  for (const [table, rows] of Object.entries<Rows>(sold(Object.values(offers)))) world.tables[table] = { ...rows, ...world.tables[table] };
+  for (const [table, rows] of Object.entries<Rows>(sold(Object.values(offers))))
+    world.tables[table] = { ...rows, ...world.tables[table] };
   addShopWays(world.tables.AssetsConfig, Object.values(offers));
   merge(world.texts, spoken, 'text', 'words()');
   // Few need the traditional form, and its dictionaries take their time.

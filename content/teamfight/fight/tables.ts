@@ -1,21 +1,25 @@
 import { Trigger } from '../../../src/modes/teamfight/fight/triggers';
 import { Value } from '../../../src/modes/teamfight/fight/values';
-import { kinds } from '../../elves/kinds';
-import { RACE_NAME } from '../../elves/tables';
+import { kinds, RACES } from '../../elves/kinds';
 import { words } from '../../kit';
 import { fromLevel } from '../../systems';
 import { abilities, fighterRow } from './fighters';
 import { type Ability, type Amount, addAbility, type Rule, raise, rows, Who, wound } from './rules';
 import { echoes, equipment, type Thing } from './things';
 
-/** Texts: abilities by elf, things, what peoples do together, attributes. */
-export const [ABILITY, THING, ECHO, ATTRIBUTE] = [30_134_000, 30_134_200, 30_134_400, 30_134_600];
 /** Things are items; they lie in the pack of a run only. */
 export const thingId = (at: number): number => 159_001 + at;
 const [SKILLS, THING_SKILLS, ECHO_SKILLS, FRENZY] = [10_000, 30_000, 40_000, 50_000];
 const LEVELS = [1, 2, 3];
 
 // ---- what fighters can do
+
+/** What it says, with its numbers: those of one level, or of all. */
+const filled = ({ says, amounts }: Ability, level?: number): string =>
+  says.replace(/\{(\d)\}/g, (_, at) => {
+    const { levels, isShare } = amounts[Number(at)];
+    return (level ? [levels[level - 1]] : levels).map((value) => `${value}${isShare ? '%' : ''}`).join('/');
+  });
 
 export interface Told {
   ability: Ability;
@@ -27,12 +31,11 @@ export interface Told {
 
 /** Every ability with its numbers, by elf. */
 export const toldOf = new Map<number, Told[]>(
-  kinds.map(({ id, name, race }, at) => [
+  kinds.map(({ id, name, race }) => [
     id,
     abilities[name].map((ability, slot) => {
-      const text = ABILITY + at * 4 + slot * 2;
       const skills = addAbility(SKILLS + (id % 1000) * 20 + slot * 10, ability, race);
-      return { ability, skills, name: text, text: text + 1 };
+      return { ability, skills, name: words(ability.name), text: words(ability.says) };
     }),
   ]),
 );
@@ -50,8 +53,8 @@ export const toldThings: Told[] = equipment.map((thing, at) => ({
     getTarget: thing.helps,
     targetParam: [helped(thing, level), thing.about ?? 0],
   })),
-  name: THING + at * 3,
-  text: THING + at * 3 + 1,
+  name: words(thing.name),
+  text: words(thing.says),
 }));
 
 const echoSkills = echoes.map((echo, at) =>
@@ -154,9 +157,17 @@ export const tables = {
     ]),
   ),
   AssetsConfig: Object.fromEntries(
-    equipment.map(({ icon, quality }, at) => [
+    equipment.map((thing, at) => [
       thingId(at),
-      { id: thingId(at), name: THING + at * 3, desc: THING + at * 3 + 2, icon, quality, type: 1, ifShow: 0 },
+      {
+        id: thingId(at),
+        name: words(thing.name),
+        desc: words(filled(thing)),
+        icon: thing.icon,
+        quality: thing.quality,
+        type: 1,
+        ifShow: 0,
+      },
     ]),
   ),
   TeamFightSkillConfig: rows.skills,
@@ -170,17 +181,17 @@ export const tables = {
     ]),
   ),
   TeamFightRaceConfig: Object.fromEntries(
-    echoes.map((_, at) => [at + 1, { id: at + 1, name: RACE_NAME + at, icon: `yaoling_bm_race_${at + 1}` }]),
+    echoes.map((_, at) => [at + 1, { id: at + 1, name: words(RACES[at]), icon: `yaoling_bm_race_${at + 1}` }]),
   ),
   TeamFightRaceEchoConfig: Object.fromEntries(
-    echoes.map((_, at) => [
+    echoes.map((echo, at) => [
       at + 1,
       byLevel((level) => ({
         level,
         needNum: level + 1,
         skill: [echoSkills[at][level - 1]],
-        battleText: ECHO + at * 10 + level * 2,
-        handleText: ECHO + at * 10 + level * 2 + 1,
+        battleText: words(filled(echo, level)),
+        handleText: words(`${level + 1}名：${filled(echo, level)}`),
       })),
     ]),
   ),
