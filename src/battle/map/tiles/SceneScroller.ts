@@ -74,7 +74,8 @@ export class SceneScroller extends Scroller {
     this.waitUpdateObjVisible = true;
     frame.afterRender(() => {
       this.waitUpdateObjVisible = false;
-      this._bindScene?.onUpdateGameObjectVisible(this.getViewportRect());
+      // Whoever has left the scene has taken it out.
+      if (this._bindScene?.parent) this._bindScene.onUpdateGameObjectVisible(this.getViewportRect());
     });
   }
 

@@ -2,6 +2,7 @@ import { MessageCenter } from '../../../core/bus/MessageCenter';
 import type { HeardOf } from '../../../core/bus/MessageDef';
 import { convertPoint, type XY } from '../../../core/random/MathUtils';
 import { type Task, TimerManager } from '../../../core/timers/TimerManager';
+import type { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Component, type DisplayObject, Group, guard, Rectangle, type TouchEvent } from '../../../engine';
 
 export interface TileScene {
@@ -9,10 +10,10 @@ export interface TileScene {
   rootGroup: Group;
 }
 /**
- * A map that lies in a `SceneScroller`. Its window enters it when it opens and leaves it when it closes; all that the scene has
- * bound meanwhile ends then.
+ * A map that lies in a `SceneScroller`. Its window enters it when it opens. The player leaves it when the window closes, whatever closes
+ * that, or before; all that the scene has bound meanwhile ends then.
  */
-export abstract class TileScene<View extends object = object> extends Component {
+export abstract class TileScene<View extends BaseEuiView = BaseEuiView> extends Component {
   /** The window that shows the scene; nothing while nobody is in it. */
   protected _uiView: View | null = null;
   private readonly box = new Rectangle();
@@ -20,12 +21,14 @@ export abstract class TileScene<View extends object = object> extends Component 
   // biome-ignore lint/suspicious/noExplicitAny: each scene has its own arguments
   enter(uiView: View, ...args: any[]): void {
     this._uiView = uiView;
+    uiView.onceClosed(() => this._uiView === uiView && this.leave());
     this.makeParts();
     this.rootGroup ??= this.addChild(new Group());
     this.onEnterS(uiView, ...args);
   }
 
   leave(): void {
+    if (!this._uiView) return;
     guard(() => this.onLeaveS());
     MessageCenter.ins().removeAll(this);
     TimerManager.ins().removeAll(this);

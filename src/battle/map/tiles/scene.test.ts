@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import * as core from '../../../core';
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { TimerManager } from '../../../core/timers/TimerManager';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { frame, Group, Image, type Rectangle, TouchEvent } from '../../../engine';
 import { startUi } from '../../../ui/testStage';
 import '../../../ui/touch/displayObject';
@@ -15,12 +16,12 @@ const INNER = (OUTER * Math.sqrt(3)) / 2;
 const CULL = 'HOMELAND_UPDATE_MAP_SCENE_GAMEOBJECT_VISIBLE';
 
 /** An island of hexagons. */
-class Island extends TileScene<Group> {
+class Island extends TileScene {
   readonly tileGroup = new Group();
   seen: number[] = [];
   taps: string[] = [];
 
-  protected override onEnterS(_view: Group, width: number, height: number): void {
+  protected override onEnterS(_view: BaseEuiView, width: number, height: number): void {
     this.rootGroup.addChild(this.tileGroup);
     this.setSceneSize(width, height);
     this.activateSceneTouchEvent();
@@ -40,15 +41,18 @@ class Island extends TileScene<Group> {
   }
 }
 
-const stage = startUi(core);
+class Panel extends BaseEuiView {}
+
+const stage = startUi({ ...core, Panel });
 const { touches } = stage;
-let window: Group;
+let window: BaseEuiView;
 let scroller: SceneScroller;
 let island: Island;
 
 beforeEach(() => {
   window?.removeFromParent();
-  window = Object.assign(new Group(), { width: 600, height: 500 });
+  window = Object.assign(new Panel(), { width: 600, height: 500 });
+  window.DoOpen();
   scroller = Object.assign(new SceneScroller(), { width: 600, height: 500 });
   island = new Island();
   window.addChild(scroller);
@@ -124,11 +128,11 @@ test('fingers that zoom tap nothing, one alone does, and the wheel zooms where i
   ).toBeLessThan(1);
 });
 
-test('who leaves a scene ends all that it has begun', () => {
+test('a scene ends with its window, and with it all that it has begun', () => {
   island.leave();
   island.enter(window, 2000, 2000);
-  island.leave();
-  scroller.unbindScene();
+  scroller.bindScene(island);
+  window.DoClose();
   const { length } = island.tileGroup.children;
   const update = vi.spyOn(island, 'onUpdateGameObjectVisible');
   MessageCenter.ins().dispatch(CULL);
