@@ -1,4 +1,5 @@
 import { Buff, Echo, type EntryRow, Share } from '../../src/modes/valhalla/boards/rules';
+import { words } from '../kit';
 
 type Effect = readonly [type: Buff, ...args: number[]];
 
@@ -62,11 +63,11 @@ export const entries: Entry[] = [
 /** Buffs are numbered after the entry that they belong to. */
 const buffId = (entry: number, at: number): number => 10 * entry + at + 1;
 
-export const entryRow = ({ id, effects, must, weight }: Entry, entryName: number): EntryRow => ({
+export const entryRow = ({ id, name, says, effects, must, weight }: Entry): EntryRow => ({
   id,
   buff: effects.map((_, at) => buffId(id, at)),
-  entryName,
-  entryDesc: entryName + 1,
+  entryName: words(name),
+  entryDesc: words(says),
   numShow: effects.some(([type]) => type === Buff.Drawn) ? 1 : 0,
   must: must ? 1 : 0,
   weight,

@@ -1,7 +1,6 @@
 import type { TaskRow } from '../../src/modes/valhalla/boards/rules';
-import { Item, stacks } from '../kit';
+import { Item, stacks, words } from '../kit';
 import { linkId } from './links';
-import { ERRANDS } from './numbers';
 import { CASKET, DEW, GATHER, INK, PULSE, SAND, SEAL } from './things';
 
 const HOUR = 3600;
@@ -58,11 +57,11 @@ const MEASURES = [
   { hours: 8, baseSuccess: 1000, heroNum: 5, weight: 5 },
 ];
 
-export const errandRows: TaskRow[] = errands.map(({ star, conditions, gives }, i) => {
+export const errandRows: TaskRow[] = errands.map(({ name, star, conditions, gives }, i) => {
   const { hours, ...measures } = MEASURES[star - 1];
   return {
     id: i + 1,
-    name: ERRANDS + i + 1,
+    name: words(name),
     star,
     conditions,
     ...measures,

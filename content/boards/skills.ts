@@ -1,6 +1,6 @@
 import { Node, type SkillRow } from '../../src/modes/valhalla/boards/rules';
+import { words } from '../kit';
 import { BOARD_COUNT, layoutOf } from './layouts';
-import { SKILL_TEXTS, SKILLS } from './numbers';
 
 /** What a board's skill does: it makes the skills of heroes stronger, or the player himself. */
 enum Help {
@@ -111,22 +111,12 @@ export const groupsOf = (board: number, element: number): Record<number, number>
 const steps: Step[] = boards.flatMap((board) =>
   skillNodes(board).flatMap((_, place) => elements.flatMap((_, i) => stepsOf(board, place, i + 1))),
 );
-const says = [...new Set(steps.map((step) => step.says))];
 const allKinds = [HEROES, HP, ATTACK, DEFENCE, SPEED, CRIT, DRAIN, DODGE, AGAIN, COUNTER];
-const nameId = ({ kind, element }: Pick<Step, 'kind' | 'element'>): number =>
-  SKILLS + 10 * element + allKinds.indexOf(kind);
 export const iconOf = (element: number, icon: string): string => `board_skill_${icon}_${element}`;
 /** Every picture of a skill, and the sign on it. */
 export const icons = elements.flatMap((_, i) =>
   allKinds.map(({ icon, name }) => ({ name: iconOf(i + 1, icon), element: i + 1, sign: name[0] })),
 );
-
-export const skillTexts: Record<number, string> = Object.fromEntries([
-  ...elements.flatMap((_, i) =>
-    allKinds.map((kind) => [nameId({ kind, element: i + 1 }), PREFIXES[i] + kind.name] as const),
-  ),
-  ...says.map((words, i) => [SKILL_TEXTS + i, words] as const),
-]);
 
 /** What each level of a skill does is numbered after it. */
 const effectId = ({ group, activeLevel }: Step): number => 1000 * group + activeLevel;
@@ -142,8 +132,8 @@ for (const step of steps) {
     activeLevel: step.activeLevel,
     type: 1,
     skillId: [effectId(step)],
-    name: nameId(step),
-    desc: SKILL_TEXTS + says.indexOf(step.says),
+    name: words(PREFIXES[step.element - 1] + step.kind.name),
+    desc: words(step.says),
     res: iconOf(step.element, step.kind.icon),
     element: step.element,
     sourceTier: step.tier,

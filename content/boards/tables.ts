@@ -1,11 +1,10 @@
 import type { BoardBaseRow, WashRow } from '../../src/modes/valhalla/boards/rules';
-import { helpPage, Item, words } from '../kit';
+import { helpPage, Item, numbered, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { buffRows, echoes, entries, entryRow } from './entries';
 import { errandRows } from './errands';
 import { BOARD_COUNT, layoutOf } from './layouts';
 import { LEVELS, levelRow, linkId, linkRows, MORE_AT, qualityOf, SHAPES } from './links';
-import { BOARDS, ECHOES, ELEMENTS, ENTRIES, LINKS, THINGS } from './numbers';
 import { effectRows, elements, groupsOf, skillRows } from './skills';
 import { CASKET, DEW, GATHER, PULSE, SAND, SEAL, SERVANT, things } from './things';
 
@@ -20,9 +19,21 @@ const rows = <Row>(ids: readonly number[], make: (id: number, at: number) => Row
 
 const fromErrands = new Set(errandRows.flatMap(({ successRewards }) => successRewards.map(({ id }) => id)));
 
-export const thingText = (at: number): number => THINGS + 2 * at;
-/** By number of sides; what it is for stands behind it. */
-export const linkText = (sides: number): number => LINKS + 2 * (sides - 1);
+const boardNames = ['初阳阵', '双溪阵', '听松阵', '归云阵', '周天阵'];
+/** What an element makes of a board. */
+const moods = [
+  '锋芒毕露，偏重攻击',
+  '生生不息，偏重生命',
+  '灵动多变，偏重速度',
+  '烈烈如焚，偏重进攻',
+  '沉稳厚重，偏重防御',
+];
+/** By number of sides. */
+const links: [name: string, says: string][] = [
+  ['单脉阵纹', '通向一方的阵纹，适合放在法阵边缘'],
+  ['双脉阵纹', '通向两方的阵纹，能把前后的节点连起来'],
+  ['三脉阵纹', '通向三方的阵纹，适合放在岔路上'],
+];
 
 // ---- washing
 
@@ -67,7 +78,7 @@ const base: BoardBaseRow = {
   entryShow: [1, 2],
   initialKnot: [QUALITIES[0], 5000],
   formationUnlock: { 2: 20, 3: 60, 4: 130, 5: 260 },
-  formationName: rows(numbers(BOARD_COUNT), (id) => BOARDS + id),
+  formationName: numbered(boardNames.map(words)),
   autoSpeed: 600,
   openAutoNum: { id: SERVANT, count: 1 },
   autoQuality: [3, 4, 5, 6, 7],
@@ -77,7 +88,7 @@ const base: BoardBaseRow = {
   taskQuality: { 3: 600, 4: 1000, 5: 1400, 6: 1900, 7: 2500, 9: 3500 },
   taskLevel: 30,
   filterType: rows([1, 2, 3], (sides) => numbers(14).filter((shape) => SHAPES[shape].length === sides)),
-  filterTypeName: rows([1, 2, 3], linkText),
+  filterTypeName: numbered(links.map(([name]) => words(name))),
   filterLevel: numbers(LEVELS),
   filterLevelInitial: 3,
   deformLevel: numbers(LEVELS),
@@ -91,17 +102,14 @@ const base: BoardBaseRow = {
 
 export const tables = {
   AssetsConfig: Object.fromEntries([
-    ...things.map((thing, at) => {
-      const { name: _name, says: _says, ...row } = thing;
+    ...things.map((thing) => {
+      const { name, says, ...row } = thing;
       const itemWay = fromErrands.has(thing.id) ? { itemWay: [TO_ERRANDS] } : {};
-      return [thing.id, { name: thingText(at), desc: thingText(at) + 1, type: 1, ifShow: 1, ...itemWay, ...row }];
+      return [thing.id, { name: words(name), desc: words(says), type: 1, ifShow: 1, ...itemWay, ...row }];
     }),
     ...linkRows.map(({ id, shape, level }) => {
-      const name = linkText(SHAPES[shape].length);
-      return [
-        id,
-        { id, name, desc: name + 1, icon: `link_${shape}`, quality: qualityOf(level), type: LINK, ifShow: 0 },
-      ];
+      const [name, desc] = links[SHAPES[shape].length - 1].map(words);
+      return [id, { id, name, desc, icon: `link_${shape}`, quality: qualityOf(level), type: LINK, ifShow: 0 }];
     }),
   ]),
   AssetsUseConfig: {
@@ -126,14 +134,12 @@ export const tables = {
     [PULSE]: { id: PULSE, useQuality: [4, 7], showType: 1, priority: 2, extra: 1 },
     [GATHER]: { id: GATHER, useQuality: [4, 7], showType: 1, priority: 3, entries: 2 },
   },
-  ValhallaFormationKnotEntryConfig: Object.fromEntries(
-    entries.map((entry, at) => [entry.id, entryRow(entry, ENTRIES + 2 * at)]),
-  ),
+  ValhallaFormationKnotEntryConfig: Object.fromEntries(entries.map((entry) => [entry.id, entryRow(entry)])),
   ValhallaFormationEntryBuffConfig: buffRows,
   ValhallaFormationEntryEchoConfig: Object.fromEntries(
-    echoes.map(({ id, trigger, maxTrigger }, at) => [
+    echoes.map(({ id, name, says, trigger, maxTrigger }) => [
       id,
-      { id, name: ECHOES + 2 * at, desc: ECHOES + 2 * at + 1, trigger, maxTrigger },
+      { id, name: words(name), desc: words(says), trigger, maxTrigger },
     ]),
   ),
   ValhallaFormationConfig: rows(numbers(BOARD_COUNT), (board) =>
@@ -141,7 +147,7 @@ export const tables = {
       id: type,
       type,
       skillGroup: groupsOf(board, type),
-      introduce: ELEMENTS + type,
+      introduce: words(`${elements[type - 1]}：${moods[type - 1]}`),
     })),
   ),
   ValhallaFormationSkillConfig: skillRows,

@@ -1,48 +1,4 @@
-import { echoes, entries } from './entries';
-import { errands } from './errands';
-import { BOARDS, ECHOES, ELEMENTS, ENTRIES, ERRANDS } from './numbers';
-import { elements, skillTexts } from './skills';
-import { linkText, thingText } from './tables';
-import { things } from './things';
-
-const boards = ['初阳阵', '双溪阵', '听松阵', '归云阵', '周天阵'];
-/** What an element makes of a board. */
-const moods = [
-  '锋芒毕露，偏重攻击',
-  '生生不息，偏重生命',
-  '灵动多变，偏重速度',
-  '烈烈如焚，偏重进攻',
-  '沉稳厚重，偏重防御',
-];
-const links: [name: string, says: string][] = [
-  ['单脉阵纹', '通向一方的阵纹，适合放在法阵边缘'],
-  ['双脉阵纹', '通向两方的阵纹，能把前后的节点连起来'],
-  ['三脉阵纹', '通向三方的阵纹，适合放在岔路上'],
-];
-
 export const texts: Record<number, string> = {
-  ...skillTexts,
-  ...Object.fromEntries([
-    ...things.flatMap(({ name, says }, at) => [
-      [thingText(at), name],
-      [thingText(at) + 1, says],
-    ]),
-    ...links.flatMap(([name, says], i) => [
-      [linkText(i + 1), name],
-      [linkText(i + 1) + 1, says],
-    ]),
-    ...boards.map((name, i) => [BOARDS + i + 1, name]),
-    ...elements.map((element, i) => [ELEMENTS + i + 1, `${element}：${moods[i]}`]),
-    ...entries.flatMap(({ name, says }, at) => [
-      [ENTRIES + 2 * at, name],
-      [ENTRIES + 2 * at + 1, says],
-    ]),
-    ...echoes.flatMap(({ name, says }, at) => [
-      [ECHOES + 2 * at, name],
-      [ECHOES + 2 * at + 1, says],
-    ]),
-    ...errands.map(({ name }, i) => [ERRANDS + i + 1, name]),
-  ]),
   30032808: '已摆好当前最好的阵纹',
   30032809: '阵纹已全部取下',
   30032811: '法阵总等级{0}级',

@@ -1,12 +1,10 @@
-import { Item, words } from '../kit';
+import { Item, numbered, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { help } from './help';
 import { invitation } from './invitation';
 import { figureOf, type Kind, keepsakes, kinds, QUALITIES } from './kinds';
 import { heroSkills, skillsOf } from './skills';
 
-/** Texts of ours: heroes by their number, and what they need. */
-export const [NAME, SKILL, THING] = [30_126_000, 30_126_600, 30_126_000];
 export const [OPENS, ASCENDS] = [32, 37];
 const HERO = 21;
 export const [INCENSE, CANDLE, LANTERN, SEAL, PACT, SAND] = [80, 81, 82, 207, 208, 209];
@@ -42,15 +40,6 @@ export const things = [
   { id: SAND, name: '溯光沙', says: '让一名英灵回到初见时的样子', icon: 'item_hero_sand', quality: 6 },
   ...keepsakes.map(({ id, name, says }, i) => ({ id, name, says, icon: `item_keepsake_${i + 1}`, quality: 7 })),
 ];
-
-/** A thing's text, by its place in the list: its name, and what it is for. */
-export const thingText = (at: number): number => THING + 1 + 2 * at;
-/** A hero's name; what is told of him stands five further on. */
-export const heroText = (id: number): number => NAME + id - 126_000;
-/** Skills have a number for each step; its text has the same. */
-export const skillText = (id: number): number => NAME + id - 126_000;
-/** The name of a line of skills stands before its first step. */
-export const skillName = (id: number): number => SKILL + Math.floor((id - 126_600) / 30) * 30;
 
 const byQuality = <Row>(make: (quality: number, at: number) => Row): Record<number, Row> =>
   Object.fromEntries(QUALITIES.map((quality, at) => [quality, make(quality, at)]));
@@ -201,19 +190,28 @@ const JOBS: Partial<Record<Kind['look']['weapon']['kind'], number>> = {
 };
 
 /** Who can make a legend for the first time is led through what it takes. */
-const [ASCENT_GUIDE, STAR_WINDOW, GUIDE_TEXT] = [1075, 5112, 30_130_001];
-const guide = (places: number[]) =>
-  Object.fromEntries(
-    places.map((pos, i) => [i + 1, { panel: STAR_WINDOW, pos, force: 0, interrupt: 0, langId: GUIDE_TEXT + i }]),
-  );
+const [ASCENT_GUIDE, STAR_WINDOW] = [1075, 5112];
+const guide = [
+  '进阶需要英魂之契。',
+  '还要一名同样的英灵……',
+  '……以及任意一名至尊英灵，或一枚万灵印。',
+  '不想一个个挑？点这里就好！',
+];
 
 export const tables = {
   AssetsUseConfig: invitation.AssetsUseConfig,
-  GuideConfig: { [ASCENT_GUIDE]: guide([1, 2, 3, 4]) },
+  GuideConfig: {
+    [ASCENT_GUIDE]: numbered(
+      guide.map((says, i) => ({ panel: STAR_WINDOW, pos: i + 1, force: 0, interrupt: 0, langId: words(says) })),
+    ),
+  },
   AssetsConfig: Object.fromEntries([
     ...Object.entries(invitation.AssetsConfig),
-    ...things.map(({ id, icon, quality }, at) => [id, item(id, thingText(at), icon, 1, quality, 1, thingText(at) + 1)]),
-    ...kinds.map(({ id, quality }) => [id, item(id, heroText(id), `head_${id}`, HERO, quality, 0, heroText(id) + 5)]),
+    ...things.map(({ id, name, says, icon, quality }) => [id, item(id, words(name), icon, 1, quality, 1, words(says))]),
+    ...kinds.map(({ id, name, says, quality }) => [
+      id,
+      item(id, words(name), `head_${id}`, HERO, quality, 0, words(says)),
+    ]),
   ]),
   AppearanceConfig: Object.fromEntries(
     kinds.map(({ id }) => [id, { picture: `head_${id}`, appearance: figureOf(id) }]),
@@ -226,7 +224,7 @@ export const tables = {
         id,
         {
           id,
-          name: heroText(id),
+          name: words(kind.name),
           quality,
           type: element,
           minStar: 0,
@@ -280,12 +278,12 @@ export const tables = {
   ValhallaSkillAttrConfig: rows(5, 1, bondRow),
   ValhallaCallConfig: Object.fromEntries(pools.map((pool, at) => [at + 1, poolRow(pool, at)])),
   SkillConfig: Object.fromEntries(
-    heroSkills.map(({ id, icon, effectId }) => [
+    heroSkills.map(({ id, name, says, icon, effectId }) => [
       id,
       {
         id,
-        skillName: skillName(id),
-        desc: skillText(id),
+        skillName: words(name),
+        desc: words(says),
         icon,
         effectId,
         actions: [id * 10],

@@ -1,62 +1,16 @@
-import { ELEMENTS, kinds } from './kinds';
-import { heroSkills } from './skills';
-import { heroText, NAME, skillName, skillText, things, thingText } from './tables';
-
-/** What the help buttons explain: the line-up, skills and summoning. */
-const rules: (readonly [name: string, text: string])[] = [
-  [
-    '上阵说明',
-    [
-      '1. 上阵的英灵会把自己的属性借给你，越强的英灵借得越多。',
-      '2. 把英灵从下方拖到阵位上即可上阵，拖回下方即可休息。',
-      '3. 同一位英灵最多可有两名同时上阵。',
-      '4. 随着等级提升和开服天数增加，会开启更多阵位。',
-    ].join('\n'),
-  ],
-  [
-    '技能说明',
-    [
-      '1. 上阵的英灵可以带出自己的技能，最多三个，在战斗中轮流助战。',
-      '2. 英灵每升一星，技能提升一级。',
-      '3. 带出同系的技能会形成羁绊，提高所有上阵英灵的属性。',
-    ].join('\n'),
-  ],
-  [
-    '召唤说明',
-    [
-      '1. 每次召唤会有五名英灵同时到来。',
-      '2. 道具不足时，可以用仙玉补足，补足前会先询问。',
-      '3. 选定心愿后，来的若是该系同品质的英灵，必定是你心愿中的那一位。',
-      '4. 长时间没有召唤到最高品质的英灵时，到了次数必定到来。',
-      '5. 可以让不需要的英灵在到来时自动化为魂晶，第一次相遇的英灵总会留下。',
-    ].join('\n'),
-  ],
-];
+import { numbered } from '../kit';
+import { ELEMENTS } from './kinds';
 
 /** By element: what its skills raise together. */
 const RAISED = ['攻击', '生命', '速度', '攻击', '防御'];
 
 export const texts: Record<number, string> = {
-  ...Object.fromEntries([
-    ...things.flatMap(({ name, says }, at) => [
-      [thingText(at), name],
-      [thingText(at) + 1, says],
-    ]),
-    ...kinds.flatMap(({ id, name, says }) => [
-      [heroText(id), name],
-      [heroText(id) + 5, says],
-    ]),
-    ...heroSkills.flatMap(({ id, name, says }) => [
-      [skillName(id), name],
-      [skillText(id), says],
-    ]),
-    ...rules.flatMap(([name, text], i) => [
-      [NAME + 61 + 2 * i, name],
-      [NAME + 62 + 2 * i, text],
-    ]),
-    ...ELEMENTS.map((element, i) => [30_020_192 + i, element]),
-    ...ELEMENTS.map((element, i) => [30_036_037 + i, `{0}个${element}系技能：英灵${RAISED[i]}+{1}%`]),
-  ]),
+  ...numbered(ELEMENTS, 30_020_192),
+  ...numbered(
+    ELEMENTS.map((element, i) => `{0}个${element}系技能：英灵${RAISED[i]}+{1}%`),
+    30_036_037,
+  ),
+
   30036023: '没有空着的阵位了',
   30036024: '上阵',
   30036030: '阵容{0}',
