@@ -17,7 +17,7 @@ export default defineConfig({
           testTimeout: 30_000,
           hookTimeout: 60_000,
           include: ['{src,sandbox,tools,content}/**/*.test.ts'],
-          setupFiles: ['src/engine/headless.ts'],
+          setupFiles: ['src/engine/headless.ts', 'tools/tests/quiet.ts'],
           // All of PixiJS in one file: every test file reads it anew, and the thousand small ones take four times as long.
           alias: [
             {

@@ -30,8 +30,11 @@ const DELAY = 150;
 /** When every played test begins: a Wednesday morning of the game's world. */
 const MORNING = new Date('2027-03-10T10:00:00+08:00');
 
+/** The level that the player has from the beginning, and what the server can be told. */
+type Options = Parameters<typeof startInProcess>[0] & { level?: number };
+
 /** For tests that need both sides: a client with the whole sample world, whose player has just entered the game. */
-export async function startPlaying(options: Parameters<typeof startInProcess>[0] = {}): Promise<Playing> {
+export async function startPlaying(options: Options = {}): Promise<Playing> {
   const { tables, languages } = await gather();
   // There is only the test's own clock, and its own luck: a test plays alike each time, on every machine.
   vi.useFakeTimers({
@@ -43,7 +46,7 @@ export async function startPlaying(options: Parameters<typeof startInProcess>[0]
   const config = { ...tables, LanguageConfig: languages };
   const stage = startUi(features, config);
   GameModules.InitConfig();
-  const { delay = DELAY, trouble = {}, ...others } = options;
+  const { delay = DELAY, trouble = {}, level, ...others } = options;
   const server = startInProcess({ tables, now: () => Date.now(), random: chanceFrom(1), ...others });
   await HttpLogic.getInst().RegisterAccount('wanderer', 'secret1');
   await HttpLogic.getInst().AccountUserLogin('wanderer', 'secret1');
@@ -78,5 +81,6 @@ export async function startPlaying(options: Parameters<typeof startInProcess>[0]
   await vi.waitFor(() => expect(client.GetSocketState()).toBe(SocketState.Verified), { timeout: 10_000 });
   await playing.pass(1);
   server.accounts.get(playing.me.account)!.isGM = true;
+  if (level) await playing.gm(`level ${level}`);
   return playing;
 }

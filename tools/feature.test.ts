@@ -1,5 +1,5 @@
 import { spawnSync } from 'node:child_process';
-import { cpSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
@@ -42,7 +42,9 @@ test('a new feature compiles, is in good form and passes its test at once, also 
     expect(readFileSync(join(copy, 'src/net/protocol/messages.ts'), 'utf8')).toContain('keepsakesClaim: 64987,');
     expect(readFileSync(join(copy, 'src/features.ts'), 'utf8')).toContain("export * from './social/keepsakes';");
     expect(run('node_modules/.bin/tsc', '--noEmit')).toBe('');
-    expect(run('node_modules/.bin/biome', 'check', 'src', 'sandbox', 'content')).toBe('');
+    const written = told.split('\n').filter((line) => /^\w+\/.*\.\w+$/.test(line) && existsSync(join(copy, line)));
+    expect(written.length).toBeGreaterThan(5);
+    expect(run('node_modules/.bin/biome', 'check', ...written, 'src/core/ids.ts', 'src/features.ts')).toBe('');
     expect(run('node_modules/.bin/vitest', 'run', '--project', 'unit', 'src/social/keepsakes')).toMatch(/1 passed/);
   } finally {
     rmSync(copy, { recursive: true, force: true });

@@ -13,6 +13,7 @@ type Tell = (line: string) => void;
 
 /** A page that waits for the next picture draws this seldom, in ms. A picture needs no sixty frames a second either. */
 const [RESTING, DRAWING] = [1000, 60];
+const CHANGED = 300;
 /** A busy machine takes long to start the game, in ms. */
 const SLOW = 180_000;
 
@@ -66,7 +67,12 @@ export class Studio {
     const page = await this.pageFor(wishes);
     await page.evaluate((pace) => Object.assign(globalThis, { pace }), DRAWING);
     try {
-      for (const line of wishes.gm) await page.evaluate(`GameModules.SendGM(${JSON.stringify(line)})`);
+      for (const line of wishes.gm) {
+        const refusal = await page.evaluate(`GameModules.SendGM(${JSON.stringify(line)})`);
+        if (refusal) tell(`Not done: ${line} (${refusal})`);
+      }
+      // What a line has changed is known a few frames later.
+      if (wishes.gm.length) await page.waitForTimeout(CHANGED);
       for (const script of wishes.run) await page.evaluate(script);
       for (const wanted of wishes.windows.length ? wishes.windows : ['']) {
         const path = wishes.windows.length > 1 ? wishes.out.replace(/(\.\w+)?$/, `-${wanted}$1`) : wishes.out;
@@ -80,7 +86,10 @@ export class Studio {
 
   private async drawOne(page: Page, wanted: string, path: string, wishes: Wishes): Promise<void> {
     const [, name, args = '[]'] = /^(\w*)(\[.*\])?$/.exec(wanted) ?? [];
-    if (name) await page.evaluate(`void GameModules.ViewManager.open(registry.find('${name}'), ...${args})`);
+    if (name) {
+      const opened = await page.evaluate(`!!GameModules.ViewManager.open(registry.find('${name}'), ...${args})`);
+      if (!opened) this.tell(`${name} did not open; the picture may say why`);
+    }
     for (const step of wishes.do) {
       const [window, ...part] = step.split('.');
       await tap(page, window, part.join('.'));

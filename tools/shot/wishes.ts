@@ -9,8 +9,10 @@ export function readWishes(args: string[]) {
     options: {
       /** A new player enters the game first. */
       in: { type: 'boolean', default: false },
-      /** Lines of the GM console that are sent before, such as "give 1 5000". They need --in. */
+      /** Lines of the GM console that are sent before, such as "give 1 5000". They bring --in along. */
       gm: { type: 'string', multiple: true, default: [] },
+      /** Raises the new player to this level. */
+      level: { type: 'string' },
       /** JavaScript that runs in the page before the taps. */
       run: { type: 'string', multiple: true, default: [] },
       /** Parts of windows that are tapped one after the other, such as "MainPanel.emojiBtn". */
@@ -30,7 +32,8 @@ export function readWishes(args: string[]) {
       stay: { type: 'boolean', default: false },
     },
   });
-  return { windows, ...values, out: resolve(values.out) };
+  const gm = [...(values.level ? [`level ${values.level}`] : []), ...values.gm];
+  return { windows, ...values, gm, in: values.in || gm.length > 0, out: resolve(values.out) };
 }
 
 export type Wishes = ReturnType<typeof readWishes>;

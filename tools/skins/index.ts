@@ -97,3 +97,9 @@ export function compileSkins(): Themes {
   }
   return themes;
 }
+
+if (process.argv[1]?.endsWith('skins/index.ts')) {
+  const { faults } = compileSkins();
+  for (const fault of faults) console.error(fault);
+  process.exitCode = faults.length ? 1 : 0;
+}

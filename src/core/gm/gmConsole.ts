@@ -32,10 +32,21 @@ const LOCAL: Record<string, (argument: string | undefined) => void> = {
   attrs: () => GameModules.ViewManager.open(registry.find('HeroInfoAttrView'), GameModules.RoleModel.getAllAttr()),
 };
 
+/** What the server has against a line; nothing when it has done it. */
+const askServer = (line: string): Promise<string | undefined> =>
+  new Promise((resolve) => {
+    const refused = (refusal?: { msg?: string }): void => {
+      const why = refusal?.msg ?? '';
+      if (why) GameModules.UserTips?.showTips(why);
+      resolve(why || 'refused');
+    };
+    server.Rpc(GM_LINE, { cmd: line }, () => resolve(undefined), undefined, refused, resolve);
+  });
+
 /** Runs a line of the GM console. What is not answered here goes to the server, which checks the right of the account. */
-GameModules.gm = (line) => {
+GameModules.gm = async (line) => {
   const [word, argument] = line.split(' ');
-  if (Object.hasOwn(LOCAL, word)) LOCAL[word](argument);
-  else
-    server.Rpc(GM_LINE, { cmd: line }, undefined, undefined, (refusal) => GameModules.UserTips?.showTips(refusal?.msg));
+  if (!Object.hasOwn(LOCAL, word)) return askServer(line);
+  LOCAL[word](argument);
+  return undefined;
 };

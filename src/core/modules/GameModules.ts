@@ -48,12 +48,12 @@ class ModuleRegistry {
     return known[model]?.[operation]?.(...args);
   }
 
-  /** Sends a line of the GM console to the server, which decides whether this account may. */
-  SendGM(line: string): void {
-    this.gm?.(line);
+  /** Sends a line of the GM console to the server, which decides whether this account may. Answers why it was refused, if it was. */
+  async SendGM(line: string): Promise<string | undefined> {
+    return this.gm?.(line);
   }
 
-  gm: ((line: string) => void) | undefined;
+  gm: ((line: string) => Promise<string | undefined>) | undefined;
 }
 
 type Models = { readonly [Name in (typeof MODELS)[number]]: Instance<Name> };

@@ -28,8 +28,7 @@ import {
 
 let playing: Playing;
 beforeAll(async () => {
-  playing = await startPlaying();
-  await playing.gm('level 60');
+  playing = await startPlaying({ level: 60 });
   await playing.pass(2);
   const pieces = allRows(tables()).map(({ pieceID }) => pieceID);
   playing.server.step(playing.me.id, (context) => {

@@ -105,8 +105,7 @@ describe('rules', () => {
 describe('with the server', () => {
   let playing: Playing;
   beforeAll(async () => {
-    playing = await startPlaying();
-    await playing.gm('level 60');
+    playing = await startPlaying({ level: 60 });
     await playing.pass(2);
     await playing.gm('give 1 100000');
   });

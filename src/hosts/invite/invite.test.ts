@@ -22,8 +22,7 @@ const invite = async (seconds: number, isSent = true) => {
 };
 
 beforeAll(async () => {
-  playing = await startPlaying();
-  await playing.gm('level 10');
+  playing = await startPlaying({ level: 10 });
 });
 beforeEach(() => {
   AppInfo.testMode = false;

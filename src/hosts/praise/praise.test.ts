@@ -13,8 +13,7 @@ const JADE = 1;
 const jade = () => playing.me.items[JADE];
 
 beforeAll(async () => {
-  playing = await startPlaying();
-  await playing.gm('level 10');
+  playing = await startPlaying({ level: 10 });
   await playing.pass(2);
   AppInfo.params.isShowFBShare = 1;
 });

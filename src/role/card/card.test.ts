@@ -8,8 +8,7 @@ import { PlayerInfoPanel } from './PlayerInfoPanel';
 
 let playing: Playing;
 beforeAll(async () => {
-  playing = await startPlaying();
-  await playing.gm('level 20');
+  playing = await startPlaying({ level: 20 });
 });
 afterEach(() => {
   GameModules.ViewManager.closeAllPopUp();
