@@ -97,6 +97,7 @@ export class ServerProcess {
   /** All stored records of a kind. The server may be running. */
   records<T extends object>(kind: string): T[] {
     const database = new Database(join(this.dataDir, 'game.db'));
+    database.pragma('busy_timeout = 10000');
     const rows = database.prepare(`SELECT * FROM "${kind}"`).raw().all() as Row[];
     database.close();
     return new Store<T>(kind, rows).values();

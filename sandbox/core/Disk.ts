@@ -15,7 +15,7 @@ export type Row = [id: string, member: string, text: string];
 
 /** Size in bytes from which SQLite's log is written back into the tables. */
 const LONG_LOG = 64 * 1024 * 1024;
-/** Time in ms that a step waits at most while another thread shortens the log. */
+/** Time in ms that a step waits at most while another thread shortens the log, or another program reads. */
 const PATIENCE = 10_000;
 
 /** Earlier versions kept every record in a JSON file. They are read once, when the table is made. */
@@ -62,9 +62,14 @@ export class Disk {
     this.lock = lock(folder);
     this.path = join(folder, 'game.db');
     this.db = new Database(this.path);
-    for (const setting of ['journal_mode = WAL', 'synchronous = NORMAL', 'wal_autocheckpoint = 0'])
-      this.db.pragma(setting);
-    this.db.pragma(`busy_timeout = ${PATIENCE}`);
+    // The first setting holds for the others: another program may be looking at the database.
+    const settings = [
+      `busy_timeout = ${PATIENCE}`,
+      'journal_mode = WAL',
+      'synchronous = NORMAL',
+      'wal_autocheckpoint = 0',
+    ];
+    for (const setting of settings) this.db.pragma(setting);
   }
 
   /** The members of all records of a kind. Makes the table if there is none. */
