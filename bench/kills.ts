@@ -5,8 +5,8 @@ import { ServerProcess } from '../e2e/trouble/ServerProcess';
 import type { Lot } from '../sandbox/auction/house';
 import { artifactsIn, artifactsOf, marksOf, moneyOf, type Owners, thingsOf } from '../sandbox/auction/ledger';
 import type { Player, World } from '../sandbox/core/records';
-import type { Tables } from '../sandbox/core/Server';
 import { features } from '../sandbox/features';
+import { records, type Tables } from '../src/core/config/rows';
 import { ARTIFACT_TYPE, leastBid } from '../src/guild/auction/rules';
 import { packMessage, unpackReply } from '../src/net/protocol/envelope';
 import { HttpId, type RequestName } from '../src/net/protocol/messages';
@@ -21,8 +21,8 @@ const SWORD = 16_611;
 const [JADE, TOKEN, CHIP, JADE_PACK] = [1, 1001, 181, 2_000_001];
 
 const { tables }: { tables: Tables } = await gather();
-const plain = Object.values(tables.AuctionRoyalConfig ?? {}).flatMap(({ item }) =>
-  tables.AssetsConfig![item.id].type === ARTIFACT_TYPE ? [] : [item.id as number],
+const plain = records(tables.AuctionRoyalConfig).flatMap(({ item }) =>
+  tables.AssetsConfig![item.id]!.type === ARTIFACT_TYPE ? [] : [item.id],
 );
 const one = <Item>(list: readonly Item[]): Item => list[Math.floor(Math.random() * list.length)];
 const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
@@ -121,7 +121,7 @@ async function order(i: number): Promise<string | undefined> {
   const orderInfo = {
     userRoleId: state.players[i].id,
     rechargeId: JADE_PACK,
-    priceR: tables.PayConfig![JADE_PACK].priceR,
+    priceR: tables.PayConfig![JADE_PACK]!.priceR,
   };
   const body = packMessage(HttpId.chargeOrder, { userId, userToken, orderInfo });
   const response = await fetch(`${server.url}gameMsg.do`, { method: 'POST', body }).catch(() => undefined);
@@ -149,8 +149,7 @@ async function act(player: WirePlayer, i: number): Promise<void> {
     () => {
       const lot = one(lots);
       if (!lot) return;
-      const price =
-        Math.random() < 0.1 ? lot.fixedValue : leastBid(tables as never, lot) + Math.floor(Math.random() * 9);
+      const price = Math.random() < 0.1 ? lot.fixedValue : leastBid(tables, lot) + Math.floor(Math.random() * 9);
       return ask('auctionOffer', { id: lot.id, price, hide: 0 });
     },
     () => ask('auctionWithdraw', { id: one(lots)?.id ?? 1 }),

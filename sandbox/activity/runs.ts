@@ -1,4 +1,5 @@
 import { type ActivityRow, taskListOf } from '../../src/activity/base/tables';
+import { records } from '../../src/core/config/rows';
 import type { Context } from '../core/Context';
 import { give, type Stack } from '../items';
 import { endTasks } from '../tasks';
@@ -17,7 +18,7 @@ declare module '../core/records' {
   }
 }
 
-const rowsOf = ({ tables }: Context): ActivityRow[] => Object.values(tables.ActivityConfig ?? {});
+const rowsOf = ({ tables }: Context) => records(tables.ActivityConfig);
 
 function currentTurn(context: Context, row: ActivityRow): Turn | undefined {
   const { server, player, now } = context;

@@ -2,7 +2,6 @@ import { System } from '../../src/core/ids';
 import type { AlchemyInfo } from '../../src/growth/alchemy/messages';
 import {
   ALL,
-  type AlchemyTables,
   costOf,
   EXPERIENCE,
   type FormulaRow,
@@ -37,14 +36,13 @@ const LESSON = 41;
 const MOST_ID = 2 ** 31;
 const MOST_QUALITY = 9;
 
-export const alchemyTables = ({ tables }: Context) => tables as unknown as AlchemyTables;
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(System.Alchemy);
 const infoOf = ({ player: { alchemy } }: Context): AlchemyInfo => ({ lv: alchemy.lv, exp: alchemy.exp });
 
 /** Experience of alchemy. At the highest level it stays full. */
 function learn(context: Context, _id: number, count: number): { items: Stack[] } {
   const { alchemy } = context.player;
-  const { AlchemyRoleConfig: rows } = alchemyTables(context);
+  const { AlchemyRoleConfig: rows } = context.tables;
   const needed = (): number => rows?.[alchemy.lv]?.exp ?? 0;
   alchemy.exp += count;
   while (rows?.[alchemy.lv + 1] && alchemy.exp >= needed()) {
@@ -58,7 +56,7 @@ function learn(context: Context, _id: number, count: number): { items: Stack[] }
 
 /** A formula that the player has. */
 function own(context: Context, wanted: unknown): FormulaRow {
-  const formula = alchemyTables(context).AlchemyFormulaConfig?.[whole(wanted, 1, MOST_ID)];
+  const formula = context.tables.AlchemyFormulaConfig?.[whole(wanted, 1, MOST_ID)];
   if (!isOpen(context)) throw new Refusal('尚未开启');
   if (!formula || countOf(context, formula.id) < 1) throw new Refusal('尚未获得这张丹方');
   return formula;
@@ -84,7 +82,7 @@ export const plainOdds = (recipe: Recipe) => outcomesOf(recipe).map(([quality, {
 
 function odds(context: Context, formula: FormulaRow): [rate: number, chances: { quality: number; weight: number }[]] {
   const { lv } = context.player.alchemy;
-  const tables = alchemyTables(context);
+  const tables = context.tables;
   const chances = qualityChances(tables, lv, formula);
   return [
     successRate(tables, lv, formula),
@@ -126,7 +124,7 @@ function begin(context: Context): boolean {
   const { alchemy } = context.player;
   if (alchemy.begun || !isOpen(context)) return false;
   alchemy.begun = true;
-  const [first] = Object.values(alchemyTables(context).AlchemyFormulaConfig ?? {});
+  const [first] = Object.values(context.tables.AlchemyFormulaConfig ?? {});
   if (first) give(context, [{ id: first.id, count: 1 }, ...costOf(first, 10)]);
   return true;
 }
@@ -146,7 +144,7 @@ export const alchemy: Feature = {
   arrivals: { [LESSON]: learn },
   settle(context, chance) {
     const { player } = context;
-    const highest = levels(alchemyTables(context)).length;
+    const highest = levels(context.tables).length;
     const reached = Math.floor((player.level - 20) / 5 + chance() * 3);
     if (isOpen(context)) player.alchemy.lv = Math.max(1, Math.min(highest, reached));
   },

@@ -3,7 +3,7 @@ import { capacity, Identity, MOST_DEPUTIES } from '../../src/guild/alliance/rule
 import { type Person, peopleOf } from '../bots';
 import type { World } from '../core/records';
 import type { Server } from '../core/Server';
-import { type Guild, IDS, tablesOf } from './guilds';
+import { type Guild, IDS } from './guilds';
 
 /** From this level on people join guilds. */
 export const JOINS = 10;
@@ -53,7 +53,7 @@ export function foundGuilds(server: Server, world: World): void {
   world.guilds = { newest: world.id * IDS, all: {} };
   for (const { size, ...one } of FOUNDED) {
     const id = ++world.guilds.newest;
-    const most = Math.min(size, capacity(tablesOf(server), one.level) || size);
+    const most = Math.min(size, capacity(server.tables, one.level) || size);
     const people: Person[] = [];
     for (const person of [...free]) {
       if (people.length === most) break;

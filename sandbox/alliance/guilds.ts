@@ -1,7 +1,6 @@
 import type { Applicant, GuildEntry, GuildInfo, GuildSummary, Member } from '../../src/guild/alliance/messages';
 import {
   capacity,
-  type GuildTables,
   hasRight,
   Identity,
   passLeadership,
@@ -16,7 +15,6 @@ import type { Context, WorldContext } from '../core/Context';
 import { DAY, dayOf } from '../core/days';
 import { Refusal } from '../core/Feature';
 import type { Player } from '../core/records';
-import type { Tables } from '../core/Server';
 import type { Stack } from '../items';
 import { sendLetter } from '../mail';
 import { looksOf } from '../player';
@@ -80,8 +78,6 @@ const HALF_HOUR = 1_800_000;
 /** Of the half hours of a day somebody whom nobody plays is there for so many in a hundred. */
 const PRESENT = 35;
 
-export const tablesOf = ({ tables }: { tables: Tables }) => tables as unknown as GuildTables;
-
 /** Weeks begin on Monday. The first day that is counted was a Thursday. */
 export const weekOf = (ms: number): number => Math.floor((dayOf(ms) + 3) / 7);
 
@@ -104,7 +100,7 @@ export const residentsOf = ({ server }: WorldContext, { members }: Guild): Playe
   });
 
 export const isFull = (context: WorldContext, { members, level }: Guild): boolean =>
-  members.length >= capacity(tablesOf(context), level);
+  members.length >= capacity(context.tables, level);
 
 const powerOf = ({ server }: WorldContext, { members }: Guild): number =>
   members.reduce((sum, { playerid }) => sum + (anybody(server, playerid)?.power ?? 0), 0);
@@ -130,7 +126,7 @@ export const infoOf = (context: WorldContext, guild: Guild): GuildInfo => ({
   exp: guild.exp,
   auto: guild.auto,
   needLevel: guild.needLevel,
-  blessRewards: [...(tablesOf(context).GuildBaseConfig?.blessRewards ?? [])],
+  blessRewards: [...(context.tables.GuildBaseConfig?.blessRewards ?? [])],
 });
 
 export function entryOf(context: WorldContext, guild: Guild): GuildEntry {
@@ -276,7 +272,7 @@ export function contribute(context: WorldContext, guild: Guild, playerid: string
   member.week = weekOf(context.now);
   member.givenAt = context.now;
   open.exp += exp;
-  const { GuildConfig } = tablesOf(context);
+  const { GuildConfig } = context.tables;
   const needed = () => (GuildConfig?.[open.level + 1] && GuildConfig[open.level]?.exp) || Number.POSITIVE_INFINITY;
   while (open.exp >= needed()) {
     open.exp -= needed();

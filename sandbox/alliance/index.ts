@@ -39,7 +39,6 @@ import {
   membersOf,
   officers,
   summaryOf,
-  tablesOf,
   tellAll,
   withdraw,
   withRight,
@@ -91,7 +90,7 @@ function apply(context: Context, id: unknown): 0 | Refused {
   const { player, now } = context;
   requireOpen(context, System.Guild);
   if (guildOf(context, player.id)) return Refused.HasGuild;
-  if (now < waitEnd(player.guild.leaveTime, tablesOf(context))) return Refused.TooSoon;
+  if (now < waitEnd(player.guild.leaveTime, context.tables)) return Refused.TooSoon;
   const guild = guildsOf(context).find((one) => one.id === whole(id, 1, MOST_ID));
   if (!guild) return Refused.Gone;
   if (player.level < guild.needLevel) return Refused.Level;
@@ -235,7 +234,7 @@ export const alliance: Feature = {
       requireOpen(context, System.Guild);
       if (guildOf(context, player.id)) throw new Refusal('你已有仙盟');
       const name = freeName(context, fields.name);
-      pay(context, tablesOf(context).GuildBaseConfig?.createCost);
+      pay(context, context.tables.GuildBaseConfig?.createCost);
       create(context, name);
       return {};
     },
@@ -243,7 +242,7 @@ export const alliance: Feature = {
       const guild = withRight(context, Right.Rename);
       requireOpen(context, RENAMING);
       const name = freeName(context, fields.name);
-      pay(context, tablesOf(context).GuildBaseConfig?.changeNameCost);
+      pay(context, context.tables.GuildBaseConfig?.changeNameCost);
       guild.name = name;
       tellAll(context, guild);
       return { name };
@@ -259,7 +258,7 @@ export const alliance: Feature = {
     },
     guildFlag(context, fields) {
       const guild = withRight(context, Right.Flag);
-      const flags = tablesOf(context).GuildBaseConfig?.guildIcon ?? [];
+      const flags = context.tables.GuildBaseConfig?.guildIcon ?? [];
       guild.icon = whole(fields.icon, 0, flags.length - 1);
       tellAll(context, guild);
       return { icon: guild.icon };
@@ -289,7 +288,7 @@ export const alliance: Feature = {
     guildDonate(context) {
       const { player } = context;
       const guild = withRight(context, Right.Leave);
-      const { GuildBaseConfig, GuildDonateConfig } = tablesOf(context);
+      const { GuildBaseConfig, GuildDonateConfig } = context.tables;
       const { donateCount } = player.guild;
       const row = GuildDonateConfig?.[donateCount + 1];
       if (!row || donateCount >= (GuildBaseConfig?.guildDonate ?? 0)) throw new Refusal('今日捐献次数已用完');

@@ -20,7 +20,6 @@ import {
   memberOf,
   officers,
   residentsOf,
-  tablesOf,
   withdraw,
 } from './guilds';
 import { keep, sayIn } from './records';
@@ -187,7 +186,7 @@ function give(context: WorldContext, guild: Guild): void {
   const today = dayOf(context.now);
   const due = residentsOf(context, guild).filter(({ id }) => dayOf(memberOf(guild, id)!.givenAt) < today);
   const giver = oneOf(context, due);
-  const row = tablesOf(context).GuildDonateConfig?.[1];
+  const row = context.tables.GuildDonateConfig?.[1];
   if (giver && row) contribute(context, guild, giver.id, row.exp);
 }
 

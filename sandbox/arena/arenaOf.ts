@@ -5,7 +5,7 @@ import { take } from '../items';
 import { avenge, challenge } from './fights';
 import { offer, opponentsOf } from './opponents';
 import { payArena, rankingOf } from './ranking';
-import { isOpenTo, ladderOf, newState, tablesOf } from './state';
+import { isOpenTo, ladderOf, newState } from './state';
 import { visit, visitNow } from './visits';
 
 /** Seconds between two changes of the opponents that are paid for. */
@@ -16,7 +16,7 @@ export function arenaOf(arena: Arena, called: string): Feature {
   const { requests, fights, pushes, tables } = arena;
   const changeOpponents = (context: Context) => {
     const { player, now } = context;
-    const cost = tablesOf(context)[tables.base]?.arenaRefreshCost;
+    const cost = context.tables[tables.base]?.arenaRefreshCost;
     const state = player.arenas[arena.name]!;
     if (!isOpenTo(context, arena) || !cost || state.refreshtime * 1000 > now) throw new Refusal('现在不能更换对手');
     take(context, [cost]);

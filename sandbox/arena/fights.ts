@@ -17,7 +17,7 @@ import { give, take } from '../items';
 import { entryOf } from '../ladders';
 import { offer, opponentsOf } from './opponents';
 import { rankingOf } from './ranking';
-import { countFight, isOpenTo, ladderOf, tablesOf } from './state';
+import { countFight, isOpenTo, ladderOf } from './state';
 
 /** Whoever has beaten the player lets him wait, in ms. */
 const REST = 300_000;
@@ -77,7 +77,7 @@ function tellMoved(context: Context, arena: Arena, scores: Record<string, number
 
 /** Robots stay where they are. */
 function meetRobot(context: Context, arena: Arena, id: string, type: number): Outcome {
-  const robot = tablesOf(context)[arena.tables.robots]?.[id];
+  const robot = context.tables[arena.tables.robots]?.[id];
   const side = robot && robotSide(context, robot.robotAttrs as Attributes);
   // Whatever was taken for the fight is given back.
   if (!side) throw new Refusal({ result: ArenaRefusal.Gone });
@@ -90,7 +90,7 @@ function meetRobot(context: Context, arena: Arena, id: string, type: number): Ou
 
 /** What the client is told of a fight that the player has asked for. */
 function replyOf(context: Context, arena: Arena, enemyid: string, outcome: Outcome) {
-  const { arenaScoreSection = [], arenaReward = [] } = tablesOf(context)[arena.tables.base] ?? {};
+  const { arenaScoreSection = [], arenaReward = [] } = context.tables[arena.tables.base] ?? {};
   const { rank, ranklist, toplist } = rankingOf(context, arena);
   const score = ladderOf(context, arena).of(context.player.id);
   // The reward is that of the place which the window has shown before the fight.
@@ -106,7 +106,7 @@ function begin(context: Context, arena: Arena): void {
 }
 
 function pay(context: Context, arena: Arena): void {
-  take(context, [priceOf(arena, tablesOf(context))]);
+  take(context, [priceOf(arena, context.tables)]);
   countFight(context, arena);
 }
 

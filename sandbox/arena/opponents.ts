@@ -3,7 +3,7 @@ import type { Opponent, Opponents } from '../../src/modes/arena/messages';
 import { anybody } from '../bots';
 import type { Context } from '../core/Context';
 import { entryOf } from '../ladders';
-import { ladderOf, tablesOf } from './state';
+import { ladderOf } from './state';
 
 /** So many people and robots are offered, out of so many who stand about as high. */
 const [PEOPLE, ROBOTS] = [4, 1];
@@ -25,7 +25,7 @@ export function offer(context: Context, arena: Arena): void {
   state.resting = Object.fromEntries(Object.entries(state.resting).filter(([, until]) => until > now));
   const isReady = (id: string): boolean => !state.resting[id];
   const people = ladder.rivals(player.id, NEAR_PEOPLE).map(({ id }) => id);
-  const robots = Object.entries(tablesOf(context)[arena.tables.robots] ?? {})
+  const robots = Object.entries(context.tables[arena.tables.robots] ?? {})
     .map(([id, row]) => ({ id, far: Math.abs((row?.score ?? 0) - own) }))
     .sort((a, b) => a.far - b.far)
     .slice(0, NEAR_ROBOTS)
@@ -37,7 +37,7 @@ export function offer(context: Context, arena: Arena): void {
 export function opponentsOf(context: Context, arena: Arena): Opponents {
   const { server, player } = context;
   const { offered, resting, refreshtime } = player.arenas[arena.name]!;
-  const robots = tablesOf(context)[arena.tables.robots] ?? {};
+  const robots = context.tables[arena.tables.robots] ?? {};
   const isThere = (id: string): boolean => Object.hasOwn(robots, id) || !!anybody(server, id);
   if (!offered.length || !offered.every(isThere)) offer(context, arena);
   const ladder = ladderOf(context, arena);

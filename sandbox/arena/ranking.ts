@@ -3,7 +3,7 @@ import type { ArenaRanking } from '../../src/modes/arena/messages';
 import type { Fighter } from '../../src/ui/people/SettlementPlayerIcon';
 import type { Context, WorldContext } from '../core/Context';
 import { entryOf, payPlaces } from '../ladders';
-import { ladderOf, tablesOf } from './state';
+import { ladderOf } from './state';
 
 const [SHOWN, BEST] = [20, 3];
 
@@ -19,7 +19,7 @@ export function rankingOf(context: Context, arena: Arena): ArenaRanking {
 
 /** Places are paid every day and every Monday. */
 export function payArena(context: WorldContext, arena: Arena, called: string): void {
-  const { [arena.tables.day]: day, [arena.tables.week]: week } = tablesOf(context);
+  const { [arena.tables.day]: day, [arena.tables.week]: week } = context.tables;
   let places: Map<string, number> | undefined;
   const rankOf = (id: string): number | undefined => {
     places ??= new Map(

@@ -1,6 +1,5 @@
 import { type Arena, ownArena } from '../../src/modes/arena/arenas';
 import type { ArenaLog } from '../../src/modes/arena/messages';
-import type { ArenaTables } from '../../src/modes/arena/tables';
 import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Scores, scoresOf } from '../ladders';
@@ -36,8 +35,6 @@ export const newState = (): ArenaState => ({
   visited: 0,
   fought: { day: 0, count: 0 },
 });
-
-export const tablesOf = ({ tables }: Pick<WorldContext, 'tables'>) => tables as unknown as Partial<ArenaTables>;
 
 /** All worlds fight for the same places in the arena that is theirs together. */
 export const worldsOf = ({ server, worldId }: WorldContext, arena: Arena): number[] =>

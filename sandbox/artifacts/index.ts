@@ -81,7 +81,6 @@ const MOST_EXTRAS = 4;
 /** It acts in every so many rounds. */
 const EVERY = 3;
 
-const tablesOf = ({ tables }: Context) => tables as unknown as ArtifactTables;
 const isOpen = ({ player }: Context, system: number = System.Artifacts): boolean =>
   player.unlock.unlocked.includes(system);
 const oneOf = <Item>(random: () => number, items: readonly Item[]): Item => items[Math.floor(random() * items.length)];
@@ -155,17 +154,17 @@ function add(context: Context, artifact: Artifact): Artifact {
   ownLookOf(context, artifact.id);
   player.artifacts.maxLevel = Math.max(player.artifacts.maxLevel, artifact.attr.level);
   // Every plan has one as soon as there is one.
-  const place = typeOf(tablesOf(context), artifact);
+  const place = typeOf(context.tables, artifact);
   for (const choices of Object.values(player.equip.choices))
     choices.artifact = { [place]: artifact.uid, ...choices.artifact };
   return artifact;
 }
 
 const create = (context: Context, id: number, random = context.random): Artifact =>
-  add(context, makeArtifact(tablesOf(context), id, random));
+  add(context, makeArtifact(context.tables, id, random));
 
 const hasRoom = (context: Context, count: number): boolean =>
-  context.player.artifacts.artifacts.length + count <= (tablesOf(context).ArtifactBaseConfig?.capacity ?? 0);
+  context.player.artifacts.artifacts.length + count <= (context.tables.ArtifactBaseConfig?.capacity ?? 0);
 
 /** Takes an artifact from its owner. Nothing when he lacks it, or when he or a plan of his wears it. */
 export function partWith({ player }: Context, uid: number): Artifact | undefined {
@@ -194,13 +193,13 @@ function arrive(context: Context, id: number, count: number): { artifacts: Artif
 
 const infoOf = (context: Context): ArtifactInfo => {
   const { artifacts, maxLevel } = context.player.artifacts;
-  return { artifactMap: byType(tablesOf(context), artifacts), equipMap: wornOf(context.player), maxLevel };
+  return { artifactMap: byType(context.tables, artifacts), equipMap: wornOf(context.player), maxLevel };
 };
 
 // ---- artifacts grow
 
 function rise(context: Context, artifact: Artifact, level: number, random = context.random): void {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   while (artifact.attr.level < level) {
     artifact.attr.level++;
     if (isBreakthrough(tables, artifact.attr.level)) addExtra(tables, artifact, random);
@@ -224,7 +223,7 @@ export function forge(tables: ArtifactTables, artifact: Artifact, random: () => 
 
 /** The element that somebody has paid for, with a skill that wants it; else both come by luck. */
 function drawElement(context: Context, artifact: Artifact, wanted: number): Element {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const { random } = context;
   const groups = elementGroups(tables, typeOf(tables, artifact), wanted);
   return { element: wanted || oneOf(random, elementsOf(tables)), eSkillGroup: oneOf(random, groups) };
@@ -233,7 +232,7 @@ function drawElement(context: Context, artifact: Artifact, wanted: number): Elem
 /** What names an element in advance. 0 names none, and costs nothing. */
 function namingCost(context: Context, element: number) {
   if (!element) return [];
-  const thing = tablesOf(context).ArtifactBaseConfig?.quenchSelectQuality[element];
+  const thing = context.tables.ArtifactBaseConfig?.quenchSelectQuality[element];
   if (!thing) throw new Refusal('参数错误');
   return [{ id: thing.id, count: 1 }];
 }
@@ -246,7 +245,7 @@ const mayQuench = (context: Context): void => {
 
 /** A worn artifact strikes with its forged skill; an element that suits it adds its own. */
 function allies(context: Context): Ally[] {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const worn = wornOf(context.player);
   return TYPES.flatMap((type, i) => {
     const artifact = recordOf(context.player.artifacts.artifacts, worn[type]);
@@ -265,7 +264,7 @@ function allies(context: Context): Ally[] {
 
 /** Artifacts of somebody whom nobody plays, as good as his level allows. */
 function settle(context: Context, chance: () => number): void {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const { level } = context.player;
   const best = Math.min(7, 3 + Math.floor(level / 15));
   for (const type of TYPES) {
@@ -302,10 +301,7 @@ export const artifacts: Feature = {
   },
   attributes({ player, tables }) {
     const worn = Object.values(wornOf(player)).map((uid) => recordOf(player.artifacts.artifacts, uid));
-    return worn.reduce<Attributes>(
-      (sum, artifact) => addAttributes(sum, attributesOf(tables as unknown as ArtifactTables, artifact)),
-      {},
-    );
+    return worn.reduce<Attributes>((sum, artifact) => addAttributes(sum, attributesOf(tables, artifact)), {});
   },
   measures: { 14: ({ player }) => player.artifacts.maxLevel },
   shares: {
@@ -320,7 +316,7 @@ export const artifacts: Feature = {
   gm: {
     /** A new one that is grown already, and worn: `artifact 16711 50 4 1`. */
     artifact(context, id, level = '1', stars = '0', quenched = '0') {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const artifact = create(context, whole(Number(id), 1, MOST_ID));
       artifact.quenchLv = whole(Number(quenched), 0, 5);
       rise(context, artifact, Math.min(levelMax(tables, artifact), whole(Number(level), 1, 1000)));
@@ -334,7 +330,7 @@ export const artifacts: Feature = {
   },
   requests: {
     artifactUpgrade(context, fields) {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const artifact = artifactOf(context, fields.uid);
       const isSure = whole(fields.useItem, 0, 1) === 1;
       return step<Answer<'artifactUpgrade'>>(context, {
@@ -349,7 +345,7 @@ export const artifacts: Feature = {
       });
     },
     artifactForge(context, fields) {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const artifact = artifactOf(context, fields.uid);
       const cost = forgeCost(tables, artifact);
       // Whoever taps twice means it once.
@@ -370,14 +366,14 @@ export const artifacts: Feature = {
     artifactWear(context, fields) {
       const { player } = context;
       const artifact = artifactOf(context, fields.uid);
-      const type = typeOf(tablesOf(context), artifact);
+      const type = typeOf(context.tables, artifact);
       if (!isOpen(context, SYSTEMS[type])) throw new Refusal('尚未开启');
       const choices = choicesOf(player);
       choices.artifact = { ...choices.artifact, [type]: artifact.uid };
       return { equipMap: choices.artifact };
     },
     artifactDecompose(context, fields) {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const { player } = context;
       const wanted = Object.values(fieldsOf(fields.uids)).flatMap((list) => ids(list));
       const gone = [...new Set(wanted)].map((uid) => artifactOf(context, uid));
@@ -392,7 +388,7 @@ export const artifacts: Feature = {
     },
     artifactQuench(context, fields) {
       mayQuench(context);
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const artifact = artifactOf(context, fields.uid);
       const wanted = whole(fields.element, 0, 9);
       const { costs, replaced } = quenchCost(tables, artifact, (id) => countOf(context, id));
@@ -412,7 +408,7 @@ export const artifacts: Feature = {
       const artifact = artifactOf(context, fields.uid);
       const wanted = whole(fields.element, 0, 9);
       if (!artifact.quenchLv) throw new Refusal('尚未淬炼');
-      take(context, [...(tablesOf(context).ArtifactBaseConfig?.resetConsume ?? []), ...namingCost(context, wanted)]);
+      take(context, [...(context.tables.ArtifactBaseConfig?.resetConsume ?? []), ...namingCost(context, wanted)]);
       artifact.refreshCache = drawElement(context, artifact, wanted);
       return { refreshCache: artifact.refreshCache };
     },

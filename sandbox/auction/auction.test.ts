@@ -2,11 +2,12 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { records, type Tables } from '../../src/core/config/rows';
 import { SeededRandom } from '../../src/core/random/SeededRandom';
 import { Unbid, Unlisted } from '../../src/guild/auction/messages';
 import { ARTIFACT_TYPE, leastBid, Outcome, TICKET, waits } from '../../src/guild/auction/rules';
 import { gather } from '../../tools/build/gather';
-import { Server, type Tables } from '../core/Server';
+import { Server } from '../core/Server';
 import { features } from '../features';
 import { mortalDisk } from '../mortalDisk';
 import { TestPlayer } from '../TestPlayer';
@@ -210,8 +211,8 @@ test('a hundred auctions under a server that is killed at random lose nothing an
   const chance = new SeededRandom(118);
   const random = () => chance.nextVal();
   const oneOf = <Item>(list: readonly Item[]): Item => list[Math.floor(random() * list.length)];
-  const plain = Object.values(tables.AuctionRoyalConfig ?? {}).flatMap(({ item }) =>
-    tables.AssetsConfig![item.id].type === ARTIFACT_TYPE ? [] : [item.id],
+  const plain = records(tables.AuctionRoyalConfig).flatMap(({ item }) =>
+    tables.AssetsConfig![item.id]!.type === ARTIFACT_TYPE ? [] : [item.id],
   );
   const NAMES = ['ann', 'ben', 'cat', 'dan', 'eve', 'fox'];
   const { items, mail, artifacts: treasures, equip, looks, cards, unlock, auction, player, role } = features;
@@ -248,7 +249,7 @@ test('a hundred auctions under a server that is killed at random lose nothing an
       () => {
         const lot = oneOf(lots);
         if (!lot) return;
-        const price = random() < 0.05 ? lot.fixedValue : leastBid(server.tables as never, lot);
+        const price = random() < 0.05 ? lot.fixedValue : leastBid(server.tables, lot);
         if (inStones(lot, price) < 2 * lot.worth * random()) who.ask('auctionOffer', { id: lot.id, price, hide: 0 });
       },
       () => who.ask('auctionWithdraw', { id: oneOf(lots.filter(({ playerId }) => playerId === player.id))?.id ?? 1 }),

@@ -4,7 +4,6 @@ import {
   type Auction,
   type AuctionBaseRow,
   type AuctionRecord,
-  type AuctionTables,
   type Goods,
   hoursOf,
   incomeOf,
@@ -63,8 +62,7 @@ const MOST_RECORDS = 40;
 /** Whoever buys an artifact keeps it for so long. */
 const KEPT = DAY;
 
-export const tablesOf = ({ tables }: WorldContext) => tables as unknown as AuctionTables;
-export const rulesOf = (context: WorldContext): AuctionBaseRow | undefined => tablesOf(context).AuctionBaseConfig;
+export const rulesOf = (context: WorldContext): AuctionBaseRow | undefined => context.tables.AuctionBaseConfig;
 
 /** To look at. Whoever changes it takes `context.world.auction`. */
 export const houseOf = ({ server, worldId }: WorldContext): House => server.worlds.get(worldId)!.auction;
@@ -77,16 +75,16 @@ export function seasonOf(
   const openedAt = startOfDay(server.worlds.get(worldId)!.openedAt);
   const convert = (type: number, value: number): number =>
     type === 2 || !value ? value : type === 3 ? openedAt + (value - 1) * DAY : 0;
-  return periodOf(tables as unknown as AuctionTables, { server: worldId, now, openedAt, convert, holds });
+  return periodOf(tables, { server: worldId, now, openedAt, convert, holds });
 }
 
 export const endOf = (context: WorldContext, lot: Lot): number =>
-  lot.status === Status.Open ? hoursOf(tablesOf(context), lot.type, startOfDay(lot.time))[1] : lot.time;
+  lot.status === Status.Open ? hoursOf(context.tables, lot.type, startOfDay(lot.time))[1] : lot.time;
 
 /** Whether bids are taken at a moment. One that is prolonged may go on after midnight. */
 export const isRunning = (context: WorldContext, lot: Lot, at: number): boolean =>
   lot.status !== Status.Sold &&
-  (lot.status === Status.Extended || at >= hoursOf(tablesOf(context), lot.type, startOfDay(lot.time))[0]) &&
+  (lot.status === Status.Extended || at >= hoursOf(context.tables, lot.type, startOfDay(lot.time))[0]) &&
   at < endOf(context, lot);
 
 /** What a price in the currency of an auction is worth in stones. */
@@ -230,7 +228,7 @@ function sell(context: WorldContext, lot: Lot, at: number): void {
     note(seller, { ...goodsOf(lot), type: Outcome.Sold, time: at, price, payId, name });
     return;
   }
-  const income = lot.type === Market.Player ? incomeOf(tablesOf(context), price) : 0;
+  const income = lot.type === Market.Player ? incomeOf(context.tables, price) : 0;
   auction.purse += income;
   auction.till += inStones(lot, price) - income;
 }

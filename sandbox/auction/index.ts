@@ -38,7 +38,6 @@ import {
   seasonOf,
   shelfOf,
   shownTo,
-  tablesOf,
   tellOf,
   withdraw,
 } from './house';
@@ -48,8 +47,6 @@ const MOST_ID = 2 ** 31;
 const [STONE, TOKEN] = [1, 1001];
 const MINUTE = 60_000;
 const nameOf = ({ name }: { name: string }): string => name || '无名修士';
-
-const artifactTables = ({ tables }: Context) => tables as unknown as Parameters<typeof canBeTraded>[0];
 
 function requireOpen({ player }: Context): void {
   if (!player.unlock.unlocked.includes(AUCTION)) throw new Refusal('拍卖行尚未开启');
@@ -63,7 +60,7 @@ const season = (context: Context) => seasonOf(context, (conditions) => condition
 /** Stones for somebody whose card may add to them. The house pays them from its till. */
 function pay(context: Context, stones: number): number {
   const card = context.player.cards[BONUS_CARD];
-  const paid = card && card.expireTime > context.now ? withBonus(tablesOf(context), stones) : stones;
+  const paid = card && card.expireTime > context.now ? withBonus(context.tables, stones) : stones;
   context.world.auction.till -= paid;
   return paid;
 }
@@ -79,7 +76,7 @@ function hand(context: Context, { item, detail }: Goods): Reward | undefined {
 function takeOut(context: Context, record: AuctionRecord): Reward | undefined {
   if (record.type !== Outcome.Sold) return hand(context, record);
   context.world.auction.till += stonesOf(record.price);
-  return give(context, [{ id: STONE, count: pay(context, incomeOf(tablesOf(context), record.price)) }]);
+  return give(context, [{ id: STONE, count: pay(context, incomeOf(context.tables, record.price)) }]);
 }
 
 function join(rewards: readonly Reward[]): Reward {
@@ -144,7 +141,7 @@ export const auction: Feature = {
     auctionOnShelf(context, fields) {
       requireOpen(context);
       const { player, now } = context;
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const rules = rulesOf(context);
       const [from, to] = hoursOf(tables, Market.Player, startOfDay(now));
       if (!rules || !season(context)?.isPlayer || now < from || now + rules.stopOnShelf * 1000 >= to)
@@ -152,7 +149,7 @@ export const auction: Feature = {
       if (shelfOf(context, player.id).length >= rules.onShelfLimit) return { result: Unlisted.Full };
       const uid = whole(fields.count, 1, MOST_ID);
       const artifact = recordOf(player.artifacts.artifacts, uid);
-      if (!artifact || artifact.id !== fields.id || !canBeTraded(artifactTables(context), artifact, now))
+      if (!artifact || artifact.id !== fields.id || !canBeTraded(context.tables, artifact, now))
         return { result: Unlisted.NotAllowed };
       const worth = worthIn(context, artifact);
       const { least, most } = listingPrices(tables, worth);
@@ -193,7 +190,7 @@ export const auction: Feature = {
       if (!lot) return { result: Unbid.Gone };
       if (lot.playerId === player.id) throw new Refusal('不能竞拍自己的宝物');
       if (!isRunning(context, lot, now)) return { result: Unbid.Over };
-      if (price < leastBid(tablesOf(context), lot) || price > lot.fixedValue) return { result: Unbid.TooLow };
+      if (price < leastBid(context.tables, lot) || price > lot.fixedValue) return { result: Unbid.TooLow };
       const paid = lot.bidderId === player.id ? lot.price : 0;
       take(context, [{ id: lot.payId, count: price - paid }]);
       if (!lot.bidders.includes(player.id)) lot.bidders.push(player.id);
@@ -214,7 +211,7 @@ export const auction: Feature = {
       const { player } = context;
       const uid = whole(fields.count, 1, MOST_ID);
       const artifact = recordOf(player.artifacts.artifacts, uid);
-      const isRight = artifact?.id === fields.id && canBeReclaimed(artifactTables(context), artifact!);
+      const isRight = artifact?.id === fields.id && canBeReclaimed(context.tables, artifact!);
       if (!isRight || countOf(context, TICKET) < 1 || !partWith(context, uid)) return { result: 1 };
       take(context, [{ id: TICKET, count: 1 }]);
       const count = pay(context, recoveryPrice(worthIn(context, artifact!)));

@@ -1,4 +1,4 @@
-import { type Artifact, type ArtifactTables, skillFits } from '../../src/growth/artifacts/rules';
+import { type Artifact, skillFits } from '../../src/growth/artifacts/rules';
 import {
   ARTIFACT_TYPE,
   type Goods,
@@ -15,7 +15,7 @@ import { type Person, peopleOf } from '../bots';
 import type { WorldContext } from '../core/Context';
 import { DAY, startOfDay } from '../core/days';
 import { pick } from '../core/pick';
-import { bid, endOf, finish, houseOf, inStones, isRunning, type Lot, putUp, seasonOf, tablesOf, tellOf } from './house';
+import { bid, endOf, finish, houseOf, inStones, isRunning, type Lot, putUp, seasonOf, tellOf } from './house';
 
 const MINUTE = 60_000;
 const TOKEN = 1001;
@@ -36,10 +36,10 @@ const somebody = (context: WorldContext): Person => {
 
 /** What an artifact is worth here, in stones. */
 export const worthIn = (context: WorldContext, artifact: Artifact): number =>
-  worthOf(tablesOf(context), artifact, skillFits(context.tables as unknown as ArtifactTables, artifact));
+  worthOf(context.tables, artifact, skillFits(context.tables, artifact));
 
 function newArtifact(context: WorldContext, id: number): Goods {
-  const artifact = makeArtifact(context.tables as unknown as ArtifactTables, id, context.random);
+  const artifact = makeArtifact(context.tables, id, context.random);
   return { item: { id, count: 1 }, detail: { artifact } };
 }
 
@@ -51,7 +51,7 @@ function layOut(context: WorldContext, day: number): void {
   const missing = Math.max(0, ALLOWANCE - auction.purse);
   auction.purse += missing;
   auction.till -= missing;
-  const [from] = hoursOf(tablesOf(context), Market.Royal, day);
+  const [from] = hoursOf(context.tables, Market.Royal, day);
   if (!seasonOf(context)?.isRoyal) return;
   const left = Object.values((context.tables.AuctionRoyalConfig ?? {}) as Record<string, RoyalRow>);
   for (let i = 0; i < ROYAL && left.length; i++) {
@@ -81,7 +81,7 @@ function layOut(context: WorldContext, day: number): void {
 
 /** Some have forged theirs before. */
 function offer(context: WorldContext, at: number): void {
-  const tables = context.tables as unknown as ArtifactTables;
+  const tables = context.tables;
   const { artifactTradeQuality = [] } = tables.AuctionBaseConfig ?? {};
   const kinds = Object.values(tables.ArtifactConfig ?? {}).filter(
     (row) => row && artifactTradeQuality.includes(row.quality) && !tables.SpecialArtifactConfig?.[row.id],
@@ -97,7 +97,7 @@ function offer(context: WorldContext, at: number): void {
     Object.assign(artifact, { count: 1, forgeName: person.name });
   }
   const worth = worthIn(context, artifact);
-  const { least, most, advised } = listingPrices(tablesOf(context), worth);
+  const { least, most, advised } = listingPrices(context.tables, worth);
   putUp(context, {
     ...goods,
     type: Market.Player,
@@ -116,7 +116,7 @@ function offer(context: WorldContext, at: number): void {
 function look(context: WorldContext, lot: Lot, at: number): boolean {
   const person = somebody(context);
   const limit = lot.worth * between(context, 0.4, 1.03);
-  const price = leastBid(tablesOf(context), lot);
+  const price = leastBid(context.tables, lot);
   const cost = inStones(lot, price);
   if ([lot.bidderId, lot.playerId].includes(person.id) || cost > limit || cost > houseOf(context).purse) return false;
   context.world.auction.purse -= cost;
@@ -136,9 +136,9 @@ function nextEvent(context: WorldContext): number {
 function offerInTime(context: WorldContext): void {
   const { auction } = context.world;
   const { now } = context;
-  const [from, to] = hoursOf(tablesOf(context), Market.Player, startOfDay(now));
+  const [from, to] = hoursOf(context.tables, Market.Player, startOfDay(now));
   if (auction.offerAt < from) auction.offerAt = from + untilOffer(context) / 2;
-  const last = to - (tablesOf(context).AuctionBaseConfig?.stopOnShelf ?? 0) * 1000;
+  const last = to - (context.tables.AuctionBaseConfig?.stopOnShelf ?? 0) * 1000;
   const isOpen = !!seasonOf(context)?.isPlayer;
   for (; auction.offerAt <= now; auction.offerAt += untilOffer(context))
     if (isOpen && auction.offerAt < last) offer(context, auction.offerAt);

@@ -5,7 +5,6 @@ import { dropRecords, putRecord, recordOf } from '../../src/growth/base/records'
 import {
   type Bloodline,
   type BloodlineInfo,
-  type BloodlineTables,
   backCost,
   composeCounts,
   composeRate,
@@ -58,7 +57,6 @@ const FIRST_QUALITY = 3;
 /** An ancestor comes in every third round. */
 const COMES = 3;
 
-const tablesOf = ({ tables }: Context) => tables as unknown as BloodlineTables;
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(System.Bloodlines);
 
 // ---- what he has
@@ -75,7 +73,7 @@ const worn = ({ player }: Context): Bloodline | undefined =>
 /** The tier of the bloodline that he wears; 0 without one. */
 export function wornTier(context: Context): number {
   const bloodline = worn(context);
-  return bloodline ? tierOf(tablesOf(context), bloodline) : 0;
+  return bloodline ? tierOf(context.tables, bloodline) : 0;
 }
 
 const isPlanned = ({ player }: Context, uid: number): boolean =>
@@ -93,7 +91,7 @@ function know({ player: { bloodlines } }: Context, id: number): void {
 /** The highest tier that one of his has reached counts for good. */
 function noteTier(context: Context, bloodline: Bloodline): void {
   const { bloodlines } = context.player;
-  bloodlines.maxTier = Math.max(bloodlines.maxTier, tierOf(tablesOf(context), bloodline));
+  bloodlines.maxTier = Math.max(bloodlines.maxTier, tierOf(context.tables, bloodline));
 }
 
 function create(context: Context, id: number): Bloodline {
@@ -107,7 +105,7 @@ function create(context: Context, id: number): Bloodline {
 const anyOf = (context: Context, quality: number, random = context.random): number =>
   pick(
     random,
-    kindsOf(tablesOf(context)).filter((row) => row.quality === quality),
+    kindsOf(context.tables).filter((row) => row.quality === quality),
   ).id;
 
 function firstBloodline(context: Context): Bloodline | undefined {
@@ -136,7 +134,7 @@ function arrive(context: Context, id: number, count: number): { bloodline: Blood
 
 /** By the very odds that the player can look up. */
 function refine(context: Context, { id, luck }: Bloodline, isSpecial = false, random = context.random): Refined {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const chances = starChances(tables, luck, isSpecial);
   const star = Number(pick(random, Object.keys(chances), (key) => chances[Number(key)]));
   const { refineAttrs = {}, refineRates = {}, refineStrength = {} } = tables.BloodlineBaseConfig ?? {};
@@ -153,7 +151,7 @@ function refine(context: Context, { id, luck }: Bloodline, isSpecial = false, ra
 function materials(context: Context, fields: unknown, main: Bloodline, quality: number): Bloodline[] {
   const used = ids(fields, 20).map((uid) => own(context, uid));
   const fits = (one: Bloodline) =>
-    one !== main && !isPlanned(context, one.uid) && qualityOf(tablesOf(context), one) === quality;
+    one !== main && !isPlanned(context, one.uid) && qualityOf(context.tables, one) === quality;
   if (!used.every(fits)) throw new Refusal('所选血脉不能作材料');
   return used;
 }
@@ -172,7 +170,7 @@ function become(context: Context, bloodline: Bloodline, id: number): void {
 
 /** The ancestor whom he wears comes with his blow, to which the other skills add. */
 function allies(context: Context): Ally[] {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const bloodline = isOpen(context) ? worn(context) : undefined;
   if (!bloodline) return [];
   const [blow, ...others] = skillsAt(tables, bloodline.id, tierOf(tables, bloodline));
@@ -192,7 +190,7 @@ function allies(context: Context): Ally[] {
 /** Somebody whom nobody plays has one as good as his level allows, and has refined it for a while. */
 function settle(context: Context, chance: () => number): void {
   const { player } = context;
-  const tables = tablesOf(context);
+  const tables = context.tables;
   if (!isOpen(context)) return;
   const quality = Math.min(7, FIRST_QUALITY + Math.floor((player.level - 20) / 14));
   const bloodline = create(context, anyOf(context, quality, chance));
@@ -207,8 +205,7 @@ export const bloodlines: Feature = {
   prepare(player, server) {
     player.bloodlines ??= { bloodlines: [], maxTier: 0, wish: {}, unlocked: [], rewarded: [], newest: 0 };
     const { wish } = player.bloodlines;
-    for (const { id, quality } of kindsOf(server.tables as unknown as BloodlineTables))
-      if (quality >= SWAPPED_FROM) wish[quality] ??= id;
+    for (const { id, quality } of kindsOf(server.tables)) if (quality >= SWAPPED_FROM) wish[quality] ??= id;
   },
   record(context) {
     firstBloodline(context);
@@ -218,7 +215,7 @@ export const bloodlines: Feature = {
     if (name === 'unlockSystem' && firstBloodline(context)) context.push('bloodlineInfo', infoOf(context));
   },
   details: (context) => (isOpen(context) && worn(context) ? { bloodline: worn(context) } : {}),
-  attributes: (context) => wornAttributes(tablesOf(context), context.player.bloodlines.maxTier, worn(context)),
+  attributes: (context) => wornAttributes(context.tables, context.player.bloodlines.maxTier, worn(context)),
   shares: { [Share.Bloodline]: ({ player }, [uid]) => recordOf(player.bloodlines.bloodlines, Number(uid)) },
   allies,
   settle,
@@ -226,7 +223,7 @@ export const bloodlines: Feature = {
   requests: {
     bloodlineRefine(context, fields) {
       const bloodline = own(context, fields.uid);
-      const cost = refineCost(tablesOf(context), bloodline);
+      const cost = refineCost(context.tables, bloodline);
       if (!cost) throw new Refusal('属性已经填满');
       take(context, [cost]);
       const attr = refine(context, bloodline);
@@ -237,8 +234,8 @@ export const bloodlines: Feature = {
     },
     bloodlineBack(context, fields) {
       const bloodline = own(context, fields.uid);
-      const { plain, diamond, stars } = backCost(tablesOf(context), bloodline);
-      if (!isFull(tablesOf(context), bloodline)) throw new Refusal('属性全部填满后才能归元');
+      const { plain, diamond, stars } = backCost(context.tables, bloodline);
+      if (!isFull(context.tables, bloodline)) throw new Refusal('属性全部填满后才能归元');
       if (!stars.length) throw new Refusal('所有属性都已上锁');
       take(context, [whole(fields.useDiamond, 0, 1) ? diamond : plain]);
       bloodline.refineList = bloodline.refineList.filter(({ lock }) => lock);
@@ -252,7 +249,7 @@ export const bloodlines: Feature = {
       return { index, lock };
     },
     bloodlineSpecial(context, fields) {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const bloodline = own(context, fields.uid);
       const { refineList } = bloodline;
       const quality = qualityOf(tables, bloodline);
@@ -267,7 +264,7 @@ export const bloodlines: Feature = {
       return { attr: refineList[index], index };
     },
     bloodlineCompose(context, fields) {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const main = own(context, fields.mainId);
       const quality = qualityOf(tables, main);
       const used = materials(context, fields.subIds, main, quality);
@@ -280,7 +277,7 @@ export const bloodlines: Feature = {
     },
     bloodlineSwap(context, fields) {
       const main = own(context, fields.mainId);
-      const row = rowOf(tablesOf(context), main);
+      const row = rowOf(context.tables, main);
       const wish = context.player.bloodlines.wish[row?.quality ?? 0];
       if (!row?.swapCost || !wish || wish === main.id) throw new Refusal('无法转换');
       if (whole(fields.type, 0, 1)) take(context, row.permuteCost);
@@ -300,7 +297,7 @@ export const bloodlines: Feature = {
     },
     bloodlineWish(context, fields) {
       const [quality, id] = [whole(fields.quality, SWAPPED_FROM, 99), whole(fields.id, 1, MOST_ID)];
-      if (qualityOf(tablesOf(context), { id }) !== quality) throw new Refusal('无法许愿');
+      if (qualityOf(context.tables, { id }) !== quality) throw new Refusal('无法许愿');
       context.player.bloodlines.wish[quality] = id;
       return { quality, id };
     },
@@ -309,7 +306,7 @@ export const bloodlines: Feature = {
       const rewarded = bloodlines.unlocked.filter((id) => !bloodlines.rewarded.includes(id));
       if (!rewarded.length) throw new Refusal('没有可以领取的奖励');
       bloodlines.rewarded.push(...rewarded);
-      const gifts = rewarded.flatMap((id) => rowOf(tablesOf(context), { id })?.atlasReward ?? []);
+      const gifts = rewarded.flatMap((id) => rowOf(context.tables, { id })?.atlasReward ?? []);
       return { rewarded, rewardInfo: give(context, gifts) };
     },
   },

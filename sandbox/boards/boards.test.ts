@@ -9,7 +9,6 @@ import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
 import { systemsOpenTo } from '../unlock';
-import { tablesOf } from './state';
 import { washed } from './washing';
 
 /** Two levels of the link to three sides. */
@@ -33,9 +32,7 @@ beforeAll(async () => {
 
 test('a link lies once, on a node for links, and only while the player has it', () => {
   const [first, second, ...others] = boards().knot.map(({ id }) => id);
-  const skill = valuesOf(tablesOf({ tables: server.tables } as Context).ValhallaFormationKnotConfig![1]).find(
-    ({ type }) => type === Node.Skill,
-  )!.id;
+  const skill = valuesOf(server.tables.ValhallaFormationKnotConfig![1]).find(({ type }) => type === Node.Skill)!.id;
   const lay =
     (knots: unknown, connects: unknown, formation = 1) =>
     () =>
@@ -59,7 +56,7 @@ test('a link lies once, on a node for links, and only while the player has it', 
 });
 
 test('a washing stays within what its quality can bring', () => {
-  const tables = tablesOf({ tables: server.tables } as Context);
+  const tables = server.tables;
   const random = chanceFrom(5);
   let knot: Knot = { ...boards().knot[0], quality: 4 };
   const [seen, base] = [new Set<number>(), tables.ValhallaFormationBaseConfig!];

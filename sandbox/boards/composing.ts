@@ -6,12 +6,12 @@ import { Refusal, type RequestHandler } from '../core/Feature';
 import { whole } from '../core/fields';
 import { pick } from '../core/pick';
 import { countOf, type Stack, take } from '../items';
-import { changeLinks, MOST_ID, tablesOf } from './state';
+import { changeLinks, MOST_ID } from './state';
 
 const MOST = 1e6;
 
 function linkFor(context: Context, id: unknown): LinkRow {
-  const row = linkRow(tablesOf(context), whole(id, 1, MOST_ID));
+  const row = linkRow(context.tables, whole(id, 1, MOST_ID));
   if (!row) throw new Refusal('没有这种阵纹');
   return row;
 }
@@ -19,13 +19,13 @@ function linkFor(context: Context, id: unknown): LinkRow {
 function compose(context: Context, changes: Stack[], extra: number) {
   const items = gainsOf({ changes });
   if (!items.length) throw new Refusal('没有可以合成的阵纹');
-  if (extra) take(context, [{ id: tablesOf(context).ValhallaFormationBaseConfig!.extraLevelItem, count: extra }]);
+  if (extra) take(context, [{ id: context.tables.ValhallaFormationBaseConfig!.extraLevelItem, count: extra }]);
   changeLinks(context, changes);
   return { rewardInfo: { items } };
 }
 
 export const linkCompose: RequestHandler<'linkCompose'> = (context, { id, count, level }) => {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   if (id === NONE) {
     const { quickUpgradeLevel, extraLevelItem } = tables.ValhallaFormationBaseConfig!;
     const free = (link: number): number => freeLinks(context.player.boards, link);
@@ -46,7 +46,7 @@ export const linkCompose: RequestHandler<'linkCompose'> = (context, { id, count,
 
 /** Any other shape is as likely as the next one. */
 export const linkTransform: RequestHandler<'linkTransform'> = (context, fields) => {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const link = linkFor(context, fields.id);
   const wished = whole(fields.shape, NONE, MOST_ID);
   if (!tables.ValhallaFormationBaseConfig!.deformLevel.includes(link.level))

@@ -11,7 +11,7 @@ import { list, whole } from '../core/fields';
 import { countOf, take } from '../items';
 import { conditionsHold } from '../unlock';
 import { linkCompose, linkTransform } from './composing';
-import { boardFor, changeLinks, isOpen, knotFor, MOST_ID, openBoard, putKnot, tablesOf } from './state';
+import { boardFor, changeLinks, isOpen, knotFor, MOST_ID, openBoard, putKnot } from './state';
 import { errandClaim, errandRefresh, errandStart, renewTasks, shownTask, tellEnds } from './tasks';
 import { mustAsk, washed } from './washing';
 
@@ -24,7 +24,7 @@ function begin(context: Context): boolean {
   const { boards } = context.player;
   if (!isOpen(context) || boards.formation.length) return false;
   openBoard(context, 1);
-  changeLinks(context, tablesOf(context).ValhallaFormationBaseConfig!.initialLinks);
+  changeLinks(context, context.tables.ValhallaFormationBaseConfig!.initialLinks);
   renewTasks(context);
   return true;
 }
@@ -54,9 +54,9 @@ export const boards: Feature = {
     return undefined;
   },
   tick: tellEnds,
-  attributes: (context) => boardAttributes(tablesOf(context), context.player.boards),
+  attributes: (context) => boardAttributes(context.tables, context.player.boards),
   details(context) {
-    const tables = tablesOf(context);
+    const tables = context.tables;
     const { boards } = context.player;
     if (!isOpen(context)) return {};
     const skills = Object.keys(boardSkills(tables, boards)).map((key) => {
@@ -70,7 +70,7 @@ export const boards: Feature = {
   },
   settle(context, chance) {
     if (!begin(context)) return;
-    const tables = tablesOf(context);
+    const tables = context.tables;
     const { boards, level } = context.player;
     const kinds = valuesOf(tables.ValhallaFormationConnectItemConfig).filter(
       (link) => link.level <= Math.max(1, (level - BEGINS) / 6),
@@ -103,7 +103,7 @@ export const boards: Feature = {
       if (!isReached) throw new Refusal('先输入 level 45');
       if (!unlocked.includes(BOARDS)) unlocked.push(BOARDS);
       begin(context);
-      const links = valuesOf(tablesOf(context).ValhallaFormationConnectItemConfig).filter((row) => row.level <= upTo);
+      const links = valuesOf(context.tables.ValhallaFormationConnectItemConfig).filter((row) => row.level <= upTo);
       changeLinks(
         context,
         links.map(({ id }) => ({ id, count: many })),
@@ -113,7 +113,7 @@ export const boards: Feature = {
   },
   requests: {
     boardSet(context, fields) {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const { boards } = context.player;
       const board = boardFor(context, fields.formation);
       const nodes = list(fields.knots, MOST_CHANGES).map((node) => whole(node, 1, MOST_ID));
@@ -133,7 +133,7 @@ export const boards: Feature = {
     boardElement(context, fields) {
       const board = boardFor(context, fields.formation);
       const element = whole(fields.element, 0, 9);
-      if (!tablesOf(context).ValhallaFormationConfig?.[board.id]?.[element]) throw new Refusal('不能切换为这种五行');
+      if (!context.tables.ValhallaFormationConfig?.[board.id]?.[element]) throw new Refusal('不能切换为这种五行');
       board.element = element;
       return { formation: board.id, element };
     },
@@ -141,12 +141,12 @@ export const boards: Feature = {
       const id = whole(fields.formation, 1, MOST_ID);
       const known = formationOf(context.player.boards, id);
       if (known) return { formation: known };
-      if (!isOpen(context) || nextFormation(tablesOf(context), context.player.boards) !== id)
+      if (!isOpen(context) || nextFormation(context.tables, context.player.boards) !== id)
         throw new Refusal('法阵总等级不足');
       return { formation: openBoard(context, id) };
     },
     knotWash(context, fields) {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const { boards } = context.player;
       const board = boardFor(context, fields.formation);
       const knot = knotFor(context, board.id, fields.knot);

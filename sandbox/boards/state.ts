@@ -1,5 +1,4 @@
 import { linkRow, placedLinks } from '../../src/modes/valhalla/boards/links';
-import type { BoardTables } from '../../src/modes/valhalla/boards/rules';
 import {
   BOARDS,
   type BoardsInfo,
@@ -9,7 +8,6 @@ import {
   knotOf,
   newFormation,
 } from '../../src/modes/valhalla/boards/rules';
-import type { ValhallaTables } from '../../src/modes/valhalla/heroes/rules';
 import type { Context } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
@@ -22,7 +20,6 @@ declare module '../core/records' {
 }
 
 export const MOST_ID = 2 ** 31;
-export const tablesOf = ({ tables }: Context) => tables as unknown as BoardTables & ValhallaTables;
 export const isOpen = ({ player, tables }: Context): boolean =>
   !!tables.ValhallaFormationBaseConfig && player.unlock.unlocked.includes(BOARDS);
 
@@ -44,7 +41,7 @@ export function putKnot({ player }: Context, knot: Knot): Knot {
 }
 
 export function openBoard(context: Context, id: number): Formation {
-  const { formation, knots } = newFormation(tablesOf(context), id);
+  const { formation, knots } = newFormation(context.tables, id);
   context.player.boards.formation.push(formation);
   context.player.boards.knot.push(...knots);
   return formation;
@@ -57,7 +54,7 @@ export function changeLinks(context: Context, changes: readonly Stack[]): void {
   const { boards } = context.player;
   const counts = new Map(boards.connect.map(({ id, count }) => [id, count]));
   for (const { id, count } of changes) {
-    if (!linkRow(tablesOf(context), id)) throw new Refusal('没有这种阵纹');
+    if (!linkRow(context.tables, id)) throw new Refusal('没有这种阵纹');
     counts.set(id, (counts.get(id) ?? 0) + count);
   }
   const placed = placedLinks(boards);

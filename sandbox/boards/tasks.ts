@@ -6,7 +6,6 @@ import { type Fields, Refusal, type RequestHandler } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import { pick } from '../core/pick';
 import { give, take } from '../items';
-import { tablesOf } from './state';
 
 declare module '../core/records' {
   interface Player {
@@ -20,11 +19,10 @@ const MOST_TASKS = 99;
 /** The client learns how an errand has ended just before it does, so that it never shows a wrong end. */
 const AHEAD = 3 * SECOND;
 
-const rowOf = (context: Context, { id }: Pick<Task, 'id'>): TaskRow =>
-  tablesOf(context).ValhallaFormationTaskConfig![id]!;
+const rowOf = (context: Context, { id }: Pick<Task, 'id'>): TaskRow => context.tables.ValhallaFormationTaskConfig![id]!;
 
 function newTask(context: Context, pos: number, others: readonly Task[]): Task {
-  const all = valuesOf(tablesOf(context).ValhallaFormationTaskConfig);
+  const all = valuesOf(context.tables.ValhallaFormationTaskConfig);
   const fresh = all.filter(({ id }) => !others.some((task) => task.id === id));
   const { id } = pick(context.random, fresh.length ? fresh : all, ({ weight }) => weight);
   return { pos, id, members: [], finishTime: 0, success: false, claimed: false };
@@ -36,7 +34,7 @@ function newTask(context: Context, pos: number, others: readonly Task[]): Task {
  */
 export function renewTasks(context: Context): void {
   const { boards } = context.player;
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const left = boards.tasks.filter(({ members, claimed }) => members.length && !claimed);
   const tasks: Task[] = [];
   const count = (tables.ValhallaFormationBaseConfig?.dailyTaskNum ?? 0) + moreTasks(tables, boards);
@@ -81,7 +79,7 @@ function waitingTask(context: Context, { pos, id }: Fields): Task {
 
 export const errandStart: RequestHandler<'errandStart'> = (context, fields) => {
   const { player, now } = context;
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const task = waitingTask(context, fields);
   const row = rowOf(context, task);
   const members = ids(fields.members, row.heroNum);
@@ -107,6 +105,6 @@ export const errandClaim: RequestHandler<'errandClaim'> = (context, fields) => {
 
 export const errandRefresh: RequestHandler<'errandRefresh'> = (context, fields) => {
   const task = waitingTask(context, fields);
-  take(context, tablesOf(context).ValhallaFormationBaseConfig!.taskRefreshCosts);
+  take(context, context.tables.ValhallaFormationBaseConfig!.taskRefreshCosts);
   return { tasks: [put(context, newTask(context, task.pos, context.player.boards.tasks))] };
 };

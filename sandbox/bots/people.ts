@@ -1,4 +1,5 @@
 import { slots } from '../../content/main/equipment';
+import { type Rows, records } from '../../src/core/config/rows';
 import { SeededRandom } from '../../src/core/random/SeededRandom';
 import { Context } from '../core/Context';
 import type { Player, World } from '../core/records';
@@ -47,8 +48,8 @@ export interface Person {
 }
 
 /** The wings or companion of the table that it is somebody's turn to have. */
-function pickOne({ tables }: Server, table: string, turn: number): number | undefined {
-  const rows: { id: number }[] = Object.values(tables[table] ?? {});
+function pickOne(table: Rows<{ id: number }> | undefined, turn: number): number | undefined {
+  const rows = records(table);
   return rows[turn % rows.length]?.id;
 }
 
@@ -63,8 +64,8 @@ function wholeRecord(server: Server, world: World, person: Omit<Person, 'power' 
   const context = new Context(server, record, new Map());
   record.unlock.unlocked = systemsOpenTo(context);
   Object.assign(choicesOf(record), {
-    formation: pickOne(server, 'FormationConfig', seed),
-    spirit: pickOne(server, 'SpiritConfig', seed),
+    formation: pickOne(server.tables.FormationConfig, seed),
+    spirit: pickOne(server.tables.SpiritConfig, seed),
   });
   for (const { settle } of server.features) settle?.(context, () => chance.nextVal());
   record.power = powerOf(context);

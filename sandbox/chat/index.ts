@@ -1,4 +1,4 @@
-import { records, type Tables } from '../../src/core/config/rows';
+import { records } from '../../src/core/config/rows';
 import { Share } from '../../src/core/ids';
 import type { EmojiGroupRow } from '../../src/social/chat/emojis';
 import type { Reply } from '../../src/social/chat/messages';
@@ -59,8 +59,6 @@ const REPEAT_PAUSE = 25_000;
 const MOST_REPEATS = 3;
 const CARDS = [11000001, 11000002, 11000007, 11000009, 11000012];
 const BOUGHT = 2;
-
-const tablesOf = ({ tables }: Context) => tables as unknown as Tables;
 
 /** What somebody wants to say, without anything that does not belong there. */
 function writtenIn(context: Context, sent: unknown): Written | undefined {
@@ -182,7 +180,7 @@ export const chat: Feature = {
       const group = context.row<EmojiGroupRow>('EmojiGroupConfig', id);
       const { startTime = 0, endTime = Number.POSITIVE_INFINITY } = group ?? {};
       const isNow = !startTime || (startTime < now / 1000 && now / 1000 < endTime);
-      const faces = records(tablesOf(context).EmojiConfig).filter(
+      const faces = records(context.tables.EmojiConfig).filter(
         (face) => face.group === id && !canUse(context, face.id),
       );
       return step(context, {

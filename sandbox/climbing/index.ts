@@ -1,4 +1,5 @@
 import { FightType } from '../../src/battle/fight/fightKinds';
+import { records } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
 import type { TowerInfo, TowerRanking } from '../../src/modes/climbing/messages';
 import {
@@ -12,9 +13,8 @@ import {
   unclimbed,
   withSkills,
 } from '../../src/modes/climbing/rules';
-import type { ClimbingTables } from '../../src/modes/climbing/tables';
 import { peopleOf } from '../bots';
-import type { Context, WorldContext } from '../core/Context';
+import type { Context } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { list, whole } from '../core/fields';
@@ -35,15 +35,13 @@ const SHOWN = 100;
 /** The rarer a skill is, the seldomer it is offered. */
 const RARITY: Record<number, number> = { 3: 60, 4: 30, 5: 10 };
 const AUTO = 319;
-const tablesOf = ({ tables }: Pick<WorldContext, 'tables'>) => tables as unknown as ClimbingTables;
-
 /** The climb of today. It begins below the floors that are fought again. */
 function today(context: Context): TowerInfo {
   const { player, now } = context;
   const day = dayOf(now);
   if (player.climbing.day === day) return player.climbing;
   const { maxLevel, autoSelect, autoPriority } = player.climbing;
-  const level = sureFloor(tablesOf(context), maxLevel) + 1;
+  const level = sureFloor(context.tables, maxLevel) + 1;
   const climb = { day, level, maxLevel, hasBegun: false, hasLost: false, slots: [], offers: [], choices: 0 };
   player.climbing = { ...climb, autoSelect, autoPriority };
   return player.climbing;
@@ -52,11 +50,11 @@ function today(context: Context): TowerInfo {
 // ---- skills
 
 function offer(context: Context, climb: TowerInfo): void {
-  const { TowerSkillConfig, TowerBaseConfig } = tablesOf(context);
+  const { TowerSkillConfig, TowerBaseConfig } = context.tables;
   if (climb.choices <= 0) return;
-  let left = Object.values(TowerSkillConfig).flatMap((skill) => skill ?? []);
+  let left = records(TowerSkillConfig);
   climb.offers = [];
-  while (climb.offers.length < TowerBaseConfig.offerCount && left.length) {
+  while (climb.offers.length < TowerBaseConfig!.offerCount && left.length) {
     const skill = pick(context.random, left, ({ quality }) => RARITY[quality] ?? 1);
     climb.offers.push(skill.id);
     left = left.filter(({ attrs }) => attrs[0].id !== skill.attrs[0].id);
@@ -67,7 +65,7 @@ function offer(context: Context, climb: TowerInfo): void {
 function takeSkill(context: Context, climb: TowerInfo, index: number, slot: number): void {
   const id = climb.offers[index];
   const held = climb.slots[slot];
-  if (id === undefined || slot > climb.slots.length || slot >= openSlots(tablesOf(context), climb.maxLevel))
+  if (id === undefined || slot > climb.slots.length || slot >= openSlots(context.tables, climb.maxLevel))
     throw new Refusal('不能放在这里');
   const isElsewhere = climb.slots.some((one, i) => one.id === id && i !== slot);
   if (isElsewhere) throw new Refusal('已经有这个技能了');
@@ -83,14 +81,14 @@ function goOn(context: Context, climb: TowerInfo): void {
 
 /** By the attributes that the player likes best, then by quality. Where nothing fits, the first one gives way. */
 function chooseFor(context: Context, climb: TowerInfo): void {
-  const { TowerSkillConfig } = tablesOf(context);
+  const { TowerSkillConfig } = context.tables;
   const worth = (id: number): number => {
-    const { attrs, quality } = TowerSkillConfig[id]!;
+    const { attrs, quality } = TowerSkillConfig![id]!;
     const place = climb.autoPriority.indexOf(attrs[0].id);
     return (place < 0 ? 0 : 10 * (PLACES - place)) + quality;
   };
   const best = climb.offers.reduce((one, id, i) => (worth(id) > worth(climb.offers[one]) ? i : one), 0);
-  const place = placeFor(tablesOf(context), climb, climb.offers[best]);
+  const place = placeFor(context.tables, climb, climb.offers[best]);
   const worst = climb.slots.reduce((one, { id }, i) => (worth(id) < worth(climb.slots[one].id) ? i : one), 0);
   if (place >= 0 || worth(climb.offers[best]) > worth(climb.slots[worst].id))
     takeSkill(context, climb, best, place >= 0 ? place : worst);
@@ -101,17 +99,17 @@ function chooseFor(context: Context, climb: TowerInfo): void {
 
 /** Floors that are far below him pay without a fight, and he chooses as often as he would have on the way. */
 function begin(context: Context, climb: TowerInfo): Stack[] {
-  const { TowerRewardConfig, TowerBaseConfig } = tablesOf(context);
+  const { TowerRewardConfig, TowerBaseConfig } = context.tables;
   const sure = climb.level - 1;
   climb.hasBegun = true;
-  climb.choices = Math.floor(sure / TowerBaseConfig.offerEvery);
+  climb.choices = Math.floor(sure / TowerBaseConfig!.offerEvery);
   offer(context, climb);
-  return Object.values(TowerRewardConfig).flatMap((row) => (row && row.id <= sure ? row.rewards : []));
+  return records(TowerRewardConfig).flatMap((row) => (row.id <= sure ? row.rewards : []));
 }
 
 function climbOn(context: Context, climb: TowerInfo) {
-  const tables = tablesOf(context);
-  const row = tables.TowerConfig[climb.level];
+  const tables = context.tables;
+  const row = tables.TowerConfig![climb.level];
   const monster = row && monsterSide(context, row.monsterId);
   if (!monster) throw new Refusal('已到塔顶');
   const fightResult = wearingPlan(context, System.ClimbingTower, () => {
@@ -125,7 +123,7 @@ function climbOn(context: Context, climb: TowerInfo) {
   const isFirst = climb.level > climb.maxLevel;
   const rewards = [...row.rewards, ...(isFirst ? row.firstRewards : [])];
   climb.maxLevel = Math.max(climb.maxLevel, climb.level);
-  if (climb.level % tables.TowerBaseConfig.offerEvery === 0) climb.choices++;
+  if (climb.level % tables.TowerBaseConfig!.offerEvery === 0) climb.choices++;
   climb.level++;
   if (!climb.offers.length) offer(context, climb);
   give(context, rewards);
@@ -137,7 +135,7 @@ const botFloor = (level: number, top: number): number => Math.min(top, Math.max(
 
 function rankingFor(context: Context): TowerRanking {
   const { server, world, player } = context;
-  const top = topOf(tablesOf(context));
+  const top = topOf(context.tables);
   const players = server
     .playersOf(world)
     .filter(({ account, climbing }) => account && climbing.maxLevel > 0)
@@ -167,7 +165,7 @@ export const climbing: Feature = {
   fights: {
     [FightType.Tower](context) {
       const climb = today(context);
-      const state = stateOf(tablesOf(context), climb);
+      const state = stateOf(context.tables, climb);
       if (!context.player.unlock.unlocked.includes(System.ClimbingTower) || state >= TowerState.Choose)
         throw new Refusal('现在不能攀登');
       const skipped = climb.hasBegun ? [] : begin(context, climb);
@@ -183,7 +181,7 @@ export const climbing: Feature = {
   requests: {
     towerRank: rankingFor,
     towerPriority(context, fields) {
-      const { selectAttr } = tablesOf(context).TowerBaseConfig;
+      const { selectAttr } = context.tables.TowerBaseConfig!;
       const places = list(fields.list, PLACES).map((id) => whole(id, 0, 1e9));
       const wanted = places.filter((id) => id !== 0);
       if (new Set(wanted).size !== wanted.length || wanted.some((id) => !selectAttr.includes(id)))

@@ -1,8 +1,9 @@
+import type { Tables } from '../../src/core/config/rows';
 import { PushId, type PushName, type Told } from '../../src/net/protocol/messages';
 import type { Message } from '../../src/net/protocol/packet';
 import type { Connection } from './Connection';
 import type { Player, World } from './records';
-import type { Server, Tables } from './Server';
+import type { Server } from './Server';
 
 /** What a step of the game says, to whom. It leaves when the step is done. */
 export type Outbox = Map<Connection, Message[]>;
@@ -53,8 +54,8 @@ export class WorldContext {
 
   /** A row of a table, or nothing for an id that the table lacks. */
   readonly row = <Row>(table: string, id: number | string): Row | undefined => {
-    const rows = this.tables[table];
-    return rows && Object.hasOwn(rows, id) ? (rows[id] as Row) : undefined;
+    const rows = (this.tables as Record<string, Record<string, Row> | undefined>)[table];
+    return rows && Object.hasOwn(rows, id) ? rows[id] : undefined;
   };
 }
 

@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto';
+import type { Tables } from '../../src/core/config/rows';
 import { Accounts } from './Accounts';
 import { Context, type Outbox, WorldContext } from './Context';
 import { dayOf } from './days';
@@ -10,15 +11,12 @@ import type { Store } from './Store';
 import { Stores } from './Stores';
 import type { Trouble } from './trouble';
 
-/** Rows by table and id, as `content/` has them. */
-// biome-ignore lint/suspicious/noExplicitAny: each table has its own rows
-export type Tables = Record<string, Record<string, any> | undefined>;
-
 export interface ServerOptions {
   features: Record<string, Feature>;
   /** Folder of the database. Without it all records live in memory. */
   dataDir?: string;
-  tables?: Tables;
+  /** Tables of the game by name. A test may bring a few rows with the columns that it needs. */
+  tables?: { readonly [name: string]: object | undefined };
   now?: () => number;
   random?: () => number;
   /** The address under which the game server is reached. */
@@ -64,7 +62,7 @@ export class Server {
     const { features, dataDir, tables = {}, now = Date.now, random = Math.random } = options;
     this.clock = now;
     this.random = random;
-    this.tables = tables;
+    this.tables = tables as Tables;
     this.address = options.address ?? '';
     this.delay = options.delay ?? 0;
     this.trouble = options.trouble ?? {};

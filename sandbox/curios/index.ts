@@ -23,7 +23,7 @@ import { ids, whole } from '../core/fields';
 import { countOf, give, type Reward, type Stack, take } from '../items';
 import { conditionsHold } from '../unlock';
 import { cabinetsOf, cacheOf, newsOf, shopOf } from './market';
-import { attributesOf, find, isOpen, tablesOf } from './owned';
+import { attributesOf, find, isOpen } from './owned';
 
 export { curioBonus, curioPrivilege, ownsCurio } from './owned';
 
@@ -34,10 +34,10 @@ const [EYE_STEP, EYE_FULL] = [1000, 10_000];
 /** The curio that lets eggs come sooner, and the eggs. */
 const [EGG_CURIO, EGG] = [130_616, 24];
 
-const baseOf = (context: Context) => tablesOf(context).CuriosBaseConfig!;
+const baseOf = (context: Context) => context.tables.CuriosBaseConfig!;
 
 function rowFor(context: Context, id: unknown): CurioRow {
-  const row = rowOf(tablesOf(context), whole(id, 1, MOST_ID));
+  const row = rowOf(context.tables, whole(id, 1, MOST_ID));
   if (!row || !isOpen(context)) throw new Refusal('没有这件秘宝');
   return row;
 }
@@ -51,9 +51,9 @@ function countEggs(context: Context, id: number): void {
 
 /** The first of a kind is a curio, every further one so many of its pieces. */
 function become(context: Context, id: number, count: number): { curio?: Curio; items: Stack[] } {
-  const row = rowOf(tablesOf(context), id)!;
+  const row = rowOf(context.tables, id)!;
   const isNew = !find(context, id);
-  const pieces = (isNew ? count - 1 : count) * composeCount(tablesOf(context), row);
+  const pieces = (isNew ? count - 1 : count) * composeCount(context.tables, row);
   const curio: Curio | undefined = isNew ? { id, level: 0, star: 0 } : undefined;
   countEggs(context, id);
   if (curio) context.player.curios.owned.push(curio);
@@ -70,7 +70,7 @@ function arrive(context: Context, id: number, count: number): { items: Stack[] }
 function hand(context: Context, goods: readonly Stack[]): Reward {
   const curios: Stack[] = [];
   const things = goods.flatMap((one) => {
-    if (!rowOf(tablesOf(context), one.id)) return [one];
+    if (!rowOf(context.tables, one.id)) return [one];
     const { curio, items } = become(context, one.id, one.count);
     if (curio) curios.push({ id: one.id, count: 1 });
     return items;
@@ -82,7 +82,7 @@ function hand(context: Context, goods: readonly Stack[]): Reward {
 // ---- pieces that nobody needs
 
 const spareOf = (context: Context, { id, pieceID }: CurioRow): number =>
-  Math.max(0, countOf(context, pieceID) - neededPieces(tablesOf(context), id, find(context, id)));
+  Math.max(0, countOf(context, pieceID) - neededPieces(context.tables, id, find(context, id)));
 
 /** Takes the spare pieces of these curios apart, of each kind no more than `most` says. */
 function takeApart(
@@ -95,7 +95,7 @@ function takeApart(
     return count > 0 ? [{ id: row.pieceID, quality: row.quality, count }] : [];
   });
   take(context, pieces);
-  return { pieces, materials: give(context, decomposed(tablesOf(context), pieces)).items };
+  return { pieces, materials: give(context, decomposed(context.tables, pieces)).items };
 }
 
 // ---- growing
@@ -109,9 +109,9 @@ function grow(
 ): { curio: Curio } {
   const row = rowFor(context, id);
   const curio = find(context, row.id);
-  const costs = curio && costOf(tablesOf(context), row, curio[which]);
+  const costs = curio && costOf(context.tables, row, curio[which]);
   if (!costs) throw new Refusal('现在不能提升');
-  take(context, payFor(tablesOf(context), row, costs, (item) => countOf(context, item)).costs);
+  take(context, payFor(context.tables, row, costs, (item) => countOf(context, item)).costs);
   countEggs(context, row.id);
   curio[which]++;
   return { curio };
@@ -121,7 +121,7 @@ function grow(
 function settle(context: Context, chance: () => number): void {
   const { player } = context;
   if (!isOpen(context)) return;
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const share = Math.min(0.8, (player.level - 15) / 60);
   for (const row of allRows(tables)) {
     const isMet = !row.conditions?.length || conditionsHold(context, row.conditions);
@@ -152,7 +152,7 @@ export const curios: Feature = {
   arrivals: { [CURIO]: arrive },
   hastes: {
     [EGG]: (context) =>
-      Object.values(privilegesOf(tablesOf(context), find(context, EGG_CURIO))).reduce((sum, rate) => sum + rate, 0),
+      Object.values(privilegesOf(context.tables, find(context, EGG_CURIO))).reduce((sum, rate) => sum + rate, 0),
   },
   requests: {
     curioBoxes(context) {
@@ -196,7 +196,7 @@ export const curios: Feature = {
     curioCompose(context, { id }) {
       const row = rowFor(context, id);
       if (find(context, row.id)) throw new Refusal('已经拥有这件秘宝');
-      take(context, [{ id: row.pieceID, count: composeCount(tablesOf(context), row) }]);
+      take(context, [{ id: row.pieceID, count: composeCount(context.tables, row) }]);
       return { curio: become(context, row.id, 1).curio! };
     },
     curioDecompose(context, fields) {
@@ -229,7 +229,7 @@ export const curios: Feature = {
       const came = new Map<number, number>();
       for (const { id, count } of reward.items) came.set(id, (came.get(id) ?? 0) + count);
       // Of what came just now, that which no curio has use for.
-      const { pieces, materials } = takeApart(context, allRows(tablesOf(context)), (piece) => came.get(piece) ?? 0);
+      const { pieces, materials } = takeApart(context, allRows(context.tables), (piece) => came.get(piece) ?? 0);
       for (const { id, count } of pieces) came.set(id, came.get(id)! - count);
       const left = [...came].flatMap(([id, count]) => (count > 0 ? [{ id, count }] : []));
       return { rewardInfo: { ...reward, items: [...left, ...materials] } };

@@ -7,7 +7,7 @@ import { whole } from '../core/fields';
 import { pick } from '../core/pick';
 import type { Stack } from '../items';
 import { conditionsHold } from '../unlock';
-import { isOpen, tablesOf } from './owned';
+import { isOpen } from './owned';
 
 const CABINETS = 3;
 const SLOTS = 3;
@@ -55,7 +55,7 @@ export function cacheOf(context: Context, shop: number): ShopCache {
 
 export function newsOf(context: Context): CuriosNews {
   const { owned, xray, bag, resCount, resLastTime } = context.player.curios;
-  const shops = Object.keys(tablesOf(context).CuriosShopConfig ?? {}).map(Number);
+  const shops = Object.keys(context.tables.CuriosShopConfig ?? {}).map(Number);
   return {
     curiosData: owned,
     shopCache: shops.map((shop) => cacheOf(context, shop)),

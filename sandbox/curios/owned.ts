@@ -1,13 +1,6 @@
 import { System } from '../../src/core/ids';
 import type { BoxStock } from '../../src/growth/curios/boxes';
-import {
-  allPrivileges,
-  type Curio,
-  type CurioTables,
-  curiosAttributes,
-  rowOf,
-  taskTimes,
-} from '../../src/growth/curios/rules';
+import { allPrivileges, type Curio, curiosAttributes, rowOf, taskTimes } from '../../src/growth/curios/rules';
 import type { Attributes } from '../../src/ui/values/attributes';
 import type { Context } from '../core/Context';
 import type { Stack } from '../items/counts';
@@ -27,7 +20,6 @@ declare module '../core/records' {
   }
 }
 
-export const tablesOf = ({ tables }: Context) => tables as unknown as CurioTables;
 export const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(System.Curios);
 export const find = ({ player }: Context, id: number): Curio | undefined =>
   player.curios.owned.find((curio) => curio.id === id);
@@ -37,15 +29,15 @@ export const ownsCurio = (context: Context, id: number): boolean => !!find(conte
 /** What the curios of a player add to his attributes. */
 export function attributesOf(context: Context): Attributes {
   if (!isOpen(context)) return {};
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const times = (task: number) => taskTimes(tables, task, (type, least) => progress(context, type, least));
   return curiosAttributes(tables, context.player.curios.owned, times);
 }
 
 /** What they bring of one privilege. */
 export const curioPrivilege = (context: Context, privilege: number): number =>
-  isOpen(context) ? (allPrivileges(tablesOf(context), context.player.curios.owned)[privilege] ?? 0) : 0;
+  isOpen(context) ? (allPrivileges(context.tables, context.player.curios.owned)[privilege] ?? 0) : 0;
 
 /** What one of them says of a privilege that does not grow. */
 export const curioBonus = (context: Context, id: number, privilege: number): number =>
-  (find(context, id) && rowOf(tablesOf(context), id)?.passiveAttr[privilege]) ?? 0;
+  (find(context, id) && rowOf(context.tables, id)?.passiveAttr[privilege]) ?? 0;

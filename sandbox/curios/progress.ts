@@ -1,7 +1,6 @@
 import { System } from '../../src/core/ids';
-import type { AlchemyTables } from '../../src/growth/alchemy/rules';
 import { recordOf } from '../../src/growth/base/records';
-import { type BloodlineTables, tierOf } from '../../src/growth/bloodlines/rules';
+import { tierOf } from '../../src/growth/bloodlines/rules';
 import type { Context } from '../core/Context';
 import { choicesOf } from '../equip';
 
@@ -19,12 +18,12 @@ const COUNTS: Record<number, Count> = {
     const worn = Object.values(choicesOf(player).artifact ?? {});
     return sum(worn.map((uid) => recordOf(player.artifacts.artifacts, uid)?.attr.level ?? 0));
   },
-  6: ({ player, tables }) => (tables as unknown as AlchemyTables).AlchemyRoleConfig?.[player.alchemy.lv]?.stage ?? 0,
+  6: ({ player, tables }) => tables.AlchemyRoleConfig?.[player.alchemy.lv]?.stage ?? 0,
   7: (context) => (isOpen(context, System.Formation) ? context.player.formation.grade : 0),
   8: (context) => (isOpen(context, System.Spirits) ? context.player.spirit.rank : 0),
   10: ({ player, tables }) => {
     const worn = recordOf(player.bloodlines.bloodlines, choicesOf(player).bloodline ?? 0);
-    return worn ? tierOf(tables as unknown as BloodlineTables, worn) : 0;
+    return worn ? tierOf(tables, worn) : 0;
   },
   11: ({ player }) => recordOf(player.mounts.data, choicesOf(player).sword ?? 0)?.level ?? 0,
   25: ({ player }, least) => player.elves.owned.filter(({ star }) => star >= least).length,

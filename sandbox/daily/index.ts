@@ -1,6 +1,7 @@
+import { records } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
 import { Right } from '../../src/guild/alliance/rules';
-import { type DailyTables, dueMilestones, GUILD_TASKS, milestonesOf } from '../../src/guild/daily/rules';
+import { dueMilestones, GUILD_TASKS, milestonesOf } from '../../src/guild/daily/rules';
 import { momentOf } from '../alliance/days';
 import { changed, type Guild, guildOf, guildsOf, listeners, residentsOf, withRight } from '../alliance/guilds';
 import type { Context, WorldContext } from '../core/Context';
@@ -26,18 +27,11 @@ declare module '../core/records' {
   }
 }
 
-interface TaskRow {
-  id: number;
-  type: number;
-}
-
 /** Goods of this type are points for the player's guild. */
 const POINTS = 308;
 /** What somebody whom nobody plays does on a day, and what each of it is worth. */
 const [DEEDS, WORTH, FIRST_DEED] = [6, 12, 30];
 const HOUR = 3_600_000;
-
-const tablesOf = ({ tables }: WorldContext) => tables as unknown as DailyTables;
 
 function effortOf({ now }: WorldContext, { effort }: Guild): NonNullable<Guild['effort']> {
   const day = dayOf(now);
@@ -81,11 +75,11 @@ function welcome(context: Context, guild: Guild): void {
 /** Takes those of the milestones that are due. */
 function take(context: Context, guild: Guild, wanted?: readonly number[]): Stack[] {
   const before = takenBy(context);
-  const due = dueMilestones(tablesOf(context), effortOf(context, guild).points, before).filter(
+  const due = dueMilestones(context.tables, effortOf(context, guild).points, before).filter(
     (one) => wanted?.includes(one) ?? true,
   );
   context.player.guildDay = { day: dayOf(context.now), taken: [...before, ...due] };
-  return milestonesOf(tablesOf(context)).flatMap(([points, rewards]) => (due.includes(points) ? rewards : []));
+  return milestonesOf(context.tables).flatMap(([points, rewards]) => (due.includes(points) ? rewards : []));
 }
 
 /** The temple blesses a guild for a while. */
@@ -119,7 +113,7 @@ export const daily: Feature = {
   tasks(context): Record<number, number[]> {
     const { player, tables } = context;
     if (!player.unlock.unlocked.includes(System.Guild) || !guildOf(context, player.id)) return {};
-    const rows: TaskRow[] = Object.values(tables.TaskConfig ?? {});
+    const rows = records(tables.TaskConfig);
     return { [GUILD_TASKS]: rows.filter(({ type }) => type === GUILD_TASKS).map(({ id }) => id) };
   },
   arrivals: {

@@ -10,7 +10,7 @@ import { hitterSide, monsterSide, type Side } from '../fights/contenders';
 import { give } from '../items';
 import { entryOf } from '../ladders';
 import { visitors } from './floors';
-import { baseOf, counts, tablesOf } from './parts';
+import { baseOf, counts } from './parts';
 
 /** The leader of the monsters of a floor, and what everybody has done to him. */
 interface Boss {
@@ -67,7 +67,7 @@ function fight(context: Context, id: number, stronger = 0): FightRecord | undefi
 
 /** Nobody knows who comes at the end of the week. */
 function nextLeader(context: WorldContext): number {
-  const all = tablesOf(context).DungeonFloorConfig[FLOOR]?.bossRefresh ?? {};
+  const all = context.tables.DungeonFloorConfig![FLOOR]?.bossRefresh ?? {};
   const day = new Date(context.now + 8 * 3_600_000).getUTCDay() || 7;
   const [today] = all[day] ?? [];
   const any = Object.values(all).flat();
@@ -99,7 +99,7 @@ const person = ({ server, world }: WorldContext, id: string): Player | undefined
 const nameOf = (context: WorldContext, id: string): string => person(context, id)?.name || '无名修士';
 
 function shown(context: WorldContext, boss: Boss): DungeonBossState {
-  const { x, y } = tablesOf(context).DungeonFloorConfig[FLOOR]!.bossPosition;
+  const { x, y } = context.tables.DungeonFloorConfig![FLOOR]!.bossPosition;
   const rankList = ranking(boss)
     .slice(0, MOST_LISTED)
     .map(([id, damage]) => ({ name: nameOf(context, id), damage }));
@@ -131,7 +131,7 @@ function fall(context: WorldContext, boss: Boss, killer: string): void {
   const { world } = context;
   world.dungeonBoss = { fellAt: context.now };
   const ranks = ranking(boss);
-  const trophies = Object.entries(tablesOf(context).DungeonBossRewardConfig[FLOOR] ?? {}).map(([, row]) => row!);
+  const trophies = Object.entries(context.tables.DungeonBossRewardConfig![FLOOR] ?? {}).map(([, row]) => row!);
   const killerRank = ranks.findIndex(([id]) => id === killer) + 1;
   for (const [place, [id, damage]] of ranks.entries()) {
     const player = context.server.players.get(id);
@@ -151,7 +151,7 @@ function fall(context: WorldContext, boss: Boss, killer: string): void {
       rewardId,
       killReward: pays ? 1 : 0,
       ...(pays && {
-        rewardInfo: give(hunter, tablesOf(context).DungeonFloorConfig[FLOOR]?.bossKillRewards ?? []),
+        rewardInfo: give(hunter, context.tables.DungeonFloorConfig![FLOOR]?.bossKillRewards ?? []),
       }),
     });
   }

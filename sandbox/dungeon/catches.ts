@@ -6,9 +6,8 @@ import { CAUGHT, gourdQuality, throwGourd as tryToCatch } from '../../src/modes/
 import type { Context, WorldContext } from '../core/Context';
 import type { Player } from '../core/records';
 import { give, type Stack, take } from '../items';
-import { tablesOf as soulTables } from '../soulHunt/tables';
 import { FLOORS, type Floor, floorIn, MONSTER_RESTS, tellFloor, visitors } from './floors';
-import { baseOf, counts, floorOf, isFighting, isJailed, isLying, tablesOf } from './parts';
+import { baseOf, counts, floorOf, isFighting, isJailed, isLying } from './parts';
 
 /** Somebody before a soul that lies there. */
 export interface Encounter extends CatchEntry {
@@ -52,7 +51,7 @@ export function enterCatch(context: Context, uid: number): { result: number } {
   if (monster.catchList?.includes(player.id)) return { result: Refused.Tried };
   if (floor.catches.has(uid)) return { result: Refused.Taken };
   if (isFighting(player, now) || isLying(player, now) || isJailed(player, now)) return { result: Refused.Resting };
-  if (!isNear(player, placeOf(tablesOf(context), number, monster))) return { result: Refused.TooFar };
+  if (!isNear(player, placeOf(context.tables, number, monster))) return { result: Refused.TooFar };
   const isOpen = player.unlock.unlocked.includes(System.PetSouls);
   if (!isOpen || !counts(context, Daily.Catches)) return { result: Refused.NoMore };
   const time = now + 1000 * baseOf(context).catchTime;
@@ -91,8 +90,8 @@ export function throwGourd(context: Context, item: number): { result: number; th
   const gourd = gourdQuality(item);
   if (!gourd) return { result: Refused.Gone };
   take(context, [{ id: item, count: 1 }]);
-  const { petSoulID } = placeOf(tablesOf(context), number, encounter);
-  const tables = soulTables(context);
+  const { petSoulID } = placeOf(context.tables, number, encounter);
+  const tables = context.tables;
   const soul = { quality: tables.PetSoulConfig?.[petSoulID]?.quality ?? 0, loyalty: encounter.loyalty };
   const { result, loyalty } = tryToCatch(tables, context.random, soul, gourd);
   const catchCount = encounter.catchCount + 1;

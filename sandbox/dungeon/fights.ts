@@ -34,7 +34,6 @@ import {
   isLying,
   mapOf,
   refresh,
-  tablesOf,
   tellInfo,
   withinDay,
 } from './parts';
@@ -154,11 +153,11 @@ function again(context: Context, kind: Recover, rewards: Stack[]): Stack[] {
 /** The beast counts for the first task that asks for it; a done one pays at once. */
 function advanceTask(context: Context, monster: number): { taskIndex: number; task?: BountyTask; rewards: Stack[] } {
   const { tasks } = context.player.dungeon;
-  const rows = tablesOf(context).DungeonTaskConfig;
-  const taskIndex = tasks.findIndex(({ id, status }) => status === TaskState.Taken && rows[id]?.target === monster);
+  const rows = context.tables.DungeonTaskConfig;
+  const taskIndex = tasks.findIndex(({ id, status }) => status === TaskState.Taken && rows?.[id]?.target === monster);
   const task = tasks[taskIndex];
   if (!task) return { taskIndex, rewards: [] };
-  const { num, rewards } = rows[task.id]!;
+  const { num, rewards } = rows![task.id]!;
   task.progress++;
   if (task.progress >= num) task.status = TaskState.Done;
   context.push('dungeonTasks', { tasks });
@@ -172,13 +171,13 @@ function fightMonster(context: Context, uid: number): number {
   const kind = kindOf(uid);
   const side = monsterSide(context, kind);
   if (!monster || !side || monster.status === MapEntityStatus.Dead) return Refused.Gone;
-  if (!isInReach(player, [placeIn(tablesOf(context), floor, monster)], REACH)) return Refused.Gone;
+  if (!isInReach(player, [placeIn(context.tables, floor, monster)], REACH)) return Refused.Gone;
   if (monster.status !== MapEntityStatus.None) return Refused.Busy;
   const record = fightBetween(context, FightType.DungeonMonster, wounded(playerSide(context), player), side);
   suffer(context, record, 1);
   engage(context, floor, monster);
   const { rewards, ...counted } = record.win ? advanceTask(context, kind) : { taskIndex: -1, rewards: [] };
-  const own = record.win ? (tablesOf(context).DungeonMonsterTypeConfig[floor]?.[kind]?.rewards ?? []) : [];
+  const own = record.win ? (context.tables.DungeonMonsterTypeConfig![floor]?.[kind]?.rewards ?? []) : [];
   const fightRewards = withinDay(context, [...own, ...rewards]);
   const doubleRewards = again(context, Recover.Monsters, rewards);
   show(
@@ -226,7 +225,7 @@ function fightPlayer(context: Context, id: string): number {
   if (other.account && (isLying(other, now) || isFighting(other, now))) return Refused.Busy;
   refresh(victim);
   const before = other.dungeon.pkValue;
-  const sin = levelOf(tablesOf(context), before);
+  const sin = levelOf(context.tables, before);
   const isHunted = (sin?.id ?? 0) >= baseOf(context).sinJudge;
   const record = fightBetween(
     context,
@@ -271,7 +270,7 @@ function fightPlayer(context: Context, id: string): number {
     attacker: false,
     pvpResult: {
       pkValue: other.dungeon.pkValue,
-      enemySinId: levelOf(tablesOf(context), player.dungeon.pkValue)?.id ?? 0,
+      enemySinId: levelOf(context.tables, player.dungeon.pkValue)?.id ?? 0,
       sinInc: 0,
       otherBaseInfo: personOf(context, player),
       wantedRewards: [],
@@ -292,10 +291,10 @@ function fightRobot(context: Context, id: number): number {
   const { player } = context;
   const floor = floorOf(player);
   const robot = floorIn(context, floor).robots.get(id);
-  const row = tablesOf(context).DungeonSinRobotConfig[id];
+  const row = context.tables.DungeonSinRobotConfig![id];
   const side = row && robotSide(context, row.robotAttrs as Changes);
   if (!robot || !side || robot.status === MapEntityStatus.Dead) return Refused.Gone;
-  const round = tablesOf(context).DungeonRobotMoveConfig[floor]?.[row.path]?.movePoint ?? [robot];
+  const round = context.tables.DungeonRobotMoveConfig![floor]?.[row.path]?.movePoint ?? [robot];
   if (!isInReach(player, round, REACH)) return Refused.Gone;
   if (robot.status !== MapEntityStatus.None) return Refused.Busy;
   const record = fightBetween(context, FightType.DungeonRobot, wounded(playerSide(context), player), side);
@@ -324,13 +323,13 @@ function fightRobot(context: Context, id: number): number {
 
 function fightBoss(context: Context): number {
   const { player } = context;
-  const place = tablesOf(context).DungeonFloorConfig[1]?.bossPosition;
+  const place = context.tables.DungeonFloorConfig![1]?.bossPosition;
   const isBeside = floorOf(player) === 1 && !!place && isInReach(player, [place], REACH);
   const struck = isBeside ? strikeBoss(context) : undefined;
   if (!struck) return Refused.Gone;
   const isPaid = countOf(context, Daily.BossFights) < baseOf(context).bossAttackRewardTimePerDay;
   if (isPaid) counts(context, Daily.BossFights);
-  const rewards = isPaid ? (tablesOf(context).DungeonFloorConfig[1]?.bossAttackRewards ?? []) : [];
+  const rewards = isPaid ? (context.tables.DungeonFloorConfig![1]?.bossAttackRewards ?? []) : [];
   const fightRewards = withinDay(context, rewards);
   show(
     context,

@@ -16,7 +16,7 @@ import type { Server } from '../core/Server';
 import { give } from '../items';
 import { passersBy } from '../map';
 import type { Encounter } from './catches';
-import { baseOf, counts, floorOf, isLying, mapOf, tablesOf } from './parts';
+import { baseOf, counts, floorOf, isLying, mapOf } from './parts';
 
 /** What lives on a floor. It is there for all players of a world, and begins anew with the server. */
 export interface Floor {
@@ -46,13 +46,13 @@ const FULL = 10_000;
 const known = new WeakMap<Server, Map<string, Floor>>();
 
 function newFloor(context: WorldContext, number: number): Floor {
-  const { DungeonMonsterTypeConfig, DungeonSinRobotConfig } = tablesOf(context);
-  const monsters = Object.entries(DungeonMonsterTypeConfig[number] ?? {}).flatMap(([id, row]) =>
+  const { DungeonMonsterTypeConfig, DungeonSinRobotConfig } = context.tables;
+  const monsters = Object.entries(DungeonMonsterTypeConfig?.[number] ?? {}).flatMap(([id, row]) =>
     (row?.position ?? []).map((_, place) => uidOf(Number(id), place)),
   );
-  const robots = Object.entries(DungeonSinRobotConfig).filter(([, row]) => row?.floor === number);
+  const robots = Object.entries(DungeonSinRobotConfig ?? {}).filter(([, row]) => row?.floor === number);
   // Who comes at his own time is not there yet.
-  const statusOf = (uid: number) => (isSoulBoss(tablesOf(context), uid) ? MapEntityStatus.Dead : MapEntityStatus.None);
+  const statusOf = (uid: number) => (isSoulBoss(context.tables, uid) ? MapEntityStatus.Dead : MapEntityStatus.None);
   return {
     monsters: new Map(monsters.map((uid) => [uid, { uid, status: statusOf(uid), until: 0 }])),
     catches: new Map(),
@@ -69,9 +69,9 @@ function newRobot(
   floor: number,
   id: number,
 ): Floor['robots'] extends Map<number, infer R> ? R : never {
-  const { DungeonSinRobotConfig, DungeonRobotMoveConfig } = tablesOf(context);
-  const { path, robotLv, combatPower } = DungeonSinRobotConfig[id]!;
-  const [start = { x: 0, y: 0 }] = DungeonRobotMoveConfig[floor]?.[path]?.movePoint ?? [];
+  const { DungeonSinRobotConfig, DungeonRobotMoveConfig } = context.tables;
+  const { path, robotLv, combatPower } = DungeonSinRobotConfig![id]!;
+  const [start = { x: 0, y: 0 }] = DungeonRobotMoveConfig?.[floor]?.[path]?.movePoint ?? [];
   return {
     ...start,
     id,
@@ -118,7 +118,7 @@ export function settle(
   isDead: boolean,
 ): void {
   const monster = 'uid' in one ? (one as DungeonMonsterState) : undefined;
-  const isSoul = !!monster && placeOf(tablesOf(context), floor, monster).petSoulID > 0;
+  const isSoul = !!monster && placeOf(context.tables, floor, monster).petSoulID > 0;
   const rests = isSoul ? STUNNED : monster ? MONSTER_RESTS : ROBOT_RESTS;
   if (isDead) Object.assign(one, { status: MapEntityStatus.Dead, until: context.now + rests });
   if (isDead && isSoul) Object.assign(one, { catchable: 1, catchList: [] });
@@ -133,7 +133,7 @@ function wake(context: WorldContext, number: number, floor: Floor): void {
   const isDue = ({ until }: { until: number }) => until > 0 && until <= context.now;
   const monsters = [...floor.monsters.values()].filter(isDue);
   for (const monster of monsters) {
-    const status = isSoulBoss(tablesOf(context), monster.uid) ? MapEntityStatus.Dead : MapEntityStatus.None;
+    const status = isSoulBoss(context.tables, monster.uid) ? MapEntityStatus.Dead : MapEntityStatus.None;
     Object.assign(monster, { status, until: 0, catchable: 0, catchList: [] });
   }
   const robots = [...floor.robots.values()].filter(isDue).map(({ id }) => newRobot(context, number, id));
@@ -154,7 +154,7 @@ function layBoxes(context: WorldContext, number: number, floor: Floor): void {
   const due = boxesDue(context);
   if (floor.boxesAt >= due) return;
   floor.boxesAt = due;
-  const { boxPosition = [] } = tablesOf(context).DungeonFloorConfig[number] ?? {};
+  const { boxPosition = [] } = context.tables.DungeonFloorConfig![number] ?? {};
   const taken = [...floor.boxes.values()];
   const free = boxPosition.filter((place) => taken.every(({ x, y }) => x !== place.x || y !== place.y));
   for (let left = MOST_BOXES - taken.length; left > 0 && free.length; left--) {
@@ -200,7 +200,7 @@ function openBox(context: WorldContext, number: number, floor: Floor, box: Dunge
   if (!player) return;
   const finder = context.of(player);
   if (!counts(finder, Daily.Boxes)) return;
-  const rewardInfo = give(finder, tablesOf(context).DungeonFloorConfig[number]?.boxRewards ?? []);
+  const rewardInfo = give(finder, context.tables.DungeonFloorConfig![number]?.boxRewards ?? []);
   finder.push('dungeonBoxReward', { boxId: box.id, rewardInfo });
 }
 

@@ -30,7 +30,6 @@ import {
   preparePart,
   refresh,
   stateOf,
-  tablesOf,
   tellInfo,
 } from './parts';
 import { soulBossFor, watchSoulBoss } from './soulBoss';
@@ -144,7 +143,7 @@ function robBox(context: Context, fields: Fields): { result: number } {
 
 function recover(context: Context, id: number) {
   const { recovers } = context.player.dungeon;
-  const row = tablesOf(context).DungeonRewardRecoverConfig[id];
+  const row = context.tables.DungeonRewardRecoverConfig![id];
   const { times = 0 } = recovers[id as Recover] ?? {};
   if (!row || times <= 0) throw new Refusal('没有可以找回的奖励');
   const all = (goods: typeof row.cost) => goods.map(({ id, count }) => ({ id, count: count * times }));
@@ -215,7 +214,7 @@ export const dungeon: Feature = {
     refresh(context);
     tellState(context, floor);
     const isIn = cellAt(context, mapOf(floor), { x: player.map.x ?? 0, y: player.map.y ?? 0 }) === MapCellCode.prison;
-    const place = isJailed(player, now) ? PRISON : tablesOf(context).DungeonFloorConfig[floor]?.portal;
+    const place = isJailed(player, now) ? PRISON : context.tables.DungeonFloorConfig![floor]?.portal;
     // Into the prison, and out of it.
     if (!place || isJailed(player, now) === isIn) return;
     Object.assign(player.map, place);
@@ -267,7 +266,7 @@ export const dungeon: Feature = {
     dungeonBossReward(context, { id }) {
       const { bossBoxes, records } = context.player.dungeon;
       const trophy = whole(id, 1, MOST_ID);
-      const row = tablesOf(context).DungeonBossTrophyConfig[trophy];
+      const row = context.tables.DungeonBossTrophyConfig![trophy];
       if (!row || !bossBoxes[trophy]) throw new Refusal('没有这只匣子');
       if (countOf(context, Daily.Trophies) >= baseOf(context).bossTrophyRewardTimePerDay)
         throw new Refusal('今日开启次数已用完');

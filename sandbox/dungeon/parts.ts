@@ -10,7 +10,7 @@ import {
   TaskState,
 } from '../../src/modes/dungeon/messages';
 import { forgiven } from '../../src/modes/dungeon/pk';
-import type { DungeonBase, DungeonTables } from '../../src/modes/dungeon/tables';
+import type { DungeonBase } from '../../src/modes/dungeon/tables';
 import { Find } from '../../src/modes/dungeon/things';
 import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
@@ -50,8 +50,7 @@ const FULL = 10_000;
 const NOTHING = { times: 0, remain: 0 };
 const MAPS = 20_000;
 
-export const tablesOf = ({ tables }: Pick<WorldContext, 'tables'>) => tables as unknown as DungeonTables;
-export const baseOf = (context: Pick<WorldContext, 'tables'>): DungeonBase => tablesOf(context).DungeonBaseConfig;
+export const baseOf = (context: Pick<WorldContext, 'tables'>): DungeonBase => context.tables.DungeonBaseConfig!;
 
 export function preparePart(player: Player): void {
   player.dungeon ??= {
@@ -155,9 +154,9 @@ export function withinDay(context: Context, goods: readonly Stack[]): Stack[] {
 export function newTask(context: Context): BountyTask {
   const { player, random } = context;
   const taken = new Set(player.dungeon.tasks.map(({ id }) => id));
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const isNear = (target: number) => floorWith(tables, target) !== 2 || mayEnter(player, 2);
-  const free = Object.entries(tables.DungeonTaskConfig)
+  const free = Object.entries(tables.DungeonTaskConfig ?? {})
     .filter(([id, row]) => row && !taken.has(Number(id)) && isNear(row.target))
     .map(([id]) => Number(id));
   return { id: free[Math.floor(random() * free.length)], status: TaskState.Offered, progress: 0 };

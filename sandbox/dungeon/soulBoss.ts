@@ -3,7 +3,7 @@ import { isSoulBoss, kindOf, SOUL_BOSS, uidOf } from '../../src/modes/dungeon/fl
 import type { PetSoulBossState } from '../../src/modes/dungeon/messages';
 import type { WorldContext } from '../core/Context';
 import { floorIn, tellFloor, visitors } from './floors';
-import { baseOf, tablesOf } from './parts';
+import { baseOf } from './parts';
 
 declare module '../core/records' {
   interface World {
@@ -19,9 +19,9 @@ const FLOOR = 2;
 const [FIRST, NOTICE] = [60_000, 300_000];
 
 const rowOf = (context: Pick<WorldContext, 'tables'>, kind: number) =>
-  tablesOf(context).DungeonMonsterTypeConfig[FLOOR]?.[kind];
+  context.tables.DungeonMonsterTypeConfig![FLOOR]?.[kind];
 const kindsOf = (context: Pick<WorldContext, 'tables'>): number[] =>
-  Object.entries(tablesOf(context).DungeonMonsterTypeConfig[FLOOR] ?? {}).flatMap(([id, row]) =>
+  Object.entries(context.tables.DungeonMonsterTypeConfig![FLOOR] ?? {}).flatMap(([id, row]) =>
     row?.type === SOUL_BOSS ? [Number(id)] : [],
   );
 
@@ -67,7 +67,7 @@ function tell(context: WorldContext): void {
 
 /** Somebody has beaten him. The next one takes his time. */
 export function soulBossFell(context: WorldContext, uid: number): void {
-  const state = isSoulBoss(tablesOf(context), uid) ? stateOf(context) : undefined;
+  const state = isSoulBoss(context.tables, uid) ? stateOf(context) : undefined;
   if (!state) return;
   const last = kindOf(uid);
   const comesAt = context.now + 2000 * baseOf(context).killRefresh;

@@ -3,7 +3,7 @@ import { Find } from '../../src/modes/dungeon/things';
 import type { Context } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import { give, take } from '../items';
-import { baseOf, tablesOf } from './parts';
+import { baseOf } from './parts';
 
 const JADE = 1;
 const DIGITS = 10;
@@ -21,10 +21,10 @@ export function prizeFor(digits: readonly number[]) {
 /** Turns the next reel of the round. */
 export function turnReel(context: Context, reel: number) {
   const { stars } = context.player.dungeon;
-  const row = tablesOf(context).DungeonSlotCatConfig[reel];
+  const row = context.tables.DungeonSlotCatConfig![reel];
   const turned = Object.keys(stars.digits).map(Number);
   if (stars.rounds >= baseOf(context).slotCatTimePerWeek) throw new Refusal('本周次数已用完');
-  if (!row || reel !== nextReel(tablesOf(context), turned)) throw new Refusal('还没轮到这一格');
+  if (!row || reel !== nextReel(context.tables, turned)) throw new Refusal('还没轮到这一格');
   take(context, [{ id: Find.Star, count: row.star }]);
   const value = Math.floor(context.random() * DIGITS);
   stars.digits[reel] = value;

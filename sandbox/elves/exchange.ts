@@ -1,5 +1,4 @@
 import { sparePieces, worthOf } from '../../src/growth/elves/exchange/spare';
-import type { ElfTables } from '../../src/growth/elves/rules';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids } from '../core/fields';
 import { countOf, give, take } from '../items';
@@ -7,7 +6,7 @@ import { countOf, give, take } from '../items';
 /** Only what no elf will need any more turns to dust. */
 export const exchange: Feature['requests'] = {
   elfDecompose(context, fields) {
-    const tables = context.tables as unknown as ElfTables;
+    const tables = context.tables;
     const chosen = new Set(ids(fields.ids));
     const spares = sparePieces(tables, context.player.elves.owned, (item) => countOf(context, item)).filter(({ id }) =>
       chosen.has(id),

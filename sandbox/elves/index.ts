@@ -50,7 +50,6 @@ declare module '../equip' {
 const MOST_ID = 2 ** 31;
 const ALL = -1;
 
-const tablesOf = ({ tables }: Context) => tables as unknown as ElfTables;
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(System.Elves);
 
 function infoOf({ player }: Context): ElfInfo {
@@ -74,13 +73,13 @@ function checkOpen(context: Context): void {
 
 /** The first one of a kind stays; any other turns into pieces. */
 function arrive(context: Context, id: number, count: number): { elves?: Elf[]; items?: Stack[] } {
-  const row = rowOf(tablesOf(context), id);
+  const row = rowOf(context.tables, id);
   if (!row) return {};
   const isNew = !find(context, id);
   const pieces = (count - Number(isNew)) * row.piece.count;
   const items = pieces ? [{ id: row.piece.id, count: pieces }] : [];
   if (!isNew) return { items };
-  const elf = newElf(tablesOf(context), id);
+  const elf = newElf(context.tables, id);
   context.player.elves.owned.push(elf);
   context.push('elfChange', { elfData: [elf] });
   return { elves: [elf], items };
@@ -88,7 +87,7 @@ function arrive(context: Context, id: number, count: number): { elves?: Elf[]; i
 
 /** Pays for something of an elf, with general pieces where its own are short. */
 function pay(context: Context, { id }: Elf, costs: readonly Stack[]): void {
-  take(context, cover(costs, (item) => countOf(context, item), substitutes(tablesOf(context), id)).costs);
+  take(context, cover(costs, (item) => countOf(context, item), substitutes(context.tables, id)).costs);
 }
 
 const canPay = (context: Context, costs: readonly Stack[]): boolean =>
@@ -96,7 +95,7 @@ const canPay = (context: Context, costs: readonly Stack[]): boolean =>
 
 /** Each one that has enough pieces of its own gets a star. General ones are never spent without a question. */
 function riseAll(context: Context): Elf[] {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   return context.player.elves.owned.filter((elf) => {
     const costs = starCosts(tables, elf);
     if (!costs || !canPay(context, costs)) return false;
@@ -108,7 +107,7 @@ function riseAll(context: Context): Elf[] {
 
 /** In a fight its owner turns into it: each has a round of its own, as the plan says. */
 function allies(context: Context): Ally[] {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   if (!isOpen(context)) return [];
   const { setMap, fightPlan } = infoOf(context);
   const rounds = roundsOf(tables, fightPlan);
@@ -137,7 +136,7 @@ function ally(tables: ElfTables, elf: Elf, place: number, first: number): Ally {
 /** Somebody whom nobody plays has called some, raised them for a while, and lined up the best. */
 function settle(context: Context, chance: () => number): void {
   const { player } = context;
-  const tables = tablesOf(context);
+  const tables = context.tables;
   if (!isOpen(context)) return;
   const share = Math.min(1, (player.level - 12) / 60);
   for (const { id, quality } of kindsOf(tables)) {
@@ -163,7 +162,7 @@ export const elves: Feature = {
     context.push('elves', infoOf(context));
     return undefined;
   },
-  attributes: ({ player, tables }) => allAttributes(tables as unknown as ElfTables, player.elves.owned),
+  attributes: ({ player, tables }) => allAttributes(tables, player.elves.owned),
   details(context) {
     const { owned } = context.player.elves;
     if (!owned.length) return {};
@@ -172,7 +171,7 @@ export const elves: Feature = {
       const elf = find(context, setMap[place]);
       return elf ? [[place, elf]] : [];
     });
-    const attrMap = allAttributes(tablesOf(context), owned);
+    const attrMap = allAttributes(context.tables, owned);
     return { elf: { attrMap, fightPlan, setMap: Object.fromEntries(places) } };
   },
   shares: { [Share.Elf]: (context, [id]) => find(context, Number(id)) },
@@ -182,7 +181,7 @@ export const elves: Feature = {
   requests: {
     ...exchange,
     elfStarUp(context, fields) {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const id = whole(fields.id, ALL, MOST_ID);
       const elfData = id === ALL ? riseAll(context) : [own(context, id)];
       if (!elfData.length) throw new Refusal('没有可以升星的妖灵');
@@ -195,7 +194,7 @@ export const elves: Feature = {
       return { elfData };
     },
     elfWeaponUp(context, fields) {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const elf = own(context, fields.id);
       const isAuto = whole(fields.auto, 0, 1) === 1;
       const row = growingPlace(tables, elf);
@@ -210,7 +209,7 @@ export const elves: Feature = {
     },
     elfSummon(context, fields) {
       checkOpen(context);
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const { elves: pool } = context.player;
       const isMany = whole(fields.type, 0, 1) === 1;
       const { callOne, callMany } = tables.ElfBaseConfig!;
@@ -229,7 +228,7 @@ export const elves: Feature = {
       checkOpen(context);
       const { id } = own(context, fields.id);
       const place = whole(fields.slot, -1, PLACES.length);
-      if (place >= 0 && !conditionsHold(context, placeConditions(tablesOf(context), place)))
+      if (place >= 0 && !conditionsHold(context, placeConditions(context.tables, place)))
         throw new Refusal('这个位置尚未开启');
       const choices = choicesOf(context.player);
       choices.elf = moved(choices.elf ?? {}, id, place);
@@ -238,7 +237,7 @@ export const elves: Feature = {
     elfPlan(context, fields) {
       checkOpen(context);
       const fightPlan = whole(fields.planId, 1, MOST_ID);
-      if (!tablesOf(context).ElfBaseConfig?.fightPlan[fightPlan]) throw new Refusal('没有这个方案');
+      if (!context.tables.ElfBaseConfig?.fightPlan[fightPlan]) throw new Refusal('没有这个方案');
       choicesOf(context.player).elfPlan = fightPlan;
       return { fightPlan };
     },
@@ -247,7 +246,7 @@ export const elves: Feature = {
       const rewarded = elves.owned.flatMap(({ id }) => (elves.rewarded.includes(id) ? [] : [id]));
       if (!rewarded.length) throw new Refusal('没有可以领取的奖励');
       elves.rewarded.push(...rewarded);
-      const gifts = rewarded.flatMap((id) => rowOf(tablesOf(context), id)?.atlasReward ?? []);
+      const gifts = rewarded.flatMap((id) => rowOf(context.tables, id)?.atlasReward ?? []);
       return { rewarded, rewardInfo: give(context, gifts) };
     },
   },

@@ -2,7 +2,6 @@ import { System } from '../../src/core/ids';
 import {
   type FateInfo,
   type FatePlan,
-  type FateTables,
   hindranceOf,
   PLAN_ITEM,
   PLANS,
@@ -26,7 +25,6 @@ declare module '../core/records' {
 
 const MOST_ID = 2 ** 31;
 
-const tablesOf = ({ tables }: Context) => tables as unknown as FateTables;
 const isOpen = ({ player }: Context, system: number = System.Fate): boolean => player.unlock.unlocked.includes(system);
 
 const planOf = ({ player }: Context, id: number): FatePlan => ({ id, skills: player.fate[id] });
@@ -49,7 +47,7 @@ const infoOf = (context: Context): FateInfo => ({
 function settle(context: Context, chance: () => number): void {
   const { player } = context;
   if (!isOpen(context)) return;
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const [skills] = player.fate;
   const next = () =>
     talents(tables).filter(
@@ -66,23 +64,23 @@ export const fate: Feature = {
   },
   entered: (context) => context.push('fate', infoOf(context)),
   details: (context) => ({ fateSkillInfos: nowOf(context) }),
-  attributes: (context) => talentAttributes(tablesOf(context), nowOf(context), context.player.role.kungfuId),
-  skills: (context) => talentSkills(tablesOf(context), nowOf(context), context.player.role.kungfuId),
+  attributes: (context) => talentAttributes(context.tables, nowOf(context), context.player.role.kungfuId),
+  skills: (context) => talentSkills(context.tables, nowOf(context), context.player.role.kungfuId),
   settle,
   requests: {
     fateChoose(context, fields) {
       const id = allowedPlan(context, fields.id);
       const { fate, level } = context.player;
       const skills = fate[id];
-      const talent = tablesOf(context).FateSkillConfig?.[whole(fields.skill, 1, MOST_ID)];
-      if (!talent || skills.includes(talent.id) || hindranceOf(tablesOf(context), talent, skills, level))
+      const talent = context.tables.FateSkillConfig?.[whole(fields.skill, 1, MOST_ID)];
+      if (!talent || skills.includes(talent.id) || hindranceOf(context.tables, talent, skills, level))
         throw new Refusal('现在不能激活');
       skills.push(talent.id);
       return { plan: planOf(context, id) };
     },
     fateReset(context, fields) {
       const id = allowedPlan(context, fields.id);
-      const cost = tablesOf(context).FateBaseConfig?.resetCost;
+      const cost = context.tables.FateBaseConfig?.resetCost;
       if (!context.player.fate[id].length || !cost) throw new Refusal('没有可以重置的天赋');
       take(context, [cost]);
       context.player.fate[id] = [];

@@ -1,12 +1,6 @@
 import { System } from '../../src/core/ids';
 import type { Answer } from '../../src/net/protocol/messages';
-import {
-  type FormationInfo,
-  type FormationTables,
-  formationAttributes,
-  gradeRow,
-  isFull,
-} from '../../src/role/formation/rules';
+import { type FormationInfo, formationAttributes, gradeRow, isFull } from '../../src/role/formation/rules';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
@@ -25,7 +19,6 @@ const SYSTEM = System.Formation;
 const ALL = -1;
 const ALWAYS = 10_000;
 
-const tablesOf = ({ tables }: Context) => tables as unknown as FormationTables;
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(SYSTEM);
 /** The wings that somebody has on; 0 for none. */
 export const wingsOf = (player: Player): number =>
@@ -47,11 +40,11 @@ function infoOf(context: Context): FormationInfo {
 function levelUp(context: Context, wanted: number): Answer<'formationUpgrade'> {
   const { player, row } = context;
   const { formation } = player;
-  const grade = gradeRow(tablesOf(context), formation.grade)!;
+  const grade = gradeRow(context.tables, formation.grade)!;
   const { id } = grade.levelUpCost;
   const worth = row<{ param: number }>('AssetsConfig', id)?.param ?? 1;
   const count = Math.min(wanted, countOf(context, id));
-  if (!count || isFull(tablesOf(context), infoOf(context))) throw new Refusal('现在不能升级');
+  if (!count || isFull(context.tables, infoOf(context))) throw new Refusal('现在不能升级');
   const before = formation.level;
   let used = 0;
   while (used < count && !(formation.level >= grade.level && formation.exp >= grade.exp)) {
@@ -72,7 +65,7 @@ function enchant(context: Context, slots: readonly number[]): Answer<'formationE
   const { enchant } = player.formation;
   let won = false;
   for (const slot of slots) {
-    const next = tablesOf(context).FormationEnchantConfig?.[(enchant[slot] ?? 0) + 1];
+    const next = context.tables.FormationEnchantConfig?.[(enchant[slot] ?? 0) + 1];
     if (!next?.upgradeCost.every(({ id, count }) => countOf(context, id) >= count)) continue;
     take(context, next.upgradeCost);
     if (random() * ALWAYS >= next.probability) continue;
@@ -89,7 +82,7 @@ export const formation: Feature = {
   },
   record: (context) => (isOpen(context) ? { formationInfo: infoOf(context) } : {}),
   details: (context) => (isOpen(context) ? { formation: infoOf(context) } : {}),
-  attributes: (context) => (isOpen(context) ? formationAttributes(tablesOf(context), infoOf(context)) : {}),
+  attributes: (context) => (isOpen(context) ? formationAttributes(context.tables, infoOf(context)) : {}),
   answered(context, name, { id }, { rewardInfo }) {
     const brings: Stack[] = rewardInfo?.items ?? [];
     const isNews = (name === 'unlockSystem' && id === SYSTEM) || brings.some((one) => isWings(context, one.id));
@@ -105,10 +98,10 @@ export const formation: Feature = {
     formationUpgrade: (context, { count }) => levelUp(context, whole(count, 1, 10_000)),
     formationUpgradeGrade(context) {
       const { formation } = context.player;
-      const cost = gradeRow(tablesOf(context), formation.grade)?.gradeUpCost;
+      const cost = gradeRow(context.tables, formation.grade)?.gradeUpCost;
       const next = { grade: formation.grade + 1, level: 1, exp: 0 };
       return step(context, {
-        allowed: isFull(tablesOf(context), infoOf(context)) && gradeRow(tablesOf(context), next.grade),
+        allowed: isFull(context.tables, infoOf(context)) && gradeRow(context.tables, next.grade),
         costs: cost && [cost],
         change() {
           Object.assign(formation, next);
@@ -117,7 +110,7 @@ export const formation: Feature = {
       });
     },
     formationEnchant(context, fields) {
-      const slots = tablesOf(context).FormationBaseConfig!.formationEnchantType.length;
+      const slots = context.tables.FormationBaseConfig!.formationEnchantType.length;
       const index = whole(fields.index, ALL, slots - 1);
       return enchant(context, index === ALL ? Array.from({ length: slots }, (_, i) => i) : [index]);
     },

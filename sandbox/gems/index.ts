@@ -12,7 +12,6 @@ import {
   freeGems,
   type Gem,
   type GemInfo,
-  type GemTables,
   gemOf,
   gemRow,
   gridOf,
@@ -44,7 +43,6 @@ const MOST_AT_ONCE = 100;
 /** The kinds of the first gems. */
 const FIRST_GEMS = [1, 2, 3, 4];
 
-const tablesOf = ({ tables }: Context) => tables as unknown as GemTables;
 const isOpen = ({ player }: Context, system: number = System.Gems): boolean => player.unlock.unlocked.includes(system);
 
 const anyOf = <Item>(random: () => number, items: readonly Item[]): Item => items[Math.floor(random() * items.length)];
@@ -54,7 +52,7 @@ const anyOf = <Item>(random: () => number, items: readonly Item[]): Item => item
 /** A gem in one of the shapes of its level. */
 function create(context: Context, id: number, random = context.random): Gem {
   const { gems } = context.player;
-  const shapes = shapesOfLevel(tablesOf(context), levelOf(tablesOf(context), id));
+  const shapes = shapesOfLevel(context.tables, levelOf(context.tables, id));
   if (!shapes.length) throw new Refusal('没有这种宝石');
   const gem = { uid: ++gems.newest, id, shapeId: anyOf(random, shapes).id };
   putRecord(gems.gems, gem);
@@ -65,7 +63,7 @@ function create(context: Context, id: number, random = context.random): Gem {
 function arrive(context: Context, id: number, count: number): { gems: Gem[] } | undefined {
   const { gems } = context.player;
   const room = Math.min(count, gems.fieldCount - gems.gems.length);
-  if (room <= 0 || !gemRow(tablesOf(context), id)) return undefined;
+  if (room <= 0 || !gemRow(context.tables, id)) return undefined;
   const come = Array.from({ length: room }, () => create(context, id));
   for (const gem of come) context.push('gem', gem);
   if (count > room)
@@ -80,7 +78,7 @@ function arrive(context: Context, id: number, count: number): { gems: Gem[] } | 
 /** The first ones are there when the player learns of gems. */
 function firstGems(context: Context): Gem[] {
   if (!isOpen(context) || context.player.gems.newest) return [];
-  return FIRST_GEMS.map((type) => create(context, gemOf(tablesOf(context), type, 1)!));
+  return FIRST_GEMS.map((type) => create(context, gemOf(context.tables, type, 1)!));
 }
 
 const infoOf = ({ player }: Context): GemInfo => {
@@ -100,14 +98,14 @@ function chosen(context: Context, uids: unknown, count: number): Gem[] {
 
 /** The level that all of them have. */
 function commonLevel(context: Context, gems: readonly Gem[]): number {
-  const [level, ...others] = new Set(gems.map(({ id }) => levelOf(tablesOf(context), id)));
+  const [level, ...others] = new Set(gems.map(({ id }) => levelOf(context.tables, id)));
   if (others.length) throw new Refusal('宝石等级不同');
   return level;
 }
 
 /** Some of a level become one of the next, of the kind of one of them. */
 function merge(context: Context, gems: readonly Gem[]): Gem {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const { type, level } = gemRow(tables, anyOf(context.random, gems).id)!;
   const id = gemOf(tables, type, level + 1);
   if (!id) throw new Refusal('已是最高等级');
@@ -123,7 +121,7 @@ const uidsOf = (gems: readonly Gem[]): number[] => gems.map(({ uid }) => uid);
 /** Gems, and the board on which their shapes lie. */
 export const gems: Feature = {
   prepare(player, server) {
-    const { initialField = 0, exchangeMax = 0 } = (server.tables as unknown as GemTables).GemBaseConfig ?? {};
+    const { initialField = 0, exchangeMax = 0 } = server.tables.GemBaseConfig ?? {};
     player.gems ??= {
       gems: [],
       plan: { id: 1, positions: [] },
@@ -140,14 +138,14 @@ export const gems: Feature = {
     if (name === 'unlockSystem') for (const gem of firstGems(context)) context.push('gem', gem);
   },
   newDay(context) {
-    const { exchangeMax = 0 } = tablesOf(context).GemBaseConfig ?? {};
+    const { exchangeMax = 0 } = context.tables.GemBaseConfig ?? {};
     context.player.gems.exchangeTimes = exchangeMax;
     return { exchangeTimes: exchangeMax };
   },
-  details: (context) => (isOpen(context) ? { gemAttr: placedAttributes(tablesOf(context), context.player.gems) } : {}),
-  attributes: (context) => boardAttributes(tablesOf(context), context.player.gems),
+  details: (context) => (isOpen(context) ? { gemAttr: placedAttributes(context.tables, context.player.gems) } : {}),
+  attributes: (context) => boardAttributes(context.tables, context.player.gems),
   measures: {
-    12: (context) => Math.max(0, ...context.player.gems.gems.map(({ id }) => levelOf(tablesOf(context), id))),
+    12: (context) => Math.max(0, ...context.player.gems.gems.map(({ id }) => levelOf(context.tables, id))),
   },
   settle,
   arrivals: { [GEM]: arrive },
@@ -161,24 +159,24 @@ export const gems: Feature = {
         return { result: 0 };
       }
       const [row, col] = [fields.row, fields.col].map((at) => whole(at, 0, MOST_ID));
-      const tables = tablesOf(context);
+      const tables = context.tables;
       if (!fits(gridOf(tables, gems), shapeOf(tables, gem.shapeId), row, col, gem.uid)) return { result: 1 };
       putRecord(gems.plan.positions, { uid: gem.uid, row, col });
       return { result: 0 };
     },
     gemCompose(context, fields) {
       const gems = chosen(context, fields.uids, MERGED);
-      if (!canMerge(tablesOf(context), commonLevel(context, gems))) throw new Refusal('无法合成');
+      if (!canMerge(context.tables, commonLevel(context, gems))) throw new Refusal('无法合成');
       return { uids: uidsOf(gems), gems: [merge(context, gems)] };
     },
     gemAutoCompose(context, fields) {
       const level = whole(fields.level, 1, MOST_ID);
-      const groups = mergeGroups(tablesOf(context), context.player.gems, level);
+      const groups = mergeGroups(context.tables, context.player.gems, level);
       return { costs: uidsOf(groups.flat()), gems: groups.map((group) => merge(context, group)) };
     },
     gemExchange(context, fields) {
       const { gems } = context.player;
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const type = whole(fields.type, 1, MOST_ID);
       const used = chosen(context, fields.uids, EXCHANGED);
       const level = commonLevel(context, used);
@@ -193,13 +191,13 @@ export const gems: Feature = {
     },
     gemField(context) {
       const { gems } = context.player;
-      const count = fieldPrice(tablesOf(context), gems.fieldCount);
-      if (!isOpen(context) || !count || bagIsWhole(tablesOf(context), gems.fieldCount)) throw new Refusal('已全部开启');
+      const count = fieldPrice(context.tables, gems.fieldCount);
+      if (!isOpen(context) || !count || bagIsWhole(context.tables, gems.fieldCount)) throw new Refusal('已全部开启');
       take(context, [{ id: JADE, count }]);
       return { fieldCount: ++gems.fieldCount };
     },
     gemRecipe(context, fields) {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const { gems } = context.player;
       const [id, count] = [whole(fields.id, 1, MOST_ID), whole(fields.count, 1, MOST_AT_ONCE)];
       const recipe = tables.GemComposeConfig?.[id];
@@ -226,7 +224,7 @@ export const gems: Feature = {
 /** Gems of somebody whom nobody plays, as good as his level allows, laid where they fit. */
 function settle(context: Context, chance: () => number): void {
   const { player } = context;
-  const tables = tablesOf(context);
+  const tables = context.tables;
   if (!isOpen(context)) return;
   const level = Math.min(SPECIAL_FROM - 1, 1 + Math.floor((player.level - 20) / 12));
   const types = tables.GemBaseConfig?.filterType ?? [];

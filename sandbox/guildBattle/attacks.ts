@@ -8,7 +8,7 @@ import { fightBetween } from '../fights';
 import { type Side as Fighter, playerSide } from '../fights/contenders';
 import { keepFight } from '../fights/kept';
 import { guardRow, guardSide } from './guards';
-import { type Battle, changed, placeOf, type Side, tablesOf, takenFrom } from './state';
+import { type Battle, changed, placeOf, type Side, takenFrom } from './state';
 
 export const GUILD_BATTLE = 19;
 /** What makes somebody strong, beside his chances. */
@@ -24,7 +24,7 @@ export interface Meeting {
 }
 
 const percentAt = (context: WorldContext, level: number): number =>
-  tablesOf(context).GuildBattleConfig?.attributeBonus[level - 1] ?? 100;
+  context.tables.GuildBattleConfig?.attributeBonus[level - 1] ?? 100;
 
 /** A defender with so many percent of his strength. */
 function withStrength({ contender, entity }: Fighter, percent: number): Fighter {

@@ -1,9 +1,10 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
+import type { Tables } from '../../src/core/config/rows';
 import type { AttackLog, BattleState, PastBattle, SeasonRanking } from '../../src/guild/guildBattle/messages';
 import { Phase, PLACES } from '../../src/guild/guildBattle/rules';
 import { gather } from '../../tools/build/gather';
 import { peopleOf } from '../bots';
-import { Server, type Tables } from '../core/Server';
+import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
 

@@ -30,7 +30,6 @@ import {
   standingOf,
   starsOf,
   stateOf,
-  tablesOf,
   takenFrom,
   todayOf,
 } from './state';
@@ -117,7 +116,7 @@ function meetingOf(context: Context) {
   const { phase } = todayOf(context) ?? {};
   if (phase !== Phase.Battle || stateOf(context).isOver || !place?.other) throw new Refusal('现在没有盟战');
   if (guildOf(context, player.id)?.id !== place.own.summary.id) throw new Refusal('你不在出战名单中');
-  const { attackCount = 0 } = tablesOf(context).GuildBattleConfig ?? {};
+  const { attackCount = 0 } = context.tables.GuildBattleConfig ?? {};
   if (attacksOf(place.battle, player.id) >= attackCount) throw new Refusal('进攻次数已用完');
   return { ...place, other: place.other };
 }
@@ -140,7 +139,7 @@ export const guildBattle: Feature = {
       const result = place && wearingPlan(context, SYSTEM, () => attack(context, meeting, target, level));
       if (!result) throw new Refusal('对方已不在阵中');
       const rewards = result.fightResult.win
-        ? attackRewards(tablesOf(context).GuildBattleRewardConfig?.[place], level)
+        ? attackRewards(context.tables.GuildBattleRewardConfig?.[place], level)
         : [];
       give(context, rewards);
       return { ...result, rewards };

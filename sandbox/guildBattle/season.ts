@@ -9,17 +9,7 @@ import type { Stack } from '../items';
 import { sendLetter } from '../mail';
 import { attackAlone } from './attacks';
 import { guardAt, guardId } from './guards';
-import {
-  type Battle,
-  midnight,
-  type PlannedAttack,
-  type Side,
-  standingOf,
-  starsOf,
-  stateOf,
-  tablesOf,
-  todayOf,
-} from './state';
+import { type Battle, midnight, type PlannedAttack, type Side, standingOf, starsOf, stateOf, todayOf } from './state';
 
 const HOUR = 3_600_000;
 /** Between these hours people come and fight. */
@@ -98,7 +88,7 @@ function pairs(context: WorldContext): Side[][] {
 
 /** People whom nobody plays come at some hour of the day for each of their attacks. */
 function planAttacks(context: WorldContext, battles: readonly Battle[]): PlannedAttack[] {
-  const { attackCount = 0 } = tablesOf(context).GuildBattleConfig ?? {};
+  const { attackCount = 0 } = context.tables.GuildBattleConfig ?? {};
   const today = midnight(context, 0);
   const hour = () => today + (MORNING + context.random() * (NIGHT - MORNING)) * HOUR;
   return battles
@@ -140,7 +130,7 @@ export function winnerOf(battle: Battle): Side | undefined {
 function settle(context: WorldContext): void {
   fight(context, Number.POSITIVE_INFINITY);
   const { guildBattle: state } = context.world;
-  const { victoryReward = [], failureReward = [] } = tablesOf(context).GuildBattleConfig ?? {};
+  const { victoryReward = [], failureReward = [] } = context.tables.GuildBattleConfig ?? {};
   for (const battle of state.battles) {
     const winner = winnerOf(battle);
     const sides = battle.sides.map((side): { id: number; guild: PastGuild } => {
@@ -176,7 +166,7 @@ function tellResult(
 
 /** Rewards the guilds by their places, and lets all begin anew. */
 function beginSeason(context: WorldContext, season: number): void {
-  const rows = tablesOf(context).GuildBattleRankConfig as Record<number, SeasonRewardRow> | undefined;
+  const rows = context.tables.GuildBattleRankConfig as Record<number, SeasonRewardRow> | undefined;
   for (const [i, guild] of ranked(context).entries()) {
     const row = bandOf(rows, i + 1);
     const words = `道友：\n\n    盟战赛季落幕，「${guild.name}」名列第${i + 1}。这份荣耀有你一份，请收下奖励。`;

@@ -1,5 +1,5 @@
 import type { AttackLog, BattleGuild, PastGuild } from '../../src/guild/guildBattle/messages';
-import { calendar, FIRST_SCORE, type GuildBattleTables, type Today } from '../../src/guild/guildBattle/rules';
+import { calendar, FIRST_SCORE, type Today } from '../../src/guild/guildBattle/rules';
 import type { WorldContext } from '../core/Context';
 import { DAY, startOfDay } from '../core/days';
 
@@ -50,8 +50,6 @@ declare module '../core/records' {
   }
 }
 
-export const tablesOf = ({ tables }: WorldContext) => tables as unknown as GuildBattleTables;
-
 /** To look at. Who changes it takes it from `context.world`. */
 export const stateOf = ({ server, worldId }: WorldContext) => server.worlds.get(worldId)!.guildBattle;
 
@@ -59,7 +57,7 @@ export const stateOf = ({ server, worldId }: WorldContext) => server.worlds.get(
 const dayOfSeasons = (context: WorldContext): number => {
   const { server, worldId } = context;
   const { serverRunDay } = server.today(server.worlds.get(worldId)!);
-  return serverRunDay - (tablesOf(context).GuildBattleConfig?.serverDay ?? 1) + stateOf(context).skipped;
+  return serverRunDay - (context.tables.GuildBattleConfig?.serverDay ?? 1) + stateOf(context).skipped;
 };
 
 /** Nothing before the first season. */

@@ -1,5 +1,5 @@
 import type { Hunt } from '../../src/guild/hunting/messages';
-import { dueThresholds, type HuntingTables } from '../../src/guild/hunting/rules';
+import { dueThresholds } from '../../src/guild/hunting/rules';
 import { changed, type Guild, guildsOf, listeners } from '../alliance/guilds';
 import type { Context, WorldContext } from '../core/Context';
 import { DAY, dayOf, startOfDay } from '../core/days';
@@ -28,8 +28,6 @@ declare module '../core/records' {
 
 /** So many fights are listed. */
 const MOST_LINES = 30;
-
-export const tablesOf = ({ tables }: WorldContext) => tables as unknown as HuntingTables;
 
 export function huntOf({ now }: WorldContext, { hunt }: Guild): NonNullable<Guild['hunt']> {
   const day = dayOf(now);
@@ -80,7 +78,7 @@ export function payForgotten(context: WorldContext): void {
       const player = context.server.players.get(playerid);
       if (player?.hunting.day !== hunt.day) continue;
       const { count, claimed, guild: last } = player.hunting;
-      const due = dueThresholds({ damage: hunt.damage, count, claimed, hasMoved: last !== id }, tablesOf(context));
+      const due = dueThresholds({ damage: hunt.damage, count, claimed, hasMoved: last !== id }, context.tables);
       const goods = due.flatMap(({ rewards }) => rewards);
       const text = '道友：\n\n    昨日狩猎收获颇丰，你还有奖励未领，特此奉上。';
       if (goods.length) sendLetter(context.of(player), { title: '狩猎奖励', text, goods });

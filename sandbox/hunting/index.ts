@@ -23,7 +23,7 @@ import { wearingPlan } from '../equip/plans';
 import { fightBetween } from '../fights';
 import { hitterSide, monsterSide, type Side } from '../fights/contenders';
 import { give, type Stack } from '../items';
-import { changeHunt, huntOf, ownPart, payForgotten, stateOf, tablesOf, tellOthers } from './hunts';
+import { changeHunt, huntOf, ownPart, payForgotten, stateOf, tellOthers } from './hunts';
 
 /** A boss grows with the guild that hunts him: by so much with each level. */
 const GROWTH = 0.3;
@@ -37,14 +37,14 @@ const ownGuild = (context: Context): Guild => withRight(context, Right.Leave);
 /** The player with the cheers of his guild behind him. */
 function hunterOf(context: Context, guild: Guild): Side {
   const { contender, entity } = hitterSide(context);
-  const { guildBossPlusAttrs } = tablesOf(context).GuildBaseConfig ?? {};
+  const { guildBossPlusAttrs } = context.tables.GuildBaseConfig ?? {};
   const attrs = addAttributes({ ...contender.attrs }, guildBossPlusAttrs, huntOf(context, guild).assists.length);
   return { contender: { ...contender, attrs }, entity };
 }
 
 /** Lets somebody fight against the boss, who never falls. What counts is the damage. */
 function attack(context: Context, guild: Guild) {
-  const boss = monsterSide(context, tablesOf(context).GuildBaseConfig?.guildBossId ?? 0);
+  const boss = monsterSide(context, context.tables.GuildBaseConfig?.guildBossId ?? 0);
   if (!boss) throw new Refusal('暂未开放');
   const strength = 1 + GROWTH * (guild.level - 1);
   const { attrs } = boss.contender;
@@ -67,11 +67,11 @@ function attack(context: Context, guild: Guild) {
 /** Those whom nobody plays come at their hours: first they cheer, then they fight. */
 function hunt(context: WorldContext, guild: Guild): boolean {
   const { now } = context;
-  const { guildBossCount = 0 } = tablesOf(context).GuildBaseConfig ?? {};
+  const { guildBossCount = 0 } = context.tables.GuildBaseConfig ?? {};
   // Each player finds a place for his cheer, however late he comes.
   const hasToCheer = ({ playerid }: GuildMember) =>
     context.server.players.get(playerid) && !huntOf(context, guild).assists.includes(playerid);
-  const most = mostCheers(tablesOf(context), guild.level) - guild.members.filter(hasToCheer).length;
+  const most = mostCheers(context.tables, guild.level) - guild.members.filter(hasToCheer).length;
   let isNews = false;
   for (const person of residentsOf(context, guild)) {
     const { assists, fights } = huntOf(context, guild);
@@ -92,7 +92,7 @@ function hunt(context: WorldContext, guild: Guild): boolean {
 
 /** What waits for the player. He gets it once. */
 function takeDue(context: Context, guild: Guild): Stack[] {
-  const due = dueThresholds(stateOf(context, guild), tablesOf(context));
+  const due = dueThresholds(stateOf(context, guild), context.tables);
   const part = ownPart(context);
   context.player.hunting = { ...part, claimed: [...part.claimed, ...due.map(({ id }) => id)] };
   return due.flatMap(({ rewards }) => rewards);
@@ -129,7 +129,7 @@ export const hunting: Feature = {
     [FightType.GuildBoss](context) {
       const guild = ownGuild(context);
       const part = ownPart(context);
-      if (!context.player.unlock.unlocked.includes(System.Guild) || !fightsLeft(part, tablesOf(context)))
+      if (!context.player.unlock.unlocked.includes(System.Guild) || !fightsLeft(part, context.tables))
         throw new Refusal('今日狩猎次数已用完');
       const before = huntOf(context, guild).damage;
       const fightResult = wearingPlan(context, HUNTING, () => attack(context, guild));
@@ -137,7 +137,7 @@ export const hunting: Feature = {
       tellOthers(context, guild, context.player.id);
       const hunt = stateOf(context, guild);
       const name = context.player.name || '道友';
-      if (rewardsBetween(thresholdsOf(tablesOf(context)), before, hunt.damage).length)
+      if (rewardsBetween(thresholdsOf(context.tables), before, hunt.damage).length)
         remark(
           context,
           guild,
@@ -150,10 +150,10 @@ export const hunting: Feature = {
     guildHuntingAssist(context) {
       const guild = ownGuild(context);
       const part = ownPart(context);
-      const { guildBossPlusDailyCount = 0 } = tablesOf(context).GuildBaseConfig ?? {};
-      if (!isHunter(stateOf(context, guild), tablesOf(context))) throw new Refusal('今日已为别的仙盟狩猎');
+      const { guildBossPlusDailyCount = 0 } = context.tables.GuildBaseConfig ?? {};
+      if (!isHunter(stateOf(context, guild), context.tables)) throw new Refusal('今日已为别的仙盟狩猎');
       if (part.assists >= guildBossPlusDailyCount) throw new Refusal('今日助威次数已用完');
-      if (huntOf(context, guild).assists.length >= mostCheers(tablesOf(context), guild.level))
+      if (huntOf(context, guild).assists.length >= mostCheers(context.tables, guild.level))
         throw new Refusal('仙盟助威已满');
       changeHunt(context, guild, ({ assists }) => assists.push(context.player.id));
       context.player.hunting = { ...part, assists: part.assists + 1 };

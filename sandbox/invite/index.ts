@@ -1,4 +1,3 @@
-import type { Tables } from '../../src/core/config/rows';
 import { type InviteBase, mostSpent, rebateFor, type ShareStep } from '../../src/hosts/invite/rules';
 import { peopleOf } from '../bots';
 import type { Context } from '../core/Context';
@@ -38,7 +37,7 @@ const [FIRST_PURCHASE, PURCHASES, CHANCE] = [6, [6, 12, 30], 0.15];
 const MOST_FRIENDS = 100;
 
 const NOTHING = { inviteDuration: 0, maxDayShare: 0, dayShare: [], firstInvite: [], rebateRate: 0, maxWelfare: 0 };
-const baseOf = ({ tables }: Context): InviteBase => (tables as unknown as Tables).InviteBaseConfig ?? NOTHING;
+const baseOf = ({ tables }: Context): InviteBase => tables.InviteBaseConfig ?? NOTHING;
 
 function tell(context: Context): void {
   const { shares, first, daily } = context.player.invite;

@@ -1,7 +1,7 @@
+import type { Tables } from '../../src/core/config/rows';
 import type { RewardInfo } from '../../src/ui/popups/rewards/rewardList';
 import type { Context } from '../core/Context';
 import { Refusal } from '../core/Feature';
-import type { Tables } from '../core/Server';
 import { sendLetter } from '../mail/letters';
 
 declare module '../core/records' {
@@ -45,7 +45,7 @@ interface LevelRow {
 const EXPERIENCE = 3;
 
 export const refreshRows = (tables: Tables): [id: number, row: RefreshRow][] =>
-  Object.entries(tables.AssetsRefreshConfig ?? {}).map(([id, row]) => [Number(id), row]);
+  Object.entries(tables.AssetsRefreshConfig ?? {}).flatMap(([id, row]) => (row ? [[Number(id), row]] : []));
 
 /** How many ms one takes to come back for this player. */
 function periodOf(context: Context, id: number, { time }: RefreshRow): number {

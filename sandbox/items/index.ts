@@ -1,8 +1,8 @@
+import type { Tables } from '../../src/core/config/rows';
 import { addAttributes } from '../../src/ui/values/attributes';
 import type { Feature } from '../core/Feature';
 import { whole } from '../core/fields';
 import type { Player } from '../core/records';
-import type { Tables } from '../core/Server';
 import { give, refreshRows, restore } from './counts';
 
 export { usesLeft } from './uses';

@@ -1,4 +1,4 @@
-import { records, type Tables } from '../../src/core/config/rows';
+import { records } from '../../src/core/config/rows';
 import { GameConst } from '../../src/core/constants/GameConst';
 import { fashionAttributes } from '../../src/role/looks/growth';
 import { levelCost } from '../../src/role/looks/suitCosts';
@@ -47,8 +47,6 @@ const [FASHION_ITEM, SUIT_ITEM] = [10, 100];
 const TIME = 10;
 const { ESuitType } = GameConst;
 
-const tablesOf = ({ tables }: Context) => tables as unknown as Tables;
-
 /** The clothes of the player's way of fighting are his from the start. */
 function startingClothes({ player, row }: Context): number[] {
   const rows = row<Record<number, { initShows: number[] }>>('RoleGenderConfig', player.role.kungfuId);
@@ -89,18 +87,18 @@ const recordsOf = ({ player: { looks } }: Context, ids: readonly number[]) =>
 
 function piecesOf(context: Context, suitId: number, dyeing: number): number[] {
   const { kungfuId, subJob } = context.player.role;
-  const tables = tablesOf(context);
+  const tables = context.tables;
   if (suitId === GameConst.INITIAL_ROLE_SUIT)
     return tables.FashionColorPlayerConfig?.[kungfuId]?.[subJob]?.[dyeing]?.fashionIds ?? [];
   return variantOf(context, suitId, dyeing)?.fashionIds ?? [];
 }
 
 const kindOf = (context: Context, suitId: number): number =>
-  tablesOf(context).FashionDressConfig?.[suitId]?.isSuit ?? ESuitType.normal;
+  context.tables.FashionDressConfig?.[suitId]?.isSuit ?? ESuitType.normal;
 
 /** A colour or level of a suit that is no starting one. */
 function variantOf(context: Context, suitId: number, dyeing: number): VariantRow | undefined {
-  const { FashionColorConfig, FashionDressLevelConfig, FashionChangeColorConfig } = tablesOf(context);
+  const { FashionColorConfig, FashionDressLevelConfig, FashionChangeColorConfig } = context.tables;
   const variants = [FashionColorConfig, FashionDressLevelConfig, FashionChangeColorConfig][kindOf(context, suitId)];
   return variants?.[suitId]?.[dyeing];
 }
@@ -116,7 +114,7 @@ const levelOf = (context: Context, suitId: number): number =>
 /** The skill of a worn suit. When the player owns its partner too it is that of both; the one with fewer stars counts. */
 export function pairSkill(context: Context): number | undefined {
   const worn = Object.values(context.player.fashion);
-  for (const [suitId, levels] of Object.entries(tablesOf(context).FashionDressLevelConfig ?? {})) {
+  for (const [suitId, levels] of Object.entries(context.tables.FashionDressLevelConfig ?? {})) {
     const level = records(levels).findLast(({ fashionIds }) => fashionIds.every((id) => worn.includes(id)));
     if (!level?.cpDressId) continue;
     const reached = Math.min(levelOf(context, level.cpDressId), level.colorId);
@@ -133,7 +131,7 @@ function unlock(context: Context, ids: readonly number[]): void {
 }
 
 function attributesOf(context: Context): Record<string, number> {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const colors = { ...tables.FashionColorConfig, ...tables.FashionChangeColorConfig };
   const colorsOf = (id: number) => Object.keys(colors[id] ?? {}).map(Number);
   const stars = Object.keys(colors)
@@ -260,7 +258,7 @@ export const looks: Feature = {
       const current = variantOf(context, suitId, dyeing - 1);
       const next = variantOf(context, suitId, dyeing);
       const isNext = kindOf(context, suitId) === ESuitType.linkage && levelOf(context, suitId) === dyeing - 1;
-      const prices = tablesOf(context).FashionBaseConfig?.generalLevelConsume ?? {};
+      const prices = context.tables.FashionBaseConfig?.generalLevelConsume ?? {};
       return step(context, {
         allowed: isNext && next,
         costs: current && levelCost(current.consumes ?? [], prices, (id) => countOf(context, id)),

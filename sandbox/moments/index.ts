@@ -1,4 +1,4 @@
-import { records, type Tables } from '../../src/core/config/rows';
+import { records } from '../../src/core/config/rows';
 import type { Deeds } from '../../src/hosts/moments/messages';
 import { CIRCLE_TASKS, Count, Deed, type SignInRow } from '../../src/hosts/moments/rules';
 import type { Context } from '../core/Context';
@@ -19,7 +19,7 @@ const MOST = 1000;
 const DEEDS = [Deed.Likes, Deed.Comments, Deed.OfficialLikes, Deed.OfficialComments, Deed.Posts];
 
 const calendarOf = ({ tables }: Context): SignInRow[] =>
-  records((tables as unknown as Tables).CommunitySignInConfig).sort((a, b) => a.id - b.id);
+  records(tables.CommunitySignInConfig).sort((a, b) => a.id - b.id);
 
 /** Counts a day of the calendar. When all are over and paid, it begins anew. */
 function signIn(context: Context): void {
@@ -66,7 +66,7 @@ export const moments: Feature = {
     player.circle ??= { deeds: {}, cameAt: 0 };
   },
   tasks({ player, tables }) {
-    const all = (tables as unknown as Tables).CommunityBaseConfig?.task ?? [];
+    const all = tables.CommunityBaseConfig?.task ?? [];
     return { [CIRCLE_TASKS]: player.circle.cameAt ? all : [] };
   },
   newDay(context) {
@@ -86,7 +86,7 @@ export const moments: Feature = {
       return {};
     },
     circleFirstReward(context) {
-      const rewards = (context.tables as unknown as Tables).CommunityBaseConfig?.firstSignInReward ?? [];
+      const rewards = context.tables.CommunityBaseConfig?.firstSignInReward ?? [];
       if (!context.player.circle.cameAt || countOf(context, Count.First)) throw new Refusal('还不能领取');
       give(context, [{ id: Count.First, count: 1 }]);
       return { rewardInfo: give(context, rewards) };

@@ -10,7 +10,6 @@ import {
   MOST_STARS,
   type Mount,
   type MountInfo,
-  type MountTables,
   type OfferedMount,
   PASSIVES,
   placePrice,
@@ -71,8 +70,7 @@ const HELPS = 4;
 /** All passive skills of a mount are at least at this level before the next one awakes. */
 const AWAKES = 3;
 
-const tablesOf = ({ tables }: Context) => tables as unknown as MountTables;
-const baseOf = (context: Context) => tablesOf(context).SwordBaseConfig!;
+const baseOf = (context: Context) => context.tables.SwordBaseConfig!;
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(System.Mounts);
 
 // ---- what he has
@@ -88,9 +86,9 @@ const ridden = (player: Player): Mount | undefined => recordOf(player.mounts.dat
 const isPlanned = ({ player }: Context, uid: number, except?: number): boolean =>
   Object.entries(player.equip.choices).some(([plan, { sword }]) => sword === uid && Number(plan) !== except);
 
-const bondsOf = (context: Context): number[] => activeBonds(tablesOf(context), context.player.mounts.unlocked);
+const bondsOf = (context: Context): number[] => activeBonds(context.tables, context.player.mounts.unlocked);
 const placesOf = (context: Context): number =>
-  (tablesOf(context).SwordBaseConfig?.gridInitialCount ?? 0) + context.player.mounts.places;
+  (context.tables.SwordBaseConfig?.gridInitialCount ?? 0) + context.player.mounts.places;
 
 function infoOf(context: Context): MountInfo {
   const { newest: _newest, places: _places, ...info } = context.player.mounts;
@@ -115,13 +113,13 @@ export function mountOf(player: Player): number {
 const bornSkills = (quality: number): number => Math.max(1, quality - 3);
 
 function passive(context: Context, quality: number, taken: readonly { id: number }[], random: () => number) {
-  const all = Object.keys(tablesOf(context).SwordPassiveSkillConfig ?? {}).map(Number);
+  const all = Object.keys(context.tables.SwordPassiveSkillConfig ?? {}).map(Number);
   const free = all.filter((id) => !taken.some((skill) => skill.id === id));
   return { id: pick(random, free.length ? free : all), quality, level: 1 };
 }
 
 function born(context: Context, id: number, random = context.random): Mount {
-  const quality = qualityOf(tablesOf(context), { id });
+  const quality = qualityOf(context.tables, { id });
   const mount: Mount = { uid: ++context.player.mounts.newest, id, level: 1, star: 0, skills: [], lock: false };
   while (mount.skills.length < bornSkills(quality)) mount.skills.push(passive(context, quality, mount.skills, random));
   return mount;
@@ -148,7 +146,7 @@ function arrive(context: Context, id: number, count: number): { swords: Mount[] 
 const anyOf = (context: Context, isWanted: (quality: number) => boolean, random = context.random): number =>
   pick(
     random,
-    kindsOf(tablesOf(context)).filter(({ quality }) => isWanted(quality)),
+    kindsOf(context.tables).filter(({ quality }) => isWanted(quality)),
   ).id;
 
 /** By the very odds that the player can look up. */
@@ -183,7 +181,7 @@ function refresh(context: Context): void {
   const kinds = someKinds(context);
   const period = privilegeOf(context, REFRESH_PRIVILEGE);
   mounts.bestCounter++;
-  if (period && mounts.bestCounter % period === 0 && !kinds.some((id) => qualityOf(tablesOf(context), { id }) >= RARE))
+  if (period && mounts.bestCounter % period === 0 && !kinds.some((id) => qualityOf(context.tables, { id }) >= RARE))
     kinds[1] = anyOf(context, (quality) => quality === RARE);
   if (mounts.wishId && ++mounts.wishCounter >= baseOf(context).callWishCount) {
     mounts.wishCounter = 0;
@@ -196,7 +194,7 @@ function refresh(context: Context): void {
 
 /** Levels of passive skills at random. The next skill awakes when all others have come some way. */
 function raisePassives(context: Context, mount: Mount, levels: number, random = context.random): void {
-  const quality = qualityOf(tablesOf(context), mount);
+  const quality = qualityOf(context.tables, mount);
   for (let i = 0; i < levels; i++) {
     const { skills } = mount;
     if (skills.length < PASSIVES && skills.every(({ level }) => level >= AWAKES))
@@ -222,7 +220,7 @@ const stones = (count: number) => (count ? [{ id: STONE, count }] : []);
 /** The mount whom he rides helps with its skill, once it has learnt it. */
 function allies(context: Context): Ally[] {
   const mount = isOpen(context) ? ridden(context.player) : undefined;
-  const skill = mount && skillOf(tablesOf(context), mount);
+  const skill = mount && skillOf(context.tables, mount);
   if (!skill?.level) return [];
   const { id } = skill;
   return [{ pos: Pos.mount, id: mount!.id, skill: { id, actions: [id * 10], ...mountSkillRule(id) }, every: HELPS }];
@@ -231,7 +229,7 @@ function allies(context: Context): Ally[] {
 /** Somebody whom nobody plays rides one as good as his level allows. */
 function settle(context: Context, chance: () => number): void {
   const { player } = context;
-  const tables = tablesOf(context);
+  const tables = context.tables;
   if (!isOpen(context)) return;
   const best = Math.min(7, FIRST_QUALITY + Math.floor(player.level / 16));
   const mount = keep(
@@ -267,7 +265,7 @@ export const mounts: Feature = {
     if (name === 'unlockSystem' && learn(context)) context.push('mountInfo', infoOf(context));
   },
   details: (context) => (isOpen(context) && ridden(context.player) ? { sword: ridden(context.player) } : {}),
-  attributes: (context) => riddenAttributes(tablesOf(context), ridden(context.player), bondsOf(context)),
+  attributes: (context) => riddenAttributes(context.tables, ridden(context.player), bondsOf(context)),
   shares: { [Share.Mount]: ({ player }, [uid]) => recordOf(player.mounts.data, Number(uid)) },
   allies,
   settle,
@@ -275,7 +273,7 @@ export const mounts: Feature = {
   gm: {
     /** A mount that is grown already: `mount 22271 30 10`. */
     mount(context, id, level = '1', star = '0') {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const mount = born(context, whole(Number(id), 1, MOST_ID));
       mount.level = whole(Number(level), 1, topLevel(tables, qualityOf(tables, mount)));
       mount.star = whole(Number(star), 0, MOST_STARS);
@@ -286,14 +284,14 @@ export const mounts: Feature = {
   requests: {
     mountUpgrade(context, fields) {
       const mount = own(context, fields.uid);
-      const cost = upgradeCost(tablesOf(context), mount);
+      const cost = upgradeCost(context.tables, mount);
       if (!cost) throw new Refusal('已达到最高等级');
       take(context, [cost]);
       mount.level++;
       return { data: mount };
     },
     mountSwallow(context, fields) {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const mount = own(context, fields.targetUid);
       const material = spare(context, fields.matUid);
       if (material === mount || material.id !== mount.id) throw new Refusal('只能吞噬同种坐骑');
@@ -305,7 +303,7 @@ export const mounts: Feature = {
       return { data: mount, rewards: give(context, stones(swallowedReturn(tables, material))) };
     },
     mountReset(context, fields) {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const mount = own(context, fields.uid);
       if (mount.level <= 1) throw new Refusal('尚未升级');
       if (mount.lock) throw new Refusal('坐骑已锁定');
@@ -317,12 +315,12 @@ export const mounts: Feature = {
     },
     mountRelease(context, fields) {
       const mount = spare(context, fields.uid);
-      const back = smeltReturn(tablesOf(context), mount);
+      const back = smeltReturn(context.tables, mount);
       dropRecords(context.player.mounts.data, [mount.uid]);
       return { uid: mount.uid, rewards: give(context, stones(back)) };
     },
     mountPlace(context) {
-      const price = placePrice(tablesOf(context), placesOf(context));
+      const price = placePrice(context.tables, placesOf(context));
       if (price === undefined) throw new Refusal('坐骑栏已全部开启');
       take(context, [{ id: JADE, count: price }]);
       context.player.mounts.places++;
@@ -344,7 +342,7 @@ export const mounts: Feature = {
       const chosen = recordOf(mounts.optionalSwords, whole(fields.uid, 1, MOST_ID));
       if (!chosen || chosen.isTaken) throw new Refusal('这只坐骑已经离开');
       if (mounts.data.length >= placesOf(context)) throw new Refusal('坐骑栏已满，请先整理');
-      take(context, [summonCost(tablesOf(context), chosen)]);
+      take(context, [summonCost(context.tables, chosen)]);
       const data = keep(context, structuredClone({ ...chosen }));
       chosen.isTaken = true;
       return { data };

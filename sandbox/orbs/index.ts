@@ -9,7 +9,6 @@ import {
   type Orb,
   type OrbInfo,
   type OrbSlot,
-  type OrbTables,
   orbAttributes,
   orbQuality,
   orbRow,
@@ -47,7 +46,6 @@ const FIRST = [32_011, 32_012];
 const MOST_ID = 2 ** 31;
 const MOST_CALLS = 10;
 
-const tablesOf = ({ tables }: Context) => tables as unknown as OrbTables;
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(System.Orbs);
 const mustBeOpen = (context: Context): void => {
   if (!isOpen(context)) throw new Refusal('尚未开启');
@@ -70,7 +68,7 @@ function orbOf({ player }: Context, wanted: unknown): Orb {
 function placeOf(context: Context, wanted: unknown): number {
   const { player } = context;
   const index = whole(wanted, 0, player.orbs.levels.length - 1);
-  if (player.artifacts.maxLevel < unlockLevel(tablesOf(context), index)) throw new Refusal('珠位尚未开启');
+  if (player.artifacts.maxLevel < unlockLevel(context.tables, index)) throw new Refusal('珠位尚未开启');
   return index;
 }
 
@@ -84,7 +82,7 @@ function change({ player, push }: Context, orb: Orb): void {
 
 /** The first one of a kind is the orb; all others are copies of it. */
 function arrive(context: Context, id: number, count: number): { orbs: { id: number }[] } | undefined {
-  if (!orbRow(tablesOf(context), id)) return undefined;
+  if (!orbRow(context.tables, id)) return undefined;
   const own = context.player.orbs.orbs.find((orb) => orb.id === id);
   change(context, own ? { ...own, subCount: own.subCount + count } : { ...unownedOrb(id), subCount: count - 1 });
   return { orbs: Array.from({ length: count }, () => ({ id })) };
@@ -118,7 +116,7 @@ function lay(player: Player, slot: number, id: number): void {
 function settle(context: Context, chance: () => number): void {
   if (!isOpen(context)) return;
   const { player } = context;
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const kinds = Object.keys(tables.OrbConfig ?? {}).map(Number);
   for (const index of player.orbs.levels.keys()) {
     if (player.artifacts.maxLevel < unlockLevel(tables, index)) break;
@@ -132,7 +130,7 @@ function settle(context: Context, chance: () => number): void {
 /** Orbs, which lie in places around the artifacts. */
 export const orbs: Feature = {
   prepare(player, { tables }) {
-    const places = (tables as unknown as OrbTables).OrbBaseConfig?.slotUnlock.length ?? 0;
+    const places = tables.OrbBaseConfig?.slotUnlock.length ?? 0;
     player.orbs ??= { orbs: [], levels: [], summonLevel: 1 };
     while (player.orbs.levels.length < places) player.orbs.levels.push(1);
   },
@@ -145,11 +143,11 @@ export const orbs: Feature = {
   },
   details: (context) =>
     isOpen(context)
-      ? { orb: { attrMap: orbAttributes(tablesOf(context), context.player.orbs.orbs, slotsOf(context.player)) } }
+      ? { orb: { attrMap: orbAttributes(context.tables, context.player.orbs.orbs, slotsOf(context.player)) } }
       : {},
-  attributes: (context) => orbAttributes(tablesOf(context), context.player.orbs.orbs, slotsOf(context.player)),
+  attributes: (context) => orbAttributes(context.tables, context.player.orbs.orbs, slotsOf(context.player)),
   skills(context) {
-    const tables = tablesOf(context);
+    const tables = context.tables;
     const kin = kinOf(tables, context.player.orbs.orbs, slotsOf(context.player));
     return activeBonds(tables, kin).map(({ bond }) => bond.skill);
   },
@@ -159,10 +157,10 @@ export const orbs: Feature = {
     /** An orb with so many stars (6: all is awake too) and copies, and the place in which it lies: `orb 32015 3 10 2`. */
     orb(context, id, star = '0', copies = '0', place = '') {
       const orb = unownedOrb(whole(Number(id), 1, MOST_ID));
-      const row = orbRow(tablesOf(context), orb.id);
+      const row = orbRow(context.tables, orb.id);
       if (!row) throw new Refusal('没有这种宝珠');
       const stars = whole(Number(star), 0, 6);
-      orb.star = Math.min(stars, mostStars(tablesOf(context), orb.id));
+      orb.star = Math.min(stars, mostStars(context.tables, orb.id));
       if (stars > orb.star) orb.spAttrs = [...row.specialAttrs.keys()];
       change(context, { ...orb, subCount: whole(Number(copies), 0, 10_000) });
       if (!place) return;
@@ -198,7 +196,7 @@ export const orbs: Feature = {
       const isMeant = whole(fields.level, 1, MOST_ID) === levels[slot] + 1;
       return step(context, {
         allowed: isOpen(context) && isMeant,
-        costs: levelCost(tablesOf(context), levels[slot]),
+        costs: levelCost(context.tables, levels[slot]),
         change() {
           levels[slot]++;
           slotsChanged(context);
@@ -210,14 +208,14 @@ export const orbs: Feature = {
       mustBeOpen(context);
       const orb = orbOf(context, fields.id);
       const isMeant = whole(fields.star, 0, MOST_ID) === orb.star && whole(fields.exp, 0, MOST_ID) === orb.exp;
-      const after = isMeant && feedOrb(tablesOf(context), orb, context.random);
+      const after = isMeant && feedOrb(context.tables, orb, context.random);
       if (!after) throw new Refusal('现在不能提升');
       change(context, after);
       return { id: orb.id };
     },
     orbSummon(context, fields) {
       mustBeOpen(context);
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const { orbs } = context.player;
       const price = callCost(tables);
       const times = whole(fields.count, 1, MOST_ID) / (price?.count ?? 1);
@@ -235,7 +233,7 @@ export const orbs: Feature = {
     },
     orbDecompose(context, fields) {
       mustBeOpen(context);
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const wanted = [...new Set(ids(fields.ids))].map((id) => orbOf(context, id));
       const returns = wanted.flatMap((orb): Stack[] => {
         const copies = spareCopies(tables, orb);

@@ -1,7 +1,6 @@
 import { Share, System } from '../../src/core/ids';
 import type { AllSouls, SentSouls } from '../../src/growth/petSouls/messages';
 import {
-  type AllTables,
   allPillsLimit,
   blowHelp,
   canSupport,
@@ -20,7 +19,7 @@ import {
   washRow,
   withResult,
 } from '../../src/growth/petSouls/rules';
-import { type PetTables, PLACES, placeOf, rowOf, slotOf } from '../../src/growth/pets/rules';
+import { PLACES, placeOf, rowOf, slotOf } from '../../src/growth/pets/rules';
 
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
@@ -60,7 +59,6 @@ const RACES = [1, 2, 3, 4, 5];
 /** How likely a wash brings so many passive skills. */
 const SKILL_COUNTS = [15, 30, 28, 17, 8, 2];
 
-const tablesOf = ({ tables }: Context) => tables as unknown as AllTables;
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(SYSTEM);
 const chance = ({ random }: Context, rate: number): boolean => random() * ALWAYS < rate;
 
@@ -78,7 +76,7 @@ function put({ player: { petSouls } }: Context, soul: PetSoul): { data: PetSoul 
 
 function create(context: Context, id: number): PetSoul | undefined {
   const { souls } = context.player.petSouls;
-  const soul = souls.some((one) => one.id === id) ? undefined : newSoul(tablesOf(context), id);
+  const soul = souls.some((one) => one.id === id) ? undefined : newSoul(context.tables, id);
   if (soul) souls.push(soul);
   return soul;
 }
@@ -88,7 +86,7 @@ function arrive(context: Context, id: number, count: number): { petSouls: PetSou
   const soul = create(context, id);
   if (soul) context.push('petSoulChange', { souls: [soul] });
   const more = count - Number(!!soul);
-  const { races = 1, quality = 3 } = soulRow(tablesOf(context), id) ?? {};
+  const { races = 1, quality = 3 } = soulRow(context.tables, id) ?? {};
   const worth = [
     { id: ESSENCE, count: 10 * (quality - 2) * more },
     { id: MATERIAL + races, count: 5 * (quality - 2) * more },
@@ -113,7 +111,7 @@ function gather(context: Context): boolean {
   let room = MOST_GATHERED - before;
   for (const [race, id] of Object.entries(petSouls.dispatch)) {
     const { life = 0 } = petSouls.souls.find((soul) => soul.id === id) ?? {};
-    const level = tablesOf(context).PetSoulLifeSkillConfig?.[life]?.level ?? 0;
+    const level = context.tables.PetSoulLifeSkillConfig?.[life]?.level ?? 0;
     const count = Math.max(0, Math.min(room, level * hours));
     room -= count;
     petSouls.gathered[Number(race)] = (petSouls.gathered[Number(race)] ?? 0) + count;
@@ -125,7 +123,7 @@ function gather(context: Context): boolean {
 
 /** What a wash makes of a soul. `support` is the item that helps; 0 for none. */
 function roll(context: Context, soul: PetSoul, support: number): WashResult {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const [raised = 0, fewest = 0] = tables.PetSoulSkillRefiningPrivilegeConfig?.[support]?.privilege ?? [];
   const { quality = 0, maxAttr = {} } = soulRow(tables, soul.id) ?? {};
   const row = tables.PetSoulSpecialConfig?.[soul.special];
@@ -170,7 +168,7 @@ const placeIn = (context: Context) => (uid: number) => {
   return slot < 0 ? placeOf(slot) : -1;
 };
 const attributes = (context: Context) =>
-  roleAttributes(tablesOf(context), context.player.petSouls.souls, placeIn(context));
+  roleAttributes(context.tables, context.player.petSouls.souls, placeIn(context));
 
 const everything = (context: Context): AllSouls => {
   const { souls, caches, claimed, daily } = context.player.petSouls;
@@ -182,7 +180,7 @@ const everything = (context: Context): AllSouls => {
 function settle(context: Context, random: () => number): void {
   if (!isOpen(context)) return;
   const { level, petSouls } = context.player;
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const quality = Math.min(7, 3 + Math.floor((level - 26) / 10));
   for (const race of RACES.filter(() => random() < 0.6)) {
     const soul = create(context, 64_000 + quality * 10 + race);
@@ -245,23 +243,22 @@ export const petSouls: Feature = {
   },
   blowHelp(context, uid) {
     const soul = context.player.petSouls.souls.find(({ petUid }) => petUid === uid);
-    return soul && blowHelp(tablesOf(context), soul);
+    return soul && blowHelp(context.tables, soul);
   },
   requests: {
     petSoulSet(context, fields) {
       const soul = soulOf(context, fields.id);
       const pet = petAt(context, whole(fields.uid, 1, MOST_ID));
-      const tables = context.tables as unknown as PetTables;
+      const tables = context.tables;
       if (!isOpen(context) || !pet) throw new Refusal('灵宠不存在');
-      if (rowOf(tables, pet)?.type !== soulRow(tablesOf(context), soul.id)?.races)
-        throw new Refusal('宠魂与灵宠五行不合');
+      if (rowOf(tables, pet)?.type !== soulRow(context.tables, soul.id)?.races) throw new Refusal('宠魂与灵宠五行不合');
       const old = context.player.petSouls.souls.find(({ petUid }) => petUid === pet.uid);
       if (old) put(context, { ...old, petUid: -1 });
       put(context, { ...soul, petUid: pet.uid });
       return { oldId: old?.id ?? 0, id: soul.id, uid: pet.uid };
     },
     petSoulStarUp(context, fields) {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const soul = soulOf(context, fields.id);
       const chosen = Object.entries(fieldsOf(fields.items)).map(([id, count]) => ({
         id: whole(Number(id), 1, MOST_ID),
@@ -276,7 +273,7 @@ export const petSouls: Feature = {
       return { ...put(context, { ...soul, star: soul.star + 1 }), result: 0 };
     },
     petSoulWash(context, fields) {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const { petSouls } = context.player;
       const soul = soulOf(context, fields.id);
       const support = Math.max(0, whole(fields.item, -1, MOST_ID));
@@ -297,7 +294,7 @@ export const petSouls: Feature = {
       return put(context, withResult(soul, found));
     },
     petSoulPill(context, fields) {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const soul = soulOf(context, fields.id);
       const itemId = whole(fields.itemId, 1, MOST_ID);
       const count = whole(fields.count, 1, 1000);
@@ -310,14 +307,14 @@ export const petSouls: Feature = {
     },
     petSoulPillReset(context, fields) {
       const soul = soulOf(context, fields.id);
-      const cost = tablesOf(context).PetSoulBaseConfig?.resetConsume;
+      const cost = context.tables.PetSoulBaseConfig?.resetConsume;
       if (!cost || !pillsTaken(soul)) throw new Refusal('没有服用过丹药');
       take(context, [cost]);
       const back = Object.entries(soul.attrDrugUse).map(([id, count]) => ({ id: Number(id), count }));
       return { ...put(context, { ...soul, attrDrugUse: {} }), rewardInfo: give(context, back) };
     },
     petSoulSend(context, fields) {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const types = list(fields.types, RACES.length).map((type) => whole(type, 1, RACES.length));
       const chosen = list(fields.ids, RACES.length).map((id) => soulOf(context, id));
       const fits = chosen.every((soul, i) => ofRace(tables, [soul], types[i]).length);
@@ -351,7 +348,7 @@ export const petSouls: Feature = {
       );
       if (!waiting.length) throw new Refusal('没有可以领取的奖励');
       claimed.push(...waiting);
-      const gifts = waiting.flatMap((id) => soulRow(tablesOf(context), id)?.atlasReward ?? []);
+      const gifts = waiting.flatMap((id) => soulRow(context.tables, id)?.atlasReward ?? []);
       return { claimed: waiting, rewardInfo: give(context, gifts) };
     },
   },

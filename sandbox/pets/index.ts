@@ -21,7 +21,6 @@ import {
   type Pet,
   type PetInfo,
   type PetRow,
-  type PetTables,
   PetTag,
   PLACES,
   placeOf,
@@ -78,13 +77,12 @@ const foodValue = (quality: number): number => 20 * 3 ** (quality / 2);
 /** Skills beside the main one, by quality. */
 const GIFTS: Record<number, number> = { 3: 1, 4: 2, 5: 2, 6: 3, 7: 4, 9: 5 };
 
-const tablesOf = ({ tables }: Context) => tables as unknown as PetTables;
 const isOpen = ({ player }: Context, system = PLACES[0]): boolean => player.unlock.unlocked.includes(system);
 
 // ---- pets come and go
 
 const kindsOf = (context: Context, quality: number, tag: PetTag): PetRow[] =>
-  (Object.values(tablesOf(context).PetConfig ?? {}) as PetRow[]).filter(
+  (Object.values(context.tables.PetConfig ?? {}) as PetRow[]).filter(
     (row) => row.quality === quality && row.tag === tag,
   );
 
@@ -92,7 +90,7 @@ const numberKeys = (weights: object): number[] => Object.keys(weights).map(Numbe
 
 /** A skill beside the main one. The more the player washes, the better they get. */
 function newGift(context: Context, random = context.random): number {
-  const { PetPassiveSkillConfig = {}, PetPassiveSkillWashConfig } = tablesOf(context);
+  const { PetPassiveSkillConfig = {}, PetPassiveSkillWashConfig } = context.tables;
   const rate = PetPassiveSkillWashConfig?.[context.player.pets.skillWashLevel]?.rate ?? {};
   const quality = pick(random, numberKeys(rate), (each) => rate[each]);
   return pick(
@@ -103,7 +101,7 @@ function newGift(context: Context, random = context.random): number {
 
 function create(context: Context, id: number, slot: number, random = context.random): Pet {
   const { pets } = context.player;
-  const count = isFood(tablesOf(context), { id }) ? 0 : (GIFTS[qualityOf(tablesOf(context), { id })] ?? 0);
+  const count = isFood(context.tables, { id }) ? 0 : (GIFTS[qualityOf(context.tables, { id })] ?? 0);
   const passiveSkills = Array.from({ length: count }, () => newGift(context, random));
   const pet = { uid: ++pets.newest, id, level: 1, slot, locked: false, passiveSkills, lockSkills: [] };
   putRecord(pets.pets, pet);
@@ -153,7 +151,7 @@ function arrive(context: Context, id: number, count: number): { pets: Pet[] } | 
 
 /** Lets a pet eat so much fruit: it grows as far as that goes. What is left over is answered. */
 function eat(context: Context, pet: Pet, fruit: number): number {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const quality = qualityOf(tables, pet);
   let left = fruit;
   while (pet.level < levelMax(tables, quality)) {
@@ -167,7 +165,7 @@ function eat(context: Context, pet: Pet, fruit: number): number {
 
 /** What somebody gets for pets that are used up: the fruit that they have eaten. */
 const fruitOf = (context: Context, pets: readonly Pet[]): Stack[] => {
-  const count = pets.reduce((sum, pet) => sum + (spentOn(tablesOf(context), pet)?.count ?? 0), 0);
+  const count = pets.reduce((sum, pet) => sum + (spentOn(context.tables, pet)?.count ?? 0), 0);
   return count ? [{ id: FRUIT, count }] : [];
 };
 
@@ -177,7 +175,7 @@ const changed = (pet: Pet) => ({ data: pet });
 
 /** Two become one of the next quality, or are lost for some fruit and dew. */
 function merge(context: Context, pet: Pet, target: Pet): { data?: Pet; rewards: Reward } {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const quality = qualityOf(tables, pet);
   const chance = tables.PetQualityConfig?.[quality]?.composeSuccessRate ?? 0;
   const fruit = fruitOf(context, [pet, target]);
@@ -191,7 +189,7 @@ function merge(context: Context, pet: Pet, target: Pet): { data?: Pet; rewards: 
 
 /** Food goes into the other pet; of two foods the target stays. */
 function feed(context: Context, mat: Pet, target: Pet): { data: Pet; rewards: Reward } {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const [eaten, pet] = isFood(tables, mat) ? [mat, target] : [target, mat];
   const { slot } = target;
   const value = foodValue(qualityOf(tables, eaten)) + (spentOn(tables, eaten)?.count ?? 0);
@@ -230,7 +228,7 @@ const fighting = ({ player }: Context): (Pet | undefined)[] =>
 
 /** The main pet helps with its own blow, and with what its other skills add to that. */
 function allies(context: Context): Ally[] {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const [pet] = fighting(context);
   const main = pet && mainSkill(tables, pet.id, pet.level);
   if (!main) return [];
@@ -254,7 +252,7 @@ function allies(context: Context): Ally[] {
 /** Three pets of somebody whom nobody plays, as good as his level allows. */
 function settle(context: Context, chance: () => number): void {
   const { player } = context;
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const quality = Math.min(7, 1 + Math.floor(player.level / 12));
   for (const [place, system] of PLACES.entries()) {
     if (!isOpen(context, system)) continue;
@@ -270,7 +268,7 @@ function settle(context: Context, chance: () => number): void {
 /** Pets hatch, merge, grow, and fight beside the player. */
 export const pets: Feature = {
   prepare(player, server) {
-    const { initialField = 0 } = (server.tables as unknown as PetTables).PetBaseConfig ?? {};
+    const { initialField = 0 } = server.tables.PetBaseConfig ?? {};
     player.pets ??= {
       pets: [],
       skillWashLevel: 1,
@@ -289,7 +287,7 @@ export const pets: Feature = {
   },
   looks: ({ pets }) => ({ petId: pets.pets.find(({ slot }) => slot === slotOf(0))?.id ?? 0 }),
   details: (context) => (isOpen(context) ? { pet: fighting(context).map((pet) => pet ?? null) } : {}),
-  attributes: (context) => fightingAttributes(tablesOf(context), fighting(context)),
+  attributes: (context) => fightingAttributes(context.tables, fighting(context)),
   shares: { [Share.Pet]: ({ player }, [uid]) => player.pets.pets.find((pet) => pet.uid === uid) },
   allies,
   settle,
@@ -311,17 +309,17 @@ export const pets: Feature = {
     },
     petMerge(context, fields) {
       const [pet, target] = pair(context, fields.uid, fields.targetUid);
-      if (!canMerge(tablesOf(context), pet, target)) throw new Refusal('无法合成');
+      if (!canMerge(context.tables, pet, target)) throw new Refusal('无法合成');
       return merge(context, pet, target);
     },
     petFeed(context, fields) {
       const [mat, target] = pair(context, fields.matUid, fields.targetUid);
-      if (!isFood(tablesOf(context), mat) && !isFood(tablesOf(context), target)) throw new Refusal('无法喂养');
+      if (!isFood(context.tables, mat) && !isFood(context.tables, target)) throw new Refusal('无法喂养');
       return feed(context, mat, target);
     },
     petHatch: (context, fields) => ({ pets: [hatch(context, whole(fields.id, 1, MOST_ID))] }),
     petUpgrade(context, fields) {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const pet = petOf(context, fields.uid);
       const quality = qualityOf(tables, pet);
       const most = Math.min(levelMax(tables, quality), pet.level + whole(fields.levels, 1, 100));
@@ -338,7 +336,7 @@ export const pets: Feature = {
     },
     petReset(context, fields) {
       const pet = petOf(context, fields.uid);
-      const spent = spentOn(tablesOf(context), pet);
+      const spent = spentOn(context.tables, pet);
       if (pet.locked || !spent?.count) throw new Refusal('无法重置');
       pet.level = 1;
       return { ...changed(pet), rewardInfo: give(context, [spent]) };
@@ -357,7 +355,7 @@ export const pets: Feature = {
     },
     petWash(context, fields) {
       const { pets } = context.player;
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const pet = petOf(context, fields.uid);
       const cost = washCost(tables, pet.lockSkills.length);
       if (!cost || pet.lockSkills.length >= pet.passiveSkills.length) throw new Refusal('没有可洗练的技能');
@@ -373,7 +371,7 @@ export const pets: Feature = {
     },
     petField(context) {
       const { pets } = context.player;
-      const count = fieldPrice(tablesOf(context), pets.fieldCount);
+      const count = fieldPrice(context.tables, pets.fieldCount);
       if (!isOpen(context) || count === undefined) throw new Refusal('已全部开启');
       take(context, [{ id: JADE, count }]);
       pets.fieldCount++;
@@ -385,18 +383,18 @@ export const pets: Feature = {
       const rewarded = pets.unlock.filter((one) => (id === -1 || one === id) && !pets.rewarded.includes(one));
       if (!rewarded.length) throw new Refusal('没有可以领取的奖励');
       pets.rewarded.push(...rewarded);
-      const gifts = rewarded.flatMap((one) => rowOf(tablesOf(context), { id: one })?.atlasReward ?? []);
+      const gifts = rewarded.flatMap((one) => rowOf(context.tables, { id: one })?.atlasReward ?? []);
       return { rewarded, rewardInfo: give(context, gifts) };
     },
     petWish(context, fields) {
       const [quality, id] = [whole(fields.quality, 1, 99), whole(fields.id, 1, MOST_ID)];
-      const row = rowOf(tablesOf(context), { id });
+      const row = rowOf(context.tables, { id });
       if (row?.quality !== quality || row.tag === PetTag.Food) throw new Refusal('无法许愿');
       context.player.pets.wish[quality] = id;
       return { quality, id };
     },
     petReplace(context, fields) {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const pet = petOf(context, fields.uid);
       const row = rowOf(tables, pet);
       const wish = context.player.pets.wish[row?.quality ?? 0];
@@ -418,7 +416,7 @@ export const pets: Feature = {
     petAuto(context, fields) {
       const { pets } = context.player;
       if (!isOpen(context, AUTO_MERGE)) throw new Refusal('尚未开启');
-      const limit = whole(fields.quality, 1, bestMerged(tablesOf(context)));
+      const limit = whole(fields.quality, 1, bestMerged(context.tables));
       const before = pets.pets.map(({ uid }) => uid);
       const bound = context.server.features.flatMap(({ boundPets }) => boundPets?.(context) ?? []);
       const rewards: Stack[] = [];
@@ -431,7 +429,7 @@ export const pets: Feature = {
         return true;
       };
       const join = (): boolean => {
-        const next = nextJoin(tablesOf(context), pets.pets, limit, ({ uid }) => bound.includes(uid));
+        const next = nextJoin(context.tables, pets.pets, limit, ({ uid }) => bound.includes(uid));
         if (!next) return false;
         const [pet, target] = pair(context, next.uid, next.targetUid);
         if (next.kind === 'merge') merged++;

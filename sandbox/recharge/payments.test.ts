@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
+import type { Tables } from '../../src/core/config/rows';
 import { gather } from '../../tools/build/gather';
-import { Server, type Tables } from '../core/Server';
+import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
 
@@ -19,7 +20,7 @@ beforeEach(async () => {
   me = await TestPlayer.enter(new Server({ features, tables, now: () => now }));
 });
 
-const priceOf = (rechargeId: number): number => tables.PayConfig![rechargeId].priceR;
+const priceOf = (rechargeId: number): number => tables.PayConfig![rechargeId]!.priceR;
 async function order(rechargeId: number): Promise<string | undefined> {
   now += 1000;
   const orderInfo = { userRoleId: me.player.id, rechargeId, priceR: priceOf(rechargeId) };
@@ -42,7 +43,7 @@ test('of two open orders for something that is sold once, the second is paid bac
 
 test('what is no longer on sale when the payment arrives is paid back, too', async () => {
   const orderid = await order(ONCE);
-  delete tables.ShopConfig![ONCE].payId;
+  delete tables.ShopConfig![ONCE]!.payId;
   pay(orderid);
   expect([me.player.purchases[ONCE], tokens()]).toEqual([undefined, priceOf(ONCE)]);
 });

@@ -1,4 +1,5 @@
 import type { ActivityRow } from '../../src/activity/base/tables';
+import { records } from '../../src/core/config/rows';
 import type { Run } from '../activity/Kind';
 import { endTurn } from '../activity/runs';
 import { GRACE, type Turn } from '../activity/schedule';
@@ -29,7 +30,7 @@ declare module '../core/records' {
 /** Begins all that waits for somebody who was away for so many days. */
 export function comeBack(context: Context, missed: number): void {
   const { player, now, tables } = context;
-  const rows: ActivityRow[] = Object.values(tables.ActivityConfig ?? {});
+  const rows = records(tables.ActivityConfig);
   for (const { id, onReturn } of rows) {
     if (!onReturn || missed < onReturn.missed) continue;
     endTurn(context, id);

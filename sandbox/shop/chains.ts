@@ -33,7 +33,7 @@ export const chainRecords = ({ player, now }: Context): object[] =>
 export function offerChains(context: Context): void {
   const { player, tables, now, push } = context;
   for (const [id, row] of Object.entries(tables.ShopGiftCondConfig ?? {})) {
-    const { conditions, hours } = row as ChainOffer;
+    const { conditions, hours } = row as unknown as ChainOffer;
     if (player.chains[Number(id)] || !conditionsHold(context, conditions)) continue;
     player.chains[Number(id)] = { index: 1, expireTime: now + hours * HOUR };
     push('chainPackage', { id: Number(id), ...player.chains[Number(id)] });

@@ -1,3 +1,4 @@
+import { records } from '../../src/core/config/rows';
 import { type ShopRow, ShopTab, ShopType } from '../../src/shop/shop/rows';
 import { costOf, themeOf } from '../../src/shop/shop/rules';
 import { isStageOnSale } from '../activity';
@@ -50,7 +51,7 @@ export function isOffered(context: Context, row: ShopRow): boolean {
 /** Offers the pack of a theme, unless the player has it already. */
 function offerPack(context: Context, theme: number): void {
   const { player, tables, now, push } = context;
-  const rows: ShopRow[] = Object.values(tables.ShopConfig ?? {});
+  const rows = records(tables.ShopConfig);
   const row = rows.find((one) => isPack(one) && one.tag === theme);
   const second = Math.floor(now / 1000);
   player.packs = player.packs.filter(({ expireTime }) => expireTime > second);

@@ -15,7 +15,6 @@ import { type Feature, Refusal } from '../core/Feature';
 import { ids, real, whole } from '../core/fields';
 import { pick } from '../core/pick';
 import { give, type Stack, take } from '../items';
-import { tablesOf } from './tables';
 import { fulfil, qualitiesOf, renewWishes, wishesOf, wishFor } from './wishes';
 
 declare module '../core/records' {
@@ -55,7 +54,7 @@ const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes
 const check = (context: Context): void => {
   if (!isOpen(context)) throw new Refusal('宠魂尚未开启');
 };
-const qualityOf = (context: Context, id: number): number => soulRow(tablesOf(context), id)?.quality ?? 0;
+const qualityOf = (context: Context, id: number): number => soulRow(context.tables, id)?.quality ?? 0;
 
 /** What the client knows of the hunt when it comes. */
 export function huntOf(context: Context): Omit<SoulInfo, 'dailyReward'> & { loyalty: Record<number, number> } {
@@ -66,7 +65,7 @@ export function huntOf(context: Context): Omit<SoulInfo, 'dailyReward'> & { loya
 
 /** Who comes to an incense. The first one of a quality is the one that the player has wished for. */
 function callSouls(context: Context, incense: number): SummonedSoul[] {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const { count, weights } = tables.PetSoulCallRateConfig![incense]!;
   const kinds = Object.values(tables.PetSoulConfig ?? {}).flatMap((row) => row ?? []);
   const qualities = Object.keys(weights).map(Number);
@@ -136,7 +135,7 @@ export const soulHunt: Feature = {
       check(context);
       const { soulHunt } = context.player;
       const id = whole(fields.id, 1, MOST_ID);
-      const row = tablesOf(context).PetSoulCallRateConfig?.[id];
+      const row = context.tables.PetSoulCallRateConfig?.[id];
       if (!row) throw new Refusal('它不能引来宠魂');
       take(context, [fields.trans === 1 ? row.consume : { id, count: 1 }]);
       soulHunt.summon = callSouls(context, id);
@@ -145,7 +144,7 @@ export const soulHunt: Feature = {
     },
     petSoulCatch(context, fields) {
       check(context);
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const { soulHunt } = context.player;
       const item = whole(fields.id, 1, MOST_ID);
       const gourd = gourdQuality(item);

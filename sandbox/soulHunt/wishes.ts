@@ -1,7 +1,6 @@
 import type { SoulInfo } from '../../src/growth/petSouls/messages';
 import type { Context } from '../core/Context';
 import { dayOf } from '../core/days';
-import { tablesOf } from './tables';
 
 type Wishes = Pick<SoulInfo, 'wishId' | 'wishCount' | 'wishCountMax'>;
 
@@ -10,7 +9,7 @@ const EACH = 1;
 /** Days are counted from a Thursday. */
 const weekOf = (now: number): number => Math.floor((dayOf(now) + 3) / 7);
 
-export const qualitiesOf = (context: Context): number[] => tablesOf(context).PetSoulBaseConfig?.privilegeQuality ?? [];
+export const qualitiesOf = (context: Context): number[] => context.tables.PetSoulBaseConfig?.privilegeQuality ?? [];
 
 /** A new week brings new wishes. True when there are some. */
 export function renewWishes(context: Context): boolean {

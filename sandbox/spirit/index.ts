@@ -1,5 +1,5 @@
 import { System } from '../../src/core/ids';
-import { GROWING, isFull, type SpiritInfo, type SpiritTables, spiritAttributes } from '../../src/role/spirit/rules';
+import { GROWING, isFull, type SpiritInfo, spiritAttributes } from '../../src/role/spirit/rules';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
@@ -15,7 +15,6 @@ declare module '../core/records' {
 
 const SYSTEM = System.Spirits;
 
-const tablesOf = ({ tables }: Context) => tables as unknown as SpiritTables;
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(SYSTEM);
 /** Who accompanies somebody; 0 for nobody. */
 export const companionOf = (player: Player): number =>
@@ -25,7 +24,7 @@ const infoOf = ({ player }: Context): SpiritInfo => ({ ...player.spirit, id: cho
 /** One step of growth. False when it cannot be paid, or nothing is left to grow. */
 function step(context: Context): boolean {
   const { spirit } = context.player;
-  const row = tablesOf(context).SpiritGradeConfig?.[spirit.rank];
+  const row = context.tables.SpiritGradeConfig?.[spirit.rank];
   if (!row || isFull(row, infoOf(context))) return false;
   const { id, count } = row.levelConsume;
   if (countOf(context, id) < count) return false;
@@ -47,16 +46,16 @@ export const spirit: Feature = {
     return isOpen(context) ? { spiritInfo: infoOf(context) } : {};
   },
   details: (context) => (isOpen(context) ? { spirit: infoOf(context) } : {}),
-  attributes: (context) => (isOpen(context) ? spiritAttributes(tablesOf(context), infoOf(context)) : {}),
+  attributes: (context) => (isOpen(context) ? spiritAttributes(context.tables, infoOf(context)) : {}),
   answered(context, name, { id }) {
     if (name === 'unlockSystem' && id === SYSTEM && isOpen(context)) context.push('spirit', infoOf(context));
   },
   requests: {
     spiritUpgrade(context, { upgradeAll }) {
       const { spirit } = context.player;
-      const row = tablesOf(context).SpiritGradeConfig?.[spirit.rank];
+      const row = context.tables.SpiritGradeConfig?.[spirit.rank];
       if (isFull(row, infoOf(context))) {
-        if (!tablesOf(context).SpiritGradeConfig?.[spirit.rank + 1]) throw new Refusal('已至最高阶位');
+        if (!context.tables.SpiritGradeConfig?.[spirit.rank + 1]) throw new Refusal('已至最高阶位');
         take(context, [row!.gradeConsume]);
         Object.assign(spirit, { rank: spirit.rank + 1, attrs: {} });
       } else if (!step(context)) return { result: 1 };

@@ -1,5 +1,5 @@
 import type { Blessing } from '../../src/guild/support/messages';
-import { blessingsNeeded, type SupportTables } from '../../src/guild/support/rules';
+import { blessingsNeeded } from '../../src/guild/support/rules';
 import { momentOf } from '../alliance/days';
 import { changed, type Guild, listeners, residentsOf } from '../alliance/guilds';
 import type { Context, WorldContext } from '../core/Context';
@@ -23,8 +23,7 @@ declare module '../core/records' {
 /** The numbers from which on the blessings of a day have their moments. */
 const FIRST_DEED = 10;
 
-const tablesOf = ({ tables }: WorldContext) => tables as unknown as SupportTables;
-const most = (context: WorldContext): number => tablesOf(context).GuildBaseConfig?.blessCount ?? 0;
+const most = (context: WorldContext): number => context.tables.GuildBaseConfig?.blessCount ?? 0;
 
 function todays({ now }: WorldContext, { blessing, level }: Guild): NonNullable<Guild['blessing']> {
   const day = dayOf(now);
@@ -33,7 +32,7 @@ function todays({ now }: WorldContext, { blessing, level }: Guild): NonNullable<
 
 const isFull = (context: WorldContext, guild: Guild): boolean => {
   const { by, level } = todays(context, guild);
-  return by.length >= blessingsNeeded(tablesOf(context), level);
+  return by.length >= blessingsNeeded(context.tables, level);
 };
 
 /** What he has done today, in whichever guild. */
@@ -75,7 +74,7 @@ export function takeDue(context: Context, guild: Guild): readonly Stack[] {
   const today = own(context);
   if (!isFull(context, guild) || today.claimed) return [];
   context.player.blessing = { ...today, claimed: true };
-  return tablesOf(context).GuildBaseConfig?.blessRewards ?? [];
+  return context.tables.GuildBaseConfig?.blessRewards ?? [];
 }
 
 export function claim(context: Context, guild: Guild): Reward {

@@ -1,12 +1,4 @@
-import {
-  type Assist,
-  canHelp,
-  Help,
-  helpersOf,
-  isOpen,
-  placeOf,
-  type SupportTables,
-} from '../../src/guild/support/rules';
+import { type Assist, canHelp, Help, helpersOf, isOpen, placeOf } from '../../src/guild/support/rules';
 import type { GuildRecord } from '../../src/social/chat/messages';
 import { changed, type Guild, listeners, residentsOf } from '../alliance/guilds';
 import { remember } from '../alliance/records';
@@ -32,8 +24,6 @@ const [SOON, LATER] = [8 * MINUTE, 6 * HOUR];
 const [FEW, PAUSE] = [2, 2 * MINUTE];
 /** Their boxes grow with them. */
 const LEVELS_FOR_A_BOX = 8;
-
-const tablesOf = ({ tables }: WorldContext) => tables as unknown as SupportTables;
 
 /** What is asked for in a guild at the moment. */
 export function openRequests({ now }: WorldContext, { records }: Guild): Asked[] {
@@ -70,7 +60,7 @@ function update(context: WorldContext, guild: Guild, { uid }: Asked, assist: Ass
 }
 
 export const canHelpWith = (context: WorldContext, { playerId, assistData }: Asked, helper: string): boolean =>
-  canHelp(playerId, assistData, helper, tablesOf(context));
+  canHelp(playerId, assistData, helper, context.tables);
 
 /** Somebody lends a hand. */
 export function help(context: WorldContext, guild: Guild, asked: Asked, helper: string): void {

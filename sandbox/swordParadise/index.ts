@@ -1,9 +1,9 @@
 import { FightType } from '../../src/battle/fight/fightKinds';
 import { gearsAt } from '../../src/battle/fight/kinds/gears';
 import type { FightRecord } from '../../src/battle/record/types';
+import { records } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
 import type { SwordRanking } from '../../src/modes/swordParadise/messages';
-import type { SwordParadiseTables } from '../../src/modes/swordParadise/tables';
 import { peopleOf } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
@@ -37,10 +37,8 @@ interface Best {
 /** Of those whom nobody plays, one in so many stays away, another one each day. */
 const ABSENT = 4;
 const SHOWN = 100;
-const tablesOf = ({ tables }: WorldContext) => tables as unknown as SwordParadiseTables;
-
 function fight(context: Context): FightRecord {
-  const boss = monsterSide(context, tablesOf(context).SwordParadiseBaseConfig.bossId);
+  const boss = monsterSide(context, context.tables.SwordParadiseBaseConfig!.bossId);
   if (!boss) throw new Refusal('暂未开放');
   return wearingPlan(context, System.SwordParadise, () =>
     fightBetween(context, FightType.SwordParadise, hitterSide(context), boss),
@@ -87,7 +85,7 @@ function payPlaces(context: WorldContext): void {
   if (!swordBest || swordBest.day === dayOf(context.now)) return;
   const all = ranked(context, swordBest).map(([id]) => id);
   payBands(context, {
-    rows: tablesOf(context).SwordParadiseRankRewardConfig,
+    rows: context.tables.SwordParadiseRankRewardConfig,
     places: Object.keys(swordBest.damages).map((id) => [id, all.indexOf(id) + 1]),
     title: '剑冢排行',
     text: (place) => `昨日你在剑冢秘境排名第${place}，特此奖励。`,
@@ -107,10 +105,10 @@ export const swordParadise: Feature = {
     [FightType.SwordParadise](context) {
       const { player, now } = context;
       const day = dayOf(now);
-      const { SwordParadiseBaseConfig: base, SwordParadiseConfig: gears } = tablesOf(context);
+      const { SwordParadiseBaseConfig: base, SwordParadiseConfig: gears } = context.tables;
       if (player.sword.day !== day) player.sword = { day, count: 0, best: 0 };
       const isOpen = player.unlock.unlocked.includes(System.SwordParadise);
-      if (!isOpen || player.sword.count >= base.dailyChallengeNum) throw new Refusal('今日挑战次数已用完');
+      if (!isOpen || player.sword.count >= base!.dailyChallengeNum) throw new Refusal('今日挑战次数已用完');
       const fightResult = fight(context);
       const damage = damageIn(fightResult);
       player.sword.count++;
@@ -119,7 +117,7 @@ export const swordParadise: Feature = {
       const { world } = context;
       world.swordBest ??= { day, damages: {} };
       world.swordBest.damages[player.id] = player.sword.best;
-      const passed = gearsAt(Object.values(gears) as never, damage, 0).passed;
+      const passed = gearsAt(records(gears), damage, 0).passed;
       const rewardInfo = give(
         context,
         passed.flatMap(({ rewards = [] }): Stack[] => rewards),

@@ -1,4 +1,5 @@
 import { TaskKind } from '../../content/tasks/kinds';
+import { type Rows, records } from '../../src/core/config/rows';
 import { Deed } from '../../src/hosts/moments/rules';
 import { HEROES } from '../../src/modes/valhalla/summon/pools';
 import type { RequestName } from '../../src/net/protocol/messages';
@@ -29,6 +30,11 @@ interface TaskRow {
   system?: number;
 }
 
+declare module '../../src/core/config/rows' {
+  interface TableColumns {
+    'sandbox/tasks': { TaskConfig: Rows<Pick<TaskRow, 'updateCycle' | 'system'>> };
+  }
+}
 declare module '../core/records' {
   interface Player {
     /** By list; a reward may wait. */
@@ -154,7 +160,7 @@ function advance(context: Context, task: Task, name?: RequestName, reply?: Reply
 function nextOfStory(context: Context): number[] {
   const last = listOf(context, TaskList.Main).at(-1);
   if (last) return last.status === Status.Rewarded ? [rowOf(context, last.id)?.nextId ?? 0] : [];
-  const rows: TaskRow[] = Object.values(context.tables.TaskConfig ?? {});
+  const rows = records(context.tables.TaskConfig);
   return rows.filter(({ type, preId }) => type === TaskList.Main && !preId).map(({ id }) => id);
 }
 
@@ -192,8 +198,8 @@ export function endTasks(context: Context, list: number, cycle?: number): void {
 /** The tasks that lead a player through the game and those of every day, and how far he is in all others. */
 export const tasks: Feature = {
   tasks(context) {
-    const rows: TaskRow[] = Object.values(context.tables.TaskConfig ?? {});
-    const isOpen = ({ system }: TaskRow) => !system || context.player.unlock.unlocked.includes(system);
+    const rows = records(context.tables.TaskConfig);
+    const isOpen = ({ system }: { system?: number }) => !system || context.player.unlock.unlocked.includes(system);
     const daily = rows.filter((row) => row.type === TaskList.Daily && isOpen(row)).map(({ id }) => id);
     return { [TaskList.Main]: nextOfStory(context), [TaskList.Daily]: daily };
   },

@@ -53,7 +53,7 @@ test('whoever has done everything goes on when there are more tasks', async () =
   const { server, me, news } = await begin({ 1: { ...TaskConfig[2], id: 1, preId: 0, nextId: 0 } });
   me.ask('taskReward', { ids: [1], type: 1 });
   expect(news()).toEqual([[1, 30, 1]]);
-  server.tables.TaskConfig = { ...TaskConfig };
+  Object.assign(server.tables, { TaskConfig });
   me.leave();
   const [{ taskInfo }] = (await TestPlayer.enter(server)).pushed('playerInfo');
   expect(taskInfo.tasksMap[1]).toMatchObject([{ id: 2, status: 20 }]);

@@ -4,9 +4,9 @@ import { Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import { give } from '../items';
 import { sendLetter } from '../mail';
-import { isOpen, tablesOf } from './state';
+import { isOpen } from './state';
 
-const costOf = (context: Context, id: number): number => tablesOf(context).TeamFightHeroConfig?.[id]?.[1]?.cost ?? 0;
+const costOf = (context: Context, id: number): number => context.tables.TeamFightHeroConfig?.[id]?.[1]?.cost ?? 0;
 
 const owned = ({ player }: Context): number[] => player.elves.owned.map(({ id }) => id);
 const fighters = (context: Context): number[] => owned(context).filter((id) => costOf(context, id) > 0);
@@ -15,13 +15,13 @@ const fighters = (context: Context): number[] => owned(context).filter((id) => c
 function filled(context: Context, deck: readonly number[], ids: readonly number[]): number[] {
   const full = deck.filter((id) => ids.includes(id));
   for (const id of ids)
-    if (full.length < DECK && !full.includes(id) && keepsLimits(tablesOf(context), [...full, id])) full.push(id);
+    if (full.length < DECK && !full.includes(id) && keepsLimits(context.tables, [...full, id])) full.push(id);
   return full;
 }
 
 /** Elves come along when somebody has too few for a line-up: the plainest that he has not met yet. */
 function invite(context: Context, best: readonly number[]): void {
-  const others = Object.keys(tablesOf(context).TeamFightHeroConfig ?? {})
+  const others = Object.keys(context.tables.TeamFightHeroConfig ?? {})
     .map(Number)
     .filter((id) => !best.includes(id) && context.row('ElfConfig', id))
     .sort((a, b) => costOf(context, a) - costOf(context, b));
@@ -61,7 +61,7 @@ export function setDeck(context: Context, deck: unknown, heroes: unknown): { dec
   const known = fighters(context);
   if (!wanted.length || wanted.length < (decks[place]?.length ?? 0) || wanted.some((id) => !known.includes(id)))
     throw new Refusal('阵容中有不能出战的妖灵');
-  if (!keepsLimits(tablesOf(context), wanted, decks[place])) throw new Refusal('同一费用的妖灵太多了');
+  if (!keepsLimits(context.tables, wanted, decks[place])) throw new Refusal('同一费用的妖灵太多了');
   decks[place] = wanted;
   return { deck: place, ids: wanted };
 }

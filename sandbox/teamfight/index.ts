@@ -1,3 +1,4 @@
+import { records } from '../../src/core/config/rows';
 import { Season, TASKS } from '../../src/modes/teamfight/run/rules';
 import { anybody } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
@@ -13,7 +14,7 @@ import { jump } from './jump';
 import { begin, end, match, seed, settle } from './run';
 import { seasons, stageOf } from './season';
 import { buy, learn, lock, refresh, sell } from './shop';
-import { danNow, infoOf, isOpen, rankOf, scoreOf, scores, tablesOf } from './state';
+import { danNow, infoOf, isOpen, rankOf, scoreOf, scores } from './state';
 
 const SHOWN = 100;
 /** The cycle of tasks that begin anew every day. */
@@ -24,7 +25,7 @@ const tell = (context: Context): void => context.push('teamFight', infoOf(contex
 /** Pays rank and place of everybody who has played, and lets them begin with half of their score. */
 function payAll(context: WorldContext): void {
   const { server, worldId } = context;
-  const { TeamFightScoreConfig, TeamFightRankConfig = {} } = tablesOf(context);
+  const { TeamFightScoreConfig, TeamFightRankConfig = {} } = context.tables;
   const players = server.playersOf(server.worlds.get(worldId)!).filter(({ teamFight }) => teamFight.hasPlayed);
   const contexts = players.map((player) => context.of(player));
   for (const one of contexts) if (one.player.teamFight.run) settle(one);
@@ -43,7 +44,7 @@ function payAll(context: WorldContext): void {
 }
 
 function followSeason(context: WorldContext): void {
-  if (!tablesOf(context).TeamFightBaseConfig) return;
+  if (!context.tables.TeamFightBaseConfig) return;
   seasons.follow(context, (moment) => {
     if (stageOf(moment) === Season.Closed) payAll(context);
     for (const player of context.playing) tell(context.of(player));
@@ -89,7 +90,7 @@ export const teamfight: Feature = {
     if ((name === 'unlockSystem' || name === 'elfSummon') && fillDecks(context)) tell(context);
   },
   tasks(context) {
-    const rows: { id: number; type: number }[] = Object.values(context.tables.TaskConfig ?? {});
+    const rows = records(context.tables.TaskConfig);
     return { [TASKS]: isOpen(context) ? rows.filter(({ type }) => type === TASKS).map(({ id }) => id) : [] };
   },
   newDay(context) {
@@ -116,7 +117,7 @@ export const teamfight: Feature = {
     teamFightRankReward(context, fields) {
       const own = context.player.teamFight;
       const rank = whole(fields.rank, 0, 1000);
-      const row = tablesOf(context).TeamFightScoreConfig?.[rank];
+      const row = context.tables.TeamFightScoreConfig?.[rank];
       if (!row || row.score > own.maxScore || own.taken.includes(rank)) throw new Refusal('没有可以领取的奖励');
       own.taken.push(rank);
       return { rankReward: infoOf(context).rankReward!, rewardInfo: give(context, row.firstRewards) };

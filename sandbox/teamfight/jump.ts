@@ -14,7 +14,7 @@ import { give } from '../items';
 import { fillDecks } from './decks';
 import { begin, LESSONS, SEVERAL } from './run';
 import { newOffers } from './shop';
-import { infoOf, runOf, tablesOf } from './state';
+import { infoOf, runOf } from './state';
 
 const { hero, equip } = TeamFightEquipItemType;
 /** On this one the mode is open, and a run can count several times. */
@@ -25,7 +25,7 @@ const PURSE = 30;
 
 /** Heroes and things that are worth about as much as what waits on the stage, and a little more. */
 function packFor(context: Context, stage: number): Record<TeamFightEquipItemType, PackEntry[]> {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const { worth = 0, heroes = 1 } = tables.TeamFightStageConfig?.[stage] ?? {};
   const pack = runOf(context)
     .deck.slice(0, heroes + 1)
@@ -60,7 +60,7 @@ export function jump(context: Context, stage: number): void {
     Object.assign(player.teamFight, { run: null, taught: LESSONS });
     begin(context, { deck: 0, multiple: 1 });
     const run = runOf(context);
-    const shopLevel = Math.min(Object.keys(tablesOf(context).TeamFightShopConfig ?? {}).length, stage);
+    const shopLevel = Math.min(Object.keys(context.tables.TeamFightShopConfig ?? {}).length, stage);
     const beaten = Array.from({ length: stage - 1 }, (_, i) => ({ dbid: String(i + 1), name: '' }));
     Object.assign(run, { stage: stage - 1, win: stage - 1, shopLevel, beaten, pack: packFor(context, stage) });
     run.shopItems = newOffers(context, run);

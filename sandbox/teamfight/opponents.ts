@@ -4,7 +4,7 @@ import { peopleOf } from '../bots';
 import type { Context } from '../core/Context';
 import { pick } from '../core/pick';
 import { entryOf } from '../ladders';
-import { danNow, OPENS, scores, tablesOf } from './state';
+import { danNow, OPENS, scores } from './state';
 
 /** Whoever the game makes up has a number below this one; the client finds a name for it. */
 const NOBODIES = 9000;
@@ -25,7 +25,7 @@ const starsOf = (context: Context): number => {
 function place(context: Context, ids: readonly number[]): { row: number; col: number }[] {
   const free = Array.from({ length: COLUMNS * ROWS }, (_, i) => ({ col: Math.floor(i / ROWS), row: i % ROWS }));
   return ids.map((id) => {
-    const { range = 1 } = (tablesOf(context).TeamFightHeroConfig?.[id]?.[1] ?? {}) as { range?: number };
+    const { range = 1 } = (context.tables.TeamFightHeroConfig?.[id]?.[1] ?? {}) as { range?: number };
     const isFront = range <= 1;
     const half = free.filter(({ col }) => col >= COLUMNS / 2 === isFront);
     const cell = pick(context.random, half.length ? half : free);
@@ -36,7 +36,7 @@ function place(context: Context, ids: readonly number[]): { row: number; col: nu
 
 /** Heroes that are worth as many coins as a stage wants. In higher ranks their stars come closer to the player's own. */
 function lineUp(context: Context, stage: number): PlacedHero[] {
-  const { TeamFightHeroConfig = {}, TeamFightStageConfig } = tablesOf(context);
+  const { TeamFightHeroConfig = {}, TeamFightStageConfig } = context.tables;
   const { worth = 0, heroes = 1 } = TeamFightStageConfig?.[stage] ?? {};
   const cost = (id: number): number => TeamFightHeroConfig[id]?.[1]?.cost ?? 1;
   const left = Object.keys(TeamFightHeroConfig).map(Number);

@@ -22,7 +22,7 @@ import { fightOf } from './fights';
 import { opponentFor } from './opponents';
 import { stageNow } from './season';
 import { newOffers } from './shop';
-import { danNow, isOpen, rankOf, runOf, scoreOf, scores, tablesOf } from './state';
+import { danNow, isOpen, rankOf, runOf, scoreOf, scores } from './state';
 
 const { hero, equip } = TeamFightEquipItemType;
 const MOST_ID = 2 ** 31;
@@ -49,7 +49,7 @@ const lesson = (taught: number, tutorialShop: number[] | undefined): Partial<Run
 
 export function begin(context: Context, fields: { deck?: unknown; multiple?: unknown }): { roundData: RunData } {
   const { player } = context;
-  const tables = tablesOf(context);
+  const tables = context.tables;
   if (!isOpen(context) || stageNow(context) !== Season.Running) throw new Refusal('赛季尚未开始');
   if (player.teamFight.run) throw new Refusal('还有一场挑战没有结束');
   const deck = player.teamFight.decks[whole(fields.deck, 0, 9)];
@@ -85,7 +85,7 @@ export function begin(context: Context, fields: { deck?: unknown; multiple?: unk
 /** The stage that comes next, when the client means the same. */
 function nextStage(context: Context, stage: unknown): RunData {
   const run = runOf(context);
-  if (isOver(tablesOf(context), run)) throw new Refusal('本次挑战已经结束');
+  if (isOver(context.tables, run)) throw new Refusal('本次挑战已经结束');
   if (whole(stage, 1, 1000) !== run.stage + 1) throw new Refusal('关卡已有变化');
   return run;
 }
@@ -98,7 +98,7 @@ export function match(context: Context, stage: unknown) {
 
 /** Who stands where, each as the player really has him. */
 function placed(context: Context, run: RunData, elves: unknown): PlacedHero[] {
-  const { population } = shopRow(tablesOf(context), run.shopLevel)!;
+  const { population } = shopRow(context.tables, run.shopLevel)!;
   const cells = new Set<string>();
   return list(elves, population).map((one) => {
     const { id, coord } = fieldsOf(one);
@@ -139,7 +139,7 @@ function extras(result: FightResult, run: RunData, saved: number): Record<number
 /** A fight is over. Whoever gives up has lost; in any other case the server works it out by itself. */
 export function end(context: Context, fields: { stage?: unknown; targetId?: unknown; fightResult?: unknown }) {
   const { player } = context;
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const run = nextStage(context, fields.stage);
   const enemy = run.cachedEnemy;
   if (!enemy || enemy.dbid !== text(fields.targetId, 24)) throw new Refusal('对手已有变化');
@@ -175,7 +175,7 @@ export function settle(context: Context): { rank: number; record: RunRecord } {
   const run = runOf(context);
   const own = player.teamFight;
   const before = scoreOf(context);
-  const change = tablesOf(context).TeamFightStageConfig?.[run.stage]?.score ?? 0;
+  const change = context.tables.TeamFightStageConfig?.[run.stage]?.score ?? 0;
   const score = scores(context).add(player.id, change * run.multiple);
   const { stage, lifeCost } = run;
   const record = { stage, lifeCost, score, scoreChange: score - before, logDate: now };

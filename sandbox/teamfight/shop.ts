@@ -19,7 +19,7 @@ import { Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
 import { pick } from '../core/pick';
 import { give, take } from '../items';
-import { runOf, tablesOf } from './state';
+import { runOf } from './state';
 
 const { hero, equip } = TeamFightEquipItemType;
 const MOST_ID = 2 ** 31;
@@ -37,7 +37,7 @@ const pay = (context: Context, count: number): void => take(context, [{ id: COIN
 
 /** The price is drawn by the very odds that the shop shows, and then what costs so much. */
 function offer(context: Context, { shopLevel, deck }: RunData): Offer {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const { random } = context;
   const { id: price } = pick(random, shopRow(tables, shopLevel)!.totalCostWeight, ({ weight }) => weight);
   const heroes = deck.map((id) => ({ id, type: hero })).filter((one) => priceOf(tables, one) === price);
@@ -52,12 +52,12 @@ function offer(context: Context, { shopLevel, deck }: RunData): Offer {
 }
 
 export function newOffers(context: Context, run: RunData): (Offer | null)[] {
-  const { refreshNum } = shopRow(tablesOf(context), run.shopLevel)!;
+  const { refreshNum } = shopRow(context.tables, run.shopLevel)!;
   return Array.from({ length: OFFERS }, (_, i) => (i < refreshNum ? offer(context, run) : null));
 }
 
 export function buy(context: Context, index: unknown): { type: TeamFightEquipItemType; itemData: PackEntry } {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const run = shopRun(context);
   const at = whole(index, 0, OFFERS - 1);
   const wanted = run.shopItems[at];
@@ -82,14 +82,14 @@ export function sell(context: Context, fields: { index?: unknown; id?: unknown; 
   const at = whole(fields.index, 0, pack.length - 1);
   const sold = pack[at];
   if (sold.id !== whole(fields.id, 1, MOST_ID)) throw new Refusal('背包已有变化');
-  const count = valueOf(tablesOf(context), { id: sold.id, type }, sold.level);
+  const count = valueOf(context.tables, { id: sold.id, type }, sold.level);
   pack.splice(at, 1);
   give(context, [{ id: COIN, count }]);
   return { type, pack, count };
 }
 
 export function learn(context: Context): Pick<RunData, 'shopLevel' | 'shopExp'> {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const run = shopRun(context);
   if (isTopShop(tables, run.shopLevel)) throw new Refusal('商店已满级');
   const { buyExpCost, buyExpAdd } = tables.TeamFightBaseConfig!;
@@ -100,7 +100,7 @@ export function learn(context: Context): Pick<RunData, 'shopLevel' | 'shopExp'> 
 export function refresh(context: Context): { shopItems: (Offer | null)[] } {
   const run = shopRun(context);
   if (run.shopLock) throw new Refusal('商店已锁定');
-  pay(context, tablesOf(context).TeamFightBaseConfig!.shopRefreshCost);
+  pay(context, context.tables.TeamFightBaseConfig!.shopRefreshCost);
   run.shopItems = newOffers(context, run);
   return { shopItems: run.shopItems };
 }

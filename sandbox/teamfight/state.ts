@@ -2,7 +2,6 @@ import { System } from '../../src/core/ids';
 import type { PlacedHero } from '../../src/modes/teamfight/fight/records';
 import type { TeamFightInfo } from '../../src/modes/teamfight/run/messages';
 import { danOf, type RunData, type RunRecord } from '../../src/modes/teamfight/run/rules';
-import type { RunTables } from '../../src/modes/teamfight/run/tables';
 import type { Context, WorldContext } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import { type Scores, scoresOf } from '../ladders';
@@ -33,13 +32,11 @@ declare module '../core/records' {
 /** The people of the world stand among the players: who has come further, higher up. */
 export const [OPENS, FOR_A_LEVEL] = [34, 18];
 
-export const tablesOf = ({ tables }: Pick<WorldContext, 'tables'>) => tables as unknown as RunTables;
-
 export const scores = (context: WorldContext): Scores =>
   scoresOf(context, 'teamFight', (level) => Math.max(0, level - OPENS) * FOR_A_LEVEL);
 
 export const isOpen = ({ player, tables }: Context): boolean =>
-  player.unlock.unlocked.includes(System.TeamFight) && !!tablesOf({ tables }).TeamFightBaseConfig;
+  player.unlock.unlocked.includes(System.TeamFight) && !!tables.TeamFightBaseConfig;
 
 export const scoreOf = (context: Context): number => scores(context).of(context.player.id);
 
@@ -47,7 +44,7 @@ export const scoreOf = (context: Context): number => scores(context).of(context.
 export const rankOf = (context: Context): number =>
   scoreOf(context) > 0 ? scores(context).rankOf(context.player.id) : 0;
 
-export const danNow = (context: Context): number => danOf(tablesOf(context), scoreOf(context)) ?? 0;
+export const danNow = (context: Context): number => danOf(context.tables, scoreOf(context)) ?? 0;
 
 export function infoOf(context: Context): TeamFightInfo {
   const { maxScore, taken, decks, run } = context.player.teamFight;

@@ -8,7 +8,7 @@ import { Refusal } from '../core/Feature';
 import { challengesFor, type LadderRules, visit } from '../ladders';
 import { ownOf } from './own';
 import { LADDER, ladderOf } from './people';
-import { isIn, matchOf, momentNow, tablesOf } from './state';
+import { isIn, matchOf, momentNow } from './state';
 
 const HOUR = 3_600_000;
 const LOGS = 30;
@@ -22,20 +22,20 @@ const isOpen = (context: WorldContext): boolean =>
 
 /** The ladder that leads into the race. */
 export function audition(context: WorldContext): LadderRules {
-  const { TopArenaBaseConfig: base, TopArenaRobotRuleConfig: bands } = tablesOf(context);
+  const { TopArenaBaseConfig: base, TopArenaRobotRuleConfig: bands } = context.tables;
   return {
     name: LADDER,
     fight: FightType.TopArena,
     system: System.TopArena,
-    last: base.auditionInitialRank,
+    last: base!.auditionInitialRank,
     level: LEVEL,
     robots: 'TopArenaRobotConfig',
     bands: records(bands),
-    robot: base.initialRobotId,
-    cost: base.auditionCost,
-    won: base.auditionRewards,
-    lost: base.auditionLostRewards,
-    refreshCost: base.auditionRefreshCost,
+    robot: base!.initialRobotId,
+    cost: base!.auditionCost,
+    won: base!.auditionRewards,
+    lost: base!.auditionLostRewards,
+    refreshCost: base!.auditionRefreshCost,
     refreshPause: REFRESH_PAUSE,
     log(other, loginfo) {
       const own = ownOf(other);

@@ -7,7 +7,7 @@ import { give } from '../items';
 import { ownOf } from './own';
 import { entrantOf, regulars, strengthOf } from './people';
 import { winnerOf } from './race';
-import { courseNow, matchOf, seasonOf, tablesOf } from './state';
+import { courseNow, matchOf, seasonOf } from './state';
 
 export const ARENA_COIN = 182;
 /** What a room draws from those whom nobody plays, and how much more in the final. */
@@ -66,7 +66,7 @@ export function stakesOf(context: WorldContext, round: number, room: number, by?
 /** Pays for the guesses of a round that is over. */
 export function payGuesses(context: WorldContext, round: number): void {
   const { bets, rooms } = seasonOf(context)!;
-  const base = tablesOf(context).TopArenaBaseConfig;
+  const base = context.tables.TopArenaBaseConfig!;
   const known = new Map<string, GuessLog[]>();
   for (const [room, { players }] of rooms[round].entries())
     for (const by of new Set(bets.filter((bet) => bet.round === round && bet.room === room).map((bet) => bet.by))) {

@@ -17,7 +17,7 @@ import { entrantOf, ladderOf } from './people';
 import { raceFight, roomInfo, winnerOf } from './race';
 import { rankingFor, standings } from './rankings';
 import { infoOf, live } from './season';
-import { isIn, matchOf, momentNow, newOwn, roomOf, roundOf, type Season, seasonOf, tablesOf } from './state';
+import { isIn, matchOf, momentNow, newOwn, roomOf, roundOf, type Season, seasonOf } from './state';
 
 const CHIP = 181;
 
@@ -41,7 +41,7 @@ function roomIn(context: Context, round: number, room: unknown): number {
 function guess(context: Context, room: unknown, on: unknown, wanted: unknown) {
   const moment = momentNow(context);
   const { rooms } = raceOf(context);
-  const { guessMinBet, guessMaxBet } = tablesOf(context).TopArenaBaseConfig;
+  const { guessMinBet, guessMaxBet } = context.tables.TopArenaBaseConfig!;
   if (moment?.stage !== Stage.Guessing || !isGuessed(context, moment.round)) return { result: 1 };
   const { round } = moment;
   const roomId = whole(room, 0, rooms[round].length - 1);
@@ -60,8 +60,8 @@ function guess(context: Context, room: unknown, on: unknown, wanted: unknown) {
 /** Lets time pass until such a moment of this season, or of a later one. */
 function passUntil(context: WorldContext, isWanted: (moment: Moment) => boolean) {
   const { server, worldId, now } = context;
-  const { TopArenaOpenConfig, TopArenaBaseConfig: base } = tablesOf(context);
-  const course = records(TopArenaOpenConfig).flatMap((match) => (match.endTime > now ? courseOf(match, base) : []));
+  const { TopArenaOpenConfig, TopArenaBaseConfig: base } = context.tables;
+  const course = records(TopArenaOpenConfig).flatMap((match) => (match.endTime > now ? courseOf(match, base!) : []));
   const next = course.find((moment) => moment.at > now && isWanted(moment));
   if (!next) throw new Refusal('没有这个时刻');
   queueMicrotask(() => {
@@ -91,7 +91,7 @@ export const topArena: Feature = {
     const stage = momentNow(context)?.stage ?? Stage.Closed;
     if (!isIn(context) || stage === Stage.Closed) return {};
     ownOf(context);
-    const rows: { id: number; type: number }[] = Object.values(context.tables.TaskConfig ?? {});
+    const rows = records(context.tables.TaskConfig);
     return { [TASKS]: rows.filter(({ type }) => type === TASKS).map(({ id }) => id) };
   },
   bought(context, { shopId }) {
@@ -173,7 +173,7 @@ export const topArena: Feature = {
       const own = ownOf(context);
       if (!isIn(context) || momentNow(context)?.stage !== Stage.Show || own.worship) return { result: 1 };
       own.worship = 1;
-      give(context, tablesOf(context).TopArenaBaseConfig.supportRewards);
+      give(context, context.tables.TopArenaBaseConfig!.supportRewards);
       return { result: 0, worship: 1 };
     },
     topArenaPass(context) {

@@ -9,7 +9,7 @@ import { sendLetter } from '../mail';
 import { detailsOf } from '../player';
 import { endTasks } from '../tasks';
 import { freshSide } from './people';
-import { newOwn, type Own, roundOf, seasonOf, tablesOf } from './state';
+import { newOwn, type Own, roundOf, seasonOf } from './state';
 
 const [FREE, PAID] = [1, 2];
 /** The list of the season's tasks. */
@@ -17,7 +17,7 @@ export const TASKS = 12;
 
 /** Takes all of the pass that is due on a day of it. */
 export function takePass(context: Context, own: Own, now = context.now): Stack[] {
-  const { TopArenaOpenConfig: matches, TopArenaPassConfig: passes } = tablesOf(context);
+  const { TopArenaOpenConfig: matches, TopArenaPassConfig: passes } = context.tables;
   const match = matches?.[own.matchId];
   const today = match ? dayOfEvent(match.gamePassStartTime, now) : 0;
   const rows = Object.values(passes?.[match?.matchMode ?? 0] ?? {}) as PassRow[];
@@ -36,7 +36,7 @@ export function ownOf(context: Context): Own {
   const matchId = seasonOf(context)?.matchId ?? 0;
   if (player.topArena.matchId === matchId) return player.topArena;
   const before = player.topArena;
-  const end = tablesOf(context).TopArenaOpenConfig?.[before.matchId]?.endTime;
+  const end = context.tables.TopArenaOpenConfig?.[before.matchId]?.endTime;
   const goods = end ? mergeStacks(takePass(context, before, end)) : [];
   player.topArena = newOwn(matchId);
   sendRewardsOf(context, TASKS, '巅峰竞技任务');

@@ -9,7 +9,7 @@ import type { WorldContext } from '../core/Context';
 import { wearingPlan } from '../equip/plans';
 import { playerSide, robotSide, type Side } from '../fights/contenders';
 import { entryOf, type Places, placesOf } from '../ladders';
-import { seasonOf, tablesOf } from './state';
+import { seasonOf } from './state';
 
 interface RobotRow {
   robotLv: number;
@@ -29,8 +29,8 @@ export const ladderOf = (context: WorldContext): Places => placesOf(context, LAD
 
 /** Whoever holds a place: a player, or a robot by its number. */
 export function holderOf(context: WorldContext, rank: number): string {
-  const { TopArenaRobotRuleConfig: bands, TopArenaBaseConfig: base } = tablesOf(context);
-  return ladderOf(context).holderOf(rank) ?? String(robotAt(rank, records(bands), base.initialRobotId));
+  const { TopArenaRobotRuleConfig: bands, TopArenaBaseConfig: base } = context.tables;
+  return ladderOf(context).holderOf(rank) ?? String(robotAt(rank, records(bands), base!.initialRobotId));
 }
 
 /** Somebody as lists and rooms show him. Of robots the client knows the rest. */

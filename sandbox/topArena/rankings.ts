@@ -4,7 +4,7 @@ import type { Context, WorldContext } from '../core/Context';
 import { payBands } from '../core/seasons';
 import { isGuessed, stakesOf, wonBy, wonByCrowd } from './guesses';
 import { entrantOf } from './people';
-import { matchOf, seasonOf, tablesOf } from './state';
+import { matchOf, seasonOf } from './state';
 
 const SHOWN = 100;
 type Standing = [id: string, value: number];
@@ -63,7 +63,7 @@ export function rankingFor(context: Context, type: Ranking): SeasonRanking {
 
 /** Pays the places of all rankings by letter. */
 export function payPlaces(context: WorldContext): void {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const { matchMode } = matchOf(context)!;
   const rewards: [type: Ranking, rows: typeof tables.TopArenaHotRankRewardConfig][] = [
     [Ranking.Hot, tables.TopArenaHotRankRewardConfig],

@@ -7,7 +7,7 @@ import { lock, ownOf, tellSeason } from './own';
 import { ladderOf } from './people';
 import { draw, fightIn } from './race';
 import { payPlaces } from './rankings';
-import { courseNow, isIn, matchOf, momentNow, seasonOf, tablesOf } from './state';
+import { courseNow, isIn, matchOf, momentNow, seasonOf } from './state';
 
 /** Number of rooms that fight in a second. More would delay the answers to other players. */
 const ROOMS_AT_ONCE = 4;
@@ -30,7 +30,7 @@ export function infoOf(context: WorldContext): SeasonInfo | undefined {
 
 /** The season that has begun last. */
 function newestMatch(context: WorldContext): MatchRow | undefined {
-  const matches = Object.values(tablesOf(context).TopArenaOpenConfig ?? {}) as MatchRow[];
+  const matches = Object.values(context.tables.TopArenaOpenConfig ?? {}) as MatchRow[];
   return matches.findLast(({ startTime }) => startTime <= context.now);
 }
 
@@ -72,7 +72,7 @@ function waitingRooms(context: WorldContext): number[] {
  */
 export function live(context: WorldContext, most = ROOMS_AT_ONCE): void {
   const { playing, now } = context;
-  if (!playing.some((player) => isIn({ player })) || !tablesOf(context).TopArenaBaseConfig) return;
+  if (!playing.some((player) => isIn({ player })) || !context.tables.TopArenaBaseConfig) return;
   let left = most;
   let hasMoved = false;
   for (;;) {

@@ -2,7 +2,7 @@ import { System } from '../../src/core/ids';
 import type { LadderLog } from '../../src/modes/base/ladder';
 import { type GuessLog, type SeasonPlayer, Stage } from '../../src/modes/topArena/messages';
 import { courseOf, type Moment } from '../../src/modes/topArena/rounds';
-import type { MatchRow, TopArenaTables } from '../../src/modes/topArena/tables';
+import type { MatchRow } from '../../src/modes/topArena/tables';
 import type { PlayerDetail } from '../../src/role/others/detail';
 import type { Context, WorldContext } from '../core/Context';
 import type { Side } from '../fights/contenders';
@@ -68,17 +68,15 @@ export const newOwn = (matchId = 0): Own => ({
   guesses: {},
 });
 
-export const tablesOf = ({ tables }: Pick<WorldContext, 'tables'>) => tables as unknown as TopArenaTables;
-
 /** To look at. Who changes it takes it from `context.world`. */
 export const seasonOf = ({ server, worldId }: WorldContext): Season | undefined => server.worlds.get(worldId)!.topArena;
 
 export const matchOf = (context: WorldContext): MatchRow | undefined =>
-  tablesOf(context).TopArenaOpenConfig?.[seasonOf(context)?.matchId ?? 0];
+  context.tables.TopArenaOpenConfig?.[seasonOf(context)?.matchId ?? 0];
 
 export function courseNow(context: WorldContext): Moment[] {
   const match = matchOf(context);
-  return match ? courseOf(match, tablesOf(context).TopArenaBaseConfig) : [];
+  return match ? courseOf(match, context.tables.TopArenaBaseConfig!) : [];
 }
 
 /** What the season has come to; nothing before the first one. */

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { slots } from '../../content/main/equipment';
 import { FightType } from '../../src/battle/fight/fightKinds';
+import type { Tables } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
 import type { ChallengeInfo } from '../../src/modes/base/ladder';
 import { headsOf } from '../../src/modes/topArena/bracket';
@@ -16,7 +17,7 @@ import { Channel } from '../../src/social/chat/rules';
 import type { Letter } from '../../src/social/mail/rules';
 import { gather } from '../../tools/build/gather';
 import { chanceFrom } from '../chance';
-import { Server, type Tables } from '../core/Server';
+import { Server } from '../core/Server';
 import { makePiece } from '../equip/pieces';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';

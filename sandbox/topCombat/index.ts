@@ -3,7 +3,6 @@ import { records } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
 import { isPaused, nextTurn } from '../../src/modes/base/rules';
 import type { TopCombatInfo, TopCombatMatch, TopCombatRanking } from '../../src/modes/topCombat/messages';
-import type { TopCombatTables } from '../../src/modes/topCombat/tables';
 import type { Fighter } from '../../src/ui/people/SettlementPlayerIcon';
 import { anybody } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
@@ -43,8 +42,7 @@ const VISITS = 5 * 3_600_000;
 /** The people of the world who are below this level leave the steps to robots. */
 const LEVEL = 36;
 
-const tablesOf = ({ tables }: Pick<WorldContext, 'tables'>) => tables as unknown as TopCombatTables;
-const baseOf = (context: Pick<WorldContext, 'tables'>) => tablesOf(context).TopCombatConfig;
+const baseOf = (context: Pick<WorldContext, 'tables'>) => context.tables.TopCombatConfig!;
 const places = (context: WorldContext) => placesOf(context, LADDER, LEVEL);
 
 const isClosed = (context: WorldContext): boolean => {
@@ -69,7 +67,7 @@ function ladderOf(context: WorldContext): LadderRules {
     last: base.initialRank,
     level: LEVEL,
     robots: 'TopCombatRobotConfig',
-    bands: records(tablesOf(context).TopCombatRobotRuleConfig),
+    bands: records(context.tables.TopCombatRobotRuleConfig),
     robot: base.initialRobotId,
     cost: base.combatCost,
     won: base.victoryReward,
@@ -102,7 +100,7 @@ function mustBeOpen(context: Context): void {
 
 /** Places are paid at midnight. The week ends in the pause of the ladder: then all begin anew. */
 function settle(context: WorldContext): void {
-  const { TopCombatDayRankRewardConfig: day, TopCombatWeeklyRankRewardConfig: week } = tablesOf(context);
+  const { TopCombatDayRankRewardConfig: day, TopCombatWeeklyRankRewardConfig: week } = context.tables;
   const { server, worldId } = context;
   const { rankOf, end } = places(context);
   payPlaces(context, { ladder: LADDER, called: '登云天梯', day, week, rankOf });
@@ -182,7 +180,7 @@ export const topCombat: Feature = {
     topCombatFirstReward(context, { index }) {
       const { maxRank, records: taken } = context.player.topCombat;
       const id = whole(index, 1, 1000);
-      const row = tablesOf(context).TopCombatFirstRewardConfig[id];
+      const row = context.tables.TopCombatFirstRewardConfig![id];
       if (!row || taken.includes(id) || maxRank < 1 || maxRank > row.rankMax) throw new Refusal('还不能领取');
       taken.push(id);
       return { index: id, rewardInfo: give(context, row.rewards) };

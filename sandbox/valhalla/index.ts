@@ -58,14 +58,12 @@ import {
   kindsOf,
   MANY,
   newPool,
-  type PoolTables,
   poolRow,
   SPARED,
   summonCosts,
   turnsInto,
   wishes,
 } from '../../src/modes/valhalla/summon/pools';
-import { tablesOf as boardTables } from '../boards/state';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, list, whole } from '../core/fields';
@@ -99,7 +97,6 @@ const [FIRST_QUALITY, FIRST_COUNT] = [4, 3];
 const [TURN, BEGINS] = [4, 2];
 const ALL = -1;
 
-const tablesOf = ({ tables }: Context) => tables as unknown as PoolTables;
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(System.Valhalla);
 const currentOf = ({ player }: Context): number => choicesOf(player).valhalla ?? FIRST_PLAN;
 
@@ -128,11 +125,11 @@ function know({ player }: Context, id: number): void {
 
 /** So many more find room in the hall. */
 export const heroRoom = ({ player, tables }: Context): number =>
-  ((tables as unknown as PoolTables).ValhallaBaseConfig?.countLimit ?? 0) - player.valhalla.valhalla.length;
+  (tables.ValhallaBaseConfig?.countLimit ?? 0) - player.valhalla.valhalla.length;
 
 function create(context: Context, id: number, grown: Partial<Hero> = {}): Hero {
   const { valhalla } = context.player;
-  const star = rowOf(tablesOf(context), id)?.minStar ?? 0;
+  const star = rowOf(context.tables, id)?.minStar ?? 0;
   const hero: Hero = { uid: ++valhalla.newest, id, level: 1, star, lock: false, attrUpgrades: null, ...grown };
   putRecord(valhalla.valhalla, hero);
   know(context, id);
@@ -157,7 +154,7 @@ function arrive(context: Context, id: number, count: number): { valhalla: Hero[]
 /** When the hall opens there is a plan, and somebody to put into it. */
 function begin(context: Context): boolean {
   const { valhalla } = context.player;
-  const tables = tablesOf(context);
+  const tables = context.tables;
   if (!isOpen(context) || !tables.ValhallaBaseConfig || valhalla.planInfo.length) return false;
   valhalla.planInfo.push(newPlan(tables, FIRST_PLAN));
   for (const id of kindsOf(tables, FIRST_QUALITY).slice(0, FIRST_COUNT)) create(context, id);
@@ -183,7 +180,7 @@ function useUp({ player }: Context, heroes: readonly Hero[]): number[] {
 
 /** Pays with other crystals where one is short. The client has shown the same. */
 function pay(context: Context, costs: readonly Stack[]): void {
-  take(context, covered(tablesOf(context), costs, held(context)).costs);
+  take(context, covered(context.tables, costs, held(context)).costs);
 }
 
 /** A changed card, as a new record: whoever holds the other one still sees how it was. */
@@ -213,7 +210,7 @@ function keep({ player }: Context, plan: Plan): { data: Plan } {
 }
 
 function equip(context: Context, before: Plan, uids: readonly number[], slots: readonly unknown[]): { data: Plan } {
-  const tables = tablesOf(context);
+  const tables = context.tables;
   const heroes = context.player.valhalla.valhalla;
   let plan = before;
   for (const [i, uid] of uids.entries()) {
@@ -240,8 +237,8 @@ const current = ({ player }: Context, plan: number): Plan | undefined => planOf(
 function skillsAlong(context: Context): CarriedSkill[] {
   if (!isOpen(context)) return [];
   const { valhalla, boards } = context.player;
-  const tables = tablesOf(context);
-  const raised = heroSkillLevels(boardTables(context), boards);
+  const tables = context.tables;
+  const raised = heroSkillLevels(context.tables, boards);
   return carried(tables, valhalla.valhalla, current(context, currentOf(context))).map((one) => ({
     ...one,
     skill: raisedSkill(tables, one.id, one.level + (raised[one.element] ?? 0)) ?? one.skill,
@@ -262,7 +259,7 @@ function allies(context: Context): Ally[] {
 /** Somebody whom nobody plays has summoned for a while, and lined up the best. */
 function settle(context: Context, chance: () => number): void {
   const { player } = context;
-  const tables = tablesOf(context);
+  const tables = context.tables;
   if (!begin(context)) return;
   const open = Array.from({ length: slotCount(tables) }, (_, slot) => slot).filter((slot) =>
     conditionsHold(context, slotConditions(tables, slot)),
@@ -303,19 +300,19 @@ export const valhalla: Feature = {
   bought(context, { shopId, count }) {
     if (shopId !== PLAN) return;
     const { planInfo } = context.player.valhalla;
-    const tables = tablesOf(context);
+    const tables = context.tables;
     for (let i = 0; i < count && planInfo.length < (tables.ValhallaBaseConfig?.planCountLimit ?? 0); i++)
       planInfo.push(newPlan(tables, planInfo.length));
     context.push('valhallaChange', { planInfo });
   },
   attributes: (context) =>
-    planAttributes(tablesOf(context), context.player.valhalla.valhalla, current(context, currentOf(context))),
+    planAttributes(context.tables, context.player.valhalla.valhalla, current(context, currentOf(context))),
   details(context) {
     if (!isOpen(context)) return {};
     const plan = current(context, currentOf(context));
     const heroes = context.player.valhalla.valhalla;
     const skillShowInfo = skillsAlong(context).map(({ id, skill }) => ({ skillId: skill, heroId: id }));
-    return { valhalla: { skillShowInfo, totalAttr: planAttributes(tablesOf(context), heroes, plan) } };
+    return { valhalla: { skillShowInfo, totalAttr: planAttributes(context.tables, heroes, plan) } };
   },
   fightLooks(context) {
     const skills = skillsAlong(context);
@@ -327,7 +324,7 @@ export const valhalla: Feature = {
   gm: {
     /** So many heroes of all kinds, to see how a full hall does. */
     heroes(context, count = '10') {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const kinds = valuesOf(tables.ValhallaConfig);
       const many = Math.min(whole(Number(count), 1, 1000), heroRoom(context));
       for (let i = 0; i < many; i++) {
@@ -365,7 +362,7 @@ export const valhalla: Feature = {
     valhallaSkills(context, fields) {
       const plan = planFor(context, currentOf(context));
       const wanted = list(fields.heroIds, plan.skillHeroIds.length).map((id) => whole(id, NOBODY, MOST_ID));
-      const known = skillsOf(tablesOf(context), context.player.valhalla.valhalla, plan).map(({ id }) => id);
+      const known = skillsOf(context.tables, context.player.valhalla.valhalla, plan).map(({ id }) => id);
       // A hero who has left the plan leaves its place empty; the others stay.
       const skillHeroIds = plan.skillHeroIds.map((_, i) => {
         const id = wanted[i] ?? NOBODY;
@@ -378,13 +375,13 @@ export const valhalla: Feature = {
     },
     valhallaLevelUp(context, fields) {
       const hero = own(context, fields.uid);
-      const costs = levelCosts(tablesOf(context), hero);
+      const costs = levelCosts(context.tables, hero);
       if (!costs.length) throw new Refusal('已达等级上限');
       pay(context, costs);
       return { data: change(context, hero, { level: hero.level + 1 }) };
     },
     valhallaStarUp(context, fields) {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const hero = own(context, fields.targetUid);
       const used = spare(context, fields.costs, fields.equipped);
       if (!used.length || !canEat(tables, hero) || !used.every((one) => feeds(hero, one)))
@@ -403,14 +400,14 @@ export const valhalla: Feature = {
       };
     },
     valhallaDecompose(context, fields) {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const used = spare(context, fields.costs, fields.equipped);
       if (!used.length || !used.every((one) => canTakeApart(tables, one))) throw new Refusal('所选英灵不能分解');
       return { costs: useUp(context, used), rewards: give(context, partsOf(tables, used)) };
     },
     valhallaReset(context, fields) {
       checkOpen(context, ASCENT);
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const hero = own(context, fields.uid);
       if (!canReset(tables, hero)) throw new Refusal('这名英灵不能重置');
       if (hero.star > heroRoom(context)) throw new Refusal('英灵殿已满，请先整理');
@@ -421,7 +418,7 @@ export const valhalla: Feature = {
     },
     valhallaEnhance(context, fields) {
       checkOpen(context, ASCENT);
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const hero = own(context, fields.uid);
       const [self, others] = [fields.self, fields.others].map((some) => spare(context, some, fields.equipped));
       const seals = whole(fields.stand, 0, 99);
@@ -445,7 +442,7 @@ export const valhalla: Feature = {
     },
     valhallaSummon(context, fields) {
       checkOpen(context);
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const { valhalla } = context.player;
       const pool = whole(fields.pool, 1, 99);
       const row = poolRow(tables, pool);
@@ -468,7 +465,7 @@ export const valhalla: Feature = {
       return { summonResult, rewards, poolData: { [pool]: state } };
     },
     valhallaWish(context, fields) {
-      const tables = tablesOf(context);
+      const tables = context.tables;
       const pool = whole(fields.pool, 1, 99);
       const row = poolRow(tables, pool);
       if (!row) throw new Refusal('没有这个召唤池');
@@ -484,7 +481,7 @@ export const valhalla: Feature = {
       );
       if (!rewardedIds.length) throw new Refusal('没有可以领取的奖励');
       valhalla.rewardedIds.push(...rewardedIds);
-      const gifts = rewardedIds.flatMap((one) => rowOf(tablesOf(context), one)?.atlasReward ?? []);
+      const gifts = rewardedIds.flatMap((one) => rowOf(context.tables, one)?.atlasReward ?? []);
       return { rewardedIds, rewardInfo: give(context, gifts) };
     },
   },

@@ -3,7 +3,6 @@ import {
   BUFFS,
   type BuffRow,
   BuffStep,
-  type BuffTables,
   buffAttributes,
   HELP_TIME,
   helpEnd,
@@ -11,18 +10,16 @@ import {
 } from '../../../src/activity/buffs/rules';
 import { countAdvert } from '../../adverts';
 import { isHeld } from '../../cards';
-import type { Context } from '../../core/Context';
 import { Refusal } from '../../core/Feature';
 import type { Kind, Run } from '../Kind';
 
-const tablesOf = ({ tables }: Context): BuffTables => tables as unknown as BuffTables;
 const rowsOf = ({ context, row }: Run): Record<number, BuffRow> =>
   context.row<Record<number, BuffRow>>('Activity15Config', row.id) ?? {};
 
 /** Talismans that make the player stronger for a while. */
 export const buffs: Kind = {
   type: BUFFS,
-  start: ({ context }) => ({ records: { ...tablesOf(context).ActivityBaseConfig?.activity15InitAttrs } }),
+  start: ({ context }) => ({ records: { ...context.tables.ActivityBaseConfig?.activity15InitAttrs } }),
   operate: {
     [BuffStep.Select](run, id, group) {
       const talisman = Object.values(rowsOf(run)).find((row) => row.id === id);
@@ -41,5 +38,5 @@ export const buffs: Kind = {
     },
   },
   attributes: ({ context, row, progress }) =>
-    buffAttributes(tablesOf(context), row.id, progress, isHeld(context, MONTH_CARD), context.now),
+    buffAttributes(context.tables, row.id, progress, isHeld(context, MONTH_CARD), context.now),
 };
