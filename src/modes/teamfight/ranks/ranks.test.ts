@@ -73,7 +73,7 @@ test('a refused line-up leaves the one that there was', async () => {
   await playing.pass(1);
   const before = [...model().getBattleTeamHeros(0)!];
   model().sendDeckIndex(0, [999_999]);
-  await playing.pass(0.5);
+  await playing.pass(1);
   const shown = (panel.teamHeroList.children as TeamFightBagPanelHeroCell[]).map(({ data }) => data.id);
   expect([model().getBattleTeamHeros(0), shown]).toEqual([before, before]);
   model().sendDeckIndex(0, before.toReversed());
