@@ -1,1 +1,1 @@
-export const texts = { 30091821: '活跃通行证' };
+export const texts = {};

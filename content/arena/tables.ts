@@ -121,8 +121,8 @@ export const tables = {
   AssetsConfig: {
     [CROSS_TICKET]: {
       id: CROSS_TICKET,
-      name: ITEM,
-      desc: ITEM + 1,
+      name: words('巅峰令'),
+      desc: words('持此令可在巅峰武道挑战各区修士，每两个时辰恢复一枚'),
       icon: 'item_token',
       quality: 5,
       type: 1,
@@ -138,8 +138,21 @@ export const tables = {
     [CROSS_ARENA]: { id: CROSS_ARENA, system: CROSS_ARENA },
   },
   RuleConfig: {
-    126: { id: 126, name: HELP, text: HELP + 1 },
-    127: { id: 127, name: HELP + 2, text: HELP + 3 },
+    126: {
+      id: 126,
+      name: words('武道大会'),
+      text: words(`1. 每次挑战消耗一枚演武令。演武令每两个时辰恢复两枚，最多恢复到十枚。
+2. 胜了便得积分，对手积分越高，得的越多；败了会失去积分。
+3. 败给对手之后，对方要调息片刻才肯再战，可以先挑战别人，或换一批对手。
+4. 别人也会来挑战你。若是输了，可在对战记录里复仇一次。
+5. 每日零点和每周一零点按排名发放奖励，由信件送达。`),
+    },
+    127: {
+      id: 127,
+      name: words('巅峰武道'),
+      text: words(`1. 各区修士同场竞技，每次挑战消耗一枚巅峰令。巅峰令每两个时辰恢复一枚，最多恢复到五枚。
+2. 积分、复仇与奖励的规矩和武道大会一样，奖励更丰厚。`),
+    },
   },
   SystemConfig: {
     [ARENA]: {

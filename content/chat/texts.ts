@@ -34,9 +34,4 @@ export const texts = {
   // fights
   30036966: '战斗中无法观看',
   // what the world tells
-  95110000: '天机阁',
-  95110001: '恭喜<font color=#a26f1d>{0}</font>突破至<font color=#a26f1d>{1}</font>，仙途更进一步',
-  95110002: '<font color=#a26f1d>{0}</font>开启宝箱，得到一件{1}装备',
-  95110110: '世界聊天',
-  95110121: '跨服聊天',
 };

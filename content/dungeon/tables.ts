@@ -277,6 +277,7 @@ export const sights = [
     { icon: 'item_dungeon_chest_2_png', called: '宝箱', says: '比上一层更丰厚' },
   ],
 ];
+const floorNames = ['幽光石窟', '沉魂渊'];
 const sightsOf = (floor: number) =>
   sights[floor - 1].map(({ icon, called, says }) => ({ icon, name: words(called), desc: words(says) }));
 
@@ -286,12 +287,12 @@ const [cave, abyss] = maps;
 const floor = (number: number, map: typeof cave, more: object) => ({
   id: number,
   map: MAP + number,
-  floorName: FLOOR + number,
+  floorName: words(floorNames[number - 1]),
   miniMapRes: `${map.file}_small`,
   bigMapRes: `${map.file}_small`,
   mapLabelPosition: [
-    { x: camp.x, y: camp.y + 40, text: FLOOR + 10 },
-    { x: 1920, y: 420, text: FLOOR + 11 },
+    { x: camp.x, y: camp.y + 40, text: words('营地') },
+    { x: 1920, y: 420, text: words('地牢') },
   ],
   effectPosition: [],
   sights: sightsOf(number),
@@ -381,7 +382,7 @@ export const tables = {
       ]),
       ...leaders.map((_, i) => [
         leaderId(i),
-        { id: leaderId(i), position: [], type: 2, bossFeature: MONSTER + 50 + i },
+        { id: leaderId(i), position: [], type: 2, bossFeature: words(leaders[i][4]) },
       ]),
     ]),
     2: Object.fromEntries([
@@ -403,11 +404,11 @@ export const tables = {
     ),
   },
   DungeonSinRobotConfig: numbered(
-    outlaws.map(([, robotLv, star, onFloor], i) => {
+    outlaws.map(([name, robotLv, star, onFloor], i) => {
       const robotAttrs = strengthAt(robotLv);
       const combatPower = powerOfAttributes(robotAttrs, attributes.AttrConfig);
       return {
-        name: ROBOT + i,
+        name: words(name),
         robotLv,
         star,
         floor: onFloor,
@@ -419,12 +420,12 @@ export const tables = {
     }),
   ),
   DungeonSinConfig: numbered(
-    sins.map(([, , sinMin, star], i) => ({
+    sins.map(([name, says, sinMin, star], i) => ({
       sinMin,
       sinMax: sins[i + 1] ? sins[i + 1][2] - 1 : 0,
       star,
-      sinName: SIN + i,
-      sinDesc: SIN + 20 + i,
+      sinName: words(name),
+      sinDesc: words(says),
     })),
   ),
   DungeonTaskConfig: numbered(
@@ -432,7 +433,7 @@ export const tables = {
       star,
       target,
       num,
-      title: TASK + star,
+      title: words(taskTitles[star - 1]),
       rewards: [stack(STAR, star), ...cores(20 * star)],
     })),
   ),
@@ -476,21 +477,21 @@ export const tables = {
   ]),
   DungeonSlotCatConfig: Object.fromEntries([1, 2, 3, 99].map((id) => [id, { id, star: id === 99 ? 4 : id }])),
   MonsterConfig: Object.fromEntries([
-    ...beasts.map(([, , , level, skill], i) => [
+    ...beasts.map(([name, , , level, skill], i) => [
       beastId(i),
       {
         id: beastId(i),
-        monsterName: MONSTER + i,
+        monsterName: words(name),
         monsterShow: `dungeon_${i + 1}`,
         fightSkill: [2001, skill],
         monsterAttrs: strengthAt(level),
       },
     ]),
-    ...leaders.map(([, , , skills], i) => [
+    ...leaders.map(([name, , , skills], i) => [
       leaderId(i),
       {
         id: leaderId(i),
-        monsterName: MONSTER + 20 + i,
+        monsterName: words(name),
         monsterShow: `dungeon_leader_${i + 1}`,
         fightSkill: [2001, ...skills],
         monsterAttrs: { ...strengthAt(30), 1: 1e9 },
@@ -508,9 +509,9 @@ export const tables = {
     ]),
   ]),
   SkillConfig: Object.fromEntries(
-    fervours.map(([, more], i) => [
+    fervours.map(([name, more], i) => [
       FERVOUR_SKILL + i,
-      { id: FERVOUR_SKILL + i, skillName: FERVOUR + 2 * i, desc: FERVOUR + 2 * i + 1, strength: more / 100 },
+      { id: FERVOUR_SKILL + i, skillName: words(name), desc: words(`伤害提高${more}%`), strength: more / 100 },
     ]),
   ),
   AppearanceConfig: Object.fromEntries([
@@ -532,9 +533,9 @@ export const tables = {
     ]),
   ]),
   AssetsConfig: Object.fromEntries(
-    Object.entries(things).map(([id, { icon, quality }], i) => [
+    Object.entries(things).map(([id, { called, says, icon, quality }]) => [
       id,
-      { id: Number(id), name: ITEM + 2 * i, desc: ITEM + 2 * i + 1, icon, quality, type: 1 },
+      { id: Number(id), name: words(called), desc: words(says), icon, quality, type: 1 },
     ]),
   ),
   MapConfig: Object.fromEntries(
@@ -561,7 +562,7 @@ export const tables = {
         mapfilename: file,
         miniMap: `${file}_small`,
         bmMap: `${file}_small`,
-        mapName: FLOOR + i + 1,
+        mapName: words(floorNames[i]),
         mapBgm: 'mapBgm001_mp3',
       },
     ]),
@@ -585,14 +586,14 @@ export const tables = {
   SystemConfig: {
     [DUNGEON]: {
       id: DUNGEON,
-      name: FLOOR,
+      name: words('地宫'),
       icon: 'entry_dungeon_png',
       conditions: fromLevel(17),
       ...inCalendar(17, 'dungeon', Item.BoxKey, 30),
     },
     [SECOND]: {
       id: SECOND,
-      name: FLOOR + 2,
+      name: words('沉魂渊'),
       icon: 'entry_dungeon_png',
       conditions: fromLevel(28),
       ...inCalendar(28, 'abyss', GOURDS[1], 5),

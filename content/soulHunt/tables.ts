@@ -1,6 +1,6 @@
 import type { XY } from '../../src/core/random/MathUtils';
 import type { CatchTables } from '../../src/modes/dungeon/petSouls/rules';
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { QUALITIES } from '../petSouls/kinds';
 import { help } from './help';
 import { maps } from './maps';
@@ -86,17 +86,17 @@ const wayTo = (id: number): number =>
 export const tables = {
   ...catchTables,
   AssetsConfig: Object.fromEntries(
-    things.map(({ id, quality, icon }, i) => [
+    things.map(({ id, name, says, quality, icon }) => [
       id,
-      { id, name: ITEM + 2 * i, desc: ITEM + 2 * i + 1, icon, quality, type: 1, ifShow: 1, itemWay: [wayTo(id)] },
+      { id, name: words(name), desc: words(says), icon, quality, type: 1, ifShow: 1, itemWay: [wayTo(id)] },
     ]),
   ),
   MapConfig: { [MAP]: { id: MAP, type: 5, sceneId: MAP, chatShow: 1, bornPoints: places } },
-  SceneConfig: { [MAP]: { id: MAP, mapfilename: maps[0].file, mapName: PLACE, mapBgm: 'mapBgm001_mp3' } },
+  SceneConfig: { [MAP]: { id: MAP, mapfilename: maps[0].file, mapName: words('拾魂林'), mapBgm: 'mapBgm001_mp3' } },
   ItemWayConfig: {
-    [WOOD_WAY]: { name: WAY, systemId: SOULS, sceneId: TO_WOOD },
-    [INCENSE_WAY]: { name: WAY + 1, systemId: SOULS, sceneId: TO_MAKING, value: 1 },
-    [GOURD_WAY]: { name: WAY + 1, systemId: SOULS, sceneId: TO_MAKING, value: 2 },
+    [WOOD_WAY]: { name: words('拾魂林·逃走的宠魂'), systemId: SOULS, sceneId: TO_WOOD },
+    [INCENSE_WAY]: { name: words('合成'), systemId: SOULS, sceneId: TO_MAKING, value: 1 },
+    [GOURD_WAY]: { name: words('合成'), systemId: SOULS, sceneId: TO_MAKING, value: 2 },
   },
   ...help,
 };

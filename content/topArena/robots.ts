@@ -1,3 +1,4 @@
+import { words } from '../kit';
 import { piecesOf } from '../looks/clothes';
 
 /** The places from which players of other countries fill the arena. */
@@ -11,7 +12,7 @@ const given = ['惊鸿', '照影', '望舒', '归鸿', '听澜'];
 /** Sixty names; nobody meets two of one name in a room. */
 export const robotNames = given.flatMap((name) => families.map((family) => family + name));
 
-export const robots = (firstName: number) =>
+export const robots = () =>
   Array.from({ length: ROBOTS }, (_, i) => {
     const level = Math.round(HIGHEST - ((HIGHEST - LOWEST) * i) / ROBOTS);
     const health = Math.round(44_000 * ((HIGHEST - ((HIGHEST - LOWEST) * i) / ROBOTS) / 37) ** 2);
@@ -23,7 +24,7 @@ export const robots = (firstName: number) =>
     };
     return {
       id: i + 1,
-      name: firstName + (i % robotNames.length),
+      name: words(robotNames[i % robotNames.length]),
       robotLv: level,
       robotShow: [...piecesOf((i * 7) % STYLES), FIRST_HEAD + ((i * 3) % HEADS)],
       robotAttrs,

@@ -9,7 +9,6 @@ import { ARENA_COIN, CHIP, LEVEL, TICKET } from './things';
 
 const SYSTEM = 322;
 export const TEXT = 30_125_000;
-export const NAMES = TEXT + 100;
 /** The help page of the arena. */
 const HELP = 108;
 
@@ -149,7 +148,7 @@ const whenOpen = [{ type: Measure.System, value: SYSTEM, cond: Compare.Equal }];
 export const tables = {
   TopArenaOpenConfig: byId(Array.from({ length: SEASONS }, (_, i) => season(i))),
   TopArenaBaseConfig: base,
-  TopArenaRobotConfig: byId(robots(NAMES)),
+  TopArenaRobotConfig: byId(robots()),
   TopArenaRobotRuleConfig: {
     1: { id: 1, rankMin: 1, rankMax: ROBOTS, robotId: Array.from({ length: ROBOTS }, (_, i) => i + 1) },
     // Below those who qualify the weakest take turns.

@@ -1,9 +1,4 @@
-import { robotNames } from './robots';
-import { NAMES } from './tables';
-
 export const texts = {
-  ...Object.fromEntries(robotNames.map((name, i) => [NAMES + i, name])),
-
   30031336: '这场战斗已经无从查起',
   30098001: '巅峰竞技',
   30098003: '第{0}组',

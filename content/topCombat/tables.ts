@@ -41,7 +41,7 @@ const COMPANIONS = kinds.filter(({ quality, type }) => type && quality >= 2 && q
 function robot(level: number, strength: number, i: number) {
   const health = 60 * strength ** 1.7;
   return {
-    name: ROBOT + i,
+    name: words(robotNames[i]),
     robotLv: level,
     robotShow: piecesOf(i % given.length),
     robotAttrs: {

@@ -1,7 +1,4 @@
-import { ROBOT, robotNames } from './tables';
-
 export const texts = {
-  ...Object.fromEntries(robotNames.map((name, i) => [ROBOT + i, name])),
   30036505: '还没有达到这个名次',
   30036506: '登高成就',
   30036507: '天梯排行',

@@ -70,12 +70,6 @@ export const texts: Record<number, string> = {
   30036100: '还没有可以兑换的英灵',
 
   // Who makes a legend for the first time.
-  30130001: '进阶需要英魂之契。',
-  30130002: '还要一名同样的英灵……',
-  30130003: '……以及任意一名至尊英灵，或一枚万灵印。',
-  30130004: '不想一个个挑？点这里就好！',
-
-  // The other side of a hero, where he fights for towers.
   30036069: '秒',
   30036319: '技能',
   30036320: '天赋',

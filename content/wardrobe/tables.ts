@@ -3,7 +3,7 @@ import type { AppearanceRow, AssetsRow } from '../../src/ui/rows';
 import { words } from '../kit';
 import { soldAs } from '../shop/looks';
 import { fromLevel } from '../systems';
-import { decorations, WAY } from './decorations';
+import { decorations } from './decorations';
 
 const ids = decorations.map(({ id }) => id);
 const rows: Record<number, WearRow> = Object.fromEntries(
@@ -15,7 +15,7 @@ const rows: Record<number, WearRow> = Object.fromEntries(
       type,
       appearIds: [like ?? id],
       ...(like && { gloryDress: 1 }),
-      desc: WAY + type,
+      desc: words(type === 101 ? '完成江湖事迹获得' : '参与活动获得'),
       priority: id % 100,
       ...soldAs(id),
       ...(attrs && { attrs }),
