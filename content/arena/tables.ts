@@ -42,14 +42,14 @@ export const masters: [suit: number, name: string][] = [
 ];
 
 /** Somewhat weaker than people of their level. */
-function robots(names: typeof teachers, firstName: number, from: number, step: number) {
+function robots(names: typeof teachers, from: number, step: number) {
   return numbered(
-    names.map(([suit], i) => {
+    names.map(([suit, name], i) => {
       const level = from + step * i;
       const health = 55 * level ** 1.7;
       const attributes = { 1: health, 2: 0.13 * health, 3: 0.06 * health, 4: 4 * level ** 1.4 };
       return {
-        name: firstName + i,
+        name: words(name),
         robotLv: level,
         score: 1000 + 8 * level,
         robotShow: [301, 302, 303, 309].map((kind) => 1000 * kind + suit),
@@ -106,7 +106,7 @@ export const tables = {
     arenaScoreSection: sections,
     arenaReward: wins(1),
   },
-  ArenaRobotConfig: robots(teachers, ROBOT, 6, 6),
+  ArenaRobotConfig: robots(teachers, 6, 6),
   ArenaDayRankRewardConfig: days(1),
   ArenaWeeklyRankRewardConfig: weeks(1),
   CrossArenaBaseConfig: {
@@ -115,7 +115,7 @@ export const tables = {
     arenaScoreSection: sections,
     arenaReward: wins(3),
   },
-  CrossArenaRobotConfig: robots(masters, CROSS_ROBOT, 20, 9),
+  CrossArenaRobotConfig: robots(masters, 20, 9),
   CrossArenaDayRankRewardConfig: days(2),
   CrossArenaWeeklyRankRewardConfig: weeks(2),
   AssetsConfig: {

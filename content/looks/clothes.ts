@@ -1,4 +1,5 @@
 import type { WearRow } from '../../src/role/looks/tables';
+import { words } from '../kit';
 
 /** Clothes come in pairs of sets, a man's and a woman's; the figures of a set are numbered by it and by their kind. */
 const FIRST_SET = 304;
@@ -20,9 +21,8 @@ const FIRST_OF_PAIR = 13;
 const AGAIN = [{ id: 801, count: 3 }];
 
 const ATTRIBUTES: Record<number, number> = { 301: 12, 302: 11, 303: 13, 309: 14 };
-const NAME = 91_000_000;
 /** How clothes are come by. */
-const [BY_EQUIPMENT, BY_SUIT] = [NAME + 29903, NAME + 29904];
+const [BY_EQUIPMENT, BY_SUIT] = ['获得同款装备后解锁', '解锁对应套装后获得'].map(words);
 
 /** The fashion of a kind in a style. */
 export const clothesId = (type: number, style: number): number => type * 1000 + style + 1;
@@ -61,9 +61,9 @@ export const clothesRows: Record<number, WearRow> = Object.fromEntries(
 );
 
 export const clothesItems = Object.fromEntries(
-  pieces.map(({ id, type, i }) => [
+  pieces.map(({ id, type, i, word }) => [
     id,
-    { id, name: NAME + id, desc: NAME + id, icon: clothesIcon(type, i), quality: 4 + (i % 4), type: 10 },
+    { id, name: words(word), desc: words(word), icon: clothesIcon(type, i), quality: 4 + (i % 4), type: 10 },
   ]),
 );
 
@@ -81,8 +81,4 @@ export const cardClothes = Object.fromEntries(
   ),
 );
 
-export const clothesTexts = {
-  ...Object.fromEntries(pieces.map(({ id, word }) => [NAME + id, word])),
-  [BY_EQUIPMENT]: '获得同款装备后解锁',
-  [BY_SUIT]: '解锁对应套装后获得',
-};
+export const nameOfPiece = (id: number): string => pieces.find((piece) => piece.id === id)!.word;

@@ -1,9 +1,8 @@
 import type { SuitRow, VariantRow, WearRow } from '../../src/role/looks/tables';
 import { lookOfSkill } from '../battle/skills';
 import { byId, Item, words } from '../kit';
-import { clothesIcon, clothesId, faceOf, piecesOf, styles } from './clothes';
+import { clothesIcon, clothesId, faceOf, nameOfPiece, piecesOf, styles } from './clothes';
 
-export const NAME = 91_000_000;
 const BODY = 303;
 
 /** Each style has a second colour, which is dyed. */
@@ -34,15 +33,13 @@ const bodyOf = (suit: number, level: number): number => BODY * 1000 + (suit % 10
 
 /** What the two can do together grows with their stars. */
 const PAIR_SKILL = 5501;
-const PAIR_TEXT = NAME + 29950;
-const pairDesc = (level: number): number => PAIR_TEXT + 1 + level;
+const pairDesc = (level: number): number => words(`造成${120 + 10 * level}%伤害，并恢复自己${5 + level}%生命`);
 
 /** What each of them can do alone. */
 const ownSkills: Record<number, [name: string, does: string, like: number]> = {
   5511: ['比翼', '造成110%伤害', 5012],
   5512: ['连枝', '造成90%伤害，并恢复自己4%生命', 5044],
 };
-const ownText = (skill: number): number => PAIR_TEXT + 10 + 2 * (skill % 10);
 
 const skillOf = (id: number, like: number, skillName: number, desc: number) => {
   const { effectId, wordPic } = lookOfSkill(like);
@@ -50,26 +47,26 @@ const skillOf = (id: number, like: number, skillName: number, desc: number) => {
 };
 
 export const suitSkills = Object.fromEntries([
-  ...Array.from({ length: LEVELS }, (_, level) => skillOf(PAIR_SKILL + level, 5014, PAIR_TEXT, pairDesc(level))),
-  ...Object.entries(ownSkills).map(([id, [, , like]]) =>
-    skillOf(Number(id), like, ownText(Number(id)), ownText(Number(id)) + 1),
+  ...Array.from({ length: LEVELS }, (_, level) =>
+    skillOf(PAIR_SKILL + level, 5014, words('心有灵犀'), pairDesc(level)),
   ),
+  ...Object.entries(ownSkills).map(([id, [name, does, like]]) => skillOf(Number(id), like, words(name), words(does))),
 ]);
 
 /** What a suit brings at each of its stars. */
 const ATTRIBUTES = ['', '生命', '攻击'];
 const gainAt = (level: number): number => 800 * (level + 1);
-const starText = (attr: number, level: number): number => PAIR_TEXT + 20 + 10 * attr + level;
+const starText = (attr: number, level: number): number => words(`${ATTRIBUTES[attr]} +${gainAt(level)}`);
 
 type Rows<Row> = Record<number, Row>;
 
 const banner = (style: number): string[] => [`style_banner_${style}`, `style_banner_${style}_nv`];
 
 export const suits: Rows<SuitRow> = byId([
-  ...normal.map(({ id }, i) => ({
+  ...normal.map(({ id, name }, i) => ({
     id,
     isSuit: 0,
-    name: NAME + id,
+    name: words(name),
     banner: banner(i),
     attrs: { 1: 500 + 100 * i },
     priority: i + 4,
@@ -101,12 +98,12 @@ export const colors: Variants = Object.fromEntries(
   normal.map(({ id, colors }) => [
     id,
     Object.fromEntries(
-      colors.map(({ style, star, cost }, colorId) => [
+      colors.map(({ name, style, star, cost }, colorId) => [
         colorId,
         {
           id,
           colorId,
-          name: NAME + 100 * id + colorId,
+          name: words(name),
           icon: `style_${style}`,
           star,
           cost,
@@ -119,12 +116,12 @@ export const colors: Variants = Object.fromEntries(
 
 export const changingColors: Variants = {
   [CHANGING]: Object.fromEntries(
-    changing.map(({ style, tint }, colorId) => [
+    changing.map(({ name, style, tint }, colorId) => [
       colorId,
       {
         id: CHANGING,
         colorId,
-        name: NAME + 100 * CHANGING + colorId,
+        name: words(name),
         icon: `style_${style}`,
         colorIcon: `dye_${colorId}`,
         color: tint,
@@ -183,37 +180,7 @@ export const bodyRows: Rows<WearRow> = byId(
 
 export const bodyItems = byId(
   bodies.map(({ id, style }) => {
-    const name = NAME + clothesId(BODY, style);
+    const name = words(nameOfPiece(clothesId(BODY, style)));
     return { id, name, desc: name, icon: clothesIcon(BODY, style), quality: 7, type: 10, param: id };
   }),
 );
-
-export const suitTexts: Rows<string> = {
-  ...Object.fromEntries([...normal, ...pair].map(({ id, name }) => [NAME + id, name])),
-  ...Object.fromEntries(normal.flatMap(({ id, colors }) => colors.map(({ name }, i) => [NAME + 100 * id + i, name]))),
-  [NAME + CHANGING]: '流光溢彩',
-  ...Object.fromEntries(changing.map(({ name }, i) => [NAME + 100 * CHANGING + i, name])),
-  [NAME + 29900]: '集齐全部部件后获得',
-  [NAME + 29901]: '参与活动获得',
-  [NAME + Item.Dye]: '染料',
-  [NAME + Item.Silk]: '冰蚕丝',
-  [NAME + 800]: '天衣谱',
-  [PAIR_TEXT]: '心有灵犀',
-  ...Object.fromEntries(
-    Object.entries(ownSkills).flatMap(([id, [name, does]]) => [
-      [ownText(Number(id)), name],
-      [ownText(Number(id)) + 1, does],
-    ]),
-  ),
-  ...Object.fromEntries(
-    pair.flatMap(({ attr }) =>
-      Array.from({ length: LEVELS }, (_, level) => [starText(attr, level), `${ATTRIBUTES[attr]} +${gainAt(level)}`]),
-    ),
-  ),
-  ...Object.fromEntries(
-    Array.from({ length: LEVELS }, (_, level) => [
-      pairDesc(level),
-      `造成${120 + 10 * level}%伤害，并恢复自己${5 + level}%生命`,
-    ]),
-  ),
-};

@@ -9,14 +9,14 @@ import { bodyItems, bodyRows, changingColors, colors, levels, suitSkills, suits 
 const FIRST_HEAD = 11301;
 const HEAD = 102;
 const heads = Array.from({ length: 12 }, (_, i) => FIRST_HEAD + i);
-const NAME = 91_000_000;
 
 const headRows: Record<number, WearRow> = Object.fromEntries(
   heads.map((id, i) => [id, { id, itemId: id, type: HEAD, appearIds: [id], tab: i < 8 ? 1 : 2, ...soldAs(id) }]),
 );
+const headName = (i: number): number => words(`头像·${'甲乙丙丁戊己庚辛壬癸子丑'[i]}`);
 const headItems = heads.map((id, i) => [
   id,
-  { id, name: NAME + id, desc: NAME + id, icon: i ? `head_${i}` : `head_${id}`, quality: 4, type: 10 },
+  { id, name: headName(i), desc: headName(i), icon: i ? `head_${i}` : `head_${id}`, quality: 4, type: 10 },
 ]);
 const headPictures: Record<number, AppearanceRow> = Object.fromEntries(
   heads.map((id, i) => [id, { picture: i ? `head_${i}` : `head_${FIRST_HEAD}` }]),
@@ -66,22 +66,24 @@ const startingClothes = [1, 2, 3, 4].map((id) => [
 ]);
 const stars = Array.from({ length: 21 }, (_, star) => [
   star,
-  { attrs: { 1: 100 * star, 2: 10 * star }, icon: `stars_${Math.ceil(star / 5)}`, gradeId: NAME + 29000 + star },
+  { attrs: { 1: 100 * star, 2: 10 * star }, icon: `stars_${Math.ceil(star / 5)}`, gradeId: words(`${star}`) },
 ]);
 
 const iconOfSuit = (id: number): string => suits[id]?.banner?.[0].replace('style_banner', 'suit') ?? 'item_robe';
 
 /** What dyes and strengthens suits. */
 const materials = Object.fromEntries(
-  [
-    [118, 'gem_purple', 4],
-    [801, 'gem_white', 5],
-    [800, 'scroll', 6],
-  ].map(([id, icon, quality]) => [
+  (
+    [
+      [118, '染料', 'gem_purple', 4],
+      [801, '冰蚕丝', 'gem_white', 5],
+      [800, '天衣谱', 'scroll', 6],
+    ] as const
+  ).map(([id, called, icon, quality]) => [
     id,
     {
       id,
-      name: NAME + Number(id),
+      name: words(called),
       desc: words('用于时装染色与升星'),
       icon: `item_${icon}`,
       quality,
@@ -90,6 +92,8 @@ const materials = Object.fromEntries(
     },
   ]),
 );
+
+const nameOf = (suit: number): number => suits[suit]?.name ?? words('初入江湖');
 
 export const tables = {
   FashionConfig: { ...clothesRows, ...bodyRows, ...headRows },
@@ -103,8 +107,8 @@ export const tables = {
         id,
         {
           id,
-          name: NAME + id,
-          desc: NAME + id,
+          name: nameOf(id),
+          desc: nameOf(id),
           icon: iconOfSuit(id),
           quality: suits[id]?.isSuit === 1 ? 7 : 6,
           type: 100,

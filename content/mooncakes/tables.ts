@@ -3,9 +3,9 @@ import { Item, type Thing, words } from '../kit';
 import { soldBy } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { TaskKind } from '../tasks/kinds';
+import { help, itemName, itemText, styleName, taskText } from './names';
 import { offers as sides } from './offers';
 import { autumn, DAYS, dayOf, type Festival, stylesOf, winter } from './styles';
-import { helpText, itemName, itemText, styleName, taskText } from './texts';
 
 const [AUTUMN, WINTER] = [5101, 5102];
 const OPENS = 10;
@@ -112,7 +112,7 @@ export const tables = {
   })),
   Activity51TypeConfig: by(() => Object.fromEntries(Array.from({ length: DAYS }, (_, i) => [i + 1, dayOf(i + 1)]))),
   Activity51RewardConfig: by(({ festival }) =>
-    Object.fromEntries(stylesOf(festival, (id) => styleName(festival.skin, id)).map((row) => [row.styleId, row])),
+    Object.fromEntries(stylesOf(festival, (id) => styleName(festival, id)).map((row) => [row.styleId, row])),
   ),
   Activity51BattlepassConfig: levels,
   Activity51ScoreConfig: by(() => Object.fromEntries(tasks.map(([, , score], i) => [FIRST_TASK + i, { score }]))),
@@ -155,7 +155,7 @@ export const tables = {
   RuleConfig: Object.fromEntries(
     [1, 2].map((skin) => {
       const id = looks[skin].helpId;
-      return [id, { id, name: helpText(skin), text: helpText(skin) + 1 }];
+      return [id, { id, ...help(skin) }];
     }),
   ),
 };

@@ -1,4 +1,4 @@
-import { ITEM, KIND, PLACE, WAY } from './tables';
+import { ITEM, KIND } from './tables';
 import { things } from './things';
 
 export const texts: Record<number, string> = {
@@ -8,10 +8,7 @@ export const texts: Record<number, string> = {
       [ITEM + 2 * i + 1, says],
     ]),
   ),
-  [PLACE]: '拾魂林',
   [KIND]: '引魄香',
-  [WAY]: '拾魂林·逃走的宠魂',
-  [WAY + 1]: '合成',
   [KIND + 1]: '葫芦',
   30036984: '这是一个稀有的宠魂，真的要放弃吗？',
   30036991: '宠魂逃走了',

@@ -1,12 +1,4 @@
-import { WAY } from './decorations';
-
 export const texts: Record<number, string> = {
-  ...Object.fromEntries([2, 5, 17].map((type) => [WAY + type, '参与活动获得'])),
-  [WAY + 101]: '完成江湖事迹获得',
-  [WAY + 103]: '参与活动获得',
-  [WAY + 104]: '参与活动获得',
-  [WAY + 105]: '参与活动获得',
-  [WAY + 200]: '参与活动获得',
   30020071: '时装',
   30020090: '不使用外观',
   30020103: '激活成功',
