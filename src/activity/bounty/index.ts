@@ -1,3 +1,3 @@
 export { ActivityBountyWelfarData, BountyWelfareCell, BountyWelfarePanel } from './BountyWelfarePanel';
-export { bounty } from './feature';
+export * from './feature';
 export { OldPlayerRewardPanel } from './OldPlayerRewardPanel';

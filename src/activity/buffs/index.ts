@@ -1,5 +1,5 @@
 export { ActivityLevelChallengeBuff } from './ActivityLevelChallengeBuff';
-export { levelBuffs } from './feature';
+export * from './feature';
 export {
   LevelChallengeBuffCell,
   LevelChallengeBuffPanel,

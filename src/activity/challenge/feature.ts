@@ -1,5 +1,11 @@
 import { feature } from '../../core/modules/feature';
+import { activity } from '../../ui/entries/activity';
 import { ChallengeRankTaskView } from './ChallengeRankMainView';
+
+export const ChallengeRankIconRule = activity({
+  type: 14,
+  window: 'ChallengeRankMainView',
+});
 
 /** A race through the levels. */
 export const challenge = feature({

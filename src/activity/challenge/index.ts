@@ -5,4 +5,4 @@ export {
   ChallengeRankTaskView,
   ChallengeRankView,
 } from './ChallengeRankMainView';
-export { challenge } from './feature';
+export * from './feature';

@@ -1,1 +1,2 @@
 export { ActivityArtifactForgeUpData, ArtifactForgeUpMain, ArtifactForgeUpProbability } from './ArtifactForgeUpMain';
+export * from './feature';

@@ -1,5 +1,5 @@
 export { ActivityFundData } from './ActivityFundData';
 export { ActivityWeekFundData } from './ActivityWeekFundData';
-export { funds } from './feature';
+export * from './feature';
 export { FundBuyWin, SuperGiftFundPanel, SuperGiftFundTab } from './SuperGiftFundPanel';
 export { WeekFundDayItem, WeekFundMainView } from './WeekFundMainView';

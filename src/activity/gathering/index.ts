@@ -1,3 +1,4 @@
+export * from './feature';
 export {
   ActivityGatheringTreasuresData,
   GatheringTreasuresTab,

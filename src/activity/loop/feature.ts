@@ -1,5 +1,24 @@
 import { feature } from '../../core/modules/feature';
+import { activity, timeLeft } from '../../ui/entries/activity';
+import { table } from '../../ui/entries/questions';
+import { openWindow } from '../../ui/windows';
 import { OrdinaryLoopShop, OrdinaryLoopTask } from './OrdinaryLoopMain';
+
+export const OrdinaryLoopIconRule = activity({
+  type: 6,
+  window: 'OrdinaryLoopMain',
+  // One without rounds only sells its gifts.
+  shown: (data) => timeLeft(data) && table('Activity6Config')[data.id]?.turns,
+  draw: (rule, data) => rule.setIcon(table('Activity6Config')[data.id]?.icon ?? ''),
+});
+
+/** Nobody sees it: the way to its goods leads through the shop. */
+export const OrdinaryLoopExchangeIconRule = activity({
+  type: 6,
+  window: 'OrdinaryLoopMain',
+  shown: () => false,
+  tap: () => openWindow('ShopMainWindow', 4),
+});
 
 /** Events with tasks in rounds. */
 export const loopEvents = feature({

@@ -1,4 +1,4 @@
 export { ActivityRankData } from './ActivityRankData';
-export { loopEvents } from './feature';
+export * from './feature';
 export * from './OrdinaryLoopExchange';
 export * from './OrdinaryLoopMain';

@@ -4,7 +4,7 @@ export {
   ActivitySpecialOfferPackageData,
   ActivityWelfarePackageData,
 } from './data';
-export { packShops } from './feature';
+export * from './feature';
 export { MultiGiftMainView, MultiGiftMainViewItem } from './MultiGiftMainView';
 export { SelectionPackageItem, SelectionPackageView } from './SelectionPackageView';
 export { SpecialOfferPackageCell, SpecialOfferPackagePanel } from './SpecialOfferPackagePanel';

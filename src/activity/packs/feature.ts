@@ -1,10 +1,21 @@
 import { feature } from '../../core/modules/feature';
+import { activity } from '../../ui/entries/activity';
 import { DailySpecialPanel } from './DailySpecialPanel';
 import { OptionalGiftPackPanel } from './OptionalGiftPackPanel';
+
+export const MysteriousGiftIconRule = activity({
+  type: 10,
+  window: 'MysteriousGiftPanel',
+  red: (data) => data.hasRedPoint(),
+});
+
+export const OptionalGiftPackIconRule = activity({ type: 11, window: 'OptionalGiftPackPanel' });
 
 /** Gifts that are sold in a way of their own. */
 export const giftEvents = feature({
   red: {
+    ActivityMysteriousGift: MysteriousGiftIconRule.checkShowRedPoint,
+
     OptionalGiftPack: OptionalGiftPackPanel.checkShowRedPoint,
     DailySpecial: DailySpecialPanel.checkShowRedPoint,
   },

@@ -1,6 +1,6 @@
 export { DailySpecialCell, DailySpecialPanel } from './DailySpecialPanel';
 export { ActivityDailySpecialData, ActivityMysteriousGiftData, ActivityOptionalGiftPack } from './data';
-export { giftEvents } from './feature';
+export * from './feature';
 export { MysteriousGiftCell, MysteriousGiftPanel } from './MysteriousGiftPanel';
 export {
   OptionalGiftPackCell,

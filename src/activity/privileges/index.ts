@@ -1,2 +1,3 @@
+export * from './feature';
 export { ActivityLoginPrivilegesData, LoginPrivilegesBuyWin, LoginPrivilegesMainWin } from './LoginPrivileges';
 export { ActivityMonthBlessData, MonthBlessCell, MonthBlessMain, MonthBlessRewardShow } from './MonthBless';

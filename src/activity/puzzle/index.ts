@@ -1,2 +1,3 @@
 export { ActivityPuzzleData } from './ActivityPuzzleData';
+export * from './feature';
 export { PuzzleDetailPanel, PuzzleGiftCell, PuzzlePanel, PuzzleTaskCell } from './PuzzlePanel';

@@ -1,6 +1,12 @@
 import { feature } from '../../core/modules/feature';
+import { activity } from '../../ui/entries/activity';
+import { inReview } from '../../ui/entries/questions';
 import { TotalDayPanel } from './TotalDayPanel';
 import { TotalRechargePanel } from './TotalRechargePanel';
+
+export const TotalRechargeIconRule = activity({ type: 2, window: 'TotalRechargePanel' });
+
+export const TotalDayIconRule = activity({ type: 3, window: 'TotalDayPanel', shown: () => !inReview() });
 
 /** Events that thank for payments. */
 export const rechargeEvents = feature({

@@ -1,5 +1,5 @@
 export { DailyGift } from './DailyGift';
 export { ActivityRechargeTotalData, ActivityRechargeTotalDayData } from './data';
-export { rechargeEvents } from './feature';
+export * from './feature';
 export { TotalDayCellItem, TotalDayItem, TotalDayPanel } from './TotalDayPanel';
 export { TotalRechargeItem, TotalRechargeLoopItem, TotalRechargePanel } from './TotalRechargePanel';

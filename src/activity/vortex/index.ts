@@ -1,1 +1,2 @@
 export { ActivityVortexFishData } from './ActivityVortexFishData';
+export * from './feature';

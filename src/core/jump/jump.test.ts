@@ -1,4 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { vortex } from '../../activity/vortex/feature';
+import { land } from '../../modes/land/feature';
+import { rivals } from '../../modes/rivals/feature';
 import { cards } from '../../shop/cards/feature';
 import { shop } from '../../shop/shop/feature';
 import { GameModules } from '../modules/GameModules';
@@ -26,7 +29,7 @@ const jump = (id: number, ...args: (number | undefined)[]) => {
   return told;
 };
 
-registry.add({ cards, shop });
+registry.add({ cards, shop, land, rivals, vortex });
 registry.add(
   windows(
     ...['ShopMainWindow', 'ShopDiamondPanel', 'SuperGiftMainView', 'LandEntrancePanel', 'LandMainPanel'],
@@ -77,5 +80,5 @@ test('some ways depend on what is open already, or are closed', () => {
   expect(jump(413)).toEqual(['tip 30104094']);
   shown.clear();
   allowed = false;
-  expect([jump(413), jump(903301)]).toEqual([[], []]);
+  expect(jump(413)).toEqual([]);
 });

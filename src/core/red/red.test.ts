@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Component, frame } from '../../engine';
+import { fishing } from '../../modes/fishing/feature';
 import { MessageCenter } from '../bus/MessageCenter';
 import { registry } from '../modules/registry';
 import { RedManager } from './RedManager';
@@ -89,9 +90,9 @@ test('after a new login the dots are those of the new player', () => {
 test('the game asks the classes of its features, and one node can lie in two trees', () => {
   let hungry = true;
   registry.add({
+    fishing,
     FishMainPanel: class {
       static checkShowRedPoint = () => hungry;
-      static redPointEventList = () => ['FISH'];
     },
   });
   const { YangchengTree, FarmRedTree, MailRedTree } = RedTrees;

@@ -5,6 +5,8 @@ import { registry } from '../../core/modules/registry';
 import { say } from '../../core/text/say';
 import type { Button } from '../../engine';
 import { system } from '../../ui/entries';
+import { activity } from '../../ui/entries/activity';
+import { holds } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/windows';
 import { AlchemyFormulaSelectPanel } from './AlchemyFormulaSelectPanel';
 import { ActivityNewAlchemyData } from './events/data';
@@ -34,12 +36,33 @@ function fromLand(open: () => void): void {
   open();
 }
 
+export const AlchemyActivityIconRule = activity({
+  type: 34,
+  window: 'AlchemyActivityShowPanel',
+  tap: (data) => data.checkActivityAvailable(true) && openWindow('AlchemyActivityShowPanel'),
+});
+
+const CLAIMABLE = 2;
+
+export const AlchemyActivityNewIconRule = activity({
+  type: 37,
+  window: 'AlchemyActivityNewShowPanel',
+  red(data) {
+    const [cost] = data.getBaseConfig().costs;
+    const boxes: { score: number }[] = data.getScoreShowDataList();
+    return holds(cost.id, cost.count) || boxes.some(({ score }) => data.getRewardBoxState(score) === CLAIMABLE);
+  },
+  tap: (data) => data.checkActivityAvailable(true) && openWindow('AlchemyActivityNewShowPanel'),
+});
+
 export const alchemy = feature({
   system: System.Alchemy,
   get entries(): Feature['entries'] {
     return registry.has(LAND) ? {} : { farmBtn: { rule: 'AlchemyIconRule' } };
   },
   red: {
+    ActivityNewAlchemyDrawTab: AlchemyActivityNewIconRule.checkShowRedPoint,
+
     ActivityNewAlchemyGenerateBtn: () => ActivityNewAlchemyData.checkShowRedPoint(),
   },
   record: { alchemyInfo: (info) => GameModules.AlchemyModel.initData(info) },

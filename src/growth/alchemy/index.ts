@@ -17,6 +17,6 @@ export {
   AlchemyActivityNewShowPanel,
   AlchemyActivityShowPanel,
 } from './events/windows';
-export { AlchemyIconRule, alchemy } from './feature';
+export * from './feature';
 export { AlchemyFormulaSelectTabCellItem, AlchemyFormulaSelectTabItem } from './formulaList';
 export { AlchemyLevelBar, AlchemyMainProbabilityItem, BrewCosts, Cauldron } from './parts';

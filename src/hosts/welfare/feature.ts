@@ -1,5 +1,18 @@
 import { feature } from '../../core/modules/feature';
+import { entry } from '../../ui/entries/entry';
+import { Type } from '../../ui/entries/popRules';
+import { opens } from '../../ui/entries/questions';
 import { CollectionRewardIconRule } from './entries';
+
+const pop = Type();
+
+export const LuckyDogPanelIconRule = pop(
+  entry({
+    window: 'LuckyDogPanel',
+    shown: () => opens('LuckyDogPanel'),
+    red: () => true,
+  }),
+);
 
 export const hostRewards = feature({
   entries: {
@@ -11,5 +24,8 @@ export const hostRewards = feature({
     ttDownloadBtn: { rule: 'DownloadGiftPanelIconRule' },
     huaweiShopBtn: { rule: 'HuaweiShopIconRule' },
   },
-  red: { CollectionReward: CollectionRewardIconRule.checkShowRedPoint },
+  red: {
+    LuckyDog: LuckyDogPanelIconRule.checkShowRedPoint,
+    CollectionReward: CollectionRewardIconRule.checkShowRedPoint,
+  },
 });

@@ -2,7 +2,7 @@ export { CollectionRewardMainPanel, CollectionRewardMainPanelTab } from './Colle
 export { DownloadGiftPanel } from './DownloadGiftPanel';
 export * from './entries';
 export { FuliModel } from './FuliModel';
-export { hostRewards } from './feature';
+export * from './feature';
 export { GuideDesktopWin } from './GuideDesktopWin';
 export { GuideTTSideWin } from './GuideTTSideWin';
 export { GuideTTSignInPanel } from './GuideTTSignInPanel';

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import * as knives from '../../activity/knives/feature';
+import * as packShops from '../../activity/packShops/feature';
 import * as core from '../../core';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { GameModules } from '../../core/modules/GameModules';
@@ -10,6 +11,12 @@ import { Button, type DisplayObject, frame, storage, toBase64 } from '../../engi
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import * as scanning from '../../login/register/scanEntries';
+import * as arena from '../../modes/arena/feature';
+import * as climbing from '../../modes/climbing/feature';
+import * as fishing from '../../modes/fishing/feature';
+import * as swordParadise from '../../modes/swordParadise/feature';
+import * as teamFight from '../../modes/teamfight/run/feature';
+import * as topCombat from '../../modes/topCombat/feature';
 import * as net from '../../net';
 import { GameServer } from '../../net/clock/GameServer';
 import * as firstOffers from '../../shop/offers/first/entries';
@@ -21,7 +28,8 @@ import { startUi } from '../../ui/testStage';
 import * as others from '.';
 import type { RaidMenuEntry } from './raidMenu';
 
-const icons = { ...others, ...knives, ...firstOffers, ...packs, ...scanning };
+const modes = { ...arena, ...climbing, ...fishing, ...swordParadise, ...teamFight, ...topCombat };
+const icons = { ...others, ...knives, ...firstOffers, ...packs, ...packShops, ...scanning, ...modes };
 const DAY = 86_400_000;
 const NOON = Date.UTC(2030, 0, 2, 4);
 

@@ -1,11 +1,6 @@
-export * from './activities';
-export * from './activityParts';
-export * from './challenges';
 export { entryMenus } from './feature';
-export * from './hosts';
 export { ActivityEntry, ActivityPopLayerIconRule, MainActivityPopLayer } from './MainActivityPopLayer';
 export * from './mainScreen';
-export * from './modes';
 export * from './offers';
 export { MainPopupMenuLockItemIconRule, RaidIconRule } from './raidMenu';
 export * from './services';

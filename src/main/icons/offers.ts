@@ -1,29 +1,12 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { storage } from '../../engine';
-import { activity } from '../../ui/entries/activity';
 import { entry } from '../../ui/entries/entry';
 import { opens, ownKey } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/windows';
 
-// What the game sells beside its shop.
-
-const FIRST_DAYS = 3;
-const inFirstDays = (): boolean => GameModules.GameServer.serverOpenDay <= FIRST_DAYS;
-
 // ---- privilege cards: two stages of one activity
 
 // ---- packs
-
-export const SpecialOfferIconRule = activity({
-  type: 18,
-  window: 'SpecialOfferPackagePanel',
-});
-export const SpecialOffer2IconRule = SpecialOfferIconRule;
-
-const WELFARE = 'WelfarePackagePanel';
-const welfare = (): boolean => opens(WELFARE);
-export const WelfarePackageIconRule = entry({ window: WELFARE, shown: welfare, ownRed: true });
-export const WelfarePackageOnLeftIconRule = entry({ window: WELFARE, shown: () => welfare() && inFirstDays() });
 
 // ---- gifts for fishers
 

@@ -3,9 +3,12 @@ import { ArenaBattleRaid, CrossArenaBattleRaid, type FightKind } from '../../bat
 import type { ShowInfo } from '../../battle/record/types';
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { TTReport } from '../../launcher/host/TTReport';
+import { holds } from '../../ui/entries/questions';
+import { system } from '../../ui/entries/system';
 import { type Arena, crossArena as crossServer, ownArena } from './arenas';
 import { modelOf } from './people';
 
@@ -45,7 +48,23 @@ const fightsOf = (arena: Arena, challenge: FightKind, revenge: FightKind) => {
   };
 };
 
+export const ArenaIconRule = system({
+  system: System.Arena,
+  window: 'ArenaRankView',
+  red: () => holds(10),
+});
+
+export const CrossArenaIconRule = system({
+  system: System.CrossArena,
+  window: 'CrossArenaRankView',
+  red: () => holds(110),
+});
+
 export const arena = feature({
+  red: {
+    RAID_3: ArenaIconRule.checkShowRedPoint,
+    RAID_8: CrossArenaIconRule.checkShowRedPoint,
+  },
   system: ownArena.system,
   jumps: { 401: ['ArenaRankView'] },
   guides: { 401: ['ArenaRankView'] },

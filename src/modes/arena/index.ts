@@ -3,4 +3,4 @@ export { ArenaLogView, CrossArenaLogView } from './ArenaLogView';
 export { ArenaModel, CrossArenaModel } from './ArenaModel';
 export { ArenaRankRewardDayPanel, ArenaRankRewardWeekPanel, ArenaRankRewardWin } from './ArenaRankRewardWin';
 export { ArenaRankView, CrossArenaRankView } from './ArenaRankView';
-export { arena, crossArena } from './feature';
+export * from './feature';

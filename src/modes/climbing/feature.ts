@@ -5,6 +5,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
+import { system } from '../../ui/entries/system';
 import { GetRewardView } from '../../ui/popups';
 import { openWindow } from '../../ui/windows';
 
@@ -24,6 +25,12 @@ const course: Course = ({ reply }) => {
     openWindow('ClimbingTowerSettlementPanel', win, reply.rewards);
   };
 };
+
+export const ClimbingTowerIconRule = system({
+  system: System.ClimbingTower,
+  window: 'ClimbingTowerMain',
+  red: () => false,
+});
 
 export const climbing = feature({
   system: System.ClimbingTower,

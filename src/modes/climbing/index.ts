@@ -6,7 +6,7 @@ export {
 } from './ClimbingTowerMain';
 export { ClimbingTowerModel } from './ClimbingTowerModel';
 export { ClimbingTowerSettlementPanel, ClimbingTowerSettlementPart } from './ClimbingTowerSettlementPanel';
-export { climbing } from './feature';
+export * from './feature';
 export {
   ClimbingTowerAutoPanel,
   ClimbingTowerReplaceSkillPanel,

@@ -1,7 +1,10 @@
 import { DungeonDuelBattleRaid, FightType } from '../../battle/fight/fightKinds';
 import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
 import { activity, timeLeft } from '../../ui/entries/activity';
+import { classOf } from '../../ui/entries/questions';
+import { system } from '../../ui/entries/system';
 import { DungeonBossRewardPanel } from './boss/DungeonBossInfoView';
 import { DungeonMainPanel } from './hud/DungeonMainPanel';
 import { DungeonStarRewardView } from './tasks/DungeonStarRewardView';
@@ -19,9 +22,29 @@ function stepWaits(): boolean {
   return !!data && timeLeft(data) && waitingSteps(data.getRewardConfig(), data.progress, data.recordList).length > 0;
 }
 
+const DUNGEON_MAP = 20001;
+
+const DUNGEON_NEWS = 8;
+
+export const DungeonIconRule = system({
+  system: System.Dungeon,
+  window: 'DungeonMainPanel',
+  // The red dots of what is in it say enough.
+  red: () => false,
+  tap() {
+    if (!classOf('DungeonMainPanel')?.openCheck()) return;
+    GameModules.SettingModel?.onSubscribeRequest([DUNGEON_NEWS]);
+    GameModules.CommonRaidModel.sendEnterDungeonMap(DUNGEON_MAP);
+  },
+});
+
 export const dungeon = feature({
+  jumps: { 407: () => DungeonIconRule.tapExecute() },
+
   system: System.Dungeon,
   red: {
+    DungeonShowGroup: { folded: () => DungeonMainPanel.checkLeftGroupRedPoint() },
+
     DungeonRead: () => DungeonMainPanel.checkShowRedPoint(),
     DungeonStarReward: () => DungeonStarRewardView.checkShowRedPoint(),
     DungeonSecondWarmUp: stepWaits,

@@ -10,7 +10,7 @@ export {
 export { DungeonBossRankPopupItem, DungeonBossRankPopupView } from './boss/DungeonBossRankPopupView';
 export { DungeonBossRankView } from './boss/DungeonBossRankView';
 export { DungeonRaidModel, DungeonRaidPetSoulModel, DungeonRaidSecondModel } from './DungeonRaidModel';
-export { DungeonSecondWarmUpIconRule, dungeon } from './feature';
+export * from './feature';
 export { DungeonBigMapView } from './hud/DungeonBigMapView';
 export { DungeonDuelPart } from './hud/DungeonDuelPart';
 export { DungeonFindPlayer, DungeonFindPlayerCell } from './hud/DungeonFindPlayer';

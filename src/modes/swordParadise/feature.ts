@@ -4,6 +4,8 @@ import { FightType } from '../../battle/fight/fightKinds';
 import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
+import { table } from '../../ui/entries/questions';
+import { system } from '../../ui/entries/system';
 import { rewardList } from '../../ui/popups/rewards/rewardList';
 import { openWindow } from '../../ui/windows';
 
@@ -27,7 +29,22 @@ const course: Course = ({ reply, record }) => {
   };
 };
 
+const getSwordParadiseLeftCount = (): number =>
+  (table('SwordParadiseBaseConfig').dailyChallengeNum ?? 0) - (GameModules.RaidInfoModel?.getSwordCount?.() ?? 0);
+
+export const SwordParadiseIconRule = system(
+  {
+    system: System.SwordParadise,
+    window: 'SwordParadiseMainView',
+    red: () => getSwordParadiseLeftCount() > 0,
+  },
+  { getSwordParadiseLeftCount },
+);
+
 export const swordParadise = feature({
+  red: {
+    RAID_1: SwordParadiseIconRule.checkShowRedPoint,
+  },
   system: System.SwordParadise,
   jumps: { 403: ['SwordParadiseMainView'] },
   guides: { 403: ['SwordParadiseMainView'] },

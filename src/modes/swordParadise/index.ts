@@ -1,3 +1,3 @@
-export { swordParadise } from './feature';
+export * from './feature';
 export { SwordParadiseMainView } from './SwordParadiseMainView';
 export { SwordParadiseRankPanel, SwordParadiseRewardPanel, SwordParadiseRewardWin } from './SwordParadiseRewardWin';

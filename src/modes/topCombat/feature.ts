@@ -5,6 +5,7 @@ import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { tip } from '../../core/text/words';
+import { system } from '../../ui/entries/system';
 import { isPlayer } from '../../ui/people/look';
 import { isEasyWin } from '../base/rules';
 
@@ -26,6 +27,8 @@ function unfought({ challengeInfo }: FightReply): void {
   GameModules.TopCombatModel.updateChallengeInfo(challengeInfo);
   tip(LADDER_CHANGED);
 }
+
+export const TopCombatIconRule = system({ system: System.TopCombat, window: 'TopCombatMainView', red: () => false });
 
 export const topCombat = feature({
   system: System.TopCombat,

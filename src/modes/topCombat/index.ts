@@ -1,4 +1,4 @@
-export { topCombat } from './feature';
+export * from './feature';
 export { TopCombatAchieveItem, TopCombatAchieveView } from './TopCombatAchieveView';
 export { TopCombatLogView } from './TopCombatLogView';
 export { TopCombatMainView } from './TopCombatMainView';

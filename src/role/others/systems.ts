@@ -22,12 +22,6 @@ const NOT_YET = 30032617;
 
 /** Button → system. A feature that is built says this in `feature.ts`. */
 const SYSTEMS: { readonly [button in RoleButton]?: OthersView } = {
-  fishBtn: {
-    has: ({ fish }) => fish,
-    window: 'OtherPlayerFishDetailPanel',
-    args: ({ fish }) => [fish],
-    missing: () => 30035844,
-  },
   lockBtn1: { has: () => false, missing: () => NOT_YET },
   lockBtn2: { has: () => false, missing: () => NOT_YET },
 };

@@ -30,7 +30,6 @@ export const OWNERS: readonly (Owner | keyof PlayerRecord)[] = [
   'other_attr_info',
   'artifactInfo',
   'spiritInfo',
-  ['fishInfo', 'FishingModel', 'initData'],
 ];
 
 /** Gives every system its part of the player's record. */

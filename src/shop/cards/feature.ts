@@ -10,8 +10,6 @@ import { FishingCard, LandCard, LifetimeCard, MineCard, MonthCard } from './page
 const FIRST_DAYS = 3;
 const inFirstDays = (): boolean => GameModules.GameServer.serverOpenDay <= FIRST_DAYS;
 
-// ---- privilege cards: two stages of one activity
-
 const CARDS = 8;
 
 const card = (window: ClassName, shown: (data: Any) => boolean): Entry => ({
@@ -40,8 +38,6 @@ export const BoxPrivilegeCard2IconRule = Type()(
 );
 
 export const BoxPrivilegeCardOnTopIconRule = entry(card(BOX, (data) => data.checkStageActivation(2)));
-
-// ---- cards that are bought
 
 const MONTH_CARD = 11000002;
 const FIRST_WEEK = 7;

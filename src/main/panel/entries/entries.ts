@@ -12,7 +12,6 @@ type Dots<Button extends string> = { readonly [button in Button]?: RedNode };
 
 /** Button around the player's figure → the rule that decides whether it shows, and what a tap does. */
 const ROLE_RULES: Rules<RoleButton> = {
-  fishBtn: 'FishIcon2Rule',
   lockBtn1: 'MainLockIconRule',
   lockBtn2: 'MainLockIconRule',
 };
@@ -20,8 +19,6 @@ const ROLE_RULES: Rules<RoleButton> = {
 /** The same for the other buttons of the main screen. */
 const SCREEN_RULES: Rules<ScreenButton> = {
   btnSwitchMap: 'ChangeMainPanelIconRule',
-  groupInvestGame: 'InvestGameIconRule',
-  wxIMBtn: 'HorseRaceIconRuleWX',
 };
 
 type Rule = new (button: DisplayObject) => RuleIconBase;
@@ -35,7 +32,6 @@ export function ruleOf(name: string): Rule | undefined {
 /** Button → what its red dot stands for. */
 const ROLE_DOTS: Dots<RoleButton> = {
   fateBtn: 'Fate',
-  fishBtn: 'fishIcon',
 };
 
 type RulesByButton = Readonly<Record<string, string>>;

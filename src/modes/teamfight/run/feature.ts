@@ -2,8 +2,52 @@ import { System } from '../../../core/ids';
 import { feature } from '../../../core/modules/feature';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { Util } from '../../../core/util/Util';
+import { classOf, closeWindow, openBehindClouds } from '../../../ui/entries/questions';
+import { system } from '../../../ui/entries/system';
+import { UserWarn } from '../../../ui/popups';
+import { openWindow } from '../../../ui/windows';
 import { TeamFightEntranceMainPanel } from './TeamFightEntranceMainPanel';
 import { TeamFightTaskPanel } from './TeamFightTaskPanel';
+
+const MENU = 'MainPopupMenuView';
+
+const TEAM_FIGHT = 'TeamFightEntranceMainPanel';
+
+const GO_ON = 30094081;
+
+/** The ids of players are so long; shorter ones stand for opponents that the game makes up. */
+const PLAYER_ID_LENGTH = 24;
+
+/** A fight that waits for the player can be taken up again. */
+function openTeamFight(): void {
+  if (!classOf(TEAM_FIGHT)?.openCheck()) return;
+  const { TeamFightModel } = GameModules;
+  const enemy = TeamFightModel.getEnemyInfo();
+  if (!enemy) {
+    closeWindow(MENU);
+    openBehindClouds(TEAM_FIGHT);
+    return;
+  }
+  if (enemy.dbid.length !== PLAYER_ID_LENGTH) {
+    const { name, avatar } = TeamFightModel.randomHeadInfo(Number(enemy.dbid));
+    Object.assign(enemy, { name, avatar, scoreLevel: TeamFightModel.info?.dan ?? 0 });
+  }
+  const goOn = (): void => {
+    if (!TeamFightModel.getEnemyInfo()) return;
+    closeWindow(MENU);
+    openWindow(TEAM_FIGHT);
+    openWindow('TeamFightBattlePanel');
+  };
+  UserWarn.ins().showWarnLabel(Util.ConvertLanguageToText(GO_ON), { func: goOn, thisObj: null });
+}
+
+export const TeamFightIconRule = system({
+  system: System.TeamFight,
+  window: TEAM_FIGHT,
+  red: () => false,
+  tap: openTeamFight,
+});
 
 export const teamFight = feature({
   system: System.TeamFight,
@@ -16,6 +60,8 @@ export const teamFight = feature({
   jumps: { 410: ['TeamFightEntranceMainPanel'] },
   guides: {
     410: ['TeamFightEntranceMainPanel'],
+    4101: ['TeamFightBagPanel'],
+    4104: ['TeamFightBattlePanel'],
     4102: ['TeamFightStartBattlePanel'],
     4103: ['TeamFightShopPanel'],
   },

@@ -1,5 +1,5 @@
 export { TeamFightFlagItem, TeamFightHpCell, TeamFightRankIcon } from './cells';
-export { teamFight } from './feature';
+export * from './feature';
 export { TeamFightEquipItemType } from './rules';
 export { TeamFightShopBottomHeroCell, TeamFightShopHeroCell, TeamFightShowCostRateCell } from './shopCells';
 export { TeamFightAllSettlementView, TeamFightResultItem } from './TeamFightAllSettlementView';

@@ -1,18 +1,34 @@
+import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { system as device } from '../../engine';
 import { entry } from '../../ui/entries/entry';
-import { closeWindow } from '../../ui/entries/questions';
+import { classOf, closeWindow, opens } from '../../ui/entries/questions';
 import { isOpen, openWindow } from '../../ui/windows';
-import { HorseRaceIconRule } from './modes';
 
-// Icons that only some hosts have.
+const HORSE_RACE = 'HorseRaceMainView';
+
+const toHorseRace = (): void => {
+  if (!classOf(HORSE_RACE)?.openCheck()) return;
+  GameModules.ViewManager.showCloud(() => {
+    openWindow(HORSE_RACE);
+    GameModules.ViewManager.hideCloud();
+  });
+};
+
+export const HorseRaceIconRule = entry(
+  {
+    window: HORSE_RACE,
+    shown: () => opens(HORSE_RACE),
+    red: () => false,
+    tap: toHorseRace,
+  },
+  { TapExecute: toHorseRace },
+);
 
 const runs = (runtime: typeof device.runtime): boolean => device.runtime === runtime;
 
-// ---- a race among friends
-
-const FRIENDS = 'HorseRaceFriendMatchView';
 const [FRIENDLY, NO_STAKE, PLAIN_CARDS] = [0, 0, 0];
+const FRIENDS = 'HorseRaceFriendMatchView';
 
 function createRoom(): void {
   GameModules.HorseRaceModel.sendHorseRaceCreateRoom(FRIENDLY, NO_STAKE, PLAIN_CARDS, () => openWindow(FRIENDS, true));
@@ -37,4 +53,8 @@ export const HorseRaceIconRuleWX = entry({
   window: FRIENDS,
   shown: () => runs('wechat') && GameModules.IMModel?.checkCanIMShare() && HorseRaceIconRule.checkShowIcon(),
   tap: inviteFriends,
+});
+
+export const horseRace = feature({
+  entries: { wxIMBtn: { rule: 'HorseRaceIconRuleWX' } },
 });

@@ -1,0 +1,26 @@
+import { feature } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { entry } from '../../ui/entries/entry';
+import { level } from '../../ui/entries/questions';
+import { openWindow } from '../../ui/windows';
+
+/** They glow for beginners until one has looked at them. */
+export const InvestGameIconRule = entry(
+  {
+    window: 'MainInvestGamePanel',
+    shown: () => GameModules.InvestGameModel?.getGameList().length,
+    red: (): boolean => InvestGameIconRule.IsShowRed && level() < AppInfo.params.subGameRedLv,
+    ownRed: true,
+    tap(rule) {
+      GameModules.SoundManager?.PlayEffect('effect_btn_click_1_mp3');
+      openWindow('MainInvestGamePanel', rule && Util.getLocalToGlobal(rule.tar));
+    },
+  },
+  { IsShowRed: true },
+);
+
+export const investGame = feature({
+  entries: { groupInvestGame: { rule: 'InvestGameIconRule' } },
+});

@@ -1,0 +1,51 @@
+import { feature } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
+import { entry } from '../../ui/entries/entry';
+import { classOf, opens } from '../../ui/entries/questions';
+import { openWindow } from '../../ui/windows';
+
+const ISLAND = 'IslandMapPanel';
+
+const [PREPARING, FIGHTING] = [0xfc4040, 0x18ff00];
+
+const [FIGHT, OVER] = [2, 3];
+
+const NO_CAMP = 2000012;
+
+const toIsland = (): void => {
+  const { stage, camp } = GameModules.IslandModel ?? {};
+  if (stage && camp) GameModules.IslandSceneModel.openIslandMapView();
+  else tip(NO_CAMP);
+};
+
+export const IslandIconRule = entry(
+  {
+    window: ISLAND,
+    shown: () => opens(ISLAND),
+    red: () => false,
+    draw(rule) {
+      const { stage, endTime } = GameModules.IslandModel;
+      if (stage === OVER) return;
+      rule.countTo(endTime);
+      if (rule.tar.timeLabel) rule.tar.timeLabel.textColor = stage === FIGHT ? FIGHTING : PREPARING;
+    },
+    tap: toIsland,
+  },
+  { TapExcute: toIsland },
+);
+
+export const island = feature({
+  jumps: {
+    412: () => opens('IslandMapPanel') && GameModules.IslandSceneModel?.openIslandMapView(),
+    4125: () => opens('IslandMapPanel') && openWindow('IslandTaskMainView', classOf('IslandPackPanel')),
+    41212: () => opens('IslandMapPanel') && openWindow('IslandCampMainWin', classOf('IslandCampMinePanel')),
+    4126: ['IslandGuideMapPanel'],
+  },
+  guides: {
+    412: ['IslandMapPanel'],
+    4126: ['IslandGuideMapPanel'],
+    41260: ['IslandGuideBattleMainWin'],
+    41261: ['IslandGuideBattleMainWin', 'IslandGuideAtkQueuePanel'],
+  },
+});

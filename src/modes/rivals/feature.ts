@@ -1,0 +1,63 @@
+import { DateUtils } from '../../core/dates/DateUtils';
+import { feature } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { tip } from '../../core/text/words';
+import { entry } from '../../ui/entries/entry';
+import { classOf, openBehindClouds, opens, table } from '../../ui/entries/questions';
+import { openWindow } from '../../ui/windows';
+
+const now = (): number => GameModules.GameServer.serverTimeMilli;
+
+const CROSS_RIVAL = 'CrossRivalEntrancePanel';
+
+const BUSY = 30104094;
+const NOT_OPEN = 30104032;
+
+const toCrossRival = (): void => {
+  if (GameModules.CrossRivalModel?.checkActivityIsOpen()) openBehindClouds(CROSS_RIVAL);
+  else tip(NOT_OPEN);
+};
+
+/** The stages of a day in which rivals fight: picture, and the field that says when the stage ends. */
+const RIVAL_STAGES: Record<number, [icon: string, end: 'firstStageEnd' | 'secondtStageEnd']> = {
+  2: ['main_icon_xianyuzhengfeng2', 'firstStageEnd'],
+  4: ['main_icon_xianyuzhengfeng1', 'secondtStageEnd'],
+};
+
+export const CrossRivalIconRule = entry(
+  {
+    window: CROSS_RIVAL,
+    shown: () => opens(CROSS_RIVAL),
+    red: () => false,
+    draw(rule) {
+      const season = table('CrossRivalOpenConfig')[GameModules.CrossRivalModel.getCrossRivalId()];
+      if (!season) return;
+      const [icon, end] = RIVAL_STAGES[GameModules.CrossRivalModel.getCrossRivalStage()] ?? [
+        'main_icon_xianyuzhengfeng',
+      ];
+      rule.setIcon(icon);
+      if (end) rule.countTo(DateUtils.getGMT8TodayStartTime(now()) + 1000 * season[end]);
+    },
+    tap: toCrossRival,
+  },
+  { TapExcute: toCrossRival },
+);
+
+function jumpToRivals(): void {
+  if (
+    [registry.get('PagodaGetRewardPanel'), classOf(CROSS_RIVAL)].some(
+      (type) => type && GameModules.ViewManager.isShow(type),
+    )
+  ) {
+    tip(BUSY);
+    return;
+  }
+  if (!opens(CROSS_RIVAL)) return;
+  GameModules.ViewManager.closeAllPopUp();
+  openWindow(CROSS_RIVAL);
+}
+
+export const rivals = feature({
+  jumps: { 413: jumpToRivals },
+});

@@ -1,0 +1,60 @@
+import { System } from '../../core/ids';
+import { feature } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
+import { entry } from '../../ui/entries/entry';
+import { Type } from '../../ui/entries/popRules';
+import { type Any, classOf, closeWindow, seen, table } from '../../ui/entries/questions';
+import { system } from '../../ui/entries/system';
+
+const MENU = 'MainPopupMenuView';
+
+function openTemple(): void {
+  if (!classOf('TempleMainPanel')?.openCheck(true)) return;
+  GameModules.ViewManager.showCloud(() => {
+    const temple: Any = GameModules.ViewManager.open(classOf('TempleMainPanel'));
+    if (!temple) return GameModules.ViewManager.hideCloud();
+    temple.contentGr.alpha = 0;
+    closeWindow(MENU);
+  });
+}
+
+/** How many tasks of the temple are still to be done. */
+const getTaskLeftCount = (): number => {
+  const rows = table('TempleTaskConfig');
+  const tasks: { id: number; count: number }[] = Object.values(classOf('TempleTaskPartData')?.getTaskInfos() ?? {});
+  return tasks.filter(({ id, count }) => rows[id] && count < rows[id].times).length;
+};
+
+export const TempleIconRule = system(
+  {
+    system: System.Temple,
+    window: 'TempleMainPanel',
+    red: () => !seen('Temple'),
+    tap: openTemple,
+  },
+  { getTaskLeftCount },
+);
+
+/** The days in which players of an area exchange what the temple gave them. */
+const exchange = () => table('TempleOpenConfig')[GameModules.RechargeModel?.getRechargeArea()];
+
+export const TempleShopIconRule = Type()(
+  entry({
+    window: 'TempleShopPanel',
+    shown() {
+      const days = GameModules.TempleModel?.checkIsInGame() && exchange();
+      return days && days.exchangeStartTime <= now() && now() < days.exchangeEndTime;
+    },
+    red: () => false,
+    draw: (rule) => rule.countTo(exchange()?.exchangeEndTime ?? 0),
+  }),
+);
+
+const now = (): number => GameModules.GameServer.serverTimeMilli;
+
+export const temple = feature({
+  jumps: { 409: ['TempleMainPanel'] },
+  red: {
+    RAID_9: TempleIconRule.checkShowRedPoint,
+  },
+});
