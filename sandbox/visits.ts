@@ -35,6 +35,7 @@ import { loadSamples } from '../tools/samples';
 import { readBuiltFiles } from './builtFiles';
 import { chanceFrom } from './chance';
 import { type Playing, startPlaying } from './playing';
+import { findOutOfReach } from './swipes';
 
 // Opens every window of the game, taps about in it and leaves it. What a window opens with stands in a file called `samples.ts`
 // near it. `WINDOW=MailView,MailCell SEED=2 TAPS=30 ./test src/everyWindow` looks longer and elsewhere.
@@ -303,6 +304,15 @@ function sampleOf(window: string): Sample {
 
 const scenes = new Set<string>();
 
+/** Parts that are out of reach on purpose. */
+const HIDDEN = [
+  'BoxDrawBoxSlotItem', // behind the front of the box until it opens
+  'EditorHero', // behind the search of a tool for developers
+  'HeroInfoAttrItemBg', // the stripes behind a list
+  'LandEntrancePanel', // the player moves the land itself
+  'MainPopupMenuItem', // the menu is higher than what is above the middle of the screen; its button stands at the bottom
+];
+
 /** Opens a window, taps about in it and in what opens from there, and leaves all of it. */
 async function visit(window: string, fault?: Fault): Promise<void> {
   const { with: say, start } = sampleOf(window);
@@ -317,6 +327,9 @@ async function visit(window: string, fault?: Fault): Promise<void> {
   if (!views().isShow(classOf(window)) && !(fault && start)) faults.add('does not open');
   await pass(0.3);
   if (!fault && isScene(viewOf(window))) scenes.add(window);
+  if (!fault && front() === window)
+    for (const what of await findOutOfReach(viewOf(window)!, playing.stage, pass, labelOf))
+      if (!HIDDEN.some((part) => what.startsWith(part))) faults.add(what);
   for (let taps = 0; taps < TAPS && open().length; taps++) {
     readWords(viewOf(front()!)!);
     await tapSomewhere(viewOf(front()!)!);

@@ -1,10 +1,9 @@
-import { LayerManager } from '../core/view/LayerManager';
-import type { Samples } from '../core/view/samples';
+import { type Samples, tapped } from '../core/view/samples';
 import { Point } from '../engine';
 import { raidMenu } from './icons/raidMenu';
 
 const ground = { end: () => {} };
-const anchor = () => [LayerManager.UI_Main];
+const anchor = () => [tapped()];
 const at = () => [new Point(360, 400)];
 
 export const samples: Samples = {
@@ -15,6 +14,6 @@ export const samples: Samples = {
   MainPopupEmojiPanel: anchor,
   FishMainPopupEmojiPanel: { with: anchor, after: 'FishRoomModel' },
   HorseRacePopupEmojiPanel: { with: anchor, after: 'HorseRaceModel' },
-  MainPopupMenuView: () => [raidMenu(), LayerManager.UI_Main],
+  MainPopupMenuView: () => [raidMenu(), tapped()],
   BoxLevelUpSkipView: () => [1e6, () => {}],
 };

@@ -1,10 +1,9 @@
 import { GameModules } from '../core/modules/GameModules';
-import { LayerManager } from '../core/view/LayerManager';
-import type { Samples } from '../core/view/samples';
+import { type Samples, tapped } from '../core/view/samples';
 
 const jade = { id: 1, count: 5 };
 const nothing = () => {};
-const node = () => LayerManager.UI_Popup;
+const node = tapped;
 const skill = () => [{ skillItemData: { id: 2002, skillType: 1, quality: 2 } }, node()];
 const help = () => [Object.values(GameModules.Config.RuleConfig ?? {})[0]];
 const book = () => [{ name: 30031212, text: 0, pictureShow: [{ icon: 'banner_goods', desc: 30031213 }] }];

@@ -1,3 +1,6 @@
+import { Group } from '../../engine';
+import { LayerManager } from './LayerManager';
+
 /**
  * How the test that opens every window opens one that needs more than its name. The files called `samples.ts` are for it alone:
  * nothing of the game reads them.
@@ -15,3 +18,11 @@ export interface Sample {
 
 /** Window → what it opens with, or more about it. */
 export type Samples = Record<string, Sample | NonNullable<Sample['with']>>;
+
+let place: Group | undefined;
+
+/** Something in the middle of the screen, for windows that open beside what was tapped. */
+export function tapped(): Group {
+  place ??= Object.assign(new Group(), { x: 320, y: 600, width: 80, height: 80, touchEnabled: false });
+  return LayerManager.UI_Main.addChild(place);
+}
