@@ -6,7 +6,7 @@ import { parseArgs } from 'node:util';
 import { listen } from '../sandbox/listen';
 import { openBrowser } from '../tools/browser';
 import { gather } from '../tools/build/gather';
-import { createRole, place, press, register } from '../tools/hand';
+import { place, press, register } from '../tools/hand';
 import { play } from '../tools/play';
 import { staticFiles } from '../tools/staticFiles';
 
@@ -22,6 +22,11 @@ const MB = 2 ** 20;
 /** 10 Mbit/s, and the ms that an answer takes. */
 const LINE = { offline: false, downloadThroughput: 10e6 / 8, uploadThroughput: 10e6 / 8, latency: 60 };
 const ROUNDS = 5;
+/** Nobody chooses his role sooner, in ms. */
+const CHOOSING = 2000;
+/** The main screen is open, and everybody on the home ground is to be seen. */
+const AT_HOME = `GameModules.ViewManager.isShow(registry.find('MainPanel')) && GameModules.RaidMgr.mMapRaid?.getMainRole()
+  && [...GameModules.RaidMgr.mMapRaid.mEntityList.values()].every(({ isLoaded }) => isLoaded)`;
 
 const { values: wanted } = parseArgs({ options: { files: { type: 'boolean' }, against: { type: 'string' } } });
 const game = await play({ packed: true, openToTools: true, delay: 0 });
@@ -61,7 +66,8 @@ async function start(url: string, line: object | undefined, reached: (files: Fil
   reached(loaded(), first);
   await register(page, press);
   await place(page, 'RoleCreateView', 'start');
-  const home = await secondsOf(createRole(page, press));
+  await page.waitForTimeout(CHOOSING);
+  const home = await secondsOf(press(page, 'RoleCreateView', 'start').then(() => page.waitForFunction(AT_HOME)));
   reached(loaded(), home);
   await context.close();
 }

@@ -155,8 +155,8 @@ export async function build(): Promise<string[]> {
         .map((picture) => [picture, name] as const),
     ),
   );
-  const early = new Set(world.preload.map((name) => sheets.get(name) ?? name));
-  write('default.res.json', config(pictured, { preload_main: [...early] }));
+  const files = (names: string[]): string[] => [...new Set(names.map((name) => sheets.get(name) ?? name))];
+  write('default.res.json', config(pictured, { preload_main: files(world.preload), preload_next: files(world.next) }));
   write(
     'default.res_main.json',
     config([...tables, ...sounds, ...(await writeFonts(world.fonts))], { config: tables.map((t) => t.name) }),

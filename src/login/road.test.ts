@@ -218,7 +218,7 @@ test('a break while the game loads is waited out, and the game opens once', asyn
   frame.advance(5000);
   await vi.waitFor(() => {
     frame.advance(20);
-    expect(load).toHaveBeenCalledTimes(2);
+    expect(load.mock.calls.filter(([group]) => group === 'preload_full')).toHaveLength(2);
   });
   main.ShowGame();
   await vi.waitFor(() => {

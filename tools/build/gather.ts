@@ -24,6 +24,8 @@ export interface World {
   sounds: string[];
   /** Resources that are loaded behind the bar, before the game is entered. */
   preload: string[];
+  /** Resources that follow in the background, while the player chooses his role. */
+  next: string[];
   /** Long texts, each a resource. */
   documents: Record<string, string>;
   /** Fonts of numbers, by name. */
@@ -39,6 +41,7 @@ const KINDS = [
   'figures',
   'sounds',
   'preload',
+  'next',
   'documents',
   'fonts',
   'maps',
@@ -76,6 +79,7 @@ export async function gather(): Promise<World> {
     figures: [],
     sounds: [],
     preload: [],
+    next: [],
     documents: {},
     fonts: {},
     maps: [],

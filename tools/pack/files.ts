@@ -37,7 +37,8 @@ export function packFiles(list: ResourceFile, read: Read, places: Costumes['plac
     return Object.fromEntries(own.map(({ name, url }) => [name.slice(0, -ending.length), readOne(read(url), url)]));
   };
 
-  const early = new Set(list.groups.flatMap(({ keys }) => keys.split(',')));
+  // The pack is there before the first window: what only follows later would hold that up.
+  const early = new Set(list.groups.flatMap(({ name, keys }) => (name === 'preload_next' ? [] : keys.split(','))));
   const skeletons = take(
     '_skel',
     (file) => file,
@@ -55,8 +56,11 @@ export function packFiles(list: ResourceFile, read: Read, places: Costumes['plac
   for (const [name, { picture }] of Object.entries(fonts)) pictures.set(`${name}_png`, picture);
 
   // A packed figure is there already; its pictures are not.
-  const unpacked = (name: string): string[] =>
-    atlases[name.replace(/_skel$/, '')]?.map((page) => `${page.name}_png`) ?? [name];
+  const loose = new Set(list.resources.filter(({ type }) => type !== 'skel').map(({ name }) => name));
+  const unpacked = (name: string): string[] => {
+    const pages = atlases[name.replace(/_skel$/, '')]?.map((page) => `${page.name}_png`) ?? [];
+    return name.endsWith('_skel') && !loose.has(name) ? pages : [name, ...pages];
+  };
   for (const group of list.groups) group.keys = [...new Set(group.keys.split(',').flatMap(unpacked))].join(',');
 
   // Some ask whether a picture is there to learn whether the figure is.

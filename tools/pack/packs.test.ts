@@ -89,7 +89,10 @@ it('puts the files of a list into packs, and lists their pictures by their own n
     'fonts/a.json': JSON.stringify({ file: 'glyphs.png', frames: { 1: whole } }),
   };
   const list = {
-    groups: [{ name: 'early', keys: 'pet_skel,number_png' }],
+    groups: [
+      { name: 'early', keys: 'pet_skel,number_png' },
+      { name: 'preload_next', keys: 'late_skel' },
+    ],
     resources: [
       { name: 'pet_skel', type: 'bin', url: 'figures/fox.skel' },
       { name: 'pet_atlas', type: 'atlas', url: 'figures/fox.atlas' },
@@ -108,7 +111,10 @@ it('puts the files of a list into packs, and lists their pictures by their own n
     'atlas_pack_bin atlas_pack.bin',
     'fnt_pack_bin fnt_pack.bin',
   ]);
-  expect(list.groups).toEqual([{ name: 'early', keys: 'fox_png,number_png' }]);
+  expect(list.groups).toEqual([
+    { name: 'early', keys: 'fox_png,number_png' },
+    { name: 'preload_next', keys: 'late_skel' },
+  ]);
   const skeletons = readSkeletonPack(packs['skel_pack.bin']);
   expect(Object.keys(skeletons)).toEqual(['pet_skel']);
   expect(Buffer.from(skeletons.pet_skel).toString()).toBe('bones');

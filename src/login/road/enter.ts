@@ -50,6 +50,8 @@ export async function onGameServerLoginOK(): Promise<void> {
   main.readyEnterGame = true;
   userStep(UserStep.Accepted);
   await main.preloadMain();
+  // The rest of the home ground comes while the player chooses his role.
+  void resources.loadGroup('preload_next', -1);
   main.UpdateLoadingUI(1, 1);
   GameModules.RechargeModel?.initCheckUnopenedOrders();
 }
