@@ -7,7 +7,7 @@ import { packSheets } from './art/sheet';
 import { gather, inTraditional, type World } from './build/gather';
 import { namedInCode } from './build/named';
 import { pictureGroups } from './build/sheets';
-import { missingInCode, missingInTables } from './build/texts';
+import { missingInCode, missingInTables, nameless } from './build/texts';
 import { kept, versionOf } from './cache';
 import { filesBelow, root, writeChanged } from './files';
 import { figuresIn, writeFigures } from './rigs/write';
@@ -121,7 +121,7 @@ const config = (resources: Entry[], groups: Record<string, string[]> = {}): stri
 
 /**
  * Turns skins and the sample world into `resource/`. Files that stay the same are not written. Answers what is
- * wrong: skins with a fault, which are left out, and numbers of texts that do not exist.
+ * wrong: skins with a fault, which are left out, texts that are missing, and texts that nothing names.
  */
 export async function build(): Promise<string[]> {
   const started = Date.now();
@@ -173,7 +173,8 @@ export async function build(): Promise<string[]> {
   write('default.res_tw_main.json', config(ofLanguage));
   tidy();
   console.log(`Built in ${((Date.now() - started) / 1000).toFixed(1)} s`);
-  return [...themes.faults, ...missingInTables(world.tables, world.texts), ...missingInCode(world.texts)];
+  const { tables: rows, texts } = world;
+  return [...themes.faults, ...missingInTables(rows, texts), ...missingInCode(texts), ...nameless(texts)];
 }
 
 if (process.argv[1]?.endsWith('build.ts')) {

@@ -1,5 +1,5 @@
 import { FINE, PLAIN } from '../artifacts/things';
-import { Item } from '../kit';
+import { Item, words } from '../kit';
 import { byAppearance } from './bosses';
 import { everyStage } from './stages';
 
@@ -65,7 +65,7 @@ export const tables = {
     mapBossCallCost: 20,
     mapBossMaxNum: 5,
     mapBossFreeNum: 2,
-    mapBossShout: [30081301, 30081302, 30081303],
+    mapBossShout: ['谁在动本王的宝箱？', '小小修士，也敢在此放肆！', '吼——！'].map(words),
     silenceDealOpenDay: 0,
     newbieFastOpenLevel: 10,
   },

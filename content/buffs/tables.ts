@@ -1,6 +1,8 @@
 import type { BuffRow } from '../../src/activity/buffs/rules';
+import { words } from '../kit';
 import { fromLevel } from '../systems';
-import { groupName } from './texts';
+
+const groupNames = ['金戈', '玄甲', '风雷'];
 
 const BUFFS = 1501;
 
@@ -38,7 +40,7 @@ export const tables = {
   Activity15Config: { [BUFFS]: Object.fromEntries(rows.map((row) => [row.id, row])) },
   ActivityBaseConfig: {
     activity15InitAttrs: Object.fromEntries(groups.map((_, i) => [i + 1, 10 * (i + 1) + 1])),
-    activity15GroupName: Object.fromEntries(groups.map((_, i) => [i + 1, groupName(i + 1)])),
+    activity15GroupName: Object.fromEntries(groups.map((_, i) => [i + 1, words(groupNames[i + 1 - 1])])),
   },
   AdvertisementConfig: { 10: { count: 12 } },
 };

@@ -1,10 +1,4 @@
-const TEXT = 30_093_350;
-export const groupName = (group: number): number => TEXT + group;
-
 export const texts: Record<number, string> = {
-  [groupName(1)]: '金戈',
-  [groupName(2)]: '玄甲',
-  [groupName(3)]: '风雷',
   30033723: '每组选一道灵符，激活后助力两小时',
   30033724: '持有<font color="#299c4c">月卡</font>，活动期间灵符全部生效',
   30033728: '选择灵符',

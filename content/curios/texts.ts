@@ -1,24 +1,4 @@
-import { Privilege, Task, Use } from './kinds';
-import { PRIVILEGE_TEXT, TASK_TEXT, USE_NAME } from './tables';
-
 export const texts: Record<number, string> = {
-  [USE_NAME + Use.Attack]: '攻伐',
-  [USE_NAME + Use.Guard]: '护身',
-  [USE_NAME + Use.Luck]: '灵巧',
-  [USE_NAME + Use.Wonder]: '奇物',
-  [TASK_TEXT + Task.Level]: '人物每 {0} 级',
-  [TASK_TEXT + Task.Box]: '宝箱每 {0} 级',
-  [TASK_TEXT + Task.Pets]: '出战灵宠的等级之和每 {0} 级',
-  [TASK_TEXT + Task.Wings]: '羽翼每 {0} 阶',
-  [TASK_TEXT + Task.Companion]: '灵伴每 {0} 阶',
-  [TASK_TEXT + Task.Artifacts]: '佩戴法宝的等级之和每 {0} 级',
-  [TASK_TEXT + Task.Bloodline]: '血脉每 {0} 阶',
-  [TASK_TEXT + Task.Mount]: '骑乘坐骑每 {0} 级',
-  [PRIVILEGE_TEXT + Privilege.BoxExperience]: '宝箱特权卡的修为加成',
-  [PRIVILEGE_TEXT + Privilege.DailyKeys]: '挂机特权卡每日钥匙',
-  [PRIVILEGE_TEXT + Privilege.FreeBosses]: '每日免费召唤妖王',
-  [PRIVILEGE_TEXT + Privilege.MountOffers]: '每日免费刷新坐骑',
-  [PRIVILEGE_TEXT + Privilege.EggHaste]: '林间灵蛋恢复加快',
   30038302: '秘宝阁',
   30038303: '已收集 ',
   30038310: '共鸣',

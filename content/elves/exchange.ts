@@ -27,7 +27,7 @@ export const forDust = soldFor(
   { tab: GOODS },
 );
 
-const [SHOP_WAY, DECOMPOSE_WAY, NAME] = [1421, 1422, 95_121_421];
+const [SHOP_WAY, DECOMPOSE_WAY] = [1421, 1422];
 const [ELVES, WINDOW] = [222, 5145];
 
 /** Where in this window an item can be had. */
@@ -44,21 +44,9 @@ export const exchangeWays = Object.fromEntries(
 );
 
 export const exchangeTexts: Record<number, string> = {
-  [NAME]: '妖灵·兑换',
-  [NAME + 1]: '妖灵·碎片分解',
   30095030: '兑换',
   30095032: '分解',
   30036043: '史诗碎片',
   30036045: '神话及以下',
   30036076: '至尊及以下',
 };
-
-/** The title and the text behind the help button. */
-export const exchangeHelp = [
-  '兑换说明',
-  [
-    '1. 妖灵升到最高星级、灵器全部满级所需的碎片会为你留着，多余的碎片才会列在分解页。',
-    '2. 多余的碎片可以分解为灵尘，品质越高，得到的灵尘越多。',
-    '3. 灵尘可以兑换唤灵铃、灵印等物品。还没有相遇的妖灵，碎片不会被分解。',
-  ].join('\n'),
-] as const;

@@ -1,6 +1,5 @@
 import { helpPage, Item, stacks, words } from '../kit';
 import { fromLevel } from '../systems';
-import { letter } from './texts';
 
 const INVITATIONS = 119;
 
@@ -26,6 +25,14 @@ const steps: [count: number, gives: Record<number, number>][] = [
   [30, { [Item.Haste]: 20 }],
   [60, { [Item.Jade]: 300, [Item.Dye]: 5 }],
 ];
+
+const letter = {
+  title: words('好友来访'),
+  content: words(
+    '道友：\n\n    <font color=#a26f1d>{0}</font> 循着你的请帖来到了云上仙乡。\n    备好的谢礼已放在“邀请好友”里，得空去取吧。',
+  ),
+  sender: words('天机阁'),
+};
 
 export const tables = {
   InviteBaseConfig: {

@@ -1,5 +1,5 @@
 /** Numbers from here on belong to `words`. */
-const FIRST = 1_000_000_000;
+export const FIRST = 1_000_000_000;
 const RANGE = 999_999_937;
 
 /** Every text that has a number here. The build adds them to the texts. */

@@ -3,9 +3,9 @@ import { equipRows } from './equipment';
 import { meadow } from './maps';
 
 const monsters: [id: number, name: number, figure: string][] = [
-  [1001, 30081001, 'fox'],
-  [1002, 30081002, 'rabbit'],
-  [1003, 30081003, 'boar'],
+  [1001, words('赤尾狐'), 'fox'],
+  [1002, words('玉兔'), 'rabbit'],
+  [1003, words('铁牙猪'), 'boar'],
 ];
 
 /** The home ground and the treasure box. */

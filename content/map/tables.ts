@@ -2,10 +2,10 @@ import { words } from '../kit';
 import { maple, snow } from '../main/maps';
 
 const monsters: [id: number, name: number, figure: string][] = [
-  [1004, 30081004, 'deer'],
-  [1005, 30081005, 'panda'],
-  [1006, 30081006, 'wolf'],
-  [1007, 30081007, 'tiger'],
+  [1004, words('灵角鹿'), 'deer'],
+  [1005, words('竹林熊'), 'panda'],
+  [1006, words('雪原狼'), 'wolf'],
+  [1007, words('踏雪虎'), 'tiger'],
 ];
 
 const scenes = [

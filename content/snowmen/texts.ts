@@ -1,5 +1,5 @@
 /** Names of parts and things, by the last digits of their ids. */
-export const [NAME, TASK, WAY, HELP] = [30_091_000, 30_091_400, 30_091_450, 30_091_600];
+export const HELP = 30_091_600;
 
 export const partNames: Record<number, string> = {
   11: '煤球眼',
@@ -54,7 +54,6 @@ export const snowmen: [name: string, hint: string][] = [
 ];
 
 export const texts: Record<number, string> = {
-  [NAME]: '雪花',
   20074005: '可能找到的部件',
   30034227: '{0}星奖励',
   30034230: '眼睛',

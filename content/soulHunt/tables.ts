@@ -65,7 +65,7 @@ const catchTables: CatchTables = {
   PetSoulItemSynthesisTypeConfig: Object.fromEntries(
     [incenseRecipes, gourdRecipes].map((recipes, i) => [
       i + 1,
-      { name: KIND + i, type: i + 1, goodsId: recipes.map(({ id }) => id) },
+      { name: words(['引魄香', '葫芦'][i]), type: i + 1, goodsId: recipes.map(({ id }) => id) },
     ]),
   ),
 };

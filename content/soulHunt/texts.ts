@@ -1,15 +1,4 @@
-import { ITEM, KIND } from './tables';
-import { things } from './things';
-
 export const texts: Record<number, string> = {
-  ...Object.fromEntries(
-    things.flatMap(({ name, says }, i) => [
-      [ITEM + 2 * i, name],
-      [ITEM + 2 * i + 1, says],
-    ]),
-  ),
-  [KIND]: '引魄香',
-  [KIND + 1]: '葫芦',
   30036984: '这是一个稀有的宠魂，真的要放弃吗？',
   30036991: '宠魂逃走了',
   30036997: '林中还有宠魂没有收服，重新引魄后它们会离开。仍要继续吗？',

@@ -1,10 +1,10 @@
-import { say } from './words';
+import { words } from '../kit';
 
 const FIRST = 990001;
 const byId = <T>(rows: readonly T[]): Record<number, T> =>
   Object.fromEntries(rows.map((row, i) => [FIRST + i, { id: FIRST + i, ...row }]));
 
-const skill = (name: string, icon: string, desc: string) => ({ skillName: say(name), icon, desc: say(desc) });
+const skill = (name: string, icon: string, desc: string) => ({ skillName: words(name), icon, desc: words(desc) });
 
 const SkillConfig = byId([
   skill(
@@ -30,11 +30,11 @@ const ShopConfig = byId([
 ]);
 
 const ItemWayConfig = byId([
-  { name: say('开启宝箱'), systemId: 107, sceneId: 1 },
-  { name: say('挑战妖王'), systemId: 301, sceneId: 1 },
+  { name: words('开启宝箱'), systemId: 107, sceneId: 1 },
+  { name: words('挑战妖王'), systemId: 301, sceneId: 1 },
 ]);
 
-const page = (icon: string, text: string) => ({ icon, desc: say(text) });
+const page = (icon: string, text: string) => ({ icon, desc: words(text) });
 const pictureShow = [
   page('poster_dungeon_png', '收集钥匙，开启宝箱，获得装备。'),
   page('poster_temple_png', '品质越高的装备，|C:0xa26f1d&T:属性|越强。'),
@@ -44,20 +44,20 @@ const pictureShow = [
 /** A text, a picture book, and one that leads to what it explains. */
 const RuleConfig = byId([
   {
-    name: say('宝箱说明'),
-    text: say(
+    name: words('宝箱说明'),
+    text: words(
       Array.from(
         { length: 12 },
         (_, i) => `${i + 1}. 消耗钥匙开启宝箱，可随机获得一件装备；宝箱等级越高，装备品质越高。`,
       ).join('\n'),
     ),
   },
-  { name: say('图文说明'), text: 0, pictureShow },
-  { name: say('前往说明'), text: 0, pictureShow, jumpId: 1 },
+  { name: words('图文说明'), text: 0, pictureShow },
+  { name: words('前往说明'), text: 0, pictureShow, jumpId: 1 },
 ]);
 
 /** Without conditions nobody unlocks it: it is there to be shown. */
-const SystemConfig = byId([{ name: say('灵宠'), icon: 'entry_pets_png' }]);
+const SystemConfig = byId([{ name: words('灵宠'), icon: 'entry_pets_png' }]);
 
 /** What the windows that explain and sell are shown with. */
 export const explained = { SkillConfig, ShopConfig, ItemWayConfig, RuleConfig, SystemConfig };

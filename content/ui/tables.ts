@@ -1,6 +1,6 @@
 import type { AssetsRow } from '../../src/ui/rows';
+import { words } from '../kit';
 import { explained } from './explained';
-import { say } from './words';
 
 const FIRST = 990001;
 
@@ -23,8 +23,8 @@ const samples: readonly (readonly [called: string, icon: string, more?: Partial<
 const rows = samples.map(
   ([called, icon, more], i): AssetsRow => ({
     id: FIRST + i,
-    name: say(called),
-    desc: say(`${called}，云游四海时偶然所得。传说集齐十件同源之物，便能唤醒沉睡在古卷中的山河旧梦。`),
+    name: words(called),
+    desc: words(`${called}，云游四海时偶然所得。传说集齐十件同源之物，便能唤醒沉睡在古卷中的山河旧梦。`),
     icon,
     quality: i + 1,
     type: 1,

@@ -1,11 +1,9 @@
 import './tables';
-import { words } from './words';
 
 const STAGE = 30010200;
 
 /** What cells, bars and countdowns write beside their numbers. */
 export const texts: Record<number, string> = {
-  ...words,
   30020093: '免费',
   30020135: '自动中',
   30020136: '自动',

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { gather } from './gather';
-import { missingInCode, missingInTables } from './texts';
+import { missingInCode, missingInTables, nameless } from './texts';
 
 it('finds texts that tables name and nobody has written', () => {
   const rows = {
@@ -14,7 +14,7 @@ it('finds texts that tables name and nobody has written', () => {
   ]);
 });
 
-it('has every text that tables, code and skins name', async () => {
+it('has every text that tables, code and skins name, and no others', async () => {
   const { tables, texts } = await gather();
-  expect([...missingInTables(tables, texts), ...missingInCode(texts)]).toEqual([]);
+  expect([...missingInTables(tables, texts), ...missingInCode(texts), ...nameless(texts)]).toEqual([]);
 });

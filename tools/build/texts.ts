@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { FIRST as WORDS } from '../../content/kit/words';
 import { filesBelow, root } from '../files';
 import type { World } from './gather';
 
@@ -8,16 +9,41 @@ const TEXT_NUMBER = /(?<![\w.#])(?:20|30)_?\d{3}_?\d{3}(?!\w)/g;
 /** Smaller numbers in tables count something. */
 const LOWEST = 1_000_000;
 
+const isSource = (file: string): boolean => /\.(ts|xml)$/.test(file) && !/\.test\.ts$|^src\/generated\//.test(file);
+
+/** The numbers that a file names. */
+const named = (file: string, pattern: RegExp): number[] =>
+  [...new Set(readFileSync(join(root, file), 'utf8').match(pattern))].map((number) =>
+    Number(number.replaceAll('_', '')),
+  );
+
 /** Texts that the code and its skins name by a number that has none. The first of a row may have none: 30010200 + stage. */
 export function missingInCode(texts: World['texts']): string[] {
   const isThere = (number: number): boolean => number in texts || number + 1 in texts;
-  const files = filesBelow('src', (file) => /\.(ts|xml)$/.test(file) && !/\.test\.ts$|^src\/generated\//.test(file));
-  return files.flatMap((file) => {
-    const numbers = new Set(readFileSync(join(root, file), 'utf8').match(TEXT_NUMBER));
-    return [...numbers]
-      .filter((number) => !isThere(Number(number.replaceAll('_', ''))))
-      .map((number) => `${file}: there is no text ${number}. Our own texts are written say('…')`);
-  });
+  return filesBelow('src', isSource).flatMap((file) =>
+    named(file, TEXT_NUMBER)
+      .filter((number) => !isThere(number))
+      .map((number) => `${file}: there is no text ${number}. Our own texts are written say('…')`),
+  );
+}
+
+/** Rows of texts that code finds by counting are not longer than this. */
+const ROW = 120;
+
+/** Texts under numbers that no code names: tables find them by `words`, and the numbers stay free for the operator's texts. */
+export function nameless(texts: World['texts']): string[] {
+  const files = ['src', 'sandbox'].flatMap((folder) => filesBelow(folder, isSource));
+  const starts = files
+    .flatMap((file) => named(file, /(?<![\w.#])\d[\d_]{6,}(?!\w)/g))
+    .sort((one, other) => one - other);
+  const isNamed = (number: number): boolean => {
+    const start = starts.findLast((other) => other <= number);
+    return start !== undefined && number - start < ROW;
+  };
+  return Object.keys(texts)
+    .map(Number)
+    .filter((number) => number >= LOWEST && number < WORDS && !isNamed(number))
+    .map((number) => `No code names the text ${number}, "${texts[number]}". Write words('…') where a table needs it`);
 }
 
 /** The numbers in a table by their column; ids between rows and columns count for nothing. */
