@@ -1,7 +1,7 @@
 import { GameModules } from '../core/modules/GameModules';
 import { type Class, type Instance, type Known, registry } from '../core/modules/registry';
 import { setIncludeInLayoutVisible, setRoleButtonLock } from '../core/ui/looks';
-import type { ArgumentsOf, WindowClass } from '../core/view/BaseEuiView';
+import type { ArgumentsOf, BaseEuiView, WindowClass } from '../core/view/BaseEuiView';
 import type { Container } from '../engine';
 
 /** A window of a feature, by its name; nothing while that is not built. */
@@ -12,9 +12,18 @@ export const windowOf = <Name extends string>(name: Known<Name>): WindowClass | 
 export const isOpen = <Name extends string>(name: Known<Name>): boolean =>
   registry.has(name) && GameModules.ViewManager.isShow(registry.find(name) as unknown as WindowClass);
 
-/** Opens a window of a feature by its name. False when it does not open. */
-export function openWindow<Name extends string>(name: Known<Name>, ...args: ArgumentsOf<Instance<Name>>): boolean {
-  const type = windowOf(name);
+/**
+ * Opens a window: the feature's own by its class, that of another by its name. False when it does not open.
+ * Who needs the window itself asks `ViewManager.open`.
+ */
+export function openWindow<Name extends string>(name: Known<Name>, ...args: ArgumentsOf<Instance<Name>>): boolean;
+export function openWindow<T extends BaseEuiView>(
+  type: (new () => T) | WindowClass | null | undefined,
+  ...args: ArgumentsOf<T>
+): boolean;
+// biome-ignore lint/suspicious/noExplicitAny: the forms above say what fits
+export function openWindow(which: any, ...args: any[]): boolean {
+  const type: WindowClass | null = typeof which === 'string' ? windowOf(which) : which;
   return !!type && !!GameModules.ViewManager.open(type, ...args);
 }
 

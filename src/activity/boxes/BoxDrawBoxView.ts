@@ -13,6 +13,7 @@ import type { ItemIconData } from '../../ui/items/ItemIcon';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardEntry } from '../../ui/popups/rewards/rewardList';
 import { playOnce } from '../../ui/spine';
+import { openWindow } from '../../ui/windows';
 import { eventPage, Guard } from '../base/eventWindow';
 import { middleOf } from '../base/FlyOutView';
 import { onBar } from '../base/milestones';
@@ -80,14 +81,13 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    const { ViewManager: views } = GameModules;
-    this._AddClick(this.giftBtn, () => views.open(BoxDrawPackage));
-    this._AddClick(this.taskBtn, () => views.open(BoxDrawTaskView));
+    this._AddClick(this.giftBtn, () => openWindow(BoxDrawPackage));
+    this._AddClick(this.taskBtn, () => openWindow(BoxDrawTaskView));
     this._AddClick(this.showBtn, () => {
       const row = this.activity?.getConfig();
-      if (row) views.open(BoxDrawRewardShow, row);
+      if (row) openWindow(BoxDrawRewardShow, row);
     });
-    this._AddClick(this.scoreGr, () => views.open(BoxDrawStageRewardsView));
+    this._AddClick(this.scoreGr, () => openWindow(BoxDrawStageRewardsView));
     this._AddClick(this.oneBtn, () => this.pay(DRAWS[0]));
     this._AddClick(this.manyBtn, () => this.pay(DRAWS[1]));
     this._AddItemClick(this.slotList, ({ itemIndex }: ItemTapEvent) => this.pick(itemIndex));
@@ -334,6 +334,6 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
     this.onItsWay = [];
     const items = rewards.map((one): ItemIconData => ({ ...one, notShowGetWat: true }));
     const again = DRAWS.map((draws) => () => this.pay(draws));
-    GameModules.ViewManager.open(BoxDrawRewardView, Math.max(1, level), items, again[0], again[1], skips);
+    openWindow(BoxDrawRewardView, Math.max(1, level), items, again[0], again[1], skips);
   }
 }

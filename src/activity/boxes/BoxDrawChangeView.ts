@@ -8,6 +8,7 @@ import { Component, parseMarkup } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { showInColumns } from '../../ui/columns';
 import type { Stack } from '../../ui/rows';
+import { openWindow } from '../../ui/windows';
 import { eventPage, eventWindow, Guard } from '../base/eventWindow';
 import type { ActivityBoxDrawData } from './ActivityBoxDrawData';
 import { SEEN } from './dots';
@@ -82,7 +83,7 @@ export class BoxDrawChangeView extends eventPage<ActivityBoxDrawData>({
       this._AddClick(cell, () => {
         const { activity } = this;
         if (activity && cell.option && !cell.option.disabled)
-          GameModules.ViewManager.open(BoxDrawChangeInfoPanel, activity.id, cell.option.type);
+          openWindow(BoxDrawChangeInfoPanel, activity.id, cell.option.type);
       });
   }
 

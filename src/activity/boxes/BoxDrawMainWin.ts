@@ -5,6 +5,7 @@ import { ArrayCollection } from '../../engine';
 import { CurrencyItemCallBack, type CurrencyItemData } from '../../ui/currency';
 import type { SystemPage } from '../../ui/window';
 import { SystemWindow } from '../../ui/window/SystemWindow';
+import { openWindow } from '../../ui/windows';
 import { eventView, Guard } from '../base/eventWindow';
 import { ActivityBoxDrawData } from './ActivityBoxDrawData';
 import { BoxDrawBoxView } from './BoxDrawBoxView';
@@ -49,7 +50,7 @@ export class BoxDrawMainWin extends eventView<ActivityBoxDrawData>()(SystemWindo
     const { currencyItemList: list } = this.commonWin;
     if (!list) return;
     list.itemRenderer = CurrencyItemCallBack;
-    const toPacks = () => void GameModules.ViewManager.open(BoxDrawPackage);
+    const toPacks = () => void openWindow(BoxDrawPackage);
     list.dataProvider = new ArrayCollection(
       ids.map((itemId): CurrencyItemData => ({ itemId, ...(itemId === TICKET && { callBack: toPacks }) })),
     );

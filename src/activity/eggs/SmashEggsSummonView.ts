@@ -72,9 +72,7 @@ export class SmashEggsSummonView extends eventWindow<ActivitySmashEggsDate>({
     this._AddClick(this.refreshBtn, this.change);
     this._AddClick(this.giftBtn, () => openWindow('SmashEggsShopView'));
     this._AddClick(this.rateBtn, this.showChances);
-    this._AddClick(this.tipsBtn, () =>
-      GameModules.ViewManager.open(PopupTipsPanel, say('至尊灵蛋'), '', text(ABOUT_BEST), this.tipsBtn),
-    );
+    this._AddClick(this.tipsBtn, () => openWindow(PopupTipsPanel, say('至尊灵蛋'), '', text(ABOUT_BEST), this.tipsBtn));
     this.skipBox.addEventListener(TouchEvent.TAP, () => this.activity?.setSmashEggsSkipSummon(this.skipBox.selected));
   }
 
@@ -174,7 +172,7 @@ export class SmashEggsSummonView extends eventWindow<ActivitySmashEggsDate>({
   private showChances(): void {
     const rates = Object.entries(this.activity?.base?.showRate ?? {});
     const rows = rates.map(([quality, value]) => ({ id: Number(quality), value }));
-    GameModules.ViewManager.open(ShowChanceView, ShowChanceType.Quality, rows, text(CHANCES));
+    openWindow(ShowChanceView, ShowChanceType.Quality, rows, text(CHANCES));
   }
 
   // ---- an egg opens

@@ -77,7 +77,7 @@ export class GrassTasteMainView extends eventWindow<ActivityGrassTasteData>({
     const rows = records(GameModules.Config.Activity35Config).map(({ id, addRate }) => ({
       cells: [text(ROW, stageAt(id)), percent(addRate)],
     }));
-    GameModules.ViewManager.open(TableView, { title: TABLE, heads: [text(STAGES), text(BONUS)], rows });
+    openWindow(TableView, { title: TABLE, heads: [text(STAGES), text(BONUS)], rows });
   }
 }
 

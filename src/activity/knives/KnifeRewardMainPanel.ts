@@ -12,6 +12,7 @@ import { GetRewardView } from '../../ui/popups';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import type { Stack } from '../../ui/rows';
 import { CommonBuyItemPanel } from '../../ui/trade/CommonBuyItemPanel';
+import { openWindow } from '../../ui/windows';
 import { eventWindow } from '../base/eventWindow';
 import { ActivityKnifeRewardData } from './ActivityKnifeRewardData';
 import { KnifeRewardPreviewPanel } from './KnifeRewardPreviewPanel';
@@ -85,9 +86,9 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
 
   protected override initUI(): void {
     UIUtils.SetClickEffect(this.spGroup, this.spGroup, 0.9);
-    this._AddClick(this.spGroup, () => GameModules.ViewManager.open(KnifeShowSpRewardPanel));
-    this._AddClick(this.shopBtn, () => GameModules.ViewManager.open(KnifeRewardShopPanel));
-    this._AddClick(this.previewBtn, () => GameModules.ViewManager.open(KnifeRewardPreviewPanel));
+    this._AddClick(this.spGroup, () => openWindow(KnifeShowSpRewardPanel));
+    this._AddClick(this.shopBtn, () => openWindow(KnifeRewardShopPanel));
+    this._AddClick(this.previewBtn, () => openWindow(KnifeRewardPreviewPanel));
     this._AddChange(this.autoCheck, this.onAuto);
     for (const wood of [...this.woods, this.woodItem_sp1])
       wood.thrownAt = (slot, spot) => {

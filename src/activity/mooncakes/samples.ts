@@ -3,6 +3,7 @@ import { registry } from '../../core/modules/registry';
 import { TimerManager } from '../../core/timers/TimerManager';
 import type { WindowClass } from '../../core/view/BaseEuiView';
 import type { Sample, Samples } from '../../core/view/samples';
+import { openWindow } from '../../ui/windows';
 
 const AUTUMN = 5101;
 const [PLAIN, SPECIAL] = [1, 15];
@@ -11,9 +12,7 @@ const [PLAIN, SPECIAL] = [1, 15];
 const during = (name: string, ...args: unknown[]): Sample => ({
   start() {
     GameModules.SendGM(`event ${AUTUMN} on 7`);
-    TimerManager.ins().doTimer(2000, 1, () =>
-      GameModules.ViewManager.open(registry.find(name) as WindowClass, ...args),
-    );
+    TimerManager.ins().doTimer(2000, 1, () => openWindow(registry.find(name) as WindowClass, ...args));
   },
 });
 

@@ -5,6 +5,7 @@ import { Util } from '../../core/util/Util';
 import { parseMarkup, TouchEvent } from '../../engine';
 import { TableView } from '../../ui/popups/TableView';
 import { PackCell } from '../../ui/shop/PackCell';
+import { openWindow } from '../../ui/windows';
 import { eventWindow, Guard } from '../base/eventWindow';
 import type { ActivityMultiGiftData, LuckyPackRow } from './data';
 import { LUCKY } from './rules';
@@ -108,6 +109,6 @@ export class MultiGiftMainView extends eventWindow<ActivityMultiGiftData>({
     const { activity } = this;
     if (!activity) return;
     const rows = activity.levels.map((_, i) => ({ cells: [i + 1, `${activity.chanceAt(i + 1)}%`] }));
-    GameModules.ViewManager.open(TableView, { title: TABLE, heads: [text(LEVELS), text(CHANCES)], rows });
+    openWindow(TableView, { title: TABLE, heads: [text(LEVELS), text(CHANCES)], rows });
   }
 }

@@ -8,6 +8,7 @@ import type { ItemTapEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { openItem } from '../../ui/items/openItem';
 import { CountDownLabel } from '../../ui/progress/CountDownLabel';
+import { openWindow } from '../../ui/windows';
 import { eventWindow, Guard } from '../base/eventWindow';
 import type { ActivitySecretTreasureData } from './ActivitySecretTreasureData';
 import { showPassword } from './digits';
@@ -59,7 +60,7 @@ export class SecretTreasureMainView extends eventWindow<ActivitySecretTreasureDa
     this._AddClick(this.rightBtn, () => this.show(this.day + 1));
     this._AddClick(this.rewardBtn, () => {
       UIUtils.commonButtonClickTween(this.rewardBtn, 1);
-      GameModules.ViewManager.open(SecretTreasureRewardView, this.day);
+      openWindow(SecretTreasureRewardView, this.day);
     });
     this._AddClick(this.bigGr, this.openReward);
   }

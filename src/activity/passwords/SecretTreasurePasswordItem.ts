@@ -3,6 +3,7 @@ import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { Task } from '../../shop/tasks/rules';
 import { progressOf, TaskStatus } from '../../ui/tasks/rules';
+import { openWindow } from '../../ui/windows';
 import type { ActivitySecretTreasureData } from './ActivitySecretTreasureData';
 import { showPassword } from './digits';
 import { SecretTreasureForecastListView } from './SecretTreasureForecastListView';
@@ -54,7 +55,7 @@ export class SecretTreasurePasswordItem extends ItemRenderer<PasswordRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const open = (window: typeof SecretTreasureInputPassword | typeof SecretTreasureForecastListView) => (): void => {
-      GameModules.ViewManager.open(window, this.data.day, this.data.taskData.id);
+      openWindow(window, this.data.day, this.data.taskData.id);
     };
     this.enterBtn.addClickEvent(open(SecretTreasureInputPassword), this);
     const listOthers = open(SecretTreasureForecastListView);

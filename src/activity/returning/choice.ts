@@ -32,7 +32,7 @@ export class BackOldTipPanel extends eventWindow<ActivityBackOldData>({ type: RE
   /** It comes by itself once in an event. */
   static checkPop(): void {
     if (!BackOldTipPanel.checkCanPop()) return;
-    GameModules.ViewManager.open(BackOldTipPanel);
+    openWindow(BackOldTipPanel);
     storage.setItem(BackOldTipPanel.getKey(), '1');
   }
 
@@ -99,7 +99,7 @@ export class BackNewRewardPanel extends BaseEuiView {
 
   /** It opens by itself, so the list of what pops up has nothing to open. */
   static checkPop(): boolean {
-    if (BackNewRewardPanel.isExpected) GameModules.ViewManager.open(BackNewRewardPanel);
+    if (BackNewRewardPanel.isExpected) openWindow(BackNewRewardPanel);
     return false;
   }
 

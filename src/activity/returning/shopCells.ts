@@ -8,6 +8,7 @@ import { CostType } from '../../ui/currency';
 import { PackCell } from '../../ui/shop/PackCell';
 import { isFreePack, leftOf as packsLeft } from '../../ui/shop/packs';
 import { CommonMultipleBuyItemPanel } from '../../ui/trade/CommonMultipleBuyItemPanel';
+import { openWindow } from '../../ui/windows';
 import { type Good, leftOf } from './goods';
 import type { ReturnPack } from './packs';
 
@@ -29,7 +30,7 @@ export class BackOldPackageCell extends PackCell<ReturnPack> {
           GameModules.RechargeModel.buyWithTokens(payId, count);
       };
       const [title, oneCost] = [text(EXCHANGE), { id: TOKEN, count: price }];
-      GameModules.ViewManager.open(CommonMultipleBuyItemPanel, {
+      openWindow(CommonMultipleBuyItemPanel, {
         title,
         btnLab: title,
         itemList: rewards,

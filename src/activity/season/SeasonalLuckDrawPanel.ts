@@ -85,7 +85,7 @@ export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawD
     this.hideBubbles();
     this.mutterGr.visible = false;
     this.showPetals();
-    if (activity.isHaveToBeSelectedRewards()) GameModules.ViewManager.open(SeasonalTurntableRewardsPanel);
+    if (activity.isHaveToBeSelectedRewards()) openWindow(SeasonalTurntableRewardsPanel);
   }
 
   /** What the player has not seen yet he reads now. */
@@ -127,7 +127,7 @@ export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawD
     const cost = activity?.getBaseConfig()?.cost;
     if (!activity || !cost || this.isDrawing) return;
     if (activity.isHaveToBeSelectedRewards()) {
-      GameModules.ViewManager.open(SeasonalTurntableRewardsPanel);
+      openWindow(SeasonalTurntableRewardsPanel);
       return;
     }
     if (GameModules.ItemModel.GetItemCount(cost.id) < cost.count * (isTen ? TEN : 1)) {
@@ -211,7 +211,7 @@ export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawD
   private finish = (): void => {
     this.isDrawing = false;
     this.showPetals();
-    if (this.activity?.isHaveToBeSelectedRewards()) GameModules.ViewManager.open(SeasonalTurntablePanel);
+    if (this.activity?.isHaveToBeSelectedRewards()) openWindow(SeasonalTurntablePanel);
   };
 
   private clearSky(): void {

@@ -3,6 +3,7 @@ import { chain, scale } from '../../core/effects/chain';
 import { DisplayUtils } from '../../core/effects/DisplayUtils';
 import { GameModules } from '../../core/modules/GameModules';
 import { Component, Ease, Tween } from '../../engine';
+import { openWindow } from '../../ui/windows';
 import { eventWindow } from '../base/eventWindow';
 import { ActivitySeasonalLuckDrawData } from './ActivitySeasonalLuckDrawData';
 import { CLOSED } from './lists';
@@ -103,7 +104,7 @@ export class SeasonalTurntablePanel extends eventWindow<ActivitySeasonalLuckDraw
   };
 
   private choose(): void {
-    GameModules.ViewManager.open(SeasonalTurntableRewardsPanel);
+    openWindow(SeasonalTurntableRewardsPanel);
     this.CloseSelf();
   }
 }

@@ -10,6 +10,7 @@ import { CostType } from '../../ui/currency';
 import { GetRewardView } from '../../ui/popups';
 import { RewardState, rewardState } from '../../ui/progress/MilestoneBar';
 import type { Stack } from '../../ui/rows';
+import { openWindow } from '../../ui/windows';
 import { eventWindow } from '../base/eventWindow';
 import type { ActivitySnowmanMakeData } from './ActivitySnowmanMakeData';
 import { SnowmanMakePassPanel } from './pass';
@@ -80,16 +81,16 @@ export class SnowmanMakingMainPanel extends eventWindow<ActivitySnowmanMakeData>
     this._AddClick(this.makeGr, () => {
       this.bodyItem.hop();
       GameModules.SoundManager?.PlayEffect('effect_btn_click_1_mp3');
-      GameModules.ViewManager.open(SnowmanMakingPanel);
+      openWindow(SnowmanMakingPanel);
     });
-    this._AddClick(this.passBtn, () => GameModules.ViewManager.open(SnowmanMakePassPanel));
+    this._AddClick(this.passBtn, () => openWindow(SnowmanMakePassPanel));
     this._AddClick(this.skipGr, () => {
       const { TemporaryRecordsModel: records } = GameModules;
       records.setLoginRecord(SKIPS, !records.checkLoginRecord(SKIPS));
       this.skipBox.selected = records.checkLoginRecord(SKIPS);
     });
     for (const [i, pool] of [this.pool1, this.pool2].entries()) {
-      this._AddClick(pool.heapGr, () => GameModules.ViewManager.open(SnowmanMakingDrawPoolPanel, i + 1));
+      this._AddClick(pool.heapGr, () => openWindow(SnowmanMakingDrawPoolPanel, i + 1));
       this._AddClick(pool.drawBtn, () => this.search(i));
     }
     this._AddItemClick(this.rewardList, ({ item }: ItemTapEvent) => this.claim(item as Stage));

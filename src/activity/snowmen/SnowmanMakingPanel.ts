@@ -6,6 +6,7 @@ import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import type { DisplayObject, ItemTapEvent } from '../../engine';
+import { openWindow } from '../../ui/windows';
 import { eventWindow } from '../base/eventWindow';
 import { ActivitySnowmanMakeData, OWN_DESIGN } from './ActivitySnowmanMakeData';
 import { LOOKED } from './dots';
@@ -48,8 +49,8 @@ export class SnowmanMakingPanel extends eventWindow<ActivitySnowmanMakeData>({
 
   protected override initUI(): void {
     this._AddClick(this.tipBtn, this.showHint);
-    this._AddClick(this.galleryBtn, () => GameModules.ViewManager.open(SnowmanMakingGalleryPanel));
-    this._AddClick(this.passBtn, () => GameModules.ViewManager.open(SnowmanMakePassPanel));
+    this._AddClick(this.galleryBtn, () => openWindow(SnowmanMakingGalleryPanel));
+    this._AddClick(this.passBtn, () => openWindow(SnowmanMakePassPanel));
     this._AddClick(this.unlockBtn, () => this.activity?.sendUnlock(this.id));
     this._AddClick(this.resetBtn, this.reset);
     this._AddClick(this.makeBtn, () => this.send((data) => data.sendMake(this.id, this.selection(data))));
@@ -242,7 +243,7 @@ export class SnowmanMakingPanel extends eventWindow<ActivitySnowmanMakeData>({
     const { activity } = this;
     const row = activity?.getAppearanceConfigById(this.id);
     if (!activity || !row) return;
-    GameModules.ViewManager.open(SnowmanMakingTipPanel, { 0: SHADE, ...activity.getOutlines(row.id) }, row.tipText);
+    openWindow(SnowmanMakingTipPanel, { 0: SHADE, ...activity.getOutlines(row.id) }, row.tipText);
   }
 
   private playEntrance(): void {

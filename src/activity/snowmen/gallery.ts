@@ -4,6 +4,7 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { openWindow } from '../../ui/windows';
 import { eventWindow } from '../base/eventWindow';
 import { ActivitySnowmanMakeData } from './ActivitySnowmanMakeData';
 import { LOOKED } from './dots';
@@ -43,9 +44,7 @@ export class SnowmanMakingGalleryItem extends ItemRenderer<Exhibit> {
     const { likeGr } = this;
     likeGr.addClickEvent(() => ActivitySnowmanMakeData.getActivityData()?.sendLike(this.data.dbid));
     shrinkWhilePressed(likeGr, PRESSED, AT_REST);
-    this.showGr.addClickEvent(() =>
-      GameModules.ViewManager.open(SnowmanMakingGalleryPop, this.data.partResMap, this.data.name),
-    );
+    this.showGr.addClickEvent(() => openWindow(SnowmanMakingGalleryPop, this.data.partResMap, this.data.name));
   }
 
   protected override dataChanged(): void {

@@ -85,7 +85,7 @@ export class KingTreasuryPanel extends eventWindow<ActivityKingTreasuryData>({
       this._AddClick(place, () => this.knock(i));
     }
     this._AddChange(this.tenBox, () => this.showCost());
-    this._AddClick(this.previewBtn, () => GameModules.ViewManager.open(KingTreasuryPreviewPanel));
+    this._AddClick(this.previewBtn, () => openWindow(KingTreasuryPreviewPanel));
     this._AddClick(this.shopBtn, () => openWindow('ShopMainWindow', SHOP_PAGE));
   }
 
@@ -203,7 +203,7 @@ export class KingTreasuryPanel extends eventWindow<ActivityKingTreasuryData>({
         if (this.onItsWay !== won) return;
         this.onItsWay = [];
         figure.setAnimation(0, 'a_3', true);
-        GameModules.ViewManager.open(KingTreasuryRewardView, won, figure, () => this.shut(figure));
+        openWindow(KingTreasuryRewardView, won, figure, () => this.shut(figure));
       });
   }
 

@@ -297,7 +297,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
       this.tally = { items: [], count: 0, failed: 0, stop: 0 };
       this.run.start();
     };
-    if (outcomesOf(formula).length > 1) GameModules.ViewManager.open(AlchemyWishPanel, formula, start);
+    if (outcomesOf(formula).length > 1) openWindow(AlchemyWishPanel, formula, start);
     else start(0);
   }
 

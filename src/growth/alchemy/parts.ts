@@ -8,6 +8,7 @@ import { ArrayCollection, Component, type Label, Tween } from '../../engine';
 import type { ItemIconData } from '../../ui/items/ItemIcon';
 import type { Stack } from '../../ui/rows';
 import { playOnce } from '../../ui/spine';
+import { openWindow } from '../../ui/windows';
 import { AlchemyLvDetailPanel } from './AlchemyLvDetailPanel';
 import { type Chance, costOf, MOST_TRIES, type Recipe, triesFor } from './rules';
 
@@ -18,7 +19,7 @@ export interface AlchemyLevelBar extends AlchemyLevelBarSkin {}
 export class AlchemyLevelBar extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.lvHelpBtn.addEventListener('tap', () => GameModules.ViewManager.open(AlchemyLvDetailPanel));
+    this.lvHelpBtn.addEventListener('tap', () => openWindow(AlchemyLvDetailPanel));
     this.refresh();
   }
 

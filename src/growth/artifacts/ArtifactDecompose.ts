@@ -4,6 +4,7 @@ import { text } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { askCostOnceADay, askInTurn, UserWarn } from '../../ui/popups';
 import type { Stack } from '../../ui/rows';
+import { openWindow } from '../../ui/windows';
 import { type Decompose, DecomposePanel } from '../base/DecomposePanel';
 import { lookOf } from './describe';
 import { PRECIOUS } from './growing';
@@ -58,7 +59,7 @@ export class ArtifactDecompose extends DecomposePanel<Artifact> {
       look: (artifact) => ({
         ...lookOf(artifact),
         used: isUsed(artifact),
-        tell: () => void GameModules.ViewManager.open(ArtifactDetailPanel, artifact),
+        tell: () => void openWindow(ArtifactDetailPanel, artifact),
       }),
       qualityOf: (artifact) => qualityOf(tables(), artifact),
       upTo: [

@@ -63,9 +63,8 @@ export class ArtifactForgePanel extends BaseView {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    for (const button of [this.selectBtn, this.changeBtn])
-      this._AddClick(button, () => GameModules.ViewManager.open(ArtifactSelect));
-    this._AddClick(this.skillsBtn, () => GameModules.ViewManager.open(ArtifactForgeSkillListShow, this.uid));
+    for (const button of [this.selectBtn, this.changeBtn]) this._AddClick(button, () => openWindow(ArtifactSelect));
+    this._AddClick(this.skillsBtn, () => openWindow(ArtifactForgeSkillListShow, this.uid));
     this._AddClick(this.festivalBtn, () => openWindow('ArtifactForgeUpProbability'));
     this._AddClick(this.forgeBtn, this.forge);
     this._AddClick(this.shareBtn, () => {

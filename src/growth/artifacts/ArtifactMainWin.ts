@@ -5,6 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
 import { type SystemPage, SystemWindow } from '../../ui/window/SystemWindow';
+import { openWindow } from '../../ui/windows';
 import { ArtifactForgePanel } from './ArtifactForgePanel';
 import { ArtifactHelpContent } from './ArtifactHelpContent';
 import { ArtifactUpgradePanel } from './ArtifactUpgradePanel';
@@ -45,7 +46,7 @@ export class ArtifactMainWin extends SystemWindow {
 
   /** What forging is worth when an artifact is taken apart stands in a table. */
   OnHelp(id: number): boolean {
-    return id === ABOUT_FORGING && !!GameModules.ViewManager.open(ArtifactHelpContent);
+    return id === ABOUT_FORGING && openWindow(ArtifactHelpContent);
   }
 
   /** Whoever closes the window has seen what is new. */

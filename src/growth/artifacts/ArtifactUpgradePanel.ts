@@ -61,12 +61,12 @@ export class ArtifactUpgradePanel extends BaseView {
     this._AddItemClick(this.list, ({ item }: ItemTapEvent) => this.choose(item as ArtifactTileData));
     this.upgradeBtn.addLongTouchEvent(() => this.press(), REPEAT);
     this._AddClick(this.wearBtn, this.wear);
-    this._AddClick(this.decomposeBtn, () => GameModules.ViewManager.open(ArtifactDecompose));
+    this._AddClick(this.decomposeBtn, () => openWindow(ArtifactDecompose));
     this._AddClick(this.sureGroup, this.toggleSure);
     this._AddClick(this.mineBtn, () => GameModules.MineModel?.tryStartLevel());
     this._AddClick(this.forgeBtn, () => openWindow('ArtifactMainWin', ArtifactForgePanel, this.uid));
-    this._AddClick(this.quenchBtn, () => GameModules.ViewManager.open(ArtifactQuenchPanel, this.uid));
-    this._AddClick(this.elementBtn, () => GameModules.ViewManager.open(ArtifactQuenchRefreshPanel, this.uid));
+    this._AddClick(this.quenchBtn, () => openWindow(ArtifactQuenchPanel, this.uid));
+    this._AddClick(this.elementBtn, () => openWindow(ArtifactQuenchRefreshPanel, this.uid));
     this._AddClick(this.shareBtn, () =>
       openWindow(SHARE, (channel) =>
         GameModules.ShareModel?.sendShareData(Share.Artifact, [this.type, this.uid], channel),

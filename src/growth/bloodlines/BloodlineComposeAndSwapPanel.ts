@@ -10,6 +10,7 @@ import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { askInTurn } from '../../ui/popups/warn/questions';
 import { playOnce } from '../../ui/spine';
 import { ItemWayView } from '../../ui/trade';
+import { openWindow } from '../../ui/windows';
 import { MaterialChoice } from '../base/choice';
 import { type BloodlineData, BY_BLOODLINES, BY_ITEMS } from './BloodlineModel';
 import { BloodlineObtainPanel } from './BloodlineObtainPanel';
@@ -94,10 +95,10 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
     });
     this._AddClick(this.composeBtn, this.compose);
     this._AddClick(this.swapBtn, this.swap);
-    this._AddClick(this.wishGroup, () => GameModules.ViewManager.open(BloodlineWishPanel, this.wishQuality));
+    this._AddClick(this.wishGroup, () => openWindow(BloodlineWishPanel, this.wishQuality));
     this._AddClick(this.siftBtn, this.openSift);
     this._AddClick(this.getBtn, () =>
-      GameModules.ViewManager.open(ItemWayView, GameModules.Config.BloodlineBaseConfig?.source ?? SOURCE),
+      openWindow(ItemWayView, GameModules.Config.BloodlineBaseConfig?.source ?? SOURCE),
     );
   }
 

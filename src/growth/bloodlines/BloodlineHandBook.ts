@@ -9,6 +9,7 @@ import { type Book, bookWaits, EntryPanel, HandBook } from '../../ui/books';
 import type { Detail } from '../../ui/details';
 import type { Stack } from '../../ui/rows';
 import { QualityUtil } from '../../ui/values/QualityUtil';
+import { openWindow } from '../../ui/windows';
 import { linesOf, nameOf, skillLooks, tierText } from './describe';
 import { gradeAttributes, kindsOf, qualityOf, rowOf, slotsOf } from './rules';
 
@@ -48,7 +49,7 @@ const bloodlineBook = (): Book<number> => ({
   height: 168,
   reward: giftOf,
   claim: () => GameModules.BloodlineModel.sendPicReward(),
-  open: (id, all) => void GameModules.ViewManager.open(BloodlineHandBookDetailView, id, all),
+  open: (id, all) => void openWindow(BloodlineHandBookDetailView, id, all),
 });
 
 export class BloodlineHandBookView extends HandBook {

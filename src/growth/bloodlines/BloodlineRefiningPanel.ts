@@ -9,6 +9,7 @@ import { BaseView } from '../../core/view/BaseView';
 import { type DisplayObject, Ease, Tween } from '../../engine';
 import { askInTurn } from '../../ui/popups/warn/questions';
 import { showStanding } from '../../ui/spine';
+import { openWindow } from '../../ui/windows';
 import { BloodlineDetailPanel } from './BloodlineDetailPanel';
 import type { BloodlineData } from './BloodlineModel';
 import { type BloodlineRefiningItem, placesOf } from './BloodlineRefiningItem';
@@ -58,14 +59,12 @@ export class BloodlineRefiningPanel extends BaseView {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.places = [...this.placeGroup.children] as BloodlineRefiningItem[];
-    const openScores = () => GameModules.ViewManager.open(BloodlineStarScorePanel, BloodlineDetailPanel.curUid);
+    const openScores = () => openWindow(BloodlineStarScorePanel, BloodlineDetailPanel.curUid);
     this._AddClick(this.tierGroup, openScores);
     this._AddClick(this.luckHelpBtn, () => GameModules.UserTips.showHelpContent(ABOUT_LUCK));
     this._AddClick(this.refineBtn, this.refine);
     this._AddClick(this.backBtn, this.takeBack);
-    this._AddClick(this.specialBtn, () =>
-      GameModules.ViewManager.open(BloodlineSpecialRefiningPanel, BloodlineDetailPanel.curUid),
-    );
+    this._AddClick(this.specialBtn, () => openWindow(BloodlineSpecialRefiningPanel, BloodlineDetailPanel.curUid));
     this.strip.choose = (uid) => {
       BloodlineDetailPanel.curUid = uid;
       this.refresh(false);

@@ -7,6 +7,7 @@ import { type DisplayObject, Ease, Tween } from '../../engine';
 import { Showcase, type ShowcaseData } from '../../ui/popups/showcase/Showcase';
 import type { Stack } from '../../ui/rows';
 import { GameUtil } from '../../ui/values/GameUtil';
+import { openWindow } from '../../ui/windows';
 import { type CurioLine, largePicture, nameOf, specialLines } from './describe';
 import { baseAttributes } from './rules';
 
@@ -43,7 +44,7 @@ export class CuriosNewCardPanel extends Showcase<[reward: Stack, from?: DisplayO
   private static next(): void {
     const next = CuriosNewCardPanel.waiting.shift();
     CuriosNewCardPanel.shown = next;
-    if (next && !GameModules.ViewManager.open(CuriosNewCardPanel, next.reward, next.from)) CuriosNewCardPanel.ended();
+    if (next && !openWindow(CuriosNewCardPanel, next.reward, next.from)) CuriosNewCardPanel.ended();
   }
 
   private static ended(): void {

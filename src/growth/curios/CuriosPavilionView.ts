@@ -71,7 +71,7 @@ export class CuriosPavilionView extends BaseView {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this._AddClick(this.decomposeBtn, () => GameModules.ViewManager.open(CuriosDecomposePanel));
+    this._AddClick(this.decomposeBtn, () => openWindow(CuriosDecomposePanel));
     this._AddClick(this.totalBtn, () => openWindow('ShowTotalAttrView', GameModules.CuriosModel.getAttrs()));
     this._AddClick(this.siftBtn, this.chooseSift);
     for (const part of [this.ownBox, this.starBox, this.shopTabs]) this._AddChange(part, () => this.refresh());

@@ -13,6 +13,7 @@ import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { askInTurn } from '../../ui/popups/warn/questions';
 import type { Stack } from '../../ui/rows';
 import { QualityUtil } from '../../ui/values/QualityUtil';
+import { openWindow } from '../../ui/windows';
 import type { Summoned } from './CuriosModel';
 import { CuriosNewCardPanel } from './CuriosNewCardPanel';
 import { CuriosAutoBagPanel, CuriosShowChancePanel } from './MarketPanels';
@@ -79,7 +80,7 @@ export class CuriosShopPanel extends BaseEuiView {
     this._AddClick(this.eyeHelpBtn, () => CommonDescPop.show({ descText: text(EYE_HELP), bindNode: this.eyeHelpBtn }));
     this._AddClick(this.passBtn, this.giveUp);
     this._AddClick(this.bagBtn, this.openBag);
-    this._AddClick(this.chanceBtn, () => GameModules.ViewManager.open(CuriosShowChancePanel, this.shopId));
+    this._AddClick(this.chanceBtn, () => openWindow(CuriosShowChancePanel, this.shopId));
     this._AddChange(this.skipBox, () => storage.setItem(this.skipKey, this.skipBox.selected ? '1' : '0'));
     for (const [i, cabinet] of this.cabinets.entries())
       cabinet.addEventListener(TouchEvent.TAP, () => !this.isBusy && this.select(i));
@@ -179,7 +180,7 @@ export class CuriosShopPanel extends BaseEuiView {
 
   private openBag(): void {
     if (this.isTurnAuto) this.stopAuto();
-    GameModules.ViewManager.open(CuriosAutoBagPanel);
+    openWindow(CuriosAutoBagPanel);
   }
 
   /** Nothing else is begun before this has been seen. Refusals and silence free the window too. */

@@ -83,7 +83,7 @@ export class CuriosResonanceView extends BaseView {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this._AddChange(this.shopTabs, () => this.refresh(true));
-    this._AddClick(this.detailBtn, () => GameModules.ViewManager.open(CuriosResonanceAttr));
+    this._AddClick(this.detailBtn, () => openWindow(CuriosResonanceAttr));
   }
 
   protected override OnOpen(): void {

@@ -8,6 +8,7 @@ import { type Book, bookWaits, HandBook } from '../../ui/books';
 import { type Detail, DetailPanel } from '../../ui/details';
 import type { Stack } from '../../ui/rows';
 import { QualityUtil } from '../../ui/values/QualityUtil';
+import { openWindow } from '../../ui/windows';
 import { detailOf } from './describe';
 import { TeamFightHeroInfoPanel } from './heroInfo/TeamFightHeroInfoPanel';
 import { type Elf, qualityOf, rowOf } from './rules';
@@ -45,7 +46,7 @@ const elfBook = (): Book<number> => ({
   gap: 8,
   reward: giftOf,
   claim: () => GameModules.ElfModel.sendHandbookReward(),
-  open: (id, all) => void GameModules.ViewManager.open(TeamFightHeroInfoPanel, [...all], all.indexOf(id)),
+  open: (id, all) => void openWindow(TeamFightHeroInfoPanel, [...all], all.indexOf(id)),
 });
 
 /** All elves, with a gift for each one that he meets for the first time. */

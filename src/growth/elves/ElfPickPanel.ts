@@ -12,6 +12,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type DisplayObject, Ease, TouchEvent, Tween } from '../../engine';
 import { showStanding } from '../../ui/spine';
 import { CardDrag, cellAt } from '../../ui/touch';
+import { openWindow } from '../../ui/windows';
 import { ElfHeroIcon, type ElfLook } from './cells';
 import { nameOf, STANDS, STANDS_AWAKE } from './describe';
 import { ElfInfoMainView } from './detail/ElfInfoMainView';
@@ -181,7 +182,7 @@ export class ElfPickPanel extends BaseView {
       this.updateUI();
       this.listMainLineup.scrollH = 0;
     };
-    GameModules.ViewManager.open(ElfSortSelectPanel, this.btnSort, this.sortData, chosen);
+    openWindow(ElfSortSelectPanel, this.btnSort, this.sortData, chosen);
   }
 
   protected override OnOpen(): void {

@@ -56,7 +56,7 @@ export class FateNewTalentPanel extends BaseEuiView {
   }
 
   protected override initUI(): void {
-    this._AddClick(this.collectionBtn, () => GameModules.ViewManager.open(FateNewTalentBookView));
+    this._AddClick(this.collectionBtn, () => openWindow(FateNewTalentBookView));
     this._AddClick(this.changeBtn, () => openWindow('RoleCreateView', undefined, true));
     this._AddClick(this.resetBtn, this.reset);
     this._AddClick(this.confirmBtn, this.confirm);

@@ -60,10 +60,10 @@ export class FateGemPanel extends BaseEuiView {
   private readonly hand = new GemShapeBlock();
 
   protected override initUI(): void {
-    this._AddClick(this.effectBtn, () => GameModules.ViewManager.open(FateGemEchoPanel));
-    this._AddClick(this.buyBtn, () => GameModules.ViewManager.open(FateGemShopPanel));
-    this._AddClick(this.composeBtn, () => GameModules.ViewManager.open(FateGemComposeMainWin));
-    this._AddClick(this.exchangeBtn, () => GameModules.ViewManager.open(FateGemComposeMainWin, FateGemExchangePanel));
+    this._AddClick(this.effectBtn, () => openWindow(FateGemEchoPanel));
+    this._AddClick(this.buyBtn, () => openWindow(FateGemShopPanel));
+    this._AddClick(this.composeBtn, () => openWindow(FateGemComposeMainWin));
+    this._AddClick(this.exchangeBtn, () => openWindow(FateGemComposeMainWin, FateGemExchangePanel));
     this._AddClick(this.talentBtn, () => openWindow('FateNewTalentPanel'));
     this.board.addEventListener(TouchEvent.TAP, this.tapBoard, this);
     this.bag.use({
@@ -174,7 +174,7 @@ export class FateGemPanel extends BaseEuiView {
   }
 
   private openInfo({ id, shapeId, uid }: Gem): void {
-    GameModules.ViewManager.open(FateGemInfoPanel, id, shapeId, uid);
+    openWindow(FateGemInfoPanel, id, shapeId, uid);
   }
 
   private gemAt(x: number, y: number): (Gem & GemPlace) | undefined {

@@ -11,6 +11,7 @@ import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import type { Stack } from '../../ui/rows';
 import { GrowthTile, type TileLook } from '../../ui/tiles';
 import { SystemWindow } from '../../ui/window/SystemWindow';
+import { openWindow } from '../../ui/windows';
 import { FateGemAutoComposePanel } from './FateGemAutoComposePanel';
 import { FateGemInfoPanel } from './FateGemInfoPanel';
 import {
@@ -47,7 +48,7 @@ export class FateGemComposePanel extends GemSlotsPage {
       const uids = this.takeAll();
       if (uids) GameModules.GemModel.sendComposeGem(uids);
     });
-    this._AddClick(this.oneKeyComposeBtn, () => GameModules.ViewManager.open(FateGemAutoComposePanel));
+    this._AddClick(this.oneKeyComposeBtn, () => openWindow(FateGemAutoComposePanel));
   }
 
   protected override OnOpen(): void {
@@ -161,7 +162,7 @@ export class FateGemSpecialComposePanel extends BaseView {
     });
     this._AddClick(this.infoBtn, () => {
       const shape = shapesOfLevel(GameModules.Config, levelOf(GameModules.Config, this.id))[0];
-      if (shape) GameModules.ViewManager.open(FateGemInfoPanel, this.id, shape.id, 0);
+      if (shape) openWindow(FateGemInfoPanel, this.id, shape.id, 0);
     });
   }
 

@@ -278,7 +278,7 @@ export class MountMainPanel extends BaseView {
       const [name, des] = [text(row?.skillName ?? 0), text(row?.desc ?? 0)];
       return row ? [{ name, lv: i + 1, tip: learnsAt(skillConds[i]), des, state }] : [];
     });
-    if (lines.length) GameModules.ViewManager.open(SkillInfoShowPanel, lines);
+    if (lines.length) openWindow(SkillInfoShowPanel, lines);
   };
 
   GetGuideTarget(): Record<number, DisplayObject | undefined> {

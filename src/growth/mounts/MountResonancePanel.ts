@@ -4,6 +4,7 @@ import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { ItemTapEvent } from '../../engine';
 import { ListWindow } from '../../ui/lists';
+import { openWindow } from '../../ui/windows';
 import type { MountCell } from './cells';
 import { MountHandbookDetailView } from './MountHandbookDetailView';
 
@@ -17,7 +18,7 @@ export class MountResonanceItem extends ItemRenderer<number> {
     this.memberList.addEventListener('itemTap', ({ item }: ItemTapEvent) => {
       const { state, mountData } = item as MountCell;
       const { bonds = [] } = GameModules.Config.SwordBondConfig?.[this.data] ?? {};
-      if (state === 'normal') GameModules.ViewManager.open(MountHandbookDetailView, mountData!.id, bonds);
+      if (state === 'normal') openWindow(MountHandbookDetailView, mountData!.id, bonds);
     });
   }
 

@@ -61,7 +61,6 @@ export class MountSummonPanel extends BaseView {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    const { ViewManager: windows } = GameModules;
     this._AddItemClick(this.optionList, ({ itemIndex }: ItemTapEvent) => {
       this.chosen = itemIndex;
       this.update();
@@ -69,7 +68,7 @@ export class MountSummonPanel extends BaseView {
     this._AddClick(this.btnSummon, this.summon);
     this._AddClick(this.btnRefresh, () => this.askToRefresh(this.payRefresh));
     this._AddClick(this.btnFree, () => this.askToRefresh(this.freeRefresh));
-    this._AddClick(this.wishGroup, () => windows.open(MountSummonWishView));
+    this._AddClick(this.wishGroup, () => openWindow(MountSummonWishView));
     this._AddClick(this.btnChance, this.showChances);
     this._AddClick(this.btnCard, () => openWindow('SuperGiftMainView', classOf('LifetimeCard') as never));
   }
@@ -141,7 +140,7 @@ export class MountSummonPanel extends BaseView {
 
   private showChances(): void {
     const rates = Object.entries(tables().SwordBaseConfig?.callRates ?? {});
-    GameModules.ViewManager.open(TableView, {
+    openWindow(TableView, {
       title: say('出现几率'),
       heads: [say('品质'), say('几率')],
       rows: rates.map(([quality, rate]) => ({
@@ -170,7 +169,7 @@ export class MountSummonPanel extends BaseView {
     this.isSummoning = true;
     const came = (summoned: OfferedMount): void => {
       free();
-      GameModules.ViewManager.open(MountSwallowRewardView, summoned);
+      openWindow(MountSwallowRewardView, summoned);
     };
     if (!model.sendSummon(mount.uid, came, free)) free();
   }

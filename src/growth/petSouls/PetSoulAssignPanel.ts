@@ -10,6 +10,7 @@ import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, type DisplayObject, Ease, type ItemTapEvent, TouchEvent, Tween } from '../../engine';
 import { system, unlocked } from '../../ui/entries';
+import { openWindow } from '../../ui/windows';
 import { PetSoulConst } from './consts';
 import { bestFirst, ofRace, soulRow } from './rules';
 
@@ -63,9 +64,7 @@ export class PetSoulAssignItem extends ItemRenderer<{ type: number; petSoul?: nu
   protected override childrenCreated(): void {
     super.childrenCreated();
     for (const part of [this.chooseGr, this.switchBtn])
-      part.addEventListener(TouchEvent.TAP, () =>
-        GameModules.ViewManager.open(PetSoulAssignChoosePanel, this.data.type),
-      );
+      part.addEventListener(TouchEvent.TAP, () => openWindow(PetSoulAssignChoosePanel, this.data.type));
   }
 
   protected override dataChanged(): void {

@@ -12,6 +12,7 @@ import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { askInTurn } from '../../ui/popups/warn/questions';
 import { playOnce, showStanding } from '../../ui/spine';
 import { ItemWayView } from '../../ui/trade';
+import { openWindow } from '../../ui/windows';
 import { PetSoulConst } from './consts';
 import { PetSoulInfoStarUpResultPanel } from './results';
 import { type Materials, materialScore, type PetSoul, soulRow, starRowOf } from './rules';
@@ -104,10 +105,9 @@ export class PetSoulInfoStarUpPanel extends BaseView {
       if (!Object.keys(this.items).length) tip(Text.Nothing);
     });
     this._AddClick(this.slotGroup, () => {
-      if (!this.isBusy)
-        GameModules.ViewManager.open(PetSoulInfoStarUpSelectPanel, this.items, (items) => this.choose(items));
+      if (!this.isBusy) openWindow(PetSoulInfoStarUpSelectPanel, this.items, (items) => this.choose(items));
     });
-    this._AddClick(this.getBtn, () => GameModules.ViewManager.open(ItemWayView, MATERIAL));
+    this._AddClick(this.getBtn, () => openWindow(ItemWayView, MATERIAL));
   }
 
   protected override OnOpen(): void {
@@ -167,7 +167,7 @@ export class PetSoulInfoStarUpPanel extends BaseView {
         this.resultSp.res = isWon ? 'sp_ui_shengji_big' : 'sp_ui_shouhun_shibai';
         await Promise.race([playOnce(this.resultSp), new Promise<void>((skip) => (this.skip = skip))]);
         this.resultSp.visible = this.isBusy = false;
-        if (isWon) GameModules.ViewManager.open(PetSoulInfoStarUpResultPanel, before);
+        if (isWon) openWindow(PetSoulInfoStarUpResultPanel, before);
         if (rewardInfo) GetRewardView.Open(rewardInfo);
       },
       () => {

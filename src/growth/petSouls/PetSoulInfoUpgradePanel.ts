@@ -12,6 +12,7 @@ import { TableView } from '../../ui/popups';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { showStanding } from '../../ui/spine';
 import { GrowthTile, type TileLook } from '../../ui/tiles';
+import { openWindow } from '../../ui/windows';
 import type { WashAttribute } from './cells';
 import { PetSoulConst } from './consts';
 import { allPillsLimit, type PetSoul, type PillRow, pillLimit, pillsTaken, soulRow, starRowOf } from './rules';
@@ -132,6 +133,6 @@ export class PetSoulInfoUpgradePanel extends BaseEuiView {
         })),
       ];
     });
-    GameModules.ViewManager.open(TableView, { title: TITLE, rows });
+    openWindow(TableView, { title: TITLE, rows });
   }
 }

@@ -82,7 +82,7 @@ export class PetSoulInfoWashPanel extends BaseView {
     this._AddClick(this.leftBtn, () => this.changeIdx(-1));
     this._AddClick(this.rightBtn, () => this.changeIdx(1));
     this._AddClick(this.bookBtn, () => {
-      if (this.soul) GameModules.ViewManager.open(PetSoulSkillHandbookPanel, model.getAttrsByData(this.soul).attrs);
+      if (this.soul) openWindow(PetSoulSkillHandbookPanel, model.getAttrsByData(this.soul).attrs);
     });
     this._AddClick(this.shareBtn, this.share);
     this._AddClick(this.toWashBtn, () => this.turnTo(true));
@@ -361,7 +361,7 @@ export class PetSoulInfoWashPanel extends BaseView {
       else most = other.maxAttrs;
     }
     const written = (id: string, value = 0) => GameUtil.formatAttrValue(id, value);
-    GameModules.ViewManager.open(TableView, {
+    openWindow(TableView, {
       title: say('洗练范围'),
       heads: [say('属性'), say('可能的数值')],
       rows: Object.keys(most).map((id) => ({

@@ -8,6 +8,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { ItemTapEvent } from '../../engine';
 import { GrowthTile, type TileLook } from '../../ui/tiles';
 import { QualityUtil } from '../../ui/values/QualityUtil';
+import { openWindow } from '../../ui/windows';
 import { canSupport } from './rules';
 
 const TITLE = 30036209;
@@ -42,7 +43,7 @@ export class PetSoulInfoWashUseItemPanel extends BaseEuiView {
   private done: Chosen | undefined;
 
   static show(soulId: number, support: number, done: Chosen): void {
-    GameModules.ViewManager.open(PetSoulInfoWashUseItemPanel, soulId, support, done);
+    openWindow(PetSoulInfoWashUseItemPanel, soulId, support, done);
   }
 
   protected override initUI(): void {

@@ -96,7 +96,7 @@ const soulBook = (isOpening: boolean): Book<number> => {
     ...(isOpening && { startsAt: (id: number) => qualityOf(id) === highest }),
     open(id) {
       if (isOwn(id)) openWindow('PetSoulInfoMainWin', 1, id);
-      else GameModules.ViewManager.open(PetSoulDetailPanel, newSoul(Config, id)!);
+      else openWindow(PetSoulDetailPanel, newSoul(Config, id)!);
     },
     cell: 'PetSoulMainItem',
     columns: 3,
@@ -115,7 +115,7 @@ export class PetSoulMainPanel extends BaseEuiView {
   }
 
   protected override initUI(): void {
-    this._AddClick(this.coeHelpBtn, () => GameModules.ViewManager.open(PetSoulCoercionPanel));
+    this._AddClick(this.coeHelpBtn, () => openWindow(PetSoulCoercionPanel));
     this._AddClick(this.assignBtn, () => openWindow('PetSoulAssignPanel'));
     this._AddClick(this.soulBtn, () => GameModules.CommonRaidModel.enterLocalPetSoulMap());
     this._AddClick(this.petBtn, () => {

@@ -10,6 +10,7 @@ import { Skill2Detail, SkillDetailType } from '../../ui/skills';
 import { showStanding } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { QualityUtil } from '../../ui/values/QualityUtil';
+import { openWindow } from '../../ui/windows';
 import { PetSoulConst } from './consts';
 import { type PetSoul, type SkillCell, SkillState, SoulSkill, soulRow } from './rules';
 import { gradeOf } from './stopping';
@@ -237,11 +238,7 @@ export class PetSoulInfoWashSkillItem extends ItemRenderer<SkillCell> {
       if (state > SkillState.Locked) return;
       const { type, petSoulAttrs, lockParam = 0 } = this.data;
       const params = { type, state, petSoulAttrs, lockParam };
-      GameModules.ViewManager.open(
-        Skill2Detail,
-        { skillItemData: { id: id ?? 0, skillType: SkillDetailType.PetSoul }, params },
-        this,
-      );
+      openWindow(Skill2Detail, { skillItemData: { id: id ?? 0, skillType: SkillDetailType.PetSoul }, params }, this);
     });
   }
 

@@ -10,6 +10,7 @@ import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { PopupList } from '../../ui/popups/lists/PopupList';
 import { QualityUtil } from '../../ui/values/QualityUtil';
+import { openWindow } from '../../ui/windows';
 import { EGG, FREE_EGG } from './rules';
 
 const SYSTEM = 229;
@@ -35,9 +36,7 @@ export class PetAutoComposePanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     this._AddClick(this.qualityBtn, this.choose);
-    this._AddClick(this.infoBtn, () =>
-      GameModules.ViewManager.open(CommonDescPop, { descText: text(MORE), bindNode: this.infoBtn }),
-    );
+    this._AddClick(this.infoBtn, () => openWindow(CommonDescPop, { descText: text(MORE), bindNode: this.infoBtn }));
     this._AddClick(this.confirmBtn, this.start);
     this._AddClick(this.cancelBtn, this.cancel);
   }

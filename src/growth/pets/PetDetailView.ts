@@ -58,7 +58,7 @@ export class PetDetailView extends BaseEuiView {
     });
     this._AddClick(this.resetBtn, this.reset);
     this._AddClick(this.resetBtn2, this.reset);
-    this._AddClick(this.washBtn, () => GameModules.ViewManager.open(PetRefreshView, this._petUId));
+    this._AddClick(this.washBtn, () => openWindow(PetRefreshView, this._petUId));
     this._AddClick(this.lockBtn, () => this.pet && model.sendLock(this._petUId, !this.pet.locked));
     this._AddClick(this.shareBtn, () =>
       openWindow(SHARE, (channel) => GameModules.ShareModel?.sendShareData(SHARED_PET, [this._petUId], channel)),
@@ -190,7 +190,7 @@ export class PetDetailView extends BaseEuiView {
         },
       ];
     });
-    if (lines.length) GameModules.ViewManager.open(SkillInfoShowPanel, lines);
+    if (lines.length) openWindow(SkillInfoShowPanel, lines);
   }
 
   private explainBreaks(): void {
@@ -202,7 +202,7 @@ export class PetDetailView extends BaseEuiView {
       des: text(BREAK_TEXT, step!.percent / 100),
       state: (this.pet?.level ?? 0) >= step!.level ? ('unlock' as const) : ('lock' as const),
     }));
-    GameModules.ViewManager.open(SkillInfoShowPanel, lines);
+    openWindow(SkillInfoShowPanel, lines);
   }
 
   GetGuideTarget(): Record<number, DisplayObject> {

@@ -13,6 +13,7 @@ import type { Detail } from '../../ui/details';
 import type { Stack } from '../../ui/rows';
 import { showStanding } from '../../ui/spine';
 import { QualityUtil } from '../../ui/values/QualityUtil';
+import { openWindow } from '../../ui/windows';
 import { LEVEL, linesOf, nameOf, skillOf } from './describe';
 import { levelMax, type PetRow, rowOf } from './rules';
 
@@ -115,7 +116,7 @@ export class PetHandbookView extends BaseEuiView {
   private choose(id: number): void {
     if (giftOf(id)) GameModules.PetModel.sendAtlasReward(ALL);
     else
-      GameModules.ViewManager.open(
+      openWindow(
         PetHandbookDetailView,
         id,
         this.shown.map((row) => row.id),

@@ -5,6 +5,7 @@ import { Component, TouchEvent } from '../../engine';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { showStanding } from '../../ui/spine';
 import { QualityUtil } from '../../ui/values/QualityUtil';
+import { openWindow } from '../../ui/windows';
 import { LEVEL, nameOf } from './describe';
 import { rowOf } from './rules';
 
@@ -39,6 +40,6 @@ export class PetInfoItem extends Component {
   private explain(): void {
     const { typeDesc = [] } = GameModules.Config.PetBaseConfig ?? {};
     const descText = text(typeDesc[rowOf(GameModules.Config, this._data)?.type ?? 0] ?? 0);
-    if (descText) GameModules.ViewManager.open(CommonDescPop, { descText, bindNode: this.elementIcon });
+    if (descText) openWindow(CommonDescPop, { descText, bindNode: this.elementIcon });
   }
 }

@@ -113,16 +113,14 @@ export class PetMainView extends BaseEuiView {
     this._equipItems.forEach((cell, place) => void cell.addEventListener(TouchEvent.TAP, () => this.tapPlace(place)));
     this._composeItems.forEach((cell, at) => void cell.addEventListener(TouchEvent.TAP, () => this.tapField(at)));
     this.eggs.forEach((button, i) => void button.addEventListener(TouchEvent.TAP, () => this.onClickEggBtn(EGGS[i])));
-    this._AddClick(this.bookBtn, () => GameModules.ViewManager.open(PetHandbookView));
-    this._AddClick(this.swapBtn, () => GameModules.ViewManager.open(PetReplacementView));
-    this._AddClick(this.exchangeBtn, () => GameModules.ViewManager.open(PetExchangeView));
+    this._AddClick(this.bookBtn, () => openWindow(PetHandbookView));
+    this._AddClick(this.swapBtn, () => openWindow(PetReplacementView));
+    this._AddClick(this.exchangeBtn, () => openWindow(PetExchangeView));
     this._AddClick(this.btnPetSoul, () => openWindow('PetSoulMainPanel'));
-    this._AddClick(this.chanceBtn, () =>
-      GameModules.ViewManager.open(ShowChanceView, ShowChanceType.Quality, mergeChances(tables())),
-    );
+    this._AddClick(this.chanceBtn, () => openWindow(ShowChanceView, ShowChanceType.Quality, mergeChances(tables())));
     this._AddClick(this.autoComposeBtn, () => {
       if (this._autoComposeState) this.changeAutoComposeState(Auto.Stop);
-      else GameModules.ViewManager.open(PetAutoComposePanel);
+      else openWindow(PetAutoComposePanel);
     });
     this._AddClick(this.maskGr, () => tip(RUNNING));
     this.drag = this.makeDrag();
@@ -391,14 +389,13 @@ export class PetMainView extends BaseEuiView {
   private tapPlace(place: number): void {
     const uid = GameModules.PetModel.getPetEquips()[place];
     if (!GameModules.UnlockSystem.isSystemUnlockTip(PLACES[place])) return;
-    if (petOf(uid)) GameModules.ViewManager.open(PetDetailView, uid);
+    if (petOf(uid)) openWindow(PetDetailView, uid);
   }
 
   private tapField(field: number): void {
     const fields = GameModules.PetModel.getPetComposes();
     if (field >= fields.length) this.onUnlockSlot();
-    else if (petOf(fields[field]) && !this.flying.has(field))
-      GameModules.ViewManager.open(PetDetailView, fields[field]);
+    else if (petOf(fields[field]) && !this.flying.has(field)) openWindow(PetDetailView, fields[field]);
   }
 
   private onUnlockSlot(): void {

@@ -8,6 +8,7 @@ import { percent, type TableData, TableView } from '../../ui/popups/TableView';
 import { askInTurn } from '../../ui/popups/warn/questions';
 import { SkillDetailType } from '../../ui/skills';
 import { QualityUtil } from '../../ui/values/QualityUtil';
+import { openWindow } from '../../ui/windows';
 import { LEVEL } from './describe';
 import { DEW, type Pet, rowOf, suits, washCost } from './rules';
 
@@ -65,9 +66,9 @@ export class PetRefreshView extends BaseEuiView {
     this.popAniTarget = this.commonWin;
     this.currencyItem.data = { itemId: DEW };
     this._AddClick(this.btnRefresh, this.wash);
-    this._AddClick(this.btnTips, () => GameModules.ViewManager.open(PetRefreshShowView));
+    this._AddClick(this.btnTips, () => openWindow(PetRefreshShowView));
     this._AddClick(this.chanceBtn, () =>
-      GameModules.ViewManager.open(ShowPetSkillChanceView, GameModules.PetModel.petInfo?.skillWashLevel ?? 1),
+      openWindow(ShowPetSkillChanceView, GameModules.PetModel.petInfo?.skillWashLevel ?? 1),
     );
   }
 

@@ -8,6 +8,7 @@ import { type DisplayObject, Ease, type ItemTapEvent, parseMarkup, Tween } from 
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import { playOnce } from '../../ui/spine';
+import { openWindow } from '../../ui/windows';
 import { type Wish, WishPanel } from '../base/WishPanel';
 import { nameOf, skillText } from './describe';
 import { PetComposeGetView } from './PetComposeGetView';
@@ -145,7 +146,7 @@ export class PetReplacementView extends BaseEuiView {
 
   private openWishes(): void {
     const { main } = this;
-    if (main) GameModules.ViewManager.open(PetReplacementWishPanel, qualityOf(tables(), main));
+    if (main) openWindow(PetReplacementWishPanel, qualityOf(tables(), main));
     else tip(CHOOSE_MAIN);
   }
 

@@ -9,6 +9,7 @@ import { Ease, parseMarkup, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { GameServer } from '../../net/clock/GameServer';
 import { type SystemPage, SystemWindow } from '../../ui/window/SystemWindow';
+import { openWindow } from '../../ui/windows';
 import { AuctionModel, SOUNDS } from './AuctionModel';
 import { AuctionPlayerBiddingPanel } from './AuctionPlayerBiddingPanel';
 import { AuctionSystemBiddingPanel } from './AuctionSystemBiddingPanel';
@@ -61,7 +62,7 @@ export class AuctionMainWin extends SystemWindow {
 
   protected override initUI(): void {
     super.initUI();
-    this._AddClick(this.recordGroup, () => GameModules.ViewManager.open(AuctionRecordShowPanel));
+    this._AddClick(this.recordGroup, () => openWindow(AuctionRecordShowPanel));
   }
 
   protected override OnOpen(): void {

@@ -142,7 +142,7 @@ export class AuctionBiddingItem extends ItemRenderer<BidRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     nameOpens(this);
-    this.bidBtn.addEventListener(TouchEvent.TAP, () => GameModules.ViewManager.open(AuctionMarkUpPanel, this.data.id));
+    this.bidBtn.addEventListener(TouchEvent.TAP, () => openWindow(AuctionMarkUpPanel, this.data.id));
     this.fixedBtn.addEventListener(TouchEvent.TAP, this.takeAtOnce, this);
   }
 

@@ -30,8 +30,8 @@ export class AuctionListPanel extends BaseView {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this._AddClick(this.sellBtn, () => GameModules.ViewManager.open(AuctionListReadyPanel));
-    this._AddClick(this.recoverBtn, () => GameModules.ViewManager.open(AuctionRecoveryPanel));
+    this._AddClick(this.sellBtn, () => openWindow(AuctionListReadyPanel));
+    this._AddClick(this.recoverBtn, () => openWindow(AuctionRecoveryPanel));
   }
 
   protected override OnOpen(): void {
@@ -54,7 +54,7 @@ export class AuctionListReadyItem extends ItemRenderer<Goods> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     nameOpens(this);
-    this.addEventListener(TouchEvent.TAP, () => GameModules.ViewManager.open(AuctionListReadyPricePanel, this.data));
+    this.addEventListener(TouchEvent.TAP, () => openWindow(AuctionListReadyPricePanel, this.data));
   }
 
   protected override dataChanged(): void {

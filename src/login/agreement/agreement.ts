@@ -5,6 +5,7 @@ import { storage, system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
+import { openWindow } from '../../ui/windows';
 import { MainEx } from '../MainEx';
 import {
   AgeTipsUI,
@@ -93,7 +94,7 @@ export function ShowWXAgreementBox(answer: (accepted: boolean) => void): void {
 type Page = new () => AgeTipsUI;
 
 function openOnce(page: Page): void {
-  if (!GameModules.ViewManager.isShow(page)) GameModules.ViewManager.open(page);
+  if (!GameModules.ViewManager.isShow(page)) openWindow(page);
 }
 
 const entry =

@@ -13,6 +13,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { externalInterface, RuntimeUtil } from '../../launcher/host/RuntimeUtil';
 import { HttpLogic } from '../../net/http/HttpLogic';
+import { openWindow } from '../../ui/windows';
 import { festive } from '../festive';
 import type { MainEx } from '../MainEx';
 import { deviceStep } from '../steps';
@@ -58,7 +59,7 @@ export async function boot(main: MainEx): Promise<void> {
   main.m_UIGroup?.HideLoadingImg();
   if (tooOld(main) || tooEarly(main, started)) return;
   await agreementAtStart(main);
-  GameModules.ViewManager.open(registry.find(festive() ? 'LoginAnimUINew' : 'LoginAnimUI') as never);
+  openWindow(registry.find(festive() ? 'LoginAnimUINew' : 'LoginAnimUI') as never);
   if (main.isWxFeedLogin()) main.startFeedLogin();
   else main._LoginLaunch();
   startServices();

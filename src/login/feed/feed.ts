@@ -10,6 +10,7 @@ import { platform } from '../../launcher/host/platform';
 import { masked } from '../../launcher/secrets';
 import { settings } from '../../launcher/settings';
 import { HttpLogic } from '../../net/http/HttpLogic';
+import { openWindow } from '../../ui/windows';
 import { MainEx } from '../MainEx';
 import { enterServer } from '../road/login';
 
@@ -46,7 +47,7 @@ function openCard(type: number, window: string, text: string): void {
   const { ViewManager: views } = GameModules;
   report(type, 1);
   const target = registry.get(window) as WindowClass | undefined;
-  if (target && ViewManager.viewOpenCheck(target, [true])) views.open(target);
+  if (target && ViewManager.viewOpenCheck(target, [true])) openWindow(target);
   const TTFeedTip = registry.get('TTFeedTip') as WindowClass | undefined;
   const tip = TTFeedTip && views.open(TTFeedTip, text);
   tip?.once(Event.REMOVED_FROM_STAGE, () => {

@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { BaseEuiView } from '../../core/view/BaseEuiView';
 import { Event, system } from '../../engine';
+import { openWindow } from '../../ui/windows';
 import { busyWith } from '../busy';
 import { MainEx } from '../MainEx';
 import { NoticeMainWin } from '../notice/NoticeMainWin';
@@ -11,7 +12,7 @@ import { AntiAddictionUI } from './AntiAddictionUI';
 
 function openOnce(type: new () => BaseEuiView): void {
   const { ViewManager } = GameModules;
-  if (!ViewManager.isShow(type)) ViewManager.open(type);
+  if (!ViewManager.isShow(type)) openWindow(type);
 }
 
 /** Tells or asks something before the game's own windows are there, one thing after the other. True when the player confirms. */

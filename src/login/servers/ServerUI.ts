@@ -1,5 +1,4 @@
 import { DateUtils } from '../../core/dates/DateUtils';
-import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { type ServerData, UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
@@ -9,6 +8,7 @@ import { ArrayCollection, ItemRenderer, Point } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import type { ServerPage } from '../../net/http/messages';
+import { openWindow } from '../../ui/windows';
 import { busyWith } from '../busy';
 import { MainEx } from '../MainEx';
 import { ServerAreaSwitchLangId, ServerAreaSwitchListView } from './ServerAreaSwitchListView';
@@ -105,7 +105,7 @@ export class ServerUI extends BaseEuiView {
     const { width, height } = this.langSwitchBtn;
     const below = this.langSwitchBtn.localToGlobal(width / 2, height + 2, new Point());
     this.turnImg.source = 'ui_settings_bt_shang';
-    GameModules.ViewManager.open(ServerAreaSwitchListView, below, () => this.showArea());
+    openWindow(ServerAreaSwitchListView, below, () => this.showArea());
   }
 
   /** Each page is asked for once, unless that fails: then the next tap asks again. */

@@ -9,6 +9,7 @@ import { type DisplayObject, frame, storage } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
+import { openWindow } from '../../ui/windows';
 import type { MainPanel } from './MainPanel';
 import type { MainScreen } from './MainScreen';
 
@@ -85,11 +86,11 @@ export class MainPanelHelper {
     HttpLogic.getInst().UserRecordLog(USER_LOG, 8, true);
     const server = { serverId: String(UserInfo.ServerID), serverName: UserInfo.ServerName };
     platform.onGameEvent('EVENT_ROLE_PAGE', { userRoleId: '', userName: '', ...server });
-    GameModules.ViewManager.open(registry.get('RoleCreateView'), () => MainPanelHelper.open());
+    openWindow(registry.get('RoleCreateView'), () => MainPanelHelper.open());
   }
 
   private static open(): void {
-    GameModules.ViewManager.open(panelClass());
+    openWindow(panelClass());
     MainPanelHelper.onOpenMainPanelEnd();
   }
 
@@ -114,7 +115,7 @@ export class MainPanelHelper {
     const isNew = MainPanelHelper.isNewMainPanel();
     if (views.isShow(classOf(!isNew))) {
       views.close(classOf(!isNew));
-      views.open(classOf(isNew));
+      openWindow(classOf(isNew));
     }
     MainPanelHelper.openMainPanelEnd();
   }

@@ -217,7 +217,7 @@ export class DisguiseSuitPanel extends BaseView {
   private tellPairSkill(): void {
     const { cpSkill = 0, cpSkillDesc = 0 } = this.level ?? {};
     const name = text(GameModules.Config.SkillConfig?.[cpSkill]?.skillName ?? 0) + text(PAIR_SKILL);
-    GameModules.ViewManager.open(PopupTipsPanel, name, '', text(cpSkillDesc), this.pairImg);
+    openWindow(PopupTipsPanel, name, '', text(cpSkillDesc), this.pairImg);
   }
 
   private showSkill(): void {

@@ -3,6 +3,7 @@ import { registry } from '../../core/modules/registry';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { openWindow } from '../../ui/windows';
 import { Card } from '../shop/rows';
 import { SuperGiftMainView } from './SuperGiftMainView';
 
@@ -37,6 +38,6 @@ export class MonthCardItem extends ItemRenderer<{ id: Card }> {
 
   private openCard(): void {
     const page = registry.find(BANNERS[this.data.id][2]);
-    if (SuperGiftMainView.checkTabViewShow(page)) GameModules.ViewManager.open(SuperGiftMainView, page);
+    if (SuperGiftMainView.checkTabViewShow(page)) openWindow(SuperGiftMainView, page);
   }
 }

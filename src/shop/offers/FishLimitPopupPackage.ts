@@ -8,6 +8,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CountDownLabel } from '../../ui/progress';
+import { openWindow } from '../../ui/windows';
 import { shopRow } from '../shop/tables';
 import { showArrows, showDots } from './dots';
 import { getBanner } from './fishing';
@@ -70,7 +71,7 @@ export class FishLimitPopupPackage extends BaseEuiView {
     const { TemporaryRecordsModel: records } = GameModules;
     const [gift] = registry.get('FishLimitPopupPackageOnLeftIconRule')!.getGiftList();
     if (!gift || !records?.checkSameDayRecord(POPPED)) return;
-    GameModules.ViewManager.open(FishLimitPopupPackage, gift);
+    openWindow(FishLimitPopupPackage, gift);
     records.setSameDayRecord(POPPED);
   }
 

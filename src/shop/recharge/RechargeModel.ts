@@ -16,6 +16,7 @@ import { HttpLogic } from '../../net/http/HttpLogic';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { CostType } from '../../ui/currency';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
+import { openWindow } from '../../ui/windows';
 import { ShopType } from '../shop/rows';
 import { payRow, shopRow } from '../shop/tables';
 import { InfullQRCodeView } from './InfullQRCodeView';
@@ -144,7 +145,7 @@ export class RechargeModel extends RechargeRecords {
     else if (!paysByTest()) await this.payAlone(order, way);
     else if (!AppInfo.InfullType) this.payByConsole(order);
     else
-      GameModules.ViewManager.open(RechargeWaySelectWin, order, (chosen: OrderRequest, byConsole: boolean) =>
+      openWindow(RechargeWaySelectWin, order, (chosen: OrderRequest, byConsole: boolean) =>
         byConsole ? this.payByConsole(chosen) : void this.payAlone(chosen, way),
       );
   }
@@ -263,7 +264,7 @@ export class RechargeModel extends RechargeRecords {
     const Panel = registry.get('DownloadGiftPanel');
     if (!Panel || Panel.hasForcePopedThisLogin || !registry.get('DownloadGiftPanelIconRule')?.checkShowIcon()) return;
     Panel.hasForcePopedThisLogin = true;
-    TimerManager.ins().doTimer(1000, 1, () => void GameModules.ViewManager.open(Panel, true), Panel);
+    TimerManager.ins().doTimer(1000, 1, () => void openWindow(Panel, true), Panel);
   }
 
   // ---- orders of earlier visits

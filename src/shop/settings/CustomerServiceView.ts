@@ -1,4 +1,3 @@
-import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -6,6 +5,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
 import { settings } from '../../launcher/settings';
+import { openWindow } from '../../ui/windows';
 
 const TITLE = 30031516;
 
@@ -17,7 +17,7 @@ export class CustomerServiceView extends BaseEuiView {
     const { kefuHttps } = AppInfo.params;
     if (RuntimeUtil.isRuntime && kefuHttps) void platform.openUrl(kefuHttps);
     else if (platform.openNativeKefu) platform.openNativeKefu();
-    else GameModules.ViewManager.open(CustomerServiceView);
+    else openWindow(CustomerServiceView);
   }
 
   protected override initUI(): void {

@@ -1,10 +1,10 @@
-import { GameModules } from '../../core/modules/GameModules';
 import { tip } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
 import { type Book, EntryPanel, HandBook } from '../books';
 import { attrLines, type Detail } from '../details';
 import { GrowthTile, type TileLook } from '../tiles';
 import { CardDrag, cellAt } from '../touch';
+import { openWindow } from '../windows';
 
 const FIRST = 990001;
 
@@ -38,7 +38,7 @@ export const galleryBook = (count = 300): Book<number> => ({
     claimed.add(entry);
     tip('已领取');
   },
-  open: (entry, group) => void GameModules.ViewManager.open(GalleryEntryPanel, entry, group),
+  open: (entry, group) => void openWindow(GalleryEntryPanel, entry, group),
 });
 
 export class GalleryHandBook extends HandBook {

@@ -7,11 +7,12 @@ import * as popups from '../popups';
 import { ExchangeShop } from '../shop';
 import { Skill2Detail, SkillDetailType, SkillInfoShowPanel } from '../skills';
 import * as trade from '../trade';
+import { openWindow } from '../windows';
 
 const FIRST = 990001;
 const nothing = { func: () => {}, thisObj: {} };
 const items = (count: number) => Array.from({ length: count }, (_, i) => ({ id: FIRST + (i % 12), count: i + 1 }));
-const open = (type: WindowClass, ...args: unknown[]): void => void GameModules.ViewManager.open(type, ...args);
+const open = (type: WindowClass, ...args: unknown[]): void => void openWindow(type, ...args);
 const warn = (): popups.UserWarn => popups.UserWarn.ins();
 const head = (avatar: number) => ({ lv: 30, avatar });
 const fight = { leftAvatar: head(11301), leftName: '听雨', rightAvatar: head(11303), rightName: '云岫仙人' };

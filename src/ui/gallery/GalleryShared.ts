@@ -1,4 +1,3 @@
-import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
@@ -85,7 +84,7 @@ const skills = [1, 2, 3, 4].map((quality) => ({
 /** Windows that features fill with their data. */
 const openers: Record<string, () => void> = {
   获得: () =>
-    void GameModules.ViewManager.open(GalleryShowcase, {
+    void openWindow(GalleryShowcase, {
       title: '获得灵伴',
       picture: 'item_flag',
       scale: 2,
@@ -100,7 +99,7 @@ const openers: Record<string, () => void> = {
       ],
     } satisfies ShowcaseData),
   成长: () =>
-    void GameModules.ViewManager.open(GalleryShowcase, {
+    void openWindow(GalleryShowcase, {
       title: '升星成功',
       lines: [
         { id: 0, val: 0, name: '星级', strVal: '3', strVal2: '4' },
@@ -114,26 +113,26 @@ const openers: Record<string, () => void> = {
       () => tip('已放生'),
     ),
   当日询问: () => askCostOnceADay('gallery', '继续将会消耗以下道具', [{ id: 1, count: 50 }], () => tip('已消耗')),
-  一行文字: () => void GameModules.ViewManager.open(GalleryTextDialog, false),
-  多行文字: () => void GameModules.ViewManager.open(GalleryTextDialog, true),
+  一行文字: () => void openWindow(GalleryTextDialog, false),
+  多行文字: () => void openWindow(GalleryTextDialog, true),
   两栏表格: () =>
-    void GameModules.ViewManager.open(TableView, {
+    void openWindow(TableView, {
       title: '概率公示',
       heads: ['品质', '概率'],
       rows: [5, 4, 3, 2, 1].map((quality) => ({ cells: [`${quality}品`, percent(1234 * quality)], quality })),
       note: '每十次必得四品以上',
     }),
   三栏表格: () =>
-    void GameModules.ViewManager.open(TableView, {
+    void openWindow(TableView, {
       title: '等级收益',
       heads: ['等级', '产量', '上限'],
       rows: Array.from({ length: 20 }, (_, i) => ({ cells: [`${i + 1}级`, 100 * (i + 1), 1000 * (i + 1)] })),
     }),
-  记录: () => void GameModules.ViewManager.open(GalleryLogWin, 12),
+  记录: () => void openWindow(GalleryLogWin, 12),
   分解: () => void openWindow('GalleryDecompose'),
   许愿: () => void openWindow('GalleryWish', 5),
-  小窗分页: () => void GameModules.ViewManager.open(GalleryTabs),
-  没有记录: () => void GameModules.ViewManager.open(GalleryLogWin, 0),
+  小窗分页: () => void openWindow(GalleryTabs),
+  没有记录: () => void openWindow(GalleryLogWin, 0),
 };
 
 export interface GalleryShared extends GallerySharedSkin {}

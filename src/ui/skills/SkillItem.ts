@@ -5,6 +5,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { TouchEvent, Tween } from '../../engine';
 import { PopupTipsPanel } from '../popups/bubbles/PopupTipsPanel';
 import { QualityUtil } from '../values/QualityUtil';
+import { openWindow } from '../windows';
 import { lookOf, SkillDetailType, type SkillItemData } from './kinds';
 import { Skill2Detail, SkillDetailSub } from './SkillDetail';
 
@@ -124,8 +125,7 @@ export class SkillItem extends ItemRenderer<SkillItemData> {
     const { data } = this;
     if (!data || data.blockClick) return;
     if (data.skillType === SkillDetailType.Mount) this.showMountSkill();
-    else
-      GameModules.ViewManager.open(data.isOpenSubView ? SkillDetailSub : Skill2Detail, { skillItemData: data }, this);
+    else openWindow(data.isOpenSubView ? SkillDetailSub : Skill2Detail, { skillItemData: data }, this);
   }
 
   private showMountSkill(): void {
@@ -136,7 +136,7 @@ export class SkillItem extends ItemRenderer<SkillItemData> {
       ([attribute, value]) => `${Util.parseAttrName(Number(attribute))} +${(value / 100).toFixed(2)}%\n`,
     );
     const level = Util.strformatByLangId(30020021, showLevel);
-    GameModules.ViewManager.open(PopupTipsPanel, Util.parseAttrName(id), level, lines.join(''), this);
+    openWindow(PopupTipsPanel, Util.parseAttrName(id), level, lines.join(''), this);
   }
 }
 

@@ -46,7 +46,7 @@ export class CommonBuyItemPanel extends BaseEuiView {
     if (purchases.limit > 0 && purchases.bought >= purchases.limit) return false;
     if (!row.cost.length) GameModules.ShopModel?.sendBuyItem(shopId, 1);
     else if (shopId === CURIOS) openWindow('CuriosShowConvertPanel');
-    else GameModules.ViewManager.open(CommonBuyItemPanel, shopId, count, activity);
+    else openWindow(CommonBuyItemPanel, shopId, count, activity);
     return true;
   }
 

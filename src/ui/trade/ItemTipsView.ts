@@ -39,8 +39,8 @@ export class ItemTipsView extends BubbleView {
 
   protected override initUI(): void {
     super.initUI();
-    this._AddClick(this.wayBtn, () => GameModules.ViewManager.open(ItemWayView, this.item.id));
-    this._AddClick(this.sellBtn, () => GameModules.ViewManager.open(CommonSellItemPanel, this.item.id));
+    this._AddClick(this.wayBtn, () => openWindow(ItemWayView, this.item.id));
+    this._AddClick(this.sellBtn, () => openWindow(CommonSellItemPanel, this.item.id));
     this._AddClick(this.useBtn, this.onUse);
     this._AddClick(this.detailBtn, this.onDetail);
   }

@@ -12,6 +12,7 @@ import { showInColumns } from '../../../ui/columns';
 import { CostType } from '../../../ui/currency';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import type { Stack } from '../../../ui/rows';
+import { openWindow } from '../../../ui/windows';
 import { ActivityModel } from '../ActivityModel';
 import { type EventLook, eventView, Guard } from '../eventWindow';
 import { ActivityPassData } from './ActivityPassData';
@@ -105,7 +106,7 @@ export function passWindows({
   const allNames = () => (typeof names === 'function' ? names() : names);
   const nameOf = (side: PassRewardType): string => BaseView.parseName(allNames()[side]);
   const passData = (): ActivityPassData | null => GameModules.ActivityModel.getFirstAvailableActivityByType(type);
-  const open = (window: unknown): void => void GameModules.ViewManager.open(window as WindowClass);
+  const open = (window: unknown): void => void openWindow(window as WindowClass);
 
   class Sale extends OfferWindow {
     protected override staysOpen = offerStays;

@@ -65,10 +65,10 @@ export class AlchemyActivityDrawPanel extends eventView<ActivityNewAlchemyData>(
     this.boxSp.setAnimation(0, WAITS, true);
     this._AddClick(this.oneDrawBtn, () => this.open(false));
     this._AddClick(this.tenDrawBtn, () => this.open(true));
-    this._AddClick(this.previewBtn, () => GameModules.ViewManager.open(AlchemyDrawPreviewPanel));
+    this._AddClick(this.previewBtn, () => openWindow(AlchemyDrawPreviewPanel));
     this._AddClick(this.chanceBtn, () => {
       const pools = this.activity?.getShowConfig().map(({ name, rate, rewards }) => ({ name, weight: rate, rewards }));
-      GameModules.ViewManager.open(PoolsView, pools);
+      openWindow(PoolsView, pools);
     });
   }
 

@@ -25,7 +25,7 @@ export class ArtifactOrbChangePanel extends BaseEuiView {
     });
     for (const button of [this.equipBtn, this.changeBtn]) this._AddClick(button, this.set);
     this._AddClick(this.fosterBtn, () => {
-      GameModules.ViewManager.open(ArtifactOrbFosterWin, 0, this.worn?.id);
+      openWindow(ArtifactOrbFosterWin, 0, this.worn?.id);
       this.CloseSelf();
     });
     this._AddClick(this.summonBtn, () => {

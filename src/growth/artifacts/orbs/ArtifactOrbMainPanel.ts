@@ -10,6 +10,7 @@ import { Component, type DisplayObject, Ease, ItemTapEvent, TouchEvent, Tween } 
 import { playOnce, playOver } from '../../../ui/spine';
 import { CardDrag, cellAt } from '../../../ui/touch/CardDrag';
 import { CommonWindowBg } from '../../../ui/window/CommonWindowBg';
+import { openWindow } from '../../../ui/windows';
 import { pictureOf as artifactPicture } from '../describe';
 import { ArtifactOrbChangePanel } from './ArtifactOrbChangePanel';
 import type { ArtifactOrbSummonPanel } from './ArtifactOrbSummonPanel';
@@ -33,9 +34,9 @@ export class ArtifactOrbMainSubPanel extends Component {
     super.childrenCreated();
     this.slots = this.sceneGroup.children.filter((child) => child instanceof ArtifactOrbSlotItem);
     for (const slot of this.slots) slot.addEventListener(TouchEvent.TAP, () => this.choose(slot));
-    this.illusBtn.addEventListener(TouchEvent.TAP, () => GameModules.ViewManager.open(ArtifactOrbIllusPanel));
+    this.illusBtn.addEventListener(TouchEvent.TAP, () => openWindow(ArtifactOrbIllusPanel));
     this.fateList.addEventListener(ItemTapEvent.ITEM_TAP, ({ item }: ItemTapEvent) =>
-      GameModules.ViewManager.open(ArtifactOrbFateTipPanel, (item as { type: number }).type),
+      openWindow(ArtifactOrbFateTipPanel, (item as { type: number }).type),
     );
     new CardDrag<ArtifactOrbSlotItem>(this, {
       cardAt: cellAt(() => this.slots.filter(({ orb }) => orb)),
@@ -94,7 +95,7 @@ export class ArtifactOrbMainSubPanel extends Component {
   }
 
   private choose(slot: ArtifactOrbSlotItem): void {
-    if (slot.isOpen) GameModules.ViewManager.open(ArtifactOrbChangePanel, slot.index);
+    if (slot.isOpen) openWindow(ArtifactOrbChangePanel, slot.index);
     else slot.explainLock();
   }
 }

@@ -8,6 +8,7 @@ import { Util } from '../../../core/util/Util';
 import { Component, type DisplayObject, Ease, Event, TouchEvent, Tween } from '../../../engine';
 import { CostType } from '../../../ui/currency';
 import type { Stack } from '../../../ui/rows';
+import { openWindow } from '../../../ui/windows';
 import { orbs } from './describe';
 import { callCost, callsAtOnce, type OrbTables, type Summoned } from './rules';
 import { ArtifactOrbDecomposePanel, ArtifactOrbExchangePanel, ArtifactOrbSummonHelpPanel } from './shops';
@@ -48,7 +49,7 @@ export class ArtifactOrbSummonPanel extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const open = (button: Component, window: Parameters<typeof GameModules.ViewManager.open>[0]): void => {
-      button.addEventListener(TouchEvent.TAP, () => GameModules.ViewManager.open(window));
+      button.addEventListener(TouchEvent.TAP, () => openWindow(window));
     };
     open(this.rateHelpBtn, ArtifactOrbSummonHelpPanel);
     open(this.bagBtn, ArtifactOrbExchangePanel);

@@ -8,6 +8,7 @@ import { type Book, bookWaits, HandBook } from '../../../ui/books';
 import { attrLines, type Detail, DetailPanel } from '../../../ui/details';
 import { addAttributes } from '../../../ui/values/attributes';
 import { GameUtil } from '../../../ui/values/GameUtil';
+import { openWindow } from '../../../ui/windows';
 import { bondLines, nameOf, orbs, pictureOf, positionPicture } from './describe';
 import { allOf, type Orb, type OrbStarRow, type OrbTables, orbQuality, orbRow, starRows } from './rules';
 
@@ -49,8 +50,7 @@ const orbBook = (): Book<number> => ({
   height: 164,
   reward: (id) => (isDue(id) ? { id, count: 1 } : undefined),
   claim: (id) => orbs().sendArtifactAtlas(id),
-  open: (id) =>
-    void GameModules.ViewManager.open(ArtifactOrbIllusInfoPanel, orbs().orbOf(id) ?? orbs().getEmpatyOrbDataById(id)),
+  open: (id) => void openWindow(ArtifactOrbIllusInfoPanel, orbs().orbOf(id) ?? orbs().getEmpatyOrbDataById(id)),
 });
 
 export class ArtifactOrbIllusPanel extends HandBook {

@@ -5,6 +5,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { DisplayObject } from '../../../engine';
 import { askCostOnceADay } from '../../../ui/popups';
 import type { AttrStepData } from '../../../ui/values/AttrStepItem';
+import { openWindow } from '../../../ui/windows';
 import { elementPicture, elementWords, levelOf, lookOf, matchLine, nameOf, pricesOf } from '../describe';
 import { canQuench, elementGroups, levelMax, nextQuench } from '../growing';
 import { type Artifact, quenchAttributes, typeOf } from '../rules';
@@ -46,7 +47,7 @@ export class ArtifactQuenchPanel extends BaseEuiView {
     this._AddClick(this.quenchBtn, this.quench);
     this._AddClick(this.bookBtn, () => {
       const { artifact } = this;
-      if (artifact) GameModules.ViewManager.open(ArtifactQuenchSkillPreviewPanel, typeOf(tables(), artifact));
+      if (artifact) openWindow(ArtifactQuenchSkillPreviewPanel, typeOf(tables(), artifact));
     });
   }
 

@@ -4,6 +4,7 @@ import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { askInTurn } from '../../../ui/popups';
+import { openWindow } from '../../../ui/windows';
 import {
   elementPicture,
   elementWords,
@@ -39,7 +40,7 @@ export class ArtifactQuenchRefreshPanel extends BaseEuiView {
     this._AddClick(this.takeBtn, this.take);
     this._AddClick(this.bookBtn, () => {
       const { artifact } = this;
-      if (artifact) GameModules.ViewManager.open(ArtifactQuenchSkillPreviewPanel, typeOf(tables(), artifact));
+      if (artifact) openWindow(ArtifactQuenchSkillPreviewPanel, typeOf(tables(), artifact));
     });
   }
 

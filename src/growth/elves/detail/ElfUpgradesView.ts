@@ -12,6 +12,7 @@ import { ArrayCollection, type DisplayObject, Ease, type SoundChannel, Tween } f
 import type { SkillItem } from '../../../ui/skills';
 import { playOver, showStanding } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { openWindow } from '../../../ui/windows';
 import { levelText, nameOf, natureOf, raceIcon, STANDS, STANDS_AWAKE, shareElf, skillLook } from '../describe';
 import { shownAttributes } from '../heroInfo/texts';
 import type { StarUp } from '../results';
@@ -167,7 +168,7 @@ export class ElfUpgradesView extends BaseView {
     for (const [i, { startLv, endLv }] of Object.values(own.skillList).entries())
       if (endLv > startLv) void (this.skillList.children[i] as SkillItem | undefined)?.playLightSpine();
     if (wakes) this.wake();
-    const show = () => GameModules.ViewManager.open(ElfUpgradesResultView, own);
+    const show = () => openWindow(ElfUpgradesResultView, own);
     TimerManager.ins().doTimer(wakes ? WAKING : BETTER, 1, show, this);
   }
 

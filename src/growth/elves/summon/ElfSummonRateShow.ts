@@ -5,6 +5,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { ItemTapEvent } from '../../../engine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { openWindow } from '../../../ui/windows';
 import { levelText } from '../describe';
 import { TeamFightHeroInfoPanel } from '../heroInfo/TeamFightHeroInfoPanel';
 import { kindsOfQuality } from './draw';
@@ -27,7 +28,7 @@ export class ElfSummonRateShowCell extends ItemRenderer<Rate> {
     super.childrenCreated();
     this.items.addEventListener('itemTap', ({ itemIndex }: ItemTapEvent) => {
       const ids = kindsOfQuality(GameModules.Config, this.data.quality);
-      GameModules.ViewManager.open(TeamFightHeroInfoPanel, ids, itemIndex);
+      openWindow(TeamFightHeroInfoPanel, ids, itemIndex);
     });
   }
 

@@ -6,6 +6,7 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Ease, type TileLayout, Tween } from '../../../engine';
 import { playResults } from '../../../ui/popups/rewards/playResults';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { openWindow } from '../../../ui/windows';
 import { nameOf } from '../describe';
 import type { SummonResult } from '../results';
 import { ELF } from '../rules';
@@ -93,8 +94,7 @@ export class ElfSummonResultView extends BaseEuiView {
         this.waiting = [next];
       };
       const { id, isNew = false } = next.item;
-      const { ViewManager: windows } = GameModules;
-      if (windows.open(ElfFirstObtainingPanel, id, isNew, then, others.length ? skip : undefined)) return;
+      if (openWindow(ElfFirstObtainingPanel, id, isNew, then, others.length ? skip : undefined)) return;
       this.waiting = [];
     }
     for (const card of this.cards.children as ElfSummonCell[]) card.swapItem();

@@ -12,6 +12,7 @@ import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { type DisplayObject, Ease, Tween } from '../../../engine';
 import { type SkeletonAnimation, showStanding } from '../../../ui/spine';
+import { openWindow } from '../../../ui/windows';
 import { STANDS } from '../describe';
 import { ElfExchangeMainView } from '../exchange/ElfExchange';
 import type { SummonResult } from '../results';
@@ -59,8 +60,8 @@ export class ElfSummonView extends BaseView {
     if (callMany) this.manyCost.setPropData(callMany);
     this._AddClick(this.oneBtn, () => this.call(ONE));
     this._AddClick(this.manyBtn, () => this.call(MANY));
-    this._AddClick(this.rateBtn, () => GameModules.ViewManager.open(ElfSummonRateShow));
-    this._AddClick(this.shopBtn, () => GameModules.ViewManager.open(ElfExchangeMainView));
+    this._AddClick(this.rateBtn, () => openWindow(ElfSummonRateShow));
+    this._AddClick(this.shopBtn, () => openWindow(ElfExchangeMainView));
     const best = kindsOf(GameModules.Config).filter(({ quality }) => quality === BEST);
     for (const [i, dancer] of this.dancers.entries()) showStanding(dancer, best[i]?.appearId, STANDS);
     this.homes = this.dancers.map(({ x, y, scaleX, scaleY }) => ({ x, y, scaleX, scaleY }));
@@ -81,7 +82,7 @@ export class ElfSummonView extends BaseView {
     if (!this.isBusy) return;
     const show = (results: SummonResult[]): void => {
       MessageCenter.ins().removeAll(LATER);
-      GameModules.ViewManager.open(ElfSummonResultView, results);
+      openWindow(ElfSummonResultView, results);
     };
     MessageCenter.ins().addListener(MessageDef.ELF_SUMMON_CALLBACK, show, LATER);
   }
@@ -148,7 +149,7 @@ export class ElfSummonView extends BaseView {
         [DANCE, { ...MIDDLE, ...small }, Ease.cubicIn],
       ]).call(() => DisplayUtils.shakeIt(this, 12, 100, 2));
     }
-    const show = () => GameModules.ViewManager.open(ElfSummonResultView, results, () => this.release());
+    const show = () => openWindow(ElfSummonResultView, results, () => this.release());
     TimerManager.ins().doTimer(SHOWS, 1, show, LATER);
   }
 

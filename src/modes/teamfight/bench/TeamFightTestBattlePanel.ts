@@ -66,7 +66,7 @@ export class TeamFightTestBattlePanel extends TeamFightBattlePanel {
     if (phase !== Phase.Over) return;
     this.setHexPosLabState(true);
     const results = shownResults();
-    if (results) GameModules.ViewManager.open(results);
+    if (results) openWindow(results);
   }
 
   setHexPosLabState(isShown: boolean): void {
@@ -112,7 +112,7 @@ export class TeamFightTestBattlePanel extends TeamFightBattlePanel {
   /** The same line-ups once more, with the luck of a fight from the list. The list waits below. */
   replay(seed: number): void {
     this.testLayer.seedInput.text = String(seed);
-    GameModules.ViewManager.open(TeamFightTestBattlePanel);
+    openWindow(TeamFightTestBattlePanel);
     this.onClickTestReady();
   }
 

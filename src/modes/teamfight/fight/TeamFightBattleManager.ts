@@ -258,7 +258,7 @@ export class TeamFightBattleManager extends BaseClass {
     const { TeamFightModel, ViewManager } = GameModules;
     if (this.isReplay) {
       const settlement = registry.get('TeamFightOneSettlementView') as WindowClass | undefined;
-      if (settlement && ViewManager.isShow(settlement)) ViewManager.open(settlement);
+      if (settlement && ViewManager.isShow(settlement)) openWindow(settlement);
       else panel?.close();
       return;
     }

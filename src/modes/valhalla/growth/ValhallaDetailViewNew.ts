@@ -13,6 +13,7 @@ import { Pages } from '../../../ui/lists/Pages';
 import { askCostOnceADay } from '../../../ui/popups/warn/questions';
 import { SkillInfoShowPanel } from '../../../ui/skills';
 import { playOnce } from '../../../ui/spine';
+import { openWindow } from '../../../ui/windows';
 import { covered, levelCosts } from '../heroes/growing';
 import {
   ASCENT,
@@ -238,19 +239,19 @@ export class ValhallaDetailViewNew extends BaseEuiView {
 
   private openStars(): void {
     if (this.promoteBtn.visible && !GameModules.UnlockSystem.isSystemUnlockTip(ASCENT)) return;
-    GameModules.ViewManager.open(ValhallaHeroStarUpView, this.uid);
+    openWindow(ValhallaHeroStarUpView, this.uid);
   }
 
   private reset(): void {
     if (!ValhallaResetView.openCheck()) return;
     if (this.hero?.lock) tip(LOCKED);
-    else if (model().canResetValhalla(this.uid)) GameModules.ViewManager.open(ValhallaResetView, this.uid);
+    else if (model().canResetValhalla(this.uid)) openWindow(ValhallaResetView, this.uid);
     else tip(NEVER_GROWN);
   }
 
   private tellSkills(): void {
     const { hero } = this;
-    if (hero) GameModules.ViewManager.open(SkillInfoShowPanel, skillLines(hero.id, hero.star));
+    if (hero) openWindow(SkillInfoShowPanel, skillLines(hero.id, hero.star));
   }
 
   GetGuideTarget(): Record<number, DisplayObject> {

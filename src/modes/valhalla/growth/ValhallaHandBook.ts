@@ -10,6 +10,7 @@ import { type Book, bookWaits, EntryPanel, HandBook } from '../../../ui/books';
 import { attrLines, type Detail } from '../../../ui/details';
 import type { Stack } from '../../../ui/rows';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { openWindow } from '../../../ui/windows';
 import { elementIcon, levelText } from '../heroes/cells';
 import { LEGEND, levelLimit, NOBODY, qualityOf, rowOf } from '../heroes/rules';
 import { skillOf } from './describe';
@@ -51,7 +52,7 @@ const heroBook = (): Book<number> => ({
   ...{ columns: 5, height: 178, gap: 10 },
   reward: giftOf,
   claim: () => model().sendAtlasReward(ALL),
-  open: (id) => void GameModules.ViewManager.open(ValhallaHandBookDetailView, id),
+  open: (id) => void openWindow(ValhallaHandBookDetailView, id),
 });
 
 /** All heroes there are, with a gift for each one that the player meets for the first time. */

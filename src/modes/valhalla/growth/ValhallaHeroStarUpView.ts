@@ -7,6 +7,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type DisplayObject, type ItemTapEvent, parseMarkup, Tween } from '../../../engine';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import { playOnce, showStanding } from '../../../ui/spine';
+import { openWindow } from '../../../ui/windows';
 import { legendStep, originOf } from '../heroes/growing';
 import { ASCENT, type Hero, LEGEND, type LegendRow, MOST_STARS, PACT, qualityOf, rowOf, SEAL } from '../heroes/rules';
 import type { MaterialData, StarCost } from './cells';
@@ -196,7 +197,7 @@ export class ValhallaHeroStarUpView extends BaseEuiView {
   }
 
   private reset(uid: number): void {
-    if (ValhallaResetView.openCheck()) GameModules.ViewManager.open(ValhallaResetView, uid);
+    if (ValhallaResetView.openCheck()) openWindow(ValhallaResetView, uid);
   }
 
   // ---- the step itself

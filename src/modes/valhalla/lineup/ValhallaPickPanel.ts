@@ -108,7 +108,6 @@ export class ValhallaPickPanel extends BaseView {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    const { ViewManager: windows } = GameModules;
     this.slots = [...this.groupSlots.children] as ValhallaPickSlotItem[];
     this.pages = new Pages({
       ...{ left: this.btnListLeft, right: this.btnListRight, label: this.labListPage, size: HEROES, round: true },
@@ -118,7 +117,7 @@ export class ValhallaPickPanel extends BaseView {
     this._AddClick(this.btnExchange, () => openWindow('ValhallaExchangeView'));
     this._AddClick(this.btnDoubleTower, () => registry.get('DoubleTowerIconRule')?.openDefTowerPanel());
     this._AddClick(this.btnDecompose, () => openWindow('ValhallaDecompose'));
-    this._AddClick(this.btnAttr, () => windows.open(registry.get('ShowTotalAttrView')!, model().getAttrs()));
+    this._AddClick(this.btnAttr, () => openWindow(registry.get('ShowTotalAttrView')!, model().getAttrs()));
     this._AddClick(this.btnPlan, this.choosePlan);
     this._AddClick(this.btnSort, this.chooseElement);
     this._AddClick(this.btnAllTakeOff, () => model().sendAllTakeOff());

@@ -13,6 +13,7 @@ import { PopupList } from '../../../ui/popups/lists/PopupList';
 import { SkillDetailType, ValhallaSkillDetail } from '../../../ui/skills';
 import { showStanding } from '../../../ui/spine';
 import { CardDrag, cellAt } from '../../../ui/touch';
+import { openWindow } from '../../../ui/windows';
 import { type HeroSkillData, ValhallaSkillItem } from '../heroes/cells';
 import { type CarriedSkill, raisedSkill } from '../heroes/plans';
 import { bondAttributes, ELEMENTS, NOBODY, rowOf, valuesOf } from '../heroes/rules';
@@ -182,7 +183,7 @@ export class ValhallaSkillSelectPanel extends BaseView {
       else if (free >= 0) this.put(id, free);
       else tip(NO_PLACE);
     };
-    GameModules.ViewManager.open(ValhallaSkillDetail, { skillItemData, isEquip, exLv }, confirm, target);
+    openWindow(ValhallaSkillDetail, { skillItemData, isEquip, exLv }, confirm, target);
   }
 
   protected override OnOpen(): void {

@@ -111,7 +111,7 @@ export class ValhallaSummonPanel extends BaseView {
     super.childrenCreated();
     this._AddClick(this.summonBtn0, () => this.summon(1));
     this._AddClick(this.summonBtn1, () => this.summon(MANY));
-    this._AddClick(this.wishListBtn, () => GameModules.ViewManager.open(ValhallaWishListPanel, this.pool));
+    this._AddClick(this.wishListBtn, () => openWindow(ValhallaWishListPanel, this.pool));
     this._AddClick(this.chanceBtn, this.showChances);
     this._AddClick(this.qualityBtn, this.chooseQuality);
     this._AddClick(this.tip2Btn, () => CommonDescPop2.show({ descText: text(ABOUT), bindNode: this.tip2Btn }));
@@ -259,7 +259,7 @@ export class ValhallaSummonPanel extends BaseView {
     const shown = resultsOf(results, this.turned);
     if (shown.length > HEROES) {
       GameModules.SoundManager?.PlayEffect('effect_valhalla_25summon_mp3');
-      GameModules.ViewManager.open(ValhallaSummonResultView, shown, this.pool, (times: number) => this.summon(times));
+      openWindow(ValhallaSummonResultView, shown, this.pool, (times: number) => this.summon(times));
       return;
     }
     GameModules.SoundManager?.PlayEffect('effect_open_mp3');

@@ -5,6 +5,7 @@ import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { TouchEvent } from '../../../engine';
+import { openWindow } from '../../../ui/windows';
 import { RECIPES, type RecipeRow } from '../rows';
 import { BagComposeView } from './BagComposeView';
 import { BagListPage } from './BagListPage';
@@ -15,7 +16,7 @@ export class BagComposeItem extends ItemRenderer<RecipeRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.itemIcon.blockRedPoint();
-    this.addEventListener(TouchEvent.TAP, () => GameModules.ViewManager.open(BagComposeView, this.data));
+    this.addEventListener(TouchEvent.TAP, () => openWindow(BagComposeView, this.data));
   }
 
   protected override dataChanged(): void {

@@ -7,6 +7,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { ItemTapEvent } from '../../../engine';
 import { CostType } from '../../../ui/currency';
+import { openWindow } from '../../../ui/windows';
 
 declare module '../../../core/config/rows' {
   interface TableColumns {
@@ -45,7 +46,7 @@ export class QiXiTalkItemUseView extends BaseEuiView {
       this.showSentence();
     });
     this._AddClick(this.changeBtn, () =>
-      GameModules.ViewManager.open(QiXiTalkTextSelectView, (index: number) => {
+      openWindow(QiXiTalkTextSelectView, (index: number) => {
         this.sentence = index;
         this.showSentence();
       }),

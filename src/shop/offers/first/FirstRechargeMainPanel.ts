@@ -8,6 +8,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ArrayCollection, Image, type ItemTapEvent, storage, system } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { SpineHelper } from '../../../ui/spine';
+import { openWindow } from '../../../ui/windows';
 import { shopRow } from '../../shop/tables';
 import { showArrows } from '../dots';
 import { ActivityHostFirstRechargeData } from './ActivityHostFirstRechargeData';
@@ -43,7 +44,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
   static tryPopFirstRechargeMainPanel(): boolean {
     if (!registry.get('FirstRechargeIconRuleFirstWeek')?.checkShowIcon()) return false;
     if ((GameModules.PlayerInfoModel.playerInfo?.level ?? 0) < POPS_FROM_LEVEL || !mayPop()) return false;
-    return !!GameModules.ViewManager.open(FirstRechargeMainPanel, 0, true);
+    return openWindow(FirstRechargeMainPanel, 0, true);
   }
 
   static loginPop(): void {
@@ -57,7 +58,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
 
   static forcePopFirstRechargeMainPanel(): void {
     allowPop(true);
-    GameModules.ViewManager.open(FirstRechargeMainPanel);
+    openWindow(FirstRechargeMainPanel);
   }
 
   // ---- what is new

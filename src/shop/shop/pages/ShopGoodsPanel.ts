@@ -3,6 +3,7 @@ import { ArrayCollection, system } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { CostType } from '../../../ui/currency';
 import type { Stack } from '../../../ui/rows';
+import { openWindow } from '../../../ui/windows';
 import { type ShopRow, ShopTab } from '../rows';
 import { entriesOf } from './entries';
 import { ShopCell } from './ShopCell';
@@ -47,7 +48,7 @@ export class ShopTokenCell extends ShopGoodsCell {
 
   protected override buy(): void {
     const { id } = this.row;
-    if (GameModules.RechargeModel.checkIsCanMultiPayByGoodsId(id)) GameModules.ViewManager.open(ShopMultiPayPanel, id);
+    if (GameModules.RechargeModel.checkIsCanMultiPayByGoodsId(id)) openWindow(ShopMultiPayPanel, id);
     else super.buy();
   }
 }

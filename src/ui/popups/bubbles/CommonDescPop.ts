@@ -1,7 +1,7 @@
-import { GameModules } from '../../../core/modules/GameModules';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { Util } from '../../../core/util/Util';
 import type { DisplayObject, TextRun } from '../../../engine';
+import { openWindow } from '../../windows';
 import { BubbleView } from './BubbleView';
 
 const WHITE = 0xffffff;
@@ -24,7 +24,7 @@ export interface CommonDescPop extends CommonDescPopSkin {}
 /** A description, with a title or without. */
 export class CommonDescPop extends BubbleView {
   static show(options: DescOptions, below = false): void {
-    GameModules.ViewManager.open(CommonDescPop, options, below);
+    openWindow(CommonDescPop, options, below);
   }
 
   protected override OnOpen(options: DescOptions, below = false): void {
@@ -52,7 +52,7 @@ export interface CommonDescPop2 extends CommonDescPop2Skin {}
 /** A plain text, or one that is ready to be shown. */
 export class CommonDescPop2 extends BubbleView {
   static show(options: DescOptions & { textFlow?: readonly TextRun[] }): void {
-    GameModules.ViewManager.open(CommonDescPop2, options);
+    openWindow(CommonDescPop2, options);
   }
 
   protected override OnOpen(options: DescOptions & { textFlow?: readonly TextRun[] }): void {

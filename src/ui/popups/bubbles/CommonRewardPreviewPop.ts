@@ -1,6 +1,6 @@
-import { GameModules } from '../../../core/modules/GameModules';
 import type { DisplayObject } from '../../../engine';
 import { showInColumns } from '../../columns';
+import { openWindow } from '../../windows';
 import { BubbleView } from './BubbleView';
 
 type Rewards = readonly { id: number; count: number }[];
@@ -10,7 +10,7 @@ export interface CommonRewardPreviewPop extends CommonRewardPreviewPopSkin {}
 /** What something will give. */
 export class CommonRewardPreviewPop extends BubbleView {
   static show(rewards: Rewards, node?: DisplayObject | null): void {
-    GameModules.ViewManager.open(CommonRewardPreviewPop, rewards, node);
+    openWindow(CommonRewardPreviewPop, rewards, node);
   }
 
   protected override OnOpen(rewards: Rewards, node?: DisplayObject | null): void {

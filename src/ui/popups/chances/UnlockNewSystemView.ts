@@ -3,6 +3,7 @@ import { registry } from '../../../core/modules/registry';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { openWindow } from '../../windows';
 
 const WAIT = 1000;
 
@@ -30,7 +31,7 @@ export class UnlockNewSystemView extends BaseEuiView {
     }
     const system = UnlockNewSystemView._openList.shift();
     if (!system) return;
-    GameModules.ViewManager.open(UnlockNewSystemView, system, () =>
+    openWindow(UnlockNewSystemView, system, () =>
       TimerManager.ins().doNext(UnlockNewSystemView.checkHandler, UnlockNewSystemView),
     );
   }

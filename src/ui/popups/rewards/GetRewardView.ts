@@ -5,7 +5,7 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type TileLayout, Tween } from '../../../engine';
 import type { Stack } from '../../rows';
-import { isOpen, windowOf } from '../../windows';
+import { isOpen, openWindow, windowOf } from '../../windows';
 import { ExchangeTipsView } from '../tips/ExchangeTipsView';
 import { byQuality, isKnown, qualityOf, type RewardEntry, type RewardInfo, rewardList, shownItems } from './rewardList';
 
@@ -127,7 +127,7 @@ export class GetRewardView extends BaseEuiView {
     for (const { suitId, dyeing } of FashionModel.getAllSuit(false)) {
       const pieces = FashionModel.GetSuitFashions(suitId, dyeing);
       const type = pieces.length && pieces.every((id) => fresh.has(id)) && windowOf('FashionGetView');
-      if (type) GameModules.ViewManager.open(type, suitId, dyeing);
+      if (type) openWindow(type, suitId, dyeing);
     }
   }
 

@@ -4,6 +4,7 @@ import { say } from '../../../core/text/say';
 import { Util } from '../../../core/util/Util';
 import { LayerManager } from '../../../core/view/LayerManager';
 import type { Stack } from '../../rows';
+import { openWindow } from '../../windows';
 import { SysHelpContent } from '../help/SysHelpContent';
 import { SysHelpImageContent } from '../help/SysHelpImageContent';
 import { SysHelpImageContentAndJump } from '../help/SysHelpImageContentAndJump';
@@ -57,10 +58,9 @@ export class UserTips extends BaseClass {
   ): void {
     const help = GameModules.Config.RuleConfig?.[id];
     if (!help) return;
-    const { ViewManager } = GameModules;
-    if (!help.pictureShow?.length) ViewManager.open(SysHelpContent, help, callback);
-    else if (!help.jumpId) ViewManager.open(SysHelpImageContent, help, callback);
-    else ViewManager.open(SysHelpImageContentAndJump, help, callback, claimed, reward);
+    if (!help.pictureShow?.length) openWindow(SysHelpContent, help, callback);
+    else if (!help.jumpId) openWindow(SysHelpImageContent, help, callback);
+    else openWindow(SysHelpImageContentAndJump, help, callback, claimed, reward);
   }
 
   /** How the player's combat power has changed. */

@@ -1,4 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { openWindow } from '../../windows';
 import { WarnWin } from './WarnWin';
 
 /**
@@ -11,7 +12,7 @@ export class SessionNotice extends WarnWin {
 
   static tell(text: string, next?: () => void): void {
     GameModules.ViewManagerImpl?.HideLoading();
-    GameModules.ViewManager.open(SessionNotice, text, next);
+    openWindow(SessionNotice, text, next);
   }
 
   protected override OnOpen(text = '', next?: () => void): void {

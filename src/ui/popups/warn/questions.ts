@@ -1,6 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import type { Stack } from '../../rows';
+import { openWindow } from '../../windows';
 import { CostTipsView } from '../tips/CostTipsView';
 import { type Message, UserWarn } from './UserWarn';
 import type { WarnOptions } from './WarnWin';
@@ -42,7 +43,7 @@ export function askCostOnceADay(key: string, text: string, costs: readonly Stack
     if (muted) records?.setSameDayRecord(key);
     then();
   };
-  GameModules.ViewManager.open(CostTipsView, text, costs, sure, '', (ticked: boolean) => {
+  openWindow(CostTipsView, text, costs, sure, '', (ticked: boolean) => {
     muted = ticked;
   });
 }
