@@ -35,9 +35,11 @@ test('a new feature compiles, is in good form and passes its test at once, also 
     symlinkSync(join(root, 'node_modules'), join(copy, 'node_modules'));
     writeFileSync(join(copy, 'src/main/keepsakes.ts'), CALLER);
     const create = (...options: string[]) =>
-      run(process.execPath, '--import', '@oxc-node/core/register', 'tools/feature.ts', 'social/keepsakes', ...options);
-    expect(create('64102')).toBe('Message 64102 is taken by "playerDetail"');
-    const told = create('64987');
+      run(process.execPath, '--import', '@oxc-node/core/register', 'tools/feature.ts', ...options);
+    expect(create('social/keepsakes', '64102')).toBe('Message 64102 is taken by "playerDetail"');
+    const told = create('social/keepsakes', '64987');
+    // One that others have said something of already.
+    create('modes/homeland');
     expect(told).toContain('Others wait for these operations:\ncountOf');
     expect(readFileSync(join(copy, 'src/net/protocol/messages.ts'), 'utf8')).toContain('keepsakesClaim: 64987,');
     expect(readFileSync(join(copy, 'src/features.ts'), 'utf8')).toContain("export * from './social/keepsakes';");

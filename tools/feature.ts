@@ -27,7 +27,11 @@ const wanted = options.find((option) => !/^\d+$/.test(option));
 const firstMessage = Number(options.find((option) => option !== wanted)) || undefined;
 const [room, folder] = /^([a-z]\w*)\/([a-z]\w*)$/.exec(place)?.slice(1) ?? [];
 if (!folder) fail('Name the room and the folder: npm run feature social/mail');
-if (existsSync(join(root, 'src', place))) fail(`src/${place} is there already`);
+
+/** Modes that are still to come have these files, with what the game knows of them already. */
+const WAITING = ['feature.ts', 'index.ts'];
+const there = existsSync(join(root, 'src', place)) ? readdirSync(join(root, 'src', place)) : [];
+if (there.some((file) => !WAITING.includes(file))) fail(`src/${place} is there already`);
 
 /** The folder of pets is called "pets", their model "PetModel". */
 const name = capital(folder);
@@ -76,16 +80,12 @@ write(
 if (!models.includes(`'${model}'`))
   write('src/core/modules/order.ts', models.replace('] as const;', `  '${model}',\n] as const;`));
 
-// Its own answer takes the place of the row that waits for it.
-const checks = read('src/core/red/checks.ts');
-if (knownDot) write('src/core/red/checks.ts', checks.replace(new RegExp(`\\n  ${dot}: .*`), ''));
-
 write('src/core/modules/awaited.ts', awaited.replace(`\n  | '${window}'`, ''));
 
 const lines = read('src/features.ts').trimEnd().split('\n');
 const line = `export * from './${place}';`;
 const after = lines.findIndex((other) => other.startsWith('export') && other > line);
-lines.splice(after < 0 ? lines.length : after, 0, line);
+if (!lines.includes(line)) lines.splice(after < 0 ? lines.length : after, 0, line);
 write('src/features.ts', `${lines.join('\n')}\n`);
 
 // ---- its folders
@@ -118,11 +118,34 @@ const PLACES: Record<string, string> = {
   'Window.ts': `src/${place}/${window}.ts`,
   'Window.skin.xml': `src/${place}/${window}.skin.xml`,
 };
+/** A file's imports, and the rest. */
+const split = (text: string): [imports: string, rest: string] => {
+  const imports = text.match(/^import [^;]*;\n/gm) ?? [];
+  return [imports.join(''), text.slice(imports.join('').length)];
+};
+
+/** Adds to a `feature.ts` that has waited what the template says beyond it. */
+function extend(waiting: string, template: string): string {
+  const [[imports, rest], [moreImports, moreRest]] = [split(waiting), split(template)];
+  const START = `export const ${folder} = feature({\n`;
+  const [before, rows] = moreRest.split(START);
+  const isKnown = (row: string): boolean => new RegExp(`\\b${row.match(/\w+/)![0]}: `).test(rest.split(START)[1]);
+  const added = rows
+    .replace(/\}\);\s*$/, '')
+    .split(/^(?= {2}\w)/m)
+    .filter((row) => !isKnown(row));
+  return `${moreImports}${imports}${before}${rest.replace(/feature\(\{\s*/, `feature({\n${added.join('')}`)}`;
+}
+
 const written = readdirSync(join(root, TEMPLATES)).flatMap((file) => {
   const template = file.replace(/\.txt$/, '');
   const path = PLACES[template] ?? `src/${place}/${fill(template)}`;
+  if (template === 'feature.ts' && there.includes(template)) {
+    write(path, extend(read(path), fill(read(`${TEMPLATES}/${file}`))));
+    return path;
+  }
   // Its server or its tables may have come before it.
-  if (existsSync(join(root, path))) {
+  if (existsSync(join(root, path)) && template !== 'index.ts') {
     console.log(`${path} is there already and stays as it is: it must answer what the new model asks`);
     return [];
   }
@@ -150,9 +173,6 @@ function promise(): string[] {
     missing.get(type)?.add(`${ofClass && 'static '}${member}`);
   for (const [, member] of stdout.matchAll(new RegExp(`"${model}", "(\\w+)"\\]' is not`, 'g')))
     missing.get(model)!.add(member);
-  // Other red dots ask static functions.
-  for (const [, type, member] of read('src/core/red/checks.ts').matchAll(/by\('(\w+)', '(\w+)'/g))
-    missing.get(type)?.add(`static ${member}`);
   for (const [type, members] of missing) {
     if (!members.size) continue;
     const calls = [...members].filter((member) => isCalled(member.replace('static ', '')));

@@ -36,7 +36,6 @@ export type AwaitedName =
   | 'HorseRaceFriendMatchView'
   | 'HorseRaceGameLayer'
   | 'HorseRaceMainView'
-  | 'IdleSPRoleFSM'
   | 'InvestGameEntranceView'
   | 'InvestGameIconItem'
   | 'IslandCampMainWin'
@@ -72,6 +71,3 @@ export type AwaitedName =
   | 'TempleTaskPartData'
   | 'VortexFishActivityPopPanel'
   | 'VortexFishShopPanel';
-
-/** What models that are built will still learn. */
-export type AwaitedOperation = 'sendSwordRankInfo';

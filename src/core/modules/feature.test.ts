@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
+import { filesBelow } from '../../../tools/files';
 import * as features from '../../features';
 import { OWNERS } from '../../role/player/owners';
 import { checkOf } from '../red/checks';
@@ -8,6 +9,8 @@ import { GameModules } from './GameModules';
 import { registry } from './registry';
 
 registry.add(features);
+
+const sources = filesBelow('src', (file) => file.endsWith('.ts')).map((file) => readFileSync(file, 'utf8'));
 
 const MATTERS = ['entries', 'growth', 'others', 'red', 'record', 'attributes', 'jumps', 'guides', 'fights'] as const;
 
@@ -28,6 +31,24 @@ test('what is built is no longer awaited', () => {
   const names = readFileSync('src/core/modules/awaited.ts', 'utf8').match(/(?<=\| ')\w+/g)!;
   expect(names.length).toBeGreaterThan(0);
   expect(names.filter((name) => name in features)).toEqual([]);
+  // Classes that are written but not in their feature's list would wait for ever.
+  const written = sources.flatMap((text) =>
+    [...text.matchAll(/^export (?:abstract )?class (\w+)/gm)].map(([, name]) => name),
+  );
+  expect(names.filter((name) => written.includes(name))).toEqual([]);
+});
+
+test('the icons that no feature has taken over lead to windows that are still to come', () => {
+  const awaited = readFileSync('src/core/modules/awaited.ts', 'utf8');
+  const central = filesBelow(
+    'src/main/icons',
+    (file) => file.endsWith('.ts') && !/(test|feature|raidMenu|PopLayer)\.ts$/.test(file),
+  );
+  const windows = central.flatMap((file) => [
+    ...readFileSync(file, 'utf8').matchAll(/(?:window: |const VIP = )'(\w+)'/g),
+  ]);
+  expect(windows.length).toBeGreaterThan(0);
+  expect(windows.map(([, name]) => name).filter((name) => !awaited.includes(`'${name}'`))).toEqual([]);
 });
 
 test('while its system is locked, a feature shows no red dot', () => {

@@ -1,6 +1,6 @@
 import { type ElementClass, reportOnce, theme } from '../../engine';
 import type * as features from '../../features';
-import type { AwaitedName, AwaitedOperation } from './awaited';
+import type { AwaitedName } from './awaited';
 import { join } from './feature';
 import type { MODELS } from './order';
 
@@ -29,9 +29,7 @@ export type Known<Name extends string> = string extends Name ? Name : Name exten
 
 /** The static members of a class, and those of its objects. Of a class that is not built yet, any. */
 export type StaticOf<Name extends string> = Name extends keyof Features ? keyof Features[Name] & string : string;
-export type MemberOf<Name extends string> = Name extends keyof Features
-  ? (keyof Instance<Name> & string) | AwaitedOperation
-  : string;
+export type MemberOf<Name extends string> = Name extends keyof Features ? keyof Instance<Name> & string : string;
 
 /** A model and something that it can do. */
 export type Operation = { [Name in ModelName]: readonly [model: Name, operation: MemberOf<Name>] }[ModelName];

@@ -1,9 +1,18 @@
 import { feature } from '../../core/modules/feature';
+import { QuestionnaireIconRule } from './services';
 
+const NOT_YET = 30032617;
+const stillToCome = { has: () => false, missing: () => NOT_YET };
+
+/** The menus of the main screen, and buttons that stand for no feature. */
 export const entryMenus = feature({
   entries: {
     raidBtn: { rule: 'RaidIconRule', dot: 'Raid' },
     activityBtn: { rule: 'ActivityPopLayerIconRule', dot: 'BtnGroupShow' },
+    btnSwitchMap: { rule: 'ChangeMainPanelIconRule' },
   },
-  guides: { 4: ['MainActivityPopLayer'] },
+  growth: { lockBtn1: { rule: 'MainLockIconRule' }, lockBtn2: { rule: 'MainLockIconRule' } },
+  others: { lockBtn1: stillToCome, lockBtn2: stillToCome },
+  red: { Questionnaire: QuestionnaireIconRule.checkShowRedPoint },
+  guides: { 4: ['MainActivityPopLayer'], 1002: ['CommonBuyItemPanel'], 1000103: ['SysHelpImageContentAndJump'] },
 });

@@ -4,14 +4,6 @@ import { entry } from '../../ui/entries/entry';
 import { opens, ownKey } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/windows';
 
-// ---- privilege cards: two stages of one activity
-
-// ---- packs
-
-// ---- gifts for fishers
-
-// ---- the circle of those who have paid most
-
 const VIP = 'SuperVipPanel';
 const TAPPED = 'Is_Click_Super_Vip';
 const FIRST_SHOWN = 'SHOW_SUPER_VIP_TIME';

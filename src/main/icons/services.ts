@@ -14,12 +14,6 @@ import { seen } from '../../ui/entries/questions';
 
 const pop = Type();
 
-// ---- gifts
-
-// ---- the player's telephone
-
-// ---- questions to the player
-
 const ANSWERED = 'QuestionnaireRead';
 const questions = () => GameModules.QuestionnaireModel?.getQuestionInfo();
 
@@ -38,5 +32,3 @@ export const QuestionnaireIconRule = pop(
     },
   }),
 );
-
-// ---- small games

@@ -1,9 +1,5 @@
 import { entry } from '../../ui/entries/entry';
 import { secondRow, stillToCome } from '../../ui/entries/system';
 
-// ---- what the player grows: the buttons around his figure
-
 /** Keeps the place of a part of the game that is still to come. */
 export const MainLockIconRule = entry({ ...stillToCome, ...secondRow });
-
-// ---- the land

@@ -1,4 +1,4 @@
-import { joined, type RoleButton } from '../../core/modules/feature';
+import { joined } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import type { ClassName } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -18,15 +18,8 @@ export interface OthersView {
   missing(player: PlayerDetail): number;
 }
 
-const NOT_YET = 30032617;
-
-/** Button → system. A feature that is built says this in `feature.ts`. */
-const SYSTEMS: { readonly [button in RoleButton]?: OthersView } = {
-  lockBtn1: { has: () => false, missing: () => NOT_YET },
-  lockBtn2: { has: () => false, missing: () => NOT_YET },
-};
-
-const systems = (): Record<string, OthersView> => ({ ...SYSTEMS, ...Object.fromEntries(joined('others')) });
+/** Button → system, as their features say. */
+const systems = (): Record<string, OthersView> => Object.fromEntries(joined('others'));
 
 const USUAL = new WeakMap<Button, [icon: Button['icon'], scale: number]>();
 

@@ -5,12 +5,6 @@ import type { BaseEuiView, WindowClass } from '../../core/view/BaseEuiView';
 import type { DisplayObject } from '../../engine';
 import type { CommonWindowBg } from '../../ui/window';
 
-/** Number → the window that a guide points into, and the page of it. A feature that is built says its own in `feature.ts`. */
-const VIEWS: Record<number, WindowPlace> = {
-  1002: ['CommonBuyItemPanel'],
-  1000103: ['SysHelpImageContentAndJump'],
-};
-
 /** Something to point at, and how far beside its middle. */
 export interface TargetPlace {
   target: DisplayObject;
@@ -33,15 +27,11 @@ interface Found {
 
 export const placeOf = (target: GuideTarget): TargetPlace => ('target' in target ? target : { target });
 
-const placeIn = (panel: number): WindowPlace | undefined =>
-  featureWith('guides', panel)?.guides?.[panel] ?? VIEWS[panel];
+const placeIn = (panel: number): WindowPlace | undefined => featureWith('guides', panel)?.guides?.[panel];
 
 /** Finds what a guide points at. */
 export class GuideViewTable {
-  static GetViewList = (): Readonly<Record<number, WindowPlace>> => ({
-    ...VIEWS,
-    ...Object.fromEntries(joined('guides')),
-  });
+  static GetViewList = (): Readonly<Record<number, WindowPlace>> => Object.fromEntries(joined('guides'));
 
   /** The open window of a class, and its page of another one when that shows. */
   static GetView(name: string, page?: string): { window: BaseEuiView; page?: DisplayObject } | undefined {
