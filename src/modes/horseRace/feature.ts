@@ -1,18 +1,14 @@
+import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { system as device } from '../../engine';
 import { entry } from '../../ui/entries/entry';
-import { classOf, closeWindow, opens } from '../../ui/entries/questions';
-import { isOpen, openWindow } from '../../ui/windows';
+import { classOf, openBehindClouds, opens } from '../../ui/entries/questions';
 
 const HORSE_RACE = 'HorseRaceMainView';
 
 const toHorseRace = (): void => {
-  if (!classOf(HORSE_RACE)?.openCheck()) return;
-  GameModules.ViewManager.showCloud(() => {
-    openWindow(HORSE_RACE);
-    GameModules.ViewManager.hideCloud();
-  });
+  if (classOf(HORSE_RACE)?.openCheck()) openBehindClouds(HORSE_RACE);
 };
 
 export const HorseRaceIconRule = entry(
@@ -25,36 +21,20 @@ export const HorseRaceIconRule = entry(
   { TapExecute: toHorseRace },
 );
 
-const runs = (runtime: typeof device.runtime): boolean => device.runtime === runtime;
-
-const [FRIENDLY, NO_STAKE, PLAIN_CARDS] = [0, 0, 0];
-const FRIENDS = 'HorseRaceFriendMatchView';
-
-function createRoom(): void {
-  GameModules.HorseRaceModel.sendHorseRaceCreateRoom(FRIENDLY, NO_STAKE, PLAIN_CARDS, () => openWindow(FRIENDS, true));
-}
-
 function inviteFriends(): void {
-  const { HorseRaceModel, SoundManager } = GameModules;
-  if (!HorseRaceModel.roomInfo) {
-    createRoom();
-    return;
-  }
-  HorseRaceModel.sendHorseRaceLeaveRoom(() => {
-    if (isOpen(FRIENDS)) {
-      closeWindow(FRIENDS);
-      SoundManager?.playMapBgm();
-    }
-    createRoom();
-  });
+  const { HorseRaceModel: race } = GameModules;
+  if (race.roomInfo) race.leaveForAnother(() => race.createForChat());
+  else race.createForChat();
 }
 
 export const HorseRaceIconRuleWX = entry({
-  window: FRIENDS,
-  shown: () => runs('wechat') && GameModules.IMModel?.checkCanIMShare() && HorseRaceIconRule.checkShowIcon(),
+  window: 'HorseRaceFriendMatchView',
+  shown: () =>
+    device.runtime === 'wechat' && GameModules.IMModel?.checkCanIMShare() && HorseRaceIconRule.checkShowIcon(),
   tap: inviteFriends,
 });
 
 export const horseRace = feature({
+  system: System.HorseRace,
   entries: { wxIMBtn: { rule: 'HorseRaceIconRuleWX' } },
 });

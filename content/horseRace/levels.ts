@@ -1,0 +1,35 @@
+import type { RaceLevelRow } from '../../src/modes/horseRace/tables';
+import { Item, stacks, words } from '../kit';
+
+const STARS = 3;
+const numerals = ['一', '二', '三'];
+/** Each badge has three stars; the last one stands alone. */
+const tiers = ['青骢', '赤骥', '银鬃', '踏雪', '追风', '逐日', '天马'];
+const PER_STAR = 60;
+
+/** Who is new cannot lose; the higher a level, the more a bad place costs. */
+const changes = [
+  [20, 12, 4, 0],
+  [20, 10, -4, -8],
+  [20, 10, -6, -12],
+  [20, 8, -8, -16],
+  [20, 8, -10, -20],
+  [20, 6, -12, -22],
+  [20, 5, -12, -24],
+];
+
+export const levels: RaceLevelRow[] = tiers.flatMap((called, tier) => {
+  const isLast = tier === tiers.length - 1;
+  return Array.from({ length: isLast ? 1 : STARS }, (_, star) => {
+    const place = tier * STARS + star;
+    return {
+      id: place + 1,
+      score: place * PER_STAR + 30 * tier * (tier - 1),
+      starShow: isLast ? 0 : star + 1,
+      icon: `race_badge_${tier + 1}`,
+      name: words(isLast ? called : called + numerals[star]),
+      scoreChange: changes[tier],
+      rewards: stacks({ [Item.Jade]: 20 + 10 * tier, [Item.BoxKey]: 10 + 5 * place, 415: 5 }),
+    };
+  });
+});

@@ -1,0 +1,96 @@
+import type { Rows } from '../../core/config/rows';
+import type { Stack } from '../../ui/rows';
+
+export interface HorseRaceBase {
+  /** Length of the track in units, and as the player reads it. */
+  totalDistance: number;
+  totalDistanceShow: number;
+  /** At most three points at which every rider draws cards. */
+  drawCardDistance: number[];
+  playCardCoolDownTime: number;
+  /** From so many touched cards on, the best combination among them is chosen. */
+  smartCardAmount: number;
+  /** Points of a card by its value. */
+  cardPoints: Record<number, number>;
+  /** Shortest and longest time in s that a search takes. */
+  matchingTime: [min: number, max: number];
+  tipsLibrary: number[];
+  /** Cheers of the spectators. */
+  danmaku: number[];
+  /** Seconds between two cheers. */
+  refreshTime: number;
+  spectatorLimitation: number;
+  /** Seconds for which a room is barred to whoever was sent away. */
+  cooldownTime: number;
+  /** So many barred rooms bar all others for `cooldownLocked` seconds. */
+  cooldownRoom: number;
+  cooldownLocked: number;
+  /** What replaces a missing ticket. */
+  baseCost: Stack;
+  /** Entry of the shop for the VIP card. */
+  payId: number;
+  /** Highest stake that an entry of the shop opens. */
+  multiPrivilege: Record<number, number>;
+  privilegeDailyProtectTimes: number;
+  taskIds: number[];
+  shopShow: number[];
+}
+
+export interface HorseRow {
+  id: number;
+  /** In units per ms. */
+  baseSpeed: number;
+  limitedCard: number;
+  spineHorse: string;
+  spinePlayer: string;
+  profile: string;
+  quality: number;
+  name: number;
+}
+
+export interface PropCardRow {
+  /** The `EffectType`. */
+  id: number;
+  name: number;
+  desc: number;
+  icon: string;
+  /** Change of the speed in units per ms, and its duration in ms. */
+  param: number[];
+}
+
+export interface CombinationRow {
+  id: number;
+  name: number;
+  desc: number;
+  multiplier: number;
+  priority: number;
+}
+
+export interface RaceLevelRow {
+  id: number;
+  score: number;
+  /** Lit stars; 0 for a level without stars. */
+  starShow: number;
+  icon: string;
+  name: number;
+  /** Change of the score by place. */
+  scoreChange: number[];
+  rewards: Stack[];
+}
+
+export interface HorseRaceTables {
+  HorseRaceBaseConfig: HorseRaceBase;
+  /** Times in ms. */
+  HorseRaceOpenConfig: Rows<{ id: number; startRankTime: number; endRankTime: number; serverId: number[][] }>;
+  HorseRaceHorseConfig: Rows<HorseRow>;
+  HorseRacePropCardConfig: Rows<PropCardRow>;
+  HorseRaceCardCombinationConfig: Rows<CombinationRow>;
+  HorseRaceRankConfig: Rows<RaceLevelRow>;
+  HorseRaceRankingRewardConfig: Rows<{ id: number; reward: Stack[]; rankRangeShow: string }>;
+}
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'modes/horseRace': HorseRaceTables;
+  }
+}
