@@ -13,8 +13,10 @@ export type AwaitedName =
   | 'DoubleTowerMainPanel'
   | 'DoubleTowerStartBattlePanel'
   | 'DoubleTowerStartRankBattlePanel'
+  | 'FishItemRewardPanel'
   | 'FishMainPanel'
   | 'FishMapRaid'
+  | 'FishNewLevelPnael'
   | 'FishOrderPanel'
   | 'FishRewardPanel'
   | 'FishRodMainWin'
@@ -77,5 +79,6 @@ export type AwaitedName =
   | 'TempleMainPanel'
   | 'TempleShopPanel'
   | 'TempleTaskPartData'
+  | 'VortexFishActivityGameView'
   | 'VortexFishActivityPopPanel'
   | 'VortexFishShopPanel';

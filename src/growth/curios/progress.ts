@@ -77,6 +77,6 @@ export function fishOf(attribute: number): Attributes | null | undefined {
   const row = GameModules.Config.AttrConfig?.[attribute];
   if (row?.type !== OF_A_FISH) return undefined;
   const { FishingModel: fishing } = GameModules;
-  const fish = fishing?.getFishInfoByType(row.appearanceID);
+  const fish = fishing?.getFishInfoByType(row.appearanceID ?? 0);
   return fish ? fishing.getOneFishAttr(fish) : null;
 }

@@ -5,12 +5,6 @@ import type { Any } from '../../ui/entries/questions';
 import { classOf } from '../../ui/entries/questions';
 import { system } from '../../ui/entries/system';
 
-declare module '../../core/modules/feature' {
-  interface PlayerRecord {
-    fishInfo: object;
-  }
-}
-
 /** Back to the fishing that goes on, or to the water. */
 function goFishing(): void {
   if (!GameModules.UnlockSystem.isSystemUnlockTip(System.Fishing)) return;
@@ -20,7 +14,7 @@ function goFishing(): void {
     raid.fishMainView = view;
     raid.lootNode = view?.entityGr;
     raid.ReOnEnter();
-  } else GameModules.FishingModel?.sendEnterFishMap();
+  } else GameModules.FishingModel.sendEnterFishMap();
   GameModules.SystemTipsModel?.setClickSystem(System.Fishing, 'main', true);
 }
 
@@ -38,8 +32,8 @@ export const fishing = feature({
       missing: () => 30035844,
     },
   },
-  record: { fishInfo: (info) => GameModules.FishingModel?.initData(info) },
-  attributes: { 12: () => GameModules.FishingModel?.getAttrs() },
+  record: { fishInfo: (info) => GameModules.FishingModel.initData(info) },
+  attributes: { 12: () => GameModules.FishingModel.getAttrs() },
   jumps: { 508: () => FishIconRule.tapExecute() },
   guides: {
     508: ['FishMainPanel'],
@@ -49,6 +43,6 @@ export const fishing = feature({
   },
   red: {
     fishIcon: () => classOf('FishMainPanel')?.checkShowRedPoint(),
-    fishTabGroup: { folded: () => GameModules.FishingModel?.isfishTabClose },
+    fishTabGroup: { folded: () => GameModules.FishingModel.isfishTabClose },
   },
 });

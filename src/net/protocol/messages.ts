@@ -429,6 +429,30 @@ export const RequestId = {
   rivalPlayerDetail: 6575,
   gloryNotices: 6600,
   homelandLayout: 6730,
+
+  // fishing
+
+  // fishing
+  fishCast: 4000,
+  fishScene: 4002,
+  fishSet: 4004,
+  shipLogUp: 4005,
+  shipLogReward: 4006,
+  fishBaits: 4007,
+  fishDeal: 4008,
+  fishLock: 4009,
+  rodUp: 4010,
+  rodSwitch: 4011,
+  rodWash: 4012,
+  rodWashKeep: 4013,
+  raftUp: 4015,
+  raftSwitch: 4016,
+  fishOrderRefresh: 4020,
+  fishOrderReward: 4021,
+  fishPriceReward: 4022,
+  fishMapEnter: 4050,
+  fishMapLeave: 4051,
+  fishMapEmoji: 4052,
 } as const;
 
 /** What the game server tells by itself. */
@@ -665,6 +689,21 @@ export const PushId = {
   gloryTotal: 6601,
   gloryAchievement: 6602,
   gloryRecord: 6603,
+
+  // fishing
+
+  // fishing
+  rod: 4010,
+  raft: 4011,
+  fishOrders: 4020,
+  fishMap: 4050,
+  fishMapCame: 4051,
+  fishMapLeft: 4052,
+  fishMapEmoji: 4053,
+  fishMapCast: 4060,
+  fishMapRod: 4061,
+  fishMapBait: 4062,
+  fishMapRaft: 4063,
 } as const;
 
 /** What the client asks the account server. */

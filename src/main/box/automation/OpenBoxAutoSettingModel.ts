@@ -84,7 +84,7 @@ export class OpenBoxAutoSettingModel extends BaseSystem {
     const most = model.multipleData.indexOf(GameModules.BoxLayerModel.getAutoNum());
     if (stored.multipleSelect === undefined) config.multipleSelect = Math.max(0, most);
     else if (most >= 0) config.multipleSelect = Math.min(config.multipleSelect, most);
-    config.fishing_mutl &&= !!classOf<{ isUnlockFishCard?(): boolean }>('FishingModel')?.isUnlockFishCard?.();
+    config.fishing_mutl &&= !!GameModules.FishingModel?.isUnlockFishCard();
     model._autoConfig = config;
     model.updateTemporaryConfig();
   }

@@ -1,0 +1,94 @@
+import { BASIC_BAIT } from '../../src/modes/fishing/rules';
+import type { BaitRow, GearGradeRow, RaftRow, RodRow } from '../../src/modes/fishing/tables';
+import { byId, items, numbered, stack, words } from '../kit';
+
+export const [ROD, RAFT] = [5901, 6201];
+/** What rods and rafts grow with. */
+export const [SCALE_COIN, PEARL] = [68, 69];
+const [OF_COIN, OF_PEARL] = [1, 8];
+
+const baits: readonly { row: BaitRow; called: string; says: string; quality: number }[] = [
+  { row: { id: BASIC_BAIT, type: 1, showType: 1, luck: 0 }, called: '蚯蚓', says: '随处可挖，永远用不完', quality: 2 },
+  {
+    row: { id: 5502, type: 1, showType: 1, luck: 0.25 },
+    called: '香米团',
+    says: '掺了桂花的米团，好鱼也爱吃',
+    quality: 3,
+  },
+  { row: { id: 5503, type: 1, showType: 1, luck: 0.55 }, called: '蜜饵', says: '甜香顺水漂出很远', quality: 4 },
+  {
+    row: { id: 5504, type: 2, showType: 2, luck: 1 },
+    called: '灵虫',
+    says: '会发光的虫子，引来水底的稀罕物',
+    quality: 6,
+  },
+  {
+    row: { id: 5505, type: 2, showType: 2, luck: 1.6 },
+    called: '龙涎饵',
+    says: '连传说中的鱼也忍不住张口',
+    quality: 7,
+  },
+];
+
+/** Rods and rafts that the player can own. */
+const rods: readonly { row: RodRow; called: string; says: string; quality: number }[] = (
+  [
+    [ROD, '青竹竿', '一根顺手的竹竿，陪你走过每一片水', 2],
+    [5902, '紫藤竿', '藤条缠柄，握着不滑手', 4],
+    [5903, '金鳞竿', '卖鱼时鱼贩会多给几枚鳞币', 6],
+  ] as const
+).map(([id, called, says, quality]) => ({
+  row: { id, desc: words(says), shopId: 0, appearId: id },
+  called,
+  says,
+  quality,
+}));
+const rafts: readonly { row: RaftRow; called: string; says: string; quality: number }[] = (
+  [
+    [RAFT, '竹筏', '几根竹子扎成的小筏', 2],
+    [6205, '莲舟', '每日榜文中会出现六星的委托', 6],
+    [6209, '云槎', '雅兴更多，也恢复得更快', 7],
+  ] as const
+).map(([id, called, says, quality]) => ({
+  row: { id, desc: words(says), shopId: 0, appearId: id, ...(id === 6209 && { attrs: { 20: 2000, 21: 2000 } }) },
+  called,
+  says,
+  quality,
+}));
+
+const GRADES = 10;
+/** The grades of rod or raft, from 1 on. */
+const grades = (coin: number, price: number, step: readonly [attribute: number, value: number][]) =>
+  numbered<GearGradeRow>(
+    Array.from({ length: GRADES }, (_, i) => ({
+      level: 10,
+      exp: 3 + i,
+      levelUpCost: stack(coin, price * (1 + i)),
+      gradeUpCost: stack(coin, price * 10 * (1 + i)),
+      attrs: { 101: 50 * i },
+      fullLevelAttrs: Object.fromEntries(step.map(([id, value]) => [id, value * 10 * i * (1 + i / 10)])),
+      levelUpAttrs: Object.fromEntries(step.map(([id, value]) => [id, value * (1 + i / 5)])),
+    })),
+  );
+
+export const gearTables = {
+  ...items([
+    ...baits.map(({ row, ...bait }) => ({ id: row.id, icon: `bait_${row.id}_png`, ...bait })),
+    ...[...rods, ...rafts].map(({ row, ...gear }) => ({ id: row.id, icon: `gear_${row.id}_png`, ...gear })),
+  ]),
+  AppearanceConfig: Object.fromEntries([
+    ...rods.map(({ row }) => [row.appearId, { picture: '', appearance: `sp_ui_fish_${row.id}` }]),
+    ...rafts.map(({ row }) => [row.appearId, { picture: '', appearance: `sp_ui_fish_${row.id}` }]),
+  ]),
+  FishBaitConfig: byId<BaitRow>(baits.map(({ row }) => row)),
+  FishRodConfig: byId<RodRow>(rods.map(({ row }) => row)),
+  FishRaftConfig: byId<RaftRow>(rafts.map(({ row }) => row)),
+  FishRodGradeConfig: grades(SCALE_COIN, OF_COIN * 20, [
+    [2, 3],
+    [3, 4],
+  ]),
+  FishRaftGradeConfig: grades(PEARL, OF_PEARL / 4, [
+    [1, 20],
+    [4, 1],
+  ]),
+};

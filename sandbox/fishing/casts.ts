@@ -1,0 +1,61 @@
+import { BASIC_BAIT, tideAt } from '../../src/modes/fishing/rules';
+import type { Context, WorldContext } from '../core/Context';
+import { Refusal, type RequestHandler } from '../core/Feature';
+import { whole } from '../core/fields';
+import { countOf, give, take } from '../items';
+import { type Haul, haul } from './catches';
+import { learn, tablesOf } from './record';
+import { tellWater } from './waters';
+
+const ENERGY = 65;
+const [CAST_MS, BIG_MS] = [4000, 2000];
+const LEARNS: Record<number, number> = { 2: 1, 3: 2, 4: 3, 6: 5, 7: 8, 9: 15 };
+
+/** Time in s at which the tides of a world began. */
+export const tidesBegan = ({ server, worldId }: WorldContext): number =>
+  Math.floor(server.worlds.get(worldId)!.openedAt / 1000);
+
+export function isTide(context: WorldContext): boolean {
+  const base = tablesOf(context).FishBaseConfig;
+  return !!base && tideAt(base, tidesBegan(context), Math.floor(context.now / 1000)).isTide;
+}
+
+/** When the line is in again. */
+export const endOf = ({ now }: WorldContext, { bigger }: Haul): number => now + CAST_MS + bigger * BIG_MS;
+
+/** Uses up a bait for each line; when it runs out, the next one of the bag follows. */
+function useBait(context: Context, lines: number): void {
+  const { fishing } = context.player;
+  if (fishing.food === BASIC_BAIT) return;
+  take(context, [{ id: fishing.food, count: Math.min(lines, countOf(context, fishing.food)) }]);
+  if (countOf(context, fishing.food)) return;
+  fishing.food = fishing.foodBag.find((bait) => countOf(context, bait) > 0) ?? BASIC_BAIT;
+}
+
+export const cast: RequestHandler<'fishCast'> = (context, fields) => {
+  const { player } = context;
+  const { fishing } = player;
+  if (fishing.fishResult.fishInfos.length) throw new Refusal('先处理钓上来的鱼吧');
+  if (context.now < fishing.fishResult.time) throw new Refusal('鱼线还在水里，再等一等');
+  const lines = Math.min(whole(fields.count, 1, 3), countOf(context, ENERGY));
+  if (!lines) throw new Refusal('雅兴不足');
+  take(context, [{ id: ENERGY, count: lines }]);
+
+  const tables = tablesOf(context);
+  const fisher = { ...fishing, catches: player.catches };
+  const result = haul(tables, fisher, lines, isTide(context), context.random);
+  useBait(context, lines);
+  player.catches = fisher.catches;
+  const fishInfos = result.fish.map((fish) => ({ ...fish, uid: ++player.catches.uid }));
+  const { items, escapes, bigger } = result;
+  fishing.fishResult = { fishInfos, items, escapes, time: endOf(context, result) };
+  for (const { id } of items) fishing.pics[id] ??= { id, multi: 0 };
+  give(
+    context,
+    items.map(({ id }) => ({ id, count: 1 })),
+  );
+  for (const { id } of fishInfos) learn(context, tables, LEARNS[tables.FishConfig?.[id]?.quality ?? 0] ?? 1);
+  tellWater(context, result, fishing.fishResult.time);
+  const { food, level, exp, fishResult } = fishing;
+  return { food, level, exp, fishResult, bigger };
+};

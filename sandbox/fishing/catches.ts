@@ -1,0 +1,112 @@
+import { attributesOf, Escape, type Fish, FULL } from '../../src/modes/fishing/rules';
+import type { FishRow, FishSceneRow, FishTables } from '../../src/modes/fishing/tables';
+import { pick } from '../core/pick';
+
+/** Weights lie between these, in ten-thousandths of what is ordinary. */
+export const [LIGHTEST, HEAVIEST] = [8000, 15_000];
+const [ESCAPES, EMPTY, RELIC, THING] = [0.1, 0.18, 0.24, 0.3];
+/** From this quality on a fish is never given for hope's sake. */
+const PURE_LUCK = 7;
+/** So many catches in a row may be nothing new, for a beginner and later on. */
+const [PATIENCE_FIRST, PATIENCE] = [1, 8];
+const FIRST_CATCHES = 20;
+const BIG = 6;
+
+/** Who casts, and what he has caught before. */
+export interface Fisher {
+  scene: number;
+  food: number;
+  pics: Record<number, { multi: number } | undefined>;
+  catches: { total: number; plain: number };
+}
+
+export interface Haul {
+  fish: Omit<Fish, 'uid'>[];
+  items: { id: number }[];
+  escapes: Escape[];
+  bigger: number;
+}
+
+type Chance = () => number;
+
+const weigh = (random: Chance): number =>
+  Math.round(LIGHTEST + (HEAVIEST - LIGHTEST) * (0.5 * random() + 0.5 * random() ** 2));
+
+/** How often a fish bites: its quality, shared by all that have the same, and a better bait calls the better ones. */
+function bites(
+  tables: FishTables,
+  { odds = {}, fishes }: FishSceneRow,
+  luck: number,
+): [row: FishRow, weight: number][] {
+  const rows = fishes.flatMap((id) => tables.FishConfig?.[id] ?? []);
+  const steps = Object.keys(odds).map(Number);
+  const alike = (quality: number) => rows.filter((row) => row.quality === quality).length;
+  return rows.map((row) => {
+    const step = steps.indexOf(row.quality);
+    return [row, ((odds[row.quality] ?? 0) * (1 + luck * step)) / alike(row.quality)];
+  });
+}
+
+const draw = (random: Chance, from: readonly (readonly [row: FishRow, weight: number])[]): FishRow =>
+  pick(random, from, ([, weight]) => weight)[0];
+
+/** One fish. After several that were nothing new comes a new one, or a heavier one than ever before. */
+function fishFor(
+  tables: FishTables,
+  scene: FishSceneRow,
+  fisher: Fisher,
+  random: Chance,
+): { id: number; multi: number } {
+  const all = bites(tables, scene, tables.FishBaitConfig?.[fisher.food]?.luck ?? 0);
+  const { total, plain } = fisher.catches;
+  const best = (id: number): number => fisher.pics[id]?.multi ?? 0;
+  if (plain >= (total < FIRST_CATCHES ? PATIENCE_FIRST : PATIENCE)) {
+    const hoped = all.filter(([{ quality }]) => quality < PURE_LUCK);
+    const fresh = hoped.filter(([{ id }]) => !best(id));
+    if (fresh.length && random() < 0.6) return { id: draw(random, fresh).id, multi: weigh(random) };
+    const beaten = hoped.filter(([{ id }]) => best(id) && best(id) < HEAVIEST - 10);
+    if (beaten.length) {
+      const { id } = draw(random, beaten);
+      return { id, multi: Math.ceil(best(id) + (HEAVIEST - best(id)) * (0.1 + 0.3 * random())) };
+    }
+  }
+  return { id: draw(random, all).id, multi: weigh(random) };
+}
+
+/** What so many lines bring. In the tide a fish often brings another one like it. */
+export function haul(tables: FishTables, fisher: Fisher, lines: number, isTide: boolean, random: Chance): Haul {
+  const scene = tables.FishSceneConfig?.[fisher.scene];
+  const result: Haul = { fish: [], items: [], escapes: [], bigger: 0 };
+  if (!scene) return { ...result, escapes: Array(lines).fill(Escape.Empty) };
+  const caught = (id: number, multi: number) => ({ id, multi, attrs: attributesOf(tables, id, multi) });
+  for (let line = 0; line < lines; line++) {
+    const luck = random();
+    // The first casts of all are never in vain.
+    const isFish = luck >= THING || fisher.catches.total < 3;
+    result.escapes.push(isFish || luck >= EMPTY ? Escape.Landed : luck < ESCAPES ? Escape.Escaped : Escape.Empty);
+    if (isFish) {
+      const { id, multi } = fishFor(tables, scene, fisher, random);
+      const isNews = multi > (fisher.pics[id]?.multi ?? 0);
+      fisher.catches = { total: fisher.catches.total + 1, plain: isNews ? 0 : fisher.catches.plain + 1 };
+      result.fish.push(caught(id, multi));
+    } else if (luck >= RELIC) result.items.push({ id: thingFrom(random) });
+    else if (luck >= EMPTY && scene.relics.length)
+      result.fish.push(caught(scene.relics[Math.floor(random() * scene.relics.length)], FULL));
+  }
+  // The client finds doubled fish by their places, which only says something when every line has landed one.
+  const isWhole = result.fish.length === lines;
+  if (isTide && isWhole && random() < 0.35) result.fish.splice(1, 0, structuredClone(result.fish[0]));
+  const qualities = result.fish.map(({ id }) => tables.FishConfig?.[id]?.quality ?? 0);
+  result.bigger = Number(Math.max(0, ...qualities) >= BIG);
+  return result;
+}
+
+/** What else hangs on a hook: coins of scales, pearls, dew for the rod, a ticket for the orders. */
+const THINGS: readonly (readonly [id: number, weight: number])[] = [
+  [69, 50],
+  [135, 20],
+  [70, 10],
+  [5502, 15],
+  [5503, 5],
+];
+const thingFrom = (random: Chance): number => pick(random, THINGS, ([, weight]) => weight)[0];

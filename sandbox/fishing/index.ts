@@ -1,0 +1,76 @@
+import { System } from '../../src/core/ids';
+import { attributesOf, fishingAttributes, isRelic } from '../../src/modes/fishing/rules';
+import { type Feature, Refusal } from '../core/Feature';
+import { whole } from '../core/fields';
+import { countOf, give } from '../items';
+import { cast } from './casts';
+import { deal, lock } from './deals';
+import { newOrders } from './orders';
+import { beginner, tablesOf } from './record';
+import { enterWater, leaveWater, tellOthers, tickWaters } from './waters';
+
+const ROD = 5901;
+const MOST_ID = 1e6;
+
+/** Fishing: the player's record, his casts, and the waters that he shares with others. */
+export const fishing: Feature = {
+  prepare(player) {
+    player.fishing ??= beginner(ROD);
+    player.catches ??= { total: 0, plain: 0, uid: 0 };
+  },
+  record: (context) => {
+    if (!context.player.fishing.orders.length) context.player.fishing.orders = newOrders(context);
+    return { fishInfo: context.player.fishing };
+  },
+  entered(context) {
+    if (!countOf(context, ROD)) give(context, [{ id: ROD, count: 1 }]);
+  },
+  attributes: (context) => fishingAttributes(tablesOf(context), context.player.fishing, false),
+  details: ({ player: { fishing } }) => ({ fish: { fishSlot: fishing.slots, attrs: {} } }),
+  /** Everybody fishes as well as his level lets him. */
+  settle(context, chance) {
+    const { player } = context;
+    if (!player.unlock.unlocked.includes(System.Fishing)) return;
+    const tables = tablesOf(context);
+    const { fishing } = player;
+    fishing.level = Math.min(50, Math.max(1, player.level - 15));
+    fishing.rodRank = Math.min(10, 1 + Math.floor(fishing.level / 6));
+    const rows = Object.values(tables.FishConfig ?? {}).flatMap((row) => (row && !isRelic(row.type) ? [row] : []));
+    for (let type = 1; type <= 10; type++) {
+      const own = rows.filter((row) => row.type === type && row.quality <= 3 + fishing.level / 8);
+      const row = own[Math.floor(chance() * own.length)];
+      const multi = 9000 + Math.floor(4000 * chance());
+      if (row) fishing.slots[type] = { uid: type, id: row.id, multi, attrs: attributesOf(tables, row.id, multi) };
+    }
+  },
+  newDay(context) {
+    context.player.fishing.orders = newOrders(context);
+    context.push('fishOrders', { orders: context.player.fishing.orders });
+    return undefined;
+  },
+  tickWorld: tickWaters,
+  requests: {
+    fishCast: cast,
+    fishDeal: deal,
+    fishLock: lock,
+    fishScene(context, fields) {
+      const id = whole(fields.id, 1, MOST_ID);
+      enterWater(context, id);
+      return { id };
+    },
+    fishMapEnter(context, fields) {
+      if (!context.player.unlock.unlocked.includes(System.Fishing)) throw new Refusal('尚未开启');
+      enterWater(context, fields.id === undefined ? context.player.fishing.scene : whole(fields.id, 1, MOST_ID));
+      return {};
+    },
+    fishMapLeave(context) {
+      leaveWater(context);
+      return {};
+    },
+    fishMapEmoji(context, fields) {
+      const { id } = context.player;
+      tellOthers(context, 'fishMapEmoji', { id, index: whole(fields.index, 0, 1000) }, true);
+      return {};
+    },
+  },
+};

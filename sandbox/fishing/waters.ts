@@ -1,0 +1,161 @@
+import type { Angler } from '../../src/modes/fishing/messages';
+import type { PushName, Told } from '../../src/net/protocol/messages';
+import { anybody } from '../bots';
+import type { Context, WorldContext } from '../core/Context';
+import { Refusal } from '../core/Feature';
+import type { Player } from '../core/records';
+import { type Room, roomsOf } from '../core/rooms';
+import { looksOf } from '../player';
+import { endOf, isTide, tidesBegan } from './casts';
+import { type Haul, haul } from './catches';
+import { tablesOf } from './record';
+
+/** What a water remembers of those who sit there. */
+interface Water {
+  /** Ids by place, as everybody has been told. */
+  told: (string | null)[];
+  /** When somebody whom nobody plays casts again, in ms. */
+  casts: Record<string, number>;
+}
+
+const SEATS = 4;
+/** Average seconds after which one of them comes, and how long he stays. */
+const [COMES, STAYS] = [25, 200];
+/** Seconds between their casts. In the tide they hurry. */
+const [PAUSE, PAUSE_MORE, HURRY] = [20, 20, 0.6];
+const CHEERS = 0.5;
+const RARE = 6;
+const EMOJIS = 6;
+
+function angler(context: WorldContext, player: Player, pos: number): Angler {
+  const { rodId, raftId, food } = player.fishing;
+  return { ...(looksOf(context.server, player) as Angler), pos, rodId, raftId, food };
+}
+
+const anglerOf = (context: WorldContext, id: string, pos: number): Angler[] => {
+  const player = anybody(context.server, id);
+  return player ? [angler(context, player, pos)] : [];
+};
+
+/** The rooms of one scene, each with four places. */
+function waterOf(mapId: number) {
+  const rooms = roomsOf<Water>({
+    name: `fishing${mapId}`,
+    seats: SEATS,
+    phases: [
+      // Whoever comes first finds others there.
+      { isOpen: true, botsYield: true, fills: true },
+      { isOpen: true, botEvery: COMES, botStays: STAYS, botsYield: true, next: 1 },
+    ],
+    start: () => ({ told: Array(SEATS).fill(null), casts: {} }),
+    /** Tells those who were there who has come and gone. */
+    changed(context, room) {
+      const now = room.seats.map((seat) => seat?.id ?? null);
+      const { told } = room.state;
+      room.state.told = now;
+      const here = now.flatMap((id) => (id && told.includes(id) && context.server.players.get(id)) || []);
+      for (const [pos, id] of now.entries()) {
+        const before = told[pos];
+        if (before === id) continue;
+        if (before) context.tell(here, 'fishMapLeft', { mapId, id: before });
+        if (id)
+          for (const mapPlayer of anglerOf(context, id, pos)) context.tell(here, 'fishMapCame', { mapId, mapPlayer });
+      }
+    },
+  });
+  return { mapId, rooms };
+}
+
+const waters = new Map<number, ReturnType<typeof waterOf>>();
+function water(mapId: number): ReturnType<typeof waterOf> {
+  const known = waters.get(mapId) ?? waterOf(mapId);
+  waters.set(mapId, known);
+  return known;
+}
+const allWaters = (context: WorldContext) =>
+  Object.keys(tablesOf(context).FishSceneConfig ?? {}).map((id) => water(Number(id)));
+
+/** The water where a player sits. */
+function seatOf(context: Context): { mapId: number; room: Room<Water> } | undefined {
+  const { id, fishing } = context.player;
+  const room = water(fishing.scene).rooms.of(context, id);
+  return room && { mapId: fishing.scene, room };
+}
+
+export function leaveWater(context: Context): void {
+  for (const { rooms } of allWaters(context)) rooms.leave(context, context.player.id);
+}
+
+/** Seats a player in a scene, and tells him who else is there. */
+export function enterWater(context: Context, mapId: number): void {
+  const { player } = context;
+  const row = tablesOf(context).FishSceneConfig?.[mapId];
+  const { serverRunDay: day } = context.server.today(context.server.worldOf(player));
+  if (!row || row.cond > player.fishing.level || row.openDay > day) throw new Refusal('这片渔场尚未开放');
+  leaveWater(context);
+  player.fishing.scene = mapId;
+  const { rooms } = water(mapId);
+  const room = rooms.join(context, player.id);
+  if (room.phase === 0) rooms.goOn(context, room);
+  const pos = room.seats.findIndex((seat) => seat?.id === player.id);
+  const players = room.seats.flatMap((seat, i) => (seat && i !== pos ? anglerOf(context, seat.id, i) : []));
+  context.push('fishMap', { mapId, pos, players, time: tidesBegan(context) });
+}
+
+/** Tells the others on the water what a player does. */
+export function tellOthers<Name extends PushName>(context: Context, name: Name, data: Told<Name>, self = false): void {
+  const seat = seatOf(context);
+  const { id: own } = context.player;
+  const others = seat?.room.seats.flatMap((one) => {
+    const player = one && !one.isBot && (self || one.id !== own) && context.server.players.get(one.id);
+    return player || [];
+  });
+  if (others) context.tell(others, name, data);
+}
+
+const seen = (id: string, { fish, items, escapes, bigger }: Haul, time: number) => ({
+  id,
+  fishIds: fish.map((one) => one.id),
+  itemIds: items.map((one) => one.id),
+  escapes,
+  bigger,
+  time,
+});
+
+export const tellWater = (context: Context, result: Haul, time: number): void =>
+  tellOthers(context, 'fishMapCast', seen(context.player.id, result, time));
+
+// ---- people whom nobody plays
+
+function castAlone(context: WorldContext, { mapId, room }: { mapId: number; room: Room<Water> }, id: string): void {
+  const player = anybody(context.server, id);
+  if (!player) return;
+  const tide = isTide(context);
+  const fisher = { scene: mapId, food: player.fishing.food, pics: {}, catches: { total: 100, plain: 0 } };
+  const result = haul(tablesOf(context), fisher, 1, tide, context.random);
+  const { rooms } = water(mapId);
+  rooms.tell(context, room, 'fishMapCast', seen(id, result, endOf(context, result)));
+  const pause = (PAUSE + PAUSE_MORE * context.random()) * (tide ? HURRY : 1);
+  room.state.casts[id] = context.now + 1000 * pause;
+  const quality = Math.max(0, ...result.fish.map((one) => tablesOf(context).FishConfig?.[one.id]?.quality ?? 0));
+  // Somebody else is glad for him.
+  const friend = room.seats.find((seat) => seat?.isBot && seat.id !== id);
+  if (quality >= RARE && friend && context.random() < CHEERS)
+    rooms.tell(context, room, 'fishMapEmoji', { id: friend.id, index: 1 + Math.floor(context.random() * EMOJIS) });
+}
+
+/** Lets people come, cast and go. */
+export function tickWaters(context: WorldContext): void {
+  for (const { mapId, rooms } of allWaters(context)) {
+    if (!rooms.all(context).length) continue;
+    rooms.tick(context);
+    for (const { id: number } of [...rooms.all(context)])
+      for (const seat of rooms.all(context).find((room) => room.id === number)?.seats ?? []) {
+        if (!seat?.isBot) continue;
+        const room = context.world.rooms![`fishing${mapId}`].find((one) => one.id === number) as Room<Water>;
+        const { casts } = room.state;
+        casts[seat.id] ??= context.now + 1000 * (3 + PAUSE * context.random());
+        if (casts[seat.id] <= context.now) castAlone(context, { mapId, room }, seat.id);
+      }
+  }
+}

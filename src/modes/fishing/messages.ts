@@ -1,0 +1,111 @@
+import type { ShowInfo } from '../../battle/map/roles';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import type { Stack } from '../../ui/rows';
+import type { CatchResult, Escape, Fish, FishAttr, FishInfo, FishOrder } from './rules';
+
+/** Somebody in a scene. `pos` is his place, from 0 to 3. */
+export interface Angler extends ShowInfo {
+  dbid: string;
+  pos: number;
+  rodId: number;
+  raftId: number;
+  /** His bait. */
+  food: number;
+}
+
+/** A cast, as everybody in the scene sees it. */
+export interface SeenCast {
+  id: string;
+  fishIds: number[];
+  itemIds?: number[];
+  escapes: Escape[];
+  /** Time in ms of the server at which it ends. */
+  time: number;
+  /** 1: the rod bends under something big. */
+  bigger: number;
+}
+
+/** Lists of `uid` by what is done with the fish (`FishDealType`). */
+export type DealMap = { [type: number]: number[] | undefined };
+
+interface GearGrowth {
+  rank: number;
+  level: number;
+  exp: number;
+}
+
+declare module '../../net/protocol/messages' {
+  interface Requests {
+    /** One or three lines. */
+    fishCast(fields: { count: number }): {
+      food: number;
+      level: number;
+      exp: number;
+      fishResult: CatchResult;
+      bigger: number;
+    };
+    fishScene(fields: { id: number }): { id: number };
+    /** A set of the hand-book is complete. */
+    fishSet(fields: { id: number }): { rewards?: Stack[] };
+    shipLogUp(fields: { id: number; count: number }): { id?: number; exp?: number; time?: number };
+    /** All rewards that are earned; `record` names every one that was ever taken. */
+    shipLogReward(fields: { id: number }): { id?: number; record?: number[]; rewardInfo?: RewardInfo };
+    fishBaits(fields: { foodBag: number[] }): { result: 0; curFood: number } | { result: 1 };
+    fishDeal(fields: { dealMap: DealMap; auto: number }): {
+      /** 1: nothing was done. */
+      result: number;
+      /** These still wait. */
+      fails?: number[];
+      /** What lay in the place before. */
+      fishInfos?: Fish[];
+      /** An index for each order and fish. */
+      orders?: number[];
+      rewards?: Stack[];
+      extraPrice?: Record<number, number>;
+    };
+    fishLock(fields: { type: number; lock: number }): object;
+    /** `upgradeAll`: as far as the materials go. */
+    rodUp(fields: { upgradeAll: boolean }): GearGrowth;
+    rodSwitch(fields: { id: number }): { id: number };
+    rodWash(fields: object): { rodTempAttrs: FishAttr[] };
+    rodWashKeep(fields: object): { result: number };
+    raftUp(fields: { upgradeAll: boolean }): GearGrowth;
+    raftSwitch(fields: { id: number }): { id: number };
+    fishOrderRefresh(fields: { index: number }): { id: number };
+    fishOrderReward(fields: { index: number }): { rewardInfo: RewardInfo };
+    fishPriceReward(fields: object): { rewards: Stack[] };
+    /** Without an id: the scene of last time. */
+    fishMapEnter(fields: { id?: number }): object;
+    fishMapLeave(fields: object): object;
+    fishMapEmoji(fields: { mapId: number; id: string; index: number }): object;
+  }
+  interface Pushes {
+    rod: GearGrowth & { rodId: number };
+    raft: GearGrowth & { raftId: number };
+    fishOrders: { orders: FishOrder[] };
+    /** The player is in a scene. `players` are the others; `time` in s is when its tides began. */
+    fishMap: { mapId: number; pos: number; players: Angler[]; time: number };
+    fishMapCame: { mapId: number; mapPlayer: Angler };
+    fishMapLeft: { mapId: number; id: string };
+    fishMapEmoji: { id: string; index: number };
+    fishMapCast: SeenCast;
+    fishMapRod: { id: string; rodId: number };
+    fishMapBait: { id: string; food: number };
+    fishMapRaft: { id: string; raftId: number };
+  }
+}
+
+declare module '../../core/modules/feature' {
+  interface PlayerRecord {
+    fishInfo: FishInfo;
+  }
+}
+
+declare module '../../core/bus/MessageDef' {
+  interface Events {
+    /** 1: a new result waits; 2: it was taken over. */
+    FISH_ROB_REFINE_UPDATE: [step: 1 | 2];
+    /** After a step: whether the log is complete. Comes at once, not in the next frame. */
+    FISH_SHIP_LOG_UPDATE: [isComplete?: boolean];
+  }
+}

@@ -1,0 +1,163 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { tip } from '../../../core/text/words';
+import { CommonUtils } from '../../../core/util/CommonUtils';
+import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
+import { type KnownFish, ordersFor } from '../rules';
+import { Catching } from './Catching';
+import { FishDealType } from './FishConst';
+
+/** What every cast costs. */
+export const ENERGY = 65;
+const [STOPPED, CARD_OVER] = [30035835, 30035852];
+const SEVERAL = 3;
+const RARE = 7;
+const FISHING = 12;
+
+/** What automatic fishing does with the fish that wait. */
+export interface Sorted {
+  /** The player decides. */
+  manualList: number[];
+  shellList: number[];
+  submitList: number[];
+}
+
+/**
+ * Fishing by itself: each cast follows the end of the one before, or the answer that clears the last fish away. It goes on while
+ * the player is elsewhere, since the scene stays.
+ */
+export abstract class AutoFishing extends Catching {
+  protected _isAutoFish = false;
+
+  get isAutoFish(): boolean {
+    return this._isAutoFish;
+  }
+
+  set isAutoFish(isOn: boolean) {
+    this._isAutoFish = isOn;
+    dispatch(MessageDef.AUTO_FISH_STATU_UPDATE);
+  }
+
+  /** Ends it, and tells the player. */
+  stopAutoFish(): void {
+    this.isAutoFish = false;
+    tip(STOPPED);
+  }
+
+  private get wishes() {
+    return this.automation.autoConfig;
+  }
+
+  /** Lines in one cast. */
+  getAutoMutlFishCount(): number {
+    return this.wishes.fishing_mutl ? SEVERAL : 1;
+  }
+
+  isFishSpeedAdd(): boolean {
+    return this.wishes.fishing_isFastMode && this.isAutoFish;
+  }
+
+  /** One step. True when it has cast. */
+  startAutoFish(): boolean {
+    const items = GameModules.ItemModel;
+    if (!items.checkItemEnough(ENERGY, 1, true, 1, 0, 0, false)) {
+      if (this.isAutoFish) this.stopAutoFish();
+      return false;
+    }
+    if (this.isHaveNotDeadFish()) {
+      this.openFishRewardPanel();
+      return false;
+    }
+    this.sendFishing(Math.max(1, Math.min(this.getAutoMutlFishCount(), items.GetItemCount(ENERGY))));
+    return true;
+  }
+
+  // ---- what it keeps
+
+  /** Whether a fish is left for the player to decide on. */
+  checkFishEnoughAutoFish(fish: KnownFish): boolean {
+    const { wishes } = this;
+    const row = GameModules.Config.FishConfig?.[fish.id];
+    if (fish.quality >= RARE && (this.fishInfo.fishTypeQualityPic[fish.type] ?? 0) < RARE) return true;
+    if (wishes.fishing_unusual && row?.isUnusual) return true;
+    if (fish.quality >= wishes.fishing_quality && this.isWanted(fish)) return true;
+    if (this.isJunk(fish)) return false;
+    const { isSelected, quality } = wishes.fishMaxQualitySelect;
+    return (isSelected && (row?.quality ?? 0) >= quality) || !this.getFishInfoByType(fish.type);
+  }
+
+  private isWanted(fish: KnownFish): boolean {
+    const { fishing_enoughPower: byPower, fishing_type: wanted } = this.wishes;
+    if (!byPower && !wanted.isSelected) return true;
+    if (byPower && this.gainOf(fish) > 0) return true;
+    return wanted.isSelected && (wanted.type <= 0 || wanted.type === fish.type);
+  }
+
+  /** How much stronger the player is with a fish than with the one that he keeps of its type. */
+  gainOf(fish: KnownFish): number {
+    const Equip = registry.get('EquipModel')!;
+    const level = this.getFishLv();
+    return Equip.fishcCalPower(fish, level) - Equip.fishcCalPower(this.getFishInfoByType(fish.type), level);
+  }
+
+  /** Sorts fish by what becomes of them. Each one that is handed in fills its orders for those that follow. */
+  getDealMap(fishes: readonly KnownFish[]): Sorted {
+    const sorted: Sorted = { manualList: [], shellList: [], submitList: [] };
+    const orders = CommonUtils.copyDataHandler(this.fishInfo.orders);
+    for (const fish of fishes) {
+      const fitting = this.wishes.fishing_autoOrder ? ordersFor(GameModules.Config, fish, orders) : [];
+      if (this.checkFishEnoughAutoFish(fish)) sorted.manualList.push(fish.uid);
+      else if (fitting.length) {
+        sorted.submitList.push(fish.uid);
+        for (const index of fitting) orders[index].progress++;
+      } else sorted.shellList.push(fish.uid);
+    }
+    return sorted;
+  }
+
+  /** Sells and hands in what is not kept; `opensCatch` shows the first one that is. */
+  autoDealAllFish(opensCatch: boolean): void {
+    const { manualList, shellList, submitList } = this.getDealMap(this.fishInfo.fishResult.fishInfos);
+    if (shellList.length || submitList.length)
+      this.sendDealFishMutl({ [FishDealType.shell]: shellList, [FishDealType.submit]: submitList }, undefined, true);
+    if (opensCatch && manualList.length) this.openFishRewardPanel(manualList[0]);
+  }
+
+  // ---- while the player is elsewhere
+
+  isNeedSlientMode(): boolean {
+    return this.wishes.fishing_silentMode && this.isAutoFish && !GameModules.FishRoomModel.isInFishRoom();
+  }
+
+  checkSlientModeRewardAndShow(): void {
+    if (!this.slientModeFishReward.length) return;
+    GetRewardView.OpenWithItems(this.slientModeFishReward);
+    this.slientModeFishReward = [];
+  }
+
+  /** A screen away from the water says that a fish waits. */
+  isNeedOutSideFishTip(): boolean {
+    return this.isHaveNotDeadFish() && !this.isAutoFish;
+  }
+
+  // ---- the card
+
+  /** A card has come or gone. */
+  updateFishCardTime(): void {
+    const isLocked = !this.isUnlockAutoFish();
+    const lacksCard = this.wishes.fishing_mutl && !this.isUnlockFishCard();
+    if (lacksCard) {
+      this.wishes.fishing_mutl = false;
+      this.automation.updateRecord();
+      dispatch(MessageDef.FISH_MUTL_UPDATE);
+    }
+    if (this.isAutoFish && (isLocked || lacksCard)) {
+      tip(CARD_OVER);
+      this.stopAutoFish();
+    }
+    dispatch(MessageDef.ATTR_CHANGE, FISHING);
+    GameModules.CuriosModel?.taskCheck();
+  }
+}

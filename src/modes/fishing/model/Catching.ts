@@ -1,0 +1,274 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { tip } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { CommonUtils } from '../../../core/util/CommonUtils';
+import type { Label } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
+import { type ReplyOf, RequestId } from '../../../net/protocol/messages';
+import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
+import type { Stack } from '../../../ui/rows';
+import { isOpen, openWindow, windowOf } from '../../../ui/windows';
+import type { DealMap } from '../messages';
+import { isRelic, type KnownFish, openedScene } from '../rules';
+import { FishDealType } from './FishConst';
+import { FishingState, SALE_COIN } from './FishingState';
+
+type CastReply = ReplyOf<typeof RequestId.fishCast>;
+type DealReply = ReplyOf<typeof RequestId.fishDeal>;
+
+const USED_UP = 30032712;
+const FISHING = 12;
+const RETRY_MS = 1000;
+/** So long the catch's window stays shut while a cast begins. */
+const BEGIN_MS = 3;
+const GAME = 'VortexFishActivityGameView';
+
+/** Casting, and what becomes of the fish that were caught. */
+export abstract class Catching extends FishingState {
+  /** A cast is beginning. */
+  fishing = false;
+  /** A deal of the catch's window is under way. */
+  clickProtect = false;
+  /** Rewards that wait until the player looks at the water again. */
+  slientModeFishReward: Stack[] = [];
+
+  abstract get isAutoFish(): boolean;
+  abstract startAutoFish(): boolean;
+  abstract stopAutoFish(): void;
+  abstract autoDealAllFish(opensCatch: boolean): void;
+  abstract isFishSpeedAdd(): boolean;
+  abstract isNeedSlientMode(): boolean;
+  protected abstract checkFishBaitBagTryToUpdate(): void;
+  abstract changeFishBait(bait: number): void;
+  abstract sendChangeScene(id: number, entered: (() => void) | null): void;
+
+  // ---- casting
+
+  /** Casts so many lines. Whether the player can is for the caller to ask. */
+  sendFishing(count: number): void {
+    this.askOnce(
+      RequestId.fishCast,
+      { count },
+      {},
+      (reply) => this.castAnswered(count, reply),
+      () => this.isAutoFish && this.stopAutoFish(),
+    );
+  }
+
+  private castAnswered(count: number, answer: CastReply): void {
+    const reply = CommonUtils.copyDataHandler(answer);
+    const info = this.fishInfo;
+    const before = { level: info.level, food: info.food };
+    if (reply.level > before.level) GameModules.CuriosModel?.taskCheck();
+
+    const { fishResult, bigger, food, level, exp } = reply;
+    const fishInfos: KnownFish[] = fishResult.fishInfos.map((fish) => this.know(fish));
+    // Each doubled one stands behind the fish that it doubles.
+    const doubled = fishInfos.length - count;
+    for (let i = 0; i < doubled; i++) fishInfos[2 * i + 1].isDouble = true;
+    const items = fishResult.items ?? [];
+    Object.assign(info, { food, level, exp, fishResult: { ...fishResult, fishInfos, items } });
+
+    const raid = GameModules.RaidMgr.mFishRaid;
+    if (raid) {
+      for (const { id } of items) this.unlockPic({ id, multi: 0 });
+      this.fishing = true;
+      TimerManager.ins().doTimer(BEGIN_MS, 1, this.begun, this);
+      const cast = {
+        id: GameModules.ActorModel.actorID,
+        fishIds: fishInfos.map(({ id }) => id),
+        itemIds: items.map(({ id }) => id),
+        escapes: fishResult.escapes,
+        time: fishResult.time,
+        bigger,
+        isMe: true,
+        isSpeed: this.isFishSpeedAdd(),
+      };
+      info.nextFishTime = raid.startFishing(cast, () => this.castOver(before), GameServer.serverTimeMilli);
+    }
+    this.checkFishBaitBagTryToUpdate();
+    dispatch(MessageDef.FISH_START_FISHING_UPDATE);
+  }
+
+  private begun(): void {
+    this.fishing = false;
+  }
+
+  /** The line is in: the player sees what he has caught. */
+  private castOver(before: { level: number; food: number }): void {
+    TimerManager.ins().remove(this.begun, this);
+    this.fishing = false;
+    const { food, fishResult, level } = this.fishInfo;
+    if (food !== before.food) {
+      this.changeFishBait(food);
+      tip(USED_UP, ResDataPath.GetItemNameById(before.food));
+    }
+    if (this.isAutoFish) {
+      if (fishResult.fishInfos.length) this.autoDealAllFish(true);
+      else this.startAutoFish();
+    } else if (fishResult.fishInfos.length) {
+      this.openFishRewardPanel();
+      dispatch(MessageDef.FISH_DEAK_TIP_UPDATE);
+    }
+    const scene = this.unlockNewSceneId(before.level, level);
+    if (scene) this.showNewScene(scene);
+    if (fishResult.fashion) GetRewardView.Open({ items: [], fashion: fishResult.fashion } as never);
+    this.checkFishItemTryOpen();
+    dispatch(MessageDef.FISH_START_ANIM_FISHING);
+  }
+
+  /** Takes the player there when he looks at the water; else he is offered to go. */
+  private showNewScene(scene: number): void {
+    if (GameModules.FishRoomModel.isInFishRoom())
+      this.sendChangeScene(scene, () => openWindow('FishNewLevelPnael', scene, false));
+    else openWindow('FishNewLevelPnael', scene, true);
+  }
+
+  /** The best scene that a rise of the level opens, or 0. */
+  unlockNewSceneId(before: number, now: number): number {
+    return openedScene(GameModules.Config, before, now, GameServer.serverOpenDay);
+  }
+
+  // ---- the catch is shown
+
+  /** Shows a fish that waits, or the first one. */
+  openFishRewardPanel(uid?: number): void {
+    if (this.fishing) return;
+    openWindow('FishRewardPanel', uid);
+    const views = GameModules.ViewManager;
+    const game = isOpen(GAME) && views.getView(windowOf(GAME)!);
+    const panel = views.getView(windowOf('FishRewardPanel')!);
+    // The game of the event goes on above it.
+    if (game && game.parent && panel) game.parent.addChildAt(panel, Math.max(0, game.parent.getChildIndex(game)));
+  }
+
+  checkFishRewardTryOpen(): void {
+    if (this.isHaveNotDeadFish()) this.openFishRewardPanel();
+  }
+
+  /** Shows the things besides fish, one after the other. */
+  checkFishItemTryOpen(): void {
+    if (!this.fishInfo.fishResult.items?.length) return;
+    openWindow('FishItemRewardPanel', () => TimerManager.ins().doNext(this.checkFishItemTryOpen, this));
+  }
+
+  // ---- hand-book
+
+  /** Keeps the best quality of each type. */
+  protected noteQuality(id: number): void {
+    const row = GameModules.Config.FishConfig?.[id];
+    const best = this.fishInfo.fishTypeQualityPic;
+    if (row) best[row.type] = Math.max(best[row.type] ?? 0, row.quality);
+  }
+
+  /** Something was caught: the hand-book keeps the heaviest one. */
+  unlockPic({ id, multi }: { id: number; multi: number }): void {
+    const { pics } = this.fishInfo;
+    pics[id] = { id, multi: Math.max(multi, pics[id]?.multi ?? 0) };
+    this.noteQuality(id);
+    dispatch(MessageDef.FISH_ILLUS_UPDATE);
+  }
+
+  // ---- what becomes of the fish
+
+  /** Deals with fish as the player says; a second tap before the answer does nothing. */
+  sendDealFish(type: FishDealType, uids: number[], done?: () => void, auto = false): void {
+    if (this.clickProtect) return;
+    this.clickProtect = true;
+    this.sendDealFishMutl({ [type]: uids }, done, auto);
+  }
+
+  sendDealFishMutl(dealMap: DealMap, done?: () => void, auto = false): void {
+    this.ask(
+      RequestId.fishDeal,
+      { dealMap, auto: Number(auto) },
+      null,
+      (reply) => this.dealAnswered(dealMap, reply, done),
+      () => this.dealFailed(),
+    );
+  }
+
+  /** Nothing was done: automatic fishing tries again. */
+  private dealFailed(): void {
+    this.clickProtect = false;
+    if (this.isAutoFish) TimerManager.ins().doTimer(RETRY_MS, 1, this.dealAgain, this);
+  }
+
+  private dealAgain(): void {
+    if (this.isAutoFish) this.autoDealAllFish(false);
+  }
+
+  private dealAnswered(dealMap: DealMap, answer: DealReply, done?: () => void): void {
+    this.clickProtect = false;
+    const reply = CommonUtils.copyDataHandler(answer);
+    if (reply.result === 1) {
+      this.dealFailed();
+      return;
+    }
+    const { fails = [], fishInfos: returned = [], orders = [], rewards = [], extraPrice } = reply;
+    for (const [type, uids = []] of Object.entries(dealMap))
+      for (const uid of uids) if (!fails.includes(uid)) this.settle(Number(type), uid, reply);
+
+    if (extraPrice && (extraPrice[SALE_COIN] ?? 0) > 0) {
+      this.fishInfo.extraPrice = extraPrice;
+      dispatch(MessageDef.FISH_PRICE_REWARN_UPDATE);
+    }
+    for (const index of orders) if (this.fishInfo.orders[index]) this.fishInfo.orders[index].progress++;
+    if (orders.length) dispatch(MessageDef.FISH_DAILY_ORDERS_UPDATE);
+
+    if (this.isAutoFish) {
+      if (!this.isHaveNotDeadFish() && !returned.length) this.startAutoFish();
+      else if (fails.length) this.autoDealAllFish(false);
+    }
+    done?.();
+    TimerManager.ins().doNext(() => this.showRewards(rewards), this);
+    dispatch(MessageDef.FISH_DEAL_UPDATE);
+  }
+
+  /** One fish has found its place. */
+  private settle(
+    type: FishDealType,
+    uid: number,
+    { fishInfos: [returned] = [], rewards = [], orders = [] }: DealReply,
+  ) {
+    const waiting = this.fishInfo.fishResult.fishInfos;
+    const at = waiting.findIndex((fish) => fish.uid === uid);
+    if (at < 0) return;
+    const fish = CommonUtils.copyDataHandler(waiting[at]);
+    if (type === FishDealType.putIn) {
+      this.fishInfo.slots[fish.type] = fish;
+      if (returned) {
+        waiting[at] = this.know(returned);
+        dispatch(MessageDef.FISH_REPLACE_UPDATE);
+      } else waiting.splice(at, 1);
+      dispatch(MessageDef.ATTR_CHANGE, FISHING);
+      GameModules.CuriosModel?.taskCheck();
+    } else waiting.splice(at, 1);
+    this.unlockPic(fish);
+    this.flyAway(type, fish, rewards, orders);
+  }
+
+  /** The fish flies from the catch's window to where it goes. */
+  private flyAway(type: FishDealType, fish: KnownFish, rewards: Stack[], orders: number[]): void {
+    const views = GameModules.ViewManager;
+    const panel = views.getView(windowOf('FishRewardPanel')!) as { newNameLab?: Label } | undefined;
+    const from = panel?.newNameLab;
+    const scene = GameModules.RaidMgr.mFishRaid?.fishMainView;
+    if (!from || !scene) return;
+    if (type === FishDealType.putIn) scene.playPutInIconFlyAnim(from, fish);
+    else if (type === FishDealType.shell) scene.playSellIconFlyAnim(from, rewards);
+    else scene.playerSubmitIconFlyAnim(from, fish.id, orders);
+  }
+
+  /** Coins of a sale come in silence; anything else is shown, at once or when the player is back. */
+  private showRewards(rewards: Stack[]): void {
+    if (rewards.every(({ id }) => id === SALE_COIN)) return;
+    if (this.isNeedSlientMode()) this.slientModeFishReward.push(...rewards);
+    else if (!isOpen(GAME)) GetRewardView.OpenWithItems(rewards);
+  }
+
+  protected isJunk = (fish: KnownFish): boolean => isRelic(fish.type);
+}

@@ -1,0 +1,118 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { BaseSystem } from '../../../core/modules/BaseSystem';
+import { GameModules } from '../../../core/modules/GameModules';
+import type { BaseEuiView, WindowClass } from '../../../core/view/BaseEuiView';
+import { GameServer } from '../../../net/clock/GameServer';
+import { PushId, type PushOf, RequestId } from '../../../net/protocol/messages';
+import { windowOf } from '../../../ui/windows';
+import type { Angler, SeenCast } from '../messages';
+
+type SceneEntry = PushOf<typeof PushId.fishMap>;
+
+const MOUNT = 5;
+/** Scenes of events have screens of their own. */
+const EVENT_SCREENS: Readonly<Record<number, string>> = {
+  101: 'VortexFishMainPanel',
+  201: 'FishSeasonMainPanel',
+  301: 'FishSpringMainPanel',
+  401: 'FishSummerMainPanel',
+  501: 'FishAutumnMainPanel',
+};
+
+/** The scene that the player shares with others: who is there, and what they do. */
+export class FishRoomModel extends BaseSystem {
+  /** As the server told it when the player came in; `time` in s is when the tides began. */
+  roomInfo: SceneEntry | null = null;
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.fishMap, this.sc_fish_map_enter);
+    this.regNetMsg(PushId.fishMapCame, this.sc_fish_map_other_enter);
+    this.regNetMsg(PushId.fishMapLeft, this.sc_fish_map_leave);
+    this.regNetMsg(PushId.fishMapEmoji, ({ id, index }) => this.raid?.playerEmoji(id, index));
+    this.regNetMsg(PushId.fishMapCast, this.sc_fish_map_other_start);
+    this.regNetMsg(PushId.fishMapRod, ({ id, rodId }) => this.raid?.switchRod(id, rodId));
+    this.regNetMsg(PushId.fishMapBait, ({ id, food }) => this.raid?.switchBait(id, food));
+    this.regNetMsg(PushId.fishMapRaft, ({ id, raftId }) => this.raid?.switchRaft(id, raftId));
+  }
+
+  private get raid() {
+    return GameModules.RaidMgr.mFishRaid;
+  }
+
+  /** The screen of a scene. */
+  getFishWin(scene: number): WindowClass {
+    const event = GameModules.Config.FishSceneConfig?.[scene]?.isActivity ? EVENT_SCREENS[scene] : undefined;
+    return (event && windowOf(event)) || windowOf('FishMainPanel')!;
+  }
+
+  /** The player looks at the water. */
+  isInFishRoom(): boolean {
+    return !!this.raid?.fishMainView;
+  }
+
+  /** Nobody rides while he fishes. */
+  parseRoleData(angler: Angler): Angler {
+    angler.fashionMap = { ...angler.fashionMap, [MOUNT]: 0 };
+    return angler;
+  }
+
+  sendEmoji(index: number): void {
+    const { scene } = GameModules.FishingModel.fishInfo;
+    this.Rpc(RequestId.fishMapEmoji, { mapId: scene, id: GameModules.ActorModel.actorID, index });
+  }
+
+  // ---- coming in
+
+  private sc_fish_map_enter(entry: SceneEntry): void {
+    const fishing = GameModules.FishingModel;
+    const views = GameModules.ViewManager;
+    this.roomInfo = entry;
+    if (fishing.isAutoFish) fishing.stopAutoFish();
+    const former: BaseEuiView | undefined = this.raid?.fishMainView;
+    if (former) views.close(former);
+    fishing.fishInfo.scene = entry.mapId;
+    fishing.fishInfo.nextFishTime = 0;
+
+    const raid = GameModules.RaidMgr.EnterFishMapRaid(entry.mapId);
+    const view = views.open(this.getFishWin(entry.mapId));
+    raid.show(view);
+    if (view) view.alpha = 0;
+    views.showCloud(() => {
+      if (view) view.alpha = 1;
+      raid.setSelfAlpha(1);
+      raid.entityPlayEnterAnim(raid.getMyEntity());
+      GameModules.GuideUtil?.continueGuide();
+      views.hideCloud();
+      dispatch(MessageDef.FISH_CLOUD_END);
+    });
+    raid.CreateRoleList(
+      [...entry.players, this.ownAngler(entry.pos)].map((angler) => this.parseRoleData({ ...angler })),
+    );
+    const entered = fishing.changeSceneCallBack;
+    fishing.changeSceneCallBack = null;
+    entered?.();
+  }
+
+  /** The player as the others see him. */
+  ownAngler(pos: number): Angler {
+    const { rodId, raftId, food } = GameModules.FishingModel.fishInfo;
+    return { ...GameModules.FashionModel.GetShowServerData(), pos, rodId, raftId, food } as unknown as Angler;
+  }
+
+  // ---- the others
+
+  private sc_fish_map_other_enter({ mapId, mapPlayer }: { mapId: number; mapPlayer: Angler }): void {
+    if (this.raid?.mMapId === mapId) this.raid.PlayerEnter(this.parseRoleData({ ...mapPlayer }));
+  }
+
+  private sc_fish_map_leave({ mapId, id }: { mapId: number; id: string }): void {
+    if (this.raid?.mMapId === mapId) this.raid.PlayerLevel(id);
+  }
+
+  private sc_fish_map_other_start(cast: SeenCast): void {
+    const seen = { ...cast, itemIds: cast.itemIds ?? [], isMe: false, isSpeed: false };
+    this.raid?.startFishing(seen, null, GameServer.serverTimeMilli);
+  }
+}

@@ -1,0 +1,353 @@
+import { dispatch, MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { records } from '../../../core/config/rows';
+import { GameModules } from '../../../core/modules/GameModules';
+import { tip } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { PushId, RequestId } from '../../../net/protocol/messages';
+import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
+import type { FishAttr, FishInfo, FishOrder } from '../rules';
+import { AutoFishing } from './AutoFishing';
+import { FISHING_CARD } from './FishingState';
+
+const [LOCKED, UNLOCKED] = [30035940, 30035941];
+const [FISHING, CURIOS] = [12, 15];
+const NEWS_OF_FISH = 5;
+const [RAISED, GRADE] = ['common_levelup_1_mp3', 'effect_realmWin_mp3'];
+
+/** An answer without a record, when the server had nothing to say. */
+const isEmpty = (reply: object): boolean => !Object.keys(reply).length;
+
+/**
+ * The player's fishing: its record and the questions about it (`FishingState`), casting and what becomes of the catch
+ * (`Catching`), automatic fishing (`AutoFishing`), and here what the server is asked for besides.
+ */
+export class FishingModel extends AutoFishing {
+  /** Runs once, when the next scene has been entered. */
+  changeSceneCallBack: (() => void) | null = null;
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.rod, this.onFishRodUpdate);
+    this.regNetMsg(PushId.raft, this.sc_fish_Raft_update);
+    this.regNetMsg(PushId.fishOrders, this.sc_fish_order_refresh);
+    MessageCenter.ins().addListener(MessageDef.RECONNET_SUCCESS, this.reconnected, this);
+    MessageCenter.ins().addListener(MessageDef.Recharge_Info_Update, this.onPaid, this);
+  }
+
+  /** Takes the player's record. */
+  initData(info: FishInfo): void {
+    const { FishConfig } = GameModules.Config;
+    const result = { ...info.fishResult, fishInfos: (info.fishResult?.fishInfos ?? []).map((fish) => this.know(fish)) };
+    const slots = Object.entries(info.slots ?? {}).map(([type, fish]) => [type, fish && this.know(fish)]);
+    this.fishInfo = {
+      ...info,
+      orders: info.orders ?? [],
+      foodBag: info.foodBag ?? [],
+      pics: info.pics ?? {},
+      extraPrice: info.extraPrice ?? {},
+      fishResult: result,
+      slots: Object.fromEntries(slots),
+      fishTypeQualityPic: {},
+      nextFishTime: 0,
+    };
+    for (const pic of Object.values(this.fishInfo.pics)) if (pic && FishConfig?.[pic.id]) this.noteQuality(pic.id);
+    for (const { id } of records(GameModules.Config.FishRodConfig))
+      MessageCenter.ins().addListener(`${MessageDef.ITEM_CHANGE}${id}`, this.rodListener(id), this);
+    this.watchPrivilegeRod();
+    MessageCenter.ins().addListener(MessageDef.MOUTH_CARD_UPDATE, this.updateFishCardTime, this);
+  }
+
+  private reconnected(): void {
+    this._isAutoFish = false;
+    this.fishing = false;
+    this.clickProtect = false;
+    dispatch(MessageDef.AUTO_FISH_STATU_UPDATE);
+  }
+
+  private raid() {
+    return GameModules.RaidMgr?.mFishRaid;
+  }
+
+  // ---- scenes
+
+  /** Goes to another scene; `entered` runs when the player is there. */
+  sendChangeScene(id: number, entered: (() => void) | null = null): void {
+    // The scene itself may come before the answer.
+    const isSent = this.askOnce(
+      RequestId.fishScene,
+      { id },
+      {},
+      (reply) => {
+        this.fishInfo.scene = reply.id;
+      },
+      () => {
+        this.changeSceneCallBack = null;
+      },
+    );
+    if (isSent) this.changeSceneCallBack = entered;
+  }
+
+  /** Enters the water. The scene itself comes with a push to `FishRoomModel`. */
+  sendEnterFishMap(id?: number): void {
+    GameModules.SettingModel?.onSubscribeRequest([NEWS_OF_FISH]);
+    this.askOnce(RequestId.fishMapEnter, id ? { id } : {});
+  }
+
+  sendEnterVortexFish(): void {
+    const scene = this.event?.getSceneMapId?.();
+    if (scene) this.sendEnterFishMap(scene);
+  }
+
+  cs_fish_map_leave(): void {
+    this.Rpc(RequestId.fishMapLeave, {});
+    // What is left is over at once: nobody waits for the answer.
+    GameModules.RaidMgr.FishMapClear();
+  }
+
+  /** A game for two begins elsewhere. */
+  joinDoubleMiniGame(): void {
+    if (!this.isAutoFish) return;
+    this.stopAutoFish();
+    this.cs_fish_map_leave();
+  }
+
+  // ---- hand-book, logs, orders
+
+  sendActiveIllue(id: number): void {
+    this.askOnce(RequestId.fishSet, { id }, {}, ({ rewards }) => {
+      this.fishInfo.fetters.push(id);
+      if (rewards?.length) GetRewardView.OpenWithItems(rewards);
+      dispatch(MessageDef.FISH_ILLUS_UPDATE);
+      dispatch(MessageDef.ATTR_CHANGE, FISHING);
+    });
+  }
+
+  sendShipLogUpgrade(id: number, count: number): void {
+    this.askOnce(RequestId.shipLogUp, { id, count }, {}, (reply) => {
+      if (isEmpty(reply)) return;
+      const log = this.fishInfo.shipLogs[id] ?? { id, exp: 0, record: [], time: 0 };
+      this.fishInfo.shipLogs[id] = log;
+      log.exp = reply.exp ?? log.exp;
+      log.time = reply.time ?? 0;
+      MessageCenter.ins().dispatchImmediate(MessageDef.FISH_SHIP_LOG_UPDATE, log.exp === this.getShipLogMaxExpById(id));
+    });
+  }
+
+  sendShipLogReward(id: number): void {
+    this.askOnce(RequestId.shipLogReward, { id }, {}, (reply) => {
+      const log = this.fishInfo.shipLogs[id];
+      if (isEmpty(reply) || !log) return;
+      log.record = reply.record ?? [];
+      GetRewardView.Open(reply.rewardInfo);
+      MessageCenter.ins().dispatchImmediate(MessageDef.FISH_SHIP_LOG_UPDATE);
+    });
+  }
+
+  sendRefreshOrders(index: number): void {
+    this.askOnce(RequestId.fishOrderRefresh, { index }, {}, ({ id }) => {
+      this.fishInfo.orders[index] = { id, progress: 0, received: false };
+      dispatch(MessageDef.FISH_DAILY_ORDERS_UPDATE);
+    });
+  }
+
+  sendGetOrdersReward(index: number): void {
+    this.askOnce(RequestId.fishOrderReward, { index }, {}, ({ rewardInfo }) => {
+      this.fishInfo.orders[index].received = true;
+      GetRewardView.Open(rewardInfo);
+      dispatch(MessageDef.FISH_DAILY_ORDERS_UPDATE);
+    });
+  }
+
+  private sc_fish_order_refresh({ orders }: { orders: FishOrder[] }): void {
+    this.fishInfo.orders = orders;
+    dispatch(MessageDef.FISH_DAILY_ORDERS_UPDATE);
+  }
+
+  /** What the golden rod has earned. */
+  sendPriceReward(): void {
+    this.askOnce(RequestId.fishPriceReward, {}, {}, ({ rewards }) => {
+      GetRewardView.OpenWithItems(rewards);
+      this.fishInfo.extraPrice = {};
+      dispatch(MessageDef.FISH_PRICE_REWARN_UPDATE);
+    });
+  }
+
+  sendFishLock(type: number, lock: number): void {
+    this.askOnce(RequestId.fishLock, { type, lock }, {}, () => {
+      const fish = this.getFishInfoByType(type);
+      if (fish) fish.lock = lock;
+      tip(lock ? LOCKED : UNLOCKED);
+      dispatch(MessageDef.FISH_LOCK_UPDATE);
+    });
+  }
+
+  // ---- rod and raft
+
+  private celebrate(before: number, now: number): void {
+    GameModules.SoundManager?.PlayEffect(now > before ? GRADE : RAISED);
+  }
+
+  private rodChanged(): void {
+    dispatch(MessageDef.FISH_ROD_PANEL_UPDATE);
+    dispatch(MessageDef.ATTR_CHANGE, FISHING);
+    GameModules.CuriosModel?.taskCheck();
+  }
+
+  /** One level, or as many as the materials pay. */
+  sendRodUpgrade(upgradeAll: boolean): void {
+    this.askOnce(RequestId.rodUp, { upgradeAll }, {}, ({ rank, level, exp }) => {
+      this.celebrate(this.fishInfo.rodRank, rank);
+      Object.assign(this.fishInfo, { rodRank: rank, rodLevel: level, rodExp: exp });
+      this.rodChanged();
+    });
+  }
+
+  sendRodSwitch(id: number): void {
+    this.askOnce(RequestId.rodSwitch, { id }, {}, (reply) => this.useRod(reply.id));
+  }
+
+  private useRod(id: number): void {
+    this.fishInfo.rodId = id;
+    this.watchPrivilegeRod();
+    this.raid()?.switchRod(GameModules.ActorModel.actorID, id);
+    this.rodChanged();
+  }
+
+  private onFishRodUpdate({ rank, level, exp, rodId }: { rank: number; level: number; exp: number; rodId: number }) {
+    Object.assign(this.fishInfo, { rodRank: rank, rodLevel: level, rodExp: exp });
+    this.useRod(rodId);
+  }
+
+  sendRodRefine(done?: () => void, failed?: () => void): void {
+    this.askOnce(
+      RequestId.rodWash,
+      {},
+      {},
+      ({ rodTempAttrs }) => {
+        this.fishInfo.rodTempAttrs = rodTempAttrs;
+        dispatch(MessageDef.FISH_ROB_REFINE_UPDATE, 1);
+        done?.();
+      },
+      failed,
+    );
+  }
+
+  /** Takes over what the last wash has brought. */
+  sendRodSwitchAttr(): void {
+    if (!this.getRobTempAttrs().length) return;
+    this.askOnce(RequestId.rodWashKeep, {}, {}, () => {
+      const fresh: FishAttr[] = this.getRobTempAttrs();
+      Object.assign(this.fishInfo, { rodAttrs: fresh, rodTempAttrs: [] });
+      dispatch(MessageDef.FISH_ROB_REFINE_UPDATE, 2);
+      dispatch(MessageDef.ATTR_CHANGE, FISHING, CURIOS);
+    });
+  }
+
+  sendRaftUpgrade(upgradeAll: boolean): void {
+    this.askOnce(RequestId.raftUp, { upgradeAll }, {}, ({ rank, level, exp }) => {
+      this.celebrate(this.fishInfo.raftRank, rank);
+      Object.assign(this.fishInfo, { raftRank: rank, raftLevel: level, raftExp: exp });
+      dispatch(MessageDef.FISH_RAFT_UPGRADE_UPDATE);
+      dispatch(MessageDef.ATTR_CHANGE, FISHING);
+    });
+  }
+
+  sendRaftSwitch(id: number): void {
+    this.askOnce(RequestId.raftSwitch, { id }, {}, (reply) => {
+      this.fishInfo.raftId = reply.id;
+      this.raid()?.switchRaft(GameModules.ActorModel.actorID, reply.id);
+      dispatch(MessageDef.FISH_RAFT_SWITCH_UPDATE);
+    });
+  }
+
+  private sc_fish_Raft_update({
+    rank,
+    level,
+    exp,
+    raftId,
+  }: {
+    rank: number;
+    level: number;
+    exp: number;
+    raftId: number;
+  }) {
+    const isNew = raftId !== this.fishInfo.raftId;
+    Object.assign(this.fishInfo, { raftRank: rank, raftLevel: level, raftExp: exp, raftId });
+    if (isNew) this.raid()?.switchRaft(GameModules.ActorModel.actorID, raftId);
+    dispatch(MessageDef.ATTR_CHANGE, FISHING);
+    GameModules.CuriosModel?.taskCheck();
+  }
+
+  // ---- rods that come and go by themselves
+
+  private readonly rodListeners = new Map<number, () => void>();
+
+  /** The same function each time, so that a second record adds no second listener. */
+  private rodListener(id: number): () => void {
+    const known = this.rodListeners.get(id) ?? (() => this.equipNewRod(id));
+    this.rodListeners.set(id, known);
+    return known;
+  }
+
+  /** Whoever gets a rod holds it in his hand. */
+  private equipNewRod(id: number): void {
+    if (this.fishInfo.rodId !== id && this.isUnlockFishRod(id)) this.sendRodSwitch(id);
+  }
+
+  private onPaid(shopId?: number): void {
+    if (!this.fishInfo.slots) return;
+    for (const rod of records(GameModules.Config.FishRodConfig))
+      if (rod.isPrivilege && rod.shopId === shopId) this.equipNewRod(rod.id);
+    if (shopId !== FISHING_CARD) return;
+    this.automation.autoConfig.fishing_mutl = true;
+    this.automation.updateRecord();
+    dispatch(MessageDef.FISH_MOUTH_CARD_UPDATE);
+    dispatch(MessageDef.FISH_MUTL_UPDATE);
+  }
+
+  /** A rod that belongs to a card goes back when that is over. */
+  private watchPrivilegeRod(): void {
+    const timers = TimerManager.ins();
+    if (GameModules.Config.FishRodConfig?.[this.fishInfo.rodId]?.isPrivilege)
+      timers.doTimer(1000, 0, this.checkPrivilegeRod, this);
+    else timers.remove(this.checkPrivilegeRod, this);
+  }
+
+  private checkPrivilegeRod(): void {
+    if (this.isUnlockFishRod(this.fishInfo.rodId)) return;
+    console.log('当前使用的特权鱼竿到期，换成初始鱼竿');
+    this.sendRodSwitch(GameModules.Config.FishBaseConfig!.initFishRodId);
+  }
+
+  // ---- bait
+
+  /** Saves the kinds of bait that follow one another. Those that are used up leave the bag. */
+  sendBaitBagUpdate(foodBag: number[]): void {
+    this.askOnce(RequestId.fishBaits, { foodBag }, {}, ({ curFood }) => {
+      this.fishInfo.foodBag = foodBag;
+      this.changeFishBait(curFood);
+      dispatch(MessageDef.FISH_UNEQUIP_BAIT_BAG_UPDATE);
+    });
+  }
+
+  sendFoodPutin(bait: number): void {
+    this.sendBaitBagUpdate([...this.fishInfo.foodBag, bait].filter(this.owns));
+  }
+
+  sendFoodUnequip(bait: number): void {
+    this.sendBaitBagUpdate(this.fishInfo.foodBag.filter((id) => id !== bait && this.owns(id)));
+  }
+
+  protected override checkFishBaitBagTryToUpdate(): void {
+    const left = this.fishInfo.foodBag.filter(this.owns);
+    if (left.length < this.fishInfo.foodBag.length) this.sendBaitBagUpdate(left);
+  }
+
+  /** Shows a bait on the hook; the server knows already. */
+  override changeFishBait(bait: number): void {
+    this.fishInfo.food = bait;
+    this.raid()?.switchBait(GameModules.ActorModel.actorID, bait);
+    dispatch(MessageDef.FISH_BAIT_UPDATE);
+  }
+}

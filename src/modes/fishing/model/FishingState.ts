@@ -1,0 +1,341 @@
+import { OfferAttrSystem } from '../../../core/modules/BaseSystem';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { resources, storage } from '../../../engine';
+import type { Attributes } from '../../../ui/values/attributes';
+import {
+  type Fish,
+  type FishAttr,
+  type FishInfo,
+  type FishOrder,
+  type FishRecord,
+  fishingAttributes,
+  type KnownFish,
+  oneFish,
+  ordersFor,
+  raisedValue,
+  seaGod,
+} from '../rules';
+import { FishAttrStatu, FishConst } from './FishConst';
+
+/** The fishing card, which raises all fish and pays for three lines at once. */
+export const FISHING_CARD = 11000009;
+/** The coins that the golden rod earns with each sale. */
+export const SALE_COIN = 68;
+const [STAR_RAFT, STORE_RAFT] = [6205, 6209];
+const ORDER_STARS = 5;
+const [EVENT, RANKED, FISH_RANKED] = [33, 6, 6];
+const FOLDED = 'isfishTabClose';
+const KINGS = [5411, 5412, 5413, 5414];
+
+/** The player's fishing, as the server tells it, and what the client adds. */
+export interface OwnFishing extends FishInfo<KnownFish> {
+  /** The best quality ever caught of each type. */
+  fishTypeQualityPic: Record<number, number | undefined>;
+  /** Until when the figure is busy with the last cast: time in ms of the server. */
+  nextFishTime: number;
+}
+
+/** A line of `FishAttrItem`. */
+export interface AttrLine {
+  id: number;
+  val: number;
+  level: number;
+  statu: FishAttrStatu;
+  isAdd?: boolean;
+  notShowBg?: boolean;
+}
+
+/** What somebody can ask about the player's fishing. `FishingModel` changes it. */
+export class FishingState extends OfferAttrSystem<Attributes> {
+  /** Empty until the server has told of it. */
+  fishInfo = {} as OwnFishing;
+
+  protected owns = (item: number): boolean => GameModules.ItemModel.GetItemCount(item) > 0;
+
+  protected know<Caught extends Fish>(fish: Caught): Caught & KnownFish {
+    const { FishConfig, AssetsConfig } = GameModules.Config;
+    return Object.assign(fish, {
+      type: FishConfig?.[fish.id]?.type ?? 1,
+      quality: AssetsConfig?.[fish.id]?.quality ?? 1,
+    });
+  }
+
+  // ---- the player
+
+  getFishInfo(): OwnFishing {
+    return this.fishInfo;
+  }
+
+  /** 0 until the server has told of it. */
+  getFishLv(): number {
+    return this.fishInfo?.level ?? 0;
+  }
+
+  isUnlockFishCard(): boolean {
+    return !!GameModules.RechargeModel?.checkMonthCard(FISHING_CARD);
+  }
+
+  isUnlockAutoFish(): boolean {
+    const from = GameModules.Config.FishBaseConfig?.autoFish ?? Number.POSITIVE_INFINITY;
+    return this.getFishLv() >= from || this.isUnlockFishCard();
+  }
+
+  /** Whether the lower part of the fishing screen is folded; the device remembers it. */
+  get isfishTabClose(): boolean {
+    const stored = storage.getItem(FOLDED);
+    if (stored === null || stored === undefined) this.isfishTabClose = false;
+    return stored === '1';
+  }
+
+  set isfishTabClose(isClosed: boolean) {
+    storage.setItem(FOLDED, isClosed ? '1' : '0');
+  }
+
+  // ---- fish
+
+  /** The fish that the player keeps of a type. */
+  getFishInfoByType(type: number): KnownFish | undefined {
+    return this.fishInfo.slots?.[type];
+  }
+
+  typeFishIsLock(type: number): boolean {
+    return this.getFishInfoByType(type)?.lock === 1;
+  }
+
+  /** The heaviest one that the player ever caught; its `multi` is 0 for things that have no weight. */
+  getUnlockFish(id: number): FishRecord | undefined {
+    return this.fishInfo.pics?.[id];
+  }
+
+  checkFishIdIsUnlock(id: number): boolean {
+    return !!this.getUnlockFish(id);
+  }
+
+  /** 0: the first of its kind; 1: the heaviest; -1: neither. */
+  getFishingRecord({ id, multi }: Pick<Fish, 'id' | 'multi'>): -1 | 0 | 1 {
+    const best = this.getUnlockFish(id);
+    if (!best) return 0;
+    return multi > best.multi ? 1 : -1;
+  }
+
+  /** A fish waits until the player decides what becomes of it. */
+  isHaveNotDeadFish(): boolean {
+    return !!this.fishInfo.fishResult?.fishInfos.length;
+  }
+
+  // ---- bait
+
+  getNowBait(): number {
+    return this.fishInfo.food ?? 0;
+  }
+
+  checkIsInBaitBag(bait: number): boolean {
+    return !!this.fishInfo.foodBag?.includes(bait) && this.owns(bait);
+  }
+
+  getInBaitBagCount(): number {
+    return (this.fishInfo.foodBag ?? []).filter(this.owns).length;
+  }
+
+  isMaxBaitBagCount(): boolean {
+    return this.getInBaitBagCount() >= FishConst.MaxFiahBaitBagCount;
+  }
+
+  // ---- rod and raft
+
+  private hasGear(row: { isPrivilege?: number; shopId: number } | undefined, id: number): boolean {
+    if (!row) return false;
+    return row.isPrivilege ? !!GameModules.RechargeModel?.checkMonthCard(row.shopId) : this.owns(id);
+  }
+
+  isUnlockFishRod(id: number): boolean {
+    return this.hasGear(GameModules.Config.FishRodConfig?.[id], id);
+  }
+
+  isUnlockFishRaft(id: number): boolean {
+    return this.hasGear(GameModules.Config.FishRaftConfig?.[id], id);
+  }
+
+  isUnlockRaft(): boolean {
+    return this.fishInfo.raftId > 0;
+  }
+
+  getRaftRank(): number {
+    return this.isUnlockRaft() ? this.fishInfo.raftRank : 0;
+  }
+
+  getRobAttrs(): FishAttr[] {
+    return this.fishInfo.rodAttrs ?? [];
+  }
+
+  getRobTempAttrs(): FishAttr[] {
+    return this.fishInfo.rodTempAttrs ?? [];
+  }
+
+  private static figureOf(row: { appearId: number } | undefined, standard: string): string {
+    const name = GameModules.Config.AppearanceConfig?.[row?.appearId ?? 0]?.appearance;
+    return name && resources.has(`${name}_skel`) ? name : standard;
+  }
+
+  /** The rod's figure; the standard one where it has none. */
+  getRodResById(id: number): string {
+    return FishingState.figureOf(GameModules.Config.FishRodConfig?.[id], 'sp_ui_fish_5901');
+  }
+
+  getRaftResById(id: number): string {
+    return FishingState.figureOf(GameModules.Config.FishRaftConfig?.[id], 'sp_ui_fish_zhufa');
+  }
+
+  /** What a raft adds to the store of energy (20) and to the speed with which it fills (21), in ten-thousandths. */
+  getFishSpecialAddAttr(): Attributes {
+    return this.owns(STORE_RAFT) ? { ...GameModules.Config.FishRaftConfig?.[STORE_RAFT]?.attrs } : {};
+  }
+
+  // ---- orders and sales
+
+  getMaxOrderStar(): number {
+    return ORDER_STARS + Number(this.isUnlockFishRaft(STAR_RAFT));
+  }
+
+  /** Indexes of the orders that a fish fits. */
+  checkFishIsInOrders(fish: KnownFish, orders: readonly FishOrder[] = this.fishInfo.orders ?? []): number[] {
+    return ordersFor(GameModules.Config, fish, orders);
+  }
+
+  /** The golden rod earns more with each sale. */
+  isBuyHuangjinRod(): boolean {
+    return this.isUnlockFishRod(GameModules.Config.FishBaseConfig?.priceAttr[0] ?? 0);
+  }
+
+  getPriceCount(): number {
+    return this.fishInfo.extraPrice?.[SALE_COIN] ?? 0;
+  }
+
+  // ---- ship's logs
+
+  getShipLogExpById(id: number): number {
+    return this.fishInfo.shipLogs?.[id]?.exp ?? 0;
+  }
+
+  private static stepsOf = (id: number): number[] =>
+    Object.keys(GameModules.Config.FishShipLogRewardConfig?.[id]?.rewards ?? {}).map(Number);
+
+  getShipLogMaxExpById(id: number): number {
+    return Math.max(0, ...FishingState.stepsOf(id));
+  }
+
+  checkShipLogIsReceived(id: number, point: number): boolean {
+    return !!this.fishInfo.shipLogs?.[id]?.record.includes(point);
+  }
+
+  getShipLogFinishTime(id: number): number {
+    return this.fishInfo.shipLogs?.[id]?.time ?? 0;
+  }
+
+  /** Whether the player has what the log needs for its next reward. */
+  checkShipLogIsCanUp(id: number): boolean {
+    const exp = this.getShipLogExpById(id);
+    const next = FishingState.stepsOf(id).find((point) => point > exp);
+    const cost = GameModules.Config.FishShipLogRewardConfig?.[id]?.cost;
+    return !!next && !!cost && GameModules.ItemModel.checkItemEnough(cost.id, cost.count * (next - exp), false);
+  }
+
+  // ---- attributes
+
+  /** What fishing adds to the player. */
+  getAttrs(): Attributes {
+    return this.fishInfo.slots ? fishingAttributes(GameModules.Config, this.fishInfo, this.isUnlockFishCard()) : {};
+  }
+
+  protected override calculateAllAttrs(): Attributes {
+    return this.getAttrs();
+  }
+
+  /** What one fish gives at the player's fishing level. */
+  getOneFishAttr(fish: Pick<Fish, 'attrs'>): Attributes {
+    const { fishInfo: info } = this;
+    const growth = {
+      level: this.getFishLv(),
+      rodAttrs: this.getRobAttrs(),
+      raftId: info.raftId,
+      raftRank: info.raftRank,
+    };
+    return oneFish(GameModules.Config, growth, fish, this.isUnlockFishCard());
+  }
+
+  parseAttrValue(value: number, hasCard: boolean, rodAttrs: readonly FishAttr[] = [], raftRank = 0): number {
+    return raisedValue(GameModules.Config, value, hasCard, rodAttrs, raftRank);
+  }
+
+  parseHaiShenAdd(rodAttrs: readonly FishAttr[], raftRank: number): number {
+    return seaGod(GameModules.Config, rodAttrs, raftRank);
+  }
+
+  /**
+   * Lines for `FishAttrItem`. With attributes to compare, each line says whether it is better or worse; without them it is
+   * better when `isRise`. `isHidden` shows no values.
+   */
+  getAttrListData(
+    attrs: readonly FishAttr[],
+    compared?: readonly FishAttr[] | null,
+    isRise = true,
+    hasCard = false,
+    isHidden = false,
+    rodAttrs: readonly FishAttr[] = [],
+    raftRank = 0,
+  ): AttrLine[] {
+    const valueOf = (value: number) => this.parseAttrValue(value, hasCard, rodAttrs, raftRank);
+    const stateOf = ({ type, level }: FishAttr, val: number): FishAttrStatu => {
+      if (isHidden) return FishAttrStatu.notShowValue;
+      if (level > this.getFishLv()) return FishAttrStatu.lock;
+      if (!compared) return isRise ? FishAttrStatu.rise : FishAttrStatu.normal;
+      const other = valueOf(compared.find((each) => each.type === type)?.value ?? 0);
+      if (val === other) return FishAttrStatu.normal;
+      return val > other ? FishAttrStatu.rise : FishAttrStatu.fall;
+    };
+    return attrs.map((attr) => {
+      const val = valueOf(attr.value);
+      return { id: attr.type, val, level: attr.level, statu: stateOf(attr, val) };
+    });
+  }
+
+  /** What the kept fish of a type counts for curios. */
+  getFishMaxQualityAddByType(type: number): number {
+    const fish = this.getFishInfoByType(type);
+    return (fish && GameModules.Config.FishBaseConfig?.qualityCompare[fish.quality]) ?? 0;
+  }
+
+  // ---- the event
+
+  protected get event() {
+    return GameModules.ActivityModel?.getFirstAvailableActivityByType(EVENT);
+  }
+
+  isFishActivityRateDouble(): boolean {
+    const ranking = GameModules.ActivityModel?.getFirstAvailableActivityByType(RANKED);
+    return !!ranking && GameModules.Config.Activity6Config?.[ranking.id]?.type === FISH_RANKED;
+  }
+
+  isOpenVortexFish(): boolean {
+    return !!this.event && this.event.getActivityTimeRemaining() > 0;
+  }
+
+  /** A game of the event waits for the player. */
+  isHaveVortexFishEvent(): boolean {
+    const games: Record<number, number> = this.event?.records ?? {};
+    return Object.values(games).some((count) => count > 0);
+  }
+
+  getCurFishKingRes(): string {
+    return this.getKingFishPineResById(this.event?.getKingFishKingId?.() ?? KINGS[0]);
+  }
+
+  getKingFishPineResById(id: number): string {
+    return KINGS.includes(id) ? `sp_ui_yuwangzhengba_${id}` : '';
+  }
+
+  protected get automation() {
+    return registry.get('OpenBoxAutoSettingModel')!;
+  }
+}
