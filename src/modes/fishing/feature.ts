@@ -43,6 +43,6 @@ export const fishing = feature({
   },
   red: {
     fishIcon: () => classOf('FishMainPanel')?.checkShowRedPoint(),
-    fishTabGroup: { folded: () => GameModules.FishingModel.isfishTabClose },
+    fishTabGroup: { folded: () => GameModules.FishingModel?.isfishTabClose },
   },
 });
