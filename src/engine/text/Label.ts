@@ -1,10 +1,10 @@
 import { Texture as PixelView, Sprite } from 'pixi.js';
-import { borrowPaper, type Paper, returnPaper } from '../display/canvas';
 import { DisplayObject } from '../display/DisplayObject';
 import { type Drawn, drawLater, drawNoMore } from '../display/drawQueue';
 import { Rectangle } from '../display/geometry';
 import { Event } from '../events';
 import { TouchEvent } from '../input/TouchEvent';
+import { type Drawing, giveBackDrawing, takeDrawing } from './drawings';
 import { cut, flow, type Line, type Piece, type StyledText } from './flow';
 import { textWidth } from './measure';
 import { type FullStyle, fontOf, type TextRun, type TextStyle } from './style';
@@ -49,7 +49,7 @@ export class Label extends DisplayObject implements Drawn {
   #lines: Line[] = [];
   #textHeight = 0;
   #flowedAt = Number.NaN;
-  #paper: Paper | undefined;
+  #drawing: Drawing | undefined;
   #hasLinks = false;
   #window: XY | undefined;
 
@@ -339,52 +339,32 @@ export class Label extends DisplayObject implements Drawn {
     const resolution = Math.min(this.stage.resolution, LARGEST / (Math.max(area.width, area.height) + 2 * edge));
     const width = Math.ceil((area.width + 2 * edge) * resolution);
     const height = Math.ceil((area.height + 2 * edge) * resolution);
-    const context = this.#canvasOf(width, height, resolution).getContext('2d')!;
     this.originX = edge - area.x;
     this.originY = edge - area.y;
-    context.resetTransform();
-    context.clearRect(0, 0, width, height);
-    context.setTransform(resolution, 0, 0, resolution, this.originX * resolution, this.originY * resolution);
-    context.lineJoin = 'round';
-    for (const line of this.#lines)
-      this.#drawLine(context, line, this.#startOf(line.width), this.#firstY + line.top + line.baseline);
-    this.#paper!.source.update();
     this.applyScale();
-  }
-
-  /** The canvas that the label shows. Its source may wipe it when it sets the size, so that comes before the drawing. */
-  #canvasOf(width: number, height: number, resolution: number): HTMLCanvasElement {
-    if (this.#paper) this.#paper.source.resize(width / resolution, height / resolution, resolution);
-    else {
-      this.#paper = borrowPaper(width, height, resolution);
-      (this.node as Sprite).texture = this.#paper;
-    }
-    return this.#paper.source.resource as HTMLCanvasElement;
-  }
-
-  #drawLine(context: CanvasRenderingContext2D, line: Line, left: number, baseline: number): void {
-    for (const { text, style, x } of line.pieces) {
-      if (!style.stroke) continue;
-      context.font = fontOf(style);
-      context.strokeStyle = hex(style.strokeColor);
-      context.lineWidth = style.stroke * 2;
-      context.strokeText(text, left + x, baseline);
-    }
-    for (const { text, style, x, width } of line.pieces) {
-      context.font = fontOf(style);
-      context.fillStyle = hex(style.textColor);
-      context.fillText(text, left + x, baseline);
-      if (style.underline)
-        context.fillRect(left + x, baseline + style.size * 0.12, width, Math.max(1, style.size / 16));
-    }
+    const lines = this.#lines.map((line) => ({
+      pieces: line.pieces,
+      left: this.#startOf(line.width),
+      baseline: this.#firstY + line.top + line.baseline,
+    }));
+    const place = [width, height, resolution, this.originX, this.originY];
+    const look = lines.reduce((before, line) => before + lookOf(line), place.join());
+    if (look === this.#drawing?.look) return;
+    const draw = (context: CanvasRenderingContext2D): void => {
+      context.setTransform(resolution, 0, 0, resolution, this.originX * resolution, this.originY * resolution);
+      context.lineJoin = 'round';
+      for (const line of lines) drawLine(context, line);
+    };
+    this.#drawing = takeDrawing(look, { width, height, resolution }, draw, this.#drawing);
+    (this.node as Sprite).texture = this.#drawing.paper;
   }
 
   /** Gives the drawn pixels back; they are drawn again when the label is next seen. */
   #free(): void {
-    if (!this.#paper) return;
+    if (!this.#drawing) return;
     (this.node as Sprite).texture = PixelView.EMPTY;
-    returnPaper(this.#paper);
-    this.#paper = undefined;
+    giveBackDrawing(this.#drawing);
+    this.#drawing = undefined;
   }
 
   protected override attached(): void {
@@ -407,6 +387,38 @@ export class Label extends DisplayObject implements Drawn {
     const left = x - this.#startOf(line?.width ?? 0);
     const href = line?.pieces.find((piece) => left >= piece.x && left < piece.x + piece.width)?.style.href;
     if (href !== undefined) this.dispatchEvent(new TextEvent(TextEvent.LINK, false, false, href));
+  }
+}
+
+/** A line at its place. */
+interface PlacedLine extends Pick<Line, 'pieces'> {
+  left: number;
+  baseline: number;
+}
+
+/** All that decides how a line looks. */
+function lookOf({ pieces, left, baseline }: PlacedLine): string {
+  let look = '';
+  for (const { text, style, x } of pieces) {
+    const { textColor, stroke, strokeColor, underline } = style;
+    look += `\n${left + x},${baseline},${textColor},${stroke},${strokeColor},${underline},${fontOf(style)}\n${text}`;
+  }
+  return look;
+}
+
+function drawLine(context: CanvasRenderingContext2D, { pieces, left, baseline }: PlacedLine): void {
+  for (const { text, style, x } of pieces) {
+    if (!style.stroke) continue;
+    context.font = fontOf(style);
+    context.strokeStyle = hex(style.strokeColor);
+    context.lineWidth = style.stroke * 2;
+    context.strokeText(text, left + x, baseline);
+  }
+  for (const { text, style, x, width } of pieces) {
+    context.font = fontOf(style);
+    context.fillStyle = hex(style.textColor);
+    context.fillText(text, left + x, baseline);
+    if (style.underline) context.fillRect(left + x, baseline + style.size * 0.12, width, Math.max(1, style.size / 16));
   }
 }
 
