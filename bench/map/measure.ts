@@ -10,10 +10,9 @@ const [ROUNDS, WARM, FRAMES] = [20, 3, 40];
 const PHONE = 4;
 
 export interface Ground {
-  /** Without one the main screen stays as it is. */
-  mapId?: number;
+  mapId: number;
   /** So many players walk there; with whoever lives there, and their pets, there may be more figures. */
-  players?: number;
+  players: number;
   /** Lines of the GM console that let the player in. */
   gm?: string[];
 }
@@ -24,6 +23,14 @@ export interface Cost {
   milliseconds: number;
   /** Memory that is left to be cleared away. */
   kilobytes: number;
+}
+/** What the browser notes of its work, in microseconds. */
+interface TraceEvent {
+  name: string;
+  ph: string;
+  dur: number;
+  /** Without the time in which other programs had the processor. */
+  tdur?: number;
 }
 export type Costs = Record<SceneName, Cost>;
 
@@ -72,6 +79,19 @@ export class Phone {
     const { usedSize } = await this.devtools.send('Runtime.getHeapUsage');
     const seconds = metrics.find(({ name }) => name === 'ThreadTime')!.value;
     return { milliseconds: seconds * 1000 * PHONE, kilobytes: usedSize / 1024 };
+  }
+
+  /** How long the game stands still while its memory is cleared, in ms. */
+  async pauses(seconds: number): Promise<{ total: number; longest: number }> {
+    await this.ask("show('map')");
+    const browser = this.page.context().browser()!;
+    await browser.startTracing(this.page, { categories: ['devtools.timeline', 'v8'] });
+    await this.ask(`playFor(${seconds})`);
+    const { traceEvents } = JSON.parse((await browser.stopTracing()).toString()) as { traceEvents: TraceEvent[] };
+    const pauses = traceEvents
+      .filter(({ name, ph }) => ph === 'X' && /^M(in|aj)orGC$/.test(name))
+      .map(({ tdur, dur }) => ((tdur ?? dur) * PHONE) / 1000);
+    return { total: pauses.reduce((sum, time) => sum + time, 0), longest: Math.max(0, ...pauses) };
   }
 
   async cost(scene: SceneName): Promise<Cost> {

@@ -5,6 +5,7 @@ import type { MapRaid } from '../../src/battle/map/MapRaid';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { registry } from '../../src/core/modules/registry';
 import { BaseEuiView } from '../../src/core/view/BaseEuiView';
+import { LayerManager } from '../../src/core/view/LayerManager';
 import {
   AnimationState,
   AnimationStateData,
@@ -40,21 +41,40 @@ const skeletons: (() => void)[] = [];
 /** What happens before a scene, and in each of its frames. */
 const scenes = {
   /** The map, and nothing else on the screen. */
-  map: { show: () => showOnly([ground]), play },
-  /** All that is to be seen. */
-  screen: { show: () => void GameModules.ViewManager.closeAll(), play },
-  covered: { show: () => void GameModules.ViewManager.open(Cover), play },
+  map: {
+    show() {
+      GameModules.ViewManager.close(Cover);
+      hideOthers();
+    },
+    play,
+  },
+  /** The map and the main screen around it, below a window in which nothing moves. */
+  covered: {
+    show() {
+      for (const other of others.splice(0)) other.visible = true;
+      GameModules.ViewManager.open(Cover);
+    },
+    play,
+  },
   runtime: {
-    show: () => void (skeletons.length || watch(stage)),
-    play: () => {
+    show: () => void (skeletons.length || watch(ground)),
+    play() {
       for (const move of skeletons) move();
     },
   },
 };
 export type SceneName = keyof typeof scenes;
 
-function showOnly(shown: DisplayObject[]): void {
-  for (const child of stage.children) child.visible = shown.includes(child);
+/** What is hidden so that the map is alone. */
+const others: DisplayObject[] = [];
+
+function hideOthers(): void {
+  for (let shown: DisplayObject = ground; shown.parent; shown = shown.parent)
+    for (const other of shown.parent.children)
+      if (other !== shown && other.visible) {
+        other.visible = false;
+        others.push(other);
+      }
 }
 
 /** Lets the runtime move and bend what a figure shows, too. */
@@ -83,11 +103,9 @@ function watch(object: DisplayObject): void {
 
 const pause = (ms: number): Promise<void> => new Promise((done) => setTimeout(done, ms));
 
-/** Goes to a map and leaves only that on the screen; without a number the main screen stays as it is. */
 async function enter(mapId: number): Promise<void> {
-  for (const child of stage.children) child.visible = false;
   Object.assign(ground, { width: stage.stageWidth, height: stage.stageHeight });
-  stage.addChild(ground);
+  LayerManager.UI_Main.addChild(ground);
   stage.validateNow();
   GameMap.Init(ground);
   const before = raid();
@@ -96,13 +114,13 @@ async function enter(mapId: number): Promise<void> {
   // A floor has a window of its own, which takes the map and stands before everything.
   await pause(3000);
   GameMap.moveTo(ground);
-  showOnly([ground]);
+  hideOthers();
 }
 
 /** Fills the map with players. */
-export async function prepare(mapId: number | undefined, players: number): Promise<string> {
+export async function prepare(mapId: number, players: number): Promise<string> {
   stage = raid().getMainRole()!.stage as Stage;
-  if (mapId) await enter(mapId);
+  await enter(mapId);
   const { x, y } = raid().getMainRole()!;
   const others = [...raid().mEntityList.keys()].filter((id) => /^\w{24}$/.test(id));
   for (const id of others) if (id !== GameModules.ActorModel.actorID) raid().RemoveEntity(id);
@@ -142,7 +160,7 @@ export function run(name: SceneName, frames: number): void {
   for (let i = 0; i < frames; i++) scenes[name].play();
 }
 
-/** Plays as long as it would take on a phone, with all its pauses. */
+/** Plays at the usual pace. */
 export async function playFor(seconds: number): Promise<void> {
   for (let left = seconds * 60; left > 0; left--) {
     play();

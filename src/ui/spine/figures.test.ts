@@ -110,6 +110,63 @@ describe('drawing', () => {
   });
 });
 
+describe('figures of one file', () => {
+  const drawn = (each: SkeletonAnimation) =>
+    (each.renderer as SkeletonVirtualRenderer).meshRenders
+      .filter(({ visible }) => visible)
+      .map(({ alpha, vertices }) => [alpha, [...vertices].map(Math.round)]);
+
+  it('share their poses, and look as one that moves by itself', async () => {
+    const data = skeleton();
+    await show(1, data);
+    const first = figure;
+    await show(1, data);
+    const second = figure;
+    await show(0, data);
+    for (const each of [first, second, figure]) each.setAnimation(0, 'wave', true);
+    const apply = vi.spyOn(data.findAnimation('wave')!, 'apply');
+    for (let i = 0; i < 9; i++) {
+      frame.advance(STEP, STEP);
+      expect(drawn(second)).toEqual(drawn(first));
+    }
+    // Nobody has moved a second time for what the first round has shown.
+    expect(apply.mock.calls.length).toBeLessThan(8);
+    expect(SpineHelper.getBoneNodeInfo(first, 'arm', stage)).toEqual(SpineHelper.getBoneNodeInfo(second, 'arm', stage));
+  });
+
+  it('keep a colour, a skin and soft passages to themselves', async () => {
+    const data = skeleton();
+    await show(1, data);
+    const plain = figure;
+    plain.setAnimation(0, 'wave', true);
+    frame.advance(STEP, STEP);
+    const before = drawn(plain);
+
+    await show(1, data);
+    figure.skeleton!.color.a = 0.5;
+    figure.setAnimation(0, 'wave', true);
+    frame.advance(STEP, STEP);
+    expect(drawn(figure)[0][0]).toBe(0.5);
+
+    await show(1, data);
+    figure.setSkinName('default');
+    figure.setAnimation(0, 'wave', true);
+    frame.advance(STEP, STEP);
+    expect(drawn(figure)).toHaveLength(before.length);
+
+    await show(1, data);
+    figure.setMix('wave', 'still', 0.1);
+    figure.setAnimation(0, 'wave', true);
+    frame.advance(STEP * 5, STEP);
+    const raised = figure.skeleton!.findBone('arm')!.appliedPose.rotation;
+    figure.setAnimation(0, 'still', true);
+    frame.advance(STEP * 3, STEP);
+    const sinking = figure.skeleton!.findBone('arm')!.appliedPose.rotation;
+    expect(sinking).toBeGreaterThan(31);
+    expect(sinking).toBeLessThan(raised);
+  });
+});
+
 describe('playing', () => {
   it('tells every run of a finite play', async () => {
     await show(1);
