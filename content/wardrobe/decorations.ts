@@ -1,4 +1,3 @@
-import { words } from '../kit';
 export const NAME = 91_000_000;
 /** How things of a kind are come by. */
 export const WAY = 91_900_000;
@@ -90,20 +89,3 @@ export const decorations: Decoration[] = [
     scenes.map(([name, picture], i) => ({ name: `${name}名片`, quality: i + 4, icon: picture, picture })),
   ),
 ];
-
-/** The rows of a title that something of its own brings. `more` are further columns. */
-export const titleOf = (id: number, picture: string, attrs: Record<number, number>, more: object = {}) => ({
-  FashionConfig: {
-    [id]: {
-      id,
-      itemId: id,
-      type: TITLE,
-      appearIds: [id],
-      desc: words('完成江湖事迹获得'),
-      priority: id % 100,
-      attrs,
-      ...more,
-    },
-  },
-  AppearanceConfig: { [id]: { picture } },
-});
