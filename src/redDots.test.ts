@@ -2,8 +2,9 @@ import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../sandbox/playing';
 import { GameModules } from './core/modules/GameModules';
 import { type RedTreeNodeData, RedTrees } from './core/red/trees';
-import { frame } from './engine';
+import { type DisplayObject, frame } from './engine';
 import * as features from './features';
+import { tap } from './ui/testStage';
 
 // A player grows up with every event on. Whatever happens, each red dot says what its check says.
 
@@ -57,3 +58,66 @@ test('a new day changes them, too', async () => {
   await playing.pass(3);
   expect(stale()).toEqual([]);
 });
+
+type Shown = DisplayObject & { children?: DisplayObject[]; redImg?: DisplayObject };
+
+const isSeen = (object: DisplayObject | null): boolean =>
+  !!object && (object === playing.stage || (object.visible && isSeen(object.parent)));
+
+/** Whether anything shows a dot besides the main screen. */
+const hasDot = (object: Shown): boolean =>
+  object.visible &&
+  !(object instanceof features.MainPanel) &&
+  (object.name === 'redPoint' || !!object.redImg?.visible || !!object.children?.some(hasDot));
+
+/** Goes from the main screen as far as the buttons lead that show the way to a dot. Answers where it ended when there was nothing. */
+async function follow(tree: RedTreeNodeData, path: readonly string[]): Promise<string | undefined> {
+  const { ViewManager: views, RedManager: red } = GameModules;
+  views.closeAll();
+  await playing.pass(0.5);
+  const screen = views.open(features.MainPanel)!;
+  await playing.pass(1);
+  // Offers that open by themselves.
+  views.closeAllPopUp();
+  screen.changeRoleBtnShowState(true);
+  await playing.pass(0.5);
+  const steps: string[] = [];
+  const last = path.at(-1)!;
+  for (const name of path) {
+    if (!red.getKeyRedStatu(tree, name)) return undefined;
+    const button = red.buttonsOf(tree, name).findLast(isSeen);
+    if (!button) continue;
+    if (name === last) return undefined;
+    steps.push(name);
+    tap(button);
+    await playing.pass(0.7);
+  }
+  // Some trees belong to another layout of the main screen, which shows the same dots.
+  if (!steps.length || !red.getKeyRedStatu(tree, last) || hasDot(playing.stage)) return undefined;
+  return `${path.join(' > ')}: nothing after ${steps.at(-1)}`;
+}
+
+/** The ways to the dots that show because of themselves, not of one below them. */
+function waysTo({ id, childs = {} }: RedTreeNodeData, tree: RedTreeNodeData, above: string[] = []): string[][] {
+  if (!GameModules.RedManager.getKeyRedStatu(tree, id)) return [];
+  const way = [...above, id];
+  const below = Object.values(childs).flatMap((child) => waysTo(child, tree, way));
+  return below.length ? below : [way];
+}
+
+test('every dot leads to something that can be done', async () => {
+  const { ViewManager: views } = GameModules;
+  // New parts of the game and their gifts are announced one after the other.
+  const notices = [features.UnlockNewSystemView, features.GetRewardView];
+  for (let quiet = 0; quiet < 5; quiet++) {
+    for (const notice of notices.filter((type) => views.isShow(type))) {
+      views.close(notice);
+      quiet = 0;
+    }
+    await playing.pass(1);
+  }
+  const lost: string[] = [];
+  for (const tree of Object.values(RedTrees))
+    for (const way of waysTo(tree, tree)) lost.push(...[await follow(tree, way)].flatMap((found) => found ?? []));
+  expect(lost).toEqual([]);
+}, 120_000);

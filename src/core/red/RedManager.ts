@@ -100,6 +100,11 @@ export class RedManager extends BaseClass {
     this.find(tree, id)?.buttons.delete(button);
   }
 
+  /** The buttons that show a dot now. */
+  buttonsOf(tree: RedTreeNodeData, id: number | string): DisplayObject[] {
+    return [...(this.find(tree, id)?.buttons ?? [])];
+  }
+
   getKeyRedStatu(tree: RedTreeNodeData, id: number | string): boolean {
     return this.find(tree, id)?.red ?? false;
   }

@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { treeWith } from '../../core/red/trees';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -66,6 +67,11 @@ export class ShopMainWindow extends BaseEuiView {
     this.AddEvent(CommonWindowBg.COMMON_WINDOW_BG_TAB_CHANGE, this.showCurrencies, this, this.commonWin);
     this.commonWin.OnAdded(this, opened);
     this.showCurrencies();
+  }
+
+  protected override initRedTarget(): void {
+    const tab = this.commonWin.childrenTabBar?.getElementAt(PAGES.findIndex(({ type }) => type === ShopTab.Limited));
+    if (tab) this.bindRedNode(treeWith('ShopLimitTab'), 'ShopLimitTab', tab);
   }
 
   protected override OnResume(wanted?: number | PageClass, value?: number): void {

@@ -77,6 +77,8 @@ export class TeamFightEntranceMainPanel extends BaseEuiView {
     }
     this.bindRedNode(RedTrees.RaidRedTree, 'TeamFightRankReward', this.rewardBtn);
     this.bindRedNode(RedTrees.RaidRedTree, 'TeamFightTask', this.taskBtn);
+    for (const button of [this.startBtn, this.firstChallengeBtn, this.duringChallengeBtn])
+      this.bindRedNode(RedTrees.RaidRedTree, 'tiaozhan', button);
   }
 
   protected override OnOpen(): void {
