@@ -2,6 +2,7 @@ import { circle, glow, group, type Picture, path, picture } from '../art/draw';
 import { form } from '../art/forms';
 import { coats } from './coats';
 import { fishId, kinds, oddId } from './fish';
+import { buttons, logArt, pages } from './pages';
 import { type Coat, type Shape, shapes } from './shapes';
 import { marks, things } from './things';
 import { waterArt, waterViews } from './waters';
@@ -57,7 +58,9 @@ export const art: Record<string, Picture[]> = {
     ...shapes.map(shadow),
     ...things,
   ],
-  fishMarks: marks,
+  fishMarks: [...marks, ...buttons],
+  fishPages: pages,
+  fishLogs: logArt,
   fishViews: waterViews,
   ...waterArt,
 };

@@ -1,11 +1,14 @@
+import { RodAttr } from '../../src/modes/fishing/gear/growth';
 import { BASIC_BAIT } from '../../src/modes/fishing/rules';
-import type { BaitRow, GearGradeRow, RaftRow, RodRow } from '../../src/modes/fishing/tables';
+import type { BaitRow, GearGradeRow, RaftRow, RodRow, WashAttrRow } from '../../src/modes/fishing/tables';
 import { byId, items, numbered, stack, words } from '../kit';
 
 export const [ROD, RAFT] = [5901, 6201];
 /** What rods and rafts grow with. */
 export const [SCALE_COIN, PEARL] = [68, 69];
 const [OF_COIN, OF_PEARL] = [1, 8];
+/** What the shop calls the gear that it sells. The golden rod is paid for with money. */
+export const SOLD: Record<number, number> = { 5902: 1_005_902, 5903: 3_000_001, 6205: 1_006_205, 6209: 1_006_209 };
 
 const baits: readonly { row: BaitRow; called: string; says: string; quality: number }[] = [
   { row: { id: BASIC_BAIT, type: 1, showType: 1, luck: 0 }, called: '蚯蚓', says: '随处可挖，永远用不完', quality: 2 },
@@ -38,7 +41,7 @@ const rods: readonly { row: RodRow; called: string; says: string; quality: numbe
     [5903, '金鳞竿', '卖鱼时鱼贩会多给几枚鳞币', 6],
   ] as const
 ).map(([id, called, says, quality]) => ({
-  row: { id, desc: words(says), shopId: 0, appearId: id },
+  row: { id, desc: words(says), shopId: SOLD[id] ?? 0, appearId: id },
   called,
   says,
   quality,
@@ -50,28 +53,59 @@ const rafts: readonly { row: RaftRow; called: string; says: string; quality: num
     [6209, '云槎', '雅兴更多，也恢复得更快', 7],
   ] as const
 ).map(([id, called, says, quality]) => ({
-  row: { id, desc: words(says), shopId: 0, appearId: id, ...(id === 6209 && { attrs: { 20: 2000, 21: 2000 } }) },
+  row: {
+    id,
+    desc: words(says),
+    shopId: SOLD[id] ?? 0,
+    appearId: id,
+    ...(id === 6209 && { attrs: { 20: 2000, 21: 2000 } }),
+  },
   called,
   says,
   quality,
 }));
 
 const GRADES = 10;
-/** The grades of rod or raft, from 1 on. */
-const grades = (coin: number, price: number, step: readonly [attribute: number, value: number][]) =>
+/** The grades of rod or raft, from 1 on. `fishing` is what each of them adds to the fishing itself. */
+const grades = (
+  coin: number,
+  price: number,
+  fishing: readonly [attribute: RodAttr, value: number],
+  step: readonly [attribute: number, value: number][],
+) =>
   numbered<GearGradeRow>(
     Array.from({ length: GRADES }, (_, i) => ({
       level: 10,
       exp: 3 + i,
       levelUpCost: stack(coin, price * (1 + i)),
       gradeUpCost: stack(coin, price * 10 * (1 + i)),
-      attrs: { 101: 50 * i },
+      attrs: { [fishing[0]]: fishing[1] * i },
       fullLevelAttrs: Object.fromEntries(step.map(([id, value]) => [id, value * 10 * i * (1 + i / 10)])),
       levelUpAttrs: Object.fromEntries(step.map(([id, value]) => [id, value * (1 + i / 5)])),
     })),
   );
 
+/** What a rod can have, and what a step of goodness is worth. */
+const washes: Record<RodAttr, readonly [called: string, says: string, worth: number]> = {
+  [RodAttr.SeaGod]: ['海神之佑', '鱼池中所有鱼的属性都会提高', 80],
+  [RodAttr.Steady]: ['稳竿', '上钩的鱼更难逃脱', 900],
+  [RodAttr.Heavy]: ['引大鱼', '钓到的鱼更重，属性随之提高', 120],
+  [RodAttr.Lucky]: ['鱼眼', '品质更好的鱼更常上钩', 600],
+  [RodAttr.Trade]: ['鱼市行家', '卖鱼时得到更多鳞币', 250],
+};
+const PERCENT = 2;
+/** How those of gear are written. */
+export const gearAttributes = Object.fromEntries(
+  Object.entries(washes).map(([id, [called]]) => [id, { name: words(called), type: PERCENT }]),
+);
+
 export const gearTables = {
+  FishWashAttrDescConfig: Object.fromEntries(
+    Object.entries(washes).map(([id, [called, says, worth]]): [string, WashAttrRow] => [
+      id,
+      { name: words(called), desc: words(says), type: PERCENT, isWash: 1, worth },
+    ]),
+  ),
   ...items([
     ...baits.map(({ row, ...bait }) => ({ id: row.id, icon: `bait_${row.id}_png`, ...bait })),
     ...[...rods, ...rafts].map(({ row, ...gear }) => ({ id: row.id, icon: `gear_${row.id}_png`, ...gear })),
@@ -83,12 +117,22 @@ export const gearTables = {
   FishBaitConfig: byId<BaitRow>(baits.map(({ row }) => row)),
   FishRodConfig: byId<RodRow>(rods.map(({ row }) => row)),
   FishRaftConfig: byId<RaftRow>(rafts.map(({ row }) => row)),
-  FishRodGradeConfig: grades(SCALE_COIN, OF_COIN * 20, [
-    [2, 3],
-    [3, 4],
-  ]),
-  FishRaftGradeConfig: grades(PEARL, OF_PEARL / 4, [
-    [1, 20],
-    [4, 1],
-  ]),
+  FishRodGradeConfig: grades(
+    SCALE_COIN,
+    OF_COIN * 20,
+    [RodAttr.Lucky, 500],
+    [
+      [2, 3],
+      [3, 4],
+    ],
+  ),
+  FishRaftGradeConfig: grades(
+    PEARL,
+    OF_PEARL / 4,
+    [RodAttr.SeaGod, 100],
+    [
+      [1, 20],
+      [4, 1],
+    ],
+  ),
 };

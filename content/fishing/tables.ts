@@ -1,28 +1,41 @@
 import type { FishBaseRow, FishLevelRow } from '../../src/modes/fishing/tables';
-import { byId, Item, items, joined, System, stack, words } from '../kit';
+import { byId, helpPages, Item, items, joined, System, stack, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
-import { bookTables } from './book';
+import { bookTables, PAGE } from './book';
 import { fishTables } from './fish';
-import { gearTables, RAFT, ROD, SCALE_COIN } from './gear';
+import { gearAttributes, gearTables, RAFT, ROD, SCALE_COIN } from './gear';
 
 export const OPENS = 16;
 const [ENERGY, PEARL, TICKET, DEW] = [65, 69, 70, 135];
 const LEVELS = 50;
 
+/** Items say that they come from the water. */
+const FROM_WATER = 508;
+
 /** What fishing itself needs. */
-const things = items([
-  {
-    id: ENERGY,
-    called: '雅兴',
-    says: '有了兴致，才好抛竿。每次抛竿消耗1点，会慢慢恢复',
-    icon: 'item_fish_zest',
-    quality: 4,
-  },
-  { id: SCALE_COIN, called: '鳞币', says: '鱼贩付的钱，用来养护鱼竿', icon: 'item_fish_scale', quality: 3 },
-  { id: PEARL, called: '水灵珠', says: '嵌在筏上，水便听话', icon: 'item_fish_pearl', quality: 5 },
-  { id: TICKET, called: '换榜签', says: '凭此签换一张委托', icon: 'item_fish_ticket', quality: 4 },
-  { id: DEW, called: '润竿露', says: '擦洗鱼竿，唤出竿中灵性', icon: 'item_fish_dew', quality: 5 },
-]);
+const things = items(
+  [
+    {
+      id: ENERGY,
+      called: '雅兴',
+      says: '有了兴致，才好抛竿。每次抛竿消耗1点，会慢慢恢复',
+      icon: 'item_fish_zest',
+      quality: 4,
+    },
+    { id: SCALE_COIN, called: '鳞币', says: '鱼贩付的钱，用来养护鱼竿', icon: 'item_fish_scale', quality: 3 },
+    { id: PEARL, called: '水灵珠', says: '嵌在筏上，水便听话', icon: 'item_fish_pearl', quality: 5 },
+    { id: TICKET, called: '换榜签', says: '凭此签换一张委托', icon: 'item_fish_ticket', quality: 4 },
+    { id: DEW, called: '润竿露', says: '擦洗鱼竿，唤出竿中灵性', icon: 'item_fish_dew', quality: 5 },
+    {
+      id: PAGE,
+      called: '水经残页',
+      says: '被水泡过的旧书页，拼进航行日志，就能看清当年的奇景',
+      icon: 'item_fish_page',
+      quality: 5,
+    },
+  ],
+  { itemWay: [FROM_WATER] },
+);
 
 const levels: FishLevelRow[] = Array.from({ length: LEVELS }, (_, i) => {
   const id = i + 1;
@@ -45,11 +58,44 @@ const base: FishBaseRow = {
   fishTideCd: 600,
   fishTideTime: 300,
   washCost: stack(DEW, 1),
-  fishAttrName: { 101: { name: words('海神之佑'), type: 2 } },
+  fishAttrName: gearAttributes,
   fishBaitTypeName: { 1: words('常用鱼饵'), 2: words('珍奇鱼饵') },
 };
 
-export const tables = joined(things, fishTables, gearTables, bookTables, {
+const help = helpPages({
+  21: [
+    '鱼竿',
+    '所有鱼竿共用一个阶位，换竿不会失去培养成果。',
+    '每次培养增加一点进度，进度满后升一级；本阶最后一级满后可以升阶。',
+    '阶位越高，好鱼越常上钩。',
+  ],
+  68: [
+    '洗竿',
+    '每次擦洗都会得到一组新的灵性，满意时再替换现有的。',
+    '灵性条数随垂钓等级增加，品质共有七档。',
+    '自动洗竿会在遇到想要的灵性时停下。',
+  ],
+  103: [
+    '钓筏',
+    '所有钓筏共用一个阶位。',
+    '阶位越高，鱼池中所有鱼的属性越高。',
+    '特别的钓筏各有所长，用上之后才会出现在水面上。',
+  ],
+  106: [
+    '航行日志',
+    '垂钓时会捞到水经残页，用它补全日志。',
+    '每补全一段，画面就清晰一分，并可领取奖励。',
+    '补全的日志可以分享给道友。',
+  ],
+  165: [
+    '自动洗竿',
+    '勾选的条件中，任何一项满足就会停下。',
+    '同一行的两种灵性要同时出现；选了两个相同的，就要出现两条。',
+  ],
+});
+
+export const tables = joined(things, fishTables, gearTables, bookTables, help, {
+  ItemWayConfig: { [FROM_WATER]: { name: words('垂钓'), systemId: System.Fishing, sceneId: FROM_WATER } },
   FishLevelConfig: byId(levels),
   FishBaseConfig: base,
   AssetsRefreshConfig: { [ENERGY]: { id: ENERGY, countMax: 60, time: 240 } },

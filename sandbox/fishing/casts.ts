@@ -1,3 +1,4 @@
+import { RodAttr, rodShare } from '../../src/modes/fishing/gear/growth';
 import { BASIC_BAIT, tideAt } from '../../src/modes/fishing/rules';
 import type { Context, WorldContext } from '../core/Context';
 import { Refusal, type RequestHandler } from '../core/Feature';
@@ -42,7 +43,9 @@ export const cast: RequestHandler<'fishCast'> = (context, fields) => {
   take(context, [{ id: ENERGY, count: lines }]);
 
   const tables = tablesOf(context);
-  const fisher = { ...fishing, catches: player.catches };
+  const share = (attribute: RodAttr) => rodShare(tables, fishing, attribute);
+  const rod = { steady: share(RodAttr.Steady), heavy: share(RodAttr.Heavy), lucky: share(RodAttr.Lucky) };
+  const fisher = { ...fishing, catches: player.catches, rod };
   const result = haul(tables, fisher, lines, isTide(context), context.random);
   useBait(context, lines);
   player.catches = fisher.catches;

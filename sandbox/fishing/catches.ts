@@ -18,6 +18,8 @@ export interface Fisher {
   food: number;
   pics: Record<number, { multi: number } | undefined>;
   catches: { total: number; plain: number };
+  /** What his rod does for him, in shares. */
+  rod?: { steady: number; heavy: number; lucky: number };
 }
 
 export interface Haul {
@@ -29,8 +31,11 @@ export interface Haul {
 
 type Chance = () => number;
 
-const weigh = (random: Chance): number =>
-  Math.round(LIGHTEST + (HEAVIEST - LIGHTEST) * (0.5 * random() + 0.5 * random() ** 2));
+const weigh = (random: Chance, heavy = 0): number =>
+  Math.min(
+    HEAVIEST,
+    Math.round((1 + heavy) * (LIGHTEST + (HEAVIEST - LIGHTEST) * (0.5 * random() + 0.5 * random() ** 2))),
+  );
 
 /** How often a fish bites: its quality, shared by all that have the same, and a better bait calls the better ones. */
 function bites(
@@ -57,20 +62,21 @@ function fishFor(
   fisher: Fisher,
   random: Chance,
 ): { id: number; multi: number } {
-  const all = bites(tables, scene, tables.FishBaitConfig?.[fisher.food]?.luck ?? 0);
+  const { lucky = 0, heavy = 0 } = fisher.rod ?? {};
+  const all = bites(tables, scene, (tables.FishBaitConfig?.[fisher.food]?.luck ?? 0) + lucky);
   const { total, plain } = fisher.catches;
   const best = (id: number): number => fisher.pics[id]?.multi ?? 0;
   if (plain >= (total < FIRST_CATCHES ? PATIENCE_FIRST : PATIENCE)) {
     const hoped = all.filter(([{ quality }]) => quality < PURE_LUCK);
     const fresh = hoped.filter(([{ id }]) => !best(id));
-    if (fresh.length && random() < 0.6) return { id: draw(random, fresh).id, multi: weigh(random) };
+    if (fresh.length && random() < 0.6) return { id: draw(random, fresh).id, multi: weigh(random, heavy) };
     const beaten = hoped.filter(([{ id }]) => best(id) && best(id) < HEAVIEST - 10);
     if (beaten.length) {
       const { id } = draw(random, beaten);
       return { id, multi: Math.ceil(best(id) + (HEAVIEST - best(id)) * (0.1 + 0.3 * random())) };
     }
   }
-  return { id: draw(random, all).id, multi: weigh(random) };
+  return { id: draw(random, all).id, multi: weigh(random, heavy) };
 }
 
 /** What so many lines bring. In the tide a fish often brings another one like it. */
@@ -79,10 +85,12 @@ export function haul(tables: FishTables, fisher: Fisher, lines: number, isTide: 
   const result: Haul = { fish: [], items: [], escapes: [], bigger: 0 };
   if (!scene) return { ...result, escapes: Array(lines).fill(Escape.Empty) };
   const caught = (id: number, multi: number) => ({ id, multi, attrs: attributesOf(tables, id, multi) });
+  // A steady rod holds some of those that would escape.
+  const escapes = ESCAPES * (1 - (fisher.rod?.steady ?? 0));
   for (let line = 0; line < lines; line++) {
     const luck = random();
     // The first casts of all are never in vain.
-    const isFish = luck >= THING || fisher.catches.total < 3;
+    const isFish = luck >= THING || (luck >= escapes && luck < ESCAPES) || fisher.catches.total < 3;
     result.escapes.push(isFish || luck >= EMPTY ? Escape.Landed : luck < ESCAPES ? Escape.Escaped : Escape.Empty);
     if (isFish) {
       const { id, multi } = fishFor(tables, scene, fisher, random);
@@ -101,6 +109,8 @@ export function haul(tables: FishTables, fisher: Fisher, lines: number, isTide: 
   return result;
 }
 
+/** Pages of ship's logs. */
+const PAGE = 5301;
 /** What else hangs on a hook: coins of scales, pearls, dew for the rod, a ticket for the orders. */
 const THINGS: readonly (readonly [id: number, weight: number])[] = [
   [69, 50],
@@ -108,5 +118,6 @@ const THINGS: readonly (readonly [id: number, weight: number])[] = [
   [70, 10],
   [5502, 15],
   [5503, 5],
+  [PAGE, 45],
 ];
 const thingFrom = (random: Chance): number => pick(random, THINGS, ([, weight]) => weight)[0];

@@ -1,3 +1,4 @@
+import { RodAttr, rodShare } from '../../src/modes/fishing/gear/growth';
 import { FishDealType } from '../../src/modes/fishing/model/FishConst';
 import { type Fish, FULL, isRelic, ordersFor } from '../../src/modes/fishing/rules';
 import type { Context } from '../core/Context';
@@ -28,7 +29,9 @@ function known(context: Context, { id }: Fish) {
 
 function priceOf(context: Context, fish: Fish): number {
   const { type, quality } = known(context, fish);
-  return Math.max(1, Math.round(((PRICES[quality] ?? 1) * fish.multi * (isRelic(type) ? RELICS_BRING : 1)) / FULL));
+  const trade = 1 + rodShare(tablesOf(context), context.player.fishing, RodAttr.Trade);
+  const price = (PRICES[quality] ?? 1) * (isRelic(type) ? RELICS_BRING : 1);
+  return Math.max(1, Math.round((price * trade * fish.multi) / FULL));
 }
 
 /** The golden rod earns something more with each sale, which waits until it is taken. */

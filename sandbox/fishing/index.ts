@@ -3,8 +3,10 @@ import { attributesOf, fishingAttributes, isRelic } from '../../src/modes/fishin
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
 import { countOf, give } from '../items';
+import { bookRequests, fishShares } from './book';
 import { cast } from './casts';
 import { deal, lock } from './deals';
+import { gearRequests, giveRaft } from './gear';
 import { newOrders } from './orders';
 import { beginner, tablesOf } from './record';
 import { enterWater, leaveWater, tellOthers, tickWaters } from './waters';
@@ -24,9 +26,17 @@ export const fishing: Feature = {
   },
   entered(context) {
     if (!countOf(context, ROD)) give(context, [{ id: ROD, count: 1 }]);
+    giveRaft(context);
   },
+  answered(context, name) {
+    if (name === 'unlockSystem') giveRaft(context);
+  },
+  shares: fishShares,
   attributes: (context) => fishingAttributes(tablesOf(context), context.player.fishing, false),
-  details: ({ player: { fishing } }) => ({ fish: { fishSlot: fishing.slots, attrs: {} } }),
+  details: (context) => {
+    const { fishing } = context.player;
+    return { fish: { fishSlot: fishing.slots, attrs: fishingAttributes(tablesOf(context), fishing, false) } };
+  },
   /** Everybody fishes as well as his level lets him. */
   settle(context, chance) {
     const { player } = context;
@@ -50,6 +60,8 @@ export const fishing: Feature = {
   },
   tickWorld: tickWaters,
   requests: {
+    ...gearRequests,
+    ...bookRequests,
     fishCast: cast,
     fishDeal: deal,
     fishLock: lock,

@@ -1,14 +1,25 @@
 import type { FishOrder } from '../../src/modes/fishing/rules';
 import type { Context } from '../core/Context';
+import { pick } from '../core/pick';
+import { countOf } from '../items';
 import { tablesOf } from './record';
 
 const A_DAY = 5;
+/** This raft also brings orders with one star more than others ever see. */
+const [STAR_RAFT, STARS] = [6205, 5];
+
+/** An order that none of the others is. */
+export function orderFor(context: Context, others: readonly FishOrder[]): FishOrder {
+  const most = STARS + Number(countOf(context, STAR_RAFT) > 0);
+  const free = Object.entries(tablesOf(context).FishOrderConfig ?? {}).filter(
+    ([id, row]) => row && row.star <= most && !others.some((order) => order.id === Number(id)),
+  );
+  return { id: Number(pick(context.random, free)[0]), progress: 0, received: false };
+}
 
 /** The orders of a day, each another one. */
 export function newOrders(context: Context): FishOrder[] {
-  const left = Object.keys(tablesOf(context).FishOrderConfig ?? {}).map(Number);
-  return Array.from({ length: Math.min(A_DAY, left.length) }, () => {
-    const [id] = left.splice(Math.floor(context.random() * left.length), 1);
-    return { id, progress: 0, received: false };
-  });
+  const orders: FishOrder[] = [];
+  if (tablesOf(context).FishOrderConfig) while (orders.length < A_DAY) orders.push(orderFor(context, orders));
+  return orders;
 }

@@ -113,6 +113,8 @@ export interface WashAttrRow {
   type: number;
   /** Washing a rod can bring it. */
   isWash?: 1;
+  /** The local server's: how much each step of goodness is worth. */
+  worth?: number;
 }
 
 export enum OrderKind {
@@ -194,9 +196,13 @@ export interface FishTables {
   FishSceneConfig?: Rows<FishSceneRow>;
   FishLevelConfig?: Rows<FishLevelRow>;
   FishBaitConfig?: Rows<BaitRow>;
+  FishRodConfig?: Rows<RodRow>;
+  FishRaftConfig?: Rows<RaftRow>;
   FishRodGradeConfig?: Rows<GearGradeRow>;
   FishRaftGradeConfig?: Rows<GearGradeRow>;
   FishFetterConfig?: Rows<FishSetRow>;
   FishOrderConfig?: Rows<FishOrderRow>;
+  FishWashAttrDescConfig?: Rows<WashAttrRow>;
+  FishShipLogRewardConfig?: Rows<ShipLogRow>;
   FishBaseConfig?: FishBaseRow;
 }

@@ -19,6 +19,8 @@ export enum ShopTab {
   Limited = 4,
   /** Only members of a guild find it. */
   Guild = 5,
+  /** On no page: the fishing screen sells it. */
+  Baits = 12,
   Exchange = 16,
   /** The coins of the top arena buy it, in its own window. */
   TopArena = 19,

@@ -1,0 +1,48 @@
+import { LimitType, ShopTab } from '../../src/shop/shop/rows';
+import { fromLevel, Item, type Offer, soldFor } from '../kit';
+import { PEARL, SCALE_COIN, SOLD } from './gear';
+
+const OPENS = 16;
+/** A purchase that the shop makes at once. */
+const AT_ONCE = 0;
+/** One that is shown among the special offers. */
+const SPECIAL = 1;
+
+const gear = (id: number, costs: Offer['costs']): Offer => ({
+  id: SOLD[id],
+  tab: ShopTab.Elsewhere,
+  type: AT_ONCE,
+  gives: { [id]: 1 },
+  costs,
+  limit: 1,
+  limitType: LimitType.Once,
+});
+
+export const offers: Offer[] = [
+  gear(5902, { [SCALE_COIN]: 1200 }),
+  gear(6205, { [PEARL]: 260 }),
+  gear(6209, { [Item.Jade]: 2800 }),
+  {
+    id: SOLD[5903],
+    tab: ShopTab.Special,
+    type: SPECIAL,
+    called: '金鳞竿',
+    icon: 'gear_5903',
+    gives: { 5903: 1, [SCALE_COIN]: 600, [Item.Jade]: 300 },
+    yuan: 30,
+    showMultiple: 500,
+    limit: 1,
+    limitType: LimitType.Once,
+    showConds: fromLevel(OPENS),
+  },
+  ...soldFor(
+    SCALE_COIN,
+    1_005_502,
+    [
+      [5502, 1, 8, LimitType.Daily, 50],
+      [5503, 1, 20, LimitType.Daily, 30],
+    ],
+    { tab: ShopTab.Baits },
+  ),
+  ...soldFor(Item.Jade, 1_005_504, [[5504, 1, 20, LimitType.Daily, 10]], { tab: ShopTab.Baits }),
+];

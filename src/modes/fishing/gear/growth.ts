@@ -1,0 +1,43 @@
+import { type FishAttr, FULL } from '../rules';
+import type { FishTables, GearGradeRow } from '../tables';
+
+// What rod and raft are worth, and how they grow. Client and local server both work it out.
+
+/** What a rod does for whoever holds it. All values are shares, in ten-thousandths. */
+export enum RodAttr {
+  /** Raises the attributes of all fish. */
+  SeaGod = 101,
+  /** Fewer fish escape. */
+  Steady = 102,
+  /** Fish are heavier. */
+  Heavy = 103,
+  /** Better fish bite. */
+  Lucky = 104,
+  /** Fish are sold for more. */
+  Trade = 105,
+}
+
+export interface Growth {
+  rank: number;
+  level: number;
+  exp: number;
+}
+
+/** The last level of a grade is full: the next step is the next grade. */
+export const isFull = (row: GearGradeRow, { level, exp }: Growth): boolean => level >= row.level && exp >= row.exp;
+
+/** After so many steps of one experience each. A full bar raises the level, and begins anew. */
+export function grown(row: GearGradeRow, { rank, level, exp }: Growth, steps: number): Growth {
+  const sum = exp + steps;
+  return sum >= row.exp && level < row.level ? { rank, level: level + 1, exp: 0 } : { rank, level, exp: sum };
+}
+
+/** How much of an attribute a rod has, by what was washed into it and by its grade. */
+export const rodShare = (
+  { FishRodGradeConfig }: FishTables,
+  { rodAttrs, rodRank }: { rodAttrs: readonly FishAttr[]; rodRank: number },
+  attribute: RodAttr,
+): number =>
+  rodAttrs
+    .filter(({ type }) => type === attribute)
+    .reduce((sum, { value }) => sum + value, FishRodGradeConfig?.[rodRank]?.attrs[attribute] ?? 0) / FULL;
