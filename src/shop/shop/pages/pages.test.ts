@@ -53,8 +53,8 @@ test('the page of limited offers is red while something there is free', async ()
 });
 
 test('what was bought for good leaves the special page, and without an offer the page goes', async () => {
-  expect(rows(await open(SPECIAL))).toHaveLength(3);
-  await pay(3_000_101, 3_000_102, 3_000_103);
+  expect(rows(await open(SPECIAL))).toHaveLength(4);
+  await pay(3_000_001, 3_000_101, 3_000_102, 3_000_103);
   expect(rows(await open(SPECIAL)).map(({ cfg }) => cfg.id)).toEqual([3_000_102, 3_000_103]);
   GameModules.ViewManager.closeAllPopUp();
   await playing.pass(1);
