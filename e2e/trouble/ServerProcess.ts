@@ -4,11 +4,13 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
 import Database from 'libsql';
 import type { Row } from '../../sandbox/core/Disk';
 import type { Player } from '../../sandbox/core/records';
 import { Store } from '../../sandbox/core/Store';
 import { root } from '../../tools/files';
+import { bundled } from '../../tools/tests/bundle';
 
 async function freePort(): Promise<number> {
   const probe = createServer().listen(0, '127.0.0.1');
@@ -19,6 +21,12 @@ async function freePort(): Promise<number> {
   return port;
 }
 
+/** What Node is told to run. The engine's stand-in for a page must be there before PixiJS. */
+async function programOf(): Promise<string[]> {
+  const [page, server] = ['src/engine/headless.ts', 'e2e/trouble/serve.ts'].map((file) => bundled(join(root, file)));
+  return ['--enable-source-maps', '--import', pathToFileURL(await page).href, await server];
+}
+
 /** The local server as a process that can be ended, stopped and started again on the same records. */
 export class ServerProcess {
   private child: ChildProcess | undefined;
@@ -27,13 +35,14 @@ export class ServerProcess {
   private constructor(
     private readonly port: number,
     private readonly dataDir: string,
+    private readonly program: readonly string[],
   ) {}
 
   /** `prepare` may put records into the folder before the server starts. */
   static async start(prepare?: (dataDir: string) => Promise<void>): Promise<ServerProcess> {
     const dataDir = mkdtempSync(join(tmpdir(), 'trouble-'));
     await prepare?.(dataDir);
-    const server = new ServerProcess(await freePort(), dataDir);
+    const server = new ServerProcess(await freePort(), dataDir, await programOf());
     await server.start();
     return server;
   }
@@ -54,10 +63,12 @@ export class ServerProcess {
 
   /** Loads the programs of the next servers in advance, which takes most of a start. */
   warmUp(count: number): void {
-    const program = join(root, 'e2e/trouble/serve.ts');
-    const args = ['--import', '@oxc-node/core/register', program, String(this.port), this.dataDir];
+    const args = [...this.program, String(this.port), this.dataDir];
     while (this.standby.length < count) {
-      const child = spawn(process.execPath, args, { cwd: root, stdio: ['ignore', 'ignore', 'inherit', 'ipc'] });
+      const child = spawn(process.execPath, args, {
+        cwd: root,
+        stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
+      });
       this.standby.push({ child, isReady: once(child, 'message') });
     }
   }

@@ -1,4 +1,3 @@
-import '../../src/engine/headless';
 import { once } from 'node:events';
 import { join } from 'node:path';
 import { listen } from '../../sandbox/listen';
@@ -6,8 +5,9 @@ import { gather } from '../../tools/build/gather';
 import { root } from '../../tools/files';
 import { staticFiles } from '../../tools/staticFiles';
 
-// The released page and its server in a process of its own, so that a test can end it: node … serve.ts PORT FOLDER
+// The released page and its server in a process of its own, so that a test can end it: serve.ts PORT FOLDER
 // It loads its program, waits for a message, and opens the records only then.
+process.once('disconnect', () => process.exit());
 const [port, dataDir] = process.argv.slice(2);
 const { tables } = await gather();
 process.send!('ready');

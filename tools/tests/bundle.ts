@@ -43,10 +43,32 @@ const inPlace: Plugin = {
 /** PixiJS in one file, the very one that the runner's own setup has loaded. */
 const PIXI = pathToFileURL(join(root, 'node_modules/pixi.js/dist/pixi.mjs')).href;
 
-/**
- * Gives each test to the runner as one file with all it needs: reading a thousand small modules takes ten times as long.
- * Faults still name the sources.
- */
+/** Makes one file of a module and all it needs, since reading a thousand small ones takes ten times as long. Answers its path. */
+export async function bundled(input: string): Promise<string> {
+  const bundle = await rolldown({
+    input,
+    platform: 'node',
+    logLevel: 'silent',
+    external: (to) => !/^[./]/.test(to),
+    plugins: [inPlace],
+  });
+  const path = `.cache/tests/${input.slice(root.length).replaceAll('/', '.')}.mjs`;
+  const { output } = await bundle.generate({
+    file: join(root, path),
+    format: 'esm',
+    sourcemap: true,
+    sourcemapExcludeSources: true,
+    codeSplitting: false,
+    paths: (to) => (/^pixi\.js(\/\w+)*$/.test(to) ? PIXI : to),
+  });
+  await bundle.close();
+  const [{ code, map }] = output;
+  writeChanged(`${path}.map`, JSON.stringify(map));
+  writeChanged(path, `${code}\n//# sourceMappingURL=${basename(path)}.map\n`);
+  return join(root, path);
+}
+
+/** Gives each test to the runner as one file. Faults still name the sources. */
 export const bundledTests = {
   name: 'bundled-tests',
   enforce: 'pre' as const,
@@ -54,26 +76,6 @@ export const bundledTests = {
     const [input] = id.split('?');
     // Who loads a module anew needs it as a file of its own.
     if (!input.endsWith('.test.ts') || !ours(input) || readFileSync(input, 'utf8').includes('resetModules')) return;
-    const bundle = await rolldown({
-      input,
-      platform: 'node',
-      logLevel: 'silent',
-      external: (to) => !/^[./]/.test(to),
-      plugins: [inPlace],
-    });
-    const path = `.cache/tests/${input.slice(root.length).replaceAll('/', '.')}.mjs`;
-    const { output } = await bundle.generate({
-      file: join(root, path),
-      format: 'esm',
-      sourcemap: true,
-      sourcemapExcludeSources: true,
-      codeSplitting: false,
-      paths: (to) => (/^pixi\.js(\/\w+)*$/.test(to) ? PIXI : to),
-    });
-    await bundle.close();
-    const [{ code, map }] = output;
-    writeChanged(`${path}.map`, JSON.stringify(map));
-    writeChanged(path, `${code}\n//# sourceMappingURL=${basename(path)}.map\n`);
-    return `import ${JSON.stringify(join(root, path))};`;
+    return `import ${JSON.stringify(await bundled(input))};`;
   },
 };
