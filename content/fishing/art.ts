@@ -1,5 +1,6 @@
 import { circle, glow, group, type Picture, path, picture } from '../art/draw';
 import { form } from '../art/forms';
+import { school, screenButtons } from './buttons';
 import { coats } from './coats';
 import { fishId, kinds, oddId } from './fish';
 import { buttons, logArt, pages } from './pages';
@@ -61,6 +62,7 @@ export const art: Record<string, Picture[]> = {
   fishMarks: [...marks, ...buttons],
   fishPages: pages,
   fishLogs: logArt,
+  fishScreen: [...screenButtons, school],
   fishViews: waterViews,
   ...waterArt,
 };

@@ -5,6 +5,7 @@ import { linkFigures } from '../boards/figures';
 import { pinningKnife } from '../dungeon/dart';
 import { portal } from '../dungeon/portal';
 import { nestEggs } from '../eggs/shells';
+import { fishingRigs } from '../fishing/rigs';
 import { gardenFigures } from '../garden/figures';
 import { bowls } from '../gathering/bowl';
 import { gourdFigures } from '../gourds/figures';
@@ -178,6 +179,7 @@ const made: Makers = {
   ...huntShells,
   ...bowls,
   sp_lucky_dog: () => beast(luckyDog),
+  ...fishingRigs,
   ...newYearRigs,
   ...nestEggs,
   ...caskets,

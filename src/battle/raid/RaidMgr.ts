@@ -150,7 +150,7 @@ export class RaidMgr extends BaseSystem {
 
   EnterFishMapRaid(mapId: number): Instance<'FishMapRaid'> {
     this.FishMapClear();
-    const raid = Object.assign(new (registry.find('FishMapRaid'))(), { mMapId: mapId, isNewEnter: true });
+    const raid = Object.assign(new (registry.find('FishMapRaid')!)(), { mMapId: mapId, isNewEnter: true });
     raid.Init();
     this.fish.enter(raid);
     return raid;

@@ -43,7 +43,7 @@ const manager = GameModules.RaidMgr;
 (manager as unknown as { Init(): void }).Init();
 
 test('the figures of a separate scene stand on its own ground, whatever grows on the home ground', () => {
-  const shore: Shore = manager.EnterFishMapRaid(1);
+  const shore = manager.EnterFishMapRaid(1) as unknown as Shore;
   grid.initGrid(10, 10, Array(100).fill(2), 64, 64);
   const guest = { handle: 'guest', type: EntityType.Monster, id: 1, x: 100, y: 100 } as MapEntity['m_Info'];
   const team = shore.AddTeam('guest', [guest], MoveTeam);
@@ -55,7 +55,7 @@ test('the figures of a separate scene stand on its own ground, whatever grows on
 });
 
 test('after a lost connection no separate scene goes on', () => {
-  const shore: Shore = manager.EnterFishMapRaid(1);
+  const shore = manager.EnterFishMapRaid(1) as unknown as Shore;
   const board: Board = manager.EnterCrossRivalMapRaid(1, new Group());
   frame.advance(40);
   MessageCenter.ins().dispatchImmediate('RECONNET_SUCCESS');
@@ -68,7 +68,7 @@ test('after a lost connection no separate scene goes on', () => {
 test('a separate scene and its window end together', () => {
   const { ViewManager: views } = GameModules;
   const open = () => {
-    const shore: Shore = manager.EnterFishMapRaid(1);
+    const shore = manager.EnterFishMapRaid(1) as unknown as Shore;
     const window = views.open(Bay as never)!;
     endTogether(shore, window);
     frame.advance(40);

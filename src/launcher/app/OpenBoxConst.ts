@@ -45,6 +45,8 @@ export const OpenBoxConst = {
       'stage_role_30_mp3',
       'stage_role_31_mp3',
     ],
+    // The waters.
+    504: ['fish_paogan', 'fish_shougan', 'fish_xiaoyu', 'fish_dayu', 'fish_jinyulou'].map((name) => `${name}_mp3`),
     // The auction house.
     601: ['auction_sell_1_mp3', 'auction_sell_2_mp3'],
     // The team fight.

@@ -2,11 +2,12 @@ import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { BaseSystem } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
-import type { BaseEuiView, WindowClass } from '../../../core/view/BaseEuiView';
+import type { WindowClass } from '../../../core/view/BaseEuiView';
 import { GameServer } from '../../../net/clock/GameServer';
 import { PushId, type PushOf, RequestId } from '../../../net/protocol/messages';
 import { windowOf } from '../../../ui/windows';
 import type { Angler, SeenCast } from '../messages';
+import type { WaterScreen } from '../scene/FishMapRaid';
 
 type SceneEntry = PushOf<typeof PushId.fishMap>;
 
@@ -70,13 +71,15 @@ export class FishRoomModel extends BaseSystem {
     const views = GameModules.ViewManager;
     this.roomInfo = entry;
     if (fishing.isAutoFish) fishing.stopAutoFish();
-    const former: BaseEuiView | undefined = this.raid?.fishMainView;
+    const former = this.raid?.fishMainView;
+    // The player stays on the water, so this screen does not take him away.
+    this.raid?.backExit();
     if (former) views.close(former);
     fishing.fishInfo.scene = entry.mapId;
     fishing.fishInfo.nextFishTime = 0;
 
     const raid = GameModules.RaidMgr.EnterFishMapRaid(entry.mapId);
-    const view = views.open(this.getFishWin(entry.mapId));
+    const view = views.open(this.getFishWin(entry.mapId)) as WaterScreen | null;
     raid.show(view);
     if (view) view.alpha = 0;
     views.showCloud(() => {

@@ -1,0 +1,333 @@
+import { EmojiBubble } from '../../../battle/bubbles/EmojiBubble';
+import { GameModules } from '../../../core/modules/GameModules';
+import { ObjectPool } from '../../../core/pool/ObjectPool';
+import { tip } from '../../../core/text/words';
+import { Component, frame, type Group, Phase, Tween } from '../../../engine';
+import { followBone, RoleShowSpine, type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
+import { openWindow } from '../../../ui/windows';
+import type { SeenCast } from '../messages';
+import { type CastAnimations, FishConst } from '../model/FishConst';
+import { Escape } from '../rules';
+import type { FishEntityData } from './FishEntityData';
+import type { FishEntityIcon } from './FishEntityIcon';
+
+/** A cast as an angler plays it. */
+export interface PlayedCast extends SeenCast {
+  isMe: boolean;
+  isSpeed: boolean;
+  /** How it ends, of all its lines. */
+  escape?: Escape;
+}
+
+/** A line of the rod: the bone where its catch hangs, and the event at which that falls into the basket. */
+interface Line {
+  id: string;
+  falls: string;
+}
+
+const [OWN_NAME, OTHER_NAME] = [8_781_689, 16_775_052];
+const [ESCAPED, EMPTY] = [30035826, 30035842];
+const [SITS, IDLE, FALLS_IN] = ['m_stand_2', 'a_1', 'a_2'];
+const SURFACES = 'e_gj';
+const CUSTOM = 5;
+const LINES: readonly Line[] = [1, 2, 3, 3, 2, 1].map((event, i) => ({
+  id: `p_o_${i + 1}`,
+  falls: `${SURFACES}_${event}`,
+}));
+/** The height of the bubble while the figure is not there. */
+const OVER_HEAD = -150;
+const ROLE_SIZE = 0.5;
+
+export interface FishEntity extends FishEntitySkin {}
+/** Somebody on his raft. The animations of his rod lead a cast: everything else follows their ends and events. */
+export class FishEntity extends Component {
+  data: FishEntityData | undefined;
+  roleSpine: RoleShowSpine | undefined;
+  rodSpine: SkeletonAnimation | undefined;
+  zhufaSpine: SkeletonAnimation | undefined;
+  shuiwenSpine: SkeletonAnimation | undefined;
+  yulouSpine: SkeletonAnimation | undefined;
+  foodSpine: SkeletonAnimation | undefined;
+  fishInfo: PlayedCast | undefined;
+  fishAnimConfig: CastAnimations = FishConst.Fish_AnimConfig[0];
+  fishMap: { fish: FishEntityIcon; line: Line }[] = [];
+  readonly slot_config = LINES;
+  private emojiBubble: EmojiBubble | undefined;
+  /** Counts casts, so that an interrupted one does not go on. */
+  private turn = 0;
+  private stopFollowing: (() => void)[] = [];
+
+  constructor() {
+    super();
+    this.clickGr.addEventListener('touchTap', this.showPlayer, this);
+  }
+
+  Init(data: FishEntityData): void {
+    this.data = data;
+    const { x, y, isLeft, isMe, roleName, stageName } = data;
+    Object.assign(this, { x, y, scaleX: isLeft ? 1 : -1, alpha: 1 });
+    this.showRole();
+    this.zhufaSpine = this.figure(this.zhufaGr, data.raftSpineRes);
+    this.rodSpine = this.figure(this.rodGr, data.rodSpineRes);
+    this.shuiwenSpine = this.figure(this.shuiwenGr, 'sp_ui_fish_shuihua');
+    this.yulouSpine = this.figure(this.yulouGr, 'sp_ui_fish_yulou');
+    this.updateBaitEff();
+    this.follow();
+    this.txt.text = roleName;
+    this.txt.textColor = isMe ? OWN_NAME : OTHER_NAME;
+    this.nextText.text = stageName;
+    this.nameGr.scaleX = isLeft ? 1 : -1;
+  }
+
+  GetHandle(): string {
+    return this.data?.handle ?? '';
+  }
+
+  UpdateInfo(data: FishEntityData): void {
+    this.data = data;
+    this.roleSpine?.setData(data.roleShowData);
+  }
+
+  // ---- what he consists of
+
+  private figure(group: Group, file: string): SkeletonAnimation | undefined {
+    group.removeChildren();
+    const figure = SpineHelper.createAsyncSpine(file) ?? undefined;
+    if (!figure) return undefined;
+    group.addChild(figure);
+    figure.setAnimation(0, IDLE, true);
+    return figure;
+  }
+
+  private showRole(): void {
+    const role = new RoleShowSpine();
+    this.roleSpine = role;
+    role.scaleX = role.scaleY = ROLE_SIZE;
+    this.roleGr.addChild(role);
+    role.setLoadCallBack(() => role.setAnimtion(0, SITS, true));
+    role.setData(this.data!.roleShowData);
+  }
+
+  /** The basket stands on the raft, and the bait shines at the end of the line. */
+  private follow(): void {
+    for (const stop of this.stopFollowing) stop();
+    const { zhufaSpine: raft, rodSpine: rod } = this;
+    this.stopFollowing = [
+      ...(raft ? [followBone(raft, 'seat', this.yulouGr, { scales: true })] : []),
+      ...(rod && this.foodSpine ? [followBone(rod, 'yuer', this.foodGr, { scales: true })] : []),
+    ];
+  }
+
+  switchRod(file: string): void {
+    if (!this.data) return;
+    this.data.rodSpineRes = file;
+    // The cast that was played with the old one ends here.
+    this.endCast();
+    this.rodSpine = this.figure(this.rodGr, file);
+    this.follow();
+  }
+
+  switchRaft(file: string): void {
+    if (!this.data) return;
+    this.data.raftSpineRes = file;
+    this.zhufaSpine = this.figure(this.zhufaGr, file);
+    this.follow();
+  }
+
+  switchBait(bait: number): void {
+    if (!this.data) return;
+    this.data.food = bait;
+    this.updateBaitEff();
+    this.follow();
+  }
+
+  getFishFoodEff(): string {
+    return GameModules.Config.FishBaitConfig?.[this.data?.food ?? 0]?.showEff ?? '';
+  }
+
+  isNeedFishFoodEff(): boolean {
+    return !!this.getFishFoodEff();
+  }
+
+  private updateBaitEff(): void {
+    this.foodGr.removeChildren();
+    this.foodSpine = this.isNeedFishFoodEff() ? this.figure(this.foodGr, this.getFishFoodEff()) : undefined;
+  }
+
+  /** How large a catch hangs on the line. */
+  getFishScale(item: number): number {
+    return FishConst.FishScaleConfig[GameModules.Config.FishConfig?.[item]?.quality ?? 0] ?? 1;
+  }
+
+  private showPlayer(): void {
+    GameModules.PlayerInfoModel?.sendGetPlayerDetail(this.GetHandle(), (player) =>
+      openWindow('OtherPlayerInfoPanel', player),
+    );
+  }
+
+  /** Above his head. */
+  GetEmojiBubble(): EmojiBubble {
+    if (!this.emojiBubble) {
+      this.emojiBubble = new EmojiBubble();
+      this.addChild(this.emojiBubble);
+      this.emojiBubble.Clear();
+    }
+    const { emojiBubble: bubble } = this;
+    Object.assign(bubble, { x: 0, y: OVER_HEAD, scaleX: this.scaleX });
+    return bubble;
+  }
+
+  // ---- a cast
+
+  /** Plays a cast from the throw to the last catch in the basket. `waits` is how long nothing bites, in loops. */
+  startFish(cast: PlayedCast, waits: number, speed: number): void {
+    this.endCast();
+    this.fishInfo = cast;
+    this.fishAnimConfig = FishConst.Fish_AnimConfig[cast.bigger] ?? FishConst.Fish_AnimConfig[0];
+    this.setSpeed(speed);
+    void this.playCast(this.turn, waits);
+  }
+
+  private setSpeed(speed: number): void {
+    for (const figure of [this.rodSpine, this.shuiwenSpine, this.yulouSpine, this.foodSpine])
+      figure?.setTimeScale(speed);
+  }
+
+  private async playCast(turn: number, waits: number): Promise<void> {
+    const { fishAnimConfig: names, fishInfo } = this;
+    const { escape } = fishInfo!;
+    /** False when another cast has taken over. */
+    const play = async (name: string, ripple = name, loops = false): Promise<boolean> => {
+      if (turn !== this.turn) return false;
+      this.playWater(ripple, loops);
+      this.foodSpine?.setAnimation(0, name);
+      await this.rodSpine?.setAnimation(0, name).waitPlayEnd();
+      return turn === this.turn;
+    };
+
+    this.listen();
+    this.sound(names.paoganSound);
+    if (!(await play(names.huigan))) return;
+    for (let i = 0; i < waits; i++) if (!(await play(names.wait))) return;
+    if (escape === Escape.Empty) {
+      this.listen(() => this.tell(EMPTY));
+      if (!(await play(names.konggan))) return;
+    } else {
+      const [bite, reel] = names.have;
+      if (!(await play(bite))) return;
+      this.sound(names.shouganSound);
+      if (!(await play(reel, reel, true))) return;
+      const isLanded = escape === Escape.Landed;
+      if (isLanded) {
+        this.listen((event) => this.landed(event));
+        frame.start(this.updateLines, this, Phase.Tween);
+      } else this.listen(() => this.tell(ESCAPED));
+      if (!(await play(isLanded ? names.scuess : names.fail))) return;
+    }
+    this.endCast();
+  }
+
+  /** Back to rest. What was under way does not go on. */
+  private endCast(): void {
+    this.turn++;
+    this.fishInfo = undefined;
+    frame.stop(this.updateLines, this, Phase.Tween);
+    for (const { fish } of this.fishMap.splice(0)) this.giveBack(fish);
+    this.listen();
+    this.setSpeed(1);
+    this.playWater(IDLE, true);
+    for (const figure of [this.foodSpine, this.yulouSpine, this.rodSpine]) figure?.setAnimation(0, IDLE, true);
+  }
+
+  /** Baits that shine have ripples of their own. */
+  private playWater(name: string, loops: boolean): void {
+    const water = this.shuiwenSpine;
+    const shining = `${name}_b`;
+    const isShining = this.isNeedFishFoodEff() && water?.loaded && water.hasAnimation(shining);
+    water?.setAnimation(0, isShining ? shining : name, loops);
+  }
+
+  /** Who hears of the events of the rod's next animations. */
+  private listen(heard?: (event: string) => void): void {
+    this.rodSpine?.clearSpineEventHandler();
+    const { turn } = this;
+    if (heard)
+      this.rodSpine?.registerSpineEventHandler(({ data }) => {
+        if (turn === this.turn && data) heard(data.name);
+      }, CUSTOM);
+  }
+
+  private sound(name: string): void {
+    if (name && this.fishInfo?.isMe) GameModules.SoundManager?.PlayEffect(`${name}_mp3`);
+  }
+
+  private tell(words: number): void {
+    if (this.fishInfo?.isMe) tip(words);
+  }
+
+  // ---- the catch
+
+  private landed(event: string): void {
+    if (event === SURFACES) {
+      this.createCatches();
+      this.sound(this.fishAnimConfig.fishSound);
+    }
+    const falling = this.fishMap.filter(({ line }) => line.falls === event);
+    if (falling.length) this.yulouSpine?.play(FALLS_IN, 1).add(IDLE, 0);
+    this.fishMap = this.fishMap.filter((caught) => !falling.includes(caught));
+    for (const { fish } of falling) {
+      this.giveBack(fish);
+      this.sound(this.fishAnimConfig.jinyulouSound);
+    }
+  }
+
+  private giveBack(fish: FishEntityIcon): void {
+    fish.Dispose();
+    ObjectPool.push(fish);
+  }
+
+  /** Each catch hangs on a line of its own, drawn by lot. More than there are lines go into the basket unseen. */
+  private createCatches(): void {
+    const { fishIds = [], itemIds = [] } = this.fishInfo ?? {};
+    const free = [...LINES];
+    for (const item of [...fishIds, ...itemIds].slice(0, LINES.length).reverse()) {
+      const [line] = free.splice(Math.floor(Math.random() * free.length), 1);
+      const fish = ObjectPool.pop('FishEntityIcon');
+      fish.setData(item);
+      fish.bodyGr.scaleX = fish.bodyGr.scaleY = this.getFishScale(item);
+      this.iconContentGr.addChild(fish);
+      this.fishMap.push({ fish, line });
+    }
+    this.updateLines();
+  }
+
+  private updateLines(): undefined {
+    const rod = this.rodSpine;
+    if (!rod?.loaded) return;
+    for (const { fish, line } of this.fishMap) {
+      const place = SpineHelper.getBoneNodeInfo(rod, line.id, this.iconContentGr);
+      if (place)
+        Object.assign(fish, {
+          x: place.pos.x,
+          y: place.pos.y,
+          scaleX: place.scaleX,
+          scaleY: place.scaleY,
+          rotation: place.rotation,
+        });
+    }
+  }
+
+  Dispose(): void {
+    this.endCast();
+    for (const stop of this.stopFollowing.splice(0)) stop();
+    Tween.removeTweens(this);
+    this.removeFromParent();
+    for (const group of [this.zhufaGr, this.rodGr, this.shuiwenGr, this.yulouGr, this.foodGr]) group.removeChildren();
+    this.zhufaSpine = this.rodSpine = this.shuiwenSpine = this.yulouSpine = this.foodSpine = undefined;
+    this.roleSpine?.Dispose();
+    this.roleGr.removeChildren();
+    this.roleSpine = undefined;
+    this.emojiBubble?.Clear();
+    this.data = undefined;
+  }
+}

@@ -1,0 +1,186 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import type { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { Ease, type Group, Tween } from '../../../engine';
+import type { Angler } from '../messages';
+import { FishConst } from '../model/FishConst';
+import { Escape } from '../rules';
+import { calWaitCount } from './durations';
+import type { FishEntity, PlayedCast } from './FishEntity';
+import { FishEntityData } from './FishEntityData';
+import { FishRaid } from './FishRaid';
+
+/** What a screen of the water must have. `FishMainPanel` has it all. */
+export interface WaterScreen extends BaseEuiView {
+  /** Where the anglers sit; its middle is the middle of the scene. */
+  entityGr: Group;
+  playPutInIconFlyAnim(from: unknown, fish: unknown): void;
+  playSellIconFlyAnim(from: unknown, rewards: unknown): void;
+  playerSubmitIconFlyAnim(from: unknown, item: number, orders: number[]): void;
+}
+
+const ENERGY = 65;
+/** In fast mode everything is so much quicker. */
+const FAST = 1.11;
+const EMPTY_PAUSE = 200;
+const [DRIFT, DRIFT_MS] = [190, 900];
+
+/** A water with its four places. It goes on without a screen while the player fishes by himself elsewhere. */
+export class FishMapRaid extends FishRaid {
+  /** The scene, a row of `FishSceneConfig`. */
+  mMapId = 0;
+  isNewEnter = false;
+  fishMainView: WaterScreen | undefined;
+  lootNode: Group | undefined;
+  /** What a cast costs. */
+  foodId = ENERGY;
+  m_CreatePlayerList: Angler[] = [];
+  private readonly timers: (() => void)[] = [];
+
+  // ---- the screen
+
+  /** Shows the water in a screen. */
+  show(view: WaterScreen | null | undefined): void {
+    this.fishMainView = view ?? undefined;
+    this.lootNode = view?.entityGr;
+    this.ReOnEnter();
+  }
+
+  ReOnEnter(): void {
+    for (const entity of Object.values(this.mEntityList)) if (entity) this.seat(entity);
+  }
+
+  /** The screen is gone; the lines stay in the water. */
+  backExit(): void {
+    this.fishMainView = undefined;
+    this.lootNode = undefined;
+    for (const entity of Object.values(this.mEntityList)) entity?.removeFromParent();
+  }
+
+  override IsBackground(): boolean {
+    return !this.fishMainView;
+  }
+
+  override OnExit(): void {
+    for (const timer of this.timers.splice(0)) TimerManager.ins().remove(timer, this);
+    this.RemoveAllEntity();
+    const view = this.fishMainView;
+    this.backExit();
+    // Another scene has a screen of its own, and whoever left the water looks at none.
+    if (view && GameModules.ViewManager.isShow(view)) GameModules.ViewManager.close(view);
+  }
+
+  // ---- who is there
+
+  /** Those behind are drawn first. */
+  private seat(entity: FishEntity): void {
+    const layer = this.lootNode;
+    if (!layer) return;
+    const nearer = layer.children.findIndex((other) => other.y > entity.y);
+    if (entity.parent === layer) return;
+    if (nearer < 0) layer.addChild(entity);
+    else layer.addChildAt(entity, nearer);
+  }
+
+  CreateRoleList(players: Angler[]): void {
+    this.RemoveAllEntity();
+    this.m_CreatePlayerList = players;
+    for (const player of players) this.seat(this.AddEntity(new FishEntityData().parse(player)));
+  }
+
+  getMyEntity(): FishEntity | undefined {
+    return this.GetEntity(GameModules.ActorModel.actorID);
+  }
+
+  setSelfAlpha(alpha: number): void {
+    const own = this.getMyEntity();
+    if (own) own.alpha = alpha;
+  }
+
+  /** He drifts in from the shore. */
+  entityPlayEnterAnim(entity: FishEntity | undefined): void {
+    if (!entity?.data) return;
+    const { x, isLeft } = entity.data;
+    entity.x = x + (isLeft ? -DRIFT : DRIFT);
+    Tween.get(entity, { override: true }).to({ x }, DRIFT_MS, Ease.sineOut);
+  }
+
+  PlayerEnter(player: Angler): void {
+    this.RemoveEntity(player.dbid);
+    this.m_CreatePlayerList = [...this.m_CreatePlayerList.filter(({ dbid }) => dbid !== player.dbid), player];
+    const entity = this.AddEntity(new FishEntityData().parse({ ...player, isPlayerEnterAnim: true } as Angler));
+    this.seat(entity);
+    this.entityPlayEnterAnim(entity);
+  }
+
+  PlayerLevel(id: string): void {
+    this.m_CreatePlayerList = this.m_CreatePlayerList.filter(({ dbid }) => dbid !== id);
+    this.RemoveEntity(id);
+  }
+
+  /** The player looks different now. */
+  updateSelfData(): void {
+    const own = GameModules.ActorModel.actorID;
+    const at = this.m_CreatePlayerList.findIndex(({ dbid }) => dbid === own);
+    if (at < 0) return;
+    const rooms = GameModules.FishRoomModel;
+    const fresh = rooms.parseRoleData(rooms.ownAngler(this.m_CreatePlayerList[at].pos));
+    this.m_CreatePlayerList[at] = fresh;
+    this.getMyEntity()?.UpdateInfo(new FishEntityData().parse(fresh));
+  }
+
+  switchRod(id: string, rod: number): void {
+    this.GetEntity(id)?.switchRod(GameModules.FishingModel.getRodResById(rod));
+  }
+
+  switchRaft(id: string, raft: number): void {
+    this.GetEntity(id)?.switchRaft(GameModules.FishingModel.getRaftResById(raft));
+  }
+
+  switchBait(id: string, bait: number): void {
+    this.GetEntity(id)?.switchBait(bait);
+  }
+
+  playerEmoji(id: string, emoji: number): void {
+    this.GetEntity(id)?.GetEmojiBubble().ShowEmoji(emoji);
+  }
+
+  // ---- casts
+
+  calWaitCount = calWaitCount;
+
+  private static outcomeOf({ fishIds, itemIds = [], escapes }: PlayedCast): Escape {
+    if (fishIds.length || itemIds.length) return Escape.Landed;
+    return escapes.includes(Escape.Escaped) ? Escape.Escaped : Escape.Empty;
+  }
+
+  /** Plays a cast, and answers when it is over, in ms of the server. It never ends before the server's own time. */
+  startFishing(cast: PlayedCast, done: (() => void) | null, now: number): number {
+    const escape = FishMapRaid.outcomeOf(cast);
+    cast.escape = escape;
+    const left = cast.time - now;
+    const speed = cast.isSpeed ? FAST : 1;
+    const { waitCount, waitAllTime } = this.calWaitCount(left, escape, cast.bigger);
+    this.GetEntity(cast.id)?.startFish(cast, waitCount, speed);
+    const length = Math.max(Math.ceil(waitAllTime / speed), left) + (escape === Escape.Empty ? EMPTY_PAUSE : 0);
+    if (done) this.later(length, done);
+    return now + length;
+  }
+
+  /** A cast that was cut off by leaving the water has no end. */
+  private later(ms: number, done: () => void): void {
+    const timer = (): void => {
+      this.timers.splice(this.timers.indexOf(timer), 1);
+      done();
+    };
+    this.timers.push(timer);
+    TimerManager.ins().doTimer(ms, 1, timer, this);
+  }
+
+  /** The places, for those who add something of their own. */
+  readonly seats = FishConst.PosConfig;
+}
+
+export class VortexFishMapRaid extends FishMapRaid {
+  override foodId = ENERGY;
+}

@@ -1,0 +1,32 @@
+import { records } from '../../../core/config/rows';
+import { GameModules } from '../../../core/modules/GameModules';
+import { SpineHelper } from '../../../ui/spine';
+import { FishConst } from '../model/FishConst';
+import { Escape } from '../rules';
+
+const NAMES = Array.from({ length: 12 }, (_, i) => `a_${i + 1}`);
+
+/** How long each animation of a rod lasts, in ms; 0 until a rod is there. All rods share them. */
+export const durations: Record<string, number> = Object.fromEntries(NAMES.map((name) => [name, 0]));
+
+/** Measures the first rod of the tables. */
+export async function measureRod(): Promise<void> {
+  const [first] = records(GameModules.Config.FishRodConfig);
+  if (durations.a_1 || !first) return;
+  const rod = SpineHelper.createAsyncSpine(GameModules.FishingModel.getRodResById(first.id));
+  await rod?.loadEnsure();
+  if (rod) for (const name of NAMES) durations[name] = Math.ceil(1000 * rod.durationOf(name));
+}
+
+/** How many times the rod waits, and how long the whole cast lasts, when so many ms are left. */
+export function calWaitCount(left: number, escape: Escape, body: number): { waitCount: number; waitAllTime: number } {
+  const names = FishConst.Fish_AnimConfig[body] ?? FishConst.Fish_AnimConfig[0];
+  const ends = [names.scuess, names.konggan, names.fail][escape];
+  const phases = escape === Escape.Empty ? [names.huigan, ends] : [names.huigan, ...names.have, ends];
+  const fixed = phases.reduce((sum, name) => sum + durations[name], 0);
+  const wait = durations[names.wait];
+  // Before a rod was measured, somebody else's cast waits once and lasts as long as the server says.
+  if (!wait) return { waitCount: 1, waitAllTime: Math.max(0, left) };
+  const waitCount = Math.max(1, Math.ceil(Math.max(0, left - fixed) / wait));
+  return { waitCount, waitAllTime: fixed + waitCount * wait };
+}

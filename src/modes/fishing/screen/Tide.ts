@@ -1,0 +1,74 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { type Component, Tween } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
+import { playOnce, SpineHelper } from '../../../ui/spine';
+import { tideAt } from '../rules';
+
+const [TIDE, CALM] = [30035832, 30035807];
+const [TIDE_MUSIC, CALM_MUSIC] = ['fish_yucaolaixi_mp3', 'fish_bgm_mp3'];
+const [FADE, SCHOOL_WAITS, SLOWS] = [2000, 233, 2666];
+const [FAST, SLOW] = [350, 50];
+
+type Screen = Component &
+  Pick<
+    FishMainPanelSkin,
+    'tideGr' | 'tideDesc' | 'fishTideTimeLabel' | 'fishTideGr' | 'fishTideReportGr' | 'schoolSeries'
+  >;
+
+/** The tides of a water: calm and schools of fish in turn, for all who are there at once. */
+export class Tide {
+  private isHigh: boolean | undefined;
+
+  constructor(private readonly screen: Screen) {}
+
+  /** Shows the tide as it is now, and again when it turns. */
+  update(): void {
+    const base = GameModules.Config.FishBaseConfig;
+    const began = GameModules.FishRoomModel.roomInfo?.time;
+    if (!base || began === undefined) return;
+    const { isTide, ends } = tideAt(base, began, GameServer.serverTime);
+    const { screen } = this;
+    screen.tideGr.visible = isTide;
+    screen.tideDesc.text = text(isTide ? TIDE : CALM);
+    // The label calls back once for each end.
+    screen.fishTideTimeLabel.SetCallbackFunc(this.update, this);
+    screen.fishTideTimeLabel.SetEndTime(ends);
+    if (isTide === this.isHigh) return;
+    const isFirst = this.isHigh === undefined;
+    this.isHigh = isTide;
+    GameModules.SoundManager?.PlayBg(isTide ? TIDE_MUSIC : CALM_MUSIC);
+    if (isTide) this.rise();
+    else if (!isFirst) this.fall();
+  }
+
+  private rise(): void {
+    const { schoolSeries: school, fishTideReportGr: report } = this.screen;
+    school.visible = true;
+    school.alpha = 0;
+    school.setTwoSpeed(FAST, SLOW, SLOWS);
+    school.playAnim(true);
+    Tween.get(school, { override: true }).wait(SCHOOL_WAITS).to({ alpha: 1 }, FADE);
+    const news = SpineHelper.createAsyncSpine('sp_ui_diaoyu_yuchaolaixi');
+    if (!news) return;
+    report.removeChildren();
+    report.addChild(news);
+    void playOnce(news).then(() => news.removeFromParent());
+  }
+
+  private fall(): void {
+    const { schoolSeries: school } = this.screen;
+    Tween.get(school, { override: true })
+      .to({ alpha: 0 }, FADE)
+      .call(() => {
+        school.playAnim(false);
+        school.visible = false;
+      });
+  }
+
+  stop(): void {
+    Tween.removeTweens(this.screen.schoolSeries);
+    this.screen.schoolSeries.playAnim(false);
+    this.screen.fishTideTimeLabel.Stop();
+  }
+}

@@ -1,0 +1,131 @@
+import { records } from '../../../core/config/rows';
+import { GameConst } from '../../../core/constants/GameConst';
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { tip } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { TouchEvent } from '../../../engine';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { openWindow } from '../../../ui/windows';
+import { FishItemPanleType } from '../model/FishConst';
+import { FishHelp } from '../model/FishHelp';
+import type { FishAttr } from '../rules';
+
+/** A fish, something else from the water, or the empty place of a type. */
+export interface FishIconData {
+  id?: number;
+  /** Weight in ten-thousandths; 0 or none is not shown. */
+  value?: number;
+  /** Of an empty place. */
+  type?: number;
+  /** Not caught yet. */
+  isLock?: boolean;
+  /** The player has locked it in its place. */
+  isManuLock?: boolean;
+  notShowName?: boolean;
+  notTap?: boolean;
+  attr?: FishAttr[];
+  skills?: number[];
+}
+
+const LIVES_FROM = 30035838;
+
+export interface FishItemIcon extends FishItemIconSkin {}
+/** A fish or thing of the water. A tap says what it is. */
+export class FishItemIcon extends ItemRenderer<FishIconData> {
+  private isShowInfo = true;
+  private isTurning = false;
+
+  constructor() {
+    super();
+    this.skinName = 'FishItemIconSkin';
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addEventListener(TouchEvent.TAP, this.onClickItem, this);
+  }
+
+  protected override dataChanged(): void {
+    const { data } = this;
+    if (!data) return;
+    this.weightLab.visible = false;
+    if (data.id) this.showThing(data.id);
+    else if (data.type) this.showPlace(data.type);
+    this.nameLab.visible = !!data.id && !data.notShowName;
+  }
+
+  private showThing(id: number): void {
+    const { value = 0, isLock, isManuLock } = this.data;
+    const row = GameModules.Config.AssetsConfig?.[id];
+    if (!row) {
+      console.log(`id为${id}的道具不存在！`);
+      return;
+    }
+    this.iconImg.source = ResDataPath.GetImgByID(id);
+    this.frameImg.source = QualityUtil.getItemQualityFrameBg(row.quality);
+    this.lockGr.visible = !!isLock;
+    this.lockImg.visible = !!isManuLock;
+    this.nameLab.text = Util.ConvertLanguageToText(row.name);
+    QualityUtil.setLabelQualityStyle(this.nameLab, row.quality);
+    this.weightLab.text = FishHelp.getFishWightDesc(id, value);
+    this.weightLab.visible = value > 0;
+    this.unusualImg.visible = !!GameModules.Config.FishConfig?.[id]?.isUnusual;
+    this.pieceImg.visible = !!GameConst.PieceType[row.type];
+  }
+
+  private showPlace(type: number): void {
+    this.frameImg.source = QualityUtil.getItemQualityFrameBg(1);
+    this.iconImg.source = GameModules.Config.FishTypeConfig?.[type]?.blackIcon ?? '';
+    for (const mark of [this.unusualImg, this.lockGr, this.lockImg, this.pieceImg]) mark.visible = false;
+  }
+
+  setShowInfo(isShown: boolean): void {
+    this.isShowInfo = isShown;
+  }
+
+  /** It wobbles together with all others that do. */
+  showAnim(): void {
+    GameModules.UIAnimModel.addToRotList(this.bodyGr);
+    this.isTurning = true;
+  }
+
+  hideAnim(): void {
+    if (this.isTurning) GameModules.UIAnimModel.removeFromList(this.bodyGr);
+    this.isTurning = false;
+  }
+
+  onClickItem(): void {
+    const { id, value: count = 0, notTap } = this.data ?? {};
+    if (this.isShowInfo && id && !notTap) openWindow('ItemTipsView', { id, count });
+  }
+}
+
+/** A place of the fishing screen: what the player keeps there, or where such fish live. */
+export class FishEquipItemIcon extends FishItemIcon {
+  override onClickItem(): void {
+    const { attr, type } = this.data ?? {};
+    if (attr) {
+      openWindow('FishInfoPanel', this.data, FishItemPanleType.equip);
+      return;
+    }
+    const { FishConfig, FishSceneConfig } = GameModules.Config;
+    const home = records(FishSceneConfig).find(({ fishes }) => fishes.some((id) => FishConfig?.[id]?.type === type));
+    if (home) tip(LIVES_FROM, home.cond);
+  }
+}
+
+/** An entry of the hand-book. */
+export class FishIllusEquipItemIcon extends FishItemIcon {
+  override onClickItem(): void {
+    if (this.data) openWindow('FishInfoPanel', this.data, FishItemPanleType.atlas, this.data.isLock);
+  }
+}
+
+/** Another player's fish. */
+export class FishOtherPlayerEquipItemIcon extends FishItemIcon {
+  override onClickItem(): void {
+    if (this.data?.attr) openWindow('FishInfoPanel', this.data, FishItemPanleType.otherPlayer, this.data.isLock);
+  }
+}

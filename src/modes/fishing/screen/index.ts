@@ -1,0 +1,2 @@
+export { FishMainPanel } from './FishMainPanel';
+export { FishEquipItemIcon, FishIllusEquipItemIcon, FishItemIcon, FishOtherPlayerEquipItemIcon } from './icons';
