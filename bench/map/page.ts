@@ -111,8 +111,9 @@ async function enter(mapId: number): Promise<void> {
   const before = raid();
   GameModules.CommonRaidModel.sendEnterDungeonMap(mapId);
   while (raid() === before) await pause(50);
-  // A floor has a window of its own, which takes the map and stands before everything.
+  // A floor has a window of its own, which takes the map, stands before everything and covers the main screen.
   await pause(3000);
+  if (GameModules.ViewManager.haveFullScreenDialog()) stage.addChild(ground);
   GameMap.moveTo(ground);
   hideOthers();
 }
