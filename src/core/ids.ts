@@ -1,6 +1,6 @@
-// Numbers of the tables that many features name. What only one feature names stands in that feature.
+// Ids from the tables that several features use. Ids of a single feature belong in its folder.
 
-/** Parts of the game that open one after another, as `SystemConfig` numbers them. */
+/** Systems (parts of the game that unlock one by one), with their ids in `SystemConfig`. */
 export enum System {
   Mail = 103,
   Bag = 104,
@@ -40,7 +40,7 @@ export enum System {
   Homeland = 230,
   PetSouls = 231,
   Chapters = 301,
-  /** The entrance to homeland, farm, mine and other places. */
+  /** Menu that leads to the homeland, the farm, the mine and other places. */
   LandEntrance = 302,
   Farm = 303,
   Alchemy = 304,
@@ -65,7 +65,7 @@ export enum System {
   HomelandMessages = 23_001,
 }
 
-/** Items that several features name. Each has one name. */
+/** Items that several features use. */
 export enum Item {
   Jade = 1,
   Gold = 2,
@@ -106,7 +106,7 @@ export enum Item {
   Cinnabar = 5062,
 }
 
-/** What a condition of the tables asks for, and how its value compares. */
+/** The quantity that an unlock condition compares. */
 export enum Measure {
   Chapter = 1,
   Task = 2,
@@ -126,7 +126,7 @@ export enum Compare {
   AtLeast = 4,
 }
 
-/** What players show each other, by the number under which it is shared. */
+/** Things that players can share in the chat, with their share ids. */
 export enum Share {
   Card = 1,
   Artifact = 2,

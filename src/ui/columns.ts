@@ -1,10 +1,10 @@
 import { ArrayCollection, type List, type TileLayout } from '../engine';
 
-/** Fills a list whose tiles lie in the middle: no more columns than there are records. */
+/** Fills a centred tile list. Uses at most `most` columns, and fewer for fewer records. */
 export function showInColumns(list: List, records: readonly unknown[], most: number): void {
   (list.layout as TileLayout).requestedColumnCount = Math.max(1, Math.min(records.length, most));
   list.dataProvider = new ArrayCollection([...records]);
 }
 
-/** So many columns that all rows are about as long. */
+/** Number of columns that makes all rows about equally long. */
 export const evenColumns = (count: number, most: number): number => Math.ceil(count / Math.ceil(count / most)) || 1;

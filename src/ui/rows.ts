@@ -1,6 +1,6 @@
 import type { Condition } from '../core/unlock/measures';
 
-// What the shared windows and cells read of the tables.
+// Columns of the tables used by the shared windows and cells.
 
 type Id = number | string;
 type Table<Row> = Record<Id, Row | undefined> | undefined;
@@ -12,14 +12,14 @@ export interface Stack {
   count: number;
 }
 
-/** One entry an item, its counts summed, in the order in which the items first came. */
+/** Merges stacks of the same item, in order of first appearance. */
 export function mergeStacks(stacks: readonly Stack[]): Stack[] {
   const counts = new Map<number, number>();
   for (const { id, count } of stacks) counts.set(id, (counts.get(id) ?? 0) + count);
   return [...counts].map(([id, count]) => ({ id, count }));
 }
 
-/** An item, as the tables describe it. */
+/** Row of the item table. */
 export interface AssetsRow {
   id: number;
   name: number;
@@ -33,26 +33,26 @@ export interface AssetsRow {
   ifShow?: number;
   itemWay?: number[];
   price?: Stack;
-  /** The day of the server from which a box offers it. */
+  /** Server day from which boxes can contain the item. */
   canGetDay?: number;
 }
 
-/** Something to wear or to show, and how it looks. */
+/** Row of the fashion table. */
 export interface FashionRow {
   type: number;
   appearIds: number[];
-  /** Given instead when the player has it already. */
+  /** Items given instead if the player already owns the fashion. */
   swaps?: Stack[];
 }
 
 export interface AppearanceRow {
   picture: string;
-  /** A figure in place of the picture. */
+  /** File of the animated figure, used instead of the picture. */
   appearance?: string;
-  /** The bone that carries a weapon. */
+  /** Bone that holds the weapon. */
   wuqi?: string;
   wuqiEff?: string;
-  /** Which layers there are besides; each kind of part has its own bits. */
+  /** Bit mask of additional layers. The meaning of the bits depends on the type of the part. */
   extraRes?: number;
 }
 
@@ -64,7 +64,7 @@ export interface ShopRow {
   costAgain?: Stack[][];
   rewards: Stack[];
   payId?: number;
-  /** Its worth in percent of the price. */
+  /** Value in percent of the price. */
   showMultiple?: number;
 }
 
@@ -76,20 +76,20 @@ export interface AttrRow {
   type: number;
   conditions?: Condition[];
   priority: number;
-  /** For equipment: what the attribute does. */
+  /** For equipment: text id of the attribute's effect. */
   shortDesc?: number;
   icon?: string;
-  /** The attributes that this one raises, in ten-thousandths of what they are. */
+  /** Attributes that this one increases by a rate in 1/10000. */
   linkId?: number[];
-  /** The value is a rate in ten-thousandths. */
+  /** The value is a rate in 1/10000. */
   isRate?: number;
-  /** Of something that fights for the player: attribute → how much of it he gets for each one of this. */
+  /** For companions: attribute of the player → how much of it he gains per point. */
   defineLinkId?: Record<number, number>;
-  /** What one of it adds to the combat power. */
+  /** Combat power per point. */
   power?: number;
 }
 
-/** A talent either adds attributes or brings a skill. */
+/** Effect of a talent. */
 export enum TalentKind {
   Attributes = 1,
   Skill = 2,
@@ -119,7 +119,7 @@ declare module '../core/config/rows' {
       ValhallaFormationConnectItemConfig: Table<{ level: number }>;
       AttrConfig: Table<AttrRow>;
       ShopConfig: Table<ShopRow>;
-      /** By activity: what it sells, and how often. */
+      /** Goods by activity, with their purchase limits. */
       ActivityShopConfig: Table<Record<Id, { shopId: number; limit: number; limitType: number } | undefined>>;
       ShopBaseConfig: { shopOnceLimitIds?: number[] } | undefined;
       ItemWayConfig: Table<{ name: number; systemId?: number; value?: number; sceneId: number; param?: number }>;
@@ -132,14 +132,14 @@ declare module '../core/config/rows' {
       RoleKungFuConfig: Table<{ inJob: number }>;
       SkillConfig: Table<{ skillName: number; desc: number; icon: string; tagIcons?: string[] }>;
       FateSkillConfig: Table<TalentRow>;
-      /** By talent and kung-fu type. */
+      /** By talent, then by kung-fu type. */
       FateKungfuSkillConfig: Table<Record<number, Partial<TalentRow> | undefined>>;
-      /** By attribute, quality and level. */
+      /** By attribute, then quality, then level. */
       SwordPassiveSkillConfig: Table<
         Record<number, Record<number, { attrs: Record<string, number> } | undefined> | undefined>
       >;
       PetSoulSkillDescribeConfig: Table<{ name: number; icon: string }>;
-      /** By skill and quality. */
+      /** By skill, then quality. */
       ArtifactSkillDescConfig: Table<Record<number, { desc: number } | undefined>>;
       DoubleTowerBaseConfig: { multipleConditions: Condition[]; multipleNum: number } | undefined;
       TeamFightScoreConfig: Table<{ multipleNum: number }>;

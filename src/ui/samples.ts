@@ -9,7 +9,7 @@ const help = () => [Object.values(GameModules.Config.RuleConfig ?? {})[0]];
 const book = () => [{ name: 30031212, text: 0, pictureShow: [{ icon: 'banner_goods', desc: 30031213 }] }];
 const lines = () => [[{ name: 'a', lv: 1, des: 'b' }]];
 const words = 'text';
-/** Announces a mode as soon as that is there. */
+/** Opens a poster. `after` names the class without which the test skips it. */
 const poster = (after?: string) => ({
   with: () => {
     const config = GameModules.Config as unknown as { SlapPicConfig?: object };

@@ -6,7 +6,7 @@ import { LayerManager } from '../core/view/LayerManager';
 import { type DisplayObject, frame, Stage, theme } from '../engine';
 import { ShowAllRootView } from '../launcher/screen/ShowAllRootView';
 
-/** For tests: all windows with their skins on a stage, without a browser or a server. */
+/** For tests: creates a stage with all windows and skins, without a browser or server. */
 export function startUi(classes: Record<string, unknown>, tables: object = {}): Stage {
   Refresher.BUDGET = Infinity;
   registry.add(classes);
@@ -19,7 +19,7 @@ export function startUi(classes: Record<string, unknown>, tables: object = {}): 
   return stage;
 }
 
-/** Touches something that is shown, as a finger would; in the middle where nothing else is said. */
+/** Simulates a tap on a visible object, by default in its centre. */
 export function tap(target: DisplayObject, at?: { x: number; y: number }): void {
   const stage = target.stage!;
   stage.validateNow();

@@ -4,18 +4,15 @@ import { setIncludeInLayoutVisible, setRoleButtonLock } from '../core/ui/looks';
 import type { ArgumentsOf, BaseEuiView, WindowClass } from '../core/view/BaseEuiView';
 import type { Container } from '../engine';
 
-/** A window of a feature, by its name; nothing while that is not built. */
+/** Window class by name; null if it does not exist yet. */
 export const windowOf = <Name extends string>(name: Known<Name>): WindowClass | null =>
   (registry.find(name) as WindowClass | undefined) ?? null;
 
-/** Whether a window of a feature is open. */
+/** Whether a window is open, by name. */
 export const isOpen = <Name extends string>(name: Known<Name>): boolean =>
   registry.has(name) && GameModules.ViewManager.isShow(registry.find(name) as unknown as WindowClass);
 
-/**
- * Opens a window: the feature's own by its class, that of another by its name. False when it does not open.
- * Who needs the window itself asks `ViewManager.open`.
- */
+/** Opens a window by name. Returns false if it does not open. Use `ViewManager.open` to get the window object. */
 export function openWindow<Name extends string>(name: Known<Name>, ...args: ArgumentsOf<Instance<Name>>): boolean;
 export function openWindow<T extends BaseEuiView>(
   type: (new () => T) | WindowClass | null | undefined,
@@ -28,8 +25,8 @@ export function openWindow(which: any, ...args: any[]): boolean {
 }
 
 /**
- * How a button looks that leads to a window or needs a model: hidden while nobody has built that, and under its lock while the
- * window refuses to open. A tap still asks the window, which then says why.
+ * Updates a button that opens a window: hidden if the class does not exist yet, locked while the window refuses to open. A tap still calls
+ * the window's check, which tells the player the reason.
  */
 export function showWayTo<Name extends string>(button: Container, name: Known<Name>): void {
   const type = registry.get(name) as Partial<WindowClass> | undefined;
@@ -37,6 +34,6 @@ export function showWayTo<Name extends string>(button: Container, name: Known<Na
   if (type) setRoleButtonLock(button, type.openCheck?.(false) === false);
 }
 
-/** A class of a feature with its shared operations. */
+/** A class with its static methods, by name. */
 export const classOf = <T>(name: string): (Class & T) | undefined =>
   registry.has(name) ? (registry.find(name) as Class & T) : undefined;

@@ -8,7 +8,7 @@ import type { ArgsOf, HeardOf } from './MessageDef';
 // biome-ignore lint/suspicious/noExplicitAny: each event has its own arguments
 export type BusListener = (...args: any[]) => void;
 
-/** One event on its way. */
+/** A queued event with its arguments. */
 export class MessageVo {
   type: string | null = null;
   param: unknown[] | null = null;
@@ -24,27 +24,27 @@ interface Pair {
   owner: unknown;
 }
 
-/** So long may delivery take in a frame, in ms. */
+/** Maximum time per frame for deliveries, in ms. */
 const BUDGET = 5;
-/** After a longer pause nothing is left for later frames. */
+/** If the last frame is longer ago than this, in ms, the whole queue is delivered at once. */
 const PAUSE = 100;
 
 /**
- * Tells the parts of the game what has changed. Events wait for the next frame and are delivered in order; one without
- * arguments is delivered once, however often it was announced.
+ * Event bus of the game. Events are queued for the next frame and delivered in order. An event without arguments is delivered once per
+ * frame, however often it was dispatched.
  */
 export class MessageCenter extends BaseClass {
-  /** Event name → who listens. */
+  /** Event name → its listeners. */
   private dict = new Map<string, Pair[]>();
   private namesOf = new Map<unknown, Set<string>>();
   private eVec: MessageVo[] = [];
-  /** How many events of the queue are delivered. */
+  /** Number of events at the front of the queue that are already delivered. */
   private head = 0;
-  /** The names that wait in the queue without arguments. */
+  /** Events without arguments that are already in the queue. */
   private m_TempDict = new Set<string>();
-  /** How many events were delivered so far. */
+  /** Total number of events delivered so far. */
   delivered = 0;
-  /** How many deliveries are in progress. */
+  /** Number of deliveries in progress (they can be nested). */
   private flag = 0;
   private lastRunTime = 0;
 
@@ -56,7 +56,7 @@ export class MessageCenter extends BaseClass {
   addListener<Text extends string>(name: Text, callback: (...args: HeardOf<Text>) => void, owner?: unknown): void {
     const list = this.dict.get(name) ?? [];
     if (list.some((pair) => pair.callback === callback && pair.owner === owner)) return;
-    // A delivery keeps the list that it began with.
+    // Copy the list during a delivery, so that the running loop is not affected.
     const own = this.flag ? [...list] : list;
     own.push({ callback: callback as BusListener, owner });
     this.dict.set(name, own);
@@ -87,7 +87,7 @@ export class MessageCenter extends BaseClass {
     this.eVec.push(this.record(name, args));
   }
 
-  /** Delivers an event before this returns. */
+  /** Delivers an event immediately, before this method returns. */
   dispatchImmediate<Text extends string>(name: Text, ...args: ArgsOf<Text>): void {
     this.dealMsg(this.record(name, args));
   }
@@ -107,7 +107,7 @@ export class MessageCenter extends BaseClass {
     return vo;
   }
 
-  /** Leaves those listeners of a name that pass. */
+  /** Removes the listeners of an event that fail the test, and returns the rest. */
   private keep(name: string, passes: (pair: Pair) => boolean): Pair[] {
     const rest = this.dict.get(name)?.filter(passes) ?? [];
     if (rest.length) this.dict.set(name, rest);
@@ -144,6 +144,6 @@ export class MessageCenter extends BaseClass {
   }
 }
 
-/** Tells it in the next frame. */
+/** Queues an event for the next frame. */
 export const dispatch = <Text extends string>(name: Text, ...args: ArgsOf<Text>): void =>
   MessageCenter.ins().dispatch(name, ...args);

@@ -1,4 +1,4 @@
-/** The names of all events, where the text is the name itself. */
+/** Events whose text equals their name. */
 const names = [
   'WX_START_CHALLENGE',
   'BATTLE_TURN_START',
@@ -675,7 +675,7 @@ const names = [
   'FIRST_RECHARGE_SHOWED_LIST_UPDATE',
 ] as const;
 
-/** Names whose text is another one. Some are only the beginning: the key of what changed follows them. */
+/** Events whose text differs from their name. Some texts are only a prefix: the sender appends a key. */
 const others = {
   AUTO_FISH_STATU_UPDATE: 'AUTO_FISH_STATU__UPDATE',
   PRIVILEGE_UPDATE: 'PRIVILEGE_UPDATE_',
@@ -695,29 +695,29 @@ const others = {
 export type MessageName = (typeof names)[number];
 
 /**
- * What comes with an event, declared by who sends it: `ATTR_CHANGE: [slot: number]`. What is not declared may bring
- * anything.
+ * Arguments of each event, declared by the feature that sends it: `ATTR_CHANGE: [slot: number]`. Events without a declaration accept any
+ * arguments.
  */
 // biome-ignore lint/suspicious/noEmptyInterface: filled by the features
 export interface Events {}
 
-/** The text of an event, which knows its name. With a key appended it is a plain text. */
+/** The text of an event; its type remembers the event's name. With a key appended it becomes a plain string. */
 export type EventText<Name extends MessageName = MessageName> = string & { readonly event: Name };
-/** What is sent with an event, and what its listeners get. */
+/** Arguments that an event is sent with and that its listeners receive. */
 export type ArgsOf<Text> = Text extends { readonly event: infer Name extends keyof Events } ? Events[Name] : unknown[];
 // biome-ignore lint/suspicious/noExplicitAny: undeclared events bring anything
 export type HeardOf<Text> = Text extends { readonly event: infer Name extends keyof Events } ? Events[Name] : any[];
 
 /**
- * What the parts of the game tell each other over the bus. To some names the sender appends a key without a separator: an
- * item id to `ITEM_UPDATE`, a system id to `SYSTEM_UNLOCK_UPDATE`. Who listens to the composite hears only of that one thing.
+ * Names of all events on the bus. For some, the sender appends a key without a separator: an item id to `ITEM_UPDATE`, a system id to
+ * `SYSTEM_UNLOCK_UPDATE`. Listen to the combined text to hear only about that item or system.
  */
 export const MessageDef = {
   ...Object.fromEntries(names.map((name) => [name, name])),
   ...others,
 } as unknown as { readonly [Name in MessageName]: EventText<Name> };
 
-/** The text of an event that is called by its name, also with a key: "ITEM_UPDATE 105". What is a text already stays. */
+/** Converts an event's name to its text; a key may follow: "ITEM_UPDATE 105". Other texts are returned unchanged. */
 export function eventText(event: string): string {
   const [name, key = ''] = event.split(' ');
   return (MessageDef[name as MessageName] ?? name) + key;

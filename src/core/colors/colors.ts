@@ -1,6 +1,6 @@
 import { ColorMatrixFilter as MatrixFilter } from '../../engine';
 
-/** A colour matrix that any number of objects can share. */
+/** A colour matrix filter that several objects can share. */
 export class ColorMatrixFilter extends MatrixFilter {}
 
 const gray = [0.3086, 0.6094, 0.082, 0, 0];
@@ -9,7 +9,7 @@ const alpha = [0, 0, 0, 1, 0];
 
 const digits = (color: number): string => (color || 0).toString(16);
 
-/** The game's colours by name, and what greys and flashes. */
+/** Named colours, and the filters that turn objects grey or make them flash. */
 export const Color = {
   Red: 0xff0000,
   Green: 0x00ff00,
@@ -57,7 +57,7 @@ interface RGB {
 
 const limit = (v: number): number => Math.max(0, Math.min(1, v));
 
-/** A colour as three shares of the full light. */
+/** A colour with red, green and blue from 0 to 1. */
 export class ColorRGB implements RGB {
   static readonly WHITE = new ColorRGB(1, 1, 1);
   static readonly RED = new ColorRGB(1, 0, 0);

@@ -3,11 +3,11 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import type { Tables } from './rows';
 import { defineTable, splitTables } from './tables';
 
-/** All tables that designers edit, each a member named after it. */
+/** All configuration tables. Each is a member with the name of the table. */
 export class GlobalConfig {
   static readonly ins = new GlobalConfig() as GlobalConfig & Tables;
 
-  /** Brings all tables in, once a run. Packed ones stay packed until they are read. */
+  /** Loads all tables, once per run. Each table is unpacked on its first access. */
   static async DecompressZip(callback: (result: number) => void): Promise<void> {
     const start = performance.now();
     if (AppInfo.LOCAL_DEBUG && !resources.has('config_bin')) await GlobalConfig.loadPlainTables();
@@ -21,7 +21,7 @@ export class GlobalConfig {
     console.log(`配置解析完成 耗时:${Math.round(performance.now() - start)}`);
   }
 
-  /** The packed tables of a resource, by name; of a damaged one those that are whole. */
+  /** Splits a resource into its packed tables by name. Of a damaged file, returns the undamaged tables. */
   static async analyseZip(name: string): Promise<Map<string, Uint8Array>> {
     const tables = new Map<string, Uint8Array>();
     const file = await resources.load(name);

@@ -1,8 +1,8 @@
 import type { ByteArray } from '../../engine/bytes/ByteArray';
 
-/** A picture file with the parts of a figure on it. Filters and wraps are OpenGL's numbers. */
+/** A texture page of a skeleton atlas. Filters and wraps are OpenGL constants. */
 export interface AtlasPage {
-  /** The picture's file name without its ending. */
+  /** File name of the texture without its extension. */
   name: string;
   minFilter: number;
   magFilter: number;
@@ -11,10 +11,10 @@ export interface AtlasPage {
   regions: AtlasRegion[];
 }
 
-/** Where a part lies on its page, and how large it was before its clear border was cut off. */
+/** Position of an image on its page, and its original size before transparent borders were trimmed. */
 export interface AtlasRegion {
   name: string;
-  /** Turned by 90 degrees; width and height are those of the upright part. */
+  /** The image is stored rotated by 90 degrees. Width and height are those of the unrotated image. */
   rotated: boolean;
   x: number;
   y: number;

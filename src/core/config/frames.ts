@@ -1,7 +1,7 @@
 import type { ByteArray } from '../../engine/bytes/ByteArray';
 import type { TextureFrame } from '../../engine/display/Texture';
 
-/** The pictures of a sheet, or the glyphs of a font, by name. */
+/** Frames of a sprite sheet, or glyphs of a bitmap font, by name. */
 export type Frames = Record<string, TextureFrame>;
 
 export function readFrames(bytes: ByteArray): Frames {

@@ -8,8 +8,8 @@ type File = ArrayBuffer | Uint8Array<ArrayBuffer>;
 type Members<T> = Record<string, T>;
 
 /**
- * Many small files in one. Each becomes a member that is read when somebody asks for it and kept from then on; one that
- * is there already, from another pack, is replaced. A damaged one is said, and is as if it were not in the pack.
+ * Reads a file that packs many small files. Each becomes a member that is parsed and cached on first access, and replaces a member of the
+ * same name from an earlier pack. Damaged files are logged and skipped.
  */
 function readPack<T>(file: File, ending: string, read: (body: ByteArray) => T, members: Members<T>): Members<T> {
   const bytes = new ByteArray(file);
@@ -39,19 +39,19 @@ function readPack<T>(file: File, ending: string, read: (body: ByteArray) => T, m
   return members;
 }
 
-/** "ui_json" → the frames of that sheet. */
+/** Reads sprite sheets: "ui_json" → the frames of that sheet. */
 export const readSheetPack = (file: File, sheets: Members<Frames> = {}): Members<Frames> =>
   readPack(file, '_json', readFrames, sheets);
 
-/** "hero_atlas" → its pages. */
+/** Reads atlases: "hero_atlas" → its pages. */
 export const readAtlasPack = (file: File, atlases: Members<AtlasPage[]> = {}): Members<AtlasPage[]> =>
   readPack(file, '_atlas', readAtlas, atlases);
 
-/** "hero_skel" → the bytes of that skeleton. */
+/** Reads skeletons: "hero_skel" → its bytes. */
 export const readSkeletonPack = (file: File, skeletons: Members<ArrayBuffer> = {}): Members<ArrayBuffer> =>
   readPack(file, '_skel', (body) => inflateToBuffer(body.bytes), skeletons);
 
-/** "number_fnt" → the glyphs of that font, all read at once. */
+/** Reads bitmap fonts: "number_fnt" → its glyphs. Parses all fonts immediately. */
 export function readFontPack(file: File, fonts: Members<Frames> = {}): Members<Frames> {
   const bytes = new ByteArray(file);
   while (bytes.bytesLeft) {

@@ -1,17 +1,17 @@
 /**
- * The columns of the tables, as the features that read them declare them. Each does so under its own name, for what it reads; where
- * several read one table, its rows have what all of them have declared.
+ * Columns of the configuration tables. Each feature declares the columns that it reads, under its own name; a row's type combines the
+ * declarations of all features.
  */
 // biome-ignore lint/suspicious/noEmptyInterface: features add to it
 export interface TableColumns {}
 
-/** The records of a table, by their ids. */
+/** Records of a table by id. */
 export type Rows<Row> = Record<number | string, Row | undefined>;
 
-/** The records of a table in the order of their ids; none while it is missing. */
+/** Records of a table in the order of their ids; an empty list if the table is missing. */
 export const records = <Row>(table: Rows<Row> | undefined): Row[] => Object.values(table ?? {}) as Row[];
 
-// The helpers take each part of a union by itself.
+// Type helpers that process each member of a union separately.
 type All<Part> = (Part extends unknown ? (part: Part) => void : never) extends (all: infer Every) => void
   ? Every
   : never;
@@ -22,8 +22,8 @@ type Joined<Table> = number extends keyof All<Table> ? Rows<Joined<RowOf<Table>>
 
 type Declared = TableColumns[keyof TableColumns];
 
-/** All tables, by name. One that nobody has brought is absent. */
+/** All tables by name. A table that was not loaded is undefined. */
 export type Tables = { [Name in NameIn<Declared>]?: Joined<SaidIn<Declared, Name>> };
 
-/** A record of a table, with all columns that anybody reads. */
+/** A record of a table with the columns declared by all features. */
 export type RowIn<Name extends keyof Tables> = RowOf<NonNullable<Tables[Name]>>;

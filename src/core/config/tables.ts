@@ -4,8 +4,8 @@ import { bin2json } from '../../launcher/json';
 import { inflate } from '../../launcher/zlib';
 
 /**
- * Splits a file of tables into the packed body of each. The bodies are copies, so the file can go. Where the file is damaged,
- * those before that place are in `bodies` all the same.
+ * Splits a file into the packed bodies of its tables. Bodies are copies, so the file's memory can be freed. If the file is damaged,
+ * `bodies` holds the tables before the damage.
  */
 export function splitTables(
   file: ArrayBuffer | Uint8Array<ArrayBuffer>,
@@ -28,7 +28,7 @@ function unpack(name: string, body: Uint8Array): unknown {
   }
 }
 
-/** Makes a table a member that is unpacked when somebody reads it. Until then it cannot be replaced. A damaged one is empty. */
+/** Defines a table as a read-only member that is unpacked on first access. A damaged table becomes empty. */
 export function defineTable(target: object, name: string, body: Uint8Array): void {
   Object.defineProperty(target, name, {
     enumerable: true,

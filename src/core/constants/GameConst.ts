@@ -1,7 +1,7 @@
 import { say } from '../text/say';
 import { ShakeViewPosProConfig, ShakeViewTimeProConfig } from './shakes';
 
-/** From the first quality on, one value each; every further block repeats the last list. */
+/** Maps qualities, starting with 1, to values. After `first`, the list `repeated` is used again and again up to `last`. */
 function byQuality<T>(first: readonly T[], repeated: readonly T[] = [], last = first.length): Record<number, T> {
   const table: Record<number, T> = {};
   for (let quality = 1; quality <= last; quality++)
@@ -36,7 +36,7 @@ export enum ESuitType {
   changeColor = 2,
 }
 
-/** What several parts of the game count on. A constant of one feature stands in that feature. */
+/** Constants shared by several features. Constants of a single feature belong in its folder. */
 export const GameConst = {
   HERO_SET_MAX_NUM: 3,
   MIN_BASE_ATTR_ID: 1,
@@ -46,13 +46,13 @@ export const GameConst = {
   DEF_ATTR_ID: 3,
   SPD_ATTR_ID: 4,
   BUTTON_TOUCH_BEGIN_SCALE: 0.9,
-  /** Ratios are given in ten-thousandths. */
+  /** Denominator of ratios: 10000 is 100 %. */
   PERCENT_RATE: 10000,
   ITEM_ICON_UNKNOW_COUNT: -9999,
   TOPCONBAT_MAX_SKIP_COUNT: 5,
   SELF_OPEN_BOX_MOVE_ID: 9999,
   SELF_ATTACK_CREEPS_MOVE_ID: 9998,
-  /** Pixels, and the same in map cells. */
+  /** Range in px, and the same range in map cells. */
   OPEN_BOX_ATTACK_RANGE: 220,
   OPEN_BOX_ATTACK_BLOCK_RANGE: 3.4375,
   MOUNT_BUY_GRID_COST_ITEM_ID: 1,
@@ -61,7 +61,7 @@ export const GameConst = {
   OTHER_FATE_SKILL_PAGE_COUNT: 6,
   MOUNT_STAR_MAX_LEVEL: 40,
   ARENA_RANK_VIEW_REFRESH_TIME: 180000,
-  /** Most animations are timed in frames of this length. */
+  /** Length of an animation frame in ms, at 30 and at 60 frames per second. */
   SEC_MILLI_PER_FRAME: 1000 / 30,
   SEC_MILLI_PER_FRAME_60: 1000 / 60,
   IDLE_MAP_ROLE_SPINE_SPEED: 1.5,
@@ -86,10 +86,10 @@ export const GameConst = {
   COMMON_ROLE_SUIT: 29999,
   SUIT_STAGE_STAR_COUNT: 5,
   FASHION_GOLD_BAND: 14001,
-  /** No fashion at all. */
+  /** Id that means "no outfit". */
   EMPTY_FASHION_ID: -99,
   GOOSE_SP_SUIT_ID: 28990,
-  /** What somebody is called who has no name yet. */
+  /** Name shown for players who have not chosen one. */
   get NAMELESS() {
     return say('无名修士');
   },
@@ -141,9 +141,9 @@ export const GameConst = {
     pet: 6,
     footPrint: 105,
   } as Record<string, number>,
-  /** Why the bag has no room for a purchase → the text that says so. */
+  /** Reason why a purchase does not fit into the bag → text id of the message. */
   PackageItemOverflowTips: { 33: 30032789 } as Record<number, number>,
-  /** Kind of limit of a shop's entry → what stands before the number. */
+  /** Limit type of a shop entry → text id of the label before the number. */
   ShopLimitTypeLangConfig: {
     1: 30010008,
     2: 30010009,
@@ -152,7 +152,7 @@ export const GameConst = {
     5: 30020258,
     6: 30020306,
   } as Record<number, number>,
-  /** Kind of limit of a pack → what stands before the purchases that are left. */
+  /** Limit type of a gift pack → text id of the label before the remaining purchases. */
   LimitTypeLableId: {
     0: 30020153,
     1: 30033527,
@@ -161,23 +161,23 @@ export const GameConst = {
     4: 30033524,
     6: 30020307,
   } as Record<number, number>,
-  /** The shop's entry for tickets of the top arena. */
+  /** Id of the shop entry that sells top arena tickets. */
   TopArenaTicketShopId: 1_000_027,
-  // Lines that run over the screen: lanes, where the first one lies, their distance, the least gap in px, and px a second.
+  // Scrolling messages: number of lanes, y of the first lane, lane distance and minimum gap in px, speed in px per second.
   MqrqueeLineNum: 1,
   MarqueeStartY: 130,
   MqrqueeVerGap: 76,
   MarqueeHoriGap: 80,
   MarqueeSpeed: 90,
-  // The same for wishes over the temple.
+  // Scrolling wishes in the temple, with the same settings.
   TempleLineNum: 4,
   TempleStartY: 102,
   TempleVerGap: 76,
   TempleHoriGap: 200,
   TempleSpeed: 100,
-  /** The colours of sentences that players write with fireworks. */
+  /** Text colours of messages that players send with fireworks. */
   QiXiTalkTextColor: [0xfcf3f2, 0xff87ff, 0x78fbf2, 0xffef79, 0xfbb578],
-  /** Item types that are pieces of something. */
+  /** Item types that are fragments of another item. */
   PieceType: { 25: true, 26: true, 36: true, 95: true } as Record<number, boolean>,
   RebornSimQualityColor: byQuality([0x888888, 0x479962, 0x6893bc, 0x9d6aba, 0xc4a100, 0xe68b4e, 0xcd6868]),
   RebronSimElementIconRes: Object.fromEntries([1, 2, 3, 4, 5].map((n) => [70 + n, `ls_bm_wuxing_${n}`])) as Record<

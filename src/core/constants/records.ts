@@ -13,7 +13,7 @@ export interface IRewardData {
 
 type Field = keyof IRewardData;
 
-/** One thing that is given or asked for. */
+/** An amount of an item, as a reward or as a price. */
 export class RewardData implements IRewardData {
   type = 0;
   id = 0;
@@ -25,7 +25,7 @@ export class RewardData implements IRewardData {
     this.count = record.count;
   }
 
-  /** Takes one field over when the source has it, and says whether it did. */
+  /** Copies a field if the source has it. Returns whether it did. */
   static SetValue(field: Field, source: Partial<IRewardData>, target: IRewardData): boolean {
     const value = source[field];
     if (value === undefined || value === null) return false;

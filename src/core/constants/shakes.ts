@@ -1,8 +1,8 @@
-/** How far each of the six steps of a shake goes, straight and slanted. */
+/** Offsets in px of the six steps of a screen shake, for straight and for diagonal directions. */
 const STRAIGHT = [10, -7, 4, -2, 1, 0];
 const SLANTED = [7, -5, 2.8, -1.4, 0.7, 0];
 
-/** From down on against the clock. */
+/** Unit vectors, counterclockwise from "down". */
 const DIRECTIONS = [
   [0, 1],
   [1, 1],
@@ -19,5 +19,5 @@ export const ShakeViewPosProConfig = DIRECTIONS.map(([x, y]) =>
   (x && y ? SLANTED : STRAIGHT).map((distance) => [x && x * distance, y && y * distance] as const),
 );
 
-/** Seconds of each step. */
+/** Duration of each step in seconds. */
 export const ShakeViewTimeProConfig = [0.09, 0.08, 0.06, 0.05, 0.03, 0.01];

@@ -6,7 +6,7 @@ const SECOND = 1000;
 const MINUTE = 60 * SECOND;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
-/** The game's days and weeks are those of UTC+8, wherever the player is. */
+/** The game's days and weeks use UTC+8, regardless of the player's time zone. */
 const ZONE = 8 * HOUR;
 
 const two = (value: number): string => String(value).padStart(2, '0');
@@ -19,7 +19,10 @@ const UNITS = [
   { length: SECOND, word: 30020047 },
 ];
 
-/** The units from one to another that are not zero; the first stands plain, later ones with two digits. */
+/**
+ * Formats a duration with the units between two indices and skips units that are zero. The first number is not padded, later ones have two
+ * digits.
+ */
 function inWords(ms: number, from: number, to: number): string {
   let rest = ms;
   let text = '';
@@ -50,7 +53,7 @@ function dateAndTime(ms: number): string {
 
 type Format = (ms: number, parts?: number) => string;
 
-/** Turns durations and instants into texts. Who calls gives the time, from the server's clock. */
+/** Formats durations and timestamps. The caller passes the time, normally from the server's clock. */
 export class DateUtils {
   static readonly MS_PER_SECOND = SECOND;
   static readonly MS_PER_MINUTE = MINUTE;
@@ -58,7 +61,7 @@ export class DateUtils {
   static readonly MS_PER_DAY = DAY;
   static readonly MONTH_LIST = [31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31];
 
-  // Codes for `getFormatBySecond`: 4 stands for `format_4`.
+  // Codes for `getFormatBySecond`: 4 selects `format_4`.
   static readonly TIME_FORMAT_1 = 1;
   static readonly TIME_FORMAT_2 = 2;
   static readonly TIME_FORMAT_3 = 3;
@@ -78,7 +81,7 @@ export class DateUtils {
 
   private static readonly m_StrToDate = new Map<string, Date>();
 
-  /** Nothing for an unknown code. */
+  /** Returns undefined for an unknown code. */
   static getFormatBySecond(seconds: number, code = DateUtils.TIME_FORMAT_1, parts = 2): string {
     if (!(`TIME_FORMAT_${code}` in DateUtils)) return '';
     const formats = DateUtils as unknown as Record<string, Format>;
@@ -89,7 +92,7 @@ export class DateUtils {
   static formatTimeNum = two;
   static Getdatanumber = two;
 
-  // ---- durations
+  // ---- durations in ms
 
   /** "HH:MM:SS" without a limit for the hours. */
   static format_1 = clock;
@@ -103,7 +106,7 @@ export class DateUtils {
     return `${two(Math.floor(seconds / 60))}:${two(seconds % 60)}`;
   }
 
-  /** The largest unit and the one below it in words. */
+  /** The largest non-zero unit and the one below it, with unit words. */
   static format_4(ms: number): string {
     const largest = UNITS.findIndex(({ length }) => ms >= length);
     return largest < 0 ? `0${word(UNITS[3].word)}` : inWords(ms, largest, largest + 1);
@@ -111,7 +114,7 @@ export class DateUtils {
   static format_7 = DateUtils.format_4;
   static format_23 = DateUtils.format_4;
 
-  /** Unit words, or one separator between the numbers; units that are zero are left out, except the seconds. */
+  /** Formats with unit words, or with one separator between the numbers. Skips units that are zero, except the seconds. */
   static FormatType5(ms: number, parts = 2, separator = ''): string {
     let rest = ms;
     let text = '';
@@ -125,14 +128,14 @@ export class DateUtils {
   }
   static format_5 = DateUtils.FormatType5;
 
-  /** Minutes, or hours and more before them when there are 3 or 4 parts; never seconds. */
+  /** Minutes; with 3 or 4 parts also hours and days. Never seconds. */
   static format_12 = (ms: number, parts = 2): string => inWords(ms, Math.max(0, 4 - Math.max(2, parts)), 2);
 
-  /** From a day on days and the clock, below it the clock alone. */
+  /** Days and "HH:MM:SS"; only "HH:MM:SS" below one day. */
   static format_16 = daysAndClock;
   static format_18 = daysAndClock;
 
-  /** The same with all units in words. */
+  /** Like `format_16`, but with unit words for all parts. */
   static format_17(ms: number): string {
     if (ms < DAY) return clock(ms);
     let rest = ms;
@@ -150,13 +153,13 @@ export class DateUtils {
     return two(minutes) + word(UNITS[2].word) + two(seconds) + word(UNITS[3].word) + hundredths;
   }
 
-  /** Days and hours, or hours and minutes. */
+  /** Days and hours; below one day hours and minutes. */
   static format_22 = (ms: number): string => inWords(ms, 0, ms >= DAY ? 1 : 2);
 
-  /** "HH:MM" so long after midnight. */
+  /** "HH:MM" for a time of day, given as ms since midnight. */
   static format_25 = (ms: number): string => clock(ms).slice(0, -3);
 
-  // ---- instants, in the device's own time
+  // ---- timestamps in ms, shown in the device's time zone
 
   /** "YYYY-MM-DD HH:MM:SS" */
   static format_2 = dateAndTime;
@@ -172,7 +175,7 @@ export class DateUtils {
   /** "HH:MM" */
   static format_6 = (ms: number): string => dateAndTime(ms).slice(11, -3);
 
-  /** "2025.2.5-10:00:00" in the device's own time. The same text gives the same date object. */
+  /** Parses "2025.2.5-10:00:00" in the device's time zone. Results are cached: the same text returns the same date object. */
   static StrToDate(text: string | null): Date | null {
     if (text === null || text === undefined) return null;
     const known = DateUtils.m_StrToDate.get(text);
@@ -180,7 +183,7 @@ export class DateUtils {
     const [day, time = ''] = text.split('-');
     const [year, month, date] = day.split('.');
     const [hours, minutes, seconds] = time.split(':');
-    // What the text leaves out is as it was at the instant 0.
+    // Missing parts take their value from the timestamp 0.
     const result = new Date(0);
     const or = (part: string | undefined, otherwise: number): number => (part ? Number(part) : otherwise);
     const monthIndex = month ? Number(month) - 1 : result.getMonth();
@@ -194,7 +197,7 @@ export class DateUtils {
     return result;
   }
 
-  /** A date whose own fields are those that a clock in UTC+8 shows at this instant. */
+  /** Returns a date whose local fields (hours, day…) show the time in UTC+8. */
   static getGMT8Date(ms: number): Date {
     const at = new Date(ms + ZONE);
     const day = [at.getUTCFullYear(), at.getUTCMonth(), at.getUTCDate()] as const;
@@ -212,11 +215,11 @@ export class DateUtils {
   /** Weeks begin on Monday. */
   static isSameWeek = (a: number, b: number): boolean => monday(a) === monday(b);
 
-  /** 1 is Monday, 7 Sunday. A date is read as it stands, an instant in UTC+8. */
+  /** Day of the week: 1 is Monday, 7 is Sunday. A timestamp is read in UTC+8, a date by its local fields. */
   static GetDay = (at: number | Date): number =>
     (typeof at === 'number' ? DateUtils.getGMT8Date(at) : at).getDay() || 7;
 
-  /** The day of the player's role, counted from 1. */
+  /** Number of days since the player created his character, starting with 1. */
   static getCurCreateTime(): number {
     const created = GameModules.PlayerInfoModel?.playerInfo?.createTime ?? now();
     return Math.floor((DateUtils.getGMT8TodayStartTime(now()) - DateUtils.getGMT8TodayStartTime(created)) / DAY) + 1;

@@ -4,12 +4,12 @@ import { UIUtils } from '../ui/UIUtils';
 
 type Check = () => boolean;
 
-/** The heights of a hard hit that comes to rest. */
+/** Vertical offsets in px of a strong, fading shake. */
 const HIT = [25, -15, 15, -20, 10, -5, 3, 0];
 
-/** Moves, shakes and small shapes. */
+/** Shakes, reparenting and simple shapes. */
 export class DisplayUtils {
-  /** Objects that are being shaken; each is shaken by one at a time. */
+  /** Objects that are currently shaking. A further shake of the same object is ignored. */
   static readonly shakingList: Record<number, boolean> = {};
   static readonly EMPTY_FUNC: Check = () => true;
   static readonly POINT = new Point();
@@ -22,7 +22,7 @@ export class DisplayUtils {
     parent.addChild(object);
   }
 
-  /** Moves an object under another parent; on the screen it stays where it is. */
+  /** Moves an object to another parent without changing its position on the screen. */
   static SetParent(object: DisplayObject, parent: Container): void {
     const at = DisplayUtils.GetGlobalPos(object, new Point());
     parent.globalToLocal(at.x, at.y, at);
@@ -36,7 +36,7 @@ export class DisplayUtils {
     return object.parent ? object.parent.localToGlobal(object.x, object.y, out) : out.setTo(object.x, object.y);
   }
 
-  /** The object's place in another one's space; valid until the next call. */
+  /** Converts an object's position to the coordinate space of another object. The result is reused by the next call. */
   static ConvertPos(object: DisplayObject, target: DisplayObject): Point {
     const at = DisplayUtils.GetGlobalPos(object, DisplayUtils.POINT);
     return target.globalToLocal(at.x, at.y, at);
@@ -65,7 +65,7 @@ export class DisplayUtils {
     shake(object, steps, GameConst.SEC_MILLI_PER_FRAME, count, condition);
   }
 
-  /** For objects whose resting place is their parent's origin. */
+  /** Shakes an object whose normal position is (0, 0). */
   static shakeIt3(object: DisplayObject, count = 1, condition = DisplayUtils.EMPTY_FUNC): void {
     shake(
       object,
@@ -83,7 +83,7 @@ export class DisplayUtils {
     if (on) Tween.get(object, { loop: true }).wait(period).set({ alpha: 0 }).wait(period).set({ alpha: 1 });
   }
 
-  /** A filled sector from three o'clock to an angle in degrees. */
+  /** Draws a filled sector from 0 degrees (3 o'clock) to `angle` in degrees. */
   static drawCir(shape: Shape | null, radius: number, angle: number, anticlockwise = false): Shape {
     const drawn = shape ?? new Shape();
     const end = (angle * Math.PI) / 180;
@@ -109,7 +109,7 @@ export class DisplayUtils {
   static SetLinkStyleLabel = (label: Label, text?: string): void => UIUtils.SetLinkStyleLabel(label, text);
 }
 
-/** One pass after another until the count is used up; the object rests where it was. */
+/** Repeats the shake `count` times, then restores the object's position. */
 function shake(object: DisplayObject, steps: readonly object[], time: number, count: number, condition: Check): void {
   if (!object?.stage || count < 1 || !condition() || DisplayUtils.shakingList[object.hashCode]) return;
   DisplayUtils.shakingList[object.hashCode] = true;

@@ -19,7 +19,7 @@ export interface TrackData {
 
 type Curve = [XY, XY, XY];
 
-/** Throws small things out of a point. */
+/** Animation: throws small objects out of a point. */
 export class ExplodeItemAnimator extends BaseClass {
   play({ cls, scale, count, parent }: PlayRequest, track: TrackData): DisplayObject[] {
     return Array.from({ length: count }, () => {

@@ -12,20 +12,20 @@ import { TweenEx } from './TweenEx';
 export interface FlyImageData {
   iconName: string;
   num: number;
-  /** Into so many pictures the amount is split. */
+  /** Number of pictures that the amount is split into. */
   stack: number;
   width?: number;
   height?: number;
   parent?: Container;
 }
 
-/** One picture on its way. */
+/** One flying picture. */
 export interface FlyIconData {
   value: number;
   startPos: XY;
   endPos: XY;
   groupId: number;
-  /** Seconds. */
+  /** Duration of the flight in seconds. */
   flyTime: number;
   flyNode: Image;
   isEndFly: boolean;
@@ -35,7 +35,7 @@ type Landed = ((value: number) => void) | null | undefined;
 type Done = (() => void) | null | undefined;
 type Place = DisplayObject | XY;
 
-/** Rewards that fly from where they were won to the bag. */
+/** Animation: reward icons fly from their origin to the bag. */
 export class FlyIconAnimHelper {
   static readonly bagIconPos = new Point();
   static bindBagIcon: DisplayObject | null = null;
@@ -67,7 +67,7 @@ export class FlyIconAnimHelper {
     else FlyIconAnimHelper.updateBagBtnPos();
   }
 
-  /** Flies all items to the bag at once; what has the same id flies as one. */
+  /** Flies all items to the bag at the same time. Items with the same id are combined. */
   static flyToBagAnim(
     items: readonly { id: number; count: number }[],
     source: Place,
@@ -76,7 +76,7 @@ export class FlyIconAnimHelper {
   ): void {
     const saving = registry.get('PowerSavingModePanel');
     if (!items.length || (saving && GameModules.ViewManager.isShow(saving))) return;
-    // Entries come and go on the main screen, and the bag moves with them.
+    // Buttons appear and disappear on the main screen and move the bag, so read its position again.
     FlyIconAnimHelper.updateBagBtnPos();
     FlyIconAnimHelper.setFlyBagBtn(true, FlyIconAnimHelper.bagIconPos);
     const counts: Record<number, number> = {};
@@ -103,7 +103,7 @@ export class FlyIconAnimHelper {
     for (const icon of icons) startPlayFlyAnim(icon, root, arrive, finish);
   }
 
-  /** Flies one kind of picture between any two places. */
+  /** Flies copies of one picture between any two positions. */
   static onePosToOtherPos(from: Place, to: Place, request: FlyImageData, landed?: Landed, done?: Done): FlyIconData[] {
     const space = request.parent ?? FlyIconAnimHelper.getStartNodeParent();
     const start = FlyIconAnimHelper.getNodePos(from, false, space);
@@ -142,7 +142,7 @@ export class FlyIconAnimHelper {
 
   static isShowTempBagIcon = (): boolean => LayerManager.UI_Popup.numChildren > 0;
 
-  /** The bag jumps when something lands in it. */
+  /** Makes the bag button bounce when an item arrives. */
   static coinFlyBtnAnim(tween: Tween): void {
     tween
       .to({ scaleX: 1.1, scaleY: 1.3 }, 1000 / 30)

@@ -4,7 +4,7 @@ import type { XY } from '../random/MathUtils';
 import { Bezier } from '../util/Bezier';
 import { Util } from '../util/Util';
 
-/** What a tinted object carries so that each channel can move by itself. */
+/** Extra properties of a tinted object, so that each colour channel can be animated. */
 interface Tinted extends DisplayObject {
   __tintR__: number;
   __tintG__: number;
@@ -12,7 +12,7 @@ interface Tinted extends DisplayObject {
   __tintReplaced__?: boolean;
 }
 
-/** The game's tween: also along a curve, and towards a colour. */
+/** Tween that can also follow a curve and animate a colour. */
 export class TweenEx extends Tween {
   private colors = false;
 
@@ -20,7 +20,7 @@ export class TweenEx extends Tween {
     return Tween.start(TweenEx, target, options) as TweenEx;
   }
 
-  /** Moves the target from the first point to the last, drawn towards the one between. */
+  /** Moves the target along a quadratic Bézier curve. The middle point is the control point. */
   bezierTo(points: readonly [XY, XY, XY], duration: number): this {
     const target = this.target as XY;
     const way = {
@@ -50,7 +50,7 @@ export class TweenEx extends Tween {
     return this.to({ __tintR__: r, __tintG__: g, __tintB__: b }, duration, ease);
   }
 
-  /** From now on the object's tint can also be read and moved channel by channel. */
+  /** Adds the properties `__tintR__`, `__tintG__` and `__tintB__` to an object, so that its tint can be animated by channel. */
   static changeTargetTintDescriptor(target: DisplayObject): void {
     const object = target as Tinted;
     const before = Util.getObjectPropertyDescriptor(object, 'tint');
@@ -62,7 +62,7 @@ export class TweenEx extends Tween {
       set(value: number) {
         before.set?.call(object, value);
         const { r, g, b } = ColorRGB.numberToRgb(value || 0);
-        // A rounded colour must not pull the channels back while they are moving.
+        // Keep the exact channel values if the new colour only differs by rounding.
         if (ColorRGB.rgbToNumber(object.__tintR__, object.__tintG__, object.__tintB__) === value) return;
         object.__tintR__ = r;
         object.__tintG__ = g;

@@ -1,7 +1,7 @@
 import { type DisplayObject, Ease, frame, Tween } from '../../engine';
 import { BaseSystem } from '../modules/BaseSystem';
 
-/** One wobble that all icons of ready rewards follow, so that they shake in step. */
+/** Shared rotation of all icons with a claimable reward, so that they shake in sync. */
 export class UIAminModel extends BaseSystem {
   static readonly RotationNum = 18;
   static readonly RotationTime = 80;

@@ -2,7 +2,7 @@ import { Ease, type EaseFunction, Tween } from '../../engine';
 import { GameConst } from '../constants/GameConst';
 
 type Props = Record<string, unknown>;
-/** So many frames of a thirtieth of a second, what moves in them, and how. Without anything that moves it is a pause. */
+/** One step: duration in frames of 1/30 s, target properties and easing. Without properties it is a pause. */
 export type Movement = readonly [frames: number, props?: Props | null, ease?: EaseFunction];
 
 export const FRAME = GameConst.SEC_MILLI_PER_FRAME;
@@ -17,8 +17,8 @@ export function follow(tween: Tween, movements: readonly Movement[]): Tween {
 }
 
 /**
- * A movement as a row of steps: `chain(title, [[0, scale(0.5)], [3, scale(1.11), Ease.cubicOut], [6, scale(1)]])`.
- * It takes the place of whatever moved the target before. What comes back can go on with `call`.
+ * Builds a tween from steps: `chain(title, [[0, scale(0.5)], [3, scale(1.11), Ease.cubicOut], [6, scale(1)]])`. Replaces running tweens of
+ * the target. Continue the returned tween with `call`.
  */
 export const chain = (target: object, movements: readonly Movement[], loop = false): Tween =>
   follow(Tween.get(target, { loop, override: true }), movements);

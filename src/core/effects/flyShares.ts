@@ -2,7 +2,7 @@ import { MathEx } from '../random/MathUtils';
 
 const row = (StackExp: number, Random: number) => ({ StackExp, Random });
 
-/** Pictures and spread of the flight time, by the number of digits of the amount. */
+/** Number of pictures and spread of the flight time, by the number of digits of the amount. */
 export const numConfig = [
   row(4, 0.278),
   row(4, 0.278),
@@ -25,7 +25,7 @@ export const numConfig = [
 export const getResourceNumData = (amount: number): { StackExp: number; Random: number } =>
   numConfig[Math.min(15, Math.floor(Math.log10(Math.max(amount, 10))))];
 
-/** Splits an amount into about equal whole shares. */
+/** Splits an amount into whole numbers of about equal size. */
 export function getAverageFloatNums(amount: number, stack: number): number[] {
   const base = Math.floor(amount / stack);
   const jitter = Math.floor(0.2 * base);

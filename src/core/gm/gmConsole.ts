@@ -7,10 +7,10 @@ const open = (name: string) => (): void => {
   GameModules.ViewManager.open(registry.find(name));
 };
 
-/** The list of messages lies in a higher room; the compiler compares. */
+/** `core` may not import `net` at run time, so the number is repeated here; the type checks it. */
 const GM_LINE: typeof RequestId.gmLine = 100;
 
-/** Command words that the client answers itself. */
+/** Console commands that the client runs itself. */
 const LOCAL: Record<string, (argument: string | undefined) => void> = {
   guide: (id) => Number(id) && GameModules.GuideUtil?.Start(Number(id)),
   rewardTest: (count) => {
@@ -25,14 +25,14 @@ const LOCAL: Record<string, (argument: string | undefined) => void> = {
   tfBattle: open('TeamFightTestBattlePanel'),
   flappyManEditor: open('FlappyManEditorView'),
   valhallaMapEditor: open('ValhallaEditorTactical'),
-  // Windows that nothing in the game opens.
+  // Windows that have no button in the game.
   role: open('RoleMainWin'),
   glory: open('GloryMainPanel'),
   skins: open('EquipFashionView'),
   attrs: () => GameModules.ViewManager.open(registry.find('HeroInfoAttrView'), GameModules.RoleModel.getAllAttr()),
 };
 
-/** What the server has against a line; nothing when it has done it. */
+/** Sends a line to the server. Returns the error message, or undefined on success. */
 const askServer = (line: string): Promise<string | undefined> =>
   new Promise((resolve) => {
     const refused = (refusal?: { msg?: string }): void => {
@@ -43,7 +43,7 @@ const askServer = (line: string): Promise<string | undefined> =>
     server.Rpc(GM_LINE, { cmd: line }, () => resolve(undefined), undefined, refused, resolve);
   });
 
-/** Runs a line of the GM console. What is not answered here goes to the server, which checks the right of the account. */
+/** Runs a line of the GM console. Unknown commands go to the server, which checks the account's permission. */
 GameModules.gm = async (line) => {
   const [word, argument] = line.split(' ');
   if (!Object.hasOwn(LOCAL, word)) return askServer(line);

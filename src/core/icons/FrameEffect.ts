@@ -1,15 +1,15 @@
 import { Bitmap, frame, resources, type SpriteSheet, type Texture } from '../../engine';
 
-/** So long one picture stands, in ms. */
+/** Duration of a frame in ms. */
 const STEP = 1000 / 12;
 
-/** A small animation of pictures that lie on one sheet, in the order of their names. */
+/** Frame animation. Plays all pictures of a sprite sheet in the order of their names. */
 export class FrameEffect extends Bitmap {
   private pictures: Texture[] = [];
   private loops = 0;
   private started = 0;
 
-  /** Loads a sheet by its address. `loops` −1 plays for ever. */
+  /** Loads a sprite sheet by its address. `loops` −1 repeats forever. */
   async load(url: string, playNow: boolean, loops: number): Promise<void> {
     const name = `${url.slice(url.lastIndexOf('/') + 1)}_json`;
     if (!resources.has(name)) return;

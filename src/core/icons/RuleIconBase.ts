@@ -8,21 +8,21 @@ import { TimerManager } from '../timers/TimerManager';
 import { UIUtils } from '../ui/UIUtils';
 import { FrameEffect } from './FrameEffect';
 
-/** A button that opens a part of the game. */
+/** A button that opens a feature. */
 export interface EntryButton extends Container {
   redPoint?: DisplayObject;
   iconDisplay?: Image;
   imgZi?: Image;
 }
 
-/** Decides whether an entry icon shows, with which red dot, countdown and effect, and what a tap does. */
+/** Controls an entry icon: visibility, red dot, countdown, effect and reaction to a tap. */
 export class RuleIconBase {
   static readonly POS1_X = 44;
   static readonly POS1_Y = 44;
   effX = 43;
   effY = 41;
   layerCount = 0;
-  /** The rule sets the red dot itself; where a tree does it, this is false. */
+  /** True if the rule sets the red dot itself; false if a red-dot tree does it. */
   redCheckTurn = true;
   readonly tar: EntryButton;
   protected _endTime = 0;
@@ -32,7 +32,7 @@ export class RuleIconBase {
     this.tar = button as EntryButton;
   }
 
-  // Asked for when they are needed: a button that never shows makes no parts.
+  // Created on first access, so that buttons that are never shown create no children.
   get time_txt(): Label | null {
     return (this.tar.getChildByName?.('time_txt') as Label | undefined) ?? null;
   }
@@ -41,7 +41,7 @@ export class RuleIconBase {
     return this.tar.iconDisplay;
   }
 
-  /** Counts down to an instant of the server's clock, in ms. */
+  /** Starts a countdown to a server time in ms. */
   setTime(end: number): void {
     this._endTime = end;
     const running = end > GameModules.GameServer.serverTimeMilli;
@@ -71,7 +71,7 @@ export class RuleIconBase {
     this.tar.visible = this.tar.includeInLayout = false;
   }
 
-  /** The red dot keeps its size on a button that is drawn smaller. */
+  /** Compensates the button's scale, so that the red dot keeps its size. */
   initRedPoint(): void {
     const { redPoint, scaleX } = this.tar;
     if (this.redCheckTurn && redPoint) redPoint.scaleX = redPoint.scaleY = 1 / scaleX;
@@ -85,7 +85,7 @@ export class RuleIconBase {
     return null;
   }
 
-  /** The effect that plays on the icon, if any. */
+  /** Name of the effect shown on the icon; null for none. */
   getEffName(_red?: boolean | null): string | null {
     return null;
   }
@@ -122,7 +122,7 @@ export class RuleIconBase {
     }
   }
 
-  /** From now on the icon follows the player's data. */
+  /** Registers the icon for updates whenever the player's data changes. */
   addEvent(): void {
     Refresher.ins().add(this);
   }
@@ -138,7 +138,7 @@ export class RuleIconBase {
   }
 }
 
-/** For icons whose red dot belongs to a tree. */
+/** Base of icons whose red dot is controlled by a red-dot tree. */
 export class RuleIconNotRedBase extends RuleIconBase {
   override redCheckTurn = false;
 }

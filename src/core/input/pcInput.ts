@@ -1,7 +1,7 @@
 import { guard, system } from '../../engine';
 import { BaseClass } from '../modules/BaseClass';
 
-/** Keys and the wheel exist on a desktop page alone. */
+/** Keyboard and mouse wheel exist only on desktop pages. */
 const listen = (types: readonly string[], listener: (event: never) => void): void => {
   if (system.runtime !== 'web' || system.os !== 'Windows PC' || typeof document === 'undefined') return;
   for (const type of types) document.addEventListener(type, listener as unknown as EventListener);
@@ -9,7 +9,7 @@ const listen = (types: readonly string[], listener: (event: never) => void): voi
 
 type OnKey = (keyCode: number) => void;
 
-/** Tells windows of keys. */
+/** Passes key events to windows. */
 export class KeyboardUtils extends BaseClass {
   private readonly key_ups: { callback: OnKey; owner: unknown }[] = [];
   private readonly key_downs: { callback: OnKey; owner: unknown }[] = [];
@@ -35,14 +35,14 @@ export class KeyboardUtils extends BaseClass {
 
 type OnWheel = (event: WheelEvent) => void;
 
-/** Tells windows of the mouse wheel. */
+/** Passes mouse wheel events to windows. */
 export class MouseWheelUtils extends BaseClass {
   private wheelCallbacks: { target: unknown; fun: OnWheel }[] = [];
 
   constructor() {
     super();
     listen(['mousewheel', 'DOMMouseScroll'], (event: WheelEvent) => {
-      // The second kind tells the way in another field.
+      // The event `DOMMouseScroll` has its distance in `detail`.
       if (event.deltaY === undefined) Object.assign(event, { deltaY: event.detail });
       for (const entry of [...this.wheelCallbacks])
         if (this.wheelCallbacks.includes(entry)) guard(() => entry.fun.call(entry.target, event));

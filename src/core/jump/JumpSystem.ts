@@ -6,7 +6,7 @@ import type { WindowClass } from '../view/BaseEuiView';
 
 const CLOSE_ALL = 1;
 
-/** Opens a window on a page; what nobody has built yet does nothing. */
+/** Opens a window at a page. Does nothing for a window that does not exist yet. */
 function open(name: ClassName, ...pages: ClassName[]): void {
   const type = registry.find(name as string) as WindowClass | undefined;
   if (!type) return;
@@ -14,7 +14,7 @@ function open(name: ClassName, ...pages: ClassName[]): void {
   GameModules.ViewManager.open(type, ...pages.map((page) => registry.find(page as string)));
 }
 
-/** Takes the player where a number from the tables says. Features name the places (`jumps`). */
+/** Opens the place for a jump id from the tables. Features register their places under `jumps`. */
 export class JumpSystem extends BaseSystem {
   /** An unknown id does nothing. */
   jumpToView(id: number, ...args: (number | undefined)[]): void {

@@ -1,4 +1,4 @@
-/** A class with one shared object, which `ins()` gives and makes on its first use. */
+/** A class with one shared instance. `ins()` creates it on first use and returns it. */
 export class BaseClass {
   private static _instance: unknown;
 
@@ -6,7 +6,7 @@ export class BaseClass {
     (this.constructor as typeof BaseClass)._instance = this;
   }
 
-  /** The last object that was made of exactly this class. */
+  /** Returns the most recently created instance of exactly this class. */
   static ins<T>(this: new () => T): T {
     const type = this as unknown as { _instance?: T };
     return Object.hasOwn(type, '_instance') && type._instance ? type._instance : new this();

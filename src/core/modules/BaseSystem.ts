@@ -4,15 +4,15 @@ import { BaseClass } from './BaseClass';
 import { GameModules } from './GameModules';
 import { server, type Unanswered } from './server';
 
-/** Result code → the words that say what it means: `{ 1: SOLD_OUT, 2: () => say('还没到时间') }`. */
+/** Result code → message for the player: `{ 1: SOLD_OUT, 2: () => say('还没到时间') }`. */
 type Refusals = Readonly<Record<number, Wording | undefined>>;
-/** What is left of the possible replies when nothing was refused. */
+/** Type of the reply when the request succeeded. */
 type Accepted<Reply> = Reply extends { result: infer Result } ? (0 extends Result ? Reply : never) : Reply;
 
 const NO_ANSWER = 30030072;
 const [DONE, IN_FLIGHT] = [1, 2];
 
-/** The base of every model: it hears the server's pushes, sends requests, and is told of day changes and lost connections. */
+/** Base of every model. Receives pushes, sends requests, and is notified of a new day and of a lost connection. */
 export class BaseSystem extends BaseClass {
   private m_Init = false;
 
@@ -21,7 +21,7 @@ export class BaseSystem extends BaseClass {
     GameModules.AllModule.push(this);
   }
 
-  /** Runs `Init` once, when tables and all other systems are there. */
+  /** Calls `Init` once, when all tables and models exist. */
   InitConfig(): void {
     if (this.m_Init) return;
     this.m_Init = true;
@@ -30,14 +30,14 @@ export class BaseSystem extends BaseClass {
 
   protected Init(): void {}
 
-  /** Names who takes the server's pushes of this id. */
+  /** Registers the handler for a push. */
   protected regNetMsg<Id extends number>(id: Id, handler: (data: PushOf<Id>) => void): void {
     server.AddHandler(id, handler, this);
   }
 
   /**
-   * Sends a request. `onError` runs when the answer carries an error or nothing, `onUnanswered` when none will come.
-   * Whoever locks something until the answer takes `ask`.
+   * Sends a request. `onError` runs if the reply has an error or is empty, `onUnanswered` if there will be no reply. Use `ask` if something
+   * is locked until the reply arrives.
    */
   Rpc<Id extends number>(
     id: Id,
@@ -51,9 +51,9 @@ export class BaseSystem extends BaseClass {
   }
 
   /**
-   * Sends a request that may be refused. `done` takes the answer. `failed` runs instead when its `result` is not 0, after an
-   * error, after a lost connection, and when the server says nothing: whatever waits for the answer is released there.
-   * The player reads why. With `null` in place of the refusals every answer goes to `done`, whatever its `result`.
+   * Sends a request that the server may refuse. `done` receives a successful reply. `failed` runs if `result` is not 0, after an error, a
+   * lost connection or a timeout: release there whatever waits for the reply. The player sees the reason. If `refusals` is `null`, `done`
+   * receives every reply, whatever its `result`.
    */
   ask<Id extends number>(
     id: Id,
@@ -79,7 +79,7 @@ export class BaseSystem extends BaseClass {
     const tips = GameModules.UserTips;
     let isLost = false;
     const answered = (reply: ReplyOf<Id>): void => {
-      // After a lost connection the player's record says what has become of it.
+      // After a reconnection, the new player record shows whether the request succeeded.
       if (isLost) return;
       const { result = 0 } = reply as { result?: number };
       if (!refusals || !result) {
@@ -96,14 +96,17 @@ export class BaseSystem extends BaseClass {
     };
     const unanswered = (why: Unanswered): void => {
       isLost = why === 'lost';
-      // Of a lost connection the whole screen speaks.
+      // A lost connection has its own overlay, so no message is needed.
       if (!isLost) tips?.showTipsByLangId(NO_ANSWER);
       failed?.call(this);
     };
     this.Rpc(id, fields, answered, refused, unanswered);
   }
 
-  /** The same for what must not be sent again before it is answered. False when it is still under way. */
+  /**
+   * Like `ask`, for requests that must not be sent twice at once. Returns false, without sending, while the previous one waits for its
+   * reply.
+   */
   askOnce<Id extends number>(
     id: Id,
     fields: FieldsOf<Id> | null,
@@ -146,7 +149,7 @@ export class BaseSystem extends BaseClass {
   OnSocketClose(): void {}
 }
 
-/** A system that adds to the player's attributes. What it offers is worked out when somebody reads it after a change. */
+/** Base of models that contribute to the player's attributes. The contribution is calculated on the first read after a change. */
 export class OfferAttrSystem<T = unknown> extends BaseSystem {
   private needRefresh = true;
   private attrCache: T | null = null;

@@ -5,20 +5,20 @@ import type { BaseSystem } from './BaseSystem';
 import { MODELS } from './order';
 import { type Class, type Instance, type Operation, registry } from './registry';
 
-/** Taken as they are when somebody has used them before. */
+/** These may already have an instance, so use it instead of creating another one. */
 const SHARED = new Set<string>(['MessageCenter', 'ViewManager', 'UserTips']);
 
 class ModuleRegistry {
-  /** Every system that was ever made, in that order. */
+  /** Every model, in the order of creation. */
   readonly AllModule: BaseSystem[] = [];
-  /** The tables, each a member named after it. */
+  /** All configuration tables, by name. */
   Config: Tables = GlobalConfig.ins;
 
-  /** Makes all models. Once a run. */
+  /** Creates all models, once per run. */
   initModule(): void {
     for (const name of MODELS.filter(registry.has)) {
       const Model = registry.get(name) as Class & { ins(): object };
-      // One member is not called like its class.
+      // This member's name differs from its class.
       const member = name === 'UIAminModel' ? 'UIAnimModel' : name;
       guard(() => Object.assign(this, { [member]: SHARED.has(name) ? Model.ins() : new Model() }));
     }
@@ -42,13 +42,13 @@ class ModuleRegistry {
     for (const system of [...this.AllModule]) guard(() => tell(system));
   }
 
-  /** Calls an operation of a model by their names. A model that is not built yet answers nothing. */
+  /** Calls a method of a model by name. Returns undefined if the model does not exist yet. */
   call(...[model, operation, ...args]: [...Operation, ...unknown[]]): unknown {
     const known = this as unknown as Record<string, Record<string, (...args: unknown[]) => unknown> | undefined>;
     return known[model]?.[operation]?.(...args);
   }
 
-  /** Sends a line of the GM console to the server, which decides whether this account may. Answers why it was refused, if it was. */
+  /** Sends a GM command to the server, which checks the account's permission. Returns the error message, or undefined on success. */
   async SendGM(line: string): Promise<string | undefined> {
     return this.gm?.(line);
   }
@@ -58,6 +58,6 @@ class ModuleRegistry {
 
 type Models = { readonly [Name in (typeof MODELS)[number]]: Instance<Name> };
 
-/** Models are reached as members, such as `GameModules.ItemModel`. One that is not built yet is absent. */
+/** Access to all models, such as `GameModules.ItemModel`. A model that does not exist yet is undefined. */
 export const GameModules = new ModuleRegistry() as ModuleRegistry &
   Models & { readonly UIAnimModel: Models['UIAminModel'] };

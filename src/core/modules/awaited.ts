@@ -1,6 +1,6 @@
 /**
- * Classes that somebody asks for and nobody has built yet. Take a name out when you build it, and add one here when your code
- * waits for a neighbour: `npm run awaited Mail` says how the windows of a feature must be called.
+ * Classes that existing code refers to but that do not exist yet. Remove a name when you build its class; add one when your code needs a
+ * class of another feature. `npm run awaited Mail` lists the class names expected of a feature.
  */
 export type AwaitedName =
   | 'AppearanceConfig'

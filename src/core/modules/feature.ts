@@ -4,89 +4,89 @@ import type { Attributes } from '../../ui/values/attributes';
 import type { RedNode } from '../red/treeTexts';
 import type { ClassName } from './registry';
 
-/** The player's record, as the server tells it when he enters. Each feature declares its part. */
+/** The player's data that the server sends at login. Each feature declares its part. */
 // biome-ignore lint/suspicious/noEmptyInterface: features add to it
 export interface PlayerRecord {}
 
-/** Red dots that `core/red/treeTexts.ts` does not name. Each feature declares its own: `Regatta: 'new'`. */
+/** Red dots that are not in `core/red/treeTexts.ts`. Each feature declares its own: `Regatta: 'new'`. */
 // biome-ignore lint/suspicious/noEmptyInterface: features add to it
 export interface RedDots {}
 
-/** A window, and the page of it when that matters. */
+/** A window, optionally with the page to open. */
 export type WindowPlace = readonly [window: ClassName, ...page: ClassName[]];
 
-/** A button that leads into a feature: the rule that shows it and answers a tap, and what its red dot stands for. */
+/** A button that opens a feature: its rule controls visibility and taps, its red dot is optional. */
 export interface EntryPlace {
   rule: ClassName;
   dot?: RedNode;
 }
 
-/** A button that the feature adds, with its picture and caption. */
+/** A button added by the feature, with picture and caption. */
 export interface AddedIcon extends EntryPlace {
   picture: string;
   label(): string;
 }
 
-/** The buttons of the main screen. */
+/** Existing buttons of the main screen. */
 export type ScreenButton =
   keyof MainOffersSkin | keyof MainServicesSkin | Exclude<keyof MainChestSkin, 'boxLayer'> | 'autoBtn' | 'chatGroup';
-/** The buttons around the player's figure. */
+/** Existing buttons around the player's figure. */
 export type RoleButton = Exclude<keyof RoleButtonGroupSkin, 'mainGr' | 'middleBottomBtnGroup' | 'arrowBtn'>;
 
-/** Whether a red dot shows. It is asked again and again, so it must be quick. */
+/** Returns whether a red dot shows. Called very often, so it must be fast. */
 export type RedCheck = () => unknown;
 
-/** A red dot that stands for more than its check. */
+/** A red dot with more options than a check. */
 export interface RedDot {
   when?: RedCheck;
-  /** For a group of tabs: whether it is folded, so that it shows the dots of what lies in it. */
+  /** For a group of tabs: returns whether it is collapsed. Only a collapsed group shows the dots of its children. */
   folded?: RedCheck;
 }
 
-/** A red dot from `RedDots`: it also says which dot shows that there is something behind it. */
+/** A red dot from `RedDots`. `below` names its parent in the tree. */
 export interface AddedRedDot extends RedDot {
   below: RedNode;
 }
 
-/** How a feature joins the game. */
+/** Everything that a feature registers with the game. */
 export interface Feature {
-  /** Its number in `SystemConfig`. While that is locked, none of its red dots shows. */
+  /** Id in `SystemConfig`. While the system is locked, all red dots of the feature are off. */
   system?: number;
-  /** Its buttons on the main screen. */
+  /** Rules for existing buttons of the main screen. */
   entries?: { readonly [button in ScreenButton]?: EntryPlace };
-  /** Buttons that it adds to the main screen, by a name of their own. */
+  /** New buttons on the main screen, by name. */
   screenIcons?: Readonly<Record<string, AddedIcon>>;
-  /** Its icons among the activities, by the name of the button. One that the layer's skin has already gets this rule, picture and caption. */
+  /** Icons in the activity area, by button name. If the skin already has a button of this name, it gets the rule, picture and caption. */
   activityIcons?: Readonly<Record<string, AddedIcon>>;
-  /** Its button around the player's figure. */
+  /** Rules for existing buttons around the player's figure. */
   growth?: { readonly [button in RoleButton]?: EntryPlace };
-  /** How another player's shows on such a button. */
+  /** What these buttons show in the profile of another player. */
   others?: { readonly [button in RoleButton]?: OthersView };
   red?: { readonly [node in RedNode]?: node extends keyof RedDots ? AddedRedDot : RedCheck | RedDot };
-  /** Takes its part of the player's record, whenever that comes. */
+  /** Handlers for the feature's parts of the player's record, called at each login. */
   record?: { readonly [Part in keyof PlayerRecord]?: (part: PlayerRecord[Part]) => void };
-  /** What it adds to the player's attributes, by the number of the source. */
+  /** Contributions to the player's attributes, by source id. */
   attributes?: Readonly<Record<number, () => Attributes | null | undefined>>;
-  /** Where jumps from tasks, items and texts lead, by their number. */
+  /** Targets of jumps from tasks, items and texts, by jump id. */
   jumps?: Readonly<Record<number, WindowPlace | ((...args: (number | undefined)[]) => void)>>;
-  /** What of it players can show each other in the chat, by the number under which it is shared (`Share`). */
+  /** Things that players can share in the chat, by share id (`Share`). */
   shares?: Readonly<Record<number, ShareKind>>;
-  /** The windows that guides point into, by their number. */
+  /** Windows used by tutorials, by guide id. */
   guides?: Readonly<Record<number, WindowPlace>>;
 }
 
 const made = new WeakSet<object>();
 const all = new Map<string, Feature>();
-/** For each matter: key → the feature that speaks of it. Filled when somebody asks. */
+/** Index for `featureWith`: property of `Feature` → key → feature. Filled on first use. */
 const speakers = new Map<Matter, Map<string, Feature>>();
 
-/** Says how a feature joins the game. Its `index.ts` exports the constant, which is all that is needed. */
+/** Registers a feature. It is enough to export the result from the feature's `index.ts`. */
 export function feature(joins: Feature): Feature {
   made.add(joins);
   return joins;
 }
 
-/** Takes a feature in among all that the program collects. */
+/** Adds an exported value to the list of features if `feature` created it. */
 export function join(name: string, value: unknown): void {
   if (!made.has(value as object)) return;
   all.set(name, value as Feature);
@@ -96,13 +96,13 @@ export function join(name: string, value: unknown): void {
 type Matter = Exclude<keyof Feature, 'system'>;
 type Said<What extends Matter> = NonNullable<NonNullable<Feature[What]>[keyof NonNullable<Feature[What]>]>;
 
-// Features are still coming in while the program loads: only functions may ask.
+// Call these only inside functions: while modules load, some features are not registered yet.
 
-/** All that features say of one matter. */
+/** All entries that the features have under one property, such as `jumps`. */
 export const joined = <What extends Matter>(what: What): [key: string, said: Said<What>][] =>
   [...all.values()].flatMap((one) => Object.entries(one[what] ?? {}) as [string, Said<What>][]);
 
-/** The feature that speaks of one thing, such as a jump. */
+/** The feature that has an entry for this key, such as a jump id. */
 export function featureWith(what: Matter, key: string | number): Feature | undefined {
   let known = speakers.get(what);
   if (!known) {

@@ -1,7 +1,4 @@
-/**
- * Every model that there can be, in the order in which they are made. Constructors use models made before them, and an
- * event reaches its listeners in this order.
- */
+/** All possible models in the order of creation. Constructors use earlier models, and events reach listeners in this order. */
 export const MODELS = [
   'Notice',
   'MessageCenter',

@@ -3,10 +3,10 @@ import type { FieldsOf, PushOf, ReplyOf } from '../../net/protocol/messages';
 // biome-ignore lint/suspicious/noExplicitAny: each message has its own data
 export type Handler = (data: any) => void;
 
-/** Why a request will not be answered: its connection has ended, or the server says nothing to it. */
+/** Why a request gets no reply: connection lost, or timeout. */
 export type Unanswered = 'lost' | 'silent';
 
-/** What systems need of the connection to the game server. */
+/** The methods of the game connection that models use. */
 export interface ServerLink {
   AddHandler<Id extends number>(id: Id, handler: (data: PushOf<Id>) => void, owner: unknown): void;
   Rpc<Id extends number>(
@@ -17,12 +17,12 @@ export interface ServerLink {
     onError?: Handler,
     onUnanswered?: (why: Unanswered) => void,
   ): void;
-  /** Who hears that the connection is lost, and that it stands again. */
+  /** Registers listeners for a lost and for a restored connection. */
   setOnClose(listener: () => void, owner: unknown): void;
   setOnConnected(listener: () => void, owner: unknown): void;
 }
 
-/** The connection, whoever provides it. What is registered before there is one is handed over when it comes. */
+/** Placeholder for the game connection. Stores registrations until the real connection exists, then passes them on. */
 class Server implements ServerLink {
   private link: ServerLink | undefined;
   private early: ((link: ServerLink) => void)[] = [];

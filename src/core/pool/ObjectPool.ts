@@ -2,11 +2,11 @@ import { BaseClass } from '../modules/BaseClass';
 import { type Instance, registry } from '../modules/registry';
 import { TimerManager } from '../timers/TimerManager';
 
-/** What the pool notes on the objects that it hands out. */
+/** Bookkeeping that the pool adds to its objects. */
 interface Pooled {
   ObjectPoolKey?: string;
   extraKey?: string;
-  /** So many sweeps an idle object still survives; 0 while somebody uses it. */
+  /** Number of clean-ups that an idle object survives; 0 while it is in use. */
   disposeCount?: number;
   scaleX?: number;
   scaleY?: number;
@@ -16,7 +16,7 @@ interface Pooled {
   [method: string]: any;
 }
 
-/** Keeps idle objects by the name of their class, so that short-lived ones are used again. */
+/** Reuses short-lived objects. Idle objects are stored by class name. */
 export class ObjectPool extends BaseClass {
   static readonly DESTROY_COUNT = 2;
   static readonly DESTROY_TIMER = 10000;
@@ -25,7 +25,7 @@ export class ObjectPool extends BaseClass {
 
   constructor() {
     super();
-    // The timer manager takes its own records from here, so this pool must be the shared one already.
+    // The timer manager takes objects from this pool, so the shared instance must already be set.
     TimerManager.ins().doTimer(ObjectPool.DESTROY_TIMER, 0, this.checkDispose, this);
   }
 
@@ -53,14 +53,14 @@ export class ObjectPool extends BaseClass {
     ObjectPool.ins().dealFunc(className, method);
   }
 
-  /** An idle object of the class, as it was given back, or a new one made with the arguments. */
+  /** Returns an idle object of the class in the state in which it was returned, or creates one with the arguments. */
   pop<Name extends string>(className: Name, ...args: unknown[]): Instance<Name> {
     const object = this.poolOf(className).pop() ?? this.make(className, args);
     if (object.disposeCount) this.NormalSize(object);
     return this.handOut(object);
   }
 
-  /** Like `pop`, for objects of one class that differ by a key. */
+  /** Like `pop`, for objects of one class that are pooled separately by a key. */
   popWithExtraKey<Name extends string>(className: Name, extraKey: string, ...args: unknown[]): Instance<Name> {
     const pool = this.poolOf(className);
     const at = pool.findIndex((object) => object.extraKey === extraKey);
@@ -69,7 +69,7 @@ export class ObjectPool extends BaseClass {
     return this.handOut(object);
   }
 
-  /** Takes an object back. False for one that is idle already or that no pool has made. */
+  /** Returns an object to the pool. False if it is already idle or does not come from a pool. */
   push(object: Pooled | null | undefined): boolean {
     if (!object) return false;
     if (!object.ObjectPoolKey) {
@@ -87,7 +87,7 @@ export class ObjectPool extends BaseClass {
     for (const className of [...this.pools.keys()]) this.clearClass(className);
   }
 
-  /** Forgets the idle objects of a class; `method` is called on each before. */
+  /** Removes the idle objects of a class. Calls `method` on each first, if given. */
   clearClass(className: string, method?: string): void {
     if (method) this.dealFunc(className, method);
     for (const object of this.pools.get(className) ?? []) object.disposeCount = 0;

@@ -5,7 +5,7 @@ export interface XY {
   y: number;
 }
 
-/** The standard functions, and draws within a range: `random(a, b)` is a whole number below b. */
+/** Math functions and random numbers. `random(a, b)` returns a whole number from a up to b − 1. */
 export const MathEx = {
   floor: Math.floor,
   ceil: Math.ceil,
@@ -25,7 +25,7 @@ export const MathEx = {
   },
 };
 
-/** The values of a record as a list, ordered by one of their numeric fields when it is named. */
+/** Values of a record as a list, optionally sorted by a numeric field. */
 export function valuesOf<T>(record: Record<string, T> | null | undefined, field?: string, ascending = true): T[] {
   const list = Object.values(record ?? {});
   if (!field) return list;
@@ -33,7 +33,7 @@ export function valuesOf<T>(record: Record<string, T> | null | undefined, field?
   return list.sort((a, b) => (ascending ? value(a) - value(b) : value(b) - value(a)) || 0);
 }
 
-/** From one object's space to another's; the stage's own space is the global one. */
+/** Converts a point between the coordinate spaces of two objects. The stage stands for global coordinates. */
 export function convertPoint(
   x: number,
   y: number,
@@ -49,7 +49,7 @@ export function convertPoint(
 
 const clamp01 = (t: number): number => Math.max(0, Math.min(1, t));
 
-/** The angle between two vectors in degrees, by the rounded factor that the game counts with. */
+/** Angle between two vectors in degrees. Uses a rounded conversion factor, as the server does. */
 export function angleBetween(u: XY, v: XY): number {
   const unit = ({ x, y }: XY): XY => {
     const length = Math.sqrt(x * x + y * y);
@@ -60,7 +60,7 @@ export function angleBetween(u: XY, v: XY): number {
   return Math.acos(Math.max(-1, Math.min(1, a.x * b.x + a.y * b.y))) * 57.29578;
 }
 
-/** Geometry, and picks that nobody needs to repeat. */
+/** Geometry, and random picks without a seed. */
 export class MathUtils {
   static readonly RAN_SIGN = [-1, 1];
   static readonly TEMP_POS = new Point();
@@ -80,7 +80,7 @@ export class MathUtils {
   static getDistance = (x1: number, y1: number, x2: number, y2: number): number =>
     Math.sqrt(MathUtils.GetDisSqr(x1, y1, x2, y2));
   static GetDisSqr = (x1: number, y1: number, x2: number, y2: number): number => (x2 - x1) ** 2 + (y2 - y1) ** 2;
-  /** The square too, whatever its name says. */
+  /** Also returns the squared distance, despite its name. */
   static GetDisSqrt = MathUtils.GetDisSqr;
   static GetDisSqr2 = (a: XY, b: XY): number => MathUtils.GetDisSqr(a.x, a.y, b.x, b.y);
 
@@ -165,7 +165,7 @@ export class MathUtils {
     return chosen;
   }
 
-  /** So many different whole numbers of a range; none when it has not so many. */
+  /** Picks `count` different whole numbers from a range; an empty list if the range is too small. */
   static RandomArr(min: number, max: number, count: number): number[] {
     if (max < min || max - min + 1 < count) return [];
     const all = Array.from({ length: max - min + 1 }, (_, i) => min + i);

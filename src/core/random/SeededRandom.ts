@@ -3,17 +3,17 @@ const IM = 2147483647;
 const IQ = 127773;
 const IR = 2836;
 
-/** One step of the chain that turns a seed into the four state words. */
+/** Derives the next of the four state words from the seed. */
 const step = (s: number): number => {
   const t = Math.floor(IA * (s - Math.floor(s / IQ) * IQ) - IR * Math.floor(s / IQ));
   return t < 0 ? t + IM : t;
 };
 
-/** A generator whose numbers are the same on every machine: fights that the server checks draw from it. */
+/** Random generator with a seed. Produces the same numbers on client and server, so the server can verify fights. */
 export class SeededRandom {
   static readonly instance = new SeededRandom();
   private m_z: [number, number, number, number] = [0, 0, 0, 0];
-  /** What the seed has become. */
+  /** Current state derived from the seed. */
   _seed = 0;
 
   constructor(seed: number = Date.now()) {
@@ -48,7 +48,7 @@ export class SeededRandom {
     return Math.floor(a + (b - a) * (this.next() / IM));
   }
 
-  /** Without limits a share in steps of 1/10000; with one limit from 0, with two between them. */
+  /** Without arguments: 0 to 1 in steps of 1/10000. One argument is the upper limit, two are the range. */
   nextVal(a?: number, b?: number): number {
     if (a === undefined) return this._nextInt(0, 10000) / 10000;
     return b === undefined ? this._nextInt(0, a) : this._nextInt(a, b);
@@ -58,7 +58,7 @@ export class SeededRandom {
     return list[Math.floor(this.nextVal(0, list.length - 1))];
   }
 
-  /** So many elements in an order that everybody with the same seed gets. */
+  /** Picks `count` elements. The same seed gives the same elements in the same order. */
   RandomArrayWithSeed<T>(list: readonly T[], count: number): T[] {
     const rest = [...list];
     const drawn: T[] = [];
@@ -69,14 +69,14 @@ export class SeededRandom {
     return drawn;
   }
 
-  /** So many elements at random; not repeatable. */
+  /** Picks `count` random elements. Ignores the seed. */
   RandomArrayData<T>(list: T[], count: number): T[] {
     if (list.length <= count) return list;
     const rest = [...list];
     return Array.from({ length: count }, () => rest.splice(Math.floor(Math.random() * rest.length), 1)[0]);
   }
 
-  /** So many records, the heavier the likelier; not repeatable. */
+  /** Picks `count` records with a probability proportional to `weight`. Ignores the seed. */
   RandomArrayWithWeight<T extends { weight?: number }>(list: T[], count: number): T[] {
     if (list.length <= count) return list;
     const rest = [...list];
@@ -95,7 +95,7 @@ export class SeededRandom {
   }
 }
 
-/** A small repeatable generator for the fights of the idle map. */
+/** Small random generator with a seed, for fights on the idle map. */
 export class RandomSure {
   static readonly multiplier = 9301;
   static readonly increment = 49297;
@@ -111,7 +111,7 @@ export class RandomSure {
     return min + (this.seed / RandomSure.modulus) * (max - min);
   }
 
-  /** Never the last element of several: the upper end is never drawn. */
+  /** Never picks the last element of a list with several: the upper limit is exclusive. */
   randomArray<T>(list: readonly T[]): T {
     return list[Math.floor(this.random(0, list.length - 1))];
   }

@@ -4,17 +4,17 @@ import { MessageDef } from '../bus/MessageDef';
 import { BaseSystem } from '../modules/BaseSystem';
 import { registry } from '../modules/registry';
 
-/** A stretch of play that is being timed. */
+/** Time measurement of one kind of activity. */
 interface Stretch {
-  /** Time in ms that was counted before the last pause. */
+  /** Time in ms measured before the last pause. */
   counted: number;
-  /** Start of the running part on the frame clock; null while the app is in the background. */
+  /** Start of the current measurement on the frame clock; null while the app is in the background. */
   since: number | null;
 }
 
 const lengthOf = ({ counted, since }: Stretch): number => counted + (since === null ? 0 : frame.now() - since);
 
-/** Usage records: tells the account server how long a player spent in a mode, and which tutorial steps he finished. */
+/** Usage statistics: reports to the account server how long a player used a mode and which tutorial steps he finished. */
 export class RecordModel extends BaseSystem {
   private readonly running = new Map<number, Stretch>();
 
@@ -23,7 +23,7 @@ export class RecordModel extends BaseSystem {
     MessageCenter.ins().addListener(MessageDef.APPLICATION_ON_PAUSE, this.pause, this);
   }
 
-  /** Reports one event of a kind, with up to two values that belong to it. */
+  /** Reports an event with up to two values. */
   sendRecord(kind: number, value1 = 0, value2 = 0, duration = 0): void {
     const report = { logType: kind, value: duration, keyType: 1 as const, values: [value1, value2] };
     void registry.get('HttpLogic')?.getInst().requestJson('record', report);
@@ -41,7 +41,7 @@ export class RecordModel extends BaseSystem {
     this.sendRecord(kind, 0, 0, Math.round(lengthOf(stretch) / 1000));
   }
 
-  /** Time in the background does not count. */
+  /** Stops measuring while the app is in the background. */
   private pause(): void {
     for (const stretch of this.running.values()) {
       stretch.counted = lengthOf(stretch);

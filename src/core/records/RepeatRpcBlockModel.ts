@@ -5,11 +5,11 @@ export enum RpcRecord {
   InFlight = 2,
 }
 
-/** Which requests are under way, for those that must not be sent twice. `BaseSystem.askOnce` keeps the marks by itself. */
+/** Ids of requests that wait for a reply and must not be sent twice. `BaseSystem.askOnce` uses it automatically. */
 export class RepeatRpcBlockModel extends BaseSystem {
   private readonly inFlight = new Set<number>();
 
-  /** Whether a request may be sent. */
+  /** Whether a request with this id may be sent now. */
   checkRpc(id: number): boolean {
     return !this.inFlight.has(id);
   }
@@ -19,7 +19,7 @@ export class RepeatRpcBlockModel extends BaseSystem {
     else this.inFlight.delete(id);
   }
 
-  /** What was under way is not answered any more. */
+  /** Pending requests get no reply after a lost connection. */
   override OnSocketClose(): void {
     this.inFlight.clear();
   }

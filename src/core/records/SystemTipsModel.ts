@@ -2,7 +2,7 @@ import { MessageCenter } from '../bus/MessageCenter';
 import { MessageDef } from '../bus/MessageDef';
 import { BaseSystem } from '../modules/BaseSystem';
 
-/** What the player has tapped since the page was loaded, by system; −1 and −2 stand for places that are no system. */
+/** Counts what the player tapped since the page was loaded, by system id. −1 and −2 mark places that are no system. */
 export class SystemTipsModel extends BaseSystem {
   private readonly clickCache = new Map<number, Map<string, boolean>>();
 

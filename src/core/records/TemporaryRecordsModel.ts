@@ -6,20 +6,20 @@ import { BaseSystem } from '../modules/BaseSystem';
 import { GameModules } from '../modules/GameModules';
 import { UserInfo } from '../session/UserInfo';
 
-/** Key → when it was recorded, in the server's ms. Stored in this form. */
+/** Key → server time of the record in ms. Also the storage format. */
 type Times = Record<string, { time: number } | undefined>;
 type Key = string | null | undefined;
 
 const now = (): number => GameModules.GameServer.serverTimeMilli;
 const playerKey = (name: string): string => `TemporaryRecord_${name}_${UserInfo.UserID}_${UserInfo.ServerID}`;
 
-/** What the player has seen: since the page was loaded, today, or this week. Features choose the keys. */
+/** Remembers what the player has already seen: since the page was loaded, today, or this week. Features choose the keys. */
 export class TemporaryRecordsModel extends BaseSystem {
   private readonly _loginRecords = new Map<string, { record: unknown }>();
   private _sameDayRecords: Times = {};
   private _weekDayRecords: Times = {};
 
-  /** Takes what this device has stored for the player who has come in. */
+  /** Loads the records that this device stores for the current player. */
   initData(): void {
     this._sameDayRecords = load(this.getPlayerKey());
     this._weekDayRecords = load(this.getWeekPlayerKey());
@@ -28,7 +28,7 @@ export class TemporaryRecordsModel extends BaseSystem {
   getPlayerKey = (): string => playerKey('SameDayRecord');
   getWeekPlayerKey = (): string => playerKey('WeekDayRecord');
 
-  /** Forgets everything until the next `initData`; what is stored stays. */
+  /** Clears the records in memory. The stored ones remain. */
   clear(): void {
     this._loginRecords.clear();
     this._sameDayRecords = {};
@@ -43,7 +43,7 @@ export class TemporaryRecordsModel extends BaseSystem {
     MessageCenter.ins().dispatch(MessageDef.SAME_LOGIN_RECORD_UPDATE + key);
   }
 
-  /** The recorded value; false without one. */
+  /** Returns the recorded value, or false if there is none. */
   // biome-ignore lint/suspicious/noExplicitAny: whatever the feature has recorded
   checkLoginRecord(key: Key): any {
     return (key ? this._loginRecords.get(key)?.record : undefined) ?? false;
@@ -57,7 +57,7 @@ export class TemporaryRecordsModel extends BaseSystem {
     MessageCenter.ins().dispatch(MessageDef.SAME_DAY_RECORD_UPDATE + key);
   }
 
-  /** True as long as it has not been recorded today. */
+  /** True if the key was not recorded today. */
   checkSameDayRecord(key: Key): boolean {
     return isDue(this._sameDayRecords, key, DateUtils.isSameDay);
   }
@@ -68,13 +68,13 @@ export class TemporaryRecordsModel extends BaseSystem {
     MessageCenter.ins().dispatch(MessageDef.WEEK_DAY_RECORD_UPDATE + key);
   }
 
-  /** True as long as it has not been recorded this week. */
+  /** True if the key was not recorded this week. */
   checkWeekDayRecord(key: Key): boolean {
     return isDue(this._weekDayRecords, key, DateUtils.isSameWeek);
   }
 }
 
-/** Unreadable records count as none. */
+/** Damaged storage counts as empty. */
 function load(storageKey: string): Times {
   try {
     return { ...JSON.parse(storage.getItem(storageKey) || '{}') };

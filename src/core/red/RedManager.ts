@@ -10,19 +10,19 @@ interface RedNode {
   data: RedTreeNodeData;
   parent: RedNode | null;
   children: RedNode[];
-  /** What the node's own check said last. */
+  /** Last result of the node's own check. */
   own: boolean;
   red: boolean;
   buttons: Set<DisplayObject>;
-  /** Asks the node's check again, and tells the nodes above. */
+  /** Runs the node's check again and updates its parents. */
   update(): void;
 }
 
-/** Shows a red dot on a button while something behind it wants attention. */
+/** Shows red dots on buttons. A node is red if its own check or one of its children is. */
 export class RedManager extends BaseClass {
   private readonly trees = new Map<RedTreeNodeData, Map<string, RedNode>>();
 
-  /** Builds all trees and asks every node once. */
+  /** Builds all trees and runs each check once. */
   initTree(): void {
     for (const tree of Object.values(RedTrees)) this.initOneTree(tree);
   }
@@ -34,7 +34,7 @@ export class RedManager extends BaseClass {
     this.trees.set(tree, nodes);
     const add = (defined: RedTreeNodeData, parent: RedNode | null): RedNode => {
       const data = { ...checkOf(defined.id), ...defined };
-      // Buttons that are shown go on with what they show now.
+      // Keep the buttons and their current state when a tree is rebuilt.
       const { red = false, buttons = new Set<DisplayObject>() } = before?.get(data.id) ?? {};
       const update = (): void => {
         this.check(node);
@@ -53,7 +53,7 @@ export class RedManager extends BaseClass {
     for (const [tree, nodes] of this.trees) this.evaluate(nodes.get(tree.id)!);
   }
 
-  /** Asks a node and all below it, from the leaves up. */
+  /** Evaluates a node and its descendants, children first. */
   private evaluate(node: RedNode): void {
     for (const child of node.children) this.evaluate(child);
     this.check(node);
@@ -88,7 +88,7 @@ export class RedManager extends BaseClass {
     return this.trees.get(tree)?.get(String(id));
   }
 
-  /** The button follows the node from now on. A name that the tree does not know shows no dot. */
+  /** Binds a button to a node, so that it shows the node's red dot. An unknown id shows none. */
   bindRedTreeNode(tree: RedTreeNodeData, id: number | string, button: DisplayObject): void {
     if (!this.trees.has(tree)) this.initOneTree(tree);
     const node = this.find(tree, id);
@@ -100,7 +100,7 @@ export class RedManager extends BaseClass {
     this.find(tree, id)?.buttons.delete(button);
   }
 
-  /** The buttons that show a dot now. */
+  /** The buttons bound to a node. */
   buttonsOf(tree: RedTreeNodeData, id: number | string): DisplayObject[] {
     return [...(this.find(tree, id)?.buttons ?? [])];
   }

@@ -1,16 +1,16 @@
 import { guard } from '../../engine';
 import { MessageCenter } from '../bus/MessageCenter';
 
-/** Something that is checked again after certain events. */
+/** A check that runs again after certain events. */
 export interface RedPointEntry {
-  /** False when it could not be set up. */
+  /** Returns false if it could not be set up. */
   Init(): boolean;
   GetMessageDef(): readonly string[];
-  /** Looks again. */
+  /** Runs the check again. */
   Check?(): void;
 }
 
-/** The entries that depend on one event. */
+/** The checks that depend on one event. */
 export class RedPointMessage {
   readonly mList: RedPointEntry[] = [];
   m_Length = 0;
@@ -31,7 +31,7 @@ export class RedPointMessage {
   }
 }
 
-/** Red points that are no part of a tree. */
+/** Red dots outside the trees. */
 export class RedPointMgr {
   private static m_Init = false;
   static readonly m_RolePoints: RedPointEntry[] = [];

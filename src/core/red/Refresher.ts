@@ -3,14 +3,14 @@ import { MessageCenter } from '../bus/MessageCenter';
 import { BaseClass } from '../modules/BaseClass';
 import { TimerManager } from '../timers/TimerManager';
 
-/** Something on the screen that follows the player's data. */
+/** An object on the screen that is updated when the player's data changes. */
 export interface Refreshed {
   update(): void;
 }
 
 const failing = new WeakSet<object>();
 
-/** Runs what is tried again and again: while it keeps failing, the console shows the error once. */
+/** Runs a function that is called repeatedly. While it keeps failing, the error is logged only once. */
 export function attempt(one: object, run: () => void): void {
   try {
     run();
@@ -21,27 +21,27 @@ export function attempt(one: object, run: () => void): void {
   }
 }
 
-/** Time alone can change an answer, so every update comes at least so often, in ms. */
+/** Maximum time between two updates in ms, since some results depend only on the time. */
 const PERIOD = 1000;
 
 /**
- * Red dots and entry icons follow the player's data without being told what has changed: after any event of the bus, and at least
- * once a second, all of them are updated. One round is spread over several frames, so that a slow phone stays smooth.
+ * Updates all red dots and entry icons after any event of the bus, and at least once per second, so nobody has to list the events. Each
+ * update is spread over several frames to keep slow phones smooth.
  */
 export class Refresher extends BaseClass {
-  /** So many ms of a frame a round may take. Tests that must not depend on the machine's pace give it more. */
+  /** Maximum time per frame for an update, in ms. Tests raise it, so that they do not depend on the speed of the machine. */
   static BUDGET = 0.5;
 
   private readonly all = new Set<Refreshed>();
-  /** What is left of the round that is under way. A set's iterator also finds what is added meanwhile. */
+  /** Remaining objects of the current update. The iterator of a set also returns objects that are added meanwhile. */
   private round: Iterator<Refreshed> | undefined;
   private begun = 0;
-  /** How many events had been delivered when the last round began. */
+  /** Number of delivered events when the last update began. */
   private delivered = 0;
 
   constructor() {
     super();
-    // The bus delivers the events of a frame first.
+    // Create the bus first, so that it delivers a frame's events before this runs.
     MessageCenter.ins();
     TimerManager.ins().doFrame(1, 0, this.run, this);
   }
@@ -54,7 +54,7 @@ export class Refresher extends BaseClass {
     this.all.delete(one);
   }
 
-  /** This frame's part of the round. */
+  /** Continues the update for this frame's share of time. */
   run(): void {
     const { delivered } = MessageCenter.ins();
     if (!this.round) {

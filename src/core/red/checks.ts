@@ -3,7 +3,10 @@ import { GameModules } from '../modules/GameModules';
 import type { RedTreeNodeData } from './trees';
 import type { RedNode } from './treeTexts';
 
-/** What a node's feature says of it. Features come in after the trees, so this is asked when the player enters. */
+/**
+ * The checks that the node's feature declares. Features register after the trees are built, so this is called when the player enters the
+ * game.
+ */
 export function checkOf(node: string): Pick<RedTreeNodeData, 'redCheckFun' | 'redNeedCheckFun'> {
   const { system, red } = featureWith('red', node) ?? {};
   const said = red?.[node as RedNode];

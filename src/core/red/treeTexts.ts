@@ -1,8 +1,8 @@
 import type { RedDots } from '../modules/feature';
 
 /**
- * Which red dots lie behind which: "parent (child, child)". "*" marks a group of tabs that can be folded away; "(=)" repeats what
- * a node of that name holds in an earlier tree.
+ * Hierarchy of the red dots: "parent (child, child)". "*" marks a collapsible group of tabs; "(=)" copies the children of the node with
+ * this name from an earlier tree.
  */
 export const treeTexts = {
   YangchengTree: `Yangcheng (LeftBtn (Formation (FormationGradeView (FormationUpgrade, FormationFashion), FormationEnchantView
@@ -79,7 +79,7 @@ type Trimmed<Text extends string> = Text extends
   ? Trimmed<Rest>
   : Text;
 
-/** The names of all red dots: those above, and those that features add. */
+/** Names of all red dots: those in the trees and those added by features. */
 export type RedNode =
   | Exclude<Trimmed<Split<Split<Split<(typeof treeTexts)[keyof typeof treeTexts], '('>, ')'>, ','>>, '' | '='>
   | keyof RedDots;

@@ -3,13 +3,13 @@ import { type RedNode, treeTexts } from './treeTexts';
 
 export enum RedNodeType {
   normalNode = 1,
-  /** Stands for a group of tabs that can be folded away; it passes red on only while it is. */
+  /** A collapsible group of tabs. It is red only while collapsed. */
   retractNode = 2,
 }
 
-/** One red dot, as it is defined. */
+/** Definition of a red dot. */
 export interface RedTreeNodeData {
-  /** The name of the tree, at its root. */
+  /** Name of the tree; only on its root. */
   key?: string;
   id: string;
   childs?: Record<number, RedTreeNodeData>;
@@ -20,7 +20,7 @@ export interface RedTreeNodeData {
 
 const known = new Map<string, RedTreeNodeData>();
 
-/** Reads "parent (child, child)" into definitions. */
+/** Parses "parent (child, child)" into definitions. */
 function parse(text: string): RedTreeNodeData {
   const words = text.match(/\w+\*?|[(),=]/g)!;
   let at = 0;
@@ -51,7 +51,7 @@ function parse(text: string): RedTreeNodeData {
 
 type TreeName = keyof typeof treeTexts;
 
-/** All trees of red dots, in the order in which they are set up. */
+/** All red-dot trees, in the order in which they are built. */
 export const RedTrees = Object.fromEntries(
   Object.entries(treeTexts).map(([key, text]) => [key, { ...parse(text), key }]),
 ) as Record<TreeName, RedTreeNodeData>;
@@ -59,20 +59,20 @@ export const RedTrees = Object.fromEntries(
 const holds = (tree: RedTreeNodeData, node: string): boolean =>
   tree.id === node || Object.values(tree.childs ?? {}).some((child) => holds(child, node));
 
-/** Where a feature has placed a dot of its own. */
+/** The parent of a node that a feature adds. */
 const placeOf = (node: string): string | undefined => {
   const red = featureWith('red', node)?.red as Record<string, Partial<AddedRedDot>> | undefined;
   return red?.[node].below;
 };
 
-/** What lies directly below a node: what the tree's text says, and then the dots that features have added there. */
+/** Direct children of a node: those of the tree's text, then those added by features. */
 export function nodesBelow({ id, childs = {} }: RedTreeNodeData): RedTreeNodeData[] {
   const order = Object.keys(childs).map(Number);
   const added = joined('red').filter(([node]) => placeOf(node) === id);
   return [...order.sort((a, b) => a - b).map((place) => childs[place]), ...added.map(([node]) => ({ id: node }))];
 }
 
-/** The first tree that a node grows on. */
+/** The first tree that contains the node. */
 export function treeWith(node: RedNode): RedTreeNodeData {
   const place = placeOf(node);
   return place ? treeWith(place as RedNode) : Object.values(RedTrees).find((tree) => holds(tree, node))!;

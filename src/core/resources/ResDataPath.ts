@@ -23,7 +23,7 @@ const numbered =
   (n: Id | null | undefined): string =>
     n ? prefix + n : '';
 
-/** Turns ids and qualities into the names of resources. */
+/** Builds resource names from ids and qualities. */
 export class ResDataPath {
   static readonly ROOT = 'resource/assets/';
   static readonly ROOT_MOVIE = 'resource/assets/movie/';
@@ -57,7 +57,7 @@ export class ResDataPath {
   static GetAppearanceById = (id: Id): string => appearance(id)?.appearance ?? '';
   static GetAppearancePictureById = (id: Id): string => appearance(id)?.picture ?? '';
 
-  /** The figure of an appearance. */
+  /** Resource name of the figure for an appearance id. */
   static GetSpineShow(id: Id): string {
     return registry.get('AppearanceConfig')?.getSpineShow(id) ?? ResDataPath.GetAppearanceById(id);
   }
@@ -87,7 +87,7 @@ export class ResDataPath {
   static getBloodlineHandBookImg = (id: Id): string => `xm_bsx_${id}`;
   static getRankImgRes = (rank: number): string => `ui_ptjj_bm_d${rank >= 1 && rank <= 3 ? rank : 3}`;
 
-  /** The head of an avatar, or the first one that every player has. */
+  /** Avatar picture; the default one if the id is unknown. */
   static getPlayerIconByAvatar(id: number | null | undefined): string {
     if (!id || id <= 0) return '';
     const picture = ResDataPath.GetAppearancePictureById(ResDataPath.GetAppearIdByFashionId(id));

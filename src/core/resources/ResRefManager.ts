@@ -2,11 +2,11 @@ import { frame, resources } from '../../engine';
 import { BaseClass } from '../modules/BaseClass';
 import { TimerManager } from '../timers/TimerManager';
 
-/** Counts who uses a resource, and destroys it a while after the last one let it go. */
+/** Counts the users of each resource. Destroys a resource some time after its last user released it. */
 export class ResRefManager extends BaseClass {
   static readonly LIFE_TIME = 30000;
   static readonly LOOP_TIME = 1000;
-  /** So many are destroyed in one sweep. */
+  /** Maximum number of resources destroyed per clean-up. */
   static readonly MAX_OP_COUNT = 5;
   static LOG = false;
   private static readonly m_Ref = new Map<string, number>();
@@ -19,7 +19,7 @@ export class ResRefManager extends BaseClass {
     ResRefManager.m_Ref.set(name, (ResRefManager.m_Ref.get(name) ?? 0) + 1);
   }
 
-  /** True when nobody is left. */
+  /** Returns true if the resource has no users left. */
   static Unref(name: string, delay = 0): boolean {
     const count = ResRefManager.m_Ref.get(name);
     if (!count) return false;
@@ -36,13 +36,13 @@ export class ResRefManager extends BaseClass {
     return true;
   }
 
-  /** Forgets all users; the next sweep destroys the resource. */
+  /** Sets the number of users to 0, so that the next clean-up destroys the resource. */
   static ForceUnref(name: string): void {
     ResRefManager.m_Ref.delete(name);
     ResRefManager.m_Wait.set(name, frame.now() + 5);
   }
 
-  /** Skins are small and stay; views tell of them all the same. */
+  /** Skins are never destroyed, so these do nothing. Views call them anyway. */
   static RefSkin(_name: string): void {}
   static UnrefSkin(_name: string): void {}
 

@@ -3,7 +3,7 @@ import { BaseClass } from '../modules/BaseClass';
 
 type Done = (this: unknown) => void;
 
-/** Loads lists of resources with one call back for each. What fails counts as loaded. */
+/** Loads groups of resources, with one callback per group. A resource that fails counts as loaded. */
 export class ResourceUtils extends BaseClass {
   private _groupIndex = 0;
 
@@ -12,7 +12,7 @@ export class ResourceUtils extends BaseClass {
     void resources.loadGroup(group, 0, progress).then(() => onComplete?.call(thisObj));
   }
 
-  /** Makes a list of resources and other lists, and loads it. */
+  /** Defines a group from resources and other groups, and loads it. */
   loadGroups(
     group: string,
     names: readonly string[],
@@ -25,7 +25,7 @@ export class ResourceUtils extends BaseClass {
     this.loadGroup(group, onComplete, onProgress, thisObj);
   }
 
-  /** What a window needs before it opens. */
+  /** Loads the resources that a window needs before it opens. */
   loadResource(
     names: readonly string[],
     groups: readonly string[],

@@ -13,7 +13,7 @@ async function readPack(name: string, read: (file: ResourceData) => unknown): Pr
   console.log('加载', name, ' 完成 耗时', Math.round(performance.now() - started), 'ms');
 }
 
-/** Takes what the packs describe from there, with the picture of the same name, and everything else the way it was before. */
+/** Reads the description of resources of this type from the packs and loads only the picture. Other resources are loaded as before. */
 function fromPacks(
   type: string,
   ending: string,
@@ -35,7 +35,7 @@ function fromPacks(
   });
 }
 
-/** The glyphs of all bitmap fonts, in one file for the game and one for the language. */
+/** Glyphs of all bitmap fonts: one file for the game, one for the language. */
 export class FntHelper {
   static packData: Record<string, Frames> = Object.create(null);
 
@@ -51,7 +51,7 @@ export class FntHelper {
   }
 }
 
-/** The frames of all sheets, likewise. */
+/** Frames of all sprite sheets: one file for the game, one for the language. */
 export class PlistHelper {
   static packData: Record<string, Frames> = Object.create(null);
 

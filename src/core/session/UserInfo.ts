@@ -1,4 +1,4 @@
-/** One game server, as the server list gives it. */
+/** An entry of the server list. */
 export interface ServerData {
   serverId: number;
   serverName: string;
@@ -11,7 +11,7 @@ export interface ServerData {
   [more: string]: unknown;
 }
 
-/** Who is logged in, on which server, and what the login said about him. Filled by the login, read in place by everybody. */
+/** The logged-in user, his server, and his account data. Set by the login, read by the whole game. */
 export class UserInfo {
   static UserID = 0;
   static Token = '';
@@ -27,7 +27,7 @@ export class UserInfo {
   static OnlineTime = 0;
   static dayOnlineTime = 0;
   static cancellation = 0;
-  /** 0 is not verified. */
+  /** 0: age not verified. */
   static age = 0;
   static canPlayToday: boolean | undefined;
   static canPlayBeginTime: number | undefined;

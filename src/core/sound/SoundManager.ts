@@ -25,7 +25,7 @@ const KEYS = {
   effectOn: 'sound_effectOn',
 };
 const DEFAULT_VOLUME = 0.5;
-/** Silence between two plays of the same piece. */
+/** Pause in ms between two repetitions of the music. */
 const PAUSE = 5000;
 
 const storedVolume = (key: string): number => {
@@ -39,7 +39,7 @@ enum Opened {
   yes = 2,
 }
 
-/** All sound of the game: one piece of music, any number of effects, and what the player has set. */
+/** Plays one music track and any number of sound effects, according to the player's settings. */
 export class SoundManager extends BaseClass {
   static loopEffectStartUid = 0;
   static readonly CLEAR_TIME = 180000;
@@ -49,14 +49,14 @@ export class SoundManager extends BaseClass {
   private bgVolume = storedVolume(KEYS.music);
   private effectVolume = storedVolume(KEYS.effect);
   private mapLoop = false;
-  /** The piece of the map whose music plays. */
+  /** Music track of the current map. */
   private mapBgm = '';
   private mapBgmPlayList = [...OpenBoxConst.MapBgmList];
   private readonly soundEffectMuteDic = new Map<number, number>();
-  /** Nothing stands for one whose sound is still on its way. */
+  /** Running sound loops by id; null while the sound is still loading. */
   private readonly loopEffects = new Map<number, SoundChannel | null>();
   private currBg: string | undefined;
-  /** So many times the music plays; 0 is for ever, with a pause between. */
+  /** Number of repetitions of the music; 0 repeats forever with a pause between. */
   private count = 0;
   private readonly bg = new MusicPlayer(this.bgVolume);
   private readonly effect = new EffectPlayer(this.effectVolume);
@@ -83,7 +83,7 @@ export class SoundManager extends BaseClass {
     else if (this.openstatus === Opened.no) void this.openAudio();
   }
 
-  /** The first music waits until the page may be heard; the newest wish is then played. */
+  /** Browsers block audio until the player touches the page. The latest requested track is played then. */
   private async openAudio(): Promise<void> {
     this.openstatus = Opened.asking;
     let open = false;
@@ -107,7 +107,7 @@ export class SoundManager extends BaseClass {
     TimerManager.ins().doTimer(PAUSE, 1, next, this);
   }
 
-  /** The music of the map: first its own piece, then the others of the list. What plays already goes on. */
+  /** Plays the music of the map: first its own track, then the others of the list. Does not interrupt a track that already plays. */
   playMapBgm(): void {
     const own = registry.get('GameMap')?.mapBgm ?? '';
     const goesOn = this.mapLoop && own === this.mapBgm;
@@ -158,7 +158,7 @@ export class SoundManager extends BaseClass {
   saveMusicVolume = (): boolean => LocalStorageUtil.setItem(KEYS.music, String(this.bgVolume));
   saveMuseicState = (): boolean => LocalStorageUtil.setItem(KEYS.musicOn, String(this.bgOn));
 
-  /** Builds without the role's own music play another piece. */
+  /** Replaces the role-specific music in builds that lack it. */
   checkSoundName(name: string): string {
     const table = GameModules.Config.AudioConfig;
     const row = AppInfo.params.hideRoleBg ? table?.[name.replace('_mp3', '')] : undefined;
@@ -167,12 +167,12 @@ export class SoundManager extends BaseClass {
 
   // ---- effects
 
-  /** Nothing plays while effects are off or the scene is muted. */
+  /** Plays nothing while effects are off or the scene is muted. */
   PlayEffect(name: string, sceneId?: number): SoundChannel | null {
     return this.mayPlay(sceneId) ? this.effect.play(name, 1, () => this.mayPlay(sceneId)) : null;
   }
 
-  /** Answers the id that stops it. */
+  /** Returns an id for stopping the loop. */
   PlayLoopEffect(name: string, sceneId?: number): number {
     const id = ++SoundManager.loopEffectStartUid;
     if (this.mayPlay(sceneId)) {
@@ -233,7 +233,7 @@ export class SoundManager extends BaseClass {
       if (resources.has(name)) void this.LoadEffectAsync(name);
   }
 
-  /** Counted, since several windows can cover a scene. */
+  /** Counts the requests, since several windows can cover a scene. */
   setSoundEffectMute(sceneId: number, mute: boolean): void {
     const count = this.soundEffectMuteDic.get(sceneId) ?? 0;
     this.soundEffectMuteDic.set(sceneId, Math.max(0, count + (mute ? 1 : -1)));

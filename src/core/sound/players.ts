@@ -2,12 +2,12 @@ import { Event, frame, resources, type Sound, type SoundChannel } from '../../en
 
 const load = (name: string): Promise<Sound | undefined> => resources.tryLoad(name);
 
-/** An effect that comes later than this, in ms, no longer belongs to what the player sees. */
+/** Maximum delay in ms. An effect that finishes loading later is not played. */
 const LATEST = 400;
 
 type End = (() => void) | null | undefined;
 
-/** Plays one piece of music at a time. */
+/** Plays one music track at a time. */
 export class MusicPlayer {
   private channel: SoundChannel | null = null;
   private wanted = '';
@@ -24,7 +24,7 @@ export class MusicPlayer {
     return !!(await load(name));
   }
 
-  /** Without `restart` a piece that plays already goes on. */
+  /** Without `restart`, a track that already plays continues. */
   async play(name: string, restart: boolean, count: number, onEnd?: End, owner?: unknown): Promise<void> {
     if (!restart && this.playing === name && this.channel?.playing) return;
     this.stop();
@@ -51,7 +51,7 @@ export class MusicPlayer {
 /** Plays any number of effects. */
 export class EffectPlayer {
   private readonly channels = new Set<SoundChannel>();
-  /** Wanted, but not loaded yet. */
+  /** Requested effects that are still loading. */
   private readonly late = new Set<string>();
 
   constructor(private volume: number) {}
@@ -71,7 +71,7 @@ export class EffectPlayer {
 
   preloadSound = this.loadSoundAsync;
 
-  /** Plays at once when the sound is loaded. One that is not is heard as soon as it comes, unless that takes too long. */
+  /** Plays an effect immediately if it is loaded. Otherwise plays it after loading, unless that takes longer than `LATEST`. */
   play(name: string, loops = 1, stillWanted = (): boolean => true): SoundChannel | null {
     const sound = resources.get(name) as Sound | undefined;
     if (!sound) {
@@ -86,7 +86,7 @@ export class EffectPlayer {
   }
 
   private async playLate(name: string, loops: number, stillWanted: () => boolean): Promise<void> {
-    // However often it was wanted meanwhile, it is heard once.
+    // Several requests during loading play the effect once.
     if (this.late.has(name)) return;
     this.late.add(name);
     const asked = frame.now();

@@ -3,7 +3,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { ShowAllRootView } from '../../launcher/screen/ShowAllRootView';
 import { BaseClass } from '../modules/BaseClass';
 
-/** The stage, its size, and the layer that carries the whole user interface. */
+/** The stage, its size, and the layer that contains the user interface. */
 export class StageUtils extends BaseClass {
   private static uiStage: Group | undefined;
 

@@ -9,7 +9,7 @@ interface Sheet {
 const ENTITIES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
 const escapeCell = (text: string): string => text.replace(/[&<>"]/g, (char) => ENTITIES[char]);
 
-/** Saves a list of records as a spreadsheet file, for the editors. */
+/** Exports records as a spreadsheet file for editors. */
 export class SheetExportUtil {
   readonly uri = 'data:application/vnd.ms-excel;base64,';
   readonly template =
@@ -20,7 +20,7 @@ export class SheetExportUtil {
     return typeof value === 'object' ? JSON.stringify(value) : String(value);
   }
 
-  /** The address of the finished document. */
+  /** Data URL of the spreadsheet. */
   documentOf({ headInfo, data, tableName }: Sheet): string {
     const row = (tag: string, cells: string[]) =>
       `<tr>${cells.map((c) => `<${tag}>${escapeCell(c)}</${tag}>`).join('')}</tr>`;

@@ -1,13 +1,13 @@
 type Row = Record<string, number>;
 
-/** Orders lists of records by their numbers, in place. */
+/** Sorts lists of records by numeric fields, in place. */
 export class SortTools {
   static sortMap<T>(list: T[] | null | undefined, field: keyof T, ascending = true): void {
     const sign = ascending ? 1 : -1;
     list?.sort((a, b) => (Number(a[field]) - Number(b[field])) * sign);
   }
 
-  /** The first field that differs decides; order 1 is ascending. */
+  /** Sorts by several fields. Order 1 is ascending. */
   static MoreKeysSorter<T>(list: T[], fields: readonly (keyof T)[], orders: readonly number[]): void {
     list.sort((a, b) => {
       for (const [i, field] of fields.entries()) {

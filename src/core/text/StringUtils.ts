@@ -6,12 +6,12 @@ type Values = readonly unknown[] | Record<string, unknown>;
 
 const isRecord = (value: unknown): value is Values => typeof value === 'object' && value !== null;
 
-/** Placeholders, colour marks and numerals. */
+/** Placeholders, colour markup and numerals. */
 export class StringUtils {
-  /** One markup tag. */
+  /** Matches a markup tag. */
   static readonly HTML = /<[^>]+>/g;
 
-  /** Fills {0}, {1} … or, from one record, {its keys}. Inserted texts are taken literally. */
+  /** Replaces {0}, {1}… by the values or, given one record, {key} by its fields. Values are inserted literally. */
   static Format(text: string, ...values: unknown[]): string {
     if (!values.length) return text;
     const source = values.length === 1 && isRecord(values[0]) ? values[0] : values;
@@ -21,7 +21,7 @@ export class StringUtils {
     return result;
   }
 
-  /** Replaces each "%d" and "%s" by the next value; an empty or zero one leaves nothing. */
+  /** Replaces each "%d" and "%s" by the next value. An empty or zero value is replaced by "". */
   static FormatS(text: string, ...values: unknown[]): string {
     if (!text) return '';
     let next = 0;
@@ -35,7 +35,7 @@ export class StringUtils {
 
   static IsNullOrEmpty = (text: string | null | undefined): boolean => !text;
 
-  /** True unless the text is made of Chinese characters alone. */
+  /** Despite its name, true unless the text consists only of Chinese characters. */
   static isChinese = (text: string): boolean => !/^[\u4e00-\u9fa5]+$/.test(text);
 
   static repeatStr = (text: string, count: number): string => text.repeat(Math.max(0, count));
@@ -54,7 +54,7 @@ export class StringUtils {
     return words.join('').replace(/零+/g, '零').replace(/零$/, '');
   }
 
-  /** Up to 99. */
+  /** Works up to 99. */
   static numberToChinese(value: number): string | undefined {
     if (value >= 100) return undefined;
     if (value <= 10) return StringUtils.numTenToChinese(value);

@@ -2,17 +2,17 @@ import { parseMarkup, type TextRun, type TextStyle } from '../../engine';
 
 const ATTRIBUTES: Record<string, string> = { S: 'size', C: 'color', R: 'stroke', K: 'strokecolor' };
 const STYLES: Record<string, keyof TextStyle> = { S: 'size', C: 'textColor', R: 'stroke', K: 'strokeColor' };
-/** More fields than this are not read. */
+/** Maximum number of fields that are parsed. */
 const MOST = 99;
 
 type Field = [key: string, value: string];
 
-/** Leading decimal digits, or hexadecimal ones after "0x". */
+/** Parses leading decimal digits, or hexadecimal ones after "0x". */
 const integer = (text: string): number => Number.parseInt(text, /^\s*0x/i.test(text) ? 16 : 10);
 
 /**
- * The game's own marks for coloured text: runs between "|", each plain or made of fields such as "C:0xff0000&T:red". A run's text
- * can hold markup as well.
+ * Parses the game's markup for coloured text: runs separated by "|", each plain text or fields such as "C:0xff0000&T:red". The text of a
+ * run can also contain HTML-like tags.
  */
 export class TextFlowUtils {
   static readonly STYLE_SIZE = 'S';
@@ -22,7 +22,7 @@ export class TextFlowUtils {
   static readonly SROKE = 'R';
   static readonly SROKE_COLOR = 'K';
   static readonly _REG = /&?([SCTURK]):/;
-  /** Shared by all empty texts; nobody adds to it. */
+  /** Shared result for all empty texts; frozen. */
   static readonly EMPTY_TABLE: readonly TextRun[] = Object.freeze([]);
   static readonly LIST: Field[] = [];
 
@@ -31,7 +31,7 @@ export class TextFlowUtils {
     return parseMarkup(text.split('|').filter(Boolean).map(TextFlowUtils.getSingleTextFlow1).join(''));
   }
 
-  /** One run as markup. */
+  /** Converts one run to HTML-like markup. */
   static getSingleTextFlow1(run: string): string {
     let attributes = '';
     let inner = '';
@@ -46,7 +46,7 @@ export class TextFlowUtils {
     return `<font${attributes}>${inner}</font>`;
   }
 
-  /** The runs with their styles, without looking for markup inside. */
+  /** Splits the text into runs with styles, without parsing tags inside them. */
   static generateTextFlow1(text: string): TextRun[] {
     return text.split('|').map(TextFlowUtils.getSingleTextFlow);
   }
@@ -61,7 +61,7 @@ export class TextFlowUtils {
     return { text, style };
   }
 
-  /** "3/10", the first part red while it is not enough. */
+  /** "3/10". The first number is red while it is below the second. */
   static consumeLabel(current: number | null | undefined, required: number, compare = true): TextRun[] {
     if (current === null || current === undefined || Number.isNaN(Number(current))) return [];
     if (!compare) return [{ text: String(current) }];
@@ -69,7 +69,7 @@ export class TextFlowUtils {
     return [{ text: String(current), style: { textColor } }, { text: `/${required}` }];
   }
 
-  /** The fields of a run, in a list that the next call uses again. */
+  /** Parses the fields of a run. The returned list is reused by the next call. */
   static Match(run: string): Field[] {
     const list = TextFlowUtils.LIST;
     list.length = 0;

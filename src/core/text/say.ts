@@ -1,6 +1,6 @@
 import { StringUtils } from './StringUtils';
 
-/** What this edition writes in place of the texts in the code. */
+/** Replacement texts of the current edition (language or market), by original text. */
 let words: Readonly<Record<string, string>> = {};
 
 export function learnWords(ofLanguage: Readonly<Record<string, string>>): void {
@@ -8,8 +8,8 @@ export function learnWords(ofLanguage: Readonly<Record<string, string>>): void {
 }
 
 /**
- * A text that the player reads, in the words of his edition; values fill {0}, {1} … The build collects what stands in the
- * quotes, so it must be written out, and inside a function: while the files load, no edition is known yet.
+ * Returns a text in the current edition, with {0}, {1}… replaced by the values. The build collects the texts, so pass a literal, and only
+ * inside a function: while modules load, the edition is not known yet.
  */
 export const say = <Text extends string>(
   text: string extends Text ? 'a text that is written out' : Text,

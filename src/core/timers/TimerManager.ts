@@ -3,7 +3,7 @@ import { BaseClass } from '../modules/BaseClass';
 import { registry } from '../modules/registry';
 import { ObjectPool } from '../pool/ObjectPool';
 
-/** What a task is given: the milliseconds since it last ran. */
+/** A task receives the ms since its last run. */
 export type Task = (elapsed: number) => void;
 
 type Registration = [
@@ -15,7 +15,7 @@ type Registration = [
   completeOwner?: unknown,
 ];
 
-/** One task of the timer manager. */
+/** Record of one scheduled task. */
 export class XYTimerHandler {
   useFrame = false;
   delay = 0;
@@ -39,13 +39,13 @@ export class XYTimerHandler {
 registry.add({ XYTimerHandler });
 
 /**
- * Runs every periodic and deferred task from the frame tick. A task is known by its function and owner together: the same
- * pair again replaces it. A late tick runs each due task once.
+ * Runs all periodic and delayed tasks in the frame tick. A task is identified by its function and owner: adding the same pair again
+ * replaces it. After a delay, each due task runs once.
  */
 export class TimerManager extends BaseClass {
-  /** In the order in which they run; removed ones stay until the end of the tick. */
+  /** Tasks in the order in which they run. Removed tasks stay in the list until the end of the tick. */
   private _handlers: XYTimerHandler[] = [];
-  /** Those that are not removed. */
+  /** Tasks that are not removed, by owner and function. */
   private live = new Map<unknown, Map<Task, XYTimerHandler>>();
   private _haveremove = false;
   private _currTime = frame.now();
@@ -58,17 +58,17 @@ export class TimerManager extends BaseClass {
     frame.start(this.onEnterFrame, this);
   }
 
-  /** Every `delay` ms; `count` 0 goes on for ever, otherwise `onComplete` follows the last run. */
+  /** Runs the task every `delay` ms. `count` 0 repeats forever; otherwise `onComplete` runs after the last repetition. */
   doTimer(...task: Registration): void {
     this.create(false, ...task);
   }
 
-  /** The same, counted in frames. */
+  /** Like `doTimer`, with the delay in frames. */
   doFrame(...task: Registration): void {
     this.create(true, ...task);
   }
 
-  /** Once, in the next frame. */
+  /** Runs the task once in the next frame. */
   doNext(method: Task, owner?: unknown): void {
     this.create(true, 1, 1, method, owner);
   }
@@ -95,7 +95,7 @@ export class TimerManager extends BaseClass {
     return this._frameTime;
   }
 
-  /** Changes the elapsed time that tasks are told, not when they run. */
+  /** Scales the elapsed time passed to tasks, not the time when they run. */
   setTimeScale(scale: number): void {
     this._timeScale = scale;
   }
@@ -132,7 +132,7 @@ export class TimerManager extends BaseClass {
     this._currFrame++;
     this._frameTime = (now - this._currTime) / 1000;
     this._currTime = now;
-    // The list can grow while it is walked: what is due at once runs in this tick.
+    // Check the length each time: tasks can add others during the loop, and those due immediately run in this tick.
     for (let i = 0; i < this._handlers.length; i++) {
       const handler = this._handlers[i];
       const at = handler.useFrame ? this._currFrame : now;
@@ -171,7 +171,7 @@ export class TimerManager extends BaseClass {
   }
 }
 
-/** One delayed call that does not wait for a frame. */
+/** A delayed call that is independent of frames. */
 export class Timer {
   private m_Timer: ReturnType<typeof setTimeout> | -1 = -1;
 

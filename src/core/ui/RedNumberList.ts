@@ -8,7 +8,7 @@ export interface RedNumber {
 }
 
 export interface BtnWithNumCellItem extends BtnWithNumCellItemSkin {}
-/** A small picture with a number. */
+/** A small picture with a number on it. */
 export class BtnWithNumCellItem extends ItemRenderer<RedNumber> {
   protected override dataChanged(): void {
     this.iconImage.source = this.data.icon;
@@ -16,7 +16,7 @@ export class BtnWithNumCellItem extends ItemRenderer<RedNumber> {
   }
 }
 
-/** The numbers at the corner of a button. */
+/** List of small numbers at the corner of a button. */
 export class RedNumberList extends List {
   constructor() {
     super();

@@ -2,7 +2,7 @@ import { type DisplayObject, Ease, type Point, TouchEvent, Tween } from '../../e
 import { ShowAllRootView } from '../../launcher/screen/ShowAllRootView';
 import { ShakeViewPosProConfig, ShakeViewTimeProConfig } from '../constants/shakes';
 
-/** The object shrinks while the target is pressed. */
+/** Shrinks an object while the target is pressed. */
 export function SetClickEffect(target: DisplayObject, scaled: DisplayObject, pressed = 0.9, released = 1): void {
   const scale = (value: number) => () => {
     scaled.scaleX = scaled.scaleY = value;
@@ -23,7 +23,7 @@ export function commonButtonClickTween(object: DisplayObject, base: number): voi
     .to(scale(1), 133, Ease.quadInOut);
 }
 
-/** Puts a panel above its target, below it where there is no room, and never past the screen's edge. */
+/** Places a panel above its target, or below it if there is not enough room, and keeps it on the screen. */
 export function setPopupTipsPos(target: DisplayObject | null, tips: DisplayObject, forceBelow = false): void {
   if (!target?.parent || !tips.parent) {
     tips.horizontalCenter = tips.verticalCenter = 0;
@@ -54,7 +54,7 @@ export function runShakeProView(view: DisplayObject, direction = 2, scale = 1, f
     );
 }
 
-/** Shakes the whole game, twice. Its place stays as it is, so a second shake or a turned phone does no harm. */
+/** Shakes the whole game twice. Uses only temporary offsets, so overlapping shakes or a rotated phone do no harm. */
 export function runEinherharComposeShakeAnim(direction = 1, scale = 2): void {
   const tween = Tween.get(ShowAllRootView.getInstance(), { override: true });
   for (let pass = 0; pass < 2; pass++)

@@ -22,7 +22,7 @@ export function setLeftTimesLabel(
   label.textFlow = TextFlowUtils.generateTextFlow(before + after);
 }
 
-/** "3/10", red while it is bad. */
+/** Formats "3/10", in red if `isBad`. */
 const progress =
   (isBad: (current: number, maximum: number) => boolean) =>
   (label: Label | null, current: number, maximum: number, decimals = 0, short = false, unit = ''): void => {
@@ -33,7 +33,7 @@ const progress =
   };
 
 export const setProgressLabel = progress((current, maximum) => current < maximum);
-/** With the colours the other way: reaching the limit is bad. */
+/** Like `setProgressLabel`, but red when the limit is reached. */
 export const setProgressLabelSP = progress((current, maximum) => current >= maximum);
 
 export function SetLinkStyleLabel(label: Label, text = label.text): void {

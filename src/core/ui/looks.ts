@@ -19,7 +19,7 @@ export function ParentVisible(object: DisplayObject | null): boolean {
   return !!object;
 }
 
-/** A grey button with a lock, where its skin has one. */
+/** Greys out a button and shows its lock, if its skin has one. */
 export function setRoleButtonLock(
   button: Container & { lock?: DisplayObject; lockImg?: DisplayObject },
   locked: boolean,
@@ -29,7 +29,7 @@ export function setRoleButtonLock(
   if (lock) lock.visible = locked;
 }
 
-/** Opens a group like a shutter: its parts unfold one after another. */
+/** Opens a group like a shutter: its children unfold one after another. */
 export function drawShutter(group: Container): void {
   for (const [i, child] of group.children.entries())
     Tween.get(child, { override: true })
@@ -38,7 +38,7 @@ export function drawShutter(group: Container): void {
       .to({ scaleY: 1, alpha: 1 }, 200, Ease.sineOut);
 }
 
-/** Where a bar with evenly spaced marks stands, so that it reaches each mark exactly at its score. */
+/** Calculates the value of a progress bar with evenly spaced marks, so that it reaches each mark exactly at its score. */
 export function getProgressCurPoint(score: number, marks: readonly number[]): { maxValue: number; value: number } {
   const maxValue = marks.length * 100;
   const reached = marks.findIndex((mark) => score < mark);

@@ -5,7 +5,7 @@ type Target = (Container & { redPoint?: DisplayObject; redNumList?: RedNumberLis
 
 const noRoom = (): void => console.log('comp 传入错误，没有addChild');
 
-/** A red dot at the corner of a component, which is made when it first shows and found again by its name. */
+/** Shows or hides a red dot at the corner of a component. The dot is created on first use. */
 export function ShowRedPoint(comp: Target, show: boolean, offset = { top: 0, right: 0 }): DisplayObject | undefined {
   if (!comp) return undefined;
   let dot = comp.redPoint ?? comp.getChildByName?.('redPoint') ?? undefined;
@@ -26,7 +26,7 @@ export function ShowRedPoint(comp: Target, show: boolean, offset = { top: 0, rig
   return dot;
 }
 
-/** Small numbers at the corner of a button. Entries that do not show leave the caller's list too. */
+/** Shows small numbers at the corner of a button. Also removes hidden entries from the caller's list. */
 export function ShowRedPointAndPointNum(comp: Target, entries: RedNumber[]): void {
   if (!comp) return;
   let list = comp.redNumList ?? (comp.getChildByName?.('redNumList') as RedNumberList | null) ?? undefined;

@@ -4,7 +4,7 @@ const noLayout = (): void => console.warn('其他布局未实现');
 const sized = (list: List, index: number): { width: number; height: number } =>
   list.getElementAt(index) ?? list.getElementAt(list.getFirstCellIndex()) ?? { width: 0, height: 0 };
 
-/** Brings a cell into view; index 1 is the first one. */
+/** Scrolls to a cell. Indices start at 1. */
 export function ScrollToIndex(list: List, index: number, size: number): void {
   const { layout, numElements } = list;
   if (!numElements) return;
@@ -41,7 +41,7 @@ export function GetListItemPosY(list: List, index: number): number | undefined {
   return y;
 }
 
-/** Brings a tab into view, with a third of the next one. */
+/** Scrolls to a tab, so that a third of the next one is visible too. */
 export function ScrollTabBarToIndex(tabBar: TabBar, size: number, index = -1): void {
   const { layout } = tabBar;
   const hidden = (until: number): number =>

@@ -19,14 +19,14 @@ export function drawRoundRect(
 
 type Look = Parameters<typeof drawRoundRect> extends [Shape, ...infer Rest] ? Rest : never;
 
-/** The same as a shape of its own. */
+/** Like `drawRoundRect`, but returns a new shape. */
 export function createRoundRect(...look: Look): Shape {
   const shape = new Shape();
   drawRoundRect(shape, ...look);
   return shape;
 }
 
-/** Begins a filled figure with an outline. */
+/** Starts a filled area with an outline. */
 const begin = (
   shape: Shape,
   fillColor = 0x999999,
@@ -45,7 +45,7 @@ export function drawTrapezoid(shape: Shape, [first, ...others]: readonly XY[], .
   pen.endFill();
 }
 
-/** The same with round corners, whose sizes come after the colours. */
+/** Like `drawTrapezoid` with round corners. The radii follow the colours. */
 export function drawRoundTrapezoid(
   shape: Shape,
   [p0, p1, p2, p3]: readonly XY[],
@@ -64,7 +64,7 @@ export function drawRoundTrapezoid(
     .endFill();
 }
 
-/** Cuts an object to a circle; it takes no touches from then on. */
+/** Masks an object with a circle. The object no longer receives touches. */
 export function showCircleMask(object: Container, radius: number, x = 0, y = 0): void {
   frame.afterRender(() => {
     const mask = object.mask instanceof Shape ? object.mask : new Shape();

@@ -10,7 +10,7 @@ export interface SystemRow {
   name: number;
   subExplain?: number;
   rewards?: { type: number; id: number; count: number }[];
-  /** Its place in the calendar of what opens when, and the picture there. */
+  /** Position in the preview of coming features, and the picture there. */
   order?: number;
   banner?: string;
   icon?: string;
@@ -25,10 +25,10 @@ declare module '../config/rows' {
 }
 
 const [TASK, SYSTEM, STAGE] = [2, 7, 9];
-/** The words for "exactly", "below" and so on. */
+/** First text id of the comparisons ("exactly", "below"…). */
 const COMPARISONS = 30032602;
 
-/** Hints that only say the value: condition type → text. */
+/** Condition type → text id of a hint that contains only the value. */
 const HINTS: Record<number, number> = {
   1: 30032608,
   3: 30032610,
@@ -41,7 +41,7 @@ const HINTS: Record<number, number> = {
   14: 30032622,
 };
 
-/** Says what the player still needs. */
+/** Builds the texts that tell the player what is missing to unlock a system. */
 export abstract class UnlockHints extends BaseSystem {
   abstract checkConditions(conditions: readonly Condition[] | null | undefined): boolean;
   abstract isSysForceLock(id: number): boolean;
@@ -92,7 +92,7 @@ export abstract class UnlockHints extends BaseSystem {
     return hint ? text(hint) : '';
   }
 
-  /** Steps along the chain of tasks; a chain that ends or runs in a circle counts its steps so far. */
+  /** Number of tasks from `start` to `target` along the chain. If the chain ends or loops, returns the steps so far. */
   FindTaskDistance(start: number, target: number): number {
     const seen = new Set<number>();
     let steps = 0;

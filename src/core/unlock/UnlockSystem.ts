@@ -14,25 +14,25 @@ export interface UnlockInfo {
   settings: Record<number, string>;
 }
 
-/** The list of messages lies in a higher room; the compiler compares. */
+/** `core` may not import `net` at run time, so the numbers are repeated here; the type checks them. */
 const Ask: Pick<typeof RequestId, 'unlockSystem' | 'unlockReward' | 'saveSetting'> = {
   unlockSystem: 10001,
   unlockReward: 10000,
   saveSetting: 10002,
 };
 
-/** Which parts of the game are open, what is still missing for the others, and the small records that features keep on the server. */
+/** Knows which systems are unlocked and what the others require. Also stores small settings of the features on the server. */
 export class UnlockSystem extends UnlockHints {
   static readonly maxRecursionLockCount = 10;
   private info: UnlockInfo | null = null;
   private readonly unlocked = new Set<number>();
-  /** Condition type → systems that were locked at login and wait for it. */
+  /** Condition type → locked systems that wait for it. */
   private readonly waiting = new Map<number, Set<number>>();
-  /** Systems that the server was asked for, and who waits for each. */
+  /** Systems with a pending unlock request → callbacks that wait for it. */
   private readonly asked = new Map<number, (() => void)[]>();
   private readonly settings = new Map<number, string>();
 
-  /** Takes what the server knows, at login. Another player may have played before. */
+  /** Takes the data that the server sends at login. Replaces the data of a previous player. */
   initData(info: UnlockInfo): void {
     this.info = info;
     for (const known of [this.unlocked, this.waiting, this.asked, this.settings]) known.clear();
@@ -48,9 +48,9 @@ export class UnlockSystem extends UnlockHints {
     for (const [slot, setting] of Object.entries(info.settings ?? {})) this.settings.set(Number(slot), setting);
   }
 
-  // ---- questions
+  // ---- checks
 
-  /** Open only when the server has said so. A system whose conditions hold is asked for on the way. */
+  /** True only if the server has unlocked the system. If its conditions are met, this sends the unlock request. */
   isSystemUnlock(id: number, depth = 0, onUnlock?: () => void): boolean {
     if (this.isSysForceLock(id)) return false;
     if (this.unlocked.has(id)) return true;
@@ -59,7 +59,10 @@ export class UnlockSystem extends UnlockHints {
     return false;
   }
 
-  /** Says why not, unless it is told not to. Windows hand on what they open with, which may be a 0. */
+  /**
+   * Like `isSystemUnlock`, and tells the player why it is locked unless `showTip` is false. Windows pass on their first argument, so a 0
+   * also shows the message.
+   */
   isSystemUnlockTip(id: number, showTip: unknown = true): boolean {
     const open = this.isSystemUnlock(id);
     if (!open && showTip !== false) GameModules.UserTips?.showTips(this.getSystemUnlockTip(id));
@@ -91,14 +94,14 @@ export class UnlockSystem extends UnlockHints {
     return false;
   }
 
-  /** Asks again about the systems that wait for a measure that has changed. */
+  /** Checks the locked systems that depend on a measure after it changed. */
   sendConditionSystems(type: number): void {
     for (const id of this.waiting.get(type) ?? []) this.isSystemUnlock(id);
   }
 
   // ---- requests
 
-  /** Many ask at once, again and again until the answer is there: the server hears it once. */
+  /** Sends the unlock request once, however many callers wait for the reply. */
   sendSystemUnlock(id: number, onUnlock?: () => void): void {
     const others = this.asked.get(id);
     if (others) {
@@ -139,7 +142,7 @@ export class UnlockSystem extends UnlockHints {
     return !this.info || this.info.rewardedSystem.includes(id);
   }
 
-  // ---- small records on the server
+  // ---- small settings on the server
 
   setSetting(slot: number, setting: string): void {
     this.settings.set(slot, setting);

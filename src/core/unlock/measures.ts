@@ -5,7 +5,7 @@ import { DateUtils } from '../dates/DateUtils';
 import { Compare, Measure } from '../ids';
 import { GameModules } from '../modules/GameModules';
 
-/** What the player must have reached: the measure of `type` against `value`, as `cond` says (=, <, ≤, >, ≥). */
+/** Unlock condition: compares the measure `type` with `value` by the operator `cond` (=, <, ≤, >, ≥). */
 export interface Condition {
   type: number;
   value: number;
@@ -27,7 +27,7 @@ declare module '../config/rows' {
 
 const UNKNOWN = -1;
 export const MAIN_TASK = 1;
-/** A task whose reward was taken. */
+/** Task state: reward claimed. */
 const CLAIMED = 30;
 
 export const tasks = (): Rows<TaskRow> => GameModules.Config.TaskConfig ?? {};
@@ -40,7 +40,7 @@ const COMPARE: Record<number, (now: number, value: number) => boolean> = {
   [Compare.AtLeast]: (now, value) => now >= value,
 };
 
-/** The measures that are one number each. */
+/** Measures with a single number. */
 const MEASURES: Record<number, () => number> = {
   [Measure.Chapter]: () => GameModules.RaidInfoModel?.getChapterInfo()?.id ?? UNKNOWN,
   [Measure.Level]: () => GameModules.PlayerInfoModel?.playerInfo?.level ?? UNKNOWN,
@@ -62,7 +62,7 @@ const MEASURES: Record<number, () => number> = {
   101: () => (AppInfo.ckState ? 1 : 0),
 };
 
-/** A task that the player has, or has had, counts; one before it does not. */
+/** Position in the chain of tasks: `id` while the player has that task, less before it, more after its reward is claimed. */
 function taskProgress(id: number): number {
   const { TaskModel } = GameModules;
   const row = tasks()[id];
@@ -73,7 +73,7 @@ function taskProgress(id: number): number {
   return task.status === CLAIMED ? id + 1 : id;
 }
 
-/** Whether what the player has reached is enough. What nobody can measure never is. */
+/** Whether the condition is met. An unknown measure never is. */
 export function reached({ type, value, cond }: Condition): boolean {
   const now = type === Measure.Task ? taskProgress(value) : (MEASURES[type]?.() ?? UNKNOWN);
   return now !== UNKNOWN && (COMPARE[cond]?.(now, value) ?? false);

@@ -7,7 +7,7 @@ interface AsyncTask {
   params: unknown;
 }
 
-/** Runs steps one after another; each says when it is done. */
+/** Runs asynchronous steps one after another. Each step reports when it is finished. */
 export class AsyncQueue {
   private static _$uuid_count = 1;
   private tasks: AsyncTask[] = [];
@@ -19,7 +19,7 @@ export class AsyncQueue {
     return this.pushMulti(params, callback);
   }
 
-  /** All callbacks of one step run at once; the step ends with the last of them. */
+  /** Runs several callbacks in parallel as one step, which ends with the last of them. */
   pushMulti(params: unknown, ...callbacks: Callback[]): number {
     const uuid = AsyncQueue._$uuid_count++;
     this.tasks.push({ uuid, callbacks, params });
@@ -56,7 +56,7 @@ export class AsyncQueue {
     for (const callback of callbacks) callback(done, params, result);
   }
 
-  /** Ends a step; a late or repeated call changes nothing. */
+  /** Finishes a step. Late or repeated calls are ignored. */
   next(uuid: number, result: unknown = null): void {
     if (this.running?.uuid !== uuid) {
       if (this.running) console.log(this.running);
@@ -110,7 +110,7 @@ export class AsyncQueue {
     return this.running?.params ?? null;
   }
 
-  /** A function that calls back at its n-th call, once. */
+  /** Returns a function that runs the callback once, at its n-th call. */
   static excuteTimes(times: number, callback: () => void): () => void {
     let calls = 0;
     return () => {

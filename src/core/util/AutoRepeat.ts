@@ -1,19 +1,19 @@
 import { TimerManager } from '../timers/TimerManager';
 
 export interface Rounds<Result> {
-  /** Begins a round. Its result goes to `done`; one that cannot be paid, is refused or is never answered calls `stop`. */
+  /** Starts a round. Pass its result to `done`. Call `stop` if the player cannot pay, or if the server refuses or does not reply. */
   begin(done: (result: Result) => void, stop: () => void): void;
-  /** Whether the result is good enough to end with. */
+  /** Whether the result is good enough to stop. */
   isEnough(result: Result): boolean;
-  /** Until the next round, in ms. */
+  /** Pause between two rounds in ms. */
   pause: number;
-  /** Shows that it runs, or has stopped. */
+  /** Called when the repetition starts or stops, to update the window. */
   changed?(isRunning: boolean): void;
 }
 
-/** Does something again and again until the result is good enough: washing, refining, merging. */
+/** Repeats an action until its result is good enough, for example washing, refining or merging. */
 export class AutoRepeat<Result> {
-  /** Tells the rounds of one run from what is late of the run before. */
+  /** Number of the current run. Late replies of an earlier run are ignored. */
   private run = 0;
   isRunning = false;
 
@@ -26,7 +26,7 @@ export class AutoRepeat<Result> {
     this.next();
   }
 
-  /** Also while a round is under way: its result is only not followed by another one. */
+  /** Stops the repetition. A round in progress still finishes, but no other one follows. */
   stop(): void {
     TimerManager.ins().removeAll(this);
     if (this.isRunning) this.set(false);
@@ -39,7 +39,7 @@ export class AutoRepeat<Result> {
 
   private next(): void {
     const { run, rounds } = this;
-    // Each round is answered once, however often it calls back.
+    // Accept only the first answer of each round.
     let isOpen = true;
     const answer = (goOn: () => void): void => {
       if (!isOpen || !this.isRunning || run !== this.run) return;

@@ -1,6 +1,6 @@
 import type { XY } from '../random/MathUtils';
 
-/** The factors of t, t² and t³ on one axis. */
+/** Coefficients of t, t² and t³ on one axis. */
 function cubic(p0: number, p1: number, p2: number, p3: number): [c: number, b: number, a: number] {
   const c = 3 * (p1 - p0);
   const b = 3 * (p2 - p1) - c;
@@ -9,7 +9,7 @@ function cubic(p0: number, p1: number, p2: number, p3: number): [c: number, b: n
 
 const at = (p0: number, [c, b, a]: [number, number, number], t: number): number => a * t ** 3 + b * t ** 2 + c * t + p0;
 
-/** The way of a jump or a throw. */
+/** Cubic Bézier curve for jumps and throws. */
 export class Bezier {
   readonly pos: XY;
   private readonly x: [number, number, number];

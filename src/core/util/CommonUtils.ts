@@ -7,14 +7,14 @@ const EPS = 1e-6;
 
 const cut = (value: number, steps: number): number => Math.floor(steps * value) / steps;
 
-/** Short numbers, copies, and geometry of the plane. */
+/** Number formatting, copies and plane geometry. */
 export class CommonUtils {
   static readonly Deg2Rad = 0.0174532924;
   static readonly Rad2Deg = 57.29578;
   static readonly EPS = EPS;
   static readonly MAX_BIT_LEN = 32;
 
-  /** 123456 → 12.3万. Cuts, never rounds. */
+  /** 123456 → "12.3万". Truncates instead of rounding. */
   static overLength(value: number | null | undefined, floorUnits = false): string {
     if (value === null || value === undefined) return '';
     if (AppInfo.lang === 'en') return CommonUtils.overLengthEn(value);
@@ -32,7 +32,7 @@ export class CommonUtils {
     return `${floorThousands ? Math.floor(thousands) : thousands}K`;
   }
 
-  /** Combat power: rounded to two digits. */
+  /** Formats combat power, rounded to two decimals. */
   static overLengthPower(value: number | null | undefined): string {
     if (value === null || value === undefined) return '';
     if (value < 1e6) return String(value);
@@ -84,7 +84,7 @@ export class CommonUtils {
     }
   }
 
-  /** An index, drawn in proportion to the weights. */
+  /** Picks an index with a probability proportional to its weight. */
   static RandomIdxByWeight(weights: readonly number[]): number {
     const draw = Math.random() * weights.reduce((sum, weight) => sum + weight, 0);
     let sum = 0;
@@ -117,7 +117,7 @@ export class CommonUtils {
 
   static GetTrunAngle = (u: XY, v: XY): number => (u.x * v.y - u.y * v.x > 0 ? 1 : -1) * angleBetween(u, v);
 
-  /** Where the way from one point to another meets a circle, in that order. */
+  /** Intersections of the line from p1 to p2 with a circle, in this order. */
   static LineInterCircle(p1: XY, p2: XY, center: XY, squaredRadius: number): XY[] {
     const length = Math.hypot(p2.x - p1.x, p2.y - p1.y);
     const way = { x: (p2.x - p1.x) / length, y: (p2.y - p1.y) / length };
@@ -140,7 +140,7 @@ export class CommonUtils {
     return CommonUtils.dcmp(ax * by - ay * bx) === 0 && CommonUtils.dcmp(ax * bx + ay * by) <= 0;
   }
 
-  /** The edge counts as inside. */
+  /** Points on the edge count as inside. */
   static PointInPolygon(p: XY, polygon: readonly XY[]): boolean {
     const { dcmp } = CommonUtils;
     let inside = false;

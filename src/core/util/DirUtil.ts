@@ -1,14 +1,14 @@
 import type { Point } from '../../engine';
 import { MathUtils, type XY } from '../random/MathUtils';
 
-/** The side of a map cell in pixels. */
+/** Size of a map cell in px. */
 export const CELL_SIZE = 64;
 
-/** Eight directions: 0 is up, and on clockwise to 7. */
+/** Eight directions, clockwise from 0 (up) to 7. */
 export class DirUtil {
   static dir2angle = (code: number): number => code * 45 - 90;
 
-  /** Only the four slanted directions are answered, in sectors of unequal width. */
+  /** Despite its name, returns only the four diagonal directions. Their sectors have unequal widths. */
   static Gngle2dir(degrees: number): number {
     const angle = (degrees < -90 ? degrees + 360 : degrees) + 90;
     if (angle <= 80) return 1;
@@ -23,10 +23,10 @@ export class DirUtil {
 
   static DirOpposit = (code: number): number => (code < 4 ? code + 4 : code - 4);
 
-  /** Directions to the left are drawn as those to the right, mirrored. */
+  /** Directions to the left use the pictures of those to the right, mirrored. */
   static Get5DirBy8Dir = (code: number): number => code - Math.max(0, 2 * (code - 4));
 
-  /** The way to the cell behind. */
+  /** Offset in px to the cell `steps` cells behind. */
   static GetGridByDir = (code: number, steps = 1, out?: Point): Point =>
     MathUtils.getDirMove(DirUtil.dir2angle(DirUtil.DirOpposit(code)), steps * CELL_SIZE, out);
 }

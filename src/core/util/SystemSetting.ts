@@ -5,7 +5,7 @@ import { UserInfo } from '../session/UserInfo';
 
 interface Settings {
   battleSpeed: number;
-  /** Fishing scene → 1 once the player was there. */
+  /** Fishing scene → 1 after the player's first visit. */
   fishSceneRecord: Record<number, number>;
 }
 
@@ -18,7 +18,7 @@ function stored(key: string): Partial<Settings> {
   }
 }
 
-/** Small settings of one user on this device. */
+/** Small settings of one user, stored on this device. */
 export class SystemSetting {
   static settingData: Settings = { battleSpeed: 1, fishSceneRecord: {} };
 

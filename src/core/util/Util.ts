@@ -15,7 +15,7 @@ import * as wideBits from './wideBits';
 const COPIED = 30020054;
 const NOT_COPIED = 30020055;
 
-/** Asks the host to copy a text, and tells the player how it went. */
+/** Copies a text to the clipboard and tells the player whether it worked. */
 async function copyToClipboard(text: string): Promise<void> {
   let copied: unknown;
   try {
@@ -29,7 +29,7 @@ async function copyToClipboard(text: string): Promise<void> {
     .showTipsByLangId(copied ? COPIED : NOT_COPIED);
 }
 
-/** Calls back at every full step of a countdown, each at most a minute long. */
+/** Calls back repeatedly: every `period` seconds, but at least once a minute. */
 function setDoTimer(owner: object, period: number, callback: () => void): void {
   const step = 1000 * Math.min(period, 60_000);
   if (step <= 0) return;
@@ -41,7 +41,7 @@ function setDoTimer(owner: object, period: number, callback: () => void): void {
   TimerManager.ins().doTimer(period % step || step, 1, next, owner);
 }
 
-/** Small functions that every part of the game calls. */
+/** Small helper functions for the whole game. */
 export const Util = {
   ...language,
   ...plainTexts,

@@ -5,7 +5,7 @@ const STEP = GameConst.SEC_MILLI_PER_FRAME;
 
 const channels = (color: number): number[] => [color >> 16, (color >> 8) & 255, color & 255];
 
-/** Tints an object step by step. */
+/** Animates the tint of an object. */
 export function colorTo(object: DisplayObject, color: number, duration: number, wait = 0, callback?: () => void): void {
   const from = channels(object.tint);
   const increments = channels(color).map((to, i) => Math.trunc((to - from[i]) / (duration / STEP)));
@@ -27,7 +27,7 @@ export function colorTo(object: DisplayObject, color: number, duration: number, 
   Tween.get(object).wait(wait).call(start);
 }
 
-/** An endless shake that asks for attention. */
+/** Shakes an object forever to attract attention. */
 export function playShakeAni(object: DisplayObject): void {
   const { SEC_SHAKE_ROTATION: turn, SEC_SHAKE_TIME: time } = GameConst;
   const tween = Tween.get(object, { loop: true }).to({ rotation: -turn }, time);
@@ -35,7 +35,7 @@ export function playShakeAni(object: DisplayObject): void {
   tween.to({ rotation: 0 }, time).wait(1000);
 }
 
-/** An endless soft bounce. */
+/** Bounces an object softly forever. */
 export function playBubbleTipAnim(object: DisplayObject): void {
   const scale = (value: number) => ({ scaleX: value, scaleY: value });
   Tween.get(object, { loop: true, override: true })

@@ -9,14 +9,14 @@ type Id = number | string;
 declare module '../config/rows' {
   interface TableColumns {
     'core/util/language': {
-      /** By text id, then by language. */
+      /** Texts by id, then by language. */
       LanguageConfig: Record<Id, Record<string, string> | undefined>;
       AttrConfig: Record<number, { name: number } | undefined>;
     };
   }
 }
 
-/** The text of a language id. An unknown id is said in the console and shows nothing, in test mode its number. */
+/** Returns the text of a text id in the current language. Logs an unknown id and returns "", in test mode the id. */
 export function ConvertLanguageToText(id: Id): string {
   const row = GameModules.Config.LanguageConfig?.[id];
   if (row) return row[AppInfo.lang] ?? '';
@@ -32,7 +32,7 @@ export const strformatByLangId = (id: Id, ...values: unknown[]): string =>
 export const generateTextFlowByLangId = (id: Id, ...values: unknown[]) =>
   TextFlowUtils.generateTextFlow(strformatByLangId(id, ...values));
 
-/** The name of an attribute; nothing for an unknown one. */
+/** Name of an attribute; "" for an unknown id. */
 export function parseAttrName(id: number): string {
   const row = GameModules.Config.AttrConfig?.[id];
   return row ? strformatByLangId(row.name) : '';
@@ -45,10 +45,10 @@ export function parseAttrNameAndValue(id: number, value: number): string {
 
 const ZERO = 30090576;
 const TEN = ZERO + 10;
-/** The words of the places, from the units up. */
+/** Text ids of the place values (ten, hundred…), starting with the units. */
 const PLACES = [0, TEN, TEN + 1, TEN + 2, TEN + 3, TEN + 4, TEN, TEN + 1, TEN + 2];
 
-/** 13 → 十三, in the words of the current language. */
+/** 13 → "十三", in the current language. */
 export function numToChinese(value: number): string {
   const digit = (n: number): string => ConvertLanguageToText(ZERO + n);
   if (value < 0) return digit(0);
@@ -59,7 +59,7 @@ export function numToChinese(value: number): string {
   for (const [i, d] of digits.entries()) {
     const place = PLACES[digits.length - 1 - i];
     if (d) text += digit(d) + (place ? ConvertLanguageToText(place) : '');
-    // Zeros inside are read once. Behind full tens the language itself says whether there is a word.
+    // Several zeros in a row are written as one. After full tens, the language file decides whether a zero is written.
     else if (digits[i + 1] || value < 100) text += digit(0);
   }
   return text;

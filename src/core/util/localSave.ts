@@ -1,16 +1,16 @@
 import { fromBase64, toBase64 } from '../../engine';
 
-// Enciphers saved runs of mini games, so that players do not edit them in passing. The server checks every run; this is no
-// protection for secrets. It is synchronous, since a game saves after every move.
+// Encrypts saved runs of mini games, so that players do not edit them easily. This is no real protection: the server checks every run.
+// Synchronous, because a game saves after every move.
 
-/** FNV-1a. */
+/** FNV-1a hash. */
 function hash(bytes: Uint8Array, seed = 2166136261): number {
   let value = seed;
   for (const byte of bytes) value = Math.imul(value ^ byte, 16777619);
   return value >>> 0;
 }
 
-/** Adds a stream of pseudo-random bytes (xorshift) that depends on the key and the checksum. Applying it twice restores the bytes. */
+/** XORs the bytes with a pseudo-random stream (xorshift) that depends on the key and the checksum. A second call restores them. */
 function mix(bytes: Uint8Array, key: string, checksum: number): Uint8Array {
   let state = hash(new TextEncoder().encode(key), checksum) || 1;
   return bytes.map((byte) => {
@@ -32,7 +32,7 @@ export function encryptToBase64(text: string, key: string): string {
   return toBase64(result);
 }
 
-/** Null for a text that is damaged or was enciphered with another key. */
+/** Returns null if the text is damaged or was encrypted with another key. */
 export function decryptFromBase64(text: string, key: string): string | null {
   try {
     const all = fromBase64(text);

@@ -4,7 +4,7 @@ import { GameModules } from '../modules/GameModules';
 declare module '../config/rows' {
   interface TableColumns {
     'core/util/prices': {
-      /** What can be bought for money: yuan, and US cents. */
+      /** Prices of purchases for real money: in yuan (`priceR`) and in US cents (`priceD`). */
       PayConfig: Record<number, { priceR: number; priceD: number } | undefined>;
     };
   }
@@ -19,7 +19,7 @@ export function getPayItemCash(id: number): number {
 
 export const getPayItemCashText = (id: number): string => (AppInfo.inChina ? '￥' : '$') + getPayItemCash(id);
 
-/** Yuan in the currency of a host that counts ten units for one. */
+/** Converts yuan to the currency of a host that uses ten units per yuan. */
 export const changeRMBTOTTIOSPay = (yuan: number): number => Math.floor(10 * yuan * 10) / 10;
 
 export const getTTIOSPayItemCash = (id: number, count = 1): number => changeRMBTOTTIOSPay(getPayItemCash(id) * count);

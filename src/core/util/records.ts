@@ -1,10 +1,10 @@
-/** Sets a member under any name. Plain assignment would take "__proto__" for the object's class. */
+/** Sets a member of any name. A plain assignment to "__proto__" would change the object's prototype. */
 export function setMember(record: object, name: string, value: unknown): void {
   if (name !== '__proto__') (record as Record<string, unknown>)[name] = value;
   else Object.defineProperty(record, name, { value, writable: true, enumerable: true, configurable: true });
 }
 
-/** Lists and records with all they hold; anything else as it is. */
+/** Copies lists and records recursively. Returns other values unchanged. */
 export function deepCopy<T>(value: T): T {
   if (Array.isArray(value)) return value.map(deepCopy) as T;
   if (typeof value !== 'object' || value === null) return value;
@@ -22,7 +22,7 @@ export function getFirstAttr(attributes: Record<string, number>): { id: number; 
   return { id, num: attributes[id] ?? 0 };
 }
 
-/** How a property is defined, on the object or up its classes. */
+/** Finds a property's descriptor on the object or its prototypes. */
 export function getObjectPropertyDescriptor(object: object, name: string): PropertyDescriptor | undefined {
   for (let at: object | null = object; at; at = Object.getPrototypeOf(at)) {
     const found = Object.getOwnPropertyDescriptor(at, name);

@@ -7,10 +7,10 @@ import { UserInfo } from '../session/UserInfo';
 
 const { HIGH, LOW } = GameConst.FRAME_RATE;
 
-/** What the keys of this user's settings on the device begin with. */
+/** Prefix of this user's settings in the device's storage. */
 export const getUserSerialInfo = (): string => `${UserInfo.UserID}-${UserInfo.ServerID}`;
 
-/** Reads a number; what is missing, zero or no number is the default. */
+/** Creates a getter for a stored number. Returns the default if it is missing, zero or not a number. */
 const reader =
   (key: string, usual: number) =>
   (otherwise = usual): number =>
@@ -41,7 +41,7 @@ export function setLowFrameRateSwitch(low: boolean): void {
   GameModules.StageUtils?.SetFrameRate(rate);
 }
 
-/** Applies the saved choice. The low rate exists in the native shell alone. */
+/** Applies the saved frame rate. Only the native app supports the low one. */
 export function initGameFrameRate(): void {
   if (!AppInfo.params.lowConsum) setLowFrameRateSwitch(false);
   else if (!GameModules.SettingModel?.lowEnergyModeOpenCheck()) setLowFrameRateSwitch(getFrameRateSetting() <= LOW);

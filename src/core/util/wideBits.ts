@@ -1,11 +1,11 @@
-/** Numbers wider than 32 bits are worked on in parts of 30. */
+/** Numbers above 32 bits are processed in parts of 30 bits. */
 export const SAFE_NUM_BASE = 2 ** 30;
 
 type Operation = (a: number, b: number) => number;
 
 const OPERATIONS: Record<number, Operation> = { 1: (a, b) => a & b, 2: (a, b) => a | b, 3: (a, b) => a ^ b };
 
-/** The parts of a number, the lowest first; 0 has none. */
+/** Splits a number into its parts, lowest first. 0 gives an empty list. */
 export function splitNumber(value: number): number[] {
   const parts: number[] = [];
   for (let rest = value; rest > 0; rest = Math.floor(rest / SAFE_NUM_BASE)) parts.push(rest % SAFE_NUM_BASE);
@@ -15,7 +15,7 @@ export function splitNumber(value: number): number[] {
 export const combineParts = (parts: readonly number[]): number =>
   parts.reduceRight((value, part) => value * SAFE_NUM_BASE + part, 0);
 
-/** 1 and, 2 or, 3 exclusive or; anything else gives 0. */
+/** Bitwise operation on large numbers. `operation`: 1 and, 2 or, 3 xor; otherwise returns 0. */
 export function safeNumberOperation(a: number, b: number, operation: number): number {
   const apply = OPERATIONS[operation];
   if (!apply) return 0;

@@ -6,10 +6,10 @@ import { BaseView, type ViewClass, type ViewOwner } from './BaseView';
 import { LayerManager } from './LayerManager';
 import { popIn, popOut } from './popMovement';
 
-/** The common frame of a window: title, tabs, help and close. */
+/** Common frame of a window, with title, tabs, help button and close button. */
 export interface WindowFrame {
   readonly isAdded: boolean;
-  /** Nothing below the window can be seen. */
+  /** The window covers the whole screen. */
   readonly fillsWindow: boolean;
   OnAdded(window: BaseEuiView): void;
   OnRemoved(): void;
@@ -18,7 +18,7 @@ export interface WindowFrame {
   GetViewStackElementByIndex(index: number): BaseView | null;
 }
 
-/** How a window behaves; the view manager reads it from the class. */
+/** Static settings of a window class, read by the view manager. */
 export interface WindowClass extends ViewClass {
   new (): BaseEuiView;
   LAYER_LEVEL: Group | null;
@@ -35,38 +35,38 @@ export interface WindowClass extends ViewClass {
 // @ts-expect-error Only the view manager calls OnOpen; what it takes is no secret.
 type OpeningOf<View extends BaseEuiView> = Parameters<View['OnOpen']>;
 
-/** What a window is opened with. Of one that is not built yet, anything. */
+/** Arguments that a window is opened with; any if the class does not exist yet. */
 export type ArgumentsOf<View> = View extends BaseEuiView ? OpeningOf<View> : unknown[];
 
-/** The base of every window that the view manager opens and closes by its class. */
+/** Base of every window. The view manager opens and closes windows by class. */
 export class BaseEuiView extends BaseView implements ViewOwner {
-  /** The layer that receives the window. */
+  /** The layer that contains the window. */
   static LAYER_LEVEL: Group | null = LayerManager.UI_Popup;
-  /** The order among the windows of a layer; 2 when nothing is said. */
+  /** Order among the windows of a layer; null means 2. */
   static VIEW_LAYER_LEVEL: number | null = null;
-  /** No gift packs pop up while the window is open. */
+  /** Prevents gift pack offers from popping up while the window is open. */
   static BLOCK_POPUPPACKAGE = false;
-  /** Covers the whole screen: what lies below is not drawn. */
+  /** The window covers the whole screen, so nothing below it is drawn. */
   static IS_FULL = false;
   static IS_FULL_DISABLE = false;
   static VIEW_POP_ANIMATION_SHOW = true;
   static BLOCK_MARQUEE = false;
-  /** Makes no sense without the player's guild, and closes when he leaves it. */
+  /** The window requires a guild. It closes when the player leaves his guild. */
   static NEEDS_GUILD = false;
 
-  /** Refuses the opening by answering false, mostly after a tip. */
+  /** Return false to refuse the opening, usually after a message to the player. */
   static openCheck(..._args: unknown[]): boolean {
     return true;
   }
 
-  /** What grows and shrinks when the window opens and closes. */
+  /** The object that is scaled by the opening and closing animations. */
   protected popAniTarget: Container | null = this;
-  /** Resources that must be there before the window shows. */
+  /** Resources to load before the window opens. */
   protected _resources: string[] | null = null;
   private _isInit = false;
   private readonly ends: (() => void)[] = [];
   private mRefBaseView: Map<number, BaseView> | null = new Map();
-  /** The window stays when it closes, and is used again. */
+  /** Keeps the closed window in memory for its next use. */
   mRemoveNotDestroyView = false;
   declare mCommonWindowBg: WindowFrame | undefined;
   declare mWindowHelpId: number | undefined;
@@ -85,7 +85,7 @@ export class BaseEuiView extends BaseView implements ViewOwner {
     return this._isInit;
   }
 
-  /** Whether it takes new arguments while it is shown. */
+  /** Whether an open window accepts new arguments. */
   canResume(): boolean {
     return this.OnResume !== BaseEuiView.prototype.OnResume;
   }
@@ -94,7 +94,7 @@ export class BaseEuiView extends BaseView implements ViewOwner {
     return GameModules.ViewManager.isShow(this);
   }
 
-  /** A window that begins on another page than the first calls `OnAdded` itself, in its `OnOpen`. */
+  /** Selects the first page. A window that starts on another page calls `OnAdded` in its `OnOpen`. */
   protected override opened(): void {
     const frame = this.mCommonWindowBg;
     if (frame && !frame.isAdded) frame.OnAdded(this);
@@ -106,7 +106,7 @@ export class BaseEuiView extends BaseView implements ViewOwner {
     for (const end of this.ends.splice(0)) guard(end);
   }
 
-  /** Runs `end` once when the window closes, whatever closes it. */
+  /** Runs `end` once when the window closes for any reason. */
   onceClosed(end: () => void): void {
     this.ends.push(end);
   }
@@ -116,7 +116,7 @@ export class BaseEuiView extends BaseView implements ViewOwner {
     this.initUI();
   }
 
-  /** Builds what stays the same for the window's whole life. */
+  /** Creates the parts that exist for the window's whole lifetime. */
   protected initUI(): void {}
 
   initData(): void {}
@@ -131,7 +131,7 @@ export class BaseEuiView extends BaseView implements ViewOwner {
     for (const view of nested?.values() ?? []) view.destoryView();
   }
 
-  /** Loads what the window needs, then runs both steps. */
+  /** Loads the window's resources, then runs both steps. */
   loadResource(beforeOpen: () => void, open: () => void): void {
     const both = () => {
       beforeOpen();
@@ -200,7 +200,7 @@ export class BaseEuiView extends BaseView implements ViewOwner {
 BaseView.windowClass = BaseEuiView;
 LayerManager.windowClass = BaseEuiView;
 
-/** Gives all windows of a class their help page. */
+/** Decorator: sets the help page of a window class. */
 export const WindowHelpId =
   (id: number) =>
   (type: abstract new () => BaseView): void => {

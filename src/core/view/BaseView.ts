@@ -28,29 +28,29 @@ type Arguments = any[];
 type Title = Wording | undefined;
 type Button = DisplayObject | null | undefined;
 
-/** What the class of a view says about all its objects. */
+/** Static settings of a view class. */
 export interface ViewClass {
   NAME?: Title;
   VIEW_FLASH_TURN?: boolean;
 }
 
-/** A window, for the views that lie in it. */
+/** The window that contains a view. */
 export interface ViewOwner extends DisplayObject {
   RefBaseView(view: BaseView): void;
   UnRefBaseView(view: BaseView): void;
 }
 
 /**
- * The base of every panel, page and window. What a view binds while it is open (listeners, timers, events, red dots, icon rules)
- * is dropped when it closes.
+ * Base of every panel, page and window. Listeners, timers, events, red dots and icon rules that are bound while a view is open are removed
+ * when it closes.
  */
 export class BaseView extends Component {
-  /** The title: the number of an operator's text, or our own as `() => say('…')`. */
+  /** The title: id of an operator's text, or our own as `() => say('…')`. */
   static NAME: Title;
   static VIEW_FLASH_TURN = false;
   static readonly EMPTY: readonly never[] = [];
 
-  /** Whether the tab of this page shows a red dot. */
+  /** Whether this page's tab shows a red dot. */
   static RedPointCheck(): boolean {
     return false;
   }
@@ -64,13 +64,13 @@ export class BaseView extends Component {
     return '';
   }
 
-  /** True: gives its skin back by itself. Null: the window that holds it decides. */
+  /** True: the view releases its own skin. Null: depends on the window that contains it. */
   mIsAutoSkin: boolean | null = true;
   protected m_IsOpen = false;
   protected openMusic = 'Sound_iconopen_mp3';
   protected isPlayOpenMusic = false;
   protected redNodeDatas: { tree: RedTreeNodeData; id: number | string; btn: DisplayObject }[] = [];
-  /** Listeners until the view is destroyed, and until it closes. */
+  /** Listeners that are removed when the view is destroyed, and those removed when it closes. */
   private m_EventList: EventListenerData[] = [];
   private eventList: EventListenerData[] = [];
   private m_RefSkinName: string | null = null;
@@ -84,7 +84,7 @@ export class BaseView extends Component {
 
   // ---- open and close
 
-  /** A view whose hook fails stays open, so that the player can close it. */
+  /** If a hook throws an error, the view stays open, so that the player can close it. */
   DoOpen(args: readonly unknown[] | null = null): void {
     const given = [...(args ?? BaseView.EMPTY)];
     if (this.m_IsOpen) guard(() => this.OnResume(...given));
@@ -92,7 +92,7 @@ export class BaseView extends Component {
       this.m_IsOpen = true;
       if (this.isPlayOpenMusic) GameModules.SoundManager?.PlayEffect(this.openMusic);
       guard(() => this.OnOpen(...given));
-      // Some find nothing to show and have closed already: nobody would release what they bind now.
+      // `OnOpen` may have closed the view already. Binding anything now would never be undone.
       if (this.m_IsOpen) guard(() => this.opened());
       if (this.m_IsOpen) guard(() => this.initRuleIcons());
       if (this.m_IsOpen) guard(() => this.initRedTarget());
@@ -114,15 +114,15 @@ export class BaseView extends Component {
     TimerManager.ins().removeAll(this);
   }
 
-  /** Runs after `OnOpen`, also when that has failed. */
+  /** Runs after `OnOpen`, even if that threw an error. */
   protected opened(): void {}
   protected OnOpen(..._args: Arguments): void {}
-  /** The view is shown already and asked for again. A window without this is opened anew for other arguments. */
+  /** Called when the view is already open and is opened again. A window without this method is closed and reopened for new arguments. */
   protected OnResume(..._args: Arguments): void {}
   protected OnClose(..._args: Arguments): void {}
   protected OnDestroy(): void {}
 
-  /** The last clean-up. */
+  /** Final clean-up. */
   destoryView(): void {
     guard(() => this.OnDestroy());
     TimerManager.ins().removeAll(this);
@@ -131,7 +131,7 @@ export class BaseView extends Component {
     this.UnrefSkin();
   }
 
-  // ---- listeners for the view's whole life
+  // ---- listeners until the view is destroyed
 
   protected _AddClick(target: Button, listener: Listener): void {
     this._AddEvent(TouchEvent.TAP, target, listener);
@@ -167,7 +167,7 @@ export class BaseView extends Component {
     this.listen(this.eventList, target, type, listener, thisObj, useCapture);
   }
 
-  /** The first listener for a target and type stays; later ones are not taken. */
+  /** Adds a listener. A target keeps its first listener per event type; later ones are ignored. */
   private listen(
     list: EventListenerData[],
     target: Button,
@@ -191,12 +191,12 @@ export class BaseView extends Component {
 
   // ---- timers and events of the bus
 
-  /** Every `delay` ms; `repeatCount` 0 goes on until the view closes. */
+  /** Runs the task every `delay` ms. `repeatCount` 0 repeats until the view closes. */
   protected AddTimer(delay: number, repeatCount: number, task: Task): void {
     TimerManager.ins().doTimer(delay, repeatCount, task, this);
   }
 
-  /** At once and then every second. */
+  /** Runs the task immediately and then every second. */
   protected AddLoopTimer(_delay: number, task: () => void): void {
     task.call(this);
     this.AddTimer(1000, 0, task);
@@ -226,10 +226,10 @@ export class BaseView extends Component {
     this.redNodeDatas = [];
   }
 
-  /** Where a view binds its red dots. */
+  /** Override to bind red dots. */
   protected initRedTarget(): void {}
 
-  /** Where a view gives its entry icons their rules. */
+  /** Override to set the rules of entry icons. */
   protected initRuleIcons(): void {}
 
   getRuleIconList(): Map<number, RuleIconBase> {
@@ -259,7 +259,7 @@ export class BaseView extends Component {
     this._ruleIconList = new Map();
   }
 
-  // ---- the skin's share of the memory
+  // ---- reference count of the skin
 
   protected override skinApplied(): void {
     super.skinApplied();
@@ -287,7 +287,7 @@ export class BaseView extends Component {
     if (!this.stage && this.mIsAutoSkin) this.UnrefSkin();
   }
 
-  /** A view belongs to the window that it lies in, and is destroyed with it. */
+  /** A view belongs to the window that contains it and is destroyed with it. */
   override onParentChanged(): void {
     const before = this.owner;
     this.owner = this.parent && Util.GetParentByType(this.parent, BaseView.windowClass);
@@ -296,10 +296,10 @@ export class BaseView extends Component {
     this.owner?.RefBaseView(this);
   }
 
-  /** Set by the window's class, which derives from this one. */
+  /** Set by the module of the window class. Importing it here would be circular, since that class derives from this one. */
   static windowClass: abstract new () => ViewOwner = class extends Group {} as unknown as abstract new () => ViewOwner;
 
-  /** Covers the layer for a moment while the view appears under it. */
+  /** Covers the layer briefly while the view appears. */
   protected doMaskTween(): void {
     const layer = LayerManager.GetTopLayer(this);
     const view = LayerManager.GetTopEuiView(this);

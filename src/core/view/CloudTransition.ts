@@ -3,14 +3,14 @@ import { type Instance, registry } from '../modules/registry';
 import { TimerManager } from '../timers/TimerManager';
 import { LayerManager } from './LayerManager';
 
-/** So many ms the clouds wait for the new scene; a lost connection is noticed by then. */
+/** Maximum time in ms that the clouds wait for the new scene. A lost connection is detected before that. */
 const PATIENCE = 16_000;
 
-/** Clouds that cover the change from one scene to another. Without their figure the change simply happens. */
+/** Covers the change between two scenes with clouds. If their animation is missing, the scene changes without them. */
 export class CloudTransition {
   private cloudSpine: Instance<'SkeletonAnimation'> | null = null;
   private cloudHoldingPromise: Promise<unknown> | null = null;
-  /** The scene changes, and there is nothing to cover it with. */
+  /** The cloud animation is missing, so the scene changes uncovered. */
   private bare = false;
 
   show(covered: () => void): void {
@@ -35,7 +35,7 @@ export class CloudTransition {
       });
   }
 
-  /** What was to appear has not come: the player sees again where he is. */
+  /** Timeout: the new scene did not appear, so show the old one again. */
   private giveUp(): void {
     void this.hide(() => {});
   }

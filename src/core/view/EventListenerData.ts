@@ -1,6 +1,6 @@
 import type { DisplayObject, Listener } from '../../engine';
 
-/** One listener that a view has put on a display object. */
+/** A listener that a view has added to a display object. */
 export class EventListenerData {
   constructor(
     public addObject: DisplayObject | null,

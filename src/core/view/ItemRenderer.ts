@@ -2,7 +2,7 @@ import { ItemRenderer as Cell } from '../../engine';
 import { MessageCenter } from '../bus/MessageCenter';
 import { TimerManager } from '../timers/TimerManager';
 
-/** The base of every list cell. What it listens to and what it times ends when it leaves the stage. */
+/** Base of every list cell. Its listeners and timers are removed when it leaves the stage. */
 // biome-ignore lint/suspicious/noExplicitAny: a cell that does not name its records takes all
 export class ItemRenderer<T = any> extends Cell<T> {
   protected override detached(): void {

@@ -2,9 +2,9 @@ import { type Container, type DisplayObject, Group, Point, TouchEvent } from '..
 import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
 
-/** One of the full-size layers that carry all windows. */
+/** One of the full-screen layers that contain the windows. */
 export class BaseEuiLayer extends Group {
-  /** Marks the layers that windows are put on. */
+  /** True for layers that contain windows. */
   __TOP_LAYER__ = false;
 
   constructor() {
@@ -14,10 +14,10 @@ export class BaseEuiLayer extends Group {
   }
 }
 
-/** A small flash wherever the player touches the screen. */
+/** Shows a small flash where the player touches the screen. */
 export class TapEffectLayer extends BaseEuiLayer {
   static readonly MAX_EFF_COUNT = 3;
-  /** Milliseconds since the last touch; the main screen lets it grow. */
+  /** Time in ms since the last touch. The main screen increases it. */
   static idleTouchTime = 0;
   currentEffCount = 0;
 
@@ -45,7 +45,7 @@ export class TapEffectLayer extends BaseEuiLayer {
 
 const popup = new BaseEuiLayer();
 
-/** The fixed layers of the user interface, from the main screen up to the GM console. */
+/** The layers of the user interface, from the main screen at the bottom to the GM console at the top. */
 export class LayerManager {
   static readonly UI_Main = new BaseEuiLayer();
   static readonly UI_Main_Up = new BaseEuiLayer();
@@ -58,7 +58,7 @@ export class LayerManager {
   static readonly UI_GM_INPUT = new BaseEuiLayer();
   private static m_Init = false;
 
-  /** Puts the layers on the stage, once. */
+  /** Adds the layers to the stage, once. */
   static Init(): void {
     if (LayerManager.m_Init) return;
     LayerManager.m_Init = true;
@@ -71,7 +71,7 @@ export class LayerManager {
       stage.addChild(layer);
       LayerManager.initUILayer(layer);
     }
-    // Tips and the flashes of taps never stand in the way of what lies below.
+    // Messages and tap flashes let touches through.
     UI_Tips.hitTest = UI_Tap_Effect.hitTest = () => null;
   }
 
@@ -86,13 +86,13 @@ export class LayerManager {
     return null;
   }
 
-  /** The window that an object lies in. */
+  /** The window that contains an object. */
   static GetTopEuiView(object: DisplayObject | null): Container | null {
     for (let at = object; at; at = at.parent) if (at instanceof LayerManager.windowClass) return at;
     return null;
   }
 
-  /** Set by the window's class, which stands on these layers. */
+  /** Set by the module of the window class. Importing it here would be circular. */
   static windowClass: abstract new () => Container = class extends Group {};
 
   static HasMainPanel(): boolean {

@@ -3,11 +3,11 @@ import { GameModules } from '../modules/GameModules';
 import { TimerManager } from '../timers/TimerManager';
 
 const WAIT = 2000;
-/** A wait that is over by then is not worth showing. */
+/** Delay in ms before the overlay appears, so that short interruptions stay invisible. */
 const PATIENCE = 300;
 
 export interface LoadingLayer extends LoadingLayerSkin {}
-/** Covers the game while the connection is being made again. */
+/** Overlay that blocks the game during a reconnection. */
 export class LoadingLayer extends Component {
   private count = 0;
   private m_IsShow = false;
@@ -56,7 +56,7 @@ export class LoadingLayer extends Component {
     this.bg_2.rotation = (this.bg_2.rotation - 2) % 360;
   }
 
-  /** One dot more every two seconds. */
+  /** Adds a dot to the text every two seconds. */
   followUpdate(): void {
     if (!this.isUpDateOn) return;
     this.count = (this.count + 1) % 5;

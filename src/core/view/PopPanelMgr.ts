@@ -1,17 +1,17 @@
 import { guard } from '../../engine';
 import { BaseClass } from '../modules/BaseClass';
 
-/** A pop-up that waits for its turn. */
+/** A queued pop-up. */
 export class MessageType {
   constructor(
     public viewName: string,
-    /** Opens the window; without an answer the next one has its turn. */
+    /** Opens the window. If it returns nothing, the next pop-up follows. */
     public valueFunc: () => unknown,
     public firstLeval = 1,
   ) {}
 }
 
-/** Shows pop-up windows one after another, the lowest number first. */
+/** Shows pop-up windows one after another, lowest priority number first. */
 export class PopPanelMgr extends BaseClass {
   private actLis: MessageType[] = [];
   private curMessage: string | null = null;
@@ -25,7 +25,7 @@ export class PopPanelMgr extends BaseClass {
   check(): void {
     while (!this.curMessage && this.actLis.length) {
       const { viewName, valueFunc } = this.actLis.shift()!;
-      // Current before it opens: a window that closes at once gives the turn on.
+      // Set this before opening: a window that closes immediately starts the next one.
       this.curMessage = viewName;
       let answer: unknown;
       guard(() => {

@@ -16,7 +16,7 @@ export enum FullScreenDialogType {
   None = 0,
   /** The main layer fades out. */
   Alpha = 1,
-  /** And is not drawn any more. */
+  /** The main layer is not drawn. */
   DisAble = 2,
 }
 
@@ -25,24 +25,24 @@ type Target = WindowClass | BaseEuiView;
 const nameOf = (target: Target): string => registry.nameOf(target);
 const classOf = (name: string): WindowClass => registry.find(name) as unknown as WindowClass;
 const levelOf = (view: object): number => (view.constructor as WindowClass).VIEW_LAYER_LEVEL || 2;
-/** Whether nothing below a window can be seen. */
+/** Whether a window covers everything below it. */
 const fills = (view: BaseEuiView): boolean => {
   const { IS_FULL, IS_FULL_DISABLE } = view.constructor as WindowClass;
   return IS_FULL || IS_FULL_DISABLE || !!view.mCommonWindowBg?.fillsWindow;
 };
 const animates = (type: WindowClass): boolean => !type.IS_FULL && type.VIEW_POP_ANIMATION_SHOW;
 
-/** Opens, layers and closes windows by their classes. There is one window of a class at a time. */
+/** Opens, arranges and closes windows by class. Each class has at most one window. */
 export class ViewManager extends BaseClass {
   private _views = new Map<string, BaseEuiView>();
   private _openViews = new Set<string>();
   private _viewCode = new Map<number, string>();
-  /** Open windows; the last one was opened last. */
+  /** Names of the open windows, oldest first. */
   private _opens: string[] = [];
   private readonly effects = new WindowEffects();
   /** Windows whose resources are still loading, with the newest arguments. */
   private loading = new Map<BaseEuiView, readonly unknown[]>();
-  /** Windows that are going, and what ends it. */
+  /** Windows in their closing animation → function that finishes it immediately. */
   private readonly closing = new Map<BaseEuiView, () => void>();
   private readonly shownWith = new WeakMap<BaseEuiView, readonly unknown[]>();
   private viewQueue: { cls: WindowClass; param: unknown[] }[] = [];
@@ -55,7 +55,7 @@ export class ViewManager extends BaseClass {
     PopPanelMgr.ins().Reset();
   }
 
-  /** Forgets a window that is gone. */
+  /** Removes a destroyed window from the records. */
   destroy(hashCode: number): void {
     const name = this._viewCode.get(hashCode);
     if (name === undefined) return;
@@ -67,7 +67,7 @@ export class ViewManager extends BaseClass {
     return !!type && (!type.openCheck || type.openCheck(...args));
   }
 
-  /** Shows a page of a window, opening the window when it is not open. */
+  /** Shows a page of a window, and opens the window if necessary. */
   openIndex(type: WindowClass, index: number): void {
     const view = this.getView(type);
     if (this.isShow(type) && view?.isInit()) view.SetTableIndex(index);
@@ -76,7 +76,7 @@ export class ViewManager extends BaseClass {
 
   // ---- open
 
-  /** Opens a window, or brings it to the front with new arguments. Nothing when its class refuses. */
+  /** Opens a window, or brings it to the front with new arguments. Returns undefined if its `openCheck` refuses. */
   open<T extends BaseEuiView = BaseEuiView>(
     type: (new () => T) | WindowClass | null | undefined,
     ...args: ArgumentsOf<T>
@@ -84,7 +84,7 @@ export class ViewManager extends BaseClass {
     const cls = type as unknown as WindowClass;
     if (!ViewManager.viewOpenCheck(cls, args)) return null;
     const view = this.openEasy(cls, args);
-    // Some windows find nothing to show and close again at once.
+    // Some windows have nothing to show and close immediately.
     const stays = view && this.isShow(view);
     if (stays) {
       this.mViewImpl?.OnOpenView(view);
@@ -95,14 +95,14 @@ export class ViewManager extends BaseClass {
     return stays ? (view as unknown as T) : null;
   }
 
-  /** Opens without asking, and without the effects on the rest of the game. */
+  /** Opens a window without its `openCheck` and without side effects on the rest of the game. */
   openEasy(type: WindowClass | null, args: readonly unknown[] | null = null): BaseEuiView | undefined {
     if (!type) {
       console.log('open nameorclass is null');
       return undefined;
     }
     const name = nameOf(type);
-    // One that is just closing has lost its listeners: it goes at once, and a new one takes its place.
+    // A window in its closing animation has lost its listeners, so finish closing it and create a new one.
     this.closing.get(this._views.get(name)!)?.();
     const given = args ?? BaseView.EMPTY;
     this.makeWay(name, given);
@@ -123,7 +123,7 @@ export class ViewManager extends BaseClass {
     return view;
   }
 
-  /** What a window reads when it opens must not get lost because it is there already: the one that is shown ends. */
+  /** An open window that cannot take new arguments is closed, so that it opens again with them. */
   private makeWay(name: string, args: readonly unknown[]): void {
     const view = this._views.get(name);
     if (!view || !this.isShow(view) || this.loading.has(view) || view.canResume()) return;
@@ -153,7 +153,7 @@ export class ViewManager extends BaseClass {
     let late = false;
     view.loadResource(
       () => {
-        // It may have been closed while its resources were on their way.
+        // The window may have been closed while its resources were loading.
         wanted = this.loading.has(view);
         if (!wanted) return;
         this.AddTo(layer, view);
@@ -177,14 +177,14 @@ export class ViewManager extends BaseClass {
     late = true;
   }
 
-  /** Only now does a window that had to load something cover what lies below it. */
+  /** The window is loaded and shown: only now hide what it covers. */
   private arrived(view: BaseEuiView): void {
     if (!this.isShow(view)) return;
     this.mViewImpl?.OnOpenView(view);
     this.checkFullScreenDialog();
   }
 
-  /** Puts a window above all others of its level and below those of higher ones. */
+  /** Adds a window to a layer, above windows of its own level and below those of higher levels. */
   AddTo(layer: Container, view: BaseEuiView): void {
     const level = levelOf(view);
     const others = layer.children.filter((child) => child !== view);
@@ -197,7 +197,7 @@ export class ViewManager extends BaseClass {
 
   close(target: Target): void {
     const name = nameOf(target);
-    // One that has gone already must not take along the one that has come in its place.
+    // Ignore a window that was already closed and replaced by a newer one of its class.
     const isGone = target instanceof BaseView && this._views.has(name) && this._views.get(name) !== target;
     const view = isGone ? null : this.closeEasy(name);
     if (view) this.mViewImpl?.OnCloseOneView();
@@ -221,12 +221,12 @@ export class ViewManager extends BaseClass {
       this.OpenQueueNextView(name);
     };
     this.closing.set(view, finish);
-    // It is still seen for a moment, but a second tap must not buy twice.
+    // The window stays visible during the closing animation. A second tap must not buy again.
     view.touchChildren = false;
     guard(() => view.DoClose());
-    // Also for one that has never been seen: the next one has its turn.
+    // Start the next pop-up, even if this window never became visible.
     PopPanelMgr.ins().DoNext(name);
-    // As it closes, a window may open itself anew; then this one has gone already.
+    // The window may have reopened itself in `DoClose`; then this instance is already removed.
     if (!this.closing.has(view)) return view;
     if (!unseen && animates(classOf(name))) view.doCloseTween(finish);
     else finish();
@@ -244,12 +244,12 @@ export class ViewManager extends BaseClass {
       if (classOf(name).LAYER_LEVEL === LayerManager.UI_Popup) this.close(classOf(name));
   }
 
-  /** Closes all windows of a kind, whichever are open. */
+  /** Closes all open windows whose class passes the test. */
   closeEach(test: (type: WindowClass) => boolean): void {
     for (const type of [...this._opens].reverse().map(classOf)) if (test(type)) this.close(type);
   }
 
-  /** Closes the popups right over a window. Else they would stay below when it comes to the front, and be seen again after it. */
+  /** Closes the pop-ups above a window. Otherwise they would be below it when it comes to the front, and reappear after it closes. */
   uncover(target: Target): void {
     const at = this._opens.indexOf(nameOf(target));
     const above = at < 0 ? [] : this._opens.slice(at + 1).map(classOf);
@@ -257,7 +257,7 @@ export class ViewManager extends BaseClass {
     for (const type of above.reverse()) if (type.LAYER_LEVEL === LayerManager.UI_Popup) this.close(type);
   }
 
-  // ---- what lies below a full-screen window
+  // ---- hiding what a full-screen window covers
 
   haveFullScreenDialog(): FullScreenDialogType {
     let state = FullScreenDialogType.None;
@@ -286,7 +286,7 @@ export class ViewManager extends BaseClass {
     this.coverPopups(false);
   }
 
-  /** What lies below a window that fills the screen rests, as soon as that one has grown to its size. */
+  /** Hides everything below a full-screen window once its opening animation has finished. */
   private coverPopups(grown = true): void {
     let covered = false;
     for (const child of [...LayerManager.UI_Popup.children].reverse()) {
@@ -312,7 +312,7 @@ export class ViewManager extends BaseClass {
     Object.assign(LayerManager.UI_Main, { alpha: 1, visible: true, covered: false });
   }
 
-  // ---- questions
+  // ---- queries
 
   getView<T extends BaseEuiView = BaseEuiView>(type: (new () => T) | WindowClass): T | undefined {
     return this._views.get(nameOf(type as unknown as WindowClass)) as T | undefined;
@@ -322,7 +322,7 @@ export class ViewManager extends BaseClass {
     return this._opens.includes(nameOf(target as Target));
   }
 
-  /** Whether it is only still seen. */
+  /** Whether a window is in its closing animation. */
   isClosing(view: DisplayObject): boolean {
     return this.closing.has(view as BaseEuiView);
   }
@@ -343,7 +343,7 @@ export class ViewManager extends BaseClass {
     this._openViews.add(registry.nameOf(view));
   }
 
-  // ---- guides, clouds and the queue
+  // ---- guides, clouds and queued windows
 
   Guide(index: number, arg: unknown = null): void {
     this._GotoView(index, arg);
@@ -351,7 +351,7 @@ export class ViewManager extends BaseClass {
 
   _GotoView = showGuideTip;
 
-  /** Covers the screen with clouds, then calls back. */
+  /** Covers the screen with clouds, then runs the callback. */
   showCloud(callback?: () => void, owner?: unknown): void {
     this.cloud.show(() => callback?.call(owner));
   }
@@ -360,7 +360,7 @@ export class ViewManager extends BaseClass {
     this.cloud.hide(() => callback?.call(owner));
   }
 
-  /** Opens the window when those queued before it have closed. */
+  /** Opens the window after all windows queued before it have closed. */
   AddQueueOpen(cls: WindowClass, ...param: unknown[]): void {
     this.viewQueue.push({ cls, param });
     if (!this.curQueueView) this.OpenQueueNextView('');

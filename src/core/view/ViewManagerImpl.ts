@@ -10,7 +10,7 @@ import { LayerManager } from './LayerManager';
 import { LoadingLayer } from './LoadingLayer';
 import type { ViewManager } from './ViewManager';
 
-/** What happens around the windows: the backdrop of the main screen and the overlay of a lost connection. */
+/** Backdrop of the main screen, and the overlay shown while the connection is lost. */
 export class ViewManagerImpl extends BaseClass {
   private static m_ComBg: Group | undefined;
   private m_Loading: LoadingLayer | undefined;
@@ -30,7 +30,7 @@ export class ViewManagerImpl extends BaseClass {
     return this.m_Loading;
   }
 
-  /** Covers the game until something is done; without a text, until the connection is back. */
+  /** Blocks the game with an overlay until `HideLoading`. The default text reports a lost connection. */
   ShowLoading(text?: string): void {
     if (GameModules.GameServer?.mOtherLogin) return;
     const loading = this.GetLoading();
@@ -42,7 +42,7 @@ export class ViewManagerImpl extends BaseClass {
     this.m_Loading?._Hide();
   }
 
-  /** The dark ground behind the main layer. */
+  /** The dark background behind the main layer. */
   GetComBg(): Group {
     return ViewManagerImpl.GetComBg();
   }
@@ -67,7 +67,7 @@ export class ViewManagerImpl extends BaseClass {
     return group;
   }
 
-  /** Opens a window that is kept when it closes. */
+  /** Opens a window that stays in memory after closing. */
   Open(type: WindowClass): void {
     const view = GameModules.ViewManager.open(type);
     if (view) view.mRemoveNotDestroyView = true;
@@ -91,7 +91,7 @@ export class ViewManagerImpl extends BaseClass {
     ViewManagerImpl.GetComBg().visible = true;
   }
 
-  /** Windows that are still shrinking away do not count. */
+  /** Ignore windows in their closing animation. */
   OnCloseOneView(): void {
     const stays = LayerManager.UI_Main.children.some((child) => !GameModules.ViewManager.isClosing(child));
     if (stays) this.UpdateUIMainVisible();
@@ -111,7 +111,7 @@ export class ViewManagerImpl extends BaseClass {
 
   CheckPlayFunviewState(): void {}
 
-  /** Of what lies on the main layer beside the views only the topmost shows. */
+  /** Besides the views, the main layer shows only its topmost child. */
   UpdateUIMainVisible(): void {
     const { children } = LayerManager.UI_Main;
     if (!children.some((child) => child instanceof BaseView)) return;

@@ -4,7 +4,7 @@ import type { BaseEuiView, WindowClass } from './BaseEuiView';
 
 const MAIN_SCENE = 1;
 
-/** What open windows switch off elsewhere. Exactly that is switched on again when they close, and once. */
+/** Undoes the effects of an open window on the rest of the game, such as muted sounds, exactly once when it closes. */
 export class WindowEffects {
   private readonly undoings = new Map<string, (() => void)[]>();
 

@@ -1,6 +1,6 @@
 import { GameModules } from '../modules/GameModules';
 
-/** Where a guide leads to nothing but a word → its text. */
+/** Guide id → text id of the message, for guides that only show a message. */
 const TIPS: Record<number, number> = {
   70010: 30032702,
   70030: 30032703,
@@ -11,7 +11,7 @@ const TIPS: Record<number, number> = {
 };
 const WITH_VALUE = 70040;
 
-/** False for an index that nobody knows. */
+/** Returns false for an unknown guide. */
 export function showGuideTip(index: number, value: unknown): boolean {
   if (!(index in TIPS)) {
     console.warn('not def goto index => ', index);

@@ -4,9 +4,9 @@ const TIME = 280;
 const SMALL = { scaleX: 0.2, scaleY: 0.2, alpha: 0 };
 const WHOLE = { scaleX: 1, scaleY: 1, alpha: 1 };
 
-/** A window grows out of its middle. */
+/** Opening animation: the window grows from its centre. */
 export const popIn = (target: Container): Tween => pop(target, SMALL, WHOLE);
-/** And shrinks into it. */
+/** Closing animation: the window shrinks to its centre. */
 export const popOut = (target: Container): Tween => pop(target, WHOLE, SMALL);
 
 function pop(target: Container, from: typeof WHOLE, to: typeof WHOLE): Tween {
@@ -14,10 +14,13 @@ function pop(target: Container, from: typeof WHOLE, to: typeof WHOLE): Tween {
   return Tween.get(target, { override: true }).set(from).to(to, TIME, Ease.powOut(8)).call(release);
 }
 
-/** What grows or shrinks now, with the size that it was given. */
+/** Objects being scaled, with their original explicit size. */
 const held = new Map<Container, readonly [width: number, height: number]>();
 
-/** Lets an object that fills its parent grow from its middle; its layout goes on when the answer is called. */
+/**
+ * Fixes the size of an object that fills its parent, so that it can be scaled around its centre. Call the returned function to restore its
+ * layout.
+ */
 function holdCentre(target: Container): () => void {
   if (!held.has(target)) {
     held.set(target, [target.explicitWidth, target.explicitHeight]);

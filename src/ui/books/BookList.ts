@@ -10,7 +10,7 @@ const [TITLE, TILE, GAP] = [56, 160, 24];
 type Entry = unknown;
 
 export interface BookItem extends BookItemSkin {}
-/** An entry with what waits there. */
+/** Cell of an entry, with its claimable reward. */
 export class BookItem extends ItemRenderer<{ book: Book<Entry>; entry: Entry }> {
   protected override dataChanged(): void {
     const { book, entry } = this.data;
@@ -24,7 +24,7 @@ export class BookItem extends ItemRenderer<{ book: Book<Entry>; entry: Entry }> 
 }
 
 export interface BookRowItem extends BookRowItemSkin {}
-/** A line of entries, and the title of their group above the first one. */
+/** A row of entries, with the group's title above the first row. */
 export class BookRowItem extends ItemRenderer<BookRow<Entry> & { book: Book<Entry> }> {
   private cells: Cell[] = [];
   private cellName: string | undefined;
@@ -65,12 +65,12 @@ export class BookRowItem extends ItemRenderer<BookRow<Entry> & { book: Book<Entr
 const heightOf = ({ title }: BookRow<Entry>, { height = TILE }: Book<Entry>): number => height + (title ? TITLE : 0);
 
 export interface BookList extends BookListSkin {}
-/** All entries of a hand-book in their groups. Only what is in view has cells. */
+/** All entries of a collection book, in groups. Creates cells only for visible rows. */
 export class BookList extends Component {
-  /** The line that it was scrolled to. */
+  /** Index of the row that was scrolled to automatically. */
   private line = -1;
 
-  /** Shows a book, from the first entry where something waits. Where that has not changed it stays as the player has scrolled it. */
+  /** Shows a book and scrolls to the first claimable reward. If that row is unchanged, keeps the player's scroll position. */
   show<Entry>(book: Book<Entry>): void {
     const rows = bookRows(book);
     const records = rows.map((row) => ({ ...row, book }));
@@ -83,10 +83,10 @@ export class BookList extends Component {
     const { list } = this;
     const { scrollV } = list;
     list.dataProvider = records;
-    // Lines with a title are higher, so the list is told where each one begins.
+    // Rows with a title are higher, so pass the layout the height of each row.
     const layout = list.layout as LinearLayout;
     layout.elementSizeTable = rows.map((row) => heightOf(row as BookRow<unknown>, book as Book<unknown>));
-    // A window that is just opening has no size before its first frame.
+    // A window that is being opened has no size before its first frame.
     frame.cancelAfterRender(this);
     frame.afterRender(() => {
       const last = Math.max(0, layout.totalSize() - list.height);
@@ -96,7 +96,7 @@ export class BookList extends Component {
 }
 
 export interface HandBook extends HandBookSkin {}
-/** The window of a hand-book, with `NAME` as its title: `book()` says what is in it, and after `events` it is read again. */
+/** Base of collection book windows, with `NAME` as the title. `book()` returns the content; it is read again after `events`. */
 export abstract class HandBook<Entry = number> extends BaseEuiView {
   static override IS_FULL = true;
   protected events: readonly string[] = [];

@@ -7,13 +7,13 @@ import { Pages } from '../lists';
 const BESIDE = 420;
 
 /**
- * An entry of a hand-book: `open(PetHandbookDetailView, id, ids)`. Two arrows leaf through the others, and where it makes a
- * difference the player sees the entry as it begins or as it ends.
+ * Details of a book entry: `open(PetHandbookDetailView, id, ids)`. Two arrows switch between the entries. If levels matter, the player can
+ * view the entry at its lowest and at its highest level.
  */
 export abstract class EntryPanel<Entry = number> extends DetailPanel<[entry: Entry, all?: readonly Entry[]]> {
-  /** Without levels there is only one way to show an entry. */
+  /** False if all levels look the same, so that there is no switch. */
   protected hasLevels = true;
-  /** Whether the highest level is shown first. */
+  /** Shows the highest instead of the lowest level. */
   protected isHighest = false;
   private pages!: Pages<Entry>;
   private entry!: Entry;
@@ -39,7 +39,7 @@ export abstract class EntryPanel<Entry = number> extends DetailPanel<[entry: Ent
     });
   }
 
-  /** The same entry, told anew. */
+  /** Draws the same entry again. */
   protected redraw(): void {
     super.show();
   }

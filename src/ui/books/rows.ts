@@ -1,36 +1,36 @@
 import type { Stack } from '../rows';
 import type { NamedTileLook } from '../tiles';
 
-/** What a hand-book is about. */
+/** Content of a collection book. */
 export interface Book<Entry> {
   entries: readonly Entry[];
-  /** The group of an entry, such as its quality; the highest comes first. Without it there is only one. */
+  /** The group of an entry, such as its quality. Groups are shown from the highest to the lowest. Default: a single group. */
   group?(entry: Entry): number;
-  /** What stands above a group. */
+  /** Title above a group. */
   title?(group: number): string;
-  /** How an entry looks, where `cell` does not draw it in its own way. */
+  /** Appearance of an entry, if `cell` has no drawing code of its own. */
   look?(entry: Entry): NamedTileLook;
-  /** What waits for the player there, once. */
+  /** The one-time reward that the player can claim at this entry. */
   reward?(entry: Entry): Stack | undefined;
   claim?(entry: Entry): void;
-  /** Where nothing waits, the book opens at the first entry of which this is true. */
+  /** If no reward is claimable, the book scrolls to the first entry for which this returns true. */
   startsAt?(entry: Entry): boolean;
-  /** A tap on any other entry; with all of its group, to leaf through. */
+  /** Reaction to a tap on an entry without a reward. `group` lets the details switch between all entries of the group. */
   open(entry: Entry, group: readonly Entry[]): void;
-  /** The class of the entries: its data is the entry. */
+  /** Cell class; its data is the entry. */
   cell?: string;
-  /** How many stand in a line, and how high that is. */
+  /** Entries per row, and height of a row in px. */
   columns?: number;
   height?: number;
-  /** How far they stand apart. */
+  /** Distance between entries in px. */
   gap?: number;
 }
 
-/** A line of a book: the first one of a group has its title. */
+/** A row of a book. The first row of a group has the title. */
 export interface BookRow<Entry> {
   title?: string;
   entries: readonly Entry[];
-  /** All of the group. */
+  /** All entries of the group. */
   group: readonly Entry[];
 }
 
@@ -55,6 +55,6 @@ export function bookRows<Entry>({ entries, group, title, columns = COLUMNS }: Bo
     );
 }
 
-/** For the red dot: whether something waits in a book. */
+/** For red dots: whether a book has a claimable reward. */
 export const bookWaits = <Entry>({ entries, reward }: Pick<Book<Entry>, 'entries' | 'reward'>): boolean =>
   !!reward && entries.some((entry) => reward(entry));

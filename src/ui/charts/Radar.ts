@@ -6,7 +6,7 @@ import { RadarUpdateAnimationData } from './RadarUpdateAnimationData';
 export enum RadarBGType {
   None = 0,
   Image = 1,
-  /** Rings of lines. */
+  /** Draws the grid lines. */
   Wire = 2,
 }
 
@@ -19,7 +19,7 @@ export interface RadarBG {
   inlineColor?: number;
 }
 
-/** One value on one axis. */
+/** A value on one axis. */
 export class RadarData {
   constructor(
     public name: RadarName,
@@ -36,7 +36,7 @@ export class RadarData {
   }
 }
 
-/** A chart with an axis for each quality of something. Everything lies around its origin. */
+/** Radar chart with one axis per property, centred on its origin. */
 export class Radar extends Group {
   nameOffset = 5;
   nameMaxWidth = 70;
@@ -57,7 +57,7 @@ export class Radar extends Group {
     this.updateAnimationList = [];
     this.radius = radius;
     this.nameMaxWidth = nameWidth > 0 ? nameWidth : this.nameMaxWidth;
-    // The first axis points up, the others follow clockwise.
+    // The first axis points up; the others follow clockwise.
     this.directions = Array.from({ length: axes }, (_, i) => {
       const angle = (2 * Math.PI * i) / axes - Math.PI / 2;
       return { x: Math.cos(angle), y: Math.sin(angle) };
@@ -98,7 +98,7 @@ export class Radar extends Group {
     }
   }
 
-  /** Adds a polygon and answers its number. */
+  /** Adds a polygon and returns its index. */
   createRadarRenderWithData(
     lineColor: number,
     lineAlpha: number,

@@ -5,7 +5,7 @@ export interface Spot {
   y: number;
 }
 
-/** A filled polygon. It is drawn at most once a frame, however many corners move. */
+/** A filled polygon. Redrawn at most once per frame, even if several corners move. */
 export class RadarEdge extends Shape {
   radarPoints: Spot[] = [];
   private stale = false;
@@ -47,7 +47,7 @@ export class RadarEdge extends Shape {
   }
 }
 
-/** A line through all points and back to the first. */
+/** Draws a closed line through all points. */
 export function drawClosed(graphics: Shape['graphics'], points: readonly Spot[]): void {
   const [first, ...rest] = points;
   graphics.moveTo(first.x, first.y);

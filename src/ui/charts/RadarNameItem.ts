@@ -2,7 +2,7 @@ import { Group, HorizontalLayout, Label, type TextRun } from '../../engine';
 
 export type RadarName = string | readonly TextRun[];
 
-/** The names at the end of an axis, one for each polygon, in its colour. */
+/** Labels at the end of an axis: one per polygon, in the polygon's colour. */
 export class RadarNameItem extends Group {
   textSize = 18;
   textBold = true;

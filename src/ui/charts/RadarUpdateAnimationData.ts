@@ -1,7 +1,7 @@
 import { Ease } from '../../engine';
 import type { Spot } from './RadarEdge';
 
-/** A corner of a polygon on its way to another place. */
+/** Animation of a polygon's corner to a new position. */
 export class RadarUpdateAnimationData {
   private start: Spot = { x: 0, y: 0 };
   private target: Spot = { x: 0, y: 0 };
@@ -10,11 +10,11 @@ export class RadarUpdateAnimationData {
 
   constructor(
     readonly radarIndex: number,
-    /** The axis. */
+    /** Index of the axis. */
     readonly dataIndex: number,
   ) {}
 
-  /** Begins anew, from wherever the corner is now. */
+  /** Restarts the animation from the current position. */
   updateTarget({ x, y }: Spot, target: Spot, duration: number): void {
     this.start = { x, y };
     this.target = target;

@@ -9,14 +9,14 @@ import { PayPriceItem } from './PayPriceItem';
 
 export enum CostType {
   NONE = 0,
-  /** An item. */
+  /** An item or currency. */
   Prop = 1,
-  /** Money. */
+  /** Real money. */
   RMB = 2,
   FREE = 3,
 }
 
-/** What something costs, and how that is written where it differs from the usual. */
+/** A price and its display options. */
 export interface CostItemData {
   costType: CostType;
   costId?: number;
@@ -27,7 +27,7 @@ export interface CostItemData {
   freeLabelShow?(id: number, count: number): string;
   propLabelShow?(id: number, count: number): string;
   propLabelColor?(id: number, count: number): number;
-  /** The colour does not follow what the player has. */
+  /** Keeps the colour even if the player cannot afford the price. */
   notChangeColor?: boolean;
   isShowBg?: boolean;
 }
@@ -36,7 +36,7 @@ const WARNING = 13057080;
 const FREE = 30020093;
 
 export interface CostItem extends CostItem1Skin {}
-/** A price. It turns red while the player cannot pay it. */
+/** Shows a price, in red while the player cannot afford it. */
 export class CostItem extends PayPriceItem<CostItemData> {
   warnColor = WARNING;
   private normalColor: number | undefined;
@@ -46,7 +46,7 @@ export class CostItem extends PayPriceItem<CostItemData> {
     this.skinName = 'CostItem1Skin';
   }
 
-  // ---- how the label looks; skins set it, too
+  // ---- style of the label, also set by skins
 
   private get label(): Label {
     return this.countLabel;
@@ -108,7 +108,7 @@ export class CostItem extends PayPriceItem<CostItemData> {
     if (this.data?.costType === CostType.Prop) this.follow();
   }
 
-  /** While it is seen, the colour follows what the player has. */
+  /** While on the stage, updates the colour when the player's items change. */
   private follow(): void {
     const { costId, notChangeColor } = this.data;
     if (notChangeColor) return;
@@ -142,7 +142,7 @@ export class CostItem extends PayPriceItem<CostItemData> {
     this.bg.visible = !!data.isShowBg;
   }
 
-  /** "normal" shows the icon beside the price, "onlyShowLabel" the price alone. */
+  /** "normal" shows the icon and the price, "onlyShowLabel" only the price. */
   setCurrentState(state: string): void {
     this.currentState = state;
     if (!this.hasState(state)) super.showIcon(state !== 'onlyShowLabel');

@@ -22,16 +22,16 @@ declare module '../../core/config/rows' {
 
 export interface CurrencyItemData {
   itemId: number;
-  /** Shown instead of what the player has. */
+  /** Shown instead of the number that the player owns. */
   fixCount?: number;
-  /** So many come back by themselves; it stands beside the count. */
+  /** Maximum up to which the item regenerates; shown next to the number. */
   limit?: number;
   isNotAutoRefresh?: boolean;
   isHideAddBtn?: boolean;
-  /** Shows when the next one comes by itself. */
+  /** Shows the time until the next one regenerates. */
   isShowTimeLabel?: boolean;
   notExcuseIconClick?: boolean;
-  /** What the plus button does. */
+  /** Called by the plus button. */
   callBack?(): void;
 }
 
@@ -45,7 +45,7 @@ enum Special {
 const CANNOT_BUY = 30020187;
 
 export interface CurrencyItem extends CurrencyItemSkin {}
-/** How much the player has of something, always up to date. */
+/** Shows how many of an item the player owns, and updates automatically. */
 export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -131,7 +131,7 @@ export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
 
 export class CurrencyItem2 extends CurrencyItem {}
 
-/** The plus button does what the caller says. */
+/** The plus button calls `callBack` instead of opening the item's sources. */
 export class CurrencyItemCallBack extends CurrencyItem {
   protected override dataChanged(): void {
     super.dataChanged();

@@ -5,9 +5,9 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { Group, Image, Label } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 
-/** A price in money, in the way in which the host writes it. */
+/** A real-money price in the host's format. */
 export class PayPriceItem<T = unknown> extends ItemRenderer<T> {
-  /** The coins of hosts that take payment in a currency of their own. */
+  /** Icons for hosts that take payment in their own currency. */
   static readonly RES_PROP_TTIOS = 'ui_prop_daoju_ttios';
   static readonly RES_PROP_MYIOS = 'ui_prop_daoju_myios';
   declare iconGr: Group;
@@ -16,7 +16,7 @@ export class PayPriceItem<T = unknown> extends ItemRenderer<T> {
 
   static cashToChannelCurrency = (): boolean => AppInfo.TTIOSPay || AppInfo.MYIOSPay;
 
-  /** The price of so many of a payment's entry. */
+  /** Shows the price of `count` purchases of a payment id. */
   setPriceById(id: number, count = 1, color?: number): void {
     this.showPrice(Util.getPayItemCash(id) * count, Util.getTTIOSPayItemCash(id, count), color);
   }
@@ -40,7 +40,7 @@ export class PayPriceItem<T = unknown> extends ItemRenderer<T> {
     );
   }
 
-  /** A text, or the id of one, instead of a price. */
+  /** Shows a text or text id instead of a price. */
   onlyShowText(text: string | number): void {
     this.showIcon(false);
     this.countLabel.text = typeof text === 'number' ? Util.ConvertLanguageToText(text) : text;

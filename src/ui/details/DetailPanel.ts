@@ -13,34 +13,34 @@ import { showStanding } from '../spine';
 import type { Attributes } from '../values/attributes';
 import { QualityUtil } from '../values/QualityUtil';
 
-/** How large a figure stands there. */
+/** Scale of the figure. */
 const FIGURE = 1.4;
 
-/** Entries of a list. A system that is there shows them in cells of its own. */
+/** Records for a list. Features can supply their own cell class. */
 interface Cells<Data> {
   cell?: string;
   entries: Data[];
 }
 
-/** One of several things that the player uses at once; without an id the place is empty. */
+/** One of several active objects, such as equipped pets. Without an id the slot is empty. */
 export interface SlotData {
   id?: number;
   quality?: number;
-  /** Stands in the corner of the picture. */
+  /** Text in the corner of the picture. */
   level?: string;
-  /** Written below; otherwise the name of the item. */
+  /** Text below; default: the item's name. */
   name?: string;
   scale?: number;
   alpha?: number;
   tap?: () => void;
 }
 
-/** What a panel tells. What is absent takes no room. */
+/** Content of a details panel. Missing parts take no space. */
 export interface Detail {
   title: string;
-  /** Its figure or picture, its name in the colour of its quality, a mark beside it such as the element, and a word below. */
+  /** Appearance id of the figure, or a picture; the name in its quality colour; a small icon such as the element; a line below. */
   figure?: number;
-  /** What the figure does, where that is not the usual rest. */
+  /** Animation of the figure, if not the idle one. */
   action?: string;
   scale?: number;
   picture?: string;
@@ -48,22 +48,22 @@ export interface Detail {
   quality?: number;
   mark?: string;
   note?: string;
-  /** What it is good for, in small cells. */
+  /** Small cells with keywords, such as the uses of an item. */
   tags?: Cells<unknown>;
   slots?: Cells<SlotData>;
-  /** A skill in words. */
+  /** A skill, described by text only. */
   skill?: { name: string; desc: string };
   skills?: Cells<object>;
   attrs?: AttrItemData[];
-  /** A second group with attributes of its own. */
+  /** A second group with its own attributes. */
   more?: { title: string; skills?: Cells<object>; attrs: AttrItemData[] };
-  /** Something of its own, in place of attributes or below them. */
+  /** A custom component, shown instead of the attributes or below them. */
   part?: DisplayObject;
 }
 
 export const itemName = (id: number): string => text(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
 
-/** Everything of a map, in the order of the ids. */
+/** Rows for all attributes of a map, sorted by id. */
 export const attrLines = (values: Attributes | undefined): AttrItemData[] =>
   Object.entries(values ?? {}).map(([id, val]) => ({ id: Number(id), val, isLight: true, size: 20 }));
 
@@ -96,11 +96,11 @@ export class DetailSlotItem extends ItemRenderer<SlotData> {
 }
 
 export interface DetailPanel extends DetailPanelSkin {}
-/** Reads one record out: what another player has, what somebody has shown in the chat, an entry of a hand-book. */
+/** Read-only details of a record: something that another player owns, that was shared in the chat, or an entry of a collection book. */
 export abstract class DetailPanel<Record extends unknown[] = unknown[]> extends BaseEuiView {
   protected record!: Record;
 
-  /** Nothing closes the panel: there is no such system. */
+  /** Return undefined to close the panel, if there is nothing to show. */
   protected abstract describe(...record: Record): Detail | undefined;
 
   protected override OnOpen(...record: Record): void {

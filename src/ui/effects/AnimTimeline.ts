@@ -13,7 +13,7 @@ declare module '../../core/config/rows' {
 
 interface Timed {
   name: string;
-  /** In frames. */
+  /** Time of the event in frames. */
   frame: number;
 }
 
@@ -33,10 +33,10 @@ interface Figure {
   };
 }
 
-/** Seconds of one frame, by the frames of a second. */
+/** Duration of a frame in seconds, at 60 and at 30 frames per second. */
 export const FRAME_TIME = { SEC_60: 1 / 60, SEC_30: 1 / 30 };
 
-/** Tells developers how long the animations of figures are and when their events come. */
+/** Developer tool: exports the durations and event times of skeleton animations. */
 export class AnimTimeline {
   static async getConfigData(file: string, frameTime = FRAME_TIME.SEC_60): Promise<TimingRecord | null> {
     const helper = classOf<{ createAsyncSpine(name: string): Figure | null }>('SpineHelper');
@@ -74,7 +74,7 @@ export class AnimTimeline {
     new SheetExportUtil().export({ headInfo, data: rows.map((row) => ({ ...row })), tableName: '骨骼资源配置' });
   }
 
-  /** Every figure that an effect of the double tower shows, once. */
+  /** Exports each figure used by an effect of the double tower once. */
   static downloadDTBuffExcel(): Promise<void> {
     const buffs = records(GameModules.Config.DoubleTowerSkillBuffConfig).filter(({ effectSpineList }) =>
       Array.isArray(effectSpineList),
@@ -86,7 +86,7 @@ export class AnimTimeline {
 
 export enum TrackEvent {
   Started = '1',
-  /** Followed by the event's name. */
+  /** Prefix of log lines; the event's name follows. */
   Fired = '2',
   Ended = '3',
   Finished = '4',
@@ -99,7 +99,7 @@ export interface TrackEntry {
   next?: TrackEntry;
 }
 
-/** Plays timing without drawing it, and tells what happens. */
+/** Runs an animation without drawing it and reports its events. */
 export class TrackRunner {
   private time = 0;
   private entry: TrackEntry | undefined;

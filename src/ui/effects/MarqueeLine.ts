@@ -5,20 +5,20 @@ interface Runner {
   readonly width: number;
 }
 
-/** A lane over the screen, with what runs in it from right to left, the oldest first. */
+/** A lane of scrolling messages. They move from right to left; `cellList` has the oldest first. */
 export class MarqueeLine<Cell extends Runner = Runner> {
   readonly cellList: Cell[] = [];
 
   constructor(readonly nodeY: number) {}
 
-  /** So much is free at its right end. */
+  /** Free width in px at the right end of the lane. */
   roomIn(width: number): number {
     const last = this.cellList.at(-1);
     return last ? width - last.x - last.width : Number.POSITIVE_INFINITY;
   }
 }
 
-/** The emptiest lane that can take another line. */
+/** The emptiest lane that has room for another message. */
 export function freeLine<Line extends MarqueeLine>(
   lines: readonly Line[],
   width: number,

@@ -4,22 +4,22 @@ interface FrameData {
   res: string;
   x?: number;
   y?: number;
-  /** How many frames the picture stays. */
+  /** Duration of the picture in frames. */
   duration?: number;
 }
 
 interface MovieFile {
   mc: Record<string, { frameRate?: number; frames: FrameData[] }>;
   res: Record<string, { x: number; y: number; w: number; h: number }>;
-  /** In percent of the size at which it is shown. */
+  /** Scale in percent. */
   scale?: number;
 }
 
 type Ended = (this: unknown, movie: MovieBaseObject) => void;
 
-/** Plays the pictures of one sheet one after the other. The sheet is loaded when it is first wanted. */
+/** Frame animation from one sprite sheet. The sheet is loaded on first use. */
 export class MovieBaseObject extends Bitmap {
-  /** Stays where it is when it has ended. */
+  /** Keeps the object on the stage when the animation ends. */
   mNotRemove = false;
   private m_Url = '';
   private frameName = '';
@@ -71,7 +71,7 @@ export class MovieBaseObject extends Bitmap {
       resources.report(url, error);
       return [];
     });
-    // Another movie may be wanted by now.
+    // Another animation may have been requested during loading.
     if (url !== this.m_Url || !picture || !file) return;
     this.build(file, picture);
   }
@@ -89,14 +89,14 @@ export class MovieBaseObject extends Bitmap {
     this.start(1);
   }
 
-  /** Another movie of the same sheet. */
+  /** Plays another animation of the same sheet. */
   PlayFrame(name: string): void {
     if (name === this.frameName) return;
     this.frameName = name;
     if (this.m_State) this.start(1);
   }
 
-  /** Plays faster; it never gets slower than the movie itself. */
+  /** Speeds the animation up. Factors below 1 have no effect. */
   SetFrameRate(times: number): void {
     this.rate = times;
   }
@@ -105,7 +105,7 @@ export class MovieBaseObject extends Bitmap {
   GetImgUrl = (): string => `${this.m_Url}.png`;
   GetJsonUrl = (): string => `${this.m_Url}.json`;
 
-  /** `mode` 2 goes on from the picture that it shows, any other begins. */
+  /** Starts the animation. `mode` 2 continues from the current picture, other values restart. */
   private start(mode: number): void {
     if (!this.file?.mc[this.frameName]) return;
     if (mode !== 2) this.at = 0;
@@ -115,7 +115,7 @@ export class MovieBaseObject extends Bitmap {
     this.dispatchEventWith(Event.CHANGE);
   }
 
-  /** It goes on only while it is on the stage. */
+  /** Plays only while the object is on the stage. */
   private watch(): void {
     this.since = frame.now();
     if (this.playing && this.stage) frame.start(this.tick, this);
@@ -168,7 +168,7 @@ export class MovieBaseObject extends Bitmap {
     guard(() => this.ended?.());
   }
 
-  /** Around a change of the movie, for those who count who uses it. */
+  /** Called before and after a change of the sheet, for reference counting. */
   protected Ref(): void {}
   protected Unref(): void {
     this.m_Url = '';

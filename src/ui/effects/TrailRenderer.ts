@@ -2,7 +2,7 @@ import { Container, Image, Point, ShaderFilter, type Uniforms } from '../../engi
 
 const POINTS = 16;
 
-/** Glows along the last places of something that flies; brightest where it is now. */
+/** Draws a glowing trail through the last positions of a flying object. It is brightest at the current position. */
 const FRAGMENT = `
 in vec2 vPlace;
 uniform vec2 uFullSize;
@@ -32,7 +32,7 @@ const pair = (): Uniforms[string] => ({ value: new Float32Array([-1, -1]), type:
 
 export class TrailRenderer extends Container {
   static readonly valCount = POINTS;
-  /** Red, green and blue, each from 0 to 1. */
+  /** Red, green and blue from 0 to 1. */
   color: readonly [number, number, number] = [1, 0.85, 0.5];
   stroke = 0.004;
   private readonly image = new Image('empty_image');
@@ -41,7 +41,7 @@ export class TrailRenderer extends Container {
   private fullHeight = 1;
   private filter: ShaderFilter | undefined;
 
-  /** The area in which it moves, and how much around the newest place is drawn. */
+  /** Sets the area in which the object moves, and the size of the area drawn around its current position. */
   init(fullWidth: number, fullHeight: number, viewWidth = 1000, viewHeight = 1000): void {
     this.fullWidth = fullWidth;
     this.fullHeight = fullHeight;
@@ -58,13 +58,13 @@ export class TrailRenderer extends Container {
       uStroke: { value: 0, type: 'f32' },
       ...Object.fromEntries(Array.from({ length: POINTS }, (_, i) => [`val${i}`, pair()])),
     });
-    // The shader reckons from the corner of the image, on the screen or not.
+    // The shader needs coordinates relative to the image's corner, even outside the screen.
     this.filter.clipToViewport = false;
     image.filters = [this.filter];
     this.addChild(image);
   }
 
-  /** Where the object is now. */
+  /** Adds the object's current position in stage coordinates. */
   addPos(stageX: number, stageY: number): void {
     const { x, y } = this.globalToLocal(stageX, stageY, new Point());
     if (this.points.length === POINTS) this.points.shift();
@@ -79,7 +79,7 @@ export class TrailRenderer extends Container {
     (values.uPlace as Float32Array).set([this.image.x, this.image.y]);
     (values.uColor as Float32Array).set(this.color);
     values.uStroke = this.stroke;
-    // Until there are enough places the newest one stands for those to come.
+    // Fill missing positions with the newest one.
     for (let i = 0; i < POINTS; i++) (values[`val${i}`] as Float32Array).set(this.points[i] ?? this.points.at(-1)!);
   }
 }

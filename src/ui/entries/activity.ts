@@ -6,7 +6,7 @@ import { type EntryClass, type EntryRule, entry } from './entry';
 import { Type } from './popRules';
 import { type Any, activityOf, opens, table } from './questions';
 
-/** An activity of the server. All questions are given its data. */
+/** An activity (a limited-time event controlled by the server). All callbacks receive its data. */
 export interface ActivityEntry {
   type: number;
   window: ClassName;
@@ -18,7 +18,7 @@ export interface ActivityEntry {
 
 export const timeLeft = (data: Any): boolean => data.getActivityTimeRemaining() > 0;
 
-/** After the end a shop stays open for a day, and the icon counts it down. */
+/** The shop of an activity stays open for one more day. The icon counts down to its end. */
 export const shopEnd = (data: Any): number => data.endTime + DateUtils.MS_PER_DAY;
 
 export function countShopDay(rule: EntryRule, data: Any): void {
@@ -28,7 +28,7 @@ export function countShopDay(rule: EntryRule, data: Any): void {
 
 type WithData<More> = More & { getActivityData(): Any };
 
-/** An activity's icon behind the activity button. It shows while the activity runs and its window would open. */
+/** Rule of an activity's icon, shown after a tap on the activity button. Visible while the activity runs and its window can be opened. */
 export function activity<More extends object>(row: ActivityEntry, more = {} as More): EntryClass<WithData<More>> {
   const getActivityData = () => activityOf(row.type);
   const ask = (question?: (data: Any) => unknown) =>

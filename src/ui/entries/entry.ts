@@ -7,21 +7,21 @@ import { CountDownLabel } from '../progress';
 import { openWindow } from '../windows';
 import { classOf } from './questions';
 
-/** One entry icon. */
+/** Describes an entry icon. */
 export interface Entry {
-  /** The window behind it. Until that is built the icon stays hidden and listens to nothing. */
+  /** The window that the icon opens. If this window does not exist yet, the icon stays hidden. */
   window?: ClassName;
-  /** Whether the icon shows; otherwise it always does. */
+  /** Whether the icon is visible. Default: always. */
   shown?(): unknown;
-  /** Whether something behind the icon waits for the player; otherwise the window says it. */
+  /** Whether the icon has a red dot. Default: asks the window. */
   red?(): unknown;
-  /** Draws on the button what changes: its picture, a lock, a countdown. */
+  /** Updates changing parts of the button: picture, lock, countdown. */
   draw?(rule: EntryRule): void;
-  /** What a tap does in place of opening the window. */
+  /** Reaction to a tap. Default: opens the window. */
   tap?(rule?: EntryRule): void;
-  /** What a new icon needs from elsewhere. */
+  /** Called once when the icon's rule is created. */
   bound?(rule: EntryRule): void;
-  /** The icon shows its red dot itself, since no tree does. */
+  /** True if the icon sets its red dot itself, because it belongs to no red-dot tree. */
   ownRed?: boolean;
 }
 
@@ -32,11 +32,11 @@ export interface PictureButton extends EntryButton {
 interface Button extends PictureButton {
   timeLabel?: CountDownLabel;
   lockGroup?: DisplayObject;
-  /** Cells of a menu show their lock in their own way. */
+  /** Menu cells show the lock with this method. */
   setUnlock?(unlocked: boolean): void;
 }
 
-/** The rule of one icon while its view is open. */
+/** Rule of one icon. Exists while the view that contains the icon is open. */
 export class EntryRule extends RuleIconNotRedBase {
   declare readonly tar: Button;
   private counts = false;
@@ -51,7 +51,7 @@ export class EntryRule extends RuleIconNotRedBase {
 
   protected draw(): void {}
 
-  /** Counts down on the button as long as each refresh says so, and looks again at the end. */
+  /** Shows a countdown on the button and calls `done` at the end. Call it on every refresh; otherwise the countdown disappears. */
   countTo(ms: number, done: () => void = () => this.update()): void {
     const { timeLabel } = this.tar;
     if (!timeLabel || ms <= GameModules.GameServer.serverTimeMilli) return;
@@ -78,7 +78,7 @@ export class EntryRule extends RuleIconNotRedBase {
   }
 }
 
-/** Signs bring a plate of their own; what the player owns is laid on one. */
+/** Shows a picture on a button. Pictures of possessions get a plate behind them; other icons already contain one. */
 export function showPicture({ iconDisplay, plate }: PictureButton, source: string, scale = 1, onPlate = false): void {
   UIUtils.SetVisible(plate, onPlate);
   if (!iconDisplay) return;
@@ -86,7 +86,7 @@ export function showPicture({ iconDisplay, plate }: PictureButton, source: strin
   iconDisplay.scaleX = iconDisplay.scaleY = scale;
 }
 
-/** What other code asks about an entry without its button. */
+/** Static methods that other code calls without a button. */
 interface Questions {
   isBuilt(): boolean;
   checkShowIcon(): boolean;
@@ -97,7 +97,7 @@ interface Questions {
 type Rule = new (button: DisplayObject) => EntryRule;
 export type EntryClass<More = unknown> = Rule & Omit<Questions, keyof More> & More;
 
-/** Makes the rule of an entry icon. `more` is what else its class answers. */
+/** Creates the rule class of an entry icon. `more` adds static members to the class. */
 export function entry<More extends object>(row: Entry, more = {} as More): EntryClass<More> {
   const window = () => (row.window === undefined ? undefined : classOf(row.window));
   const isBuilt = () => row.window === undefined || registry.has(row.window);

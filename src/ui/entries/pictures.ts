@@ -7,10 +7,10 @@ const FORMATION = 2;
 const MOUNT = 5;
 const SPIRIT = 17;
 
-/** The skin that the player wears over what he has equipped; 0 for none. */
+/** Skin that the player wears over his equipment; 0 for none. */
 const skinOf = (kind: number): number => Math.max(0, GameModules.FashionModel?.GetCurFashionSkin(kind) ?? 0);
 
-// What the player has equipped shows on the button of its system, here and in his presets.
+// Shows the player's equipped object on the button of its system, on the main screen and in presets.
 
 export function formationPicture(button: PictureButton, id: number): void {
   const shown = id === -1 ? -1 : skinOf(FORMATION) || id;

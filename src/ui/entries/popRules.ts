@@ -4,7 +4,7 @@ export interface PopRule {
 
 const rules: PopRule[] = [];
 
-/** Marks the rule of an icon that lies behind the main screen's activity button: while one of them shows, the button does. */
+/** Class decorator for icons behind the main screen's activity button. The button is visible while one of them is. */
 export const Type =
   () =>
   <T extends object>(rule: T): T => {

@@ -9,10 +9,10 @@ import { openWindow } from '../windows';
 // biome-ignore lint/suspicious/noExplicitAny: classes and activities that their features describe
 export type Any = any;
 
-/** A class with all that icons ask it; nothing while it is not built. */
+/** A class with the static methods used by icons; undefined if it does not exist yet. */
 export const classOf = <Name extends string>(name: Known<Name>): Named<Name> | undefined => registry.get(name);
 
-/** Events of modes that keep their own list. */
+/** Events of modes that define their own event names. */
 type ModeEvent = 'HORSE_RACE_ON_MATCH_INFO' | 'ISLAND_STAGE_INFO_UPDATE';
 type Keyed =
   | 'ACTIVITY_INFO_UPDATE_TYPE'
@@ -22,46 +22,46 @@ type Keyed =
   | 'SAME_LOGIN_RECORD_UPDATE'
   | 'SYSTEM_CLICK_UPDATE'
   | 'SYSTEM_UNLOCK_UPDATE';
-/** An event, some with the key that its sender appends: "ITEM_UPDATE 105". */
+/** An event name, optionally with a key: "ITEM_UPDATE 105". */
 export type EventName = MessageName | ModeEvent | `${Keyed} ${string}`;
 
 export const eventOf = (event: EventName): string => eventText(event);
 
-/** A table with a record for each id may be empty; of the others any value may be missing. */
+/** Makes all values optional, except in tables with an id index, which may simply be empty. */
 type Found<Table> = number extends keyof Table ? Table : Partial<Table>;
 
-/** A table; empty while it is missing. */
+/** Returns a table, or an empty one if it is missing. */
 export const table = <Name extends keyof Tables>(name: Name): Found<NonNullable<Tables[Name]>> =>
   GameModules.Config[name] ?? ({} as never);
 
 export const unlocked = (system: number): boolean => GameModules.UnlockSystem.isSystemUnlock(system);
 
-/** Whether a window would open now. */
+/** Whether a window can be opened now. Shows no message. */
 export const opens = (window: ClassName): boolean => !!classOf(window)?.openCheck(false);
 
 export const holds = (item: number, count = 1): boolean => GameModules.ItemModel.GetItemCount(item) >= count;
 
 export const level = (): number => GameModules.PlayerInfoModel.playerInfo?.level ?? 0;
 
-/** Nothing is sold and nobody invited while a store looks at the game. */
+/** True while an app store reviews the game: shops and invitations are hidden then. */
 export const inReview = (): boolean => !!AppInfo.ckState;
 
-/** The activity of a type that runs now, or whose shop is still open. */
+/** The running activity of a type, or the one whose shop is still open. */
 export const activityOf = (type: number): Any => GameModules.ActivityModel?.getFirstAvailableActivityByType(type);
 
-/** Whether the player has seen something since he logged in. */
+/** Whether the player has seen something since login. */
 export const seen = (key: string): boolean => !!GameModules.TemporaryRecordsModel?.checkLoginRecord(key);
 
-/** What the device keeps for this player on this server. */
+/** Storage key for this player on this server. */
 export const ownKey = (name: string): string => `${UserInfo.UserID}${UserInfo.ServerID}${name}`;
 
-/** Closes a window that may not be built yet. */
+/** Closes a window. Does nothing if its class does not exist yet. */
 export const closeWindow = (name: ClassName): void => {
   const type = registry.get(name);
   if (type) GameModules.ViewManager.close(type);
 };
 
-/** Clouds cover the way into a mode; its window takes them away. */
+/** Covers the screen with clouds and opens a window. The window removes the clouds. */
 export const openBehindClouds = (window: ClassName): void =>
   GameModules.ViewManager.showCloud(() => {
     if (!openWindow(window)) GameModules.ViewManager.hideCloud();

@@ -5,11 +5,11 @@ import { type Entry, type EntryClass, entry } from './entry';
 import { classOf, unlocked } from './questions';
 
 interface SystemEntry extends Entry {
-  /** Until one of these is unlocked, the icon shows a lock, and a tap says what is missing. */
+  /** The icon shows a lock until one of these systems is unlocked. A tap then tells the player what is missing. */
   system: number | readonly number[];
 }
 
-/** A permanent part of the game. */
+/** Rule of an icon for a permanent system. */
 export function system<More extends object>(row: SystemEntry, more?: More): EntryClass<More> {
   const systems = [row.system].flat();
   const isOpen = () => systems.some(unlocked);
@@ -31,13 +31,13 @@ export function system<More extends object>(row: SystemEntry, more?: More): Entr
   );
 }
 
-/** The second row of buttons around the player's figure shows only while he has unfolded it. */
+/** Rule parts for the second row of buttons around the player's figure, which is visible only when expanded. */
 export const secondRow = {
   shown: (): boolean => !!classOf('MainPanelHelper')?.isShowRoleBtn?.(),
 } satisfies Entry;
 
 const STILL_TO_COME = 30032617;
-/** What nobody can open yet. */
+/** Icon of a feature that is not available yet: always locked. */
 export const stillToCome: Entry = {
   draw: (rule) => rule.setLock(true),
   tap: () => tip(STILL_TO_COME),

@@ -22,7 +22,7 @@ const looks: TileLook[] = [
 ];
 
 const claimed = new Set<number>();
-/** So many entries in six qualities; one of each twenty brings something. */
+/** Sample book: `count` entries in six qualities, with a reward at every 20th entry. */
 export const galleryBook = (count = 300): Book<number> => ({
   entries: Array.from({ length: count }, (_, i) => i),
   group: (entry) => 1 + (entry % 6),

@@ -18,7 +18,7 @@ const head = (avatar: number) => ({ lv: 30, avatar });
 const fight = { leftAvatar: head(11301), leftName: '听雨', rightAvatar: head(11303), rightName: '云岫仙人' };
 const skill = (id: number) => ({ id, skillType: SkillDetailType.Skill, quality: 4 });
 
-/** Each of the common pop-ups with something to show. */
+/** Opens each common pop-up with sample data. */
 const openers: Record<string, (button: Button) => void> = {
   提示: () => warn().showWarnLabel('确定要放弃这件装备吗？', nothing, nothing),
   通知: () => warn().showWarnLabel('服务器将在十分钟后维护，请提前下线，以免丢失进度。', nothing),

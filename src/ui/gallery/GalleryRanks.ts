@@ -5,7 +5,7 @@ import type { RankEntry } from '../ranks/rows';
 const HEAD = 11301;
 const names = ['听雨', '云岫仙人', '一个名字很长的修士', '青禾', '阿九'];
 
-/** So many people, the best first. */
+/** Sample ranking with `count` players, best first. */
 export const people = (count: number): RankEntry[] =>
   Array.from({ length: count }, (_, i) => ({
     dbid: `${i}`.padEnd(24, '0'),

@@ -81,7 +81,7 @@ const skills = [1, 2, 3, 4].map((quality) => ({
   isNew: quality > 3,
 }));
 
-/** Windows that features fill with their data. */
+/** Windows that features fill with their own data, with samples. */
 const openers: Record<string, () => void> = {
   获得: () =>
     void openWindow(GalleryShowcase, {

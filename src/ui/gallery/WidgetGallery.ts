@@ -25,11 +25,11 @@ const PAGES = [
   GalleryCards,
 ];
 
-/** Shows every shared widget in its states, for whoever changes one. */
+/** Shows every shared widget in its states, for developers. */
 export class WidgetGallery extends BaseEuiView {
   static override IS_FULL = true;
 
-  /** A page, and one of its windows: `WidgetGallery[7,"道具"]`. */
+  /** Opens on a page, optionally with one of its windows: `WidgetGallery[7,"道具"]`. */
   protected override OnOpen(page = 0, opener = ''): void {
     const { commonWin } = this;
     commonWin.SetTabView(PAGES.map((type) => TabView.CreateTabViewData(type)));

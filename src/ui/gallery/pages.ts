@@ -11,7 +11,7 @@ import { SkillDetailType } from '../skills';
 import { MultipleTicketData, MultipleTicketDataMgr, TicketCostType } from '../trade';
 
 const FIRST = 990001;
-/** A mode of the gallery's own. */
+/** Sample mode used only by the gallery. */
 const TICKETS = 99;
 const ids = Array.from({ length: 10 }, (_, i) => FIRST + i);
 const things = ids.map((id, i) => ({ id, count: 10 ** i }));
@@ -125,7 +125,7 @@ export class GalleryBars extends BaseView {
     this.nodeBar.value = this.value;
   }
 
-  /** An eight that lies on its side. */
+  /** Moves the comet along a horizontal figure eight. */
   private fly(): void {
     const { comet, trailGroup, trail } = this;
     const turn = GameServer.serverTimeMilli / 400;

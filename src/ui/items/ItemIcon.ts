@@ -18,17 +18,17 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** An item to show. Only the id is needed. */
+/** An item to show. Only `id` is required. */
 export interface ItemIconData {
   id: number;
   count?: number;
-  /** Writes the count in another way. */
+  /** Formats the number. */
   labelShow?(count: number, label: Label): string;
   countAlwaysShow?: boolean;
-  /** Above 0 the reward waits to be taken. */
+  /** Above 0, the reward is claimable. */
   show?: number;
   state?: string;
-  /** Wobbles while it waits. */
+  /** Shakes the icon while the reward is claimable. */
   isShake?: boolean;
   isDouble?: boolean;
   isSpec?: boolean;
@@ -59,7 +59,7 @@ export enum ItemType {
   Appearance = 100,
 }
 
-/** Kinds of equipment whose id tells a stage. */
+/** Equipment types whose id contains a stage. */
 const STAGED = [8, 9];
 const HEAD_FRAME = 102;
 const SMALL_FASHION = 103;
@@ -69,7 +69,7 @@ const HERO_LIGHT = 'sp_ui_wuhun_txklg_normal';
 
 const word = Util.ConvertLanguageToText;
 
-/** "1天3时", "30分" */
+/** Formats a validity period: "1天3时", "30分". */
 export function validTime(seconds: number): string {
   const hours = Math.floor(seconds / 3600);
   if (hours >= 24) return `${Math.floor(hours / 24)}${word(30020044)}${hours % 24}${word(30020045)}`;
@@ -77,11 +77,11 @@ export function validTime(seconds: number): string {
 }
 
 export interface ItemIcon extends ItemIconSkin {}
-/** One item, wherever the game shows one: quality, picture, count and marks. A tap opens what tells more. */
+/** Standard icon of an item: quality, picture, number and marks. A tap opens the details. */
 export class ItemIcon extends ItemRenderer<ItemIconData> {
   private _isShowInfo = true;
   private _isInAnimList = false;
-  /** The light around a reward that waits. Most icons never need one. */
+  /** Effect around a claimable reward. Created on first use, since most icons never need it. */
   private receiveSpineTop: SkeletonAnimation | undefined;
 
   protected override childrenCreated(): void {
@@ -147,7 +147,7 @@ export class ItemIcon extends ItemRenderer<ItemIconData> {
     this.itemMask.visible = !data.closeMask;
   }
 
-  /** "normal", "receive" while the reward waits, "get" when it has been taken. */
+  /** "normal", "receive" if the reward is claimable, "get" if it was claimed. */
   setState(state = 'normal'): void {
     if (this.data) this.data.state = state;
     this.showState(state);
@@ -191,7 +191,7 @@ export class ItemIcon extends ItemRenderer<ItemIconData> {
     if (stage > 0) this.stageLab.text = word(30010200 + stage);
   }
 
-  /** A gem is drawn in its shape. */
+  /** Gems are drawn in their shape on the gem board. */
   protected tryCreateGem({ id, type }: AssetsRow): void {
     const { GemModel: gems } = GameModules;
     for (const block of [...this.gemGr.children].reverse()) gems?.putGemBlock(block as Container);

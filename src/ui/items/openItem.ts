@@ -7,11 +7,11 @@ import { type ItemIconData, ItemType } from './ItemIcon';
 
 type Target = [window: string, ...args: unknown[]];
 
-/** Fashion that is shown on a figure of its own. */
+/** Fashion types that are shown on a separate figure. */
 const WORN_ALONE = [101, 102, 103, 104, 200];
 const BUNDLES = [104, 106];
 
-/** The page of the book in which the item stands, for things that are collected. Null when the book has none for it. */
+/** The page about an item in its collection book. Null if the book has no page for it, undefined if the item belongs to no book. */
 function handbookPage(id: number, item: AssetsRow): Target | null | undefined {
   const { ArtifactModel } = GameModules;
   switch (item.type) {
@@ -40,7 +40,7 @@ function handbookPage(id: number, item: AssetsRow): Target | null | undefined {
   }
 }
 
-/** The window that tells most about an item, for its owner or for somebody who only sees it. */
+/** The most detailed window about an item, for its owner or for another player. */
 export function windowFor(
   { id, count, isOwner, param, notShowGetWat }: ItemIconData,
   item: AssetsRow,
@@ -72,7 +72,7 @@ export function windowFor(
   return (use === 102 ? item.price : item.type === 43) ? beside : ['ItemUseView', tips, false];
 }
 
-/** Where the book that tells of it is still to come, its tips say what there is. */
+/** Opens the details of an item. If its collection book does not exist yet, opens the normal item tips. */
 export function openItem(data: ItemIconData, item: AssetsRow, icon: DisplayObject): void {
   const target = windowFor(data, item, icon);
   if (!target) return;

@@ -12,7 +12,7 @@ import { ItemIcon, type ItemIconData } from './ItemIcon';
 
 const FRAME = 1000 / 30;
 
-/** Jumps in when its list opens. */
+/** Item icon with an entrance animation when its list opens. */
 export class ItemIconAni extends ItemIcon {
   override setState(): void {
     this.showState('receive');
@@ -42,7 +42,7 @@ export class ItemIconAni extends ItemIcon {
 }
 
 export interface ItemIcon2 extends ItemIcon2Skin {}
-/** With its name and what it is for. */
+/** Item icon with name and description. */
 export class ItemIcon2 extends ItemRenderer<ItemIconData> {
   protected override dataChanged(): void {
     this.icon.data = this.data;
@@ -54,7 +54,7 @@ export class ItemIcon2 extends ItemRenderer<ItemIconData> {
   }
 }
 
-/** In the bag: a dot tells that it can be used. */
+/** Item icon in the bag. A red dot marks usable items. */
 export class BagItemIcon extends ItemIcon {
   private _isBlockRedPoint = false;
 
@@ -90,7 +90,7 @@ export class DungeonRewardItemIcon extends ItemIcon {
 }
 
 export interface ItemIconDetail extends ItemIconDetailSkin {}
-/** Only the picture. */
+/** Only the item's picture. */
 export class ItemIconDetail extends ItemRenderer<ItemIconData> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -119,7 +119,7 @@ export class ItemIconSelect extends ItemRenderer<ItemIconData & { isSelect?: boo
 }
 
 export interface ImageBase extends ImageSkin {}
-/** A picture in a list. */
+/** List cell with a single picture. */
 export class ImageBase extends ItemRenderer<string> {
   constructor() {
     super();

@@ -3,12 +3,12 @@ import { type ArrayCollection, Event, HorizontalLayout, List, type Scroller, Ver
 
 const STEP = 30;
 
-/** Makes a list creep on for ever: what has left on one side comes in again on the other. */
+/** Scrolls a list endlessly and slowly. Cells that leave on one side reappear on the other. */
 export class AutoRollListController {
-  /** Pixels a second. */
+  /** Speed in px per second. */
   mSpeed = 80;
   readonly mUpdateGap = STEP;
-  /** How many steps the list rests after each cell. */
+  /** Pause after each cell, in steps of `mUpdateGap`. */
   mInterval = 0;
   private mIntervalCd = 0;
   private list: List | undefined;
@@ -27,7 +27,7 @@ export class AutoRollListController {
     this.startRoll();
   }
 
-  /** Begins anew, also when the scroller is shown again. What fits into the view stands still. */
+  /** Starts scrolling. Call it again when the scroller reappears. A list that fits into the view does not move. */
   startRoll(): void {
     const { scroller } = this;
     const { viewport } = scroller;

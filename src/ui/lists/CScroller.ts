@@ -1,6 +1,6 @@
 import { Scroller, TouchScroll, VerticalLayout } from '../../engine';
 
-/** Scrolls below zero: at 0 stands the end of the content, above it what came before. */
+/** Scroll range with negative positions: 0 is the end of the content, older records lie at negative positions. */
 export class CTouchScroll extends TouchScroll {
   protected override range(length: number): readonly [number, number] {
     return [-length, 0];
@@ -13,9 +13,9 @@ export class CScroller extends Scroller {
   }
 }
 
-/** Stacks from the bottom up: the first record lies lowest, as in a chat. A short list stands at the top. */
+/** Stacks records from bottom to top, the first one lowest, as in a chat. A short list is aligned to the top. */
 export class CVerticalLayout extends VerticalLayout {
-  /** How far the whole stack is moved so that its first record ends at the bottom of the view. */
+  /** Offset of the stack that places its first record at the bottom of the view. */
   private get shift(): number {
     const { height } = this.target!;
     return Math.min(height, this.totalSize());

@@ -2,7 +2,7 @@ import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type DisplayObject, Group, TouchEvent, Tween } from '../../engine';
 
-/** A cell of a carousel. Its `mainGroup`, when it has one, grows as it comes to the middle. */
+/** A cell of a carousel. Its `mainGroup`, if present, grows towards the centre. */
 // biome-ignore lint/suspicious/noExplicitAny: a cell that does not name its records takes all
 export class CirculateItemRenderer<T = any> extends ItemRenderer<T> {
   declare mainGroup?: DisplayObject;
@@ -17,7 +17,7 @@ type CellClass = new (index: number) => CirculateItemRenderer;
 const MOVE_TIME = 200;
 const MOST_STEPS = 999;
 
-/** A ring of cells without an end. The one in the middle is chosen. */
+/** Endless carousel. The centre cell is selected. */
 export class CirculateList extends Group {
   static readonly EVENT_SELECT_CHANGED = 'EVENT_SELECT_CHANGED';
   itemRenderer: CellClass | undefined;
@@ -88,7 +88,7 @@ export class CirculateList extends Group {
     this._leftIndex = this._oldSelectIndex = 0;
   }
 
-  /** Other records in the same number. */
+  /** Replaces the records by the same number of new ones. */
   refreshByDataList(list: readonly unknown[]): void {
     this._dataList = Util.deepCopy([...list]);
     for (const item of this._itemList) item.data = this._dataList[item.dataIndex];
@@ -105,7 +105,7 @@ export class CirculateList extends Group {
     return this._itemList.length ? this.itemAt(this._selectIndex) : undefined;
   }
 
-  /** Takes the cell that leaves on one side to the other side. */
+  /** Moves the cell that leaves on one side to the other side. */
   protected _layoutItems(forward: boolean): void {
     const left = this.itemAt(this._leftIndex);
     const right = this.itemAt(this._rightIndex);
@@ -169,7 +169,7 @@ export class CirculateList extends Group {
     this.centre();
   }
 
-  /** Chooses the next record that fits, without a movement. */
+  /** Selects the next record that passes the test, without an animation. */
   scrollTo(fits: (record: unknown) => boolean): boolean {
     if (!this._itemList.length) return false;
     if (fits(this.selected!.data)) return true;
@@ -183,7 +183,7 @@ export class CirculateList extends Group {
     return false;
   }
 
-  // ---- the finger
+  // ---- touch input
 
   private onTouch(event: TouchEvent): void {
     if (!this._dataList.length || event.type === TouchEvent.TAP) return;
@@ -196,7 +196,7 @@ export class CirculateList extends Group {
   private drag(x: number): void {
     const way = x - this._touchBeginLocalX;
     if (Number.isNaN(way) || Math.abs(way) <= this._minMoveThreshold) return;
-    // The finger is stronger than a movement that is still under way.
+    // Dragging stops a running animation.
     if (!this._isDrag) for (const item of this._itemList) Tween.removeTweens(item);
     this._isDrag = true;
     for (const item of this._itemList) {

@@ -5,18 +5,18 @@ import { Group, TouchEvent, Tween } from '../../engine';
 
 const MOVE_TIME = 200;
 
-/** A strip of cells on an arch, which the finger moves sideways. */
+/** A horizontal strip of cells on an arc, scrolled by dragging. */
 export class CirculateList2 extends Group {
   static readonly EVENT_TOUCH_TAP = 'CIRCULATE_EVENT_TOUCH_TAP';
   itemRenderer: (new (index: number) => ItemRenderer) | undefined;
-  /** The way back from beyond an end is seen. */
+  /** Scrolls back with an animation after dragging beyond an end. */
   haveBounce = true;
   private _itemList: ItemRenderer[] = [];
   private _showHeight = 0;
   private _listWidth = 0;
   private _isDrag = false;
   private _touchBeginLocalX = Number.NaN;
-  /** Where the view begins in the strip. */
+  /** Left edge of the view in the coordinates of the strip. */
   private _borderLeftX = 0;
   private _itemWidth = 1;
 
@@ -55,7 +55,7 @@ export class CirculateList2 extends Group {
     this.changeHeight();
   }
 
-  /** The arch is deepest in the middle and level at both ends. */
+  /** Places the cells on the arc, which is lowest in the centre. */
   changeHeight(): void {
     const half = this._listWidth / 2;
     if (!half) return;
@@ -71,7 +71,7 @@ export class CirculateList2 extends Group {
     this.changeHeight();
   }
 
-  /** Brings a cell to the left edge, as far as the strip reaches. */
+  /** Scrolls a cell to the left edge, or as far as the strip allows. */
   scrollTo(index: number): void {
     this.hold();
     this.shift(this._borderLeftX - Math.min(index, this._itemList.length - 1) * this._itemWidth);
@@ -106,7 +106,7 @@ export class CirculateList2 extends Group {
     this.touchChildren = true;
   }
 
-  /** Ends a movement at its goal, so that cells and border agree. */
+  /** Finishes running animations immediately, so that the cells match the scroll position. */
   private hold(): void {
     for (const [i, item] of this._itemList.entries()) {
       Tween.removeTweens(item);

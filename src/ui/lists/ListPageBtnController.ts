@@ -16,9 +16,9 @@ const DEBOUNCE = 400;
 const DOT = 'ui_ls_bm_dot_1_png';
 const CURRENT_DOT = 'ui_ls_bm_dot_2_png';
 
-/** Two buttons that turn the pages of a list that lies sideways. They show only where there is more. */
+/** Two buttons for paging a horizontal list. Each is visible only if there are more records on its side. */
 export class ListPageBtnController {
-  /** Pages glide; otherwise they jump. */
+  /** Animates page changes. */
   animation = true;
   private readonly m_Scroller: Scroller | null;
   private readonly paddingLeft: number = 0;
@@ -48,19 +48,19 @@ export class ListPageBtnController {
     m_RightBtn.addEventListener(TouchEvent.TAP, this._OnClick, this);
   }
 
-  /** Which records want to be seen: the button on their side carries a red dot. */
+  /** Records with a red dot. The button on their side shows a red dot too. */
   set m_RedList(value: readonly unknown[] | null) {
     this.redList = value;
     this.OnRefresh();
   }
 
-  /** A group that shows a dot for each page. */
+  /** Group with one dot per page. */
   set pageData(value: Group | null) {
     this.dots = value;
     this.OnRefresh();
   }
 
-  /** The buttons stay as they are. */
+  /** Prevents the controller from hiding the buttons. */
   set mNotVisible(value: boolean) {
     this.hidden = value;
     this.OnRefresh();
@@ -134,7 +134,7 @@ export class ListPageBtnController {
     for (const [i, dot] of dots.children.entries()) (dot as Image).source = i === current ? CURRENT_DOT : DOT;
   }
 
-  /** Brings a record to the left edge. */
+  /** Scrolls a record to the left edge. */
   SetLeftIndex(index: number): void {
     if (!this.m_Scroller) return;
     this.m_List.validateNow();

@@ -3,17 +3,17 @@ import { type DisplayObject, type Label, TouchEvent } from '../../engine';
 export interface PagesOptions<Item> {
   left: DisplayObject;
   right: DisplayObject;
-  /** "2/5"; "0/0" when there is nothing. */
+  /** Shows the page, such as "2/5"; "0/0" for an empty list. */
   label?: Label;
-  /** How many one page holds. */
+  /** Items per page. */
   size?: number;
-  /** After the last page comes the first. Otherwise the arrow that leads nowhere is gone. */
+  /** Wraps around from the last page to the first. Otherwise the arrow is hidden at each end. */
   round?: boolean;
-  /** Draws a page; it can be empty when there is nothing at all. */
+  /** Draws a page. `items` is empty if the whole list is. */
   show(items: readonly Item[], page: number): void;
 }
 
-/** Leafs through a list with two arrows: pages of it, or one entry after the other. */
+/** Pages through a list with two arrows; with `size` 1, item by item. */
 export class Pages<Item> {
   private items: readonly Item[] = [];
   private at = 0;
@@ -31,7 +31,7 @@ export class Pages<Item> {
     return this.at;
   }
 
-  /** Shows the page that an entry lies on; without one the page stays, as far as there still is one. */
+  /** Shows the page that contains `item`. Without it, keeps the current page if it still exists. */
   open(items: readonly Item[], item?: Item): void {
     this.items = items;
     const index = item === undefined ? -1 : items.indexOf(item);
@@ -50,7 +50,7 @@ export class Pages<Item> {
     const { left, right, label, size = 1, round, show } = this.options;
     const { count } = this;
     this.at = Math.max(0, Math.min(page, count - 1));
-    // The room stays, so that the other arrow does not move under the finger.
+    // Keep the hidden arrow's space, so that the other arrow does not move.
     left.visible = count > 1 && (!!round || this.at > 0);
     right.visible = count > 1 && (!!round || this.at < count - 1);
     if (label) label.text = `${count && this.at + 1}/${count}`;

@@ -3,24 +3,24 @@ import { Component, type DisplayObject, frame, Layout, List, observed, type Stag
 const radians = (degrees: number): number => (degrees * Math.PI) / 180;
 
 interface Rolling extends DisplayObject {
-  /** Told how far the cell is from the front, from 0 to π. */
+  /** Receives the cell's angular distance from the front, from 0 to π. */
   onRollChanged?(distance: number): void;
 }
 
-/** How far two angles are apart, from 0 to π. */
+/** Distance between two angles, from 0 to π. */
 const distance = (a: number, b: number): number => Math.acos(Math.cos(a - b));
 
-/** Cells on an ellipse around a middle. The one nearest to the front angle lies on top. */
+/** Arranges cells on an ellipse. The cell nearest to the front angle is on top. */
 export class RollLayout extends Layout {
   static readonly DEFAULT_START_ROTATION = 90;
   static readonly DEFAULT_RADIUS = 100;
   declare hRadius: number;
   declare vRadius: number;
-  /** What stands in the middle, and how far it is off it. */
+  /** Component in the centre, and its offset from there. */
   declare centerComponent: DisplayObject | null;
   declare centerHorizontalCenter: number;
   declare centerVerticalCenter: number;
-  /** The angle of the first cell. */
+  /** Angle of the first cell in radians. */
   declare currentRadian: number;
   private front = radians(RollLayout.DEFAULT_START_ROTATION);
 
@@ -32,7 +32,7 @@ export class RollLayout extends Layout {
     this.currentRadian = this.front;
   }
 
-  /** The front, in degrees. The first cell begins there. */
+  /** Front angle in degrees, where the first cell starts. */
   get startRotation(): number {
     return (this.front * 180) / Math.PI;
   }
@@ -77,14 +77,14 @@ observed(RollLayout, [
   'currentRadian',
 ]);
 
-/** A ring that turns by itself, and with the finger around its middle. */
+/** Ring of cells that rotates by itself and by dragging. */
 export class RollList extends List {
-  /** Degrees a second. */
+  /** Rotation speed in degrees per second. */
   static readonly DEFAULT_ROLL_ANGLE_SPEED = 30;
   static readonly DEFAULT_SLIDE_SPPED_RATIO = 1;
   static readonly CENTER_CREATE = 'CENTER_CREATE';
   autoRollRadianSpeed = radians(RollList.DEFAULT_ROLL_ANGLE_SPEED);
-  /** How far the ring turns with the finger. */
+  /** Rotation per dragged distance; 1 follows the finger. */
   slideSpeedRatio = RollList.DEFAULT_SLIDE_SPPED_RATIO;
   center: Component | null = null;
   private touchId: number | null = null;
@@ -118,7 +118,7 @@ export class RollList extends List {
     return this.center?.skinName ?? '';
   }
 
-  /** Shows something in the middle of the ring. */
+  /** Shows a component with this skin in the centre of the ring. */
   set centerSkinName(skin: string) {
     this.center ??= this.addChild(new Component());
     this.ring.centerComponent = this.center;
@@ -152,7 +152,7 @@ export class RollList extends List {
     return Math.atan2(stageY - middle.y, stageX - middle.x);
   }
 
-  /** One finger at a time. */
+  /** Ignore further fingers. */
   onToucheBegin(event: TouchEvent): void {
     if (this.touchId !== null) return;
     this.touchId = event.touchPointID;

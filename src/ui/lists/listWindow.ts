@@ -5,20 +5,20 @@ import { BaseView } from '../../core/view/BaseView';
 
 export interface ListWindowLook<Args extends unknown[]> {
   title: Wording;
-  /** The class of the cells. */
+  /** Class of the cells. */
   cell: string;
-  /** What the list shows, from what the window was opened with. */
+  /** Returns the records, given the window's arguments. */
   rows(...args: Args): readonly unknown[];
-  /** After these the rows are read again; the list stays where it was scrolled. */
+  /** Events after which the records are read again. The scroll position is kept. */
   events?: readonly string[];
-  /** What the window says when there is nothing. */
+  /** Text for an empty list. */
   empty?: Wording;
-  /** Of these items the player sees how many he has. */
+  /** Items whose number is shown in the currency bar. */
   items?: readonly number[];
 }
 
 export interface ListWindow extends ListWindowSkin {}
-/** A window that is only a list: a log, records, who has applied. */
+/** A window that contains only a list, such as a log or a list of applicants. */
 export abstract class ListWindow<Args extends unknown[] = unknown[]> extends BaseEuiView {
   protected abstract readonly look: ListWindowLook<Args>;
   protected args!: Args;
@@ -46,7 +46,7 @@ export abstract class ListWindow<Args extends unknown[] = unknown[]> extends Bas
   }
 }
 
-/** Makes the class of such a window: `export const DealsPanel = listWindow({ title, cell: 'DealItem', rows, events })`. */
+/** Creates the class of a list window: `export const DealsPanel = listWindow({ title, cell: 'DealItem', rows, events })`. */
 export const listWindow = <Args extends unknown[] = []>(look: ListWindowLook<Args>) =>
   class extends ListWindow<Args> {
     protected override readonly look = look;

@@ -5,13 +5,13 @@ import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { TouchEvent } from '../../engine';
 
-/** The suggestion that a newbie guide explains, and that guide. */
+/** Id of the suggestion explained by a tutorial, and id of that tutorial. */
 const GUIDED = 1;
 const GUIDE = 101;
 
 export interface BattleSettlementItem extends BattleSettlementItemSkin {}
 
-/** A way to become stronger, after a lost fight. */
+/** Suggestion for becoming stronger, shown after a defeat. */
 export class BattleSettlementItem extends ItemRenderer<number> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -2,15 +2,15 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { DEFAULT_HEAD, headOf, showLook } from './look';
 
 export interface HeadData {
-  /** A head fashion. */
+  /** Id of a head fashion. */
   id?: number;
-  /** The address of a picture of the player's own; goes before the fashion. */
+  /** Address of the player's own picture; preferred to `id`. */
   url?: string;
 }
 
 export interface HeadItem extends HeadItemSkin {}
 
-/** A player's head. */
+/** A player's avatar. */
 export class HeadItem extends ItemRenderer<HeadData> {
   protected override dataChanged(): void {
     const { headImg, headSp, imageMask, rectMask } = this;

@@ -4,17 +4,17 @@ import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 
 export interface LogoutTimeData {
-  /** When the player left, in milliseconds; 0: still there. */
+  /** Time of the logout in ms; 0 if the player is online. */
   time: number;
 }
 
 const DAY = 86_400;
-/** Longer absences are not told apart. */
+/** Longer absences show this number of days. */
 const MOST_DAYS = 3;
 
 export interface LogoutTime extends LogoutTimeSkin {}
 
-/** How long a player has been away. */
+/** Shows how long a player has been offline. */
 export class LogoutTime extends ItemRenderer<LogoutTimeData> {
   protected override dataChanged(): void {
     if (this.data) this.setLogoutTime(this.data);

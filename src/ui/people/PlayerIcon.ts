@@ -9,7 +9,7 @@ import { isPlayer } from './look';
 
 export interface PlayerIconData {
   lv?: number;
-  /** The head, the frame around it and the title, as fashions. */
+  /** Fashion ids of the avatar, the frame around it and the title. */
   avatar?: number;
   avatarurl?: string;
   frame?: number;
@@ -20,18 +20,18 @@ export interface PlayerDetailData extends PlayerIconData {
   playerId?: string;
   serverId?: number;
   name?: string;
-  /** The player is on another server. */
+  /** The player belongs to another server. */
   isCross?: boolean;
   isSameCamp?: boolean;
 }
 
-/** Asks for a player's details and shows them; robots have none. */
+/** Requests a player's details and shows them. Does nothing for bots. */
 export function showPlayer(id: string | undefined): void {
   if (isPlayer(id))
     GameModules.PlayerInfoModel?.sendGetPlayerDetail(id, (player) => openWindow('OtherPlayerInfoPanel', player));
 }
 
-/** The same for a player who may be of another server. */
+/** Like `showPlayer`, for players who may belong to another server. */
 export function showPlayerCross(id: string | undefined, serverId = 0): void {
   if (serverId > 0 && serverId === UserInfo.ServerID) showPlayer(id);
   else if (isPlayer(id))
@@ -42,7 +42,7 @@ export function showPlayerCross(id: string | undefined, serverId = 0): void {
 
 export interface PlayerIcon extends PlayerIconSkin {}
 
-/** Head, frame, level and title of a player. */
+/** Avatar, frame, level and title of a player. */
 export class PlayerIcon extends ItemRenderer<PlayerDetailData> {
   protected override dataChanged(): void {
     const { lv = 0, avatar, avatarurl, frame = 0, title = 0 } = this.data ?? {};
@@ -55,7 +55,7 @@ export class PlayerIcon extends ItemRenderer<PlayerDetailData> {
   }
 }
 
-/** An icon that shows the player's details when it is tapped, on its head alone. */
+/** Player icon that opens the player's details. Only the avatar reacts to taps. */
 export abstract class TouchablePlayerIcon extends PlayerIcon {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -87,7 +87,7 @@ export class PlayerIconDetailCross extends TouchablePlayerIcon {
   }
 }
 
-/** In the chat: held, it mentions the player. */
+/** Icon in the chat. Holding it mentions the player. */
 export class PlayerIconChatItem extends TouchablePlayerIcon {
   protected override dataChanged(): void {
     super.dataChanged();

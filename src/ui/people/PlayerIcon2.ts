@@ -4,7 +4,7 @@ import { type PlayerDetailData, showPlayer } from './PlayerIcon';
 
 export interface PlayerIcon2 extends PlayerIcon2Skin {}
 
-/** A player's head that code fills by a call. */
+/** Player avatar that is set by a method call. */
 export class PlayerIcon2 extends Component {
   private _headId = 0;
   private _frameId = 0;
@@ -15,7 +15,7 @@ export class PlayerIcon2 extends Component {
     this.touchGroup?.addEventListener(TouchEvent.TAP, () => showPlayer(this.player?.playerId), this);
   }
 
-  /** Shows the player's own picture where there is one, and else a head fashion. */
+  /** Shows the player's own picture, or else a head fashion. */
   SetHeadData(head: number, url: string, player: PlayerDetailData | null, frame = 0): void {
     const { headImg, headMask } = this;
     this.player = player;
@@ -48,7 +48,7 @@ export class PlayerIcon2 extends Component {
     this.headImg.visible = false;
   }
 
-  /** The frame of players who have none of their own. */
+  /** Sets the frame for players without one. */
   setDefultFrameImg(name: string): void {
     this.frameImg.source = name;
   }

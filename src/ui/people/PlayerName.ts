@@ -4,21 +4,21 @@ import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 
 export interface PlayerNameData {
-  /** The player's kung-fu type; 0: none. */
+  /** Kung-fu type of the player; 0 for none. */
   job?: number;
-  /** That of the player who looks. */
+  /** Kung-fu type of the current user. */
   myJob?: number;
   nameStr: string;
-  /** On dark grounds the name has another colour. */
+  /** Colour of the name, for dark backgrounds. */
   nameColor?: number;
 }
 
-/** From this system on the advantage of a kung-fu over another is shown. */
+/** System that unlocks the marks for kung-fu advantages. */
 const RELATIONS = 211;
 
 export interface PlayerName extends PlayerNameSkin {}
 
-/** A name with the kung-fu type, and whether that is weaker or stronger than one's own. */
+/** A player's name with his kung-fu type, and a mark if it is stronger or weaker than the user's own. */
 export class PlayerName extends ItemRenderer<PlayerNameData> {
   protected override dataChanged(): void {
     const { job = 0, myJob, nameStr = '', nameColor } = this.data ?? {};

@@ -5,18 +5,18 @@ import { badgeOf, medalOf } from '../popups/cells/RankItem';
 import type { Stack } from '../rows';
 
 export interface RankRewardRow {
-  /** The rank, or where a range of ranks begins. */
+  /** The rank, or the first one of a range. */
   from: number;
   to?: number;
   text?: string;
   rewardList: Stack[];
-  /** 1: medals instead of numbers. */
+  /** 1 shows medals instead of numbers. */
   rankType?: number;
 }
 
 export interface RankRewardItem extends RankRewardItemSkin {}
 
-/** What a rank brings. */
+/** Rewards for a rank. */
 export class RankRewardItem extends ItemRenderer<RankRewardRow> {
   protected override dataChanged(): void {
     const { from, rankType, rewardList } = this.data;

@@ -8,7 +8,7 @@ import { ShowDataKey } from '../spine';
 import { openWindow } from '../windows';
 import type { Fighter } from './SettlementPlayerIcon';
 
-/** What a place of the podium shows. */
+/** Kind of content on a podium place. */
 export enum RankShowType {
   None = 0,
   Player = 1,
@@ -25,7 +25,7 @@ interface FishKing extends Fighter {
   fishY: number;
 }
 
-/** Parts that a kind shows or hides before somebody stands there; the others stay as they are. */
+/** Parts that an empty place shows or hides, by kind. Other parts keep their state. */
 const EMPTY_PLACES: Partial<Record<RankShowType, Partial<Record<PodiumPart, boolean>>>> = {
   [RankShowType.Player]: playerPlace(true),
   [RankShowType.NewYearMonster]: playerPlace(true),
@@ -71,7 +71,7 @@ const BESIDE_FISH = -58;
 
 export interface RankShowItem extends RankShowItemSkin {}
 
-/** A place on the podium of a ranking, with whoever holds it. */
+/** A place on the podium of a ranking, with its holder. */
 export class RankShowItem extends ItemRenderer {
   private _type = RankShowType.None;
   private _dbid: string | null = null;
@@ -83,7 +83,7 @@ export class RankShowItem extends ItemRenderer {
     this.addEventListener(TouchEvent.TAP, this.showInfo, this);
   }
 
-  /** Taps open nothing. */
+  /** Disables the player details on a tap. */
   set isCloseInfo(value: boolean) {
     this._isCloseInfo = value;
   }
@@ -92,7 +92,7 @@ export class RankShowItem extends ItemRenderer {
     return this._dbid;
   }
 
-  /** Makes the place empty. */
+  /** Resets the place to empty. */
   setRank(rank: number, type: RankShowType, small = false): void {
     this._type = type;
     this._dbid = null;
@@ -129,7 +129,7 @@ export class RankShowItem extends ItemRenderer {
     avatar.horizontalCenter = pet > 0 ? BESIDE_PET : 0;
   }
 
-  /** What counts in the ranking stands there instead of the power. */
+  /** Shows the ranking's score instead of the combat power. */
   showScore(score: string, icon: number): void {
     this.powerCell.visible = false;
     this.islandGroup.visible = true;
@@ -163,7 +163,7 @@ export class RankShowItem extends ItemRenderer {
     this.setPlayer(player);
   }
 
-  /** Nobody holds the place when the camp is −1. */
+  /** Shows a camp. −1 means that nobody holds the place. */
   setIslandCamp(camp: number, _credit: number, name: string, flag: string): void {
     if (camp === -1) {
       this.islandGroup.visible = this.infoGroup.visible = this.flagImg.visible = false;

@@ -5,7 +5,7 @@ import { Component } from '../../engine';
 import { isPlayer } from './look';
 import type { PlayerIconData } from './PlayerIcon';
 
-/** A player as fights know them. */
+/** Player data in a fight record. */
 export interface Fighter {
   dbid: string;
   serverId?: number;
@@ -16,14 +16,14 @@ export interface Fighter {
   fashionMap?: Record<number, number>;
 }
 
-/** Kinds of fashion. */
+/** Fashion types. */
 const TITLE = 101;
 const HEAD = 102;
 const FRAME = 103;
 
-/** Fights in the arena of all servers, and revenge for them. */
+/** Fight types of the cross-server arena, and of revenge fights for it. */
 const CROSS_ARENA = [16, 17];
-/** Fight type → what makes its robots. */
+/** Fight type → method that creates the data of its bots. */
 const ROBOTS: Record<number, 'CreateRobotShowInfo' | 'CreateCrossArenaRobotShowInfo' | 'CreateTopArenaRobotShowInfo'> =
   {
     2: 'CreateRobotShowInfo',
@@ -36,7 +36,7 @@ const CROSS_ARENA_SCORE = 107;
 
 export interface ArenaSettlementPlayerIcon extends ArenaSettlementPlayerIconSkin {}
 
-/** One side of a fight: who it was, and what it did to their score. */
+/** One side of an arena fight: the player and his change of score. */
 export class ArenaSettlementPlayerIcon extends Component {
   protected withTitle = false;
 
@@ -60,7 +60,7 @@ export class ArenaSettlementPlayerIcon extends Component {
     if (isPlayer(fighter.dbid))
       return { icon: this.icon(fighter.level, (kind) => fighter.fashionMap?.[kind]), name: fighter.name ?? '' };
     const robot = this.robot(Number.parseInt(fighter.dbid, 10), fightType);
-    // What nothing makes anew is known by its record alone.
+    // Bots are recreated from their id; real players have their data in the record.
     const { level, name } = robot ?? fighter;
     return robot || name ? { icon: { lv: level }, name: name ?? '' } : undefined;
   }
@@ -85,7 +85,7 @@ export class ArenaSettlementPlayerIcon extends Component {
   }
 }
 
-/** The same for fights of guilds, which show titles. */
+/** Like `ArenaSettlementPlayerIcon`, with titles, for guild fights. */
 export class GuildSettlementPlayerIcon extends ArenaSettlementPlayerIcon {
   protected override withTitle = true;
 

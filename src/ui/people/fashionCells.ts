@@ -3,7 +3,7 @@ import { lookOf, showLook } from './look';
 
 export interface HeadFrameItem extends HeadFrameItemSkin {}
 
-/** The frame around a head; nothing for 0. */
+/** Avatar frame; empty for id 0. */
 export class HeadFrameItem extends ItemRenderer<number> {
   protected override dataChanged(): void {
     const look = this.data > 0 ? lookOf(this.data) : undefined;
@@ -14,7 +14,7 @@ export class HeadFrameItem extends ItemRenderer<number> {
 
 export interface PlayerBgItem extends PlayerBgItemSkin {}
 
-/** The ground of a player's card. */
+/** Background of a player's card. */
 export class PlayerBgItem extends HeadFrameItem {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -24,7 +24,7 @@ export class PlayerBgItem extends HeadFrameItem {
 
 export interface TitleItem extends TitleItemSkin {}
 
-/** A player's title, with an effect where it has one. */
+/** A player's title, with its effect if it has one. */
 export class TitleItem extends ItemRenderer<number> {
   protected override dataChanged(): void {
     const { image, figure, effect } = this;

@@ -3,14 +3,14 @@ import { type DisplayObject, type Image, resources } from '../../engine';
 
 export const DEFAULT_HEAD = 'head_11301';
 
-/** A part that shows a figure by the name of its file. */
+/** A component that shows a skeleton by file name. */
 type Figure = DisplayObject & { res: string };
 
-/** How a fashion looks: a picture, or a figure where there is one. */
+/** Appearance of a fashion: a picture, or an animated figure if available. */
 export interface Look {
   picture: string;
   figure: string;
-  /** A figure that plays over it. */
+  /** File of an animated effect on top. */
   effect: string;
 }
 
@@ -22,7 +22,7 @@ export function lookOf(fashion: number): Look | undefined {
   return { picture, figure: figure && resources.has(`${figure}_png`) ? figure : '', effect };
 }
 
-/** Shows a look in the one of two parts that fits. */
+/** Shows a look in the image or in the figure and hides the other. */
 export function showLook(image: Image, figure: Figure, look: Look): void {
   figure.visible = !!look.figure;
   image.visible = !look.figure;
@@ -30,7 +30,7 @@ export function showLook(image: Image, figure: Figure, look: Look): void {
   else image.source = look.picture;
 }
 
-/** The head of a fashion; one that has no picture is said once and shows the first head that every player has. */
+/** Avatar of a fashion. If it has no picture, logs this once and returns the default avatar. */
 export function headOf(fashion: number): Look {
   const look = lookOf(fashion);
   if (look?.picture && resources.has(look.picture)) return look;
@@ -38,5 +38,5 @@ export function headOf(fashion: number): Look {
   return { picture: DEFAULT_HEAD, figure: '', effect: '' };
 }
 
-/** Robots have short ids, and nothing more to show. */
+/** Whether an id belongs to a real player. Bots have shorter ids. */
 export const isPlayer = (id: string | undefined): id is string => id?.length === 24;

@@ -5,7 +5,7 @@ import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { QualityUtil } from '../values/QualityUtil';
 
-/** One line: two or three texts, in the colour of a quality where it has one. */
+/** A row with two or three texts, optionally in a quality colour. */
 export interface TableRow {
   cells: readonly (string | number)[];
   quality?: number;
@@ -16,11 +16,11 @@ export interface TableData {
   title: Wording;
   heads?: readonly string[];
   rows: readonly TableRow[];
-  /** Stands below the table. */
+  /** Text below the table. */
   note?: string;
 }
 
-/** A chance in ten-thousandths, as the player reads it. */
+/** Formats a probability given in 1/10000. */
 export const percent = (chance: number): string => `${(chance / 100).toFixed(2)}%`;
 
 export interface TableItem extends TableItemSkin {}
@@ -41,7 +41,7 @@ export class TableItem extends ItemRenderer<TableRow> {
 
 export interface TableView extends TableViewSkin {}
 
-/** A small table with heads, such as what each level gives, or how likely each thing of a pool is. */
+/** Small table with column titles, for example the effect of each level or the probabilities of a draw. */
 export class TableView extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

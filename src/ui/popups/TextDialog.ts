@@ -6,31 +6,31 @@ import { BaseView } from '../../core/view/BaseView';
 import type { Stack } from '../rows';
 import { GameUtil } from '../values/GameUtil';
 
-/** What a dialog asks for. */
+/** Settings of a text dialog. */
 export interface TextRequest {
   title: Wording;
-  /** What stands in the field at first, and what stands there while it is empty. */
+  /** Initial text, and placeholder for an empty field. */
   text?: string;
   prompt?: string;
-  /** The tip when nothing was written; without one an empty text is as good as any. */
+  /** Text id of the message for an empty text. Without it, empty texts are accepted. */
   empty?: number;
-  /** The most characters, and the tip for more. */
+  /** Maximum number of characters, and text id of the message for longer texts. */
   longest?: number;
   tooLong?: number;
-  /** Several lines. */
+  /** Allows several lines. */
   multiline?: boolean;
   cost?: Stack;
-  /** What else must hold; it says itself what is missing. */
+  /** Further condition. It must tell the player itself why it returns false. */
   check?(): boolean;
-  /** Where the text will be seen. */
+  /** Where the text will appear, for the text filter. */
   scene?: 'user_info' | 'public_chat';
-  /** Takes the text, and closes the dialog when it is done with it. */
+  /** Receives the text. Call `close` when it was accepted. */
   done(text: string, close: () => void): void;
 }
 
 export interface TextDialog extends TextDialogSkin {}
 
-/** Asks the player for a text: a name, a notice, a wish. Each kind says what it needs. */
+/** Base of dialogs in which the player enters a text, such as a name, a notice or a wish. */
 export abstract class TextDialog<Args extends unknown[] = unknown[]> extends BaseEuiView {
   private request!: TextRequest;
   private isChecking = false;
@@ -54,7 +54,7 @@ export abstract class TextDialog<Args extends unknown[] = unknown[]> extends Bas
     this.currentState = multiline ? 'lines' : 'line';
     this.input.prompt = prompt;
     this.input.text = text;
-    // Lines begin at the top.
+    // Align several lines to the top.
     if (multiline) Object.assign(this.input.textDisplay, { verticalCenter: Number.NaN, top: 18 });
     Util.setIncludeInLayoutVisible(this.costItem, !!cost);
     if (cost) this.costItem.setPropData(cost);

@@ -9,7 +9,7 @@ const inDays = (hours: number): string =>
   `${Math.floor(hours / 24)}${Util.ConvertLanguageToText(30020044)}${hours % 24}${Util.ConvertLanguageToText(30020045)}`;
 
 export interface CountDownLabel extends CountDownLabelSkin {}
-/** Counts down to a moment of the server's clock. Off the stage it rests, and goes on when it is back. */
+/** Counts down to a server time. Pauses while it is off the stage. */
 export class CountDownLabel extends Component {
   static readonly TIMETEXT_TYPE_MMSS = 0;
   static readonly TIMETEXT_TYPE_ONLYSS = 1;
@@ -18,7 +18,7 @@ export class CountDownLabel extends Component {
   static readonly TIMETEXT_TYPE_HHMM = 4;
   static readonly TIMETEXT_TYPE_TEST_DDHH = 5;
   mType: number = CountDownLabel.TIMETEXT_TYPE_MMSS;
-  /** From so many hours on days and hours are shown. */
+  /** Above this number of hours, shows days and hours. */
   protected readonly longFrom: number = 23;
   private end = 0;
   private running = false;
@@ -68,17 +68,17 @@ export class CountDownLabel extends Component {
     this.tick();
   }
 
-  /** Called once, at the end. */
+  /** Sets the callback for the end of the countdown. It runs once. */
   SetCallbackFunc(done: (() => void) | null, owner?: unknown): void {
     this.done = done && (() => done.call(owner));
   }
 
-  /** A text whose "{0}" is the time. */
+  /** Sets a text with "{0}" as the placeholder for the time. */
   SetTextFormat(format: string): void {
     this.format = format;
   }
 
-  /** From now on the text is the caller's. */
+  /** Stops the countdown. The caller can then set the text. */
   Stop(): void {
     this.running = false;
     this.rest();
@@ -89,7 +89,7 @@ export class CountDownLabel extends Component {
     TimerManager.ins().remove(this.finish, this);
   }
 
-  /** Shows the time, and comes back when the next second begins. */
+  /** Updates the text and schedules the next second. */
   private tick(): void {
     const ms = Math.max(0, this.end - GameServer.serverTimeMilli);
     const seconds = Math.ceil(ms / 1000);
@@ -100,7 +100,7 @@ export class CountDownLabel extends Component {
     else TimerManager.ins().doNext(this.finish, this);
   }
 
-  /** Not before the next frame, so that the caller can still say what follows. */
+  /** Runs the callback in the next frame, so that the caller can still set it after starting. */
   private finish(): void {
     this.running = false;
     const { done } = this;
@@ -145,7 +145,7 @@ export class CountDownLabel extends Component {
   }
 }
 
-/** The same with "s" behind seconds, and whole days from 24 hours on. */
+/** Like `CountDownLabel`, with "s" after the seconds and full days from 24 hours. */
 export class CountDownLabel2 extends CountDownLabel {
   protected override readonly longFrom = 24;
 

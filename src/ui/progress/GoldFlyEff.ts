@@ -13,7 +13,7 @@ type XY = readonly [x: number, y: number];
 const POP = 600;
 const between = (from: number, to: number): number => Math.floor(from + Math.random() * (to - from + 1));
 
-/** A coin on its way. */
+/** A flying coin. */
 export class GoldFlyEffItem {
   readonly mItem = new Image();
   private m_Time = 0;
@@ -47,7 +47,7 @@ export class GoldFlyEffItem {
       .to({ scaleX: 1, scaleY: 1, x, y }, POP, Ease.elasticOut);
   }
 
-  /** False when it has landed. */
+  /** Returns false when the coin has landed. */
   Update(elapsed: number): boolean {
     this.m_Delay -= elapsed;
     if (this.m_Delay > 0) return true;
@@ -61,7 +61,7 @@ export class GoldFlyEffItem {
   }
 }
 
-/** One burst of coins that jump up and fly to a place. A further burst is a new one of these. */
+/** A burst of coins that jump up and fly to a target. Create a new object for each burst. */
 export class GoldFlyEff {
   mCount = 10;
   mMax = 10;

@@ -3,7 +3,7 @@ import { Component, TouchEvent } from '../../engine';
 import { CommonRewardPreviewPop } from '../popups/bubbles/CommonRewardPreviewPop';
 import type { Stack } from '../rows';
 
-/** Names the states of an item's icon. */
+/** States of the item icon. */
 export enum RewardState {
   Locked = 'normal',
   Waiting = 'receive',
@@ -22,7 +22,7 @@ export interface Milestone {
 }
 
 export interface MilestoneBox extends MilestoneBoxSkin {}
-/** What so many points bring. Several things are shown by the first, and a tap shows all. */
+/** Reward for a number of points. Shows the first item of several; a tap lists all. */
 export class MilestoneBox extends ItemRenderer<Milestone> {
   protected override dataChanged(): void {
     const { score, rewards, state } = this.data;
@@ -34,14 +34,14 @@ export class MilestoneBox extends ItemRenderer<Milestone> {
 }
 
 export interface MilestoneLook {
-  /** The score at which the bar begins: where the page before it ended. */
+  /** Score at the start of the bar: the end of the previous page. */
   from?: number;
-  /** Boxes at equal distances, whatever lies between their scores. */
+  /** Spaces the boxes evenly, regardless of the differences between their scores. */
   isEven?: boolean;
   claim(milestone: Milestone): void;
 }
 
-/** Where the bar ends at a score, from 0 to 1: each piece between two boxes fills evenly. */
+/** Fill level of the bar for a score, from 0 to 1. Interpolates linearly between the boxes. */
 export function shareAt(score: number, scores: readonly number[], places: readonly number[], from = 0): number {
   let [before, place] = [from, 0];
   for (const [i, next] of scores.entries()) {
@@ -52,10 +52,10 @@ export function shareAt(score: number, scores: readonly number[], places: readon
 }
 
 export interface MilestoneBar extends MilestoneBarSkin {}
-/** A bar with what its points bring. */
+/** Progress bar with reward boxes. */
 export class MilestoneBar extends Component {
   private look: MilestoneLook = { claim() {} };
-  /** Where the boxes stand, as shares of the bar. */
+  /** Positions of the boxes on the bar, from 0 to 1. */
   private places: number[] = [];
 
   show(points: number, milestones: readonly Milestone[], look: MilestoneLook): void {

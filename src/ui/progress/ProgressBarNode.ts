@@ -1,7 +1,7 @@
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Component } from '../../engine';
 
-/** A milestone: "done", "active" or "inactive". */
+/** A milestone with the states "done", "active" and "inactive". */
 export class ProgressBarNodeItem extends Component {}
 
 export interface ProgressBarNodeData {
@@ -15,7 +15,7 @@ export interface ProgressBarNodeData {
 }
 
 export interface ProgressBarNode extends ProgressBarNodeSkin {}
-/** A bar with milestones at equal distances. */
+/** Progress bar with evenly spaced milestones. */
 export class ProgressBarNode extends ItemRenderer<ProgressBarNodeData> {
   private _nodeList: ProgressBarNodeItem[] = [];
 
@@ -44,7 +44,7 @@ export class ProgressBarNode extends ItemRenderer<ProgressBarNodeData> {
     this.invalidateDisplayList();
   }
 
-  /** Where the bar's share is at a milestone, from 0 to 1. */
+  /** Fill level of the bar at a milestone, from 0 to 1. */
   private shareAt(index: number): number {
     return index / (this._nodeList.length - 1);
   }

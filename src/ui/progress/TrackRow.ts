@@ -4,27 +4,27 @@ import { ArrayCollection, TouchEvent } from '../../engine';
 import type { Stack } from '../rows';
 import { RewardState } from './MilestoneBar';
 
-/** What one side of a track brings at a step: what is free, or what belongs to a pass. */
+/** Rewards of a step on one side of a reward track: the free side or that of a purchased pass. */
 export interface TrackSide {
   rewards: readonly Stack[];
   state: RewardState;
-  /** The player has not bought this side. */
+  /** The player has not purchased this side. */
   isLocked?: boolean;
-  /** What else there is to say below the things. */
+  /** Text below the rewards. */
   note?: string;
 }
 
-/** How much of the lines before and after a step is filled, from 0 to 1. Without a number there is no line. */
+/** Fill level of the lines before and after a step, from 0 to 1. Undefined hides the line. */
 type Way = readonly [before: number | undefined, after: number | undefined];
 
 export interface TrackStep {
   label: string;
   isReached: boolean;
-  /** Without it both lines show only whether the step is reached. */
+  /** Default: both lines are full if the step is reached, otherwise empty. */
   way?: Way;
-  /** Up to three. */
+  /** Up to three sides. */
   sides: readonly TrackSide[];
-  /** A tap on a side whose reward waits, or that is not bought. Any other shows what its things are. */
+  /** Called for a tap on a side that is claimable or not purchased. Other taps show the item details. */
   tap(side: TrackSide): void;
 }
 
@@ -41,7 +41,7 @@ export class TrackSideItem extends ItemRenderer<TrackSide> {
 }
 
 export interface TrackRow extends TrackRowSkin {}
-/** A step of a reward track: passes, funds, days of a sign-in. */
+/** A step of a reward track, for passes, funds and daily sign-ins. */
 export class TrackRow extends ItemRenderer<TrackStep> {
   private get sides(): TrackSideItem[] {
     return [this.side1, this.side2, this.side3];
@@ -75,7 +75,7 @@ export class TrackRow extends ItemRenderer<TrackStep> {
   }
 }
 
-/** The ways between steps that need so many points: each line leads half-way to the next step. */
+/** Fill levels of the lines for steps that require these points. Each line ends halfway to the next step. */
 export const waysOf = (points: number, needs: readonly number[]): Way[] =>
   needs.map((need, i) => {
     const share = (from: number, to: number): number => Math.min(1, Math.max(0, (points - from) / (to - from)));
@@ -83,7 +83,7 @@ export const waysOf = (points: number, needs: readonly number[]): Way[] =>
     return [i ? share(before, need) : undefined, i < needs.length - 1 ? share(need, after) : undefined];
   });
 
-/** Where a track begins: at the first step with a reward that waits, else at the last one that is reached. */
+/** Initial scroll position: the first claimable step, or else the last reached one. */
 export function firstStepOf(steps: readonly TrackStep[]): number {
   const waits = steps.findIndex(({ sides }) =>
     sides.some(({ state, isLocked }) => state === RewardState.Waiting && !isLocked),

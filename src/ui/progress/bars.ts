@@ -3,14 +3,14 @@ import type { AutoIncrementNormalLabel } from './numberLabels';
 
 const UNSET = -1;
 
-/** Shows "30/100", with a number that can run. */
+/** Shows "30/100". The number can be animated. */
 export class CommonProgressBar extends ProgressBar {
   declare proLab: AutoIncrementNormalLabel | undefined;
   isPlayNumAni = false;
   protected _iValue = UNSET;
   protected _source = '';
 
-  /** The picture of the bar. */
+  /** Picture of the bar. */
   get source(): string {
     return this._source;
   }
@@ -47,7 +47,7 @@ export class CommonProgressBar extends ProgressBar {
   }
 }
 
-/** Shows what there is and what is about to come: "30(+50)/100". */
+/** Shows the current value and an expected gain: "30(+50)/100". */
 export class CommonProgressBar2 extends CommonProgressBar {
   declare thumb1: Image | undefined;
   declare thumb2: Image | undefined;

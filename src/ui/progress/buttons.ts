@@ -3,7 +3,7 @@ import { Util } from '../../core/util/Util';
 import { Button } from '../../engine';
 
 export interface EffectBtn extends EffectBtnSkin {}
-/** A button with an effect around it. */
+/** Button with an optional effect around it. */
 export class EffectBtn extends Button {
   showEffect(shown: boolean): void {
     this.sp.visible = shown;
@@ -14,7 +14,7 @@ const AUTO = { text: 30020135, autoStroke: 4210752, auto: 3733029, label: 105646
 const MANUAL = { text: 30020136, autoStroke: 16777215, auto: 11487772, label: 10966562 };
 
 export interface LongAutoBtn extends LongAutoBtnSkin {}
-/** Starts something once, and switches whether it goes on by itself. */
+/** Button for an action that can also repeat automatically. `setAutoStatus` shows whether it does. */
 export class LongAutoBtn extends Button {
   setAutoStatus(on: boolean): void {
     const look = on ? AUTO : MANUAL;

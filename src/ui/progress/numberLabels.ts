@@ -4,11 +4,11 @@ import { BitmapLabel, type DisplayObject, Label, Tween } from '../../engine';
 const POP = 250;
 const ROLL = 500;
 
-/** Shares as percents, everything else whole. */
+/** Formats values between 0 and 1 as percent, others as whole numbers. */
 const textOf = (value: number): string =>
   value > 0 && value < 1 ? `${Math.round((Math.round(value * 1e4) / 1e4) * 1e4) / 100}%` : String(Math.round(value));
 
-/** Lets a number run to another one, with a little jump when it grows. Where it was running to before counts no more. */
+/** Animates a number to a new value, with a small bounce when it grows. Replaces a running animation. */
 function roll(label: DisplayObject & { num: number }, target: number, done?: () => void): void {
   stop(label);
   if (label.num === target) return;
@@ -23,7 +23,7 @@ function stop(label: DisplayObject): void {
   label.scaleX = label.scaleY = 1;
 }
 
-/** A number in a picture font. */
+/** Animated number in a bitmap font. */
 export class AutoIncrementLabel extends BitmapLabel {
   private _num = 0;
 
@@ -45,7 +45,7 @@ export class AutoIncrementLabel extends BitmapLabel {
   }
 }
 
-/** A number in a sentence, such as "{0}/100". */
+/** Animated number inside a text such as "{0}/100". */
 export class AutoIncrementNormalLabel extends Label {
   private _num = 0;
   private _custom = '';
@@ -59,7 +59,7 @@ export class AutoIncrementNormalLabel extends Label {
     this.text = this._custom ? StringUtils.Format(this._custom, textOf(value)) : textOf(value);
   }
 
-  /** The sentence changes at once, also when the number stays as it is. */
+  /** Sets the text with the placeholder and updates the label immediately. */
   set custom(value: string) {
     this._custom = value;
     this.num = this._num;

@@ -15,19 +15,19 @@ import {
   shortScore,
 } from './rows';
 
-/** A ranking as servers answer it. The player's own score has the name that it has in the entries. */
+/** A ranking in the server's format. The player's own score has the same field name as in the entries. */
 export interface Ranking<Entry> {
-  /** 0: none. */
+  /** The player's rank; 0 for none. */
   rank?: number;
   ranklist?: readonly Entry[];
-  /** The best ones with all that they wear. */
+  /** Full appearance data of the first players. */
   toplist?: readonly Fighter[];
 }
 
 export interface RankBoard extends RankBoardSkin {}
-/** A whole ranking: podium, list, and the player's own row below. */
+/** A complete ranking: podium, list, and the player's own row below. */
 export class RankBoard extends Component {
-  /** What the numbers are; a skin can name it. */
+  /** Column title of the scores; can be set in a skin. */
   get scoreTitle(): string {
     return this.scoreLab.text;
   }
@@ -36,7 +36,7 @@ export class RankBoard extends Component {
     this.scoreLab.text = value;
   }
 
-  /** With a lower podium, for small windows. */
+  /** Uses a lower podium, for small windows. */
   get isSmall(): boolean {
     return this.currentState === 'small';
   }
@@ -52,7 +52,7 @@ export class RankBoard extends Component {
     this.selfItem.data = ownRow();
   }
 
-  /** Shows an answer of the server. The list stays where the player has scrolled it. */
+  /** Shows a reply of the server. Keeps the scroll position. */
   show<Entry extends RankEntry>(
     ranking: Ranking<Entry> & Partial<NoInfer<Entry>>,
     look: RankLook<Entry> = {},
@@ -74,7 +74,7 @@ export class RankBoard extends Component {
   private showPodium(best: readonly Fighter[], rows: readonly ScoreRow[]): void {
     const fill = (place: RankShowItem, i: number) => {
       const player = best[i];
-      // What he wears now, not what he wore when the ranking was made.
+      // Use the player's current appearance instead of the one saved in the ranking.
       const now = isOwn(player) && GameModules.FashionModel?.GetShowServerData();
       place.setPlayer(now ? { ...player, ...now } : player);
       const { score, icon } = rows[i] ?? {};

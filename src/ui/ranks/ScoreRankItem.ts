@@ -4,7 +4,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type ScoreRow, shortScore } from './rows';
 
 export interface ScoreRankItem extends ScoreRankItemSkin {}
-/** A line of a ranking with what counts there. */
+/** Row of a ranking, with the score. */
 export class ScoreRankItem extends ItemRenderer<ScoreRow> {
   protected override dataChanged(): void {
     if (!this.data) return;

@@ -6,7 +6,7 @@ import type { RankShowItem, RankShowType } from '../people/RankShowItem';
 import type { RankItemData } from '../popups/cells/RankItem';
 import type { Stack } from '../rows';
 
-/** Somebody in a ranking, as the server tells. */
+/** A player in a ranking, in the server's format. */
 export interface RankEntry {
   dbid: string;
   name: string;
@@ -18,11 +18,11 @@ export interface RankEntry {
   kungfuId?: number;
   power?: number;
   score?: number;
-  /** Of players from several servers. */
+  /** Only in cross-server rankings. */
   serverId?: number;
 }
 
-/** What a row has beside the player: a number is shortened, a text stands as it is, and nothing leaves the place empty. */
+/** Score column of a row: numbers are abbreviated, texts shown unchanged, and undefined leaves it empty. */
 export type Score = number | string | undefined;
 
 export const shortScore = (score: Score): string =>
@@ -31,31 +31,31 @@ export const shortScore = (score: Score): string =>
 export interface ScoreRow {
   rankItemData: RankItemData;
   score?: Score;
-  /** The item that the score is counted in. */
+  /** Item whose icon is shown next to the score. */
   icon?: number;
 }
 
 export interface RankLook<Entry> {
-  /** What counts. It is asked for entries, and for the whole answer, which has the player's own. */
+  /** Returns the score. Called for each entry and for the whole reply, which contains the player's own score. */
   scoreOf?(entry: Partial<Entry>): Score;
   /** The item that the score is counted in. */
   icon?: number;
-  /** So many rows at most. */
+  /** Maximum number of rows. */
   most?: number;
-  /** The player's own row in the list is marked too. */
+  /** Highlights the player's own row in the list. */
   marksOwn?: boolean;
-  /** Several can share a place, which is shown as a medal then: the place of an entry, and of the player in the whole answer. */
+  /** Returns the rank of an entry, or of the player in the whole reply, if several can share a rank. The rank is then shown as a medal. */
   placeOf?(entry: Partial<Entry>): number;
-  /** For a podium of guilds, camps and the like: what kind its places are, and who fills one of them, counted from 0. */
+  /** For podiums of guilds, camps and the like: kind of the places, and a function that fills the place with this index (from 0). */
   podium?: { type: RankShowType; fill(place: RankShowItem, index: number): void };
 }
 
-/** The kind of places that have medals all the way down. */
+/** `rankType` for medals on all ranks. */
 export const MEDALS = 1;
 const ownId = (): string | undefined => GameModules.ActorModel?.actorID;
 export const isOwn = ({ dbid }: { dbid: string }): boolean => !!dbid && dbid === ownId();
 
-/** The player as he is now, whatever the server knew when it made the ranking. */
+/** The player's current data, which may be newer than the ranking. */
 const own = (): Omit<RankItemData, 'rank'> => ({
   playerIconData: GameModules.PlayerInfoModel?.getPlayerIconData(),
   name: GameModules.PlayerInfoModel?.playerInfo?.name || GameConst.NAMELESS,
@@ -77,7 +77,7 @@ const other = (entry: RankEntry): Omit<RankItemData, 'rank'> => ({
   power: entry.power ?? 0,
 });
 
-/** The rows of a ranking, from entries in its order. */
+/** Creates rows from entries that are already sorted. */
 export function rankRows<Entry extends RankEntry>(
   entries: readonly Entry[],
   { scoreOf = ({ score }) => score, icon, most = entries.length, marksOwn = false, placeOf }: RankLook<Entry> = {},
@@ -94,7 +94,7 @@ export function rankRows<Entry extends RankEntry>(
   }));
 }
 
-/** The row that stays below the list. Without a rank it says so. */
+/** The player's own row below the list. Rank 0 is shown as "not ranked". */
 export const ownRow = (rank = 0, score?: Score, icon?: number, rankType = 0): ScoreRow => ({
   rankItemData: { ...own(), rank, rankType, isSelf: true },
   score,
@@ -105,11 +105,11 @@ interface RewardRow {
   rankMin: number;
   rankMax?: number;
   rewards: Stack[];
-  /** How the places are called, instead of their numbers. */
+  /** Text shown instead of the rank numbers. */
   rankShow?: string;
 }
 
-/** What the places of a ranking bring, from its table. */
+/** Rows with the rewards of a ranking, from its table. */
 export function rewardRows(
   table: Record<number, RewardRow | undefined> | undefined,
   { upTo = Number.POSITIVE_INFINITY, rankType }: { upTo?: number; rankType?: number } = {},

@@ -3,7 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { ActivityPurchases } from '../trade/CommonBuyItemPanel';
 import { CommonExchangeShopPanel, type ShopEntry, type ShopRecord } from './CommonExchangeShopPanel';
 
-/** An exchange shop of an activity, which says what is sold and how often. */
+/** Base of an activity's exchange shop. Reads goods and purchase limits from the activity's data. */
 export abstract class CommonActivityExchangeShopPanel extends CommonExchangeShopPanel {
   abstract getActivityData(): ActivityPurchases | null;
 

@@ -9,7 +9,7 @@ import { CountDownLabel } from '../progress';
 import type { ShopRow } from '../rows';
 import { CommonBuyItemPanel } from '../trade/CommonBuyItemPanel';
 
-/** An entry of a small shop. */
+/** Goods of a small shop. */
 export interface ShopEntry extends ShopRow {
   limitType: number;
   isSoldOut?: boolean;
@@ -21,9 +21,9 @@ export interface ShopRecord {
   limit: number;
   limitType: number;
   buyCnt: number;
-  /** The activity in which it is sold. */
+  /** Data of the activity that sells it. */
   getActData?(): unknown;
-  /** What the player should know when he wants to buy it. */
+  /** Called before a purchase, to warn the player. */
   warn?(): void;
 }
 
@@ -31,13 +31,13 @@ const COLUMNS = 3;
 const LEFT_COLOR = '#3c9328';
 const NONE_COLOR = '#c73c38';
 
-/** What it brings the player has already. */
+/** Whether the player already owns everything in the purchase. */
 const nothingNew = (id: number): boolean => GameModules.ShopModel?.checkPackageDuplicate(id) === false;
 const bought = (id: number): number => GameModules.RechargeModel?.getBuyCount(id) ?? 0;
 const show = Util.setIncludeInLayoutVisible;
 
 export interface CommonExchangeShopItem extends CommonExchangeShopItemSkin {}
-/** One thing to buy. */
+/** Cell with one thing for sale. */
 export class CommonExchangeShopItem extends ItemRenderer<ShopRecord> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -86,7 +86,7 @@ export class CommonExchangeShopItem extends ItemRenderer<ShopRecord> {
 }
 
 export interface CommonExchangeShopGroupItem extends CommonExchangeShopGroupItemSkin {}
-/** A row of them. */
+/** A row of such cells. */
 export class CommonExchangeShopGroupItem extends ItemRenderer<ShopRecord[]> {
   protected override dataChanged(): void {
     this.list.dataProvider = new ArrayCollection(this.data);
@@ -94,7 +94,7 @@ export class CommonExchangeShopGroupItem extends ItemRenderer<ShopRecord[]> {
 }
 
 export interface CommonExchangeShopPanel extends CommonExchangeShopPanelSkin {}
-/** The base of the small shops. A shop says what it sells, for which currencies, and until when. */
+/** Base of small shops. Derived classes define goods, currencies and closing time. */
 export class CommonExchangeShopPanel extends BaseEuiView {
   private records: ShopRecord[] = [];
 
@@ -107,7 +107,7 @@ export class CommonExchangeShopPanel extends BaseEuiView {
     this.initEvent();
   }
 
-  // ---- what a shop says of itself
+  // ---- to override
 
   getShopCfgList(): ShopEntry[] {
     return [];
@@ -117,7 +117,7 @@ export class CommonExchangeShopPanel extends BaseEuiView {
     return entries.map((cfg) => ({ cfg, limit: cfg.limit, limitType: cfg.limitType, buyCnt: bought(cfg.id) }));
   }
 
-  /** The classes of its cells. */
+  /** Sets the cell classes. */
   protected initItemRender(): void {
     this.currencyItemList.itemRenderer = CurrencyItem;
     this.list.itemRenderer = CommonExchangeShopGroupItem;
@@ -134,7 +134,7 @@ export class CommonExchangeShopPanel extends BaseEuiView {
     this.observe('Recharge_Info_Update', (payId?: unknown) => this.updateContent(!!payId));
   }
 
-  /** The shop closes at a moment, in ms. */
+  /** Shows a countdown to the closing time in ms. */
   protected initCountDown(end: number): void {
     show(this.countDownGroup, end > 0);
     if (end <= 0) return;
@@ -156,7 +156,7 @@ export class CommonExchangeShopPanel extends BaseEuiView {
     this.list.updateData(rows, fresh);
   }
 
-  /** What can still be bought stands first. */
+  /** Sorts available goods before sold-out ones. */
   shopSort(a: ShopRecord, b: ShopRecord): number {
     const finished = ({ cfg, limit, buyCnt }: ShopRecord) =>
       Number((limit > 0 && buyCnt >= limit) || nothingNew(cfg.id));
@@ -164,7 +164,7 @@ export class CommonExchangeShopPanel extends BaseEuiView {
   }
 }
 
-/** A shop that is opened with its entries and its currencies. */
+/** Shop that receives its goods and currencies when it is opened. */
 export class ExchangeShop extends CommonExchangeShopPanel {
   private entries: ShopEntry[] = [];
   private currencies: number[] = [];

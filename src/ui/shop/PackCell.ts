@@ -9,7 +9,7 @@ const LABEL = 0x735531;
 const GAP = 12;
 
 export interface PackCell extends PackCellSkin {}
-/** Several things for one price, so many times. */
+/** A pack of several items with a price and a purchase limit. */
 export class PackCell<Pack extends PackRow = PackRow> extends ItemRenderer<Pack> {
   private iconScale: number | undefined;
 
@@ -36,17 +36,17 @@ export class PackCell<Pack extends PackRow = PackRow> extends ItemRenderer<Pack>
     this.worthLab.text = `${showMultiple}%`;
   }
 
-  /** More rewards than fit beside the button are smaller. */
+  /** Shrinks the rewards if they do not fit next to the button. */
   override updateDisplayList(width: number, height: number): void {
     super.updateDisplayList(width, height);
     const { rewardList: list, buyBtn } = this;
     const room = width - list.left - GAP - buyBtn.width - buyBtn.right;
     this.iconScale ??= list.scaleX;
-    // Only where both are in one row.
+    // Only if the list and the button are in the same row.
     if (room > 0 && list.width > 0) list.scaleX = list.scaleY = Math.min(this.iconScale, room / list.width);
   }
 
-  /** Some packs are sold by others. */
+  /** Override if the pack is not sold by the shop. */
   protected buy(): void {
     buyPack(this.data.shopId);
   }

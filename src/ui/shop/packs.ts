@@ -3,26 +3,26 @@ import { CostType } from '../currency';
 import type { Stack } from '../rows';
 import type { CostButton } from '../trade/CostButton';
 
-/** What sells a pack: so many times in a period. */
+/** A pack for sale, with its purchase limit per period. */
 export interface PackOffer {
   shopId: number;
-  /** 0: without end. */
+  /** 0: no reset. */
   limitType: number;
   limit: number;
 }
 
-/** A pack on sale, and how often the player has bought it. */
+/** A pack for sale, with the number of purchases so far. */
 export interface PackRow extends PackOffer {
-  /** The activity that sells it; 0: a shop. */
+  /** Id of the activity that sells it; 0 for a shop. */
   id: number;
   name: number;
   rewards: readonly Stack[];
-  /** Above 0 it costs money. */
+  /** Above 0, the pack costs real money. */
   payId: number;
   buyRecord: number;
-  /** Its worth in percent of the price. */
+  /** Value in percent of the price. */
   showMultiple?: number;
-  /** Some shops show first what has a lower one. */
+  /** Lower values are shown first, in shops that use it. */
   priority?: number;
 }
 
@@ -31,14 +31,14 @@ export const canBuy = (pack: PackRow): boolean => !pack.limitType || leftOf(pack
 export const costOfPack = (shopId: number): Stack | undefined => GameModules.ShopModel?.getShopItemCost(shopId, 1)[0];
 export const isFreePack = ({ shopId, payId }: PackRow): boolean => !payId && !costOfPack(shopId);
 
-/** What can still be bought stands first. */
+/** Sorts available packs before sold-out ones. */
 const packSort = (a: PackRow, b: PackRow): number => Number(canBuy(b)) - Number(canBuy(a)) || a.shopId - b.shopId;
 
-/** The same, but otherwise in the order that the shop wants, whatever the ids are. */
+/** Like `packSort`, but sorts by `priority` instead of the id. */
 export const byPriority = (a: PackRow, b: PackRow): number =>
   Number(canBuy(b)) - Number(canBuy(a)) || (a.priority ?? 0) - (b.priority ?? 0) || a.shopId - b.shopId;
 
-/** The packs behind some offers, in the order in which they are shown. Offers whose entry no shop has are left out. */
+/** Creates sorted rows from offers. Skips offers without a shop entry. */
 export function packRows(offers: readonly PackOffer[], bought: (shopId: number) => number, id = 0): PackRow[] {
   const rows = offers.flatMap(({ shopId, limit, limitType }): PackRow[] => {
     const row = GameModules.Config.ShopConfig?.[shopId];
@@ -59,7 +59,7 @@ export function showPrice(button: CostButton, { id, payId = 0 }: { id: number; p
   else button.setCostData({ costType: CostType.Prop, costId: cost.id, costCount: cost.count });
 }
 
-/** Money goes through the payment, everything else through the shop. Answers whether there is such an entry. */
+/** Starts a payment for packs that cost real money, otherwise buys in the shop. Returns false if the entry does not exist. */
 export function buyPack(shopId: number): boolean {
   const row = GameModules.Config.ShopConfig?.[shopId];
   if (!row) return false;

@@ -14,9 +14,9 @@ import { SkillDetailType, type SkillItemData, talentOf } from './kinds';
 
 export interface SkillDetailData {
   skillItemData: SkillItemData;
-  /** Of the skill of a pet's soul. */
+  /** For skills of a pet's soul. */
   params?: { petSoulAttrs: Attributes | null; type: number; state: number; lockParam: number };
-  /** Of a skill of Valhalla. */
+  /** For skills of Valhalla. */
   isEquip?: boolean;
   exLv?: number;
 }
@@ -27,7 +27,7 @@ const MISSING = 0xff5c5c;
 
 export interface SkillDetail extends SkillDetailSkin {}
 
-/** What a skill does, beside its icon. */
+/** Describes a skill, next to its icon. */
 export abstract class SkillDetail extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   protected target: DisplayObject | null = null;
@@ -124,13 +124,13 @@ export abstract class SkillDetail extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.labExtraSkillLv, true);
   }
 
-  /** Closes when the drawing of this frame is done: the tap is still on its way. */
+  /** Closes after this frame, since the current tap is still being processed. */
   protected closeSoon(): void {
     frame.afterRender(this.CloseSelf, this);
   }
 }
 
-/** A tap beside it closes it, and counts for what lies below. */
+/** A tap outside closes it and also reaches the component below. */
 export class Skill2Detail extends SkillDetail {
   override hitTest(stageX: number, stageY: number): DisplayObject | null {
     const hit = super.hitTest(stageX, stageY);
@@ -140,10 +140,10 @@ export class Skill2Detail extends SkillDetail {
   }
 }
 
-/** A second bubble over the first. */
+/** A second description on top of the first. */
 export class SkillDetailSub extends Skill2Detail {}
 
-/** In a fight: a tap beside it only closes it. */
+/** Skill description during a fight. A tap outside only closes it. */
 export class BattleSkillDetail extends SkillDetail {
   protected override place(): void {
     super.place(true);
@@ -158,7 +158,7 @@ export class BattleSkillDetail extends SkillDetail {
 
 export interface ArtifactSkillDetail extends ArtifactSkillDetailSkin {}
 
-/** What a skill of an artifact does. */
+/** Describes an artifact's skill. */
 export class ArtifactSkillDetail extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
 
@@ -181,7 +181,7 @@ export class ArtifactSkillDetail extends BaseEuiView {
   }
 }
 
-/** A skill of Valhalla, with a button that puts it on or off. */
+/** Describes a Valhalla skill, with a button to equip or remove it. */
 export class ValhallaSkillDetail extends Skill2Detail {
   private confirm: (() => void) | null = null;
 

@@ -11,13 +11,13 @@ import { Skill2Detail, SkillDetailSub } from './SkillDetail';
 
 const LOCKED = 0x817b7b;
 const WHITE = 0xffffff;
-/** In ms. */
+/** Duration of the entrance animation in ms. */
 const APPEARS = 200;
 const TAGS: Record<number, string> = { 1: 'common_bm_jnjx', 2: 'common_bm_jnzd' };
 
 export interface SkillItem extends SkillItemSkin {}
 
-/** A skill of any kind. */
+/** Icon of a skill of any kind. */
 export class SkillItem extends ItemRenderer<SkillItemData> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -54,7 +54,7 @@ export class SkillItem extends ItemRenderer<SkillItemData> {
     this.labTip.text = data.tipLab ?? '';
   }
 
-  /** An unknown skill. */
+  /** Shows an unknown skill as a question mark. */
   init(): void {
     this.showQueationMark(true);
     this.showLockIcon(false);
@@ -78,7 +78,7 @@ export class SkillItem extends ItemRenderer<SkillItemData> {
     QualityUtil.setLabelQualityStyle(this.labName, data.quality ?? 1);
   }
 
-  /** In lists whose cells come one by one. */
+  /** Prepares the entrance animation, for lists that show their cells one by one. */
   initAni(): void {
     this.alpha = 0;
   }
@@ -142,14 +142,14 @@ export class SkillItem extends ItemRenderer<SkillItemData> {
 
 export class SkillItem1 extends SkillItem {}
 
-/** Answers when the finger leaves it, for places where taps belong to something else. */
+/** Reacts when the finger is released, for places where the tap event is used otherwise. */
 export class SkillItem2 extends SkillItem {
   protected override get tapEvent(): string {
     return TouchEvent.END;
   }
 }
 
-/** Shows only what its skin has. */
+/** Static cell without data. */
 export class SkillShowItem extends ItemRenderer {
   protected override dataChanged(): void {}
 }

@@ -2,11 +2,11 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { TalentKind, type TalentRow } from '../rows';
 
-/** Where the configuration of a skill lies. */
+/** Table that contains the skill. */
 export enum SkillDetailType {
   Skill = 1,
   Talent = 2,
-  /** The id is an attribute's. */
+  /** `id` is an attribute id. */
   Mount = 3,
   Valhalla = 4,
   Bloodline = 5,
@@ -20,7 +20,7 @@ export interface SkillItemData {
   id: number;
   skillType: SkillDetailType;
   quality?: number;
-  /** The element of a skill, or the kung-fu type of a talent. */
+  /** Element of a skill, or kung-fu type of a talent. */
   type?: number;
   isLock?: boolean;
   isShowName?: boolean;
@@ -32,15 +32,15 @@ export interface SkillItemData {
   tag?: number;
   tipLab?: string;
   blockClick?: boolean;
-  /** A tap opens a bubble over the one that is open. */
+  /** A tap opens a second description on top of the current one. */
   isOpenSubView?: boolean;
-  /** The skill of the next level. */
+  /** Id of the skill at the next level. */
   nextId?: number;
-  /** An elf's skill that its group has brought to the highest level. */
+  /** An elf's skill that is at its highest level because of the elf's group. */
   isUp?: boolean;
 }
 
-/** A talent as it is for a kung-fu type; nothing where that has no such talent. */
+/** The talent for a kung-fu type; undefined if this type does not have it. */
 export function talentOf({ id, type }: SkillItemData): (TalentRow & { ofKungfu: boolean }) | undefined {
   const row = GameModules.Config.FateSkillConfig?.[id];
   if (!row) return undefined;
@@ -49,14 +49,14 @@ export function talentOf({ id, type }: SkillItemData): (TalentRow & { ofKungfu: 
   return own && { ...row, ...own, skillType: row.skillType, ofKungfu: true };
 }
 
-/** What a cell shows of a skill. */
+/** Display data of a skill. */
 export interface SkillLook {
   icon?: string;
-  /** Written in place of an icon. */
+  /** Text id, shown instead of an icon. */
   text?: number;
   name?: number;
   typeIcon?: string;
-  /** The picture has an edge of its own. */
+  /** The picture already contains a frame. */
   noFrame?: boolean;
   combo?: boolean;
 }
@@ -85,7 +85,7 @@ function talentLook(data: SkillItemData): SkillLook | undefined {
   };
 }
 
-/** Nothing for an empty slot, or a skill that no table knows. */
+/** Display data of a skill. Undefined for an empty slot or an unknown skill. */
 export function lookOf(data: SkillItemData): SkillLook | undefined {
   switch (data.skillType) {
     case SkillDetailType.Talent:

@@ -6,7 +6,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../engine';
 
-/** What a level of something unlocks. */
+/** Effect unlocked at a level. */
 export interface SkillInfoShowCellData {
   name: string;
   lv?: number;
@@ -27,7 +27,7 @@ export class SkillInfoShowCell extends ItemRenderer<SkillInfoShowCellData> {
   }
 }
 
-/** Blessings of the guild's temple have neither levels nor tips. */
+/** Row of a blessing in the guild temple, without levels and details. */
 export class AllianceTempleBuffSkillInfo extends SkillInfoShowCell {
   protected override dataChanged(): void {
     super.dataChanged();
@@ -38,7 +38,7 @@ export class AllianceTempleBuffSkillInfo extends SkillInfoShowCell {
 
 export interface SkillInfoShowPanel extends SkillInfoShowPanelSkin {}
 
-/** What each level unlocks, one after the other. */
+/** Lists what each level unlocks. */
 export class SkillInfoShowPanel extends BaseEuiView {
   protected readonly cell: new () => ItemRenderer = SkillInfoShowCell;
 
@@ -59,7 +59,7 @@ export class AllianceTempleBuffSkillInfoPanel extends SkillInfoShowPanel {
 
 export interface SkillInfoItem extends SkillInfoItemSkin {}
 
-/** A level of a skill: reached, or still to come. */
+/** A level of a skill, reached or not. */
 export class SkillInfoItem extends ItemRenderer<{ skillId: number; isUnlock?: boolean }> {
   protected override dataChanged(): void {
     const { skillId, isUnlock } = this.data;

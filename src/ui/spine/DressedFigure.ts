@@ -16,17 +16,17 @@ import { SpineHelper } from './SpineHelper';
 
 export interface DressedFigure extends RoleShowSpineSkin, AvatarFigures {}
 
-/** Puts clothes, weapons and a mount together from the files of their figures. */
+/** Combines clothes, weapons and a mount, each a separate skeleton, into one figure. */
 export abstract class DressedFigure extends Component {
   showData: ShowData = {};
   showPartMap: Partial<Record<Part, SkeletonAnimation>> = {};
   wuqiBone = 'wuqi_1';
-  /** The layer of the mount that carries the rider. */
+  /** Front layer of the mount, to which the rider is attached. */
   swordSeat: SkeletonAnimation | null = null;
   protected speed = 1;
-  /** As for each of its figures. It counts for what is put on from then on. */
+  /** Poses per second of each skeleton. Applies to parts added later. */
   posesPerSecond = FINEST;
-  /** Figures of a look before, which show until the new one is whole. */
+  /** Parts of the previous look. They stay visible until the new look is loaded. */
   private worn: SkeletonAnimation[] = [];
 
   get isCompleteSuit(): boolean {
@@ -37,7 +37,7 @@ export abstract class DressedFigure extends Component {
     return isMale(this.showData);
   }
 
-  /** The figure whose bones carry the rest. */
+  /** The skeleton whose bones carry the other parts. */
   getActionSpine(): SkeletonAnimation | undefined {
     return this.isCompleteSuit ? this.tuiModel : this.boneAction;
   }
@@ -46,7 +46,7 @@ export abstract class DressedFigure extends Component {
     return Object.entries(this.showPartMap).map(([type, figure]) => [Number(type), figure!]);
   }
 
-  /** Loads what differs from the look before. All of it appears at once. */
+  /** Loads the parts that differ from the previous look and shows all of them at the same time. */
   protected async dress(look: ShowData): Promise<void> {
     const before = this.showData;
     this.showData = look;
@@ -55,7 +55,7 @@ export abstract class DressedFigure extends Component {
     );
     for (const piece of changed) this.load(piece);
     await Promise.allSettled(this.figures.map(([, figure]) => figure.loadEnsure()));
-    // A look that was chosen meanwhile has a moment of its own.
+    // Skip if another look was chosen during loading.
     if (this.showData === look) this.appear();
   }
 
@@ -85,7 +85,7 @@ export abstract class DressedFigure extends Component {
     }
   }
 
-  /** Some weapons are held behind the body. */
+  /** Puts weapons that are held behind the body into the back layer. */
   private holdWeapon(): void {
     const { wuqi = 'wuqi_1', extraRes = 0 } = appearanceOf(this.showData[ShowDataKey.wuqi]);
     this.wuqiBone = wuqi;

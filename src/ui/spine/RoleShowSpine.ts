@@ -16,13 +16,13 @@ type Callback = (() => void) | null | undefined;
 const STAND_ACTION = 'm_stand_1';
 const DUNGEON_ACTOR: EntityType.DungeonActor = 13;
 
-/** A player's figure, put together from its clothes, weapons and mount, which all play the same action. */
+/** Figure of a player with clothes, weapons and mount. All parts play the same action. */
 export class RoleShowSpine extends DressedFigure {
-  /** The light of the weapon takes part in actions. */
+  /** Whether the weapon's effect also plays the actions. */
   isPlayerWuqiEff = true;
   spiriteOffset = new Point(-224, -80);
   canPlayAnim = true;
-  /** How many frames the weapons, and everything else that hangs on bones, may lag behind. */
+  /** Update interval in frames for weapons, and for everything else attached to bones. */
   UPDATE_INTERVAL_1 = 1;
   UPDATE_INTERVAL_2 = 1;
   #heroType: number | undefined;
@@ -44,7 +44,7 @@ export class RoleShowSpine extends DressedFigure {
 
   // ---- the look
 
-  /** Puts on a new look. Only what changes is loaded anew. */
+  /** Changes the look. Loads only the parts that differ. */
   setData(look: ShowData): void {
     this.canPlayAnim = false;
     this.groupAll.scaleX = -1;
@@ -75,7 +75,7 @@ export class RoleShowSpine extends DressedFigure {
 
   // ---- actions
 
-  /** Plays an action on all parts and answers the play of the legs. */
+  /** Plays an action on all parts. Returns the track of the legs. */
   setAnimtion(track: number, name: string, loop = false, ended?: Callback): Track | undefined {
     if (!this.canPlayAnim) console.warn(`播放动画${name}时 spine 资源还未加载完成`);
     const legs = this.tuiModel;
@@ -112,7 +112,7 @@ export class RoleShowSpine extends DressedFigure {
     else if (animation === 'hurt') this.#onHurt?.();
   }
 
-  /** All parts but the body take the first pose of an action and keep it. */
+  /** Freezes all parts except the body in the first pose of an action. */
   stopAllLoopSpine(track: number, action: string): void {
     if (!this.shentiModel) return;
     for (const [type, figure] of this.figures) {
@@ -126,7 +126,7 @@ export class RoleShowSpine extends DressedFigure {
     for (const [type, figure] of this.figures) if (type !== Part.spirit && type !== Part.wuqiEff) figure.stopAll();
   }
 
-  /** The shovel takes the place of weapon and torch, or gives it back. */
+  /** Replaces the weapon and the torch by the shovel, or restores them. */
   enterDigStatu(digging: boolean): void {
     for (const type of [Part.shovel, Part.wuqi, Part.wuqiEff, Part.huoba]) {
       const figure = this.showPartMap[type];
@@ -160,7 +160,7 @@ export class RoleShowSpine extends DressedFigure {
     return this.#live ? SpineHelper.getBoneNodeInfo(figure, name, node) : null;
   }
 
-  /** Where a bone is, in the space of another object or among the parts. */
+  /** Position of a bone, in the coordinates of another object or of this figure. */
   getSpineBonePos(name: string, node: DisplayObject | null = null): BoneNodeInfo {
     const action = this.getActionSpine();
     const space = node ?? action?.parent;
@@ -177,7 +177,7 @@ export class RoleShowSpine extends DressedFigure {
     return this.getBoneNodeInfo(this.swordSeat, this.getSeatBoneName(), node ?? this.swordModelGroup);
   }
 
-  /** Moves what hangs on bones; after the figures have moved, and before anybody looks. */
+  /** Updates everything attached to bones. Runs after the skeletons have moved and before the frame is drawn. */
   #follow(forced = false): void {
     const action = this.getActionSpine();
     this.#frames++;
@@ -205,7 +205,7 @@ export class RoleShowSpine extends DressedFigure {
       else place(group, 0, 0, STANDING);
   }
 
-  /** What hangs on bones moves when they do. */
+  /** Updates attached parts only if the skeletons have a new pose. */
   #onFrame(): boolean {
     const poses = (this.getActionSpine()?.renderer.posesShown ?? 0) + (this.swordSeat?.renderer.posesShown ?? 0);
     if (poses !== this.#posesFollowed) this.#follow();
@@ -228,7 +228,7 @@ export class RoleShowSpine extends DressedFigure {
     frame.stop(this.#onFrame, this, Phase.Layout);
   }
 
-  /** Lets go of everything; new data brings the avatar back to life. */
+  /** Releases all parts. The figure can be reused with `setData`. */
   Dispose(): void {
     this.#live = false;
     this.#watch();
@@ -239,7 +239,7 @@ export class RoleShowSpine extends DressedFigure {
 const STANDING = { rotation: 0, scaleX: 1, scaleY: 1 };
 const at = new Point();
 
-/** Puts a group where a bone is; without one it stays. */
+/** Moves a group to a bone's position. Does nothing if the bone is missing. */
 function hang(group: Group, figure: SkeletonAnimation, name: string, space: DisplayObject): void {
   const bone = figure.boneAt(name);
   if (!bone) return;

@@ -17,7 +17,7 @@ import { SkeletonRenderer } from './SkeletonRenderer';
 import { SkeletonVirtualRenderer } from './SkeletonVirtualRenderer';
 import { Track, type TrackEvent, type TrackListener } from './Track';
 
-/** What a figure tells whoever has registered: the kind, the animation, and for events of the animation what they say. */
+/** Event of a figure: type, animation, and the data of custom events. */
 export interface SpineEventRecord {
   type: number;
   animation: string;
@@ -26,16 +26,16 @@ export interface SpineEventRecord {
 
 export type SpineEventHandler = (event: SpineEventRecord) => void;
 
-/** A file that nobody has named yet. Each figure waits for its own, or one promise would remember them all. */
+/** Source of a figure without a file. Creates a new promise each time, since a shared one would keep references to all figures. */
 const never = (): Promise<never> => new Promise(() => {});
-/** Nobody waits for a file that no list names. */
+/** Logs a file that is missing in the resource list. Its promise never resolves. */
 function missing(file: string): SkeletonData {
   console.warn(`spine ${file} not exists`);
   return new MissingSkeleton();
 }
 const active = new Set<SkeletonAnimation>();
 
-/** Figures move after timers and before layout, so that what a frame has asked for shows in it. */
+/** Update figures after timers and before layout, so that changes appear in the same frame. */
 frame.start(
   () => {
     for (const figure of active)
@@ -50,7 +50,7 @@ frame.start(
   Phase.Tween,
 );
 
-/** A figure. It can be placed and told what to play before its file has arrived. */
+/** A skeleton animation. It can be positioned and started before its file is loaded. */
 export class SkeletonAnimation extends Container {
   declare renderer: SkeletonRenderer | SkeletonVirtualRenderer;
   spineFileName: string;
@@ -61,7 +61,7 @@ export class SkeletonAnimation extends Container {
   readonly #handlers = new Map<TrackEvent, SpineEventHandler>();
   readonly #tracks: Track[] = [];
 
-  /** Without a source of frame times it goes by the clock. */
+  /** Without `timeFunc`, uses the frame clock. */
   constructor(
     source: SkeletonData | Promise<SkeletonData> = never(),
     file = '',
@@ -74,14 +74,14 @@ export class SkeletonAnimation extends Container {
     this.#show(source);
   }
 
-  /** Recorded frames are kept slot by slot. */
+  /** Cached frames need a renderer that stores each slot separately. */
   #show(source: SkeletonData | Promise<SkeletonData>): void {
     const batched = AppInfo.params.spineVirtualRender !== 0 && !this.cacheType;
     this.renderer = batched ? new SkeletonVirtualRenderer(source) : new SkeletonRenderer(source, this.cacheType);
     this.addChild(this.renderer);
   }
 
-  /** Another file takes the place of the one before and looks the same way. */
+  /** Replaces the file and keeps skin, colour and similar settings. */
   #change(source: SkeletonData | Promise<SkeletonData>): void {
     const { renderer: before, flipX, flipY, posesPerSecond } = this;
     for (const track of this.#tracks.splice(0)) track?.dispose();
@@ -101,13 +101,13 @@ export class SkeletonAnimation extends Container {
     return this.renderer.stateData;
   }
 
-  /** Its bones stand where they are shown. */
+  /** Bones are updated lazily, so move them to the displayed pose first. */
   get skeleton(): Skeleton | null {
     this.renderer.moveBones();
     return this.renderer.skeleton;
   }
 
-  /** Where a bone is shown in the own space; nothing for one that it does not have, or as long as it loads. */
+  /** Position of a bone in this object's coordinates. Null while loading and for an unknown bone. */
   boneAt(name: string): BonePlace | null {
     return this.renderer.boneAt(name);
   }
@@ -124,7 +124,7 @@ export class SkeletonAnimation extends Container {
     return this.renderer.loadEnsure().then(() => this);
   }
 
-  /** Now, or as soon as there is a skeleton. Never for one whose place another file has taken meanwhile. */
+  /** Runs a callback as soon as the skeleton is loaded. Skips it if the file was replaced meanwhile. */
   #whenLoaded(run: () => void): void {
     const { renderer } = this;
     const loaded = (): void => {
@@ -134,7 +134,7 @@ export class SkeletonAnimation extends Container {
     else void this.loadEnsure().then(loaded, () => {});
   }
 
-  /** Figures take no room in a layout; they stand on their point. */
+  /** Figures have no size in a layout. They are positioned by their origin. */
   protected override get naturalWidth(): number {
     return 0;
   }
@@ -159,7 +159,7 @@ export class SkeletonAnimation extends Container {
     this.renderer.scaleY = value ? 1 : -1;
   }
 
-  /** Sixty, if nothing else is said. For what is seen from afar, thirty will do. */
+  /** Default 60. Use 30 for small or distant figures. */
   get posesPerSecond(): number {
     return this.renderer.posesPerSecond;
   }
@@ -178,7 +178,7 @@ export class SkeletonAnimation extends Container {
 
   // ---- playing
 
-  /** Begins anew from the pose at rest. */
+  /** Stops the track and resets the skeleton to its setup pose. */
   start(trackIndex = 0): Track {
     this.renderer.atRest = true;
     if (!this.loaded) this.#tracks[trackIndex]?.dispose();
@@ -187,7 +187,7 @@ export class SkeletonAnimation extends Container {
     return track;
   }
 
-  /** Plays an animation so many times, 0 for ever. */
+  /** Plays an animation `loops` times; 0 repeats forever. */
   play(name: string, loops = 0, trackIndex = 0): Track {
     if (this.skeletonCache) this.stop(trackIndex);
     const track = this.start(trackIndex).add(name, loops, this.#listenerFor(name));
@@ -219,7 +219,7 @@ export class SkeletonAnimation extends Container {
     return !!this.skeletonData?.findAnimation(name);
   }
 
-  /** How long an animation lasts, in seconds; 0 for one that is not there. */
+  /** Duration of an animation in seconds; 0 if it does not exist. */
   durationOf(name: string): number {
     return this.skeletonData?.findAnimation(name)?.duration ?? 0;
   }
@@ -228,7 +228,7 @@ export class SkeletonAnimation extends Container {
     this.stateData.setMix(from, to, seconds);
   }
 
-  /** Lets every animation pass softly into every other one. */
+  /** Sets the same cross-fade time for all pairs of animations. */
   setAllMix(seconds = 0.05): void {
     const { animations } = this.skeletonData!;
     for (const from of animations)
@@ -242,7 +242,7 @@ export class SkeletonAnimation extends Container {
     });
   }
 
-  /** One handler for each kind; it hears of what is played from now on. */
+  /** Sets the handler for an event type. It applies to animations started later. */
   registerSpineEventHandler(handler: SpineEventHandler, type: TrackEvent): void {
     this.#handlers.set(type, handler);
   }
@@ -269,9 +269,9 @@ export class SkeletonAnimation extends Container {
     };
   }
 
-  // ---- for skins
+  // ---- properties for skins
 
-  /** The file to show. */
+  /** File of the skeleton. */
   get res(): string {
     return this.#res;
   }
@@ -283,7 +283,7 @@ export class SkeletonAnimation extends Container {
     if (this.#loopAnim) this.#playLoop();
   }
 
-  /** What to play for ever. */
+  /** Animation that repeats forever. */
   get loopAnim(): string {
     return this.#loopAnim;
   }

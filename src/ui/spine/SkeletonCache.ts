@@ -3,7 +3,7 @@ import { AnimationFrameData, type SkeletonRenderer } from './SkeletonRenderer';
 
 const RATE = 60;
 
-/** One animation as a row of drawn frames, sixty for each second. */
+/** Recorded frames of one animation, 60 per second. */
 export class AnimationFrameCache {
   readonly frames: AnimationFrameData[] = [];
   readonly total: number;
@@ -13,7 +13,7 @@ export class AnimationFrameCache {
     this.total = Math.max(1, Math.round(animation.duration * RATE));
   }
 
-  /** Plays on until the target and records what has not been drawn yet. Answers how far it came. */
+  /** Continues the animation up to the target time and records the missing frames. Returns the time reached. */
   updateToFrame(renderer: SkeletonRenderer, at: number, target: number): number {
     let index = at;
     while (!this.complete && index < target) {
@@ -31,20 +31,20 @@ interface Play {
   index: number;
 }
 
-/** Keeps the drawn frames of a figure's animations: showing them again costs no bones. */
+/** Caches drawn frames, so that repeating an animation needs no bone calculations. */
 export class SkeletonCache {
   static readonly #shared = new Map<string, SkeletonCache>();
   readonly #animations = new Map<Animation, AnimationFrameCache>();
   readonly #plays = new WeakMap<SkeletonRenderer, Play>();
 
-  /** All figures of one file share this. */
+  /** Cache shared by all figures with the same file. */
   static getSharedCache(file: string): SkeletonCache {
     const cache = SkeletonCache.#shared.get(file) ?? new SkeletonCache();
     SkeletonCache.#shared.set(file, cache);
     return cache;
   }
 
-  /** 0 keeps nothing, 1 for one figure, 2 for all of its file. */
+  /** `type` 0: no cache. 1: cache for one figure. 2: cache shared by all figures of the file. */
   static of(type: number, file: string): SkeletonCache | null {
     if (!type) return null;
     return type === 1 ? new SkeletonCache() : SkeletonCache.getSharedCache(file);
@@ -69,7 +69,7 @@ export class SkeletonCache {
       play.index = frames.updateToFrame(renderer, play.index, Math.floor(play.time * RATE + 1e-3));
       return;
     }
-    // The animation itself still goes on: it tells when it ends and what happens in it.
+    // Advance the animation anyway, since it reports its end and its events.
     if (!renderer.advance(seconds)) return;
     const shown = Math.round((renderer.state.tracks[0]?.getAnimationTime() ?? 0) * RATE) - 1;
     renderer.updateRenderWithCache(frames.frames[Math.max(0, Math.min(frames.total - 1, shown))]);

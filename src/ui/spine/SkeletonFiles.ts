@@ -17,12 +17,12 @@ import {
 import { packedSkeleton } from './packedSkeleton';
 import { pictureName } from './SkeletonView';
 
-/** Reading a file for longer than this holds up a frame, and is said in the log. */
+/** Parsing a file for longer than this, in ms, is logged, because it delays a frame. */
 const SLOW = 5;
 
 type Atlas = readonly AtlasPage[] | string;
 
-/** Where skeletons and their pictures lie. Each file is read once and shared by all figures that show it. */
+/** Loads skeletons and their textures. Each file is parsed once and shared by all figures. */
 export class SkeletonFiles {
   static readonly pathCache = new Map<string, [skeleton: string, atlas: string | null]>();
   static readonly cacheSkeletonData = new Map<string, Promise<SkeletonData>>();
@@ -52,7 +52,7 @@ export class SkeletonFiles {
     return unpack('loadSkelPack', name, (file) => readSkeletonPack(file, SkeletonFiles.skelPackData));
   }
 
-  /** The resources of a file: its skeleton, and the atlas if there is one. Both are missing for an unknown file. */
+  /** Resource names of a skeleton and its atlas. Both are null for an unknown file; the atlas is null if there is none. */
   static getSpinePath(file: string): [skeleton: string | null, atlas: string | null] {
     const known = SkeletonFiles.pathCache.get(file);
     if (known) return known;
@@ -64,21 +64,21 @@ export class SkeletonFiles {
     return path;
   }
 
-  /** Reads a skeleton with its pictures. */
+  /** Loads a skeleton and its textures. */
   static async createSkeletonDataWithAsyncData(skeleton: string, atlas: string | null): Promise<SkeletonData> {
     const [file, pages] = await Promise.all([resources.load(skeleton), atlas ? loadAtlas(atlas) : null]);
     const started = performance.now();
     const data = readSkeleton(file, pages);
     const cost = Math.round(performance.now() - started);
-    // The bytes are never needed again.
+    // The raw bytes are no longer needed after parsing.
     resources.destroy(skeleton);
     if (cost >= SLOW) console.log(`parse [${skeleton}] cost ${cost} ms`);
     return data;
   }
 
   /**
-   * The data of a file, or the promise of it; nothing for an unknown file. What fails has a stand-in, and is tried again the
-   * next time.
+   * Returns the data of a file, or its promise while it is loading; null for an unknown file. A failed file gets a placeholder and is
+   * loaded again at the next request.
    */
   static dataOf(file: string): SkeletonData | Promise<SkeletonData> | null {
     const [skeleton, atlas] = SkeletonFiles.getSpinePath(file);
@@ -103,12 +103,12 @@ export class SkeletonFiles {
   }
 }
 
-/** What lies in a pack is found like any other resource. */
+/** Registers packed files as normal resources. */
 function register(members: object, type: string): void {
   for (const name of Object.keys(members)) resources.config.fileSystem.addFile({ name, type });
 }
 
-/** Of a damaged pack there is what stands before the damage. */
+/** If a pack is damaged, the files before the damage are still used. */
 async function unpack(what: string, name: string, read: (file: ArrayBuffer) => unknown): Promise<void> {
   const started = performance.now();
   const file = await resources.load(name);
@@ -120,7 +120,7 @@ async function unpack(what: string, name: string, read: (file: ArrayBuffer) => u
   console.log(`${what}: ${name}, cost: ${Math.round(performance.now() - started)}`);
 }
 
-/** The first line of an atlas text, and each one after a gap, names a picture file. */
+/** Image files named in an atlas: the first line, and the first one after each empty line. */
 export function imagesOf(text: string): string[] {
   const lines = text.split(/\r\n|\r|\n/).map((line) => line.trim());
   return lines.filter((line, i) => line && !lines[i - 1]);
@@ -183,8 +183,8 @@ const atlasProcessor: Processor = {
 const pagesOnTheWay = new Map<string, Promise<unknown>>();
 
 /**
- * A page that no list names lies beside its atlas. It does not queue behind other files: all of those could be atlases that
- * wait for their pages.
+ * Loads a texture page. If no resource list contains it, it is next to its atlas. Skips the loading queue, which may be full of atlases
+ * that wait for their pages.
  */
 async function loadPage(host: Resources, atlas: ResourceEntry, image: string): Promise<void> {
   const name = pictureName(image);

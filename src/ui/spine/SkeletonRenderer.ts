@@ -2,12 +2,12 @@ import type { Skeleton, SkeletonData, Slot } from '../../engine';
 import { SkeletonVirtualRenderer } from './SkeletonVirtualRenderer';
 import { type SlotFrame, SlotRenderer } from './SlotRenderer';
 
-/** What all slots drew in one frame, in the order of the slots. */
+/** Everything drawn in one frame, in the order of the slots. */
 export class AnimationFrameData {
   constructor(readonly slotFrames: readonly SlotFrame[]) {}
 }
 
-/** Draws a skeleton whose slots can be found, and whose frames can be kept and shown again. */
+/** Renderer with one display object per slot, so that slots are accessible and frames can be cached. */
 export class SkeletonRenderer extends SkeletonVirtualRenderer {
   constructor(
     source: SkeletonData | Promise<SkeletonData>,
@@ -20,7 +20,7 @@ export class SkeletonRenderer extends SkeletonVirtualRenderer {
     return new SlotRenderer(slot, skeleton);
   }
 
-  /** Its slots know what they show: they draw it themselves. */
+  /** Shared poses do not apply here: each slot draws itself. */
   protected override showMoment(): boolean {
     return false;
   }
@@ -33,7 +33,7 @@ export class SkeletonRenderer extends SkeletonVirtualRenderer {
     return this.slotRenderers.find((renderer) => renderer.name === name) ?? null;
   }
 
-  /** Shows a frame as it was recorded: no bone is moved for it. */
+  /** Shows a recorded frame without moving bones. */
   updateRenderWithCache({ slotFrames }: AnimationFrameData): void {
     for (const { data } of this.skeleton!.drawOrder.appliedPose) {
       const renderer = this.slotRenderers[data.index];

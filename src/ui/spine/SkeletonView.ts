@@ -13,16 +13,16 @@ import {
 } from '../../engine';
 import { forgetPoses } from './poses';
 
-/** "hero.png" is known as "hero_png". */
+/** Resource name of an image file: "hero.png" → "hero_png". */
 export const pictureName = (file: string): string => file.replace(/\.(\w+)$/, '_$1');
 
-/** A posed skeleton on the stage. It can be made, and its animations chosen, before its data has arrived. */
+/** Base of skeleton renderers. Can be created and given animations before its data is loaded. */
 export abstract class SkeletonView extends Container {
   readonly stateData: AnimationStateData;
   readonly state: AnimationState;
   skeletonData: SkeletonData | null = null;
   skeleton: Skeleton | null = null;
-  /** The next movement begins with the pose at rest: what moved the skeleton before has no part in it. */
+  /** Resets to the setup pose before the next update, so that the previous animation leaves no traces. */
   atRest = false;
   readonly #ready: Promise<this>;
 
@@ -30,7 +30,7 @@ export abstract class SkeletonView extends Container {
     super();
     this.touchEnabled = true;
     this.includeInLayout = false;
-    // Up is positive in skeletons.
+    // In skeleton files the y axis points up.
     this.scaleY = -1;
     this.stateData = new AnimationStateData(source);
     this.state = new AnimationState(this.stateData);
@@ -44,33 +44,33 @@ export abstract class SkeletonView extends Container {
     this.#ready.catch(() => {});
   }
 
-  /** Resolves once the skeleton can be seen. */
+  /** Resolves when the skeleton is visible. */
   loadEnsure(): Promise<this> {
     return this.#ready;
   }
 
   protected abstract init(skeleton: Skeleton): void;
 
-  /** Draws the skeleton as it stands. */
+  /** Draws the skeleton in its current pose. */
   abstract updateRender(): void;
 
-  /** Goes on by some seconds and draws. False when no animation moves anything. */
+  /** Advances the animation and draws it. Returns false if no animation is active. */
   update(seconds: number): boolean {
     if (!this.skeleton) return false;
     this.state.update(seconds);
-    // Who hears of a blow finds the arm where it strikes.
+    // Report events after moving the bones, so that listeners see their current positions.
     if (this.showMoment(this.state.alone)) return this.state.tell();
     if (!this.#move()) return false;
     this.updateRender();
     return true;
   }
 
-  /** Shows the moment of the only animation that plays without moving the skeleton, if there is a way. */
+  /** Shows a cached pose if a single animation is playing. Returns false if the bones must be calculated. */
   protected showMoment(_alone: TrackEntry | null): boolean {
     return false;
   }
 
-  /** Goes on without drawing. */
+  /** Advances the animation and moves the bones without drawing. */
   updateStateAndSkeleton(seconds: number): boolean {
     if (!this.skeleton) return false;
     this.state.update(seconds);
@@ -86,7 +86,7 @@ export abstract class SkeletonView extends Container {
     return true;
   }
 
-  /** Time passes and what happens in it is told, but nobody looks. */
+  /** Advances the time and reports events without moving bones. */
   advance(seconds: number): boolean {
     if (!this.skeleton) return false;
     this.state.update(seconds);
@@ -100,7 +100,7 @@ export abstract class SkeletonView extends Container {
     void this.tryReloadTexture();
   }
 
-  /** Pictures that nobody showed for a while have lost their pixels: asks for them again. */
+  /** Textures that were unused for some time are freed. Loads them again. */
   protected async tryReloadTexture(): Promise<void> {
     const pages = atlasOf(this.skeletonData)?.pages ?? [];
     const lost = pages.filter((page) => !(page.texture as AdapterTexture | null)?.texture.bitmapData?.source);

@@ -13,12 +13,12 @@ import { alike, type BonePlace, FINEST, findPose, keepPose, type Look, momentOf,
 import { SkeletonView } from './SkeletonView';
 import { endClipping, SlotVirtualRenderer } from './SlotVirtualRenderer';
 
-/** A part of a skeleton whose slots look alike enough to be drawn at once. */
+/** Mesh for consecutive slots with the same texture and blending. */
 class BatchMesh extends Mesh {
-  /** The skeleton sees to the pixels. */
+  /** The skeleton reloads textures itself. */
   protected override restore(): void {}
 
-  /** What it takes from a pose that is kept never changes, and mostly the next pose has the same. */
+  /** Cached poses never change, so compare with the last one to skip repeated work. */
   #look: Look | undefined;
 
   begin(look: Look, isKept = false): Triangles {
@@ -39,25 +39,22 @@ class BatchMesh extends Mesh {
   }
 }
 
-/**
- * Draws a skeleton with as few objects as the looks of its slots allow. Its bones move only when somebody asks for them, or when
- * nobody has drawn the same moment before.
- */
+/** Draws a skeleton with as few meshes as possible. Calculates bones only if someone reads them or if the pose is not cached yet. */
 export class SkeletonVirtualRenderer extends SkeletonView {
-  /** For what is small, half as many will do. */
+  /** Use half of this for small figures. */
   posesPerSecond = FINEST;
-  /** Rises with each pose that is shown. */
+  /** Number of poses shown so far. */
   posesShown = 0;
   #pose: Pose | null = null;
   #animation: Animation | null = null;
   #moment = 0;
-  /** The moment at which the bones stand. */
+  /** Time index for which the bones were calculated. */
   #bonesAt = -1;
   slotVirtualRenderer: SlotVirtualRenderer[] = [];
   readonly meshRenders: BatchMesh[] = [];
-  /** How many meshes the slots have needed so far in this frame. */
+  /** Number of meshes used in the current frame. */
   #used = 0;
-  /** What the last one of them shows. */
+  /** Texture and blending of the last mesh. */
   #first: Look | undefined;
 
   protected override init(skeleton: Skeleton): void {
@@ -75,7 +72,7 @@ export class SkeletonVirtualRenderer extends SkeletonView {
     else this.renderSlots();
   }
 
-  /** In a skin or colour of its own a skeleton looks like no other one. */
+  /** Whether the skeleton has its own skin or colour, so that it cannot share cached poses. */
   get #isOwn(): boolean {
     const { skin, color } = this.skeleton!;
     return !!skin || color.r + color.g + color.b + color.a < 4;
@@ -105,7 +102,7 @@ export class SkeletonVirtualRenderer extends SkeletonView {
     return true;
   }
 
-  /** Where a bone is shown; nothing for one that it does not have. */
+  /** Position of a bone in the displayed pose; null if it does not exist. */
   boneAt(name: string): BonePlace | null {
     const known = this.#pose?.bones.get(name);
     if (known !== undefined) return known;
@@ -115,7 +112,7 @@ export class SkeletonVirtualRenderer extends SkeletonView {
     return place;
   }
 
-  /** Brings the bones to where they are shown. */
+  /** Calculates the bones for the displayed pose. */
   moveBones(): void {
     const { skeleton } = this;
     if (!skeleton || !this.#animation || this.#bonesAt === this.#moment) return;
@@ -148,7 +145,7 @@ export class SkeletonVirtualRenderer extends SkeletonView {
     this.finishMeshes();
   }
 
-  /** Slots that follow each other and look alike share their triangles. */
+  /** Returns the triangle buffer for a slot. Consecutive slots with the same look share one. */
   protected trianglesFor(look: Look): Triangles {
     if (this.#first && alike(this.#first, look)) return this.meshRenders[this.#used - 1].triangles;
     this.meshRenders[this.#used - 1]?.changed();
@@ -183,6 +180,6 @@ function placeOf(skeleton: Skeleton, name: string): BonePlace | null {
   let rotation = 0;
   for (let b: Bone | null = bone; b; b = b.data.name === ROOT ? null : b.parent) rotation += b.appliedPose.rotation;
   const { scaleX, scaleY } = to;
-  // Up is positive in skeletons.
+  // In skeleton files the y axis points up.
   return { x: to.worldX - from.worldX, y: from.worldY - to.worldY, rotation, scaleX, scaleY };
 }

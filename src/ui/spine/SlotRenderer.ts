@@ -1,7 +1,7 @@
 import type { Texture, Triangles } from '../../engine';
 import { SlotVirtualRenderer } from './SlotVirtualRenderer';
 
-/** What one slot drew in one frame of an animation. */
+/** Content drawn by one slot in one frame. */
 export interface SlotFrame {
   texture: Texture | null;
   tint: number;
@@ -20,10 +20,10 @@ const NOTHING: SlotFrame = {
   indices: new Uint16Array(0),
 };
 
-/** One slot of a skeleton that knows what it has drawn, and can draw it again. */
+/** Slot with its own display object. Remembers its content, so that it can be cached. */
 export class SlotRenderer extends SlotVirtualRenderer {
   #drawn: Triangles | undefined;
-  /** Which of the triangles are its own. */
+  /** Range of the slot's vertices in the shared buffer. */
   #corner = 0;
   #corners = 0;
   #joint = 0;
@@ -42,7 +42,7 @@ export class SlotRenderer extends SlotVirtualRenderer {
     this.#joints = triangles.joints;
   }
 
-  /** What it shows at the moment, to be kept. */
+  /** Current content of the slot, for the cache. */
   get slotFrame(): SlotFrame {
     const { texture, tint, alpha } = this;
     if (!this.visible || !this.#drawn) return NOTHING;
@@ -58,7 +58,7 @@ export class SlotRenderer extends SlotVirtualRenderer {
     };
   }
 
-  /** Looks as it did in a frame that was kept, and answers whether there is anything to show. */
+  /** Shows cached content. Returns whether the slot is visible. */
   renderSlotWithCache({ texture, tint, alpha }: SlotFrame): boolean {
     this.texture = texture;
     this.tint = tint;

@@ -14,21 +14,21 @@ const QUAD = [0, 1, 2, 2, 3, 0];
 const ADDITIVE = 1;
 const channel = (value: number): number => (value * 255) | 0;
 
-/** All figures cut their parts with the same scissors, one after the other. */
+/** Shared by all figures, since clipping runs for one after another. */
 const clipper = new SkeletonClipping();
 const corners = new Float32Array(8192);
 
-/** Ends what the slot has cut; without a slot all cutting ends. */
+/** Ends the clipping started by a slot; without a slot, ends all clipping. */
 export const endClipping = (slot?: Slot): void => clipper.clipEnd(slot);
 
-/** What one slot of a skeleton shows at the moment. */
+/** Current content of a skeleton slot. */
 export class SlotVirtualRenderer {
   texture: Texture | null = null;
   tint = 0xffffff;
   alpha = 0;
   readonly blendMode: 'add' | 'normal';
   #part: RegionAttachment | MeshAttachment | null = null;
-  /** Which of the part's pictures shows. */
+  /** Index of the current picture, for attachments with a sequence. */
   #picture = 0;
 
   constructor(
@@ -42,7 +42,7 @@ export class SlotVirtualRenderer {
     return this.alpha > 0;
   }
 
-  /** Finds out what there is to show, and whether there is anything. A slot that cuts others starts to do so. */
+  /** Determines the content of the slot and returns whether it is visible. Also starts clipping if the slot is a clipping mask. */
   renderSlot(): boolean {
     const { slot, skeleton } = this;
     const pose = slot.appliedPose;
@@ -63,7 +63,7 @@ export class SlotVirtualRenderer {
     return this.alpha > 0;
   }
 
-  /** Adds the triangles of what `renderSlot` has found. */
+  /** Adds the triangles determined by `renderSlot`. */
   writeTo(triangles: Triangles): void {
     const part = this.#part!;
     const uvs = part.sequence.getUVs(this.#picture);

@@ -3,7 +3,7 @@ import type { Bone, DisplayObject, Point } from '../../engine';
 import { SkeletonAnimation } from './SkeletonAnimation';
 import { SkeletonFiles } from './SkeletonFiles';
 
-/** Where a bone is in the space of another object, how far it is turned and how large it is. */
+/** Position, rotation and scale of a bone in the coordinates of another object. */
 export interface BoneNodeInfo {
   pos: Point;
   rotation: number;
@@ -11,12 +11,12 @@ export interface BoneNodeInfo {
   scaleY: number;
 }
 
-/** Makes figures and answers where their bones are. */
+/** Creates figures and converts bone positions. */
 export class SpineHelper extends SkeletonFiles {
-  /** The seconds that every figure goes on by in a frame. */
+  /** Time in seconds by which all figures advance per frame. */
   static timeFunc = (): number => TimerManager.ins().getFrameTime();
 
-  /** A figure that can be placed and told what to play at once; it shows when its file is there. Nothing for an unknown file. */
+  /** Creates a figure that can be positioned and started immediately. It appears when its file is loaded. Null for an unknown file. */
   static createAsyncSpine(file: string, cacheType = 0): SkeletonAnimation | null {
     const data = SkeletonFiles.dataOf(file);
     if (data) return new SkeletonAnimation(data, file, SpineHelper.timeFunc, cacheType);
@@ -24,7 +24,10 @@ export class SpineHelper extends SkeletonFiles {
     return null;
   }
 
-  /** While the figure loads this is its own place. Nothing for a bone that it does not have. */
+  /**
+   * Position of a bone in the coordinates of another object. Returns the figure's own position while it is loading, null for an unknown
+   * bone.
+   */
   static getBonePosInNode(figure: SkeletonAnimation, name: string, node: DisplayObject): Point | null {
     if (!figure.loaded) return pointIn(node, figure, 0, 0);
     const bone = figure.boneAt(name);
@@ -38,7 +41,7 @@ export class SpineHelper extends SkeletonFiles {
     return { pos: pointIn(node, figure, x, y), ...looks };
   }
 
-  /** The same for a bone that the caller has looked up before. */
+  /** Like `getBoneNodeInfo`, for a bone that the caller has already looked up. */
   static getBoneNodeInfoAndNone(
     _root: Bone | null,
     bone: Bone | null,
@@ -49,13 +52,13 @@ export class SpineHelper extends SkeletonFiles {
     return SpineHelper.getBoneNodeInfo(figure, bone?.data.name ?? name, node);
   }
 
-  /** How far a bone is turned together with all that carry it, in degrees. */
+  /** Total rotation of a bone and its parents in degrees. */
   static getBoneWouldRotation(figure: SkeletonAnimation, name: string, turned = 0): number | undefined {
     return figure.loaded ? turned + (figure.boneAt(name)?.rotation ?? 0) : undefined;
   }
 }
 
-/** Where a point of a figure lies in the space of another object. */
+/** Converts a point of a figure to the coordinates of another object. */
 export function pointIn(node: DisplayObject, figure: SkeletonAnimation, x: number, y: number, out?: Point): Point {
   if (node === figure.parent) return figure.localToParent(x, y, out);
   const point = figure.localToGlobal(x, y, out);

@@ -1,7 +1,7 @@
 import { type Animation, reportOnce, type SkeletonEvent, type TrackEntry } from '../../engine';
 import type { SkeletonAnimation } from './SkeletonAnimation';
 
-/** What a track tells. The game knows these by their numbers. */
+/** Event types of a track. The values are part of the game's data, so do not change them. */
 export enum TrackEvent {
   PlayStart = 0,
   PlayEnd = 1,
@@ -25,7 +25,7 @@ const HANDLERS = ['playStart', 'playEnd', 'loopStart', 'loopEnd', 'interrupt', '
 
 interface Entry {
   name: string;
-  /** How often to run; 0 goes on for ever. */
+  /** Number of repetitions; 0 repeats forever. */
   loops: number;
   listener: TrackListener;
 }
@@ -35,12 +35,12 @@ interface Handler {
   call(event?: SkeletonEvent): void;
   entry?: Entry;
   once?: boolean;
-  /** The event of the animation that it waits for, and whether a run has begun since. */
+  /** For waiting callers: name of the expected event, and whether a full repetition has started since. */
   event?: string;
   wholeRun?: boolean;
 }
 
-/** One call to play something: a queue of animations, each run so many times, and what is told on the way. */
+/** A queue of animations started by one call, with repetitions and listeners. */
 export class Track {
   readonly #queue: Entry[] = [];
   #handlers: Handler[] = [];
@@ -54,7 +54,7 @@ export class Track {
     readonly trackIndex: number,
   ) {}
 
-  /** Queues an animation; the first one starts at once. */
+  /** Queues an animation. The first one starts immediately. */
   add(name: string, loops = 1, listener: TrackListener = {}): this {
     this.#queue.push({ name, loops, listener });
     if (this.#queue.length === 1) this.#playNext();
@@ -73,7 +73,7 @@ export class Track {
     return this.#next(TrackEvent.LoopEnd);
   }
 
-  /** Resolves when an animation sends the event of this name, or has run to its end without it. */
+  /** Resolves when the animation fires the named event, or after a full repetition without it. */
   waitNamedEvent(name: string): Promise<void> {
     return this.#next(TrackEvent.Custom, name);
   }
@@ -82,12 +82,12 @@ export class Track {
     return this.waitNamedEvent(name);
   }
 
-  /** Resolves when nothing more will play here: all has run, or something else has taken its place. */
+  /** Resolves when the track ends: everything was played, or another track has replaced it. */
   waitTrackDispose(): Promise<void> {
     return this.#disposed ? Promise.resolve() : this.#next(TrackEvent.TrackEnd);
   }
 
-  /** Stops without telling that anything has ended. */
+  /** Stops without reporting an end. */
   dispose(): void {
     if (this.#disposed) return;
     this.#disposed = true;
@@ -112,7 +112,7 @@ export class Track {
     for (const handler of due) handler.call(event);
   }
 
-  /** An event that a whole run has not brought will not come. */
+  /** Resolves waits for events that did not occur during a full repetition. */
   #passEvents(): void {
     this.#call((handler) => handler.wholeRun);
     for (const handler of this.#handlers) if (handler.event) handler.wholeRun = true;
@@ -127,19 +127,17 @@ export class Track {
     if (!this.figure.loaded) {
       try {
         await this.figure.loadEnsure();
-      } catch {
-        // What was to play is over at once.
-      }
+      } catch {}
     }
     if (this.#disposed) return;
     const animation = this.figure.skeletonData?.findAnimation(entry.name);
     if (animation) this.#run(animation, 0);
-    // The caller gets this track only when the call returns; listeners that he adds then must still hear of the start.
+    // Delay the start event, so that the caller can add listeners after this call returns.
     this.#unannounced = true;
     await undefined;
     this.#announce();
     if (animation || !entry.loops || this.#disposed) return;
-    // Whoever waits for what is not there would wait for ever.
+    // End immediately if the animation does not exist. Otherwise callers would wait forever.
     if (this.figure.loaded) reportOnce(`animation ${entry.name} not exists in ${this.figure.spineFileName}`);
     this.#finish(entry);
   }
@@ -151,7 +149,7 @@ export class Track {
     this.#emit(TrackEvent.LoopStart);
   }
 
-  /** Starts one run. What the last one took too long is made up for, so that loops flow. */
+  /** Starts a repetition. Adds the time by which the previous one ended late, so that loops stay smooth. */
   #run(animation: Animation, late: number): void {
     const entry = this.figure.state.setAnimation(this.trackIndex, animation, false);
     entry.trackTime = late;

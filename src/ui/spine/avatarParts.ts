@@ -2,7 +2,7 @@ import type { RowIn } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { resources } from '../../engine';
 
-/** The numbers of what show data says about a look. What is missing counts as 0. */
+/** Keys of the data that describes a player's look. Missing values count as 0. */
 export enum ShowDataKey {
   isCompleteSuit = -7,
   goldBand = -6,
@@ -49,12 +49,12 @@ export enum ShowPartType {
   boneAction = 999,
 }
 
-/** Which file shows a part. */
+/** A part and its file. */
 export type PartFile = readonly [type: ShowPartType, file: string];
 
-/** Parts that come and go together. */
+/** Parts that are loaded together. */
 export interface Piece {
-  /** They are made anew when one of these ids changes; without any, each time. */
+  /** Reloads the parts when one of these ids changes; if the list is empty, at every change of the look. */
   keys: readonly ShowDataKey[];
   parts: readonly ShowPartType[];
   files(look: ShowData): readonly PartFile[];
@@ -69,14 +69,14 @@ export const appearanceOf = (id: number | string = 0): Partial<RowIn<'Appearance
 export const isMale = (look: ShowData): boolean => !look[Key.gender];
 export const isCompleteSuit = (look: ShowData): boolean => (look[Key.isCompleteSuit] ?? 0) > 0;
 
-/** The file, or the one that everybody has when it is missing. */
+/** Returns the file, or the default one if it does not exist. */
 function fileOr(standard: string, file: string | undefined, id: number | undefined, ending = '_skel'): string {
   if (file && resources.has(file + ending)) return file;
   console.warn(`缺少spine资源${file}${id === undefined ? '' : ` id ${id}`},用默认资源代替`);
   return standard;
 }
 
-/** Something carried in the hand: there is none but the real one. */
+/** File of a hand-held item. Unlike clothes, it has no fallback. */
 function carried(type: ShowPartType, file: string, wanted = 0): PartFile[] {
   if (wanted <= 0) return [];
   if (resources.has(`${file}_png`)) return [[type, file]];
@@ -119,7 +119,7 @@ const MOUNT_LAYERS = [
   [1, Part.sword, ''],
 ] as const;
 
-/** The rider sits on the last one. */
+/** Files of a mount. The rider sits on the last layer. */
 function mount(look: ShowData): PartFile[] {
   const id = look[Key.sword] ?? 0;
   if (id <= 0) return [];
@@ -146,7 +146,7 @@ function body(look: ShowData): PartFile[] {
   ];
 }
 
-/** A part with one file of its own. */
+/** Defines a part with a single file. */
 const single = (key: ShowDataKey, type: ShowPartType, standard: string, always = false): Piece => ({
   keys: [key],
   parts: [type],
@@ -156,7 +156,7 @@ const single = (key: ShowDataKey, type: ShowPartType, standard: string, always =
   },
 });
 
-/** All that an avatar can consist of. */
+/** All parts of a player's figure. */
 export const pieces: readonly Piece[] = [
   {
     keys: [],

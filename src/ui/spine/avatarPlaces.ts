@@ -1,7 +1,7 @@
 import { ShowPartType as Part } from './avatarParts';
 import type { SkeletonAnimation } from './SkeletonAnimation';
 
-/** The name under which an avatar offers the figure of each part, and the group of its skin in which that lies. */
+/** Member name of each part's skeleton, and the skin group that contains it. */
 export const places = {
   [Part.toukui]: ['toukuiModel', 'toukuiModelGroup'],
   [Part.toukui_b]: ['toukuiBackModel', 'toukuiBackModelGroup'],
@@ -28,7 +28,7 @@ export const places = {
 
 export type AvatarFigures = { readonly [Name in (typeof places)[Part][0]]: SkeletonAnimation | undefined };
 
-/** Offers each part of the class's `showPartMap` under its own name. */
+/** Defines a getter for each part in the class's `showPartMap`. */
 export function offerFigures({ prototype }: { prototype: object }): void {
   for (const [type, [name]] of Object.entries(places))
     Object.defineProperty(prototype, name, {

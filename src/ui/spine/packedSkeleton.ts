@@ -2,8 +2,8 @@ import { readSkeletonPack } from '../../core/config/packs';
 import type { ResourceEntry, Resources } from '../../engine';
 
 /**
- * In a release the skeletons of clothes lie together: "clothes/7" is number 7 of "clothes_bin". Nothing for a skeleton that has
- * a file of its own.
+ * Loads a skeleton from a pack. In release builds, skeletons of clothes are packed: "clothes/7" is number 7 of "clothes_bin". Null if the
+ * skeleton has its own file.
  */
 export async function packedSkeleton(host: Resources, { url }: ResourceEntry): Promise<ArrayBuffer | undefined> {
   const [, pack, member] = /^(\w+)\/(\d+)$/.exec(url) ?? [];

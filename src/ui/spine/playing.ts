@@ -7,14 +7,14 @@ import type { Track } from './Track';
 const STANDS = 'm_stand_1';
 const latest = new WeakMap<SkeletonAnimation, Track>();
 
-/** Shows a figure of the tables at rest; nothing for an id that has none. */
+/** Shows the idle figure of an appearance id. Hides it if the id has no figure. */
 export function showStanding(figure: SkeletonAnimation, appearId: number | string | undefined, action = STANDS): void {
   const { appearance = '' } = appearanceOf(appearId);
   figure.res = appearance;
   if (appearance) figure.setAnimation(0, action, true);
 }
 
-/** An effect that comes, plays and goes. Who starts it again before the end sees it once more in full. */
+/** Shows an effect, plays it once and hides it. Calling it again restarts the effect. */
 export async function playOnce(effect: SkeletonAnimation, name = 'a_1'): Promise<void> {
   effect.visible = true;
   const track = effect.setAnimation(0, name);
@@ -23,7 +23,7 @@ export async function playOnce(effect: SkeletonAnimation, name = 'a_1'): Promise
   if (latest.get(effect) === track) effect.visible = false;
 }
 
-/** Plays an effect of its own over the middle of something, such as the button that was pressed. */
+/** Plays an effect once on top of an object, such as a pressed button. */
 export async function playOver(target: DisplayObject, file: string, name = 'a_1'): Promise<void> {
   const effect = target.parent && SpineHelper.createAsyncSpine(file);
   if (!effect) return;
@@ -35,18 +35,18 @@ export async function playOver(target: DisplayObject, file: string, name = 'a_1'
   effect.removeFromParent();
 }
 
-/** Comes in once, then goes on for ever. */
+/** Plays the first animation once, then repeats the second forever. */
 export function playIn(figure: SkeletonAnimation, first = 'a_1', then = 'a_2'): void {
   figure.play(first, 1).add(then, 0);
 }
 
 interface Follow {
-  /** It turns and grows with the bone, too. */
+  /** Also applies the bone's rotation and scale. */
   turns?: boolean;
   scales?: boolean;
 }
 
-/** Keeps something on a bone while the figure is on the stage. Answers how to stop before. */
+/** Keeps an object at a bone's position while the figure is on the stage. Returns a function that stops it. */
 export function followBone(
   figure: SkeletonAnimation,
   bone: string,
@@ -68,7 +68,7 @@ export function followBone(
     if (turns) part.rotation = place.rotation;
     if (scales) Object.assign(part, { scaleX: place.scaleX, scaleY: place.scaleY });
   }
-  // Figures move in the same phase, and have come before.
+  // Figures are updated earlier in the same phase.
   frame.start(follow, part, Phase.Tween);
   return stop;
 }

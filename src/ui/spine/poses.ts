@@ -1,6 +1,6 @@
 import type { Animation, Mesh, SkeletonData, Texture } from '../../engine';
 
-/** What decides whether slots can be drawn at once. */
+/** Properties that slots must share to be drawn together. */
 export interface Look {
   readonly texture: Texture | null;
   readonly tint: number;
@@ -8,7 +8,7 @@ export interface Look {
   readonly blendMode: Mesh['blendMode'];
 }
 
-/** Slots that look alike, as they were drawn. */
+/** Merged triangles of slots with the same look. */
 interface PosePart {
   readonly look: Look;
   readonly positions: Float32Array;
@@ -19,7 +19,7 @@ interface PosePart {
 export const alike = (a: Look, b: Look): boolean =>
   a.texture === b.texture && a.alpha === b.alpha && a.tint === b.tint && a.blendMode === b.blendMode;
 
-/** Where a bone is in the space of its figure, how far it is turned and how large it is. */
+/** Position, rotation and scale of a bone in the figure's coordinates. */
 export interface BonePlace {
   readonly x: number;
   readonly y: number;
@@ -28,34 +28,34 @@ export interface BonePlace {
   readonly scaleY: number;
 }
 
-/** What a skeleton shows at one moment of an animation. */
+/** Everything that a skeleton shows at one moment of an animation. */
 export interface Pose {
   readonly parts: readonly PosePart[];
-  /** The bones that somebody has asked for. */
+  /** Bones requested so far. */
   readonly bones: Map<string, BonePlace | null>;
 }
 
-/** The finest that poses are told apart, in moments of a second. */
+/** Maximum number of cached poses per second of animation. */
 export const FINEST = 60;
-/** More numbers than this are not kept: then all begins anew. */
+/** Maximum number of cached values. If exceeded, the cache is cleared. */
 const MOST = 5_000_000;
 
 let kept = 0;
 let known = new WeakMap<Animation, Pose[]>();
 
-/** The number of a moment. The end of an animation has its own, since it may stay for long. */
+/** Index of the cached pose for a time. The end of an animation has its own index, since it can stay visible for long. */
 export function momentOf({ duration }: Animation, time: number, posesPerSecond: number): number {
   if (time >= duration) return Math.ceil(duration * FINEST);
-  // A moment that is reached by adding up frames may lie a trifle before itself.
+  // Summed frame times can be slightly too low, so add a tolerance.
   return Math.floor(time * posesPerSecond + 1e-3) * (FINEST / posesPerSecond);
 }
 
 export const timeOf = ({ duration }: Animation, moment: number): number => Math.min(moment / FINEST, duration);
 
-/** All figures of one file share what was drawn for one of them. */
+/** Returns the cached pose. All figures of a file share the cache. */
 export const findPose = (animation: Animation, moment: number): Pose | undefined => known.get(animation)?.[moment];
 
-/** Keeps what meshes show. */
+/** Caches the content of meshes as a pose. */
 export function keepPose(animation: Animation, moment: number, meshes: readonly Mesh[]): Pose {
   if (kept > MOST) {
     kept = 0;
@@ -79,14 +79,14 @@ export function keepPose(animation: Animation, moment: number, meshes: readonly 
   return poses[moment];
 }
 
-/** Lists that never change are recognised, and need not be read again. */
+/** Reuses the previous list if the content is equal, so that meshes need no update. */
 function shared<T extends Float32Array | Uint16Array>(list: T, before: T | undefined): T {
   if (before?.length === list.length && list.every((value, i) => value === before[i])) return before;
   kept += list.length;
   return list.slice() as T;
 }
 
-/** The pictures of a skeleton are other ones now. */
+/** Clears the cached poses of a skeleton after its textures changed. */
 export function forgetPoses({ animations }: SkeletonData): void {
   for (const animation of animations) known.delete(animation);
 }

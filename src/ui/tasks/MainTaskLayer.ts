@@ -11,7 +11,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import type { Task, TaskRow } from '../../shop/tasks/rules';
 import { TaskStatus } from './rules';
 
-/** Kinds of tasks that are either done or not. */
+/** Task types without a progress number. */
 const YES_OR_NO = [7, 15];
 const [GREEN, RED] = [0x0ca53b, 0xea2828];
 const TWO_LINES = 40;
@@ -19,7 +19,7 @@ const FOLLOW_THE_TASK = 30032742;
 const short = (amount: number): string => CommonUtils.overLength(amount);
 
 export interface MainTaskLayer extends MainTaskLayerSkin {}
-/** The task that comes next, of the main line or, in a derived class, of another. A tap shows the way, or takes the reward. */
+/** Shows the next task of the main quest; derived classes show others. A tap leads to the task or claims its reward. */
 export class MainTaskLayer extends Component {
   private task: Task | undefined;
   private pulses = false;
@@ -40,7 +40,7 @@ export class MainTaskLayer extends Component {
     this.setRewardState(false);
   }
 
-  /** The task that is shown. */
+  /** The displayed task. */
   protected getTaskData(): Task | undefined {
     return GameModules.TaskModel?.getCurShowTask();
   }
@@ -68,7 +68,7 @@ export class MainTaskLayer extends Component {
     this.setRewardState(done);
   }
 
-  /** How far it is follows the description, or stands below it where that is short. */
+  /** Adds the progress after the description, or below it if the description is short. */
   protected newMainPanelUpdateUI(text: string, progress: string, done: boolean): void {
     const label = this.descLab;
     label.text = text;
@@ -78,7 +78,7 @@ export class MainTaskLayer extends Component {
     label.textFlow = [{ text }, { text: line + progress, style: { textColor } }];
   }
 
-  /** The reward beats like a heart while it can be taken. */
+  /** Pulses while the reward is claimable. */
   setRewardState(waits: boolean): void {
     this.rewardSp.visible = waits;
     if (waits === this.pulses) return;

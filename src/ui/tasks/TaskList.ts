@@ -7,28 +7,28 @@ import { TaskStatus, taskSort } from './rules';
 import type { TaskEntry } from './TaskRow';
 
 export interface TaskLook {
-  /** Which of them are shown, where that is not all. */
+  /** Filters the tasks. Default: all. */
   pick?<Task extends { id: number; status: number }>(tasks: readonly Task[]): readonly Task[];
-  /** What a task brings, where that is not what its row says: points of an event, for example. */
+  /** Rewards of a task, if they differ from its table row, for example event points. */
   rewardsOf?(id: number): readonly Stack[];
-  /** A word before the task, such as how often it comes. */
+  /** Text before the task, such as its frequency. */
   tagOf?(id: number, status: TaskStatus): string;
-  /** Takes the rewards, where the server does not give them as those of other tasks. */
+  /** Claims the rewards, if the server uses a special request for them. */
   claim?(): void;
-  /** The player has taken rewards: now icons can fly. */
+  /** Called after the player claimed rewards, for example to animate icons. */
   claimed?(ids: readonly number[]): void;
 }
 
-/** The tasks of a list whose rewards wait. */
+/** Whether a task list has claimable rewards. */
 export const tasksWait = (type: number): boolean => !!GameModules.TaskModel?.getCompletedTaskInfos(type).length;
 
 export interface TaskList extends TaskListSkin {}
-/** The tasks of one list of the task model, always as they are. One tap takes all rewards that wait. */
+/** Task list that updates automatically. One tap claims all available rewards. */
 export class TaskList extends Component {
   private type = 0;
   private look: TaskLook = {};
 
-  /** Shows the tasks of a type; those of an activity have `ActivityModel.getActivityTaskType(id)`. */
+  /** Shows the tasks of a type. For an activity pass `ActivityModel.getActivityTaskType(id)`. */
   show(type: number, look: TaskLook = {}): void {
     if (this.type) this.detached();
     this.type = type;
@@ -62,7 +62,7 @@ export class TaskList extends Component {
     this.list.updateData(entries.sort(taskSort));
   }
 
-  /** Takes all rewards that wait. */
+  /** Claims all available rewards. */
   claim(): void {
     const { type, look } = this;
     const tasks = GameModules.TaskModel?.getTaskDataByType(type) ?? [];

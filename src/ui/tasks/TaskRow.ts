@@ -10,13 +10,13 @@ export interface TaskEntry {
   id: number;
   textId: number;
   rewards: readonly Stack[];
-  /** What is asked for, and how much of it. */
+  /** Condition of the task, and the required value. */
   activeId: number;
   maxValue: number;
   status: TaskStatus;
   progress: number;
   tag?: string;
-  /** Takes the reward. */
+  /** Claims the reward. */
   claim(): void;
 }
 
@@ -28,7 +28,7 @@ const STATES: Partial<Record<TaskStatus, string>> = {
 };
 
 export interface TaskRow extends TaskRowSkin {}
-/** A task: what it asks for and brings, how far it is, and a button that leads there or takes the reward. */
+/** A task with its description, progress and rewards, and a button that leads to it or claims the reward. */
 export class TaskRow<Entry extends TaskEntry = TaskEntry> extends ItemRenderer<Entry> {
   protected override childrenCreated(): void {
     super.childrenCreated();

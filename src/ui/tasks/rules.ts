@@ -1,6 +1,6 @@
 export enum TaskStatus {
   Running = 10,
-  /** The reward waits. */
+  /** Completed, reward claimable. */
   Done = 20,
   Rewarded = 30,
 }
@@ -12,15 +12,15 @@ const WEIGHTS: Partial<Record<number, number>> = {
 };
 const placeOf = ({ status, id }: { status: number; id: number }): number => ((WEIGHTS[status] ?? 0) << 15) - id;
 
-/** Rewards that wait come first, then what runs, then what is over; in each the older ones. */
+/** Sorts by status (claimable, active, claimed), then by id. */
 export const taskSort = <T extends { status: number; id: number }>(a: T, b: T): number => placeOf(b) - placeOf(a);
 
-/** What is counted as done or not, without steps that a number could tell. */
+/** Condition types that are either met or not, without a progress number. */
 const STEPLESS = [7, 15];
-/** Payments are counted in hundredths. */
+/** Condition type for payments, which are counted in 1/100. */
 const PAYMENTS = 202;
 
-/** How far a task is, as its row says it; nothing when a number would say nothing. */
+/** Progress of a task as numbers; undefined for conditions without a progress number. */
 export function progressOf(kind: number, progress: number, target: number): [done: number, of: number] | undefined {
   if (STEPLESS.includes(kind)) return undefined;
   const unit = kind === PAYMENTS ? 100 : 1;

@@ -6,41 +6,41 @@ import { TouchEvent } from '../../engine';
 import { showStanding } from '../spine';
 import { QualityUtil } from '../values/QualityUtil';
 
-/** How a tile looks. Each kind of record answers this from its own fields. */
+/** Display data of a tile. Each kind of record derives it from its own fields. */
 export interface TileLook {
-  /** The item that gives picture and quality where the two are not named; without any of them the place is empty. */
+  /** Item that supplies the picture and quality if they are not set. Without any of them the slot is empty. */
   id?: number;
   picture?: string;
-  /** An entry of the appearances that stands there in place of the picture. */
+  /** Appearance id of an animated figure, shown instead of the picture. */
   figure?: number;
   quality?: number;
-  /** The corners: a small picture such as the element, the level, the count. */
+  /** Content of the corners: a small icon such as the element, the level, and the number. */
   element?: string;
   level?: string | number;
   count?: string | number;
   stars?: number;
-  /** A word across the top. Those of "worn" and "used" are the usual ones. */
+  /** Text across the top. `worn` and `used` set standard texts. */
   badge?: string;
-  /** The player wears it, or one of his plans needs it. */
+  /** Equipped by the player; part of one of his presets. */
   worn?: boolean;
   used?: boolean;
-  /** It is among those that he picks just now; or the one that he looks at. */
+  /** `chosen`: picked in a multiple selection. `selected`: the current tile. */
   chosen?: boolean;
   selected?: boolean;
   locked?: boolean;
   isNew?: boolean;
   red?: boolean;
-  /** It would be better than what he has. */
+  /** Better than what the player has equipped. */
   better?: boolean;
   gray?: boolean;
-  /** An empty place that waits for something. */
+  /** Empty slot that can be filled. */
   add?: boolean;
-  /** A sign in the corner tells more. It does not count as a tap on the tile. */
+  /** Called by the info button in the corner. A tap on it does not count as a tap on the tile. */
   tell?: () => void;
 }
 
 export interface GrowthTile extends GrowthTileSkin {}
-/** Something that the player owns one by one, such as a pet or an artifact, with its marks. */
+/** Tile of an individual possession such as a pet or an artifact. */
 export class GrowthTile<Data = TileLook> extends ItemRenderer<Data> {
   private tell: (() => void) | undefined;
 
@@ -52,7 +52,7 @@ export class GrowthTile<Data = TileLook> extends ItemRenderer<Data> {
     });
   }
 
-  /** Kinds of records answer with their fields. */
+  /** Override to derive the display data from the record. */
   protected look(data: Data): TileLook {
     return data as TileLook;
   }
@@ -76,7 +76,7 @@ export class GrowthTile<Data = TileLook> extends ItemRenderer<Data> {
     this.levelLab.bottom = this.countLab.bottom = stars > 0 ? 15 : 7;
     this.badgeLab.text = badge;
     this.badgeGroup.visible = !!badge;
-    // The badge leaves the element its place.
+    // Move the element icon below the badge.
     this.elementImg.top = badge ? 22 : 6;
     this.shadeImg.visible = this.tickImg.visible = !!look.chosen;
     this.selectImg.visible = !!look.selected;
@@ -91,7 +91,7 @@ export class GrowthTile<Data = TileLook> extends ItemRenderer<Data> {
   }
 }
 
-/** The same with a name below, in the colour of its quality. */
+/** Like `TileLook`, with a name below in its quality colour. */
 export interface NamedTileLook extends TileLook {
   name?: string;
 }

@@ -1,13 +1,13 @@
 import { frame } from '../../engine';
 
-/** Lends objects until the next frame, so that hot code makes none. */
+/** Lends objects until the next frame, so that frequently called code creates none. */
 export class AutoReleaseBase<T extends object, Args extends unknown[] = []> {
   private readonly _pool: T[] = [];
   private readonly _autoReleasePool: T[] = [];
 
   constructor(private readonly _cls: new (...args: Args) => T) {}
 
-  /** Prepares an object that was used before. */
+  /** Called before an object is reused. */
   protected onCreate?(object: T, ...args: Args): void;
   protected onRelease?(object: T): void;
 

@@ -2,25 +2,25 @@ import { TimerManager } from '../../core/timers/TimerManager';
 import { type Container, type DisplayObject, Event, type Stage, TouchEvent } from '../../engine';
 
 export interface CardDragOptions<Card, Place> {
-  /** What a finger takes hold of at a point of the stage; `cellAt` answers it for cells. */
+  /** Returns the card at a point of the stage. `cellAt` does this for cells. */
   cardAt(x: number, y: number): Card | undefined;
-  /** What follows the finger, with its middle below it. */
+  /** Creates the copy that follows the finger, centred below it. */
   copy(card: Card): DisplayObject;
-  /** Where a card can be put down. */
+  /** Returns the target at a point where the card can be dropped. */
   placeAt(x: number, y: number, card: Card): Place | undefined;
-  /** A card leaves its place, and comes to rest again: it hides meanwhile, and places that would take it can light up. */
+  /** Called when a card is picked up and when it is released. The original is hidden in between; use this to highlight targets. */
   lift?(card: Card, lifted: boolean): void;
-  /** The finger has come over another place, or over none. */
+  /** Called when the finger enters another target or leaves all of them. */
   over?(place: Place | undefined, card: Card): void;
-  /** What it means to let go there. */
+  /** Called when the card is released. `place` is undefined outside all targets. */
   drop(card: Card, place: Place | undefined): void;
-  /** For cards in a list while it can scroll: they come along after a short hold, or with a swipe across the list. */
+  /** For cards in a scrollable list: dragging starts after a short hold or with a swipe across the list. */
   holds?: boolean | (() => boolean);
 }
 
 const THRESHOLD = 5;
 const HOLD = 400;
-/** A swipe this much steeper than wide leads out of a row of cards. */
+/** Tangent of the angle from which a swipe counts as leaving the row. */
 const STEEP = Math.tan(Math.PI / 6);
 
 interface Press<Card, Place> {
@@ -32,7 +32,7 @@ interface Press<Card, Place> {
   place?: Place;
 }
 
-/** The first of some cells that a point of the stage lies on. */
+/** Creates a function that finds the first cell at a point of the stage. */
 export const cellAt =
   <Cell extends DisplayObject>(cells: () => Iterable<Cell>) =>
   (x: number, y: number): Cell | undefined => {
@@ -43,14 +43,14 @@ export const cellAt =
     return undefined;
   };
 
-/** A card follows the finger to another place. A tap stays a tap. */
+/** Drag and drop of cards. A short tap remains a tap. */
 export class CardDrag<Card, Place = Card> {
   private press: Press<Card, Place> | undefined;
   private stage: Stage | null = null;
-  /** The finger is changing hands: the cancel that others hear is no end. */
+  /** True while the drag takes over the touch. The cancel event sent to other listeners must not end the drag. */
   private taking = false;
 
-  /** `ground` hears the fingers, and the copy moves on top of it. */
+  /** `ground` receives the touches, and the copy is shown on top of it. */
   constructor(
     private readonly ground: Container,
     private readonly options: CardDragOptions<Card, Place>,
@@ -128,7 +128,7 @@ export class CardDrag<Card, Place = Card> {
     if (!this.taking && this.press?.finger === touchPointID) this.stop();
   }
 
-  /** The card goes back to where it was. */
+  /** Cancels the drag. The card returns to its place. */
   cancel(): void {
     if (this.press) this.stop();
   }

@@ -2,17 +2,17 @@ import type { XY } from '../../core/random/MathUtils';
 import { Component, type TouchEvent } from '../../engine';
 import './displayObject';
 
-/** So far from its middle the knob goes. */
+/** Maximum distance of the knob from the centre in px. */
 const REACH = 100;
 const NOWHERE: Readonly<XY> = { x: 0, y: 0 };
 
 export interface Joystick extends JoystickSkin {}
-/** Steers somebody with one finger. It appears where the finger comes down on its area, and goes with it. */
+/** Virtual joystick. Appears where the player touches its area and follows the finger. */
 export class Joystick extends Component {
-  /** Sent with the direction, to everybody around it; a release sends `MOVE` with none. */
+  /** Dispatched with the direction, bubbling. A release dispatches `MOVE` with an empty direction. */
   static readonly START = 'Event_Touch_Start';
   static readonly MOVE = 'Event_Touch_Move';
-  /** Where the finger points: one unit long, or nowhere. */
+  /** Direction as a vector of length 1, or (0, 0). */
   private vector = NOWHERE;
   private isHeld = false;
   private forbidden = false;
@@ -29,7 +29,7 @@ export class Joystick extends Component {
     );
   }
 
-  /** Lets go, and takes no finger while something else goes on. */
+  /** Disables the joystick and releases it. */
   get isForbidden(): boolean {
     return this.forbidden;
   }
@@ -39,7 +39,7 @@ export class Joystick extends Component {
     if (value) this.release();
   }
 
-  /** For whoever asks in every frame. */
+  /** Current direction, for callers that poll it every frame. */
   getMoveDirection(): Readonly<XY> {
     return this.vector;
   }
@@ -60,7 +60,7 @@ export class Joystick extends Component {
     this.dispatchEventWith(Joystick.MOVE, true, this.vector);
   }
 
-  /** The knob follows the finger as far as it can. */
+  /** Moves the knob towards the finger, up to `REACH`. */
   private point(x: number, y: number): void {
     const way = Math.hypot(x, y);
     const share = Math.min(1, REACH / (way || 1));

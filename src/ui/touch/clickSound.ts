@@ -3,7 +3,7 @@ import { Button, type Stage, TouchEvent } from '../../engine';
 
 const CLICK = 'effect_btn_click_1_mp3';
 
-/** Every button sounds when it is tapped. */
+/** Plays the click sound for every button. */
 export function soundButtons(stage: Stage): void {
   stage.addEventListener(TouchEvent.TAP, ({ target }: TouchEvent) => {
     if (target instanceof Button && target.enabled) GameModules.SoundManager?.PlayEffect(target.musicName || CLICK);

@@ -2,7 +2,7 @@ import { Container, DisplayObject, type Listener, Point, Scroller, TouchEvent } 
 import { type FingerStep, followFingers } from './fingers';
 import { addLongPress, type LongPress, stopLongPress } from './longPress';
 
-/** What the game's code may ask of everything that is shown. */
+/** Convenience methods added to all display objects. */
 interface Shorthands {
   getScale(): number;
   setScale(x: number, y?: number): void;
@@ -10,12 +10,12 @@ interface Shorthands {
   setPosition(place: { x: number; y: number }): void;
   setTouchEnabled(enabled: boolean): void;
   addClickEvent(handler: Listener, owner?: unknown, capture?: boolean, priority?: number): void;
-  /** One handler for everything that a finger does. */
+  /** Adds one handler for all touch events. */
   addTouchEvent(handler: Listener, owner?: unknown, capture?: boolean, priority?: number): void;
-  /** Called once for a tap, and every `time` ms while the finger stays. */
+  /** Calls back once for a tap, and every `time` ms while the object is held. */
   addLongTouchEvent(callback: LongPress, time?: number, endsWithMove?: boolean): void;
   stopLongTouch(): void;
-  /** Follows fingers from their begin to their end. */
+  /** Tracks touches from begin to end. */
   SetTouchEvent(begin: FingerStep, move: FingerStep, end: FingerStep, threshold?: number, most?: number): void;
 }
 
@@ -66,7 +66,7 @@ declare module '../../engine/display/DisplayObject' {
 
 declare module '../../engine/ui/Scroller' {
   interface Scroller {
-    /** How far the content follows the finger; a zoomed view sets the inverse of its zoom. */
+    /** Factor between finger and content movement. A zoomed view sets the inverse of its zoom. */
     setScrollSpeed(speed: number): void;
   }
 }

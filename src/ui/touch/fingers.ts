@@ -9,7 +9,7 @@ interface Finger {
   moved: boolean;
 }
 
-/** Follows several fingers on one object, as a map does that is dragged and zoomed. */
+/** Tracks several touches on one object, for maps that can be dragged and zoomed. */
 class Fingers {
   private readonly fingers: Finger[] = [];
   private stage: Stage | null = null;
@@ -46,7 +46,7 @@ class Fingers {
     this.move?.(event);
   }
 
-  /** A scroller that takes the finger over cancels it for others, but it is still down. */
+  /** A scroller that takes over a touch cancels it for others, although the finger is still down. */
   private onCancel(event: TouchEvent): void {
     if (!this.stage?.touches.has(event.touchPointID)) this.letGo(event, false);
   }
@@ -70,7 +70,7 @@ class Fingers {
 
 const known = new WeakMap<DisplayObject, Fingers>();
 
-/** The end is told whether the finger never left its place. Null callbacks stop the reaction. */
+/** Tracks touches. `end` receives whether the finger stayed in place. Passing null callbacks stops the tracking. */
 export function followFingers(
   target: DisplayObject,
   begin: FingerStep,

@@ -1,10 +1,10 @@
 import { TimerManager } from '../../core/timers/TimerManager';
 import { type DisplayObject, Event, TouchEvent } from '../../engine';
 
-/** Called with true for every repeat of a hold, which ends when it answers true, and with false for a plain tap. */
+/** Called with `held` true for each repetition; return true to stop. Called with false for a tap. */
 export type LongPress = (target: DisplayObject, held: boolean) => unknown;
 
-/** A button that does something once when it is tapped, and again and again while it is held. */
+/** Adds tap and repeat-while-held behaviour to a button. */
 class Press {
   private held = false;
   private running = false;
@@ -50,7 +50,7 @@ const presses = new WeakMap<DisplayObject, Press>();
 const { BEGIN, MOVE, END, CANCEL, RELEASE_OUTSIDE } = TouchEvent;
 const TYPES = [BEGIN, MOVE, END, CANCEL, RELEASE_OUTSIDE, Event.REMOVED_FROM_STAGE];
 
-/** Whoever asks again takes the place of the callback before. */
+/** Sets the callback of an object and replaces an earlier one. */
 export function addLongPress(target: DisplayObject, callback: LongPress, time: number, endsWithMove: boolean): void {
   const before = presses.get(target);
   if (before) for (const type of TYPES) target.removeEventListener(type, before.handle, before);

@@ -4,7 +4,7 @@ import type { Stack } from '../rows';
 
 export interface CommonBuyItemIcon extends CommonBuyItemIconSkin {}
 
-/** An item with its name, as the dialogs of buying and selling show it. */
+/** Item with its name, for buy and sell dialogs. */
 export class CommonBuyItemIcon extends ItemRenderer<Stack> {
   protected override dataChanged(): void {
     this.itemIcon.data = this.data;

@@ -9,18 +9,18 @@ import { UserTips } from '../popups/tips/UserTips';
 import { openWindow } from '../windows';
 import { affordable, checkMaxBuyCnt, type Limits } from './buying';
 
-/** An activity that sells, and what the player has bought in it. */
+/** An activity with a shop, and the player's purchases there. */
 export interface ActivityPurchases {
   id: number;
   buyRecords: Record<string, number>;
 }
 
-/** The entry that has a window of its own. */
+/** Id of the shop entry that has its own window. */
 const CURIOS = 1000023;
 const MOST = 99;
 const MOST_OF_SOME = 9999;
 
-/** How often an entry can be bought and was; nothing for an entry that is not sold there. */
+/** Purchase limit and previous purchases of an entry; undefined if it is not sold there. */
 function purchasesOf(shopId: number, activity?: ActivityPurchases | null): Omit<Limits, 'cap'> | undefined {
   const row = GameModules.Config.ShopConfig?.[shopId];
   if (!row) return undefined;
@@ -31,14 +31,14 @@ function purchasesOf(shopId: number, activity?: ActivityPurchases | null): Omit<
 
 export interface CommonBuyItemPanel extends CommonBuyItemPanelSkin {}
 
-/** Buys a chosen number of a shop's entry. */
+/** Dialog for buying a chosen number of a shop entry. */
 export class CommonBuyItemPanel extends BaseEuiView {
   private _shopId = 0;
   private _buyCount = 0;
 
   static checkMaxBuyCnt = checkMaxBuyCnt;
 
-  /** Buys what is free, and asks for the rest. Answers whether the entry can be bought. */
+  /** Buys free entries immediately and opens the dialog for others. Returns whether the entry can be bought. */
   static show(shopId: number, count = 1, activity?: ActivityPurchases | null): boolean {
     const row = GameModules.Config.ShopConfig?.[shopId];
     const purchases = purchasesOf(shopId, activity);
@@ -50,7 +50,7 @@ export class CommonBuyItemPanel extends BaseEuiView {
     return true;
   }
 
-  /** Refuses what the bag has no room for. */
+  /** Refuses to open if the bag has no room. */
   static override openCheck(shopId: number): boolean {
     const code = GameModules.ShopModel?.checkPackageItemOverflow(shopId) ?? 0;
     if (code) UserTips.ins().showTipsByLangId(GameConst.PackageItemOverflowTips[code]);
@@ -107,7 +107,7 @@ export class CommonBuyItemPanel extends BaseEuiView {
     this.CloseSelf();
   }
 
-  /** What the newbie guide points at. */
+  /** Components that tutorials point to. */
   GetGuideTarget(): Record<number, DisplayObject> {
     return { 1: this.buyBtn };
   }

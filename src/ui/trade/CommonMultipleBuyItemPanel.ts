@@ -7,17 +7,17 @@ import type { Stack } from '../rows';
 export interface MultipleBuyOptions {
   title?: string;
   btnLab?: string;
-  /** Gets the chosen number. */
+  /** Receives the chosen number. */
   callback?: (count: number) => void;
   itemList: readonly Stack[];
   maxCount: number;
-  /** What one of them costs. */
+  /** Price of a single one. */
   oneCost?: Stack;
 }
 
 export interface CommonMultipleBuyItemPanel extends CommonBuyItemPanelSkin {}
 
-/** Lets the player choose how often to do something with items. */
+/** Lets the player choose how often to perform an action with items. */
 export class CommonMultipleBuyItemPanel extends BaseEuiView {
   private curCount = 1;
   private callback: ((count: number) => void) | undefined;

@@ -5,14 +5,14 @@ import { showInColumns } from '../columns';
 import { CostType } from '../currency';
 import { UserWarn } from '../popups/warn/UserWarn';
 
-/** Items of this type are dismissed, not sold. */
+/** Item type that is dismissed instead of sold. */
 export const DISMISSED = 43;
-/** From this quality on the player is asked first. */
+/** Minimum quality that requires a confirmation. */
 const PRECIOUS = 7;
 
 export interface CommonSellItemPanel extends CommonSellItemPanelSkin {}
 
-/** Sells a chosen number of an item. */
+/** Dialog for selling a chosen number of an item. */
 export class CommonSellItemPanel extends BaseEuiView {
   private _itemId = -1;
 

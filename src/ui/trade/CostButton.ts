@@ -5,7 +5,7 @@ import { PayButton } from '../popups/cells/PayButton';
 const GREEN = 'common_btn_navyblue';
 const ON_GREEN = 0x0b564c;
 
-/** The price of a shop's entry: items, nothing, or an advert. */
+/** Buy button with the price of a shop entry: items, free, or an advert. */
 export class CostButton extends PayButton {
   declare payPriceItem: CostItem;
 

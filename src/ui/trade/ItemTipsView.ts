@@ -13,9 +13,9 @@ import { classOf, openWindow } from '../windows';
 import { CommonSellItemPanel, DISMISSED } from './CommonSellItemPanel';
 import { ItemWayView } from './ItemWayView';
 
-/** An item as whoever opens its tip knows it. */
+/** An item with the options for its tips. */
 export interface ItemData extends Stack {
-  /** The player has it, and can use and sell it. */
+  /** The player owns the item, so he can use and sell it. */
   isOwner?: boolean;
   param?: number;
   notShowGetWat?: boolean;
@@ -23,7 +23,7 @@ export interface ItemData extends Stack {
 
 const CURIO_PIECE = 25;
 const FASHION_PIECE = 26;
-/** Ways to use an item that have a window of their own. */
+/** Item type → window for using the item. */
 const USE_WINDOWS: Record<number, string> = {
   104: 'ArtifactItemUseView',
   106: 'ArtifactItemUseView',
@@ -32,7 +32,7 @@ const USE_WINDOWS: Record<number, string> = {
 
 export interface ItemTipsView extends ItemTipsViewSkin {}
 
-/** What an item is, beside the icon that was tapped. */
+/** Describes an item, next to the tapped icon. */
 export class ItemTipsView extends BubbleView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private item!: ItemData;

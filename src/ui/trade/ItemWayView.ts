@@ -10,15 +10,15 @@ interface Way {
   item: number;
 }
 
-/** Marks a way through an activity. */
+/** Type of a source that belongs to an activity. */
 const ACTIVITY = -100;
-/** Payment, which stays hidden while the game is under review. */
+/** Jump id of the payment window, hidden during an app store review. */
 const RECHARGE = 108;
 const SHOP_SCENE = 13;
 
 export interface ItemWayView extends ItemWayViewSkin {}
 
-/** Where an item can be had. */
+/** Lists the sources of an item. */
 export class ItemWayView extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -41,7 +41,7 @@ function shownInReview(way: number): boolean {
 
 export interface ItemWayItem extends ItemWayItemSkin {}
 
-/** One way: a button that leads there, or why it is still closed. */
+/** A source: a button that leads there, or the reason why it is locked. */
 export class ItemWayItem extends ItemRenderer<Way> {
   protected override childrenCreated(): void {
     super.childrenCreated();

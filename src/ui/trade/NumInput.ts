@@ -14,12 +14,12 @@ export interface NumInputData {
 
 type Listener = (() => void) | null;
 
-/** What a press adds again while it is held, in milliseconds. */
+/** Repeat interval in ms while a button is held. */
 const HOLD = 150;
 
 export interface NumInput extends NumInputSkin {}
 
-/** A count between two bounds, typed or stepped. */
+/** Number input with a minimum and maximum, by typing or buttons. */
 export class NumInput extends ItemRenderer<NumInputData> {
   private _nowNum = 0;
   private _minNum = 0;
@@ -69,7 +69,7 @@ export class NumInput extends ItemRenderer<NumInputData> {
     return this._nowNum;
   }
 
-  /** Takes any number, also one beyond the bounds. */
+  /** Sets the value and limits it to the allowed range. */
   set nowNum(value: number) {
     this.change(value);
   }
@@ -130,12 +130,12 @@ export class NumInput extends ItemRenderer<NumInputData> {
     this.change(next, direction > 0 ? this.plusListener : this.minusListener);
   }
 
-  /** The nearest count below that whole steps lead to. */
+  /** Rounds down to a multiple of the step, counted from the minimum. */
   private snap(value: number): number {
     return value > this._minNum ? value - ((value - this._minNum) % this._step) : value;
   }
 
-  /** A count that is still being typed may be too small, "5" on the way to "500": it stays as it is until he is done. */
+  /** While typing, the value may be too small ("5" before "500"), so correct it only at the end. */
   private onTyped(): void {
     if (!this.stage) return;
     const typed = Number(this.input.text) || 0;

@@ -1,18 +1,18 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { ShopRow, Stack } from '../rows';
 
-/** What limits a purchase. */
+/** Limits of a purchase. */
 export interface Limits {
-  /** How often the entry can be bought; 0 or less: without end. */
+  /** Maximum number of purchases; 0 or less for no limit. */
   limit: number;
   bought: number;
-  /** The most in one purchase. */
+  /** Maximum number per purchase. */
   cap: number;
 }
 
 const enough = ({ id, count }: Stack): boolean => !!GameModules.ItemModel?.checkItemEnough(id, count, false);
 
-/** The price of the n-th purchase ever, counted from 1. */
+/** Price of the n-th purchase overall, starting with 1. */
 function priceOf({ cost, costAgain = [] }: ShopRow, n: number): readonly Stack[] {
   if (n === 1 || !costAgain.length) return cost;
   return costAgain[Math.min(n - 2, costAgain.length - 1)];
@@ -36,7 +36,7 @@ function affordableRising(row: ShopRow, { limit, bought, cap }: Limits): number 
   return count;
 }
 
-/** How many the player can buy at once; at least 1, so that a price that is too high can be seen. */
+/** Number that the player can afford. At least 1, so that the price is always shown. */
 export function affordable(row: ShopRow, limits: Limits): number {
   const { limit, bought, cap } = limits;
   const owned = (id: number) => GameModules.ItemModel?.GetItemCount(id) ?? 0;
@@ -49,7 +49,7 @@ export function affordable(row: ShopRow, limits: Limits): number {
 
 const FASHION_PIECE = 33;
 
-/** Pieces of a fashion are sold only as far as they are still needed. */
+/** Limits purchases of fashion pieces to the number still needed. */
 export function checkMaxBuyCnt(shopId: number, cap: number): number {
   const row = GameModules.Config.ShopConfig?.[shopId];
   if (!row) return 0;

@@ -6,18 +6,18 @@ import { CommonDescPop } from '../popups/bubbles/CommonDescPop';
 import { GameUtil } from './GameUtil';
 import { showRise } from './rise';
 
-/** An attribute now and after the next step. The texts take the place of the values. */
+/** An attribute's current value and its value after the next step. Texts replace the numbers. */
 export interface AttrStepData {
   id: number;
   val: number;
-  /** −1: there is no next step. Without it only the present value is shown. */
+  /** −1: no next step. Undefined: shows only the current value. */
   val2?: number;
   name?: string;
   strVal?: string;
   strVal2?: string;
   /** A tap explains the attribute. */
   canClick?: boolean;
-  /** The present value is new, and higher than before. */
+  /** Marks the current value as just increased. */
   hasRisen?: boolean;
 }
 

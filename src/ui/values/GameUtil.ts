@@ -20,7 +20,7 @@ const NOTICE_KEY = 'noticePopTime';
 const NOT_ALLOWED = 30032815;
 const dayOf = (ms: number): string => new Date(ms).toDateString();
 
-/** What is reckoned with attributes and lists of items. */
+/** Calculations with attributes and item lists. */
 export class GameUtil {
   static minifyItemList = (items: readonly ItemCount[]): ItemCount[] => mergeStacks(items);
 
@@ -32,14 +32,14 @@ export class GameUtil {
   static calPowerByAttr = (attributes: Attributes): number =>
     powerOfAttributes(attributes, GameModules.Config.AttrConfig);
 
-  /** Rates are kept in ten-thousandths and shown as percent. */
+  /** Formats rates, which are stored in 1/10000, as percent. */
   static formatAttrValue(id: number | string, value: number, precision = 2): string {
     return GameModules.Config.AttrConfig?.[id]?.isRate ? `${cut(value / 100, precision)}%` : cut(value, 0);
   }
 
   static formatAttrValue1 = (id: number | string, value: number): string => GameUtil.formatAttrValue(id, value, 1);
 
-  /** A line for each attribute. */
+  /** One line per attribute. */
   static getAttrDesc = (attributes: Attributes): string =>
     Object.entries(attributes)
       .map(([id, value]) => `${Util.parseAttrName(Number(id))}+${GameUtil.formatAttrValue(id, value)}`)
@@ -47,13 +47,13 @@ export class GameUtil {
 
   // ---- the player
 
-  /** Whether the player made his role more than so many days ago. */
+  /** Whether the player created his character more than `days` days ago. */
   static checkIsOverCreateRoleTime(days: number): boolean {
     const created = GameModules.PlayerInfoModel?.playerInfo?.createTime;
     return created !== undefined && GameServer.serverTimeMilli - created > days * DateUtils.MS_PER_DAY;
   }
 
-  /** Asks the host whether others may read a text. When it says no, the player is told. */
+  /** Lets the host check a text before others can read it. Tells the player if it is rejected. */
   static async secCheck(text: string, _scene: string, passed: () => void, refused?: () => void): Promise<void> {
     const allowed = await platform.msgSecCheck(text).catch(() => false);
     if (allowed) passed();
@@ -61,24 +61,24 @@ export class GameUtil {
     else GameModules.UserTips?.showTipsByLangId(NOT_ALLOWED);
   }
 
-  /** What an order for money is called. */
+  /** Name of a purchase for real money, with the number if it is above 1. */
   static getPayItemCashByLangStr(id: number, count = 1): string {
     const name = GameModules.Config.ShopConfig?.[id]?.name ?? GameModules.Config.PayConfig?.[id]?.name;
     const title = name ? Util.ConvertLanguageToText(name) : Util.getPayItemCashText(id);
     return count > 1 ? `${title}×${count}` : title;
   }
 
-  /** A button of the bottom bar shows whether its part of the game is open. */
+  /** Shows whether the system of a bottom bar button is unlocked. */
   static setMainPanelBottomBtnUnlock(button: Button & { lockGroup?: { visible: boolean } }, unlocked: boolean): void {
     Util.setGray(button, !unlocked);
     if (button.lockGroup) button.lockGroup.visible = !unlocked;
   }
 
-  // ---- notices
+  // ---- announcements
 
-  /** The notices may open by themselves, unless the player has had enough of them for today. */
+  /** Whether announcements may open automatically: the player has not disabled them today. */
   static getNoticePopSetting = (): boolean => dayOf(Number(storage.getItem(NOTICE_KEY) ?? 0)) !== dayOf(Date.now());
 
-  /** The time at which the player has had enough; 0 takes it back. */
+  /** Stores the time at which the player disabled announcements; 0 enables them again. */
   static setNoticePopSetting = (time: number): void => void storage.setItem(NOTICE_KEY, String(time));
 }

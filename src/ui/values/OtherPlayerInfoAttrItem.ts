@@ -4,7 +4,7 @@ import type { KeyAttribute } from '../../role/attributes/keyAttributes';
 import { GameUtil } from './GameUtil';
 
 export interface OtherPlayerInfoAttrItem extends OtherPlayerInfoAttrItemSkin {}
-/** One of the twelve attributes of a player. */
+/** One of a player's twelve main attributes. */
 export class OtherPlayerInfoAttrItem extends ItemRenderer<KeyAttribute> {
   protected override dataChanged(): void {
     const { attr, isMax } = this.data;

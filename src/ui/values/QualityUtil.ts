@@ -6,13 +6,13 @@ import type { Image, Label } from '../../engine';
 const textOf = (names: Record<number, number>, quality: number): string =>
   names[quality] ? Util.ConvertLanguageToText(names[quality]) : '';
 const hex = (color: number): string => `#${color.toString(16).padStart(6, '0')}`;
-/** How light a colour looks, from 0 to 1. */
+/** Perceived brightness of a colour, from 0 to 1. */
 const brightness = (color: number): number =>
   ((color >> 16) * 0.3 + ((color >> 8) & 255) * 0.59 + (color & 255) * 0.11) / 255;
 const INK = 0x2f2a24;
 const frameOf = (quality: number): string => `quality_${quality}`;
 
-/** How qualities look and what they are called. */
+/** Colours, frames and names of qualities. */
 export class QualityUtil {
   static getItemQualityFrameBg = frameOf;
   static getValhallaItemQualityFrameBg = frameOf;
@@ -21,12 +21,12 @@ export class QualityUtil {
   static getHeroQualityFrameBg = frameOf;
   static GetArtifactSkillQualityFrameBg = frameOf;
   static GetArtifactSkillQualityFrameBgNew = frameOf;
-  /** One that was quenched looks like the highest quality. */
+  /** Quenched artifacts use the frame of the highest quality. */
   static GetArtifactQualityFrameBg = (quality: number, quenched = 0): string => frameOf(quenched > 0 ? 9 : quality);
 
   static getItemQualityById = (item: number): number => GameModules.Config.AssetsConfig?.[item]?.quality ?? 0;
 
-  /** Equipment has more qualities than there are colours and frames: several share one. */
+  /** Equipment has more qualities than there are frames, so several share one. */
   static getQualityBg = (quality: number): number => GameModules.Config.QualityConfig?.[quality]?.qualityBg ?? quality;
 
   static getQualityName = (quality: number): string => textOf(GameConst.QUAILTY_NAME, quality);
@@ -35,18 +35,18 @@ export class QualityUtil {
 
   static getQualityStrokeColor = (quality: number): number => GameConst.QUAILTY_STROKE_COLOR[quality] ?? INK;
 
-  /** Marks a text up in the colour of a quality: in ink for paper, else light with a dark edge. */
+  /** Adds markup for a quality colour: dark on paper, otherwise light with a dark outline. */
   static getQualityFlowStr(text: string, quality: number, onPaper = false): string {
     const edge = QualityUtil.getQualityStrokeColor(quality);
     if (onPaper) return `<font color=${hex(edge)}>${text}</font>`;
     return `<font color=${hex(QualityUtil.getQualityColor(quality))} stroke=2 strokecolor=${hex(edge)}>${text}</font>`;
   }
 
-  /** The quality at which an automatic wash stops. */
+  /** Name of the quality at which automatic washing stops. */
   static getAutoWashQualityNameTextFlow = (quality: number): string =>
     QualityUtil.getQualityFlowStr(QualityUtil.getQualityName(quality), quality, true);
 
-  /** Writes in the colour of a quality: on paper in ink of that colour, and on pictures light with a dark edge. */
+  /** Sets a label to a quality colour: dark on paper, light with a dark outline on pictures. */
   static setLabelQualityStyle(label: Label, quality: number): void {
     const color = QualityUtil.getQualityColor(quality);
     const edge = QualityUtil.getQualityStrokeColor(quality);
@@ -57,7 +57,7 @@ export class QualityUtil {
     label.stroke = 2;
   }
 
-  /** Colours the ground of a row. */
+  /** Sets the background of a row to a quality colour. */
   static SetQualityShowBG(image: Image, quality: number): void {
     image.source = 'panel_white_png';
     image.tint = GameConst.QUALITY_SHOW_BG_COLOR[quality] ?? 0xffffff;

@@ -1,11 +1,11 @@
 import { Group, HorizontalLayout, Image } from '../../engine';
 import { starKinds } from './stars';
 
-/** How far something has grown, in stars. */
+/** Shows an upgrade level as stars. */
 export class StarRow extends Group {
-  /** The pictures are called like this, with the number of their kind behind it. */
+  /** Prefix of the picture names. The star type follows. */
   prefix = 'star_';
-  /** How large a star is. */
+  /** Size of a star in px. */
   starSize = 32;
   private count = 0;
 

@@ -5,7 +5,7 @@ import { type AttrStepData, AttrStepItem } from './AttrStepItem';
 import { GameUtil } from './GameUtil';
 
 export interface FormationAttrUpValue2 extends FormationAttrUpValue2Skin {}
-/** An attribute and its value. */
+/** Attribute with its value. */
 export class FormationAttrUpValue2 extends ItemRenderer<AttrStepData> {
   protected override dataChanged(): void {
     const { id, val, name, strVal } = this.data;
@@ -14,12 +14,12 @@ export class FormationAttrUpValue2 extends ItemRenderer<AttrStepData> {
   }
 }
 
-/** An attribute now and after the next step. */
+/** Attribute with its current and next value. */
 export class FormationAttrUpValue extends AttrStepItem {}
 export class FormationAttrUpValue3 extends FormationAttrUpValue {}
 
 export interface FormationAttrUpBg extends FormationAttrUpBgSkin {}
-/** The picture of an attribute, on one of three grounds. */
+/** Icon of an attribute, on one of three backgrounds. */
 export class FormationAttrUpBg extends ItemRenderer<{ id: number; showType: number }> {
   protected override dataChanged(): void {
     const { id, showType } = this.data;

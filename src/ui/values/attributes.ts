@@ -1,23 +1,23 @@
-/** Attribute id → value. What is missing counts as 0. */
+/** Attribute id → value. Missing attributes count as 0. */
 export type Attributes = Record<string, number>;
 
-/** What sums and power need to know of an attribute. */
+/** Rules for summing attributes and calculating combat power. */
 export interface AttributeRule {
-  /** The attributes that this one raises, in ten-thousandths of what they are. */
+  /** Attributes that this one increases by a rate in 1/10000. */
   linkId?: readonly number[];
-  /** What one of it adds to the combat power. */
+  /** Combat power per point. */
   power?: number;
 }
 
 type Rules = Record<number | string, AttributeRule | undefined> | undefined;
 
-/** Adds maps up, each of the further ones as often as its factor says. */
+/** Adds attributes, multiplied by `factor`, to `sum`. */
 export function addAttributes(sum: Attributes, added: Attributes | null | undefined, factor = 1): Attributes {
   for (const [id, value] of Object.entries(added ?? {})) sum[id] = (sum[id] ?? 0) + value * factor;
   return sum;
 }
 
-/** Lets the attributes that raise others do so, in place. All of them look at the values from before, so their order means nothing. */
+/** Applies attributes that increase others, in place. All use the original values, so the order does not matter. */
 export function raiseAttributes(attributes: Attributes, rules: Rules): Attributes {
   const gains: Attributes = {};
   for (const [id, rate] of Object.entries(attributes))
@@ -28,6 +28,6 @@ export function raiseAttributes(attributes: Attributes, rules: Rules): Attribute
 
 export function powerOfAttributes(attributes: Attributes, rules: Rules): number {
   const sum = Object.entries(attributes).reduce((sum, [id, value]) => sum + value * (rules?.[id]?.power ?? 0), 0);
-  // What adds up to a whole number must not end just below it.
+  // Tolerance for rounding errors just below a whole number.
   return Math.floor(sum + 1e-6);
 }

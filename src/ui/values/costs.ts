@@ -1,18 +1,17 @@
 import type { Stack } from '../rows';
 
 export interface Cover {
-  /** What is paid, and with what. What cannot be covered stands in it whole. */
+  /** The items to pay, after substitution. Uncovered costs are included in full. */
   costs: Stack[];
-  /** What the player lacks after that. */
+  /** Items that the player still lacks. */
   missing: Stack[];
   enough: boolean;
-  /** So many things are paid with others: most windows ask first. */
+  /** Number of substituted items. Most windows ask for confirmation if it is above 0. */
   replaced: number;
 }
 
 /**
- * Pays costs with what the player holds, and what is short with its substitute: so many of another thing for each one. A
- * substitute that is short itself is replaced in its turn.
+ * Covers costs with the player's items and replaces missing ones by their substitutes at the given rates. Substitutes can have substitutes.
  */
 export function cover(
   costs: readonly Stack[],
@@ -23,7 +22,7 @@ export function cover(
   const add = (id: number, count: number): unknown => needed.set(id, (needed.get(id) ?? 0) + count);
   for (const { id, count } of costs) add(id, count);
   let replaced = 0;
-  // What is short can become so again when another thing asks for it. Only things that replace one another never end.
+  // Repeat, since a substitute can itself run short. The limit prevents endless loops if items replace each other.
   for (let [wants, round] = [true, 0]; wants && round <= needed.size; round++) {
     wants = false;
     for (const [id, count] of needed) {

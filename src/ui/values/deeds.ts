@@ -1,4 +1,4 @@
-/** What such events as `multipliers` names can multiply, by its number in both. */
+/** Actions whose rewards can be multiplied by the events in `multipliers`, with their ids there. */
 export enum Deed {
   DailyTasks = 8,
   SwordParadise = 9,

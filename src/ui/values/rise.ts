@@ -2,7 +2,7 @@ import { type Image, Tween } from '../../engine';
 
 const [UP, TIME] = [30, 400];
 
-/** The arrow beside a value that has just risen flies up and is gone. */
+/** Animates the arrow next to a value that has just increased. */
 export function showRise(arrow: Image, hasRisen = false): void {
   Tween.removeTweens(arrow);
   Object.assign(arrow, { visible: hasRisen, verticalCenter: 0, alpha: 1 });

@@ -1,7 +1,7 @@
-/** So many stars lie in a row. */
+/** Stars per row. */
 const ROW = 5;
 
-/** The kind of each star in a row: 0 is empty, and every five stars the next kind begins to take the places of the one before. */
+/** Star types of a row. 0 is empty; after every five stars, the next type replaces the previous one from the left. */
 export function starKinds(count: number, places = ROW): number[] {
   const kind = Math.ceil(count / places);
   const lit = count - (kind - 1) * places;

@@ -28,7 +28,7 @@ type Page = DisplayObject &
 type Host = BaseEuiView &
   Pick<Page, 'mWindowImageHelpId' | 'windowTitleIconName'> & {
     OnOpenIndex?(index: number): boolean;
-    /** True when the window explains it in a way of its own. */
+    /** Return true if the window shows the help itself. */
     OnHelp?(id: number): boolean;
   };
 
@@ -41,12 +41,12 @@ type Parts = Partial<Omit<CommonWindowBgSkin & CommonWindowPopupSkin, 'viewStack
 export interface CommonWindowBg extends Parts {
   viewStack?: TabView | ViewStack;
 }
-/** The frame of nearly every window: title, close, help, tabs and the ground that closes the window when it is tapped. */
+/** Standard window frame: title, close and help buttons, tabs, and a background that closes the window on a tap. */
 export class CommonWindowBg extends Component {
   static readonly COMMON_WINDOW_BG_TAB_CHANGE = 'COMMON_WINDOW_BG_TAB_CHANGE';
   /** Called before the frame closes the window. */
   mCallback: (() => void) | null = null;
-  /** More tabs than this are drawn smaller. */
+  /** Maximum number of tabs at full size. */
   TabMaxCount = 4;
   private m_Title: string | undefined;
   private m_TabDatas: Collection | readonly unknown[] | null = null;
@@ -66,7 +66,7 @@ export class CommonWindowBg extends Component {
     this.refreshTitle();
   }
 
-  /** The window that the frame lies in takes it as its own. */
+  /** Registers itself as the frame of the window that contains it. */
   override onParentChanged(before: Container | null): void {
     super.onParentChanged(before);
     if (!this.parent) return;
@@ -82,7 +82,7 @@ export class CommonWindowBg extends Component {
     return this.m_Title ?? '';
   }
 
-  /** An empty title takes the ribbon away; without any the pages and the window give theirs. */
+  /** Sets the title. "" hides it; undefined uses the title of the current page or the window. */
   set Title(text: string) {
     this.m_Title = text;
     this.refreshTitle();
@@ -111,7 +111,7 @@ export class CommonWindowBg extends Component {
 
   // ---- open and close
 
-  /** Joins the window that opens, on the tab of an index or of a view class. */
+  /** Attaches to an opening window and selects a tab by index or view class. */
   OnAdded(
     window: BaseEuiView,
     index: number | PageClass = 0,
@@ -146,10 +146,10 @@ export class CommonWindowBg extends Component {
     return this.left === 0 && this.right === 0 && this.top === 0 && this.bottom === 0;
   }
 
-  /** The ground lies in the window behind the frame, the hint before it, and nothing covers the way out. */
+  /** Puts the background behind the frame and the close hint in front of it. */
   private placeAround(window: BaseEuiView): void {
     if (this.parent !== window) return;
-    // A window that opens again has it there already.
+    // Already there if the window was opened before.
     if (this.bg && this.bg.parent !== window) window.addChildAt(this.bg, window.getChildIndex(this));
     if (this.closeTipLayer) {
       window.addChildAt(this.closeTipLayer, window.getChildIndex(this) + 1);
@@ -158,7 +158,7 @@ export class CommonWindowBg extends Component {
     for (const button of [this.helpBtn, this.closeBtn]) if (button) (this.fillsWindow ? window : this).addChild(button);
   }
 
-  /** The window closes. */
+  /** Called when the window closes. */
   OnRemoved(): void {
     if (!this.isAdded) return;
     this.isAdded = false;
@@ -188,7 +188,7 @@ export class CommonWindowBg extends Component {
     this.m_CommonWindow?.CloseSelf();
   }
 
-  /** A tap beside the window leaves it open. */
+  /** If true, a tap outside does not close the window. */
   get notClickMask(): boolean {
     return this.staysOpen;
   }
@@ -230,7 +230,7 @@ export class CommonWindowBg extends Component {
     if (!keepSize) this.fitTabBar(stack.length, 0);
   }
 
-  /** Many tabs are drawn smaller, and nearer to the edge. */
+  /** Shrinks many tabs and moves them closer to the edge. */
   private fitTabBar(count: number, shareOfBottom: number): void {
     const bar = this.childrenTabBar;
     if (!bar || count <= this.TabMaxCount || bar.scaleX === SMALL) return;
@@ -238,7 +238,7 @@ export class CommonWindowBg extends Component {
     bar.bottom *= shareOfBottom;
   }
 
-  /** Other captions than those of the pages. */
+  /** Replaces the captions of the pages. */
   SetTabDatas(records: Collection | readonly unknown[]): void {
     this.m_TabDatas = records;
   }
@@ -256,7 +256,7 @@ export class CommonWindowBg extends Component {
     }
   }
 
-  /** There is a bar where there is a choice. Its tabs are made at once, so that they can carry red dots. */
+  /** Shows the tab bar if there are several tabs. Creates the tabs immediately, so that red dots can be bound. */
   private showTabs(): void {
     const bar = this.childrenTabBar;
     if (!bar) return;
@@ -268,7 +268,7 @@ export class CommonWindowBg extends Component {
     bar.validateNow();
   }
 
-  /** The bar has not changed yet: a tab that cannot open leaves it as it is. */
+  /** Runs before the tab bar changes, so a tab that cannot be opened is not selected. */
   private tabTapped({ itemIndex }: ItemTapEvent): void {
     if (!this._CheckTab(itemIndex)) this.childrenTabBar!.selectedIndex = this.m_OldIndex;
   }
@@ -278,7 +278,7 @@ export class CommonWindowBg extends Component {
     return (!type?.openCheck || type.openCheck()) && this.m_CommonWindow?.OnOpenIndex?.(index) !== false;
   }
 
-  /** Known also for a tab whose view is not there yet. */
+  /** The view class of a tab, even if its view was not created yet. */
   private classAt(index: number): PageClass | null {
     const { viewStack: stack } = this;
     const type = stack instanceof TabView ? stack.GetElementCls(index) : stack?.getElementAt(index)?.constructor;
@@ -355,7 +355,7 @@ export class CommonWindowBg extends Component {
     if (type?.RedPointCheck) this.ShowTalRedPoint(index, type.RedPointCheck());
   }
 
-  /** Asks the pages that are there. */
+  /** Updates the red dots of the tabs. Returns whether one shows. */
   CheckTabRedPoint(): boolean {
     let any = false;
     for (let i = 0; i < (this.viewStack?.length ?? 0); i++) {

@@ -9,7 +9,7 @@ function fadeIn(part: DisplayObject | undefined, wait: number): void {
   if (part) Tween.get(part, { override: true }).set({ alpha: 0 }).wait(wait).to({ alpha: 1 }, FADE, Ease.sineInOut);
 }
 
-/** A frame whose parts come in one after the other, with a flash at its head and one at its foot. */
+/** Frame with an entrance animation for its parts, and effects at the top and bottom. */
 export class CommonWindowBgAni extends CommonWindowBg {
   declare spine_1: SkeletonAnimation | undefined;
   declare spine_2: SkeletonAnimation | undefined;

@@ -12,24 +12,24 @@ import { TabView } from './TabView';
 
 export type PageClass = (abstract new () => BaseView) & ViewClass & { openCheck?(): boolean };
 
-/** One tab of a window. */
+/** A tab of a window. */
 export interface SystemPage {
-  /** The class of the page, or its name where another feature brings it; without that class there is no tab. */
+  /** Class of the page, or its name if it belongs to another feature. If that class does not exist, there is no tab. */
   page: PageClass | string;
-  /** What callers open it with, where that is not its place. */
+  /** Value by which callers select the tab. Default: its index. */
   type?: number;
-  /** The caption; that of the class when nothing is said. */
+  /** Caption. Default: the title of the page's class. */
   name?: Wording;
   icon?: string;
-  /** The system that the tab waits for. It comes by itself once that is open. */
+  /** The tab is hidden until this system is unlocked, and then appears automatically. */
   system?: number;
   isShown?(): boolean;
-  /** Of these items the player sees above the page how many he has. */
+  /** Items whose number is shown above the page. */
   items?: readonly number[];
   help?: number;
-  /** The node whose red dot the tab shows. */
+  /** Node whose red dot the tab shows. */
   red?: RedNode;
-  /** The step of a guide that points at the tab. */
+  /** Tutorial step that points to the tab. */
   guide?: number;
 }
 
@@ -39,15 +39,15 @@ const classOf = (page: PageClass | string): PageClass | undefined =>
 export interface SystemWindow extends SystemWindowSkin {}
 
 /**
- * A window that is only tabs. Its class names them; `NAME` is the title for all of them, without it each page gives its own.
- * It opens on a tab by place, type or class, and what follows in the call goes to that page.
+ * A window that contains only tabs, defined by the derived class. `NAME` is the common title; without it each page shows its own. The first
+ * argument selects a tab by index, type or class; the others are passed to that page.
  */
 export abstract class SystemWindow extends BaseEuiView {
   static override IS_FULL = true;
-  /** The window stays shut until this system is open. */
+  /** System required to open the window. */
   static SYSTEM: number | undefined;
 
-  /** Also called with what the window opens with: only `false` keeps quiet. */
+  /** Also called with the window's arguments, so only `false` suppresses the message. */
   static override openCheck(showTip: unknown = true): boolean {
     return !this.SYSTEM || GameModules.UnlockSystem.isSystemUnlockTip(this.SYSTEM, showTip !== false);
   }
@@ -80,12 +80,12 @@ export abstract class SystemWindow extends BaseEuiView {
     if (args.length) this.getSubViewByIndex(index)?.DoOpen(this.argsFor(index, index, args));
   }
 
-  /** What a page opens with. What follows in the call is for the one that was wanted, unless the window says otherwise. */
+  /** Arguments for a page. By default only the selected page receives those of the call. */
   protected argsFor(page: number, wanted: number, args: readonly unknown[]): readonly unknown[] {
     return page === wanted ? args : [];
   }
 
-  /** The place of a tab that can open; else the first one that shows. */
+  /** Index of the requested tab, or of the first visible one if it cannot be opened. */
   private indexOf(wanted: number | PageClass | undefined): number {
     const index = this.tabs.findIndex(
       ({ page, type }, i) => wanted === (typeof wanted === 'number' ? (type ?? i) : classOf(page)),
@@ -95,7 +95,7 @@ export abstract class SystemWindow extends BaseEuiView {
     return Math.max(0, this.tabs.findIndex(isShown));
   }
 
-  /** Tabs whose condition has changed appear or go. */
+  /** Shows and hides tabs according to their conditions. */
   protected updateTabs(): void {
     const { viewStack } = this.commonWin;
     if (viewStack instanceof TabView)
@@ -127,7 +127,7 @@ export abstract class SystemWindow extends BaseEuiView {
   }
 }
 
-/** The same as a smaller window over the darkened screen, for rewards, ranks and the like. */
+/** Like `SystemWindow`, as a smaller window over the darkened screen. */
 export abstract class TabPopup extends SystemWindow {
   static override IS_FULL = false;
 
@@ -153,8 +153,8 @@ const record = (tab: SystemPage) => {
 type TypedPage = Omit<SystemPage, 'page'> & { type: number };
 
 /**
- * The pages of a window that join it by themselves: `ArenaRewardWin.Type(TabType.Day)(DayPanel)`. `name` is what the type of
- * the tabs is called in error texts.
+ * Lets pages register themselves with a window: `ArenaRewardWin.Type(TabType.Day)(DayPanel)`. `name` is the name of the tab type in error
+ * messages.
  */
 export function pagesByType(name: string) {
   const pages = new Map<number, PageClass>();
@@ -170,7 +170,7 @@ export function pagesByType(name: string) {
         pages.set(type, page);
       },
     createDataByType,
-    /** The tabs of these types, as far as somebody has brought their pages. */
+    /** The tabs whose pages are registered. */
     pages: (tabs: readonly TypedPage[]): SystemPage[] =>
       tabs.flatMap((tab) => {
         const page = createDataByType(tab.type);

@@ -4,27 +4,27 @@ import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { type Collection, CollectionEvent, type DisplayObject, Group, UIEvent } from '../../engine';
 
-/** One tab: its caption, and the view that is made when it is first needed. Other fields go onto the view. */
+/** A tab: its caption and its view, which is created on first use. Other fields are copied to the view. */
 export interface TabRecord {
   className?: string;
   name: Wording;
   notShow?: boolean;
   obj?: DisplayObject;
   icon?: string;
-  /** The member of the tab view that receives the view. */
+  /** Member of the tab view that stores the view. */
   id?: string;
   [field: string]: unknown;
 }
 
 const OWN_FIELDS = ['className', 'name', 'notShow', 'obj', 'icon', 'id'];
 
-/** Pages of a window, each made when it is first shown. The records are those of the tab bar. */
+/** The pages of a window, created on first use. Also the data source of the tab bar. */
 export class TabView extends Group implements Collection {
   childrenDatas: TabRecord[] = [];
   childrenList: TabRecord[] = [];
   private index = -1;
 
-  /** A tab for a view class. Its caption is the class's own unless another one is given. */
+  /** Creates the record of a tab. The caption defaults to the title of the view class. */
   static CreateTabViewData(
     type: (abstract new () => BaseView) & { NAME?: Wording },
     options: Partial<TabRecord> | string = {},
@@ -38,7 +38,7 @@ export class TabView extends Group implements Collection {
     return this.childrenDatas;
   }
 
-  /** Records, or views that are there already. The records stay as they are, for the next window. */
+  /** Accepts records or existing views. The records are not modified, so they can be reused. */
   set tabChildren(records: readonly (TabRecord | DisplayObject)[]) {
     for (const { obj } of this.childrenDatas) obj?.removeFromParent();
     this.index = -1;
@@ -53,7 +53,7 @@ export class TabView extends Group implements Collection {
     this.dispatchEvent(new CollectionEvent(CollectionEvent.COLLECTION_CHANGE, false, false, { kind: 'refresh' }));
   }
 
-  // ---- the records, as a tab bar reads them
+  // ---- data source of the tab bar
 
   get length(): number {
     return this.childrenList.length;
@@ -87,12 +87,12 @@ export class TabView extends Group implements Collection {
     this.dispatchEventWith(UIEvent.PROPERTY_CHANGE, false, 'selectedIndex');
   }
 
-  /** Tabs count whether their views have been made or not. */
+  /** Number of tabs, including those whose view was not created yet. */
   override get numElements(): number {
     return this.childrenDatas.length;
   }
 
-  /** The view of a tab, when it has been made. */
+  /** The view of a tab; undefined if it was not created yet. */
   override getElementAt(index: number): DisplayObject | undefined {
     return this.childrenDatas[index]?.obj;
   }
@@ -103,7 +103,7 @@ export class TabView extends Group implements Collection {
     return (record?.className && registry.find(record.className)) || null;
   }
 
-  /** Makes the view of a tab when it is not there. True when there is one afterwards. */
+  /** Creates the view of a tab if necessary. Returns whether it exists. */
   NewChild(index: number): boolean {
     const record = this.childrenDatas[index];
     if (!record) return false;

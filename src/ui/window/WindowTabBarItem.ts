@@ -7,7 +7,7 @@ const EDGE = 24;
 const ICON = 36;
 
 export interface WindowTabBarItem extends WindowTabBarItemSkin {}
-/** A tab of a window's frame. Tabs share the width of the bar. All captions shrink alike until the longest one fits. */
+/** Tab of a window frame. Tabs share the width equally, and all captions use the same font size. */
 export class WindowTabBarItem extends ItemRenderer<TabRecord> {
   protected override dataChanged(): void {
     const { name, icon, notShow } = this.data;
@@ -17,7 +17,7 @@ export class WindowTabBarItem extends ItemRenderer<TabRecord> {
     Util.setIncludeInLayoutVisible(this, !notShow);
   }
 
-  /** By how much the caption shrinks to fit into a tab of this width. */
+  /** Scale at which the caption fits into a tab of this width. */
   private shrink(width: number): number {
     const room = width - EDGE - (this.data?.icon ? ICON : 0);
     return room / Math.max(room, this.labelDisplay!.measuredWidth);

@@ -17,7 +17,7 @@ export interface AttrGroup {
   attrs: AttrItemData[];
 }
 
-/** A row of at most two attributes. */
+/** A row with one or two attributes. */
 export interface AttrRowData {
   attrs: AttrItemData[];
   isLight: boolean;
@@ -26,9 +26,9 @@ export interface AttrRowData {
 
 export interface ShowTotalAttrView extends ShowTotalAttrViewSkin {}
 
-/** All attributes and what they add up to. */
+/** Shows all attributes with their totals. */
 export class ShowTotalAttrView extends BaseEuiView {
-  /** The attributes of a category that the player knows by now. */
+  /** The attributes of a category that the player has already unlocked. */
   static GetAttrList(values: Attributes, category: number): AttrItemData[] {
     return records(GameModules.Config.AttrConfig)
       .filter((row) => row !== undefined)

@@ -2,7 +2,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { DisplayObject, Group, Rect } from '../../../engine';
 import { placeBeside } from './placeBeside';
 
-/** A small panel beside the control that it explains. A tap anywhere else closes it. */
+/** Base of small panels next to the control that they explain. A tap elsewhere closes them. */
 export class BubbleView extends BaseEuiView {
   declare maskRect: Rect;
   declare panel: Group;
@@ -12,7 +12,7 @@ export class BubbleView extends BaseEuiView {
     this._AddClick(this.maskRect, this.CloseSelf);
   }
 
-  /** Puts the panel beside a control, once its content is known. */
+  /** Places the panel next to a control. Call it after filling in the content. */
   protected placeAt(node: DisplayObject | null | undefined, below = false): void {
     this.validateNow();
     placeBeside(node, this.panel, below);

@@ -15,13 +15,13 @@ export interface DescOptions {
   descTextColor?: number;
   maxWidth?: number;
   minHeight?: number;
-  /** What the bubble explains. */
+  /** The control that the bubble explains. */
   bindNode?: DisplayObject | null;
 }
 
 export interface CommonDescPop extends CommonDescPopSkin {}
 
-/** A description, with a title or without. */
+/** Bubble with a description and an optional title. */
 export class CommonDescPop extends BubbleView {
   static show(options: DescOptions, below = false): void {
     openWindow(CommonDescPop, options, below);
@@ -49,7 +49,7 @@ export class CommonDescPop extends BubbleView {
 
 export interface CommonDescPop2 extends CommonDescPop2Skin {}
 
-/** A plain text, or one that is ready to be shown. */
+/** Bubble with a plain text or prepared text runs. */
 export class CommonDescPop2 extends BubbleView {
   static show(options: DescOptions & { textFlow?: readonly TextRun[] }): void {
     openWindow(CommonDescPop2, options);

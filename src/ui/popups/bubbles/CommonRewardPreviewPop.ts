@@ -7,7 +7,7 @@ type Rewards = readonly { id: number; count: number }[];
 
 export interface CommonRewardPreviewPop extends CommonRewardPreviewPopSkin {}
 
-/** What something will give. */
+/** Bubble with a preview of rewards. */
 export class CommonRewardPreviewPop extends BubbleView {
   static show(rewards: Rewards, node?: DisplayObject | null): void {
     openWindow(CommonRewardPreviewPop, rewards, node);

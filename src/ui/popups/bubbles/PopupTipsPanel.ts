@@ -4,7 +4,7 @@ import { BubbleView } from './BubbleView';
 
 export interface PopupTipsPanel extends PopupTipsPanelSkin {}
 
-/** A name, a level and what it does. */
+/** Bubble with a name, a level and a description. */
 export class PopupTipsPanel extends BubbleView {
   protected override OnOpen(name = '', level = '', description = '', node?: DisplayObject | null): void {
     this.nameLabel.text = name;

@@ -8,7 +8,7 @@ import { CommonDescPop } from '../bubbles/CommonDescPop';
 export interface AttrItemData {
   id: number;
   val: number;
-  /** Writes "+" before the value. */
+  /** Adds "+" before the value. */
   isAdd?: boolean;
   isLight?: boolean;
   size?: number;
@@ -24,9 +24,9 @@ export interface AttrItemData {
 
 export interface AttrItem extends AttrItemSkin {}
 
-/** An attribute: its name and its value. */
+/** Name and value of an attribute. */
 export class AttrItem extends ItemRenderer<AttrItemData> {
-  /** The sizes of name and value that the skin gives. */
+  /** Original font sizes of name and value in the skin. */
   private sizes: [name: number, value: number] | undefined;
 
   protected override childrenCreated(): void {
@@ -64,7 +64,7 @@ export class AttrItem extends ItemRenderer<AttrItemData> {
   }
 }
 
-/** Writes long names smaller, and lets the value shrink into what is left. */
+/** Uses a smaller font for long names and shrinks the value to the remaining width. */
 export class AttrItem2 extends AttrItem {
   protected override dataChanged(): void {
     super.dataChanged();

@@ -6,7 +6,7 @@ import { showInColumns } from '../../columns';
 
 export interface ListView extends ListViewSkin {}
 
-/** A list of cells beside a control. Each kind names the class of its cells. */
+/** Base of lists next to a control. Derived classes set the cell class. */
 export abstract class ListView extends BaseEuiView {
   static readonly MIN_GAP_BETWEEN_SCREEN_AND_PANEL = 10;
   static readonly REWARD_COL_COUNT = 5;
@@ -34,7 +34,7 @@ export abstract class ListView extends BaseEuiView {
     this.validateNow();
   }
 
-  /** Puts the list above or below the control, inside the screen. */
+  /** Places the list above or below a control, inside the screen. */
   adaptation(target: DisplayObject, above: boolean): void {
     const { rewardGroup, panelGroup } = this;
     const { StageUtils } = GameModules;

@@ -7,7 +7,7 @@ const YELLOW = 'common_btn_yellow';
 const GREEN = 'common_btn_navyblue';
 const PLATFORM_COINS: unknown[] = [PayPriceItem.RES_PROP_TTIOS, PayPriceItem.RES_PROP_MYIOS];
 
-/** A button that is a price. It looks different where the price is in a platform's own currency. */
+/** Button that shows a price. Uses another design for prices in the host's own currency. */
 export class PayButton extends Button {
   declare buttonImg: Image;
   declare payPriceItem: PayPriceItem;
@@ -67,7 +67,7 @@ export class PayButton extends Button {
     if (this.sp) this.sp.alpha = effect;
   }
 
-  /** A text, or the id of one. */
+  /** Sets the extra label to a text or text id. */
   setExtraLabelText(text: string | number): void {
     if (this.extraLabel) this.extraLabel.text = typeof text === 'number' ? Util.ConvertLanguageToText(text) : text;
   }

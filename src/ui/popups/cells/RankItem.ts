@@ -4,7 +4,7 @@ import type { Image } from '../../../engine';
 import type { PlayerIconDetailCross } from '../../people/PlayerIcon';
 
 export interface RankItemData {
-  /** 1: the first places have medals. */
+  /** 1 shows medals for the first ranks. */
   rankType?: number;
   rank: number;
   flag?: string;
@@ -23,7 +23,7 @@ export interface RankItemData {
   serverId?: number;
 }
 
-/** The medal of a place, or of all down to it. */
+/** Picture of the medal for a rank. */
 export const medalOf = (place: number): string =>
   ['', 'phb_bm_guanjun', 'phb_bm_yajun'][place] || `phb_bm_${place}qiang`;
 
@@ -31,7 +31,7 @@ export const badgeOf = (place: number): string => `ui_ptjj_bm_d${place}`;
 
 export interface RankItem extends RankItemSkin {}
 
-/** A line of a ranking. */
+/** Row of a ranking. */
 export class RankItem extends ItemRenderer<RankItemData> {
   protected override dataChanged(): void {
     const { data } = this;
@@ -79,7 +79,7 @@ export class RankItem extends ItemRenderer<RankItemData> {
   }
 }
 
-/** A line of a ranking of several servers. */
+/** Row of a cross-server ranking. */
 export class RankItemCross extends RankItem {
   protected override get head(): PlayerIconDetailCross {
     return this.playerIcon2;

@@ -4,12 +4,12 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../../engine';
 import { QualityUtil } from '../../values/QualityUtil';
 
-/** What a table of chances tells apart. */
+/** What the probabilities refer to. */
 export enum ShowChanceType {
   Quality = 1,
 }
 
-/** The chance of a quality, in ten-thousandths. */
+/** Probability of a quality, in 1/10000. */
 export interface ChanceRow {
   id: number;
   value: number;
@@ -17,7 +17,7 @@ export interface ChanceRow {
 
 export interface ShowChanceView extends ShowChanceViewSkin {}
 
-/** How likely each quality of a draw is. */
+/** Shows the probability of each quality in a draw. */
 export class ShowChanceView extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

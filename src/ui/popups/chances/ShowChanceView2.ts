@@ -4,7 +4,7 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../../engine';
 import { QualityUtil } from '../../values/QualityUtil';
 
-/** The chances of a quality in two draws, in ten-thousandths. */
+/** Probabilities of a quality in two different draws, in 1/10000. */
 export interface DoubleChanceRow {
   quality: number;
   value1: number;
@@ -14,7 +14,7 @@ export interface DoubleChanceRow {
 
 export interface ShowChanceView2 extends ShowChanceView2Skin {}
 
-/** How likely each quality is in two draws side by side. */
+/** Compares the probabilities of two draws. */
 export class ShowChanceView2 extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

@@ -9,12 +9,12 @@ const WAIT = 1000;
 
 export interface UnlockNewSystemView extends UnlockNewSystemViewSkin {}
 
-/** Announces systems that have just been unlocked, one after the other. */
+/** Announces newly unlocked systems one after another. */
 export class UnlockNewSystemView extends BaseEuiView {
   private static _openList: number[] = [];
   private closeHandler: (() => void) | null = null;
 
-  /** A system without a picture is not announced. */
+  /** Queues an announcement. Systems without an icon are not announced. */
   static Open(system: number): void {
     if (!GameModules.Config.SystemConfig?.[system]?.icon) return;
     UnlockNewSystemView._openList.push(system);
@@ -23,7 +23,7 @@ export class UnlockNewSystemView extends BaseEuiView {
 
   static checkHandler(): void {
     if (GameModules.ViewManager.isShow(UnlockNewSystemView)) return;
-    // What opens at login is announced when the player stands in the game, and what opens during a fight after it.
+    // Wait until the main screen is open after login, and until a running fight has ended.
     const main = registry.get('MainPanelHelper');
     if ((main && !main.getView()) || GameModules.RaidMgr?.mBattleRaid) {
       TimerManager.ins().doTimer(WAIT, 1, UnlockNewSystemView.checkHandler, UnlockNewSystemView);

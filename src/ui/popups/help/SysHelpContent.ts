@@ -2,19 +2,19 @@ import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 
-/** What explains a system of the game. */
+/** Row of the help table. */
 export interface HelpRow {
   name: number;
   text: number;
-  /** A picture book instead of a text. */
+  /** Pages with pictures instead of a single text. */
   pictureShow?: { icon: string; desc: number }[];
-  /** The system that the book can lead to. */
+  /** Jump id of the system that is explained. */
   jumpId?: number;
 }
 
 export interface SysHelpContent extends SysHelpContentSkin {}
 
-/** A page of text with a title. */
+/** Help page with a title and a text. */
 export class SysHelpContent extends BaseEuiView {
   private callback: (() => void) | null = null;
 

@@ -6,9 +6,9 @@ import type { HelpRow } from './SysHelpContent';
 
 export interface SysHelpImageContent extends SysHelpImageContentSkin {}
 
-/** A picture book: one picture and one text a page. */
+/** Help with one picture and one text per page. */
 export class SysHelpImageContent extends BaseEuiView {
-  /** The page that shows, from 1. */
+  /** Current page, starting with 1. */
   protected index = 1;
   protected MaxPageIndex = 0;
   protected _helpConfig: HelpRow | null = null;

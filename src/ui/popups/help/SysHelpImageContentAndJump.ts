@@ -5,7 +5,7 @@ import type { DisplayObject } from '../../../engine';
 import type { HelpRow } from './SysHelpContent';
 import { SysHelpImageContent } from './SysHelpImageContent';
 
-/** A picture book that leads to what it explains, with a reward for the first visit. */
+/** Illustrated help with a button that opens the explained system. The first visit gives a reward. */
 export class SysHelpImageContentAndJump extends SysHelpImageContent {
   protected override initUI(): void {
     super.initUI();
@@ -34,7 +34,7 @@ export class SysHelpImageContentAndJump extends SysHelpImageContent {
     this.CloseSelf();
   }
 
-  /** What the newbie guide points at. */
+  /** Components that tutorials point to. */
   GetGuideTarget(): Record<number, DisplayObject> {
     return { 1: this.jumpBtn };
   }

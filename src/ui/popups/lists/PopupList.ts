@@ -3,7 +3,7 @@ import { Util } from '../../../core/util/Util';
 import { ArrayCollection, Component, frame, ItemTapEvent, type Scroller, TouchEvent } from '../../../engine';
 import type { PopupEntry, PopupUnlockItem } from './PopupListItem';
 
-/** Where a list opens from its button. */
+/** Direction in which a list opens from its button. */
 export enum PopupListDirection {
   up = 0,
   down = 1,
@@ -13,10 +13,7 @@ type Choose = (index: number) => void;
 
 export interface PopupList extends PopupListSkin {}
 
-/**
- * A drop-down list that a window lays over itself. Upwards it shows the entries from the bottom, and still answers in the
- * caller's own order.
- */
+/** Drop-down list. When opening upwards it shows the entries in reverse order, but still returns the caller's index. */
 export class PopupList extends Component {
   private _closeCall: (() => void) | null = null;
 
@@ -54,13 +51,13 @@ export class PopupList extends Component {
     this.bg.addEventListener(TouchEvent.TAP, this.close, this);
   }
 
-  /** What a tap on an entry does. */
+  /** Reaction to a tap on an entry. */
   protected tapped(_event: ItemTapEvent, choose: () => void): void {
     choose();
     this.close();
   }
 
-  /** Runs whenever the list closes, with a choice or without. */
+  /** Sets a callback for when the list closes, with or without a choice. */
   setEndCall(callback: () => void): void {
     this._closeCall = callback;
   }
@@ -71,7 +68,7 @@ export class PopupList extends Component {
   }
 }
 
-/** For more entries than there is room: it opens where the chosen one is. */
+/** Scrollable drop-down list. Opens at the selected entry. */
 export class PopupScrollList extends PopupList {
   declare scroll: Scroller;
 
@@ -89,7 +86,7 @@ export class PopupScrollList extends PopupList {
 
 export class PopupScrollList2 extends PopupList {}
 
-/** Locked entries cannot be chosen. */
+/** Drop-down list with locked entries, which cannot be chosen. */
 export class PopupUnlockList extends PopupScrollList {
   protected override tapped(event: ItemTapEvent, choose: () => void): void {
     if ((event.itemRenderer as PopupUnlockItem).isLocked) event.preventDefault();
@@ -97,7 +94,7 @@ export class PopupUnlockList extends PopupScrollList {
   }
 }
 
-/** Tells of every tap, on locked entries too, and stays open. */
+/** Reports every tap, even on locked entries, and stays open. */
 export class PopupUnlockList2 extends PopupUnlockList {
   protected override tapped(_event: ItemTapEvent, choose: () => void): void {
     choose();

@@ -1,7 +1,7 @@
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { DisplayObject, TextRun } from '../../../engine';
 
-/** One choice of a drop-down list: a text, marked-up text or a picture. */
+/** Entry of a drop-down list: a text, marked-up text or a picture. */
 export interface PopupEntry {
   str?: string;
   strColor?: number;
@@ -12,7 +12,7 @@ export interface PopupEntry {
   width?: number;
   textSize?: number;
   isActivity?: boolean;
-  /** Set on an entry that is still locked. */
+  /** Despite its name, true if the entry is still locked. */
   isUnlock?: boolean;
 }
 
@@ -49,7 +49,7 @@ export class ClimbingTowerPopupListItem extends PopupListItem {}
 export class HorseRaceItemModePopupListItem extends PopupListItem {}
 
 export interface PopupUnlockItem extends PopupUnlockItemSkin {}
-/** A choice that can be locked. */
+/** Entry that can be locked. */
 export class PopupUnlockItem extends PopupListItem {
   isLocked = false;
 

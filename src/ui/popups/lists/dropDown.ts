@@ -4,7 +4,7 @@ import type { PopupEntry } from './PopupListItem';
 
 interface Choice {
   list: PopupList;
-  /** The window that the list is laid over. */
+  /** The window that contains the open list. */
   host: {
     addChild(list: PopupList): unknown;
     width: number;
@@ -19,7 +19,7 @@ interface Choice {
 
 const EDGE = 24;
 
-/** Opens a list of choices at its button, which looks pressed as long as it is open: upwards where there is no room below. */
+/** Opens a drop-down list at a button, upwards if there is no room below. The button looks pressed while the list is open. */
 export function openDropDown(button: Button, { list, host, entries, selected, choose, up = false }: Choice): void {
   const [above, below] = [0, button.height].map((y) => {
     const corner = button.localToGlobal(0, y);

@@ -2,7 +2,7 @@ import { Component, Shape } from '../../../engine';
 
 export interface CircularProgress extends CircularProgressSkin {}
 
-/** Shows a share of a picture as a wedge of a disc. */
+/** Circular progress indicator: shows a sector of a picture. */
 export class CircularProgress extends Component {
   private _value = 0;
   private _startRotation = 0;
@@ -19,7 +19,7 @@ export class CircularProgress extends Component {
     this.SetValue(value);
   }
 
-  /** In degrees from the right, clockwise. Reversed, the wedge shrinks from its beginning. */
+  /** Sets the range in degrees, clockwise from 3 o'clock. With `reverse` the sector shrinks from its start. */
   Init(start: number, end: number, reverse = false): void {
     this._startRotation = start;
     this._endRotation = end;
@@ -49,7 +49,7 @@ export class CircularProgress extends Component {
     this.UpdateGraphics();
   }
 
-  /** The radius follows the size. */
+  /** Adapts the radius to the size. */
   override updateDisplayList(width: number, height: number): void {
     super.updateDisplayList(width, height);
     this.UpdateGraphics();

@@ -3,12 +3,12 @@ import { Component } from '../../../engine';
 
 export interface EmptyGroup extends EmptyGroupSkin {}
 
-/** Stands where a list has nothing to show. */
+/** Message shown instead of an empty list. */
 export class EmptyGroup extends Component {
   private _labelId = 0;
   private _text = '';
 
-  /** The text, by its language id; a skin can name it. */
+  /** Text id of the message; can be set in a skin. */
   get labelId(): number {
     return this._labelId;
   }
@@ -19,7 +19,7 @@ export class EmptyGroup extends Component {
     if (this.hasParts) this.showText();
   }
 
-  /** The same in words of its own. Without either it says that there is nothing yet. */
+  /** The message as a text, instead of `labelId`. Default: a general "nothing here yet". */
   get text(): string {
     return this._text;
   }

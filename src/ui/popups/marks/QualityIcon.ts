@@ -2,7 +2,7 @@ import { Component } from '../../../engine';
 
 export interface QualityIcon extends QualityIconSkin {}
 
-/** The mark of a quality. */
+/** Icon of a quality. */
 export class QualityIcon extends Component {
   set quality(value: number) {
     this.icon.source = `common_bm_quality_${value}`;

@@ -2,7 +2,7 @@ import { Component } from '../../../engine';
 
 export interface TimeProgress extends TimeProgressSkin {}
 
-/** A ring of time in thirteen pictures. */
+/** Circular timer, drawn with thirteen pictures. */
 export class TimeProgress extends Component {
   private counter = 0;
 

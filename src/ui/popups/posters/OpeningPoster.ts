@@ -5,36 +5,36 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { CountDownLabel } from '../../progress';
 
-/** What a poster says; what is absent does not show. */
+/** Content of a poster. Missing parts are hidden. */
 export interface Announcement {
-  /** Days until the mode opens. */
+  /** Days until the mode starts. */
   days?: number;
   opened?: boolean;
-  /** When it can be played. */
+  /** Opening hours of the mode. */
   times?: string;
   text?: string;
-  /** How many take part. */
+  /** Number of participants. */
   entrants?: number;
-  /** The poster counts down to this moment, in milliseconds, and closes there. */
+  /** End of the countdown in ms. The poster closes then. */
   until?: number;
-  /** A button leads to the mode. */
+  /** Shows a button that opens the mode. */
   jump?: boolean;
 }
 
 const SERVER_OPEN_DAY = 5;
 const keyOf = (poster: number): string => `SlapPicView${poster}`;
 
-/** Whether the player has not waved this poster away today. */
+/** Whether the player has not dismissed this poster today. */
 export const unseenToday = (poster: number): boolean =>
   GameModules.TemporaryRecordsModel?.checkSameDayRecord(keyOf(poster)) ?? true;
 
-/** The same, while the poster's conditions hold. */
+/** Whether a poster should appear: its conditions are met and the player has not dismissed it today. */
 export function isDue(poster: number): boolean {
   const row = GameModules.Config.SlapPicConfig?.[poster];
   return !!row && GameModules.UnlockSystem.checkConditions(row.conditions) && unseenToday(poster);
 }
 
-/** The day of the server that a poster counts to or from; −1 when its conditions name none. */
+/** The server day in the poster's conditions that has this comparison operator; −1 if there is none. */
 export function boundaryDay(poster: number, comparison: number): number {
   const conditions = GameModules.Config.SlapPicConfig?.[poster]?.conditions ?? [];
   return conditions.findLast(({ type, cond }) => type === SERVER_OPEN_DAY && cond === comparison)?.value ?? -1;
@@ -50,21 +50,21 @@ export const momentText = (ms: number): string => {
   return dateText(ms) + Util.strformatByLangId(30104100, date.getHours(), date.getMinutes());
 };
 
-/** Two moments of a day, given in seconds. */
+/** Formats a time range given in seconds since midnight. */
 export const hoursText = ([from, to]: readonly [number, number]): string =>
   `${DateUtils.format_25(from * 1000)} - ${DateUtils.format_25(to * 1000)}`;
 
 export interface OpeningPoster extends OpeningPosterSkin {}
 
-/** Advertises a mode that opens soon or runs, at most once a day where the player wants that. */
+/** Base of posters that advertise a mode which runs or starts soon. The player can hide a poster for the rest of the day. */
 export abstract class OpeningPoster extends BaseEuiView {
   protected abstract readonly poster: number;
-  /** The state of the skin that has the mode's picture and name. */
+  /** Skin state with the mode's picture and name. */
   protected abstract readonly mode: string;
 
   protected abstract advertise(): Announcement;
 
-  /** A poster that the tables do not know closes at once. */
+  /** Whether the tables contain the poster. Otherwise it closes immediately. */
   protected get isKnown(): boolean {
     return !!GameModules.Config.SlapPicConfig?.[this.poster];
   }
@@ -102,7 +102,7 @@ export abstract class OpeningPoster extends BaseEuiView {
     shown(this.btnJumpTo, !!jump);
   }
 
-  /** Leads to the mode. */
+  /** Opens the mode. */
   protected onClickJunpTo(): void {
     this.CloseSelf();
   }

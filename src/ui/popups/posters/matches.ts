@@ -40,7 +40,7 @@ export class IslandSlapPicView extends OpeningPoster {
   static checkCanPopUp = (): boolean =>
     !!IslandSlapPicView.match() && !!registry.get('IslandIconRule')?.checkShowIcon() && unseenToday(8);
 
-  /** Shown by its match alone. */
+  /** Needs no row in the tables. */
   protected override get isKnown(): boolean {
     return true;
   }
@@ -75,7 +75,7 @@ export class CrossRivalSlapPicView extends OpeningPoster {
 
 const LAST_64 = 64;
 
-/** Before the attributes of the last 64 of the top arena are locked. */
+/** Announces that the attributes of the last 64 players in the top arena will be locked. */
 export class TopArenaRaceAttrLockView extends OpeningPoster {
   protected readonly poster = 10;
   protected readonly mode = 'attrLock';

@@ -13,7 +13,7 @@ const DUNGEON = 316;
 const MONDAY = 1;
 const isLinkage = (): boolean => !!registry.get('ActivityModel')?.isLinkage();
 
-/** The dungeon. */
+/** Poster of the dungeon. */
 export class SlapPicView extends OpeningPoster {
   protected readonly poster = 1;
   protected readonly mode = 'dungeon';
@@ -92,14 +92,14 @@ export class AuctionSlapPicView extends OpeningPoster {
   }
 }
 
-/** The map of a guest from another world. */
+/** Poster of the crossover event's map. */
 export class GooseSlapPicView extends OpeningPoster {
   protected readonly poster = 5;
   protected readonly mode = 'goose';
 
   static checkCanPopUp = (): boolean => isLinkage() && isDue(5) && !GooseSlapPicView.checkNeedAutoJoinGooseMap();
 
-  /** Whether the player was there last, and goes back without being asked. */
+  /** Whether the player was last on this map, so that he returns there without a question. */
   static checkNeedAutoJoinGooseMap = (): boolean => isLinkage() && !!GameModules.CommonRaidModel?.isLastMapSceneInGoose;
 
   static gotoScene(): void {

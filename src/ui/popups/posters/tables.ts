@@ -1,7 +1,7 @@
 import type { Condition } from '../../rows';
 
 type Table<Row> = Record<number, Row | undefined> | undefined;
-/** Two moments of a day, in seconds. */
+/** Time range in seconds since midnight. */
 type Hours = [from: number, to: number];
 type Period = { startTime: number; endTime: number };
 

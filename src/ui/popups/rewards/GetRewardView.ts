@@ -11,7 +11,7 @@ import { byQuality, isKnown, qualityOf, type RewardEntry, type RewardInfo, rewar
 
 type Handler = (() => void) | null;
 type RewardWindow = new () => BaseEuiView & { setCloseHandler(handler: Handler): void };
-/** What runs afterwards, and what the window opens with. */
+/** Callback after closing, followed by the window's arguments. */
 type Param = [handler: Handler, ...shown: unknown[]];
 
 const COLUMNS = 5;
@@ -19,18 +19,18 @@ const ICON_DELAY = 150;
 
 export interface GetRewardView extends GetRewardViewSkin {}
 
-/** Shows what the player has just received, one reward after the other. */
+/** Shows received rewards, one window after another. */
 export class GetRewardView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
-  /** From these qualities on, a sword, pet or bloodline, and an elf, has a showcase of its own. */
+  /** Minimum quality for a separate showcase: for swords, pets and bloodlines, and for elves. */
   static readonly OPEN_SP_REWARD_QUALITY = 7;
   static readonly OPEN_SP_REWARD_QUALITY_ELF = 6;
-  /** What waits to be shown; the first one is on the screen. */
+  /** Queue of reward windows. The first one is on the screen. */
   static viewStack: { cls: RewardWindow; param: Param }[] = [];
 
   private isPlayFlyAnim = true;
   private _countDownSec = 5;
-  /** So many pop up one by one. */
+  /** Maximum number of icons with an entrance animation. */
   protected readonly _maxAniCount: number = 20;
   private closeHandler: Handler = null;
   private entries: readonly RewardEntry[] = [];
@@ -47,7 +47,7 @@ export class GetRewardView extends BaseEuiView {
     if (!info || isOpen('PowerSavingModePanel') || isOpen('HorseRaceGameLayer')) return;
     const exchanged = takeExchanged(info);
     const entries = rewardList(info, merge);
-    // What comes next runs once: after the reward, or after the notice where that is all.
+    // Call the handler only once: after the rewards, or after the exchange notice if there are none.
     exchanged?.(entries.length ? null : handler);
     if (!entries.length) return;
     GetRewardView.enqueue([handler, entries, flyToBag, autoClose]);
@@ -76,7 +76,7 @@ export class GetRewardView extends BaseEuiView {
     if (known.length) GetRewardView.enqueue([handler, known, flyToBag, autoClose]);
   }
 
-  /** Shows a window when those before it are closed; features have reward windows of their own. */
+  /** Queues a reward window. Features can pass their own class. */
   static enqueue(param: Param, cls: RewardWindow = GetRewardView): void {
     GetRewardView.viewStack.push({ cls, param });
     if (GetRewardView.viewStack.length === 1) GetRewardView.OpenView(cls, ...param);
@@ -87,7 +87,7 @@ export class GetRewardView extends BaseEuiView {
     GameModules.ViewManager.open(cls, ...shown)?.setCloseHandler(handler);
   }
 
-  /** The reward on the screen is done with; the next one follows. */
+  /** Removes the current window from the queue and opens the next one. */
   static OpenStackView(): void {
     const { viewStack } = GetRewardView;
     viewStack.shift();
@@ -119,7 +119,7 @@ export class GetRewardView extends BaseEuiView {
       queue('ElfFirstObtainingPanel', id);
   }
 
-  /** Presents each suit of which every piece is new. */
+  /** Shows a showcase for each fashion suit whose pieces are all new. */
   static OpenFashionGetView(fashion: RewardInfo['fashion']): void {
     const fresh = new Set(fashion?.filter(({ status }) => status === 0).map(({ id }) => id));
     const { FashionModel } = GameModules;
@@ -186,8 +186,8 @@ export class GetRewardView extends BaseEuiView {
 }
 
 /**
- * Fashion that the player owned before was exchanged by the server: takes what came for it out of the items, and answers how
- * to say so.
+ * The server exchanges fashion that the player already owns. Removes the exchanged items from the reward and returns a function that shows
+ * the notice.
  */
 function takeExchanged(info: RewardInfo): ((callback: Handler) => void) | undefined {
   const left: Stack[] = [];

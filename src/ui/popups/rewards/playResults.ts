@@ -2,9 +2,9 @@ import { DisplayUtils } from '../../../core/effects/DisplayUtils';
 import { type DisplayObject, Ease, Event, type Group, Tween } from '../../../engine';
 
 export interface ResultOptions {
-  /** Such a cell comes with a blow, and the next ones wait for it. */
+  /** Whether a cell gets an impact animation that delays the next ones. */
   rare?(cell: DisplayObject, index: number): boolean;
-  /** When the first one comes, and how long after it each next one, in ms. */
+  /** Delay of the first cell, and delay between cells, in ms. */
   first?: number;
   step?: number;
 }
@@ -13,8 +13,8 @@ const BLOW = 600;
 const size = (scale: number) => ({ scaleX: scale, scaleY: scale });
 
 /**
- * What was drawn pops up one by one. `done` runs once: when the last has come, when somebody skips the rest, or when the group
- * leaves the screen, so nothing stays locked. Answers how to skip.
+ * Shows drawn results one by one. `done` runs exactly once: after the last one, when the player skips, or when the group leaves the stage.
+ * Returns a function that skips the animation.
  */
 export function playResults(
   group: Group,
@@ -24,7 +24,7 @@ export function playResults(
   const cells = [...group.children];
   group.validateNow();
   const { layout } = group;
-  // Each one grows from its middle, and keeps its place meanwhile.
+  // Fix the cells' positions, so that each can grow from its centre.
   group.layout = null;
   for (const cell of cells) center(cell, 1);
   let running = true;

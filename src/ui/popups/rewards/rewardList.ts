@@ -4,7 +4,7 @@ import { GameUtil } from '../../values/GameUtil';
 
 type Piece = { id: number };
 
-/** What the server says was received. */
+/** Received rewards, as sent by the server. */
 export interface RewardInfo {
   items?: Stack[];
   equips?: Piece[];
@@ -15,19 +15,19 @@ export interface RewardInfo {
   gems?: { id: number; shapeId: number }[];
   valhalla?: Piece[];
   bloodline?: Piece[];
-  /** Status 0: new. Status 1: owned before, and exchanged. */
+  /** Status 0: new. Status 1: already owned, so it was exchanged. */
   fashion?: { id: number; status: number }[];
   elves?: Piece[];
   orbs?: Piece[];
-  /** What joins the nodes of boards; it is counted apart from the bag. */
+  /** Pieces that connect the nodes of boards. They are not stored in the bag. */
   links?: Stack[];
-  /** Kind → what it added. */
+  /** Source of a bonus → the bonus. */
   extraReward?: Record<string, { items: Stack[] }>;
 }
 
-/** One icon of a reward window. */
+/** Data of an icon in a reward window. */
 export interface RewardEntry extends Stack {
-  /** The shape of a gem. */
+  /** Shape of a gem. */
   param?: number;
   isDouble?: boolean;
   isReturn?: boolean;
@@ -35,17 +35,17 @@ export interface RewardEntry extends Stack {
 }
 
 const MARKS: Record<string, keyof RewardEntry> = { 1: 'isDouble', 2: 'isReturn', 3: 'isEx' };
-/** Counters that the server sends like items. */
+/** Counters that the server sends as items but that are never shown. */
 const UNSEEN = new Set([1201, 1202]);
 
 export const qualityOf = (id: number): number => GameModules.Config.AssetsConfig?.[id]?.quality ?? 0;
 export const byQuality = <T extends Piece>(entries: T[]): T[] =>
   entries.sort((a, b) => qualityOf(b.id) - qualityOf(a.id));
 
-/** What no table describes cannot be shown. */
+/** Whether the tables contain the item, so that it can be shown. */
 export const isKnown = ({ id }: Piece): boolean => !!GameModules.Config.AssetsConfig?.[id];
 
-/** The items that can be shown. */
+/** Items that can be shown, merged by id if requested. */
 export function shownItems(items: readonly Stack[] = [], merge = true): RewardEntry[] {
   const known = items.filter((item) => !UNSEEN.has(item.id) && isKnown(item));
   return merge ? GameUtil.minifyItemList(known) : known.map(({ id, count }) => ({ id, count }));
@@ -59,7 +59,7 @@ function extras(info: RewardInfo, merge: boolean): RewardEntry[] {
   return merge ? byQuality(entries) : entries;
 }
 
-/** Everything of a reward as one list, the best first. */
+/** All rewards as one list, best first. */
 export function rewardList(info: RewardInfo | null | undefined, merge = true): RewardEntry[] {
   if (!info) return [];
   const fashion = info.fashion?.filter(({ status }) => status === 0);

@@ -1,7 +1,10 @@
 import { GetRewardView } from './GetRewardView';
 import type { RewardInfo } from './rewardList';
 
-/** Shows rewards and then runs `next` once: after the player has closed them, or at once when nothing is shown, as during power saving. */
+/**
+ * Shows rewards and then calls `next` exactly once: after the player closes them, or immediately if nothing is shown, for example in power
+ * saving mode.
+ */
 export function rewardThen(reward: RewardInfo, next: () => void, merge = true): void {
   let isOver = false;
   const goOn = (): void => {

@@ -15,7 +15,7 @@ export interface Settlement {
 
 export interface CommonSettlementView extends CommonSettlementViewSkin {}
 
-/** How a fight of two sides has ended; modes derive their own windows from it. */
+/** Result of a fight between two sides. Modes derive their own windows. */
 export class CommonSettlementView extends BaseEuiView {
   protected _data: Settlement | null = null;
 
@@ -51,6 +51,6 @@ export class CommonSettlementView extends BaseEuiView {
     this.CloseSelf();
   }
 
-  /** What the advert gives is up to the mode. */
+  /** Override to reward the player for watching an advert. */
   protected onWatchAdsBtnClick(): void {}
 }

@@ -8,35 +8,35 @@ import { playIn, type SkeletonAnimation, showStanding } from '../../spine';
 import type { AttrStepData } from '../../values/AttrStepItem';
 import { QualityUtil } from '../../values/QualityUtil';
 
-/** What a showcase presents. Only what is there takes room. */
+/** Content of a showcase. Missing parts take no space. */
 export interface ShowcaseData {
   title: string;
-  /** An entry of the appearances that stands there, or a picture. */
+  /** Appearance id of the figure; `picture` is the alternative. */
   figure?: number;
-  /** What the figure does, where that is not the usual rest. */
+  /** Animation of the figure, if not the idle one. */
   action?: string;
   picture?: string;
   scale?: number;
   name?: string;
   quality?: number;
-  /** A word below the name, such as the level. */
+  /** Text below the name, such as the level. */
   note?: string;
-  /** A skill in words, with the marks of rich text. */
+  /** Description of a skill, with rich text markup. */
   desc?: string;
   skills?: SkillItemData[];
-  /** What it gives, or how that has grown. */
+  /** Attributes, or their increase. */
   lines?: AttrStepData[];
-  /** Tells others of it. */
+  /** Called by the share button. */
   share?: () => void;
 }
 
 const FRAME = GameConst.SEC_MILLI_PER_FRAME;
 const [FIRST, SECOND, FADE] = [8 * FRAME, 14 * FRAME, 6 * FRAME];
 
-/** Skills follow one by one. */
+/** Delay in ms before the first skill appears, and between skills. */
 const [SKILLS_WAIT, SKILL_DELAY] = [400, 150];
 
-/** The titles of a showcase come in and go on glowing; what it shows appears group by group. */
+/** Plays the title effects, then shows the groups one after another. */
 export function playShowcase(titles: readonly SkeletonAnimation[], ...groups: DisplayObject[]): void {
   for (const title of titles) playIn(title);
   for (const [i, group] of groups.entries())
@@ -48,13 +48,13 @@ export function playShowcase(titles: readonly SkeletonAnimation[], ...groups: Di
 
 export interface Showcase extends ShowcaseSkin {}
 
-/** Presents something rare that the player has got, or how something has grown. A tap anywhere goes on. */
+/** Presents a rare new possession or an upgrade. A tap anywhere closes it. */
 export abstract class Showcase<Args extends unknown[] = unknown[]> extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
 
   private share: (() => void) | undefined;
 
-  /** Nothing closes the window: there is nothing to show. */
+  /** Return undefined to close the window, if there is nothing to show. */
   protected abstract describe(...args: Args): ShowcaseData | undefined;
 
   protected override initUI(): void {

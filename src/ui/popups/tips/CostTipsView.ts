@@ -5,7 +5,7 @@ import type { Stack } from '../../rows';
 
 export interface CostTipsView extends CostTipsViewSkin {}
 
-/** Asks before something is used up, and can offer not to ask again today. */
+/** Asks for confirmation before items are used. Can offer not to ask again today. */
 export class CostTipsView extends BaseEuiView {
   private confirm: (() => void) | null = null;
   private checked: ((selected: boolean) => void) | null = null;

@@ -6,7 +6,7 @@ import type { Stack } from '../../rows';
 
 export interface ExchangeTipsView extends ExchangeTipsViewSkin {}
 
-/** Says that the things on the left were turned into those on the right. */
+/** Tells the player that the items on the left were exchanged for those on the right. */
 export class ExchangeTipsView extends BaseEuiView {
   private callback: (() => void) | null = null;
 
@@ -28,7 +28,7 @@ export class ExchangeTipsView extends BaseEuiView {
     show(this.listRightItem, this.scrollerRight, right);
   }
 
-  /** What follows must not get lost, however the notice is put away. */
+  /** Call the callback however the notice is closed. */
   protected override OnClose(): void {
     this.callback?.();
   }

@@ -3,7 +3,7 @@ import { Component, Ease, Tween } from '../../../engine';
 
 export interface PowerCell extends PowerCellSkin {}
 
-/** A combat power that can roll to another one. */
+/** Combat power whose digits can roll to a new value. */
 export class PowerCell extends Component {
   private value = 0;
 

@@ -2,7 +2,7 @@ import { Component, Tween } from '../../../engine';
 
 export interface PowerTipItem extends PowerTipItemSkin {}
 
-/** One change of the combat power: the difference jumps up, and the figure rolls to its new value. */
+/** Shows a change of combat power: the difference pops up and the total rolls to its new value. */
 export class PowerTipItem extends Component {
   private _curPower = 0;
   private _endCallback: (() => void) | null = null;

@@ -7,9 +7,9 @@ const isNewMainPanel = (): boolean =>
   registry.has('MainPanelHelper') &&
   (registry.find('MainPanelHelper') as Class & { isNewMainPanel(): boolean }).isNewMainPanel();
 
-/** Shows changes of the combat power above the main screen's figure. */
+/** Shows changes of combat power above the figure on the main screen. */
 export class PowerTipView extends Group {
-  /** The least time between two tips, in milliseconds. */
+  /** Minimum time between two messages in ms. */
   static minDuration = 150;
   private _group = new Group();
   private _powerChangeTipsCellList: PowerTipItem[] = [];
@@ -30,7 +30,7 @@ export class PowerTipView extends Group {
     const cell = this._powerChangeTipsCellList.pop() ?? new PowerTipItem();
     cell.horizontalCenter = 10;
     cell.verticalCenter = 65;
-    // Not the server's clock: that can be set back.
+    // Use the frame clock, since the server time can jump back.
     const time = frame.now();
     const delay = Math.max(0, this._lastTime + PowerTipView.minDuration - time);
     this._lastTime = time + delay;

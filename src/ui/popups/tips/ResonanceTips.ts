@@ -1,10 +1,10 @@
 import { Ease, Group, Tween } from '../../../engine';
 import { type Resonance, ResonanceTipsItem } from './ResonanceTipsItem';
 
-/** How long it comes, stays and goes, in ms. */
+/** Duration of appearing, staying and disappearing in ms. */
 const [COMES, STAYS, GOES] = [200, 2200, 300];
 
-/** Tells of new resonance bonuses, one after the other. */
+/** Announces new resonance bonuses (for complete sets) one after another. */
 export class ResonanceTips extends Group {
   private readonly waiting: Resonance[] = [];
   private item: ResonanceTipsItem | undefined;
@@ -28,7 +28,7 @@ export class ResonanceTips extends Group {
     Object.assign(item, { horizontalCenter: 0, verticalCenter: -160, alpha: 0 });
     this.addChild(item);
     item.data = bonus;
-    // A message only: nobody can tap it.
+    // The announcement is not interactive.
     item.btnRsn.visible = false;
     this.item = item;
     Tween.get(item)

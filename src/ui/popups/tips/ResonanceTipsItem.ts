@@ -7,7 +7,7 @@ import { GameUtil } from '../../values/GameUtil';
 type Values = Record<string, number>;
 
 export interface Resonance {
-  /** The system that the bonus comes from. */
+  /** System that grants the bonus. */
   system: number;
   id: number;
   // biome-ignore lint/suspicious/noExplicitAny: numbers and texts, as the system needs them
@@ -30,7 +30,7 @@ const privilegesText = (privileges: Values = {}): string =>
     .filter(Boolean)
     .join(',');
 
-/** Title and description of the systems that add attributes. */
+/** Title and description of the bonus, by system. */
 const bonuses: Record<number, { title: number; describe: (data: Resonance) => string }> = {
   202: { title: 30060820, describe: ({ id }) => attributesText(GameModules.Config.SwordBondConfig?.[id]?.addAttrs) },
   212: { title: 30060837, describe: ({ id }) => attributesText(GameModules.Config.GemEchoConfig?.[id]?.attributeType) },
@@ -45,7 +45,7 @@ const bonuses: Record<number, { title: number; describe: (data: Resonance) => st
 
 export interface ResonanceTipsItem extends ResonanceTipsItemSkin {}
 
-/** One line that says where a resonance bonus comes from. */
+/** Describes a resonance bonus and its source. */
 export class ResonanceTipsItem extends ItemRenderer<Resonance> {
   protected override dataChanged(): void {
     const { system, param = [] } = this.data;

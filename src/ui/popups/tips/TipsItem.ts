@@ -3,12 +3,12 @@ import { Component } from '../../../engine';
 
 export interface TipsItem extends TipsItemSkin {}
 
-/** One floating line. */
+/** A floating message. */
 export class TipsItem extends Component {
-  /** Where it goes, and how fast in pixels a millisecond. */
+  /** Target position, and speed in px per ms. */
   endPos = 0;
   speed = 0;
-  /** How long it has been there, in milliseconds. */
+  /** Time since it appeared, in ms. */
   age = 0;
 
   set labelText(text: string) {

@@ -3,17 +3,17 @@ import { TimerManager } from '../../../core/timers/TimerManager';
 import { Ease, Group, Tween } from '../../../engine';
 import { TipsItem } from './TipsItem';
 
-/** The least time between two lines, how long one stays, and how long it fades, in milliseconds. */
+/** Minimum time between two messages, time until fading, and duration of fading, in ms. */
 const SPACING = 150;
 const STAY = 1800;
 const FADE = 300;
 
-/** Floating lines; each new one pushes the older ones up. */
+/** Floating messages. Each new one pushes the older ones up. */
 export class TipsView extends Group {
   private m_StrList: [text: string, icon: string, offset: number][] = [];
   private m_CacheList: TipsItem[] = [];
   private m_Group = new Group();
-  /** What is on the screen, the newest first. */
+  /** Visible messages, newest first. */
   private list: TipsItem[] = [];
   private sinceLast = SPACING;
 
@@ -45,7 +45,7 @@ export class TipsView extends Group {
     if (!this.list.length && !this.m_StrList.length) TimerManager.ins().remove(this.step, this);
   }
 
-  /** Brings the oldest waiting line onto the screen. */
+  /** Shows the oldest queued message. */
   CreateTips(): void {
     const next = this.m_StrList.shift();
     if (!next) return;

@@ -13,13 +13,13 @@ import { ResonanceTips } from './ResonanceTips';
 import type { Resonance } from './ResonanceTipsItem';
 import { TipsView } from './TipsView';
 
-/** Short messages over everything else. */
+/** Short messages on top of everything else. */
 export class UserTips extends BaseClass {
   private tips: TipsView | undefined;
   private power: PowerTipView | undefined;
   private resonance: ResonanceTips | undefined;
 
-  /** A line that floats up and fades, with a picture before it where one is named. */
+  /** Shows a message that floats up and fades, optionally with an icon. */
   showTips(text: string, icon = '', offset = 0): void {
     if (!text) return;
     this.tips ??= new TipsView();
@@ -31,25 +31,25 @@ export class UserTips extends BaseClass {
     this.showTips(Util.strformatByLangId(id, ...values));
   }
 
-  /** The same, so many pixels lower; higher when the number is negative. */
+  /** Like `showTipsByLangId`, moved down by `offset` px. Negative values move it up. */
   showTipsByLangIdWithOffsetY(offset: number, id: number, ...values: unknown[]): void {
     this.showTips(Util.strformatByLangId(id, ...values), '', offset);
   }
 
-  /** What belongs together and is complete gives more: says of which system, and what. */
+  /** Announces a resonance bonus, which a system grants for a complete set. */
   showResonanceTip(system: number, id: number, param: Resonance['param'] = []): void {
     this.resonance ??= new ResonanceTips();
     LayerManager.UI_Tips.addChild(this.resonance);
     this.resonance.add({ system, id, param });
   }
 
-  /** Tells of a task that has just been done. */
+  /** Announces a completed task. */
   showTaskComplete(id: number, _type: number): void {
     const task = Util.ConvertLanguageToText(GameModules.Config.TaskConfig?.[id]?.textId ?? 0);
     if (task) this.showTips(say('任务完成：{0}', task), 'tick_png');
   }
 
-  /** Opens the help page of an id: a text, a picture book, or one that leads to what it explains. */
+  /** Opens the help page with this id: a text, pictures, or pictures with a button to the explained system. */
   showHelpContent(
     id: number,
     callback: (() => void) | null = null,
@@ -63,7 +63,7 @@ export class UserTips extends BaseClass {
     else openWindow(SysHelpImageContentAndJump, help, callback, claimed, reward);
   }
 
-  /** How the player's combat power has changed. */
+  /** Shows a change of the player's combat power. */
   showPowerTip(before: number, now: number, presetName: string | null = null): void {
     this.power ??= new PowerTipView();
     LayerManager.UI_Tips.addChild(this.power);

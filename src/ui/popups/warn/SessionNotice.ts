@@ -3,8 +3,8 @@ import { openWindow } from '../../windows';
 import { WarnWin } from './WarnWin';
 
 /**
- * Says that the session is over, or that there is no way into it. It lies above everything, no question takes its place, and
- * what follows does so however it is put away.
+ * Tells the player that the session has ended or that login failed. On top of everything; questions cannot replace it. Calls `next` however
+ * it is closed.
  */
 export class SessionNotice extends WarnWin {
   static override VIEW_LAYER_LEVEL = 9;
@@ -20,7 +20,7 @@ export class SessionNotice extends WarnWin {
     this.setWarnLabel(text, null, null, 'sure', { notClickMask: true });
   }
 
-  /** The first one has the reason; what comes after it are its consequences. */
+  /** Keep the first message: later ones are only consequences. */
   protected override OnResume(text = '', next?: () => void): void {
     if (!this.next) this.OnOpen(text, next);
   }

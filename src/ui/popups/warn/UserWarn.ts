@@ -5,12 +5,12 @@ import type { TextRun } from '../../../engine';
 import { type Answer, run, type WarnOptions, WarnWin } from './WarnWin';
 import { WarnWinLoginRecord } from './WarnWinLoginRecord';
 
-/** Marked-up text, or text that is ready to be shown. */
+/** Marked-up text or prepared text runs. */
 export type Message = string | readonly TextRun[];
 
-/** Puts questions to the player. What the player muted under a key counts as confirmed. */
+/** Asks the player for confirmation. If he has disabled a question by its key, it counts as confirmed. */
 export class UserWarn extends BaseSystem {
-  /** Asks in the next frame. */
+  /** Asks a question in the next frame. */
   showWarnLabel(...question: Parameters<WarnWin['setWarnLabel']>): void {
     TimerManager.ins().doNext(() => this.put(question[0], (win) => win.setWarnLabel(...question)), this);
   }
@@ -29,7 +29,7 @@ export class UserWarn extends BaseSystem {
     return undefined;
   }
 
-  /** The player has to type a number that the window shows. */
+  /** Asks the player to type the number shown in the window. */
   showInputText(
     confirm: Answer | null | undefined,
     message: Message,
@@ -45,7 +45,7 @@ export class UserWarn extends BaseSystem {
     return !options?.warnWinType || WarnWinLoginRecord.ins().getWinHint(options.warnWinType);
   }
 
-  /** Takes a question back that was asked with this key. */
+  /** Withdraws the question with this key. */
   takeBack(key: string): void {
     if (GameModules.ViewManager.isShow(WarnWin)) GameModules.ViewManager.getView(WarnWin)?.takeBack(key);
   }

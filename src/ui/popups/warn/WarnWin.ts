@@ -10,7 +10,7 @@ import { UserTips } from '../tips/UserTips';
 import type { Message } from './UserWarn';
 import { WarnWinLoginRecord } from './WarnWinLoginRecord';
 
-/** What follows an answer. */
+/** An answer button's callback and caption. */
 export interface Answer {
   func?: (() => void) | null;
   thisObj?: unknown;
@@ -25,7 +25,7 @@ export interface WarnOptions {
   /** Whether closing the window counts as the second answer. */
   closeExecuteCallFun2?: boolean;
   align?: 'left' | 'center' | 'right';
-  /** The message can be changed and copied. */
+  /** The player can edit and copy the message. */
   editable?: boolean;
   notClickMask?: boolean;
   bHideSureBtn?: boolean;
@@ -38,7 +38,7 @@ export interface WarnOptions {
   labDesc5?: string;
   costItemData?: CostItemData;
   allItemData?: CostItemData;
-  /** The key under which "not again" is remembered. */
+  /** Key under which "don't ask again" is stored. */
   warnWinType?: string;
 }
 
@@ -47,7 +47,7 @@ export const run = (answer: Answer | null | undefined): void => answer?.func?.ca
 const flowOf = (message: Message | null | undefined) =>
   typeof message === 'string' ? TextFlowUtils.generateTextFlow(message) : (message ?? []);
 
-/** A line takes room only while it says something. */
+/** Sets a label and hides it if the message is empty. */
 function say(label: Label, message: Message | null | undefined): void {
   label.textFlow = flowOf(message);
   Util.setIncludeInLayoutVisible(label, label.text !== '');
@@ -56,20 +56,20 @@ function say(label: Label, message: Message | null | undefined): void {
 export interface WarnWin extends warnFrameSkin {}
 
 interface Question {
-  /** The same question asked again is still one question. */
+  /** Identifies the question, so that repeating it does not add it twice. */
   id: string;
   put(): void;
 }
 
-/** The one window for every question. One that comes while it is open is shown at once; the one before comes back after it. */
+/** The shared window for all questions. A new question is shown immediately; the previous one returns after it. */
 export class WarnWin extends BaseEuiView {
-  /** The last one is on the screen. */
+  /** Open questions. The last one is visible. */
   private questions: Question[] = [];
   private callBack: Answer | null | undefined;
   private calback2: Answer | null | undefined;
   private closeExecuteCallFun2 = true;
   private _randomNum = 0;
-  /** What the buttons say by themselves. */
+  /** Default captions of the buttons. */
   private labels: [sure: string, not: string] = ['', ''];
 
   constructor() {
@@ -84,7 +84,7 @@ export class WarnWin extends BaseEuiView {
     this._AddClick(this.notBtn, this.onTap);
   }
 
-  /** Nothing to read: the questions come by themselves. */
+  /** Do nothing: `setWarnLabel` and its variants pass the questions. */
   protected override OnResume(): void {}
 
   protected override OnClose(): void {
@@ -97,20 +97,20 @@ export class WarnWin extends BaseEuiView {
     put();
   }
 
-  /** Nobody needs an answer to a question any more. */
+  /** Removes a question that no longer needs an answer. */
   takeBack(id: string): void {
     const isShown = this.questions.at(-1)?.id === id;
     this.questions = this.questions.filter((question) => question.id !== id);
     if (isShown) this.CloseSelf();
   }
 
-  /** Its step may lead to another question, which then is the last one. */
+  /** Remove the question first, since the callback may ask another one. */
   private answer(answer: Answer | null | undefined): void {
     this.questions.pop();
     run(answer);
   }
 
-  /** Only when nothing is left to ask. */
+  /** Closes the window only after the last question. */
   override CloseSelf(): void {
     const next = this.questions.at(-1);
     if (next) next.put();
@@ -194,7 +194,7 @@ export class WarnWin extends BaseEuiView {
     this.remember(options?.warnWinType);
   }
 
-  /** Makes the window new for a question: nothing of the one before may count for it. */
+  /** Resets everything that the previous question may have changed. */
   private begin(
     state: string,
     confirm: Answer | null | undefined,
@@ -231,28 +231,28 @@ export class WarnWin extends BaseEuiView {
     this.itemCostCount.text = count === undefined ? '' : `x${count}`;
   }
 
-  /** "Buy" and what is bought. */
+  /** Shows a verb such as "Buy", followed by the item. */
   private sayWhatFor(message: Message | undefined, verb = Util.ConvertLanguageToText(30020080)): void {
     say(this.itemCostDescLabel, message);
     say(this.labDesc4, verb);
     Util.setIncludeInLayoutVisible(this.itemCostDescGroup, !!(this.itemCostDescLabel.text || verb));
   }
 
-  /** Offers to be silent from now on, where the question has a key. */
+  /** Shows the "don't ask again" checkbox if the question has a key. */
   private remember(key: string | undefined): void {
     this.name = key ?? '';
     this.checkBox.selected = false;
     Util.setIncludeInLayoutVisible(this.checkBox, !!key);
   }
 
-  /** Closing the window by its frame counts as the second answer. */
+  /** Closing the window with the frame's button counts as the second answer. */
   CommonDialogCloseCallFun(): void {
     this.commonwin.mCallback = () => {
       this.answer(this.closeExecuteCallFun2 ? this.calback2 : null);
     };
   }
 
-  /** A notice that asks nothing has one button. */
+  /** Shows only one button, for notices without a question. */
   hideReturnBtn(): void {
     this.setNotBtnVisible(!!this.calback2?.thisObj);
   }

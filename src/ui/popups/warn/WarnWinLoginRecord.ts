@@ -1,10 +1,10 @@
 import { BaseSystem } from '../../../core/modules/BaseSystem';
 
-/** The questions that the player does not want to be asked again until the game is loaded anew. */
+/** Questions that the player has disabled until the game is reloaded. */
 export class WarnWinLoginRecord extends BaseSystem {
   private hints = new Map<string, boolean>();
 
-  /** Whether a question is still to be asked. */
+  /** Whether a question must still be asked. */
   getWinHint(key: string | null | undefined): boolean {
     return key !== null && key !== undefined && (this.hints.get(key) ?? true);
   }

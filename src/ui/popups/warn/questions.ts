@@ -8,14 +8,14 @@ import type { WarnOptions } from './WarnWin';
 
 export interface Question {
   text: Message;
-  /** With a key the player can say that he does not want to be asked again until he logs in anew. */
+  /** Enables "don't ask again until the next login". */
   key?: string;
   options?: WarnOptions;
 }
 
 /**
- * Asks one question after the other, and goes on when all are confirmed. What does not apply is simply false:
- * `askInTurn([level > 1 && { text }], () => this.send())`.
+ * Asks several questions in a row and calls `then` if all are confirmed. Pass `false` for questions that do not apply: `askInTurn([level >
+ * 1 && { text }], () => this.send())`.
  */
 export function askInTurn(questions: readonly (Question | false | null | undefined)[], then: () => void): void {
   const [question, ...rest] = questions.filter((each) => !!each);
@@ -24,14 +24,17 @@ export function askInTurn(questions: readonly (Question | false | null | undefin
     return;
   }
   const { text, key, options } = question;
-  // The window that shows the question is still closing: the next one comes a frame later.
+  // Wait a frame, since the window of the previous question is still closing.
   const sure = { func: () => TimerManager.ins().doNext(() => askInTurn(rest, then), question), thisObj: question };
   const no = { func: () => {}, thisObj: question };
   if (key) UserWarn.ins().showCheckBox(key, text, sure, no, undefined, options);
   else UserWarn.ins().showWarnLabel(text, sure, no, undefined, options);
 }
 
-/** Shows what is about to be used up. The player can confirm for the rest of the day, which counts with his confirmation only. */
+/**
+ * Shows the items about to be used and asks for confirmation. The player can disable the question for the rest of the day; this is stored
+ * only if he confirms.
+ */
 export function askCostOnceADay(key: string, text: string, costs: readonly Stack[], then: () => void): void {
   const records = GameModules.TemporaryRecordsModel;
   if (!costs.length || records?.checkSameDayRecord(key) === false) {

@@ -5,23 +5,23 @@ import { Util } from '../../../core/util/Util';
 import { LocalStorageUtil } from '../../../launcher/app/LocalStorageUtil';
 import type { Stack } from '../../rows';
 
-/** How the tickets of a fight are paid when it counts several times. */
+/** How tickets are charged for a fight with a multiplier. */
 export enum TicketCostType {
-  /** Each kind as often. */
+  /** Charges every ticket type, times the multiplier. */
   All = 0,
-  /** The kinds one after the other, as far as the player has them. */
+  /** Uses up the ticket types one after another. */
   Spread = 1,
 }
 
 export interface MultipleTicketDefinition {
   type: number;
-  /** What a single fight costs. */
+  /** Price of a single fight. */
   costTickets: Stack[];
   multipeMax: number;
   costType: TicketCostType;
 }
 
-/** How many times a fight of a mode counts, as the player chose it on this device. */
+/** The player's chosen fight multiplier for a mode, stored on this device. */
 export class MultipleTicketData {
   protected _multiple = 1;
   protected readonly _multipeMin = 1;
@@ -68,7 +68,7 @@ export class MultipleTicketData {
 
   // ---- the choice
 
-  /** The next one, and after the last the first. */
+  /** Selects the next multiplier; after the maximum, starts again with 1. */
   switch(): void {
     this.setMultipleTo(this._multiple + 1);
   }
@@ -78,7 +78,7 @@ export class MultipleTicketData {
     this.saveToLocal();
   }
 
-  /** Without keeping it. */
+  /** Sets the multiplier without storing it. */
   setMultiple(multiple: number): void {
     this._multiple = multiple;
     MessageCenter.ins().dispatch(MessageDef.MULTIPLE_TICKET_MULTIPLE_CHANGE + this._type);
@@ -105,7 +105,7 @@ export class MultipleTicketData {
     MessageCenter.ins().dispatch(MessageDef.MULTIPLE_TICKET_TICKET_ITEMS_CHANGE + this._type);
   }
 
-  /** What one fight costs at the chosen multiple. */
+  /** Price of a fight with the chosen multiplier. */
   getMultipleCostTickets(): Stack[] {
     if (this._costType === TicketCostType.Spread) return this.spread();
     return this._costTickets.map(({ id, count }) => ({ id, count: count * this._multiple }));
@@ -124,7 +124,7 @@ export class MultipleTicketData {
       if (covers) charge(id, covers * count);
       left -= covers;
     }
-    // What nothing covers is asked of the first kind, so that the player sees what is missing.
+    // Charge the uncovered rest to the first ticket type, so that the player sees what is missing.
     const last = this._costTickets.at(-1);
     if (left > 0 && last) charge(this._costTickets[0].id, left * last.count);
     return costs;
@@ -135,7 +135,7 @@ export class MultipleTicketData {
   }
 }
 
-/** A challenge, which costs a further ticket for each time that it counts more than once. */
+/** For challenges: costs one additional ticket per extra multiple. */
 export class MultipleTicketChallengeData extends MultipleTicketData {
   static getMultipleTicketId = (): number => 163;
 
@@ -159,7 +159,7 @@ export class MultipleTicketDoubleTowerChallengeData extends MultipleTicketChalle
 
 const TEAM_FIGHT_MULTIPLE = 325;
 
-/** The rank in the team fight decides how much one fight can count. */
+/** The player's team fight rank determines the maximum multiplier. */
 export class MultipleTicketTeamFightChallengeData extends MultipleTicketChallengeData {
   override isSystemOpen(): boolean {
     return GameModules.UnlockSystem.isSystemUnlock(TEAM_FIGHT_MULTIPLE);

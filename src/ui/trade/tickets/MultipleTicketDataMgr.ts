@@ -10,18 +10,18 @@ import {
 
 type Definition = MultipleTicketDefinition & { cls: new (definition: MultipleTicketDefinition) => MultipleTicketData };
 
-/** Modes whose fights can count several times. */
+/** Modes with fight multipliers. */
 export enum MultipleTicketType {
   DoubleTower = 0,
   TeamFight = 1,
 }
 
-/** Knows for each mode how many times a fight counts. */
+/** Manages the fight multipliers of all modes. */
 export class MultipleTicketDataMgr extends BaseClass {
   isInit = false;
   private _datas = new Map<number, MultipleTicketData>();
 
-  /** Once a run, when the player is known. */
+  /** Runs once, after login. */
   init(): boolean {
     if (this.isInit) return false;
     this.isInit = true;

@@ -6,7 +6,7 @@ import { CostItem, CostType } from '../../currency';
 import { type MultipleTicketData, TicketCostType } from './MultipleTicketData';
 import { MultipleTicketDataMgr } from './MultipleTicketDataMgr';
 
-/** A button that belongs to the tickets of a mode, and hears of them while it is shown. */
+/** Base of buttons that show the ticket data of a mode and update with it. */
 export abstract class TicketButton extends Button {
   protected tickets: MultipleTicketData | undefined;
 
@@ -28,7 +28,7 @@ export abstract class TicketButton extends Button {
   }
 }
 
-/** Says how often a fight counts, and changes it. */
+/** Shows the multiplier and switches to the next one. */
 export class MultipleTicketSwitchBtn extends TicketButton {
   constructor() {
     super();
@@ -45,7 +45,7 @@ export class MultipleTicketSwitchBtn extends TicketButton {
   }
 }
 
-/** The same, where the mode has to be open for it. */
+/** Like `MultipleTicketSwitchBtn`, visible only if the mode is unlocked. */
 export class MultipleTicketChallengeSwitchBtn extends MultipleTicketSwitchBtn {
   override init(type: number): void {
     super.init(type);
@@ -53,7 +53,7 @@ export class MultipleTicketChallengeSwitchBtn extends MultipleTicketSwitchBtn {
   }
 }
 
-/** Starts a fight and says what it costs. */
+/** Starts a fight and shows its price. */
 export class MultipleTicketBtn extends TicketButton {
   declare costList: List;
   declare btnGroup: Group;
@@ -78,7 +78,7 @@ export class MultipleTicketBtn extends TicketButton {
   }
 }
 
-/** Writes "x" before the count. */
+/** Adds "x" before the number. */
 export class MultipleTicketCostItem extends CostItem {
   protected override dataChanged(): void {
     super.dataChanged();
