@@ -18,7 +18,7 @@ export class TestPlayer {
   readonly connection: Connection;
   /** Whether the server has ended the connection. */
   closed = false;
-  /** From where his messages to the account server come. */
+  /** Address from which the test player contacts the account server. */
   address = 'here';
   private session = {};
   private heard: Message[] = [];
@@ -46,7 +46,7 @@ export class TestPlayer {
     return this.ask('checkAccount', { userid, userToken, serverid, batchMsgEnabled: true });
   }
 
-  /** His record; a test may change it. */
+  /** The player's record. Tests may change it. */
   get player(): Player {
     this.server.players.lend(this.connection.player!);
     return this.server.players.get(this.connection.player!)!;
@@ -73,7 +73,7 @@ export class TestPlayer {
     );
   }
 
-  /** What was pushed under a name since the last question. */
+  /** Returns and removes the pushes of this name received since the last call. */
   pushed(name: PushName): Reply[] {
     const isIt = ({ msgUid, tag }: Message) => !msgUid && tag === PushId[name];
     const found = this.heard.filter(isIt);

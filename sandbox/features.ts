@@ -4,7 +4,7 @@ import type { Feature } from './core/Feature';
 
 const here = new URL('.', import.meta.url);
 
-/** All features of the local server: each is a folder whose `index.ts` exports it under the folder's name. */
+/** All features of the local server. Each is a folder whose `index.ts` exports it under the folder's name. */
 export const features = await collect<Feature>(here, 'folders');
 
 // Kinds of activities use any feature they like, so they come after them.

@@ -14,7 +14,7 @@ const MOST_UNREAD = 8 * 1024 * 1024;
 const MESSAGES = '/gameMsg.do';
 
 export interface ListenOptions extends Omit<ServerOptions, 'address' | 'features'> {
-  /** 0 takes a free one. */
+  /** 0 picks a free port. */
   port: number;
   /** Answers everything that is no message: the page and its files. */
   files?: (request: IncomingMessage, response: ServerResponse) => void;
@@ -31,7 +31,7 @@ export interface Listening {
   close(): Promise<void>;
 }
 
-/** Starts the local server on the loopback address. */
+/** Starts the local server, reachable only from this machine. */
 export async function listen(wanted: ListenOptions): Promise<Listening> {
   const { port, files, loginTime = 10_000, mostStrangers = 500, ...options } = wanted;
   const server = new Server({ ...options, features });
@@ -93,7 +93,7 @@ export async function listen(wanted: ListenOptions): Promise<Listening> {
   };
 }
 
-/** Only a page that this server has given out may talk to it. Programs that are no browser name no page. */
+/** Accepts connections from pages of this server only. Programs other than browsers send no origin. */
 function isOwnPage({ address }: Server, { headers: { origin } }: IncomingMessage): boolean {
   return !origin || [`http://${address}`, `http://${address.replace(HOST, 'localhost')}`].includes(origin);
 }
@@ -143,7 +143,7 @@ function connect(server: Server, wire: WebSocket): Connection {
   const connection = new Connection(
     (bytes) =>
       late(() => {
-        // Whoever reads nothing is not waited for.
+        // Disconnect clients that do not read their messages.
         if (wire.bufferedAmount > MOST_UNREAD) wire.terminate();
         else wire.send(bytes);
       }),

@@ -4,9 +4,8 @@ const memory = new Database(':memory:');
 const classes = [Object.getPrototypeOf(memory), Object.getPrototypeOf(memory.prepare('SELECT 1'))];
 
 /**
- * Makes the database fail under a server. After `dieAfter(3)` the fourth command that writes and all later ones fail, as if the process
- * had been killed there; `revive` then releases its locks, as the system would, so that a new server finds what was stored.
- * After `failAfter(3)` only the fourth command fails.
+ * Simulates database failures. After `dieAfter(3)`, the fourth write and all later ones fail, as if the process had been killed; `revive`
+ * then releases the locks, so that a new server can read the stored data. After `failAfter(3)`, only the fourth write fails.
  */
 export function mortalDisk() {
   const [exec, run] = [classes[0].exec, classes[1].run];
@@ -18,7 +17,7 @@ export function mortalDisk() {
   }
   classes[0].exec = function (this: Database.Database, sql: string) {
     opened.add(this);
-    // A server that lives on can always take back what it has begun.
+    // A rollback always works while the server is alive.
     if (isDying || sql !== 'ROLLBACK') count();
     return exec.call(this, sql);
   };
@@ -37,13 +36,13 @@ export function mortalDisk() {
     get hasFailed(): boolean {
       return left < 0;
     },
-    /** Ends all servers that were started since the last time. */
+    /** Ends all servers started since the last call. */
     revive(): void {
       left = Number.POSITIVE_INFINITY;
       for (const database of opened) if (database.inTransaction) exec.call(database, 'ROLLBACK');
       opened.clear();
     },
-    /** Gives the program its own database back. */
+    /** Restores the real database functions. */
     end(): void {
       disk.revive();
       classes[0].exec = exec;

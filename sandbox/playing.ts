@@ -17,26 +17,26 @@ export interface Playing {
   server: Server;
   /** The player's record on the server. */
   readonly me: Player;
-  /** What a handler of the server sees of him. */
+  /** The player's context on the server. */
   context(): Context;
-  /** Lets time pass for everybody at once: timers, messages, pictures and the server. There are so many pictures a second. */
+  /** Advances the time for client and server, including timers, messages and frames. `pictures` is the number of frames per second. */
   pass(seconds: number, pictures?: number): Promise<void>;
   /** Sends a line of the GM console. */
   gm(line: string): Promise<void>;
 }
 
-/** So many ms an answer takes at least in tests. */
+/** Minimum delay of replies in tests, in ms. */
 const DELAY = 150;
 /** When every played test begins: a Wednesday morning of the game's world. */
 const MORNING = new Date('2027-03-10T10:00:00+08:00');
 
-/** The level that the player has from the beginning, and what the server can be told. */
+/** Initial level of the player, and options of the server. */
 type Options = Parameters<typeof startInProcess>[0] & { level?: number };
 
-/** For tests that need both sides: a client with the whole sample world, whose player has just entered the game. */
+/** For tests with client and server: starts a client with all sample data, whose player has just entered the game. */
 export async function startPlaying(options: Options = {}): Promise<Playing> {
   const { tables, languages } = await gather();
-  // There is only the test's own clock, and its own luck: a test plays alike each time, on every machine.
+  // Use a simulated clock and fixed random numbers, so that each run is identical.
   vi.useFakeTimers({
     toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval', 'Date', 'performance'],
     now: MORNING,

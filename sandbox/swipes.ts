@@ -11,15 +11,15 @@ import {
 } from '../src/engine';
 
 const SWIPES = 25;
-/** Length of a swipe in px, and how many moves of the finger it has. */
+/** Length of a swipe in px, and number of touch moves in it. */
 const [LENGTH, MOVES] = [300, 6];
 const FINGER = 9;
-/** Shares of its width and height at which a part is touched. */
+/** Relative positions at which a component is tested for touches. */
 const SPOTS = [0.1, 0.3, 0.5, 0.7, 0.9];
 
 type Pass = (seconds: number) => Promise<void>;
 
-/** All that can be tapped, also what lies outside the screen. */
+/** All components that react to taps, including those outside the screen. */
 function targetsIn(part: DisplayObject): DisplayObject[] {
   if (!part.visible || (part instanceof Container && !part.touchChildren)) return [];
   const isTarget = part.touchEnabled && part.width > 0 && part.height > 0;
@@ -58,7 +58,7 @@ const isInView = (part: DisplayObject, stage: Stage): boolean => {
 const scrollerOf = (part: DisplayObject): Scroller | undefined =>
   [...above(part)].find((at): at is Scroller => at instanceof Scroller && (at.maxScrollH > 0 || at.maxScrollV > 0));
 
-/** Swipes like a finger until the part shows, or nothing moves any more. */
+/** Swipes until the component is visible or the scroller stops. */
 async function bringIntoView(part: DisplayObject, scroller: Scroller, stage: Stage, pass: Pass): Promise<boolean> {
   for (let swipe = 0; swipe < SWIPES && part.stage; swipe++) {
     if (isInView(part, stage)) return true;
@@ -83,7 +83,7 @@ async function bringIntoView(part: DisplayObject, scroller: Scroller, stage: Sta
   return !part.stage || isInView(part, stage);
 }
 
-/** What lies over a part that shows, so that a finger gets to it nowhere. */
+/** The component that completely covers another one, if any. */
 function coverOf(part: DisplayObject, stage: Stage): DisplayObject | undefined {
   let cover: DisplayObject | undefined;
   for (const across of SPOTS)
@@ -102,7 +102,7 @@ function coverOf(part: DisplayObject, stage: Stage): DisplayObject | undefined {
   return cover;
 }
 
-/** What lies between the two ends of a scroller shows on the way. */
+/** For each scroller, its outermost component. Those in between appear on the way. */
 function endsOf(parts: readonly DisplayObject[]): Map<Scroller, DisplayObject> {
   const ends = new Map<Scroller, DisplayObject>();
   for (const part of parts) {
@@ -119,12 +119,12 @@ export async function findOutOfReach(
   pass: Pass,
   labelOf: (part: DisplayObject) => string,
 ): Promise<string[]> {
-  // What is as large as the screen is the ground of a window.
+  // A component as large as the screen is the background of a window.
   const targets = () =>
     targetsIn(view).filter(({ width, height }) => width < stage.width || height < 0.8 * stage.height);
   const isOff = (part: DisplayObject): boolean => !isInView(part, stage);
   const isFaulty = (part: DisplayObject): boolean => (isOff(part) ? !scrollerOf(part) : !!coverOf(part, stage));
-  // Some of it may still be on its way.
+  // Wait for running animations.
   for (let waits = 0; waits < 8 && targets().some(isFaulty); waits++) await pass(0.5);
   const found = targets()
     .filter(isFaulty)

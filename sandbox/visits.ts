@@ -37,30 +37,30 @@ import { chanceFrom } from './chance';
 import { type Playing, startPlaying } from './playing';
 import { findOutOfReach } from './swipes';
 
-// Opens every window of the game, taps about in it and leaves it. What a window opens with stands in a file called `samples.ts`
-// near it. `WINDOW=MailView,MailCell SEED=2 TAPS=30 ./test src/everyWindow` looks longer and elsewhere.
+// Opens every window of the game, taps at random and closes it. Window arguments are in nearby files named `samples.ts`. For a longer or
+// different run: `WINDOW=MailView,MailCell SEED=2 TAPS=30 ./test src/everyWindow`.
 
 const TAPS = Number(process.env.TAPS ?? 6);
-/** So many seconds a player waits for something to press. */
+/** Maximum time in seconds to wait for a component that can be tapped. */
 const PATIENCE = 20;
-/** After so many seconds the game has asked again for all that was refused to it. */
+/** Time in seconds after which the game has repeated all refused requests. */
 const SETTLED = 40;
 /** Parts that lead out of most windows, by their names. */
 const WAY_OUT = /close|return|^backBtn|exit|cancel|know|leave|quit|(?<!trea)sure|confirm|^ok/i;
-/** What becomes of all that the client asks. */
+/** Simulated result of all requests. */
 type Fault = 'refused' | 'silent';
 type Window = BaseEuiView & Record<string, unknown>;
 
 let playing: Playing;
 const samples: Samples = {};
-/** What has gone wrong in the window that is open. */
+/** Errors in the open window. */
 let faults = new Set<string>();
-/** What was tapped there. */
+/** Components tapped in the open window. */
 let taps: string[] = [];
 /** Requests since the last tap that want an answer, and what has sent some. */
 let requests = 0;
 const askers = new Set<DisplayObject>();
-/** A finger is on the screen. */
+/** True while a tap is being simulated. */
 let isTapping = false;
 
 // ---- chance: each window has its own row of numbers, so that a new one changes nothing for the others
@@ -72,7 +72,7 @@ const sow = (text: string): void => {
 const chance = (): number => luck();
 const oneOf = <T>(list: readonly T[]): T => list[Math.floor(chance() * list.length)];
 
-// ---- the world
+// ---- observed errors
 
 function words(parts: unknown[]): string {
   const told = parts.map((part) => {
@@ -84,7 +84,7 @@ function words(parts: unknown[]): string {
 
 function hearFaults(): void {
   console.log = console.info = console.warn = () => {};
-  // What the server refuses is told to the player, and no fault of the window.
+  // A refusal by the server is shown to the player and is no error.
   console.error = (...parts) => parts[0]?.code === undefined && faults.add(words(parts));
   process.on('unhandledRejection', (reason) => faults.add(words([reason])));
   const { find } = registry;
@@ -146,7 +146,7 @@ beforeAll(async () => {
   hearFaults();
 });
 
-// ---- what stays
+// ---- leaks
 
 const shown = new Map<Texture, number>();
 const count = (by: number) => (texture: Texture) => void shown.set(texture, (shown.get(texture) ?? 0) + by);
@@ -158,16 +158,16 @@ const isGone = (owner: unknown): boolean => {
 };
 const name = (owner: unknown): string => registry.nameOf(owner) || String(owner);
 
-/** Who still listens or counts time although nobody sees him any more. */
+/** Objects outside the stage that still have listeners or timers. */
 function leftovers(): Set<string> {
   const { namesOf } = MessageCenter.ins() as unknown as { namesOf: Map<unknown, Set<string>> };
   const { live } = TimerManager.ins() as unknown as { live: Map<unknown, unknown> };
   const left = new Set<string>();
   for (const [owner, events] of namesOf) if (isGone(owner)) left.add(`${name(owner)} listens to ${[...events]}`);
   for (const owner of live.keys()) if (isGone(owner)) left.add(`${name(owner)} has a timer`);
-  // Of those without an owner only the number is known.
+  // Listeners without an owner are only counted.
   for (let more = 1; more <= frame.listenerCount; more++) left.add(`listener ${more} of the frame`);
-  // Models are there to stay, and count their own time.
+  // Models live forever and may keep their timers.
   const owners = [...namesOf.keys(), ...live.keys()].filter((owner) => !(owner instanceof BaseSystem));
   for (let more = 1; more <= owners.length; more++) left.add(`owner ${more} of listeners and timers`);
   for (const [texture, times] of shown)
@@ -175,7 +175,7 @@ function leftovers(): Set<string> {
   return left;
 }
 
-// ---- the player
+// ---- simulated player
 
 const views = () => GameModules.ViewManager;
 const open = (): string[] => (views() as unknown as { _opens: string[] })._opens;
@@ -201,7 +201,7 @@ async function touch(x: number, y: number): Promise<void> {
   await pass(0.1);
 }
 
-/** "PetMainView.feedBtn" */
+/** Path of a component in its window: "PetMainView.feedBtn". */
 function labelOf(part: DisplayObject): string {
   for (let at = part.parent; at; at = at.parent) {
     const key = Object.keys(at).find((member) => (at as unknown as Window)[member] === part);
@@ -218,7 +218,7 @@ async function touchOn(part: DisplayObject): Promise<void> {
   if (requests) askers.add(part);
 }
 
-/** Whatever has become of a request, what has sent it can be pressed again. */
+/** Checks that a button works again after its request failed. */
 async function checkAskers(fault: Fault): Promise<void> {
   if (fault === 'silent' && askers.size) await pass(PATIENCE);
   for (const part of askers) {
@@ -237,7 +237,7 @@ function readWords(part: DisplayObject): void {
   if (part instanceof Container) for (const inner of part.children) readWords(inner);
 }
 
-/** All that looks as if one could tap it. */
+/** All components that look tappable. */
 function targetsIn(part: DisplayObject): DisplayObject[] {
   if (!part.visible) return [];
   const { x, y } = part.localToGlobal(part.width / 2, part.height / 2);
@@ -253,7 +253,7 @@ const tapSomewhere = async (view: DisplayObject): Promise<void> => {
   else await pass(0.5);
 };
 
-/** What lies over the way out. */
+/** The component that covers the close button, if any. */
 function coverOf(view: Window): string {
   const button = (view.mCommonWindowBg as unknown as Window)?.closeBtn ?? view.returnBtn ?? view;
   const { width, height } = button as DisplayObject;
@@ -269,7 +269,7 @@ async function takeWayOut(view: Window, isHere: () => boolean): Promise<void> {
     for (const [key, part] of Object.entries(holder ?? {}))
       if (WAY_OUT.test(key) && part instanceof DisplayObject && part.stage && part.visible && isHere())
         await touchOn(part);
-  // Some take a moment to go, and the ground below them is not theirs.
+  // Some windows close with a delay. Taps below them do not count.
   if (isHere()) await pass(0.4);
   for (const x of [20, width / 2]) for (const y of [height - 14, 10]) if (isHere()) await touch(x, y);
 }
@@ -304,13 +304,13 @@ function sampleOf(window: string): Sample {
 
 const scenes = new Set<string>();
 
-/** Parts that are out of reach on purpose. */
+/** Components that are intentionally unreachable. */
 const HIDDEN = [
   'BoxDrawBoxSlotItem', // behind the front of the box until it opens
-  'EditorHero', // behind the search of a tool for developers
-  'HeroInfoAttrItemBg', // the stripes behind a list
+  'EditorHero', // behind the front of the box until it opens
+  'HeroInfoAttrItemBg', // behind the search field of a developer tool
   'LandEntrancePanel', // the player moves the land itself
-  'MainPopupMenuItem', // the menu is higher than what is above the middle of the screen; its button stands at the bottom
+  'MainPopupMenuItem', // background stripes of a list
 ];
 
 /** Opens a window, taps about in it and in what opens from there, and leaves all of it. */
@@ -335,7 +335,7 @@ async function visit(window: string, fault?: Fault): Promise<void> {
     await tapSomewhere(viewOf(front()!)!);
   }
   if (fault) await checkAskers(fault);
-  // What was asked for last may open something when all seems to be over.
+  // The last request may still open another window.
   for (let quiet = 0, tries = 0; quiet < 3 && tries < 40; tries++) {
     quiet = open().length ? 0 : quiet + 1;
     if (quiet) await pass(0.4);
@@ -347,7 +347,7 @@ async function visit(window: string, fault?: Fault): Promise<void> {
 
 // ---- scenes that fill the screen
 
-/** What can end a scene without asking its window. */
+/** Events that can end a scene without its window. */
 const ENDS: Record<string, () => void> = {
   'all pop-ups are cleared': () => views().closeAllPopUp(),
   'a jump clears the screen': () => GameModules.JumpSystem.jumpToView(1),
@@ -365,7 +365,7 @@ const isScene = (view: BaseEuiView | undefined): boolean => {
   return !!view && [mMapRaid, mFishRaid, mCrossRivalRaid].some((scene) => scene && windowOfScene(scene) === view);
 };
 
-/** Whatever ends a scene, the player stands on his home ground again, and sees it. */
+/** Checks that the player returns to the main map, and sees it, however a scene ends. */
 async function endInEveryWay(window: string, home: number): Promise<void> {
   for (const [way, end] of Object.entries(ENDS)) {
     views().open(features.MainPanel);
@@ -383,7 +383,7 @@ async function endInEveryWay(window: string, home: number): Promise<void> {
   }
 }
 
-/** What is still there when everything has faded away. */
+/** Returns what remains after all animations have ended. */
 async function rest(known: ReadonlySet<string>): Promise<Set<string>> {
   const isMore = () => [...leftovers()].some((what) => !known.has(what));
   for (let seconds = 0; seconds < SETTLED && isMore(); seconds++) {
@@ -396,7 +396,7 @@ async function rest(known: ReadonlySet<string>): Promise<Set<string>> {
 const wanted = process.env.WINDOW?.split(',');
 
 function allWindows(): string[] {
-  // Abstract classes are there for others; at run time nothing tells them from the rest.
+  // Find abstract classes in the source code, since they cannot be recognised at run time.
   const sources = filesBelow('src', (file) => file.endsWith('.ts')).map((file) =>
     readFileSync(join(root, file), 'utf8'),
   );
@@ -424,7 +424,7 @@ export async function visitWindows(fault?: Fault): Promise<string[]> {
     if (scenes.has(window)) await endInEveryWay(window, home);
     playing.server.trouble = {};
     system.runtime = 'web';
-    // Some way may have led to another map.
+    // A tap may have led to another map.
     if (GameMap.fubenID !== home) {
       GameModules.CommonRaidModel.sendEnterCurIdleMap();
       await pass(2);

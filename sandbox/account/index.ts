@@ -21,7 +21,7 @@ const CHANNEL = 15000001;
 const MOST_TEXT = 2000;
 const PHONE = /^1[3-9]\d{9}$/;
 
-/** What the client keeps of who has logged in. */
+/** Login data that the client stores. */
 function loginRecord({ server, now }: HttpContext, account: Account): LoginRecord {
   const [played] = worldsOf(server, account);
   const { canPlayToday, begin, end } = playTime(account, now);
@@ -46,7 +46,7 @@ function loginRecord({ server, now }: HttpContext, account: Account): LoginRecor
     monthInfullNum: paid.inMonth,
     cancellation: 0,
     bindPhone: account.phone ?? null,
-    // One host knows whether the game lies on the player's desktop. Here it never does at first.
+    // Only one host reports whether the game has a desktop shortcut. Here it starts without one.
     zfbShortcut: 0,
     canPlayToday,
     canPlayBeginTime: begin,
@@ -59,7 +59,7 @@ const notHere = () => {
 };
 const heard = () => ({});
 
-/** Accounts, who stands behind them, and what the client learns before it logs in. */
+/** Accounts, identity checks, and the data that the client needs before login. */
 export const account: Feature = {
   openHttp: {
     params: (_context, { keyList }) => ({

@@ -1,6 +1,6 @@
 const heading = (text: string): string => `<font size="28" color="#a26f1d">${text}</font>`;
 
-/** What the operator sets for all clients, by the names of their parameters. The others keep the client's defaults. */
+/** Parameters that the operator sets for all clients, by name. Others keep the client's defaults. */
 export const params: Record<string, string> = {
   userAgreementTiming: '1',
   testPay: '1',

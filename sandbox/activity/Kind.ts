@@ -8,7 +8,7 @@ import type { Stack } from '../items';
 import type { Offer } from './offers';
 import type { Turn } from './schedule';
 
-/** What the server keeps of a player in one turn of an activity. What the numbers count is up to the kind. */
+/** A player's progress in one run of an activity. Each kind of activity defines the meaning of the numbers. */
 export interface Progress extends Required<Omit<ActivityRecord, 'id'>> {
   /** When each entry was bought last. */
   boughtAt: Record<number, number>;
@@ -24,7 +24,7 @@ export interface Run {
   row: ActivityRow;
   turn: Turn;
   progress: Progress;
-  /** What the next news of it carry besides, for kinds whose windows show more than a reward. */
+  /** Extra data for the next progress message, for windows that show more than a reward. */
   more?: object;
 }
 
@@ -32,11 +32,11 @@ export interface Run {
 export interface Kind {
   /** The number that tables and client know. */
   type: number;
-  /** When it runs for a player, where that is not for the calendar to say. */
+  /** Start and end for a player, if they do not follow the calendar. */
   turn?(context: Context, row: ActivityRow): Turn | undefined;
-  /** What a player begins each turn with. */
+  /** Initial progress of each run. */
   start?(run: Run): Partial<Progress>;
-  /** What the client is told, where that is not what is kept. */
+  /** Data for the client, if it differs from the stored progress. */
   record?(run: Run): Partial<ActivityRecord>;
   /**
    * Handlers of the client's requests, by the number of the module. The player gets the items that a handler returns, and is shown
@@ -48,30 +48,33 @@ export interface Kind {
   >;
   /** Throws a refusal for what it sells, but not yet. */
   checkOffer?(run: Run, shopId: number): void;
-  /** How often a player can buy an entry, where that is not the same for all. */
+  /** Purchase limit of an entry, if it differs between players. */
   limitOf?(run: Run, offer: Offer): number;
-  /** What a purchase brings beside what its entry names. */
+  /** Additional goods of a purchase. */
   extras?(run: Run, shopId: number): readonly Stack[];
-  /** After any purchase. True when it meant something here. */
+  /** Called after every purchase. Return true if it affected this activity. */
   bought?(run: Run, purchase: Purchase): boolean;
-  /** After the player has paid with items. True when it meant something here. */
+  /** Called after the player spent items. Return true if it affected this activity. */
   taken?(run: Run, items: readonly Stack[]): boolean;
-  /** What the player has can still be spent on the day after its end. */
+  /** The player can still spend what he has on the day after the end. */
   staysOpen?: true;
-  /** What lies in so many boxes besides, while the player can take part. */
+  /** Additional finds in opened treasure boxes while the activity is open to the player. */
   finds?(run: Run, boxes: number): readonly Stack[];
   /** A day is over, and its tasks are about to go. */
   dayOver?(run: Run): void;
   newDay?(run: Run): void;
-  /** After any request of the player, as long as he can take part. What was done is read from the reply. True when it counts. */
+  /**
+   * Called after every successful request of the player while the activity is open to him. Reads from the reply what he did. Return true if
+   * it counted.
+   */
   answered?(run: Run, name: RequestName, reply: Reply): boolean;
   /** Time is up, while what the player has can still be spent for a day. Comes once in a turn, at the latest just before `ended`. */
   over?(run: Run): void;
-  /** The turn is over for a player; he hears of it when he comes next. */
+  /** Called when a run has ended for a player. If he is offline, this happens at his next login. */
   ended?(run: Run): void;
-  /** What it adds to the player's attributes, while he can take part. */
+  /** Bonus to the player's attributes while the activity is open to him. */
   attributes?(run: Run): Attributes;
-  /** The tasks that run now, in a list of the activity's own. Those with an `updateCycle` of 1 begin anew every day. */
+  /** Ids of the current tasks, in the activity's own task list. Those with an `updateCycle` of 1 reset every day. */
   tasks?(run: Run): readonly number[];
 }
 

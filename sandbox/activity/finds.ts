@@ -3,7 +3,7 @@ import type { Run } from './Kind';
 
 const ALL = 10_000;
 
-/** What lies in a treasure box while an event runs: in so many of ten thousand. */
+/** An event item found in treasure boxes, with its probability in 1/10000. */
 export interface Find {
   id: number;
   rate: number;

@@ -13,20 +13,20 @@ import { begunRuns, endTime, endTurn, isOpen, recordOf, runById, runs, tell } fr
 export { cardRate, countBoxes, isStageOnSale } from './kinds/growingCard';
 export { offerOf } from './offers';
 
-/** What events put into so many boxes. */
+/** Event items found in this number of boxes. */
 export const eventFinds = (context: Context, boxes: number): Stack[] =>
   runs(context).flatMap((run) => (isOpen(run) && kindOf(run.row.activityType)?.finds?.(run, boxes)) || []);
 
-/** What events add to a purchase. */
+/** Goods that events add to a purchase. */
 export const eventExtras = (context: Context, shopId: number): Stack[] =>
   runs(context).flatMap((run) => [...(kindOf(run.row.activityType)?.extras?.(run, shopId) ?? [])]);
 
 const MOST_ID = 2 ** 31;
 const MOST_DAYS = 1000;
-/** The cycle of tasks that begin anew every day. */
+/** `updateCycle` of tasks that reset every day. */
 const DAILY = 1;
 
-/** What runs for a while, and again. Each kind of activity has a file in `kinds`. */
+/** Activities: repeated limited-time events. Each kind has a file in `kinds`. */
 export const activity: Feature = {
   prepare(player) {
     player.activities ??= {};
@@ -34,7 +34,7 @@ export const activity: Feature = {
   entered(context) {
     context.push('activities', { list: runs(context).map(recordOf) });
   },
-  /** Says what begins, what ends at another time, and what is over for good. */
+  /** Reports activities that started, whose end changed, or that are over. */
   tick(context) {
     const { activities } = context.player;
     const now = runs(context);

@@ -14,7 +14,7 @@ export function takeTaskRewards({ context, row }: Run): Stack[] {
   });
 }
 
-/** What was earned and not taken comes by letter. */
+/** Sends unclaimed rewards by mail. */
 export function sendLeftovers({ context }: Run, title: string, left: readonly Stack[]): void {
   const goods = mergeStacks(left);
   if (goods.length) sendLetter(context, { title, text: '活动已经结束，你尚未领取的奖励都在信中。', goods });

@@ -4,18 +4,18 @@ import { periodOf } from '../shop/periods';
 import { kindOf, type Run } from './Kind';
 import { runs } from './runs';
 
-/** What an activity sells, and how often in a period. */
+/** An entry sold by an activity, with its purchase limit per period. */
 export interface Offer {
   shopId: number;
   limit: number;
-  /** 0: without end. */
+  /** 0: no reset. */
   limitType: number;
 }
 
 const offersOf = ({ context, row }: Run): Offer[] =>
   Object.values(context.row<Record<number, Offer>>('ActivityShopConfig', row.id) ?? {});
 
-/** How often the player can still buy an entry that a running activity sells; nothing for entries that none has. Refuses what waits for something. */
+/** Remaining purchases of an entry sold by a running activity; undefined if none sells it. Refuses entries whose conditions are not met. */
 export function offerOf(context: Context, shopId: number): number | undefined {
   for (const run of runs(context)) {
     const offer = offersOf(run).find((one) => one.shopId === shopId);
@@ -27,7 +27,7 @@ export function offerOf(context: Context, shopId: number): number | undefined {
   return undefined;
 }
 
-/** False when the activity does not sell it. */
+/** Counts a purchase. Returns false if the activity does not sell the entry. */
 export function countPurchase(run: Run, { shopId, count }: Purchase): boolean {
   if (!offersOf(run).some((offer) => offer.shopId === shopId)) return false;
   const { buyRecords, boughtAt } = run.progress;
@@ -36,7 +36,7 @@ export function countPurchase(run: Run, { shopId, count }: Purchase): boolean {
   return true;
 }
 
-/** What is sold by the day, the week or the month can be bought again when that is over. */
+/** Resets daily, weekly and monthly purchase limits when their period is over. */
 export function renewOffers(run: Run): void {
   const { buyRecords, boughtAt } = run.progress;
   for (const { shopId, limitType } of offersOf(run))

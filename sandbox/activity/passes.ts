@@ -34,7 +34,7 @@ function buyCredit({ context, progress }: Run, pass: PassSettings, credit: numbe
   progress.score += credit;
 }
 
-/** Nothing that the player has earned or paid for is lost when time is up: it comes by letter. */
+/** Sends earned or purchased but unclaimed rewards by mail. */
 function sendRest(run: Run, pass: PassSettings | undefined): void {
   const { context, progress } = run;
   if (!pass) return;
@@ -46,7 +46,7 @@ function sendRest(run: Run, pass: PassSettings | undefined): void {
 
 type End = Required<Pick<Kind, 'dayOver' | 'over' | 'bought'>>;
 
-/** What becomes of a pass when a day or its time is up, and of a payment that comes only then. */
+/** Handles the end of a day and of the run for a pass, and payments that complete after the end. */
 export const passEnd = (passOf: (run: Run) => PassSettings | undefined): End => ({
   dayOver(run) {
     const pass = passOf(run);
@@ -61,7 +61,7 @@ export const passEnd = (passOf: (run: Run) => PassSettings | undefined): End => 
   },
 });
 
-/** What the client asks of an activity with a pass. Its sides are sold by `ActivityShopConfig`, once each. */
+/** Requests of an activity with a pass. Each side is sold once, by `ActivityShopConfig`. */
 export const passModules = (passOf: (run: Run) => PassSettings | undefined): NonNullable<Kind['operate']> => {
   const known = (run: Run): PassSettings => {
     const pass = passOf(run);

@@ -6,7 +6,7 @@ import type { Run } from './Kind';
 
 const [LISTED, PODIUM] = [50, 3];
 
-/** Those who are ahead, and where the player stands. Nobody is listed without a score. */
+/** Sends the ranking and the player's own rank. Players without a score are not listed. */
 export function tellRanking({ context, row }: Run, ladder: Scores): undefined {
   const ranklist = ladder
     .standings()
@@ -17,7 +17,7 @@ export function tellRanking({ context, row }: Run, ladder: Scores): undefined {
   context.push('activityRank', { id: row.id, rank: ladder.rankOf(context.player.id), ranklist, toplist });
 }
 
-/** What the player's place brings, by letter. */
+/** Sends the rewards for the player's rank by mail. */
 export function rewardPlace({ context, row }: Run, ladder: Scores, table: string): void {
   const rank = ladder.rankOf(context.player.id);
   const won = bandOf(context.row<Record<number, LoopRankRow>>(table, row.id), rank);

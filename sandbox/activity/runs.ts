@@ -9,11 +9,11 @@ import { GRACE, type Turn, turnOf } from './schedule';
 
 declare module '../core/records' {
   interface Player {
-    /** By activity. */
+    /** By activity id. */
     activities: Record<number, Progress>;
   }
   interface World {
-    /** Turns that somebody has set by hand. They hold until he gives them back to the calendar. */
+    /** Runs set by a GM command. They override the calendar until they are released. */
     turns?: Record<number, Turn>;
   }
 }
@@ -54,7 +54,7 @@ export function endTurn(context: Context, id: number): void {
   endTasks(context, taskListOf(id));
 }
 
-/** How far the player is in an activity. Each turn begins anew. */
+/** The player's progress in an activity. Starts a new one for each run. */
 function runOf(context: Context, row: ActivityRow): Run | undefined {
   const turn = currentTurn(context, row);
   const kind = kindOf(row.activityType);
@@ -79,14 +79,14 @@ function runOf(context: Context, row: ActivityRow): Run | undefined {
   return run;
 }
 
-/** All that run now, also those in which only points can still be spent. */
+/** All current runs, including finished ones in which points can still be spent. */
 export const runs = (context: Context): Run[] =>
   rowsOf(context).flatMap((row) => {
     const run = runOf(context, row);
     return run ? [run] : [];
   });
 
-/** Those in which the player already is. For questions: nothing begins or ends by it. */
+/** Runs that the player has already joined. Read-only: starts and ends nothing. */
 export const begunRuns = (context: Context): Run[] =>
   Object.entries(context.player.activities).flatMap(([id, progress]) => {
     const row = context.row<ActivityRow>('ActivityConfig', id);
@@ -99,22 +99,22 @@ export const runById = (context: Context, id: number): Run | undefined => {
   return row && runOf(context, row);
 };
 
-/** Whether the player can take part: it is not over, and open to him. */
+/** Whether the activity is running and the player meets its conditions. */
 export const isOpen = ({ context, row, turn }: Run): boolean =>
   context.now < turn.end && conditionsHold(context, row.conditions);
 
-/** Whether the player can take part in an activity of this kind now. */
+/** Whether an activity of this kind is open to the player now. */
 export const isRunning = (context: Context, type: number): boolean =>
   begunRuns(context).some((run) => run.row.activityType === type && isOpen(run));
 
-/** What the client is told of an activity. */
+/** Data of an activity for the client. */
 export function recordOf(run: Run) {
   run.progress.toldEnd = run.turn.end;
   const { boughtAt: _boughtAt, toldEnd: _toldEnd, knownEnd: _knownEnd, ...kept } = run.progress;
   return { ...kept, id: run.row.id, ...kindOf(run.row.activityType)!.record?.(run) };
 }
 
-/** Tells the player how far he is now, and what he has won. */
+/** Sends the player his progress and the rewards just received. */
 export function tell(run: Run, won: readonly Stack[] = []): void {
   const rewardInfo = give(run.context, won);
   run.context.push('activity', { data: recordOf(run), ...(won.length && { rewardInfo }), ...run.more });

@@ -1,7 +1,7 @@
 import type { Schedule } from '../../src/activity/base/tables';
 import { DAY, startOfDay } from '../core/days';
 
-/** Once through an activity, in ms. */
+/** Start and end of one run of an activity, in ms. */
 export interface Turn {
   start: number;
   end: number;
@@ -9,7 +9,7 @@ export interface Turn {
 
 const ALWAYS: Turn = { start: 0, end: 8.64e15 };
 
-/** After the end, what is left can still be spent for so long. */
+/** Time after the end in which the player can still spend his points. */
 export const GRACE = DAY;
 
 /** The turn that an activity is in, or has just ended: its days are counted from the opening of the world. */

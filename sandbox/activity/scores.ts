@@ -6,7 +6,7 @@ import type { Run } from './Kind';
 
 type Scores = Record<1 | 2, Record<number, ScoreRow> | undefined>;
 
-/** All that the points of a player have brought so far, what comes again and again too. */
+/** All rewards reached by the player's points, including repeating ones. */
 export function reachedScores({ context, row, progress }: Run): ScoreRow[] {
   const { 1: once, 2: again } = context.row<Scores>('ActivityScoreConfig', row.id) ?? {};
   const [first, later] = [once, again].map((rows) => Object.values(rows ?? {}).sort((a, b) => a.score - b.score));
@@ -18,7 +18,7 @@ export function reachedScores({ context, row, progress }: Run): ScoreRow[] {
   return [...first, ...repeated.flat()].filter(({ score }) => score <= progress.score);
 }
 
-/** What a score brings, once. */
+/** Claims the reward of a score, once. */
 export function takeScore(run: Run, score: number): readonly Stack[] {
   const { recordList } = run.progress;
   const reached = reachedScores(run).find((one) => one.score === score);
@@ -27,7 +27,7 @@ export function takeScore(run: Run, score: number): readonly Stack[] {
   return reached.rewards;
 }
 
-/** All that was reached and not taken. */
+/** Claims all reached but unclaimed rewards. */
 export function takeAllScores(run: Run): Stack[] {
   const { recordList } = run.progress;
   const due = reachedScores(run).filter(({ score }) => !recordList.includes(score));

@@ -3,8 +3,8 @@ import { Refusal } from '../core/Feature';
 import type { Kind, Run } from './Kind';
 
 /**
- * Something on each day on which the player comes, in the order of the days. The score counts them, the list has those that he has taken.
- * Some kinds count the days in their own way.
+ * Rewards for each day on which the player logs in, in order. `score` counts the days, `recordList` holds the claimed ones. `reachedBy` can
+ * count the days differently.
  */
 export function signIn(type: number, reachedBy = ({ progress }: Run): number => progress.score): Kind {
   const rowsOf = ({ context, row }: Run): SignInRow[] =>

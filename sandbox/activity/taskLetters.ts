@@ -6,11 +6,11 @@ import type { Context } from '../core/Context';
 import { sendLetter } from '../mail/letters';
 import type { Run } from './Kind';
 
-/** Tasks that are done and not rewarded when they end: what they bring comes by letter. With a cycle only those that have it. */
+/** Sends unclaimed rewards of completed tasks by mail when the tasks end. With `cycle`, only those with this `updateCycle`. */
 export const sendTaskRewards = ({ context, row }: Run, title: string, cycle?: number): void =>
   sendRewardsOf(context, taskListOf(row.id), title, cycle);
 
-/** The same for any list of tasks. */
+/** Like `sendTaskRewards`, for any task list. */
 export function sendRewardsOf(context: Context, list: number, title: string, cycle?: number): void {
   const rowOf = (id: number) => context.row<TaskRow>('TaskConfig', id);
   const done = (context.player.tasks[list] ?? []).filter(

@@ -43,7 +43,7 @@ export const thanks = (type: number, stepsOf: (run: Run) => Step[], paid: (run: 
         return gift && [gift.reward];
       },
     },
-    /** What was reached and not taken comes by letter. */
+    /** Sends reached but unclaimed rewards by mail. */
     ended(run) {
       const goods = mergeStacks(open(run).flatMap(({ rewards }) => rewards));
       const words = { title: '充值好礼', text: '活动已经结束，你尚未领取的奖励都在信中。' };

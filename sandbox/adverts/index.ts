@@ -7,7 +7,7 @@ declare module '../core/records' {
   interface Player {
     /** Adverts that counted today, by id. */
     adverts: Record<number, number>;
-    /** By advert: when it last counted, and the claim that it counted for. */
+    /** By advert id: time of the last counted view, and key of the claim for which it counted. */
     advertTimes: Record<number, number>;
     advertKeys: Record<number, number>;
   }
@@ -15,16 +15,16 @@ declare module '../core/records' {
 
 interface AdvertRow {
   count: number;
-  /** Seconds between two. */
+  /** Minimum time between two views in seconds. */
   cd?: number;
   rewards?: Stack[];
-  /** Seconds that it takes off a wait. */
+  /** Seconds by which it shortens a waiting time. */
   rewardTime?: number;
 }
 
 const MOST_ID = 2 ** 31;
 
-/** Counts an advert of today. Features whose own request grants what an advert is good for call it too. */
+/** Counts a view of an advert today. Features that grant an advert's benefit in their own request call it too. */
 export function countAdvert({ player, row, now }: Context, id: number): AdvertRow {
   const advert = row<AdvertRow>('AdvertisementConfig', id);
   const before = player.adverts[id] ?? 0;
@@ -48,13 +48,13 @@ export const adverts: Feature = {
     return { adRecords: {} };
   },
   requests: {
-    /** What the host says is only a report: it cannot be checked here. */
+    /** Ignored, since the host's report cannot be verified here. */
     advertResult: () => ({}),
     advertReward(context, fields) {
       const { adverts, advertTimes, advertKeys } = context.player;
       const id = whole(fields.id, 0, MOST_ID);
       const key = fields.key === undefined ? undefined : whole(fields.key, 0, Number.MAX_SAFE_INTEGER);
-      // The client asks again when it has not heard the answer.
+      // The client repeats a claim if it received no reply.
       const isKnown = key !== undefined && advertKeys[id] === key;
       const rewardInfo = give(context, isKnown ? [] : (countAdvert(context, id).rewards ?? []));
       if (key !== undefined) advertKeys[id] = key;

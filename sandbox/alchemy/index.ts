@@ -25,13 +25,13 @@ import { countOf, give, type Stack, take, usesLeft } from '../items';
 declare module '../core/records' {
   interface Player {
     alchemy: AlchemyInfo & {
-      /** He has got his first formula. */
+      /** The player has received his first formula. */
       begun: boolean;
     };
   }
 }
 
-/** The type of the item that stands for experience of alchemy. */
+/** Item type of alchemy experience. */
 const LESSON = 41;
 const MOST_ID = 2 ** 31;
 const MOST_QUALITY = 9;
@@ -39,7 +39,7 @@ const MOST_QUALITY = 9;
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(System.Alchemy);
 const infoOf = ({ player: { alchemy } }: Context): AlchemyInfo => ({ lv: alchemy.lv, exp: alchemy.exp });
 
-/** Experience of alchemy. At the highest level it stays full. */
+/** Adds alchemy experience. At the highest level it stays at the maximum. */
 function learn(context: Context, _id: number, count: number): { items: Stack[] } {
   const { alchemy } = context.player;
   const { AlchemyRoleConfig: rows } = context.tables;
@@ -72,7 +72,7 @@ function draw(random: () => number, chances: readonly { quality: number; weight:
   return (drawn ?? chances[chances.length - 1]).quality;
 }
 
-/** One try by the odds that the player sees: the quality of what has come of it, or nothing. */
+/** One attempt with the probabilities shown to the player. Returns the quality of the pill, or undefined for a failure. */
 export function attempt({ random }: Context, rate: number, chances: readonly { quality: number; weight: number }[]) {
   return random() * ALL < rate ? draw(random, chances) : undefined;
 }
@@ -92,7 +92,7 @@ function odds(context: Context, formula: FormulaRow): [rate: number, chances: { 
 
 export const pillOf = (outcomes: Outcomes, quality: number): Stack => ({ id: outcomes[quality]!.id, count: 1 });
 
-/** What a try of an event brings besides, now and then: one of the drops of which there are not yet enough. */
+/** Random extra drop of an event. Picks from the drops that have not reached their limit. */
 export function dropped(
   { random }: Context,
   { dropRate }: { dropRate: number },
@@ -107,7 +107,7 @@ export function dropped(
   return [{ id, count: 1 }];
 }
 
-/** Some formulas make pills that can only be taken so often in a life: no more of them come than he can still take. */
+/** Number of pills that the player can still take. Some have a lifetime limit, and no more are made. */
 function roomFor(context: Context, formula: FormulaRow): number {
   const [, { id }] = outcomesOf(formula).at(-1)!;
   const isForLife = context.row<UseRow>('AssetsUseConfig', id)?.limitType === LimitType.Once;
@@ -119,7 +119,7 @@ function rewarded(context: Context, formula: FormulaRow, qualities: readonly (nu
   return give(context, [...pills, { id: EXPERIENCE, count: formula.exp * qualities.length }]);
 }
 
-/** The first formula comes with the cauldron, and herbs for it. */
+/** Gives the first formula, with herbs for it, when the cauldron is unlocked. */
 function begin(context: Context): boolean {
   const { alchemy } = context.player;
   if (alchemy.begun || !isOpen(context)) return false;
@@ -129,7 +129,7 @@ function begin(context: Context): boolean {
   return true;
 }
 
-/** Herbs become pills, more surely and better ones the more somebody has tried. */
+/** Alchemy: turns herbs into pills. Experience improves the success rate and the quality. */
 export const alchemy: Feature = {
   prepare(player) {
     player.alchemy ??= { lv: 1, exp: 0, begun: false };

@@ -5,10 +5,10 @@ import type { World } from '../core/records';
 import type { Server } from '../core/Server';
 import { type Guild, IDS } from './guilds';
 
-/** From this level on people join guilds. */
+/** Minimum level of bots that join guilds. */
 export const JOINS = 10;
 
-/** The guilds that a world has from the start. The first is full, and the second takes only those who have come far. */
+/** Initial guilds of a world. The first is full; the second requires a high level. */
 const FOUNDED = [
   {
     name: '凌霄阁',
@@ -42,7 +42,7 @@ const FOUNDED = [
   { name: '青竹社', icon: 5, level: 1, size: 5, needLevel: 0, auto: 1, notice: '新立小社，诚邀同道，一起把它养大。' },
 ] as const;
 
-/** The guilds of the people whom nobody plays. */
+/** Creates the initial guilds, whose members are bots. */
 export function foundGuilds(server: Server, world: World): void {
   const chance = new SeededRandom(world.id);
   const free = peopleOf(server, world)

@@ -20,10 +20,10 @@ import { sendLetter } from '../mail';
 import { looksOf } from '../player';
 
 export interface GuildMember extends Ranked {
-  /** The week in which he gave last, and what he gave in it. */
+  /** Week of the member's last donation, and the amount donated in it. */
   week: number;
   given: number;
-  /** When, in ms. */
+  /** Time of the last donation in ms. */
   givenAt: number;
 }
 
@@ -37,9 +37,9 @@ export interface Guild {
   auto: 0 | 1;
   needLevel: number;
   members: GuildMember[];
-  /** Who wants to join, and since when. */
+  /** Players who have applied, with the time of their application. */
   applicants: { playerid: string; at: number }[];
-  /** What was said and done, the oldest first. */
+  /** Chat messages and events, oldest first. */
   records: GuildRecord[];
   /** Numbers the records, and the offers of members. */
   said: number;
@@ -47,16 +47,16 @@ export interface Guild {
 
 declare module '../core/records' {
   interface World {
-    /** Who is in which guild stands here alone. */
+    /** All guilds. The only place that stores who belongs to which guild. */
     guilds: { newest: number; all: Record<number, Guild> };
   }
   interface Player {
     guild: {
-      /** When he left one last, in ms. */
+      /** Time at which the player last left a guild, in ms. */
       leaveTime: number;
-      /** Of today. */
+      /** Donations today. */
       donateCount: number;
-      /** When he was there last, in ms. */
+      /** Time at which the player was last online, in ms. */
       seen: number;
     };
   }
@@ -64,24 +64,24 @@ declare module '../core/records' {
 
 declare module '../core/Feature' {
   interface Feature {
-    /** Somebody who is there has become a member of a guild, and is told what goes on in it. */
+    /** Called when an online player has joined a guild, to send him its data. */
     joinedGuild?(context: Context, guild: Guild): void;
-    /** A player is about to leave his guild, wherever he is. What he has earned there and not taken yet is answered, and given to him. */
+    /** Called before a player leaves his guild, even if he is offline. Returns his unclaimed rewards, which are then given to him. */
     leavesGuild?(context: Context, guild: Guild): readonly Stack[];
   }
 }
 
 const [HEAD, FRAME] = [102, 103];
-/** So many numbers for the guilds of each world. */
+/** Size of the id range for the guilds of each world. */
 export const IDS = 10_000;
 const HALF_HOUR = 1_800_000;
-/** Of the half hours of a day somebody whom nobody plays is there for so many in a hundred. */
+/** Percentage of half hours in which a bot is online. */
 const PRESENT = 35;
 
 /** Weeks begin on Monday. The first day that is counted was a Thursday. */
 export const weekOf = (ms: number): number => Math.floor((dayOf(ms) + 3) / 7);
 
-// ---- to read
+// ---- reading
 
 export const guildsOf = ({ server, worldId }: WorldContext): Guild[] =>
   Object.values(server.worlds.get(worldId)!.guilds.all);
@@ -92,7 +92,7 @@ export const guildOf = (context: WorldContext, id: string): Guild | undefined =>
 export const memberOf = ({ members }: Guild, id: string): GuildMember | undefined =>
   members.find(({ playerid }) => playerid === id);
 
-/** Members whom nobody plays. */
+/** The bots in a guild. */
 export const residentsOf = ({ server }: WorldContext, { members }: Guild): Player[] =>
   members.flatMap(({ playerid }) => {
     const player = anybody(server, playerid);
@@ -134,11 +134,11 @@ export function entryOf(context: WorldContext, guild: Guild): GuildEntry {
   return { id, name, icon, level, playercount, totalPower, needLevel: guild.needLevel };
 }
 
-/** Who is nobody's player comes and goes, always at the same hours. */
+/** Time at which a bot went offline; 0 if it is online. Each bot has fixed hours. */
 function awaySince(player: Player, now: number): number {
   const seed = Number(player.id.slice(-6)) + 7;
   const isThere = (slot: number) => (slot * 7919 + seed * 104_729) % 100 < PRESENT;
-  // Not all of them by the same bell.
+  // Shift the half hours of each bot, so that not all change at the same time.
   const shift = (seed * 977_231) % HALF_HOUR;
   let slot = Math.floor((now + shift) / HALF_HOUR);
   if (isThere(slot)) return 0;
@@ -146,7 +146,7 @@ function awaySince(player: Player, now: number): number {
   return slot * HALF_HOUR - shift;
 }
 
-/** Since when somebody is away; 0 while he is there. */
+/** Time at which a player or bot went offline; 0 if online. */
 export function logoutTime({ playing, now }: WorldContext, player: Player): number {
   if (!player.account) return awaySince(player, now);
   return playing.includes(player) ? 0 : player.guild.seen || player.createTime;
@@ -171,7 +171,7 @@ export function faceOf(context: WorldContext, id: string): Applicant | undefined
 export const givenThisWeek = ({ now }: WorldContext, { week, given }: GuildMember): number =>
   week === weekOf(now) ? given : 0;
 
-/** So many members stand before the hall. */
+/** Number of members shown in front of the guild hall. */
 const SEEN = 5;
 
 export function membersOf(context: WorldContext, { members }: Guild): Member[] {
@@ -185,11 +185,11 @@ export function membersOf(context: WorldContext, { members }: Guild): Member[] {
   return known;
 }
 
-/** Those of a guild who are there and hear what it is told. */
+/** Online players in a guild, who receive its messages. */
 export const listeners = ({ playing }: WorldContext, guild: Guild): Player[] =>
   playing.filter(({ id }) => memberOf(guild, id));
 
-/** Those of them who have a right there. */
+/** Online members with a certain permission. */
 export const officers = (context: WorldContext, guild: Guild, right: Right): Player[] =>
   listeners(context, guild).filter(({ id }) => hasRight(memberOf(guild, id)!.identity, right));
 
@@ -198,7 +198,7 @@ export const officers = (context: WorldContext, guild: Guild, right: Right): Pla
 /** A guild that may be changed. */
 export const changed = (context: WorldContext, { id }: Guild): Guild => context.world.guilds.all[id];
 
-/** The player's guild, when he may do something there at this moment. */
+/** The player's guild. Refuses the request if he lacks the permission. */
 export function withRight(context: Context, right: Right): Guild {
   const { id } = context.player;
   const guild = guildOf(context, id);
@@ -210,7 +210,7 @@ export function withRight(context: Context, right: Right): Guild {
 export const tellAll = (context: WorldContext, guild: Guild): void =>
   context.tell(listeners(context, guild), 'guild', infoOf(context, guild));
 
-/** He is in, and waits nowhere else. */
+/** Adds the player to the guild and withdraws all his applications. */
 export function enter(context: WorldContext, guild: Guild, playerid: string, identity = Identity.Member): void {
   for (const one of guildsOf(context)) withdraw(context, one, playerid);
   changed(context, guild).members.push({ playerid, identity, week: 0, given: 0, givenAt: 0 });
@@ -221,27 +221,27 @@ export function enter(context: WorldContext, guild: Guild, playerid: string, ide
     for (const { joinedGuild } of context.server.features) joinedGuild?.(context.of(player), guild);
 }
 
-/** Takes an application back. */
+/** Withdraws an application. */
 export function withdraw(context: WorldContext, guild: Guild, playerid: string): void {
   if (!guild.applicants.some((one) => one.playerid === playerid)) return;
   const open = changed(context, guild);
   open.applicants = open.applicants.filter((one) => one.playerid !== playerid);
 }
 
-/** Who follows when the leader goes: by rank, then by what he has done. */
+/** Next leader of the guild: by rank, then by contribution. */
 function successor(context: WorldContext, { members }: Guild): GuildMember {
   const given = (one: GuildMember) => givenThisWeek(context, one);
   return [...members].sort((a, b) => a.identity - b.identity || given(b) - given(a))[0];
 }
 
-/** Nobody loses what he has earned because he goes, or has to. */
+/** Gives a leaving member his unclaimed rewards. */
 function payOut(context: Context, guild: Guild): void {
   const goods = context.server.features.flatMap(({ leavesGuild }) => leavesGuild?.(context, guild) ?? []);
   const text = `道友：\n\n    你在仙盟「${guild.name}」还有奖励未领，特此奉上。`;
   if (goods.length) sendLetter(context, { title: '仙盟奖励', text, goods });
 }
 
-/** He is out, by himself or not. The last one ends the guild. */
+/** Removes a member, whether he left or was expelled. Deletes the guild after its last member. */
 export function leave(context: WorldContext, guild: Guild, playerid: string): void {
   const { now, server, playing } = context;
   const open = changed(context, guild);
@@ -264,7 +264,7 @@ export function leave(context: WorldContext, guild: Guild, playerid: string): vo
   tellAll(context, open);
 }
 
-/** What somebody gives counts for him this week, and lets the guild grow. */
+/** Adds a donation to the member's weekly contribution and to the guild's experience. */
 export function contribute(context: WorldContext, guild: Guild, playerid: string, exp: number): void {
   const open = changed(context, guild);
   const member = memberOf(open, playerid)!;

@@ -47,10 +47,10 @@ import { applyTo, breakSilence, hear, join, live, praise } from './people';
 import { sayIn, TALK } from './records';
 
 const MOST_ID = 2 ** 31;
-/** So many applications somebody has under way at most. */
+/** Maximum number of pending applications per player. */
 const MOST_APPLIED = 20;
 const RENAMING = 30801;
-/** Why an application cannot be accepted. */
+/** Results for an application that cannot be accepted. */
 const [ELSEWHERE, FULL, GONE, NO_RIGHT] = [100001, 100002, 100003, 100004];
 
 function ownData(context: Context): OwnGuildData {
@@ -117,7 +117,7 @@ function handleApply(context: Context, playerid: string, approve: boolean): { re
   if (approve && isFull(context, guild)) return { result: 1, error: FULL };
   withdraw(context, guild, playerid);
   if (!approve) {
-    // The other officers need not answer him any more.
+    // Remove the application from the lists of the other officers.
     context.tell(officers(context, guild, Right.Applications), 'guild', infoOf(context, guild));
     return { result: 0 };
   }
@@ -126,7 +126,7 @@ function handleApply(context: Context, playerid: string, approve: boolean): { re
   return { result: 0 };
 }
 
-/** Somebody of the player's guild who ranks below him. */
+/** A member with a lower rank than the player. */
 function below(context: Context, guild: Guild, id: unknown): GuildMember {
   const other = memberOf(guild, text(id, 24));
   if (!other) throw new Refusal('对方已不在仙盟中');
@@ -159,7 +159,7 @@ function setIdentity(context: Context, id: unknown, identity: Identity): void {
   context.tell(there, 'guildIdentity', { playerid: other.playerid, identity });
 }
 
-/** Guilds: who is in them, what each may do there, and what they do together. */
+/** Guilds: members, permissions and shared actions. */
 export const alliance: Feature = {
   prepare(player) {
     player.guild ??= { leaveTime: 0, donateCount: 0, seen: 0 };
@@ -193,7 +193,7 @@ export const alliance: Feature = {
     return undefined;
   },
   answered({ player, now }) {
-    // Whole minutes are enough, and leave most requests that only ask for something without a change to store.
+    // Round to minutes, so that read-only requests usually change nothing in the record.
     player.guild.seen = now - (now % 60_000);
   },
   shares: {
@@ -313,7 +313,7 @@ export const alliance: Feature = {
     },
   },
   gm: {
-    /** A guild of the player's own, with some members and some who want to join. */
+    /** Creates a guild led by the player, with members and applicants. */
     guild(context, name = '云游') {
       const before = guildOf(context, context.player.id);
       if (before) leave(context, before, context.player.id);
@@ -321,7 +321,7 @@ export const alliance: Feature = {
       for (let i = 0; i < 9; i++) {
         applyTo(context, guild);
         const playerid = guild.applicants.at(-1)?.playerid;
-        // Everybody may be in a guild already.
+        // Stop when all bots are already in guilds.
         if (!playerid) break;
         if (i < 6) {
           enter(context, guild, playerid);
@@ -342,7 +342,7 @@ function create(context: Context, name: string): Guild {
   return guilds.all[id];
 }
 
-/** Who may join, and how. */
+/** Sets the conditions for joining. */
 function set(context: Context, wanted: Partial<Pick<Guild, 'auto' | 'needLevel'>>) {
   const guild = Object.assign(withRight(context, Right.Applications), wanted);
   const settings = { auto: guild.auto, needLevel: guild.needLevel };

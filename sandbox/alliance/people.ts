@@ -28,17 +28,17 @@ import { talks, thanks, welcomes } from './talk';
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
 const QUIET = 20 * MINUTE;
-/** So many applications wait at most, so that a list stays a pleasure to read. */
+/** Maximum number of bot applications, to keep the list short. */
 const MOST_WAITING = 4;
 
-/** When something happens next in a guild. It lies in no file. */
+/** Time of the next bot actions in a guild. Not stored. */
 interface Plans {
   talk: number;
   gift: number;
   newcomer: number;
 }
 
-/** Somebody is about to say something. */
+/** A message that a bot will send soon. */
 interface Thought {
   at: number;
   guild: number;
@@ -88,7 +88,7 @@ const somebody = (context: WorldContext, guild: Guild, but = ''): Player | undef
     residentsOf(context, guild).filter(({ id }) => id !== but),
   );
 
-/** Nobody comes into a silent guild: its people have talked shortly before. */
+/** Adds some earlier bot messages to a guild's empty chat. */
 export function breakSilence(context: WorldContext, guild: Guild): void {
   const people = residentsOf(context, guild);
   if ((guild.records.findLast(({ chatinfo }) => chatinfo)?.time ?? 0) > context.now - QUIET || people.length < 3)
@@ -104,7 +104,7 @@ export function breakSilence(context: WorldContext, guild: Guild): void {
   }
 }
 
-/** Somebody becomes a member, and is greeted. */
+/** Adds a member and lets bots greet him. */
 export function join(context: WorldContext, guild: Guild, newcomer: string): void {
   breakSilence(context, guild);
   enter(context, guild, newcomer);
@@ -118,20 +118,20 @@ function welcome(context: WorldContext, guild: Guild, newcomer: string): void {
   if (host) think(context, guild, host.id, words, 4 * SECOND, 12 * SECOND);
 }
 
-/** Somebody, or just anybody, says something in a moment. */
+/** Schedules a chat message of a certain bot, or of a random one. */
 export function remark(context: WorldContext, guild: Guild, content: string, id?: string): void {
   const speaker = id ?? somebody(context, guild)?.id;
   if (speaker) think(context, guild, speaker, content, 4 * SECOND, 12 * SECOND);
 }
 
-/** Now and then somebody says thank you for a gift. */
+/** Sometimes lets a bot thank a member for his donation. */
 export function praise(context: WorldContext, guild: Guild, { id, name }: Player): void {
   const speaker = context.random() < 0.5 ? somebody(context, guild, id) : undefined;
   const words = oneOf(context, thanks)!.replace('{0}', () => name || '道友');
   if (speaker) think(context, guild, speaker.id, words, 4 * SECOND, 12 * SECOND);
 }
 
-/** A player has said something: whoever he means answers, others when they know something to say. */
+/** Reacts to a player's message: a mentioned bot answers, others answer if they have a fitting text. */
 export function hear(context: WorldContext, guild: Guild, written: Written): void {
   const people = residentsOf(context, guild);
   const meant = people.find(({ id }) => id === written.playerId);
@@ -143,12 +143,12 @@ export function hear(context: WorldContext, guild: Guild, written: Written): voi
   if (speaker && words) think(context, guild, speaker.id, oneOf(context, words)!, 4 * SECOND, 14 * SECOND);
 }
 
-/** Where nobody plays the leader, his people let in whoever may come. */
+/** Accepts applicants who meet the conditions, in guilds led by a bot. */
 function admit(context: WorldContext, guild: Guild): void {
   const leader = guild.members.find(({ identity }) => identity === Identity.Leader);
   if (!leader || anybody(context.server, leader.playerid)?.account) return;
   for (const { playerid, at } of [...guild.applicants]) {
-    // Some read their letters sooner than others.
+    // Vary the delay between bots.
     if (context.now < at + (8 + (at % 20)) * SECOND) continue;
     if (guildOf(context, playerid) || isFull(context, guild) || !faceOf(context, playerid))
       withdraw(context, guild, playerid);
@@ -156,7 +156,7 @@ function admit(context: WorldContext, guild: Guild): void {
   }
 }
 
-/** Who could join a guild, and is in none. */
+/** A random bot that could join the guild and has none. */
 function stranger(context: WorldContext, { needLevel }: Guild): Person | undefined {
   const taken = new Set(
     guildsOf(context).flatMap(({ members, applicants }) => [...members, ...applicants].map(({ playerid }) => playerid)),
@@ -168,7 +168,7 @@ function stranger(context: WorldContext, { needLevel }: Guild): Person | undefin
   );
 }
 
-/** People want to join where a player leads. */
+/** Sends applications of bots to guilds led by a player. */
 export function applyTo(context: WorldContext, guild: Guild): void {
   if (isFull(context, guild) || guild.applicants.length >= MOST_WAITING) return;
   const person = stranger(context, guild);
@@ -181,7 +181,7 @@ export function applyTo(context: WorldContext, guild: Guild): void {
   context.tell(officers(context, guild, Right.Applications), 'guildApplicant', faceOf(context, person.id)!);
 }
 
-/** Everybody gives once a day, at some hour. */
+/** Lets each bot donate once a day, at its own hour. */
 function give(context: WorldContext, guild: Guild): void {
   const today = dayOf(context.now);
   const due = residentsOf(context, guild).filter(({ id }) => dayOf(memberOf(guild, id)!.givenAt) < today);
@@ -199,7 +199,7 @@ function converse(context: WorldContext, guild: Guild): void {
     think(context, guild, people[(first + i) % people.length].id, content, i * 12 * SECOND, (i + 1) * 12 * SECOND);
 }
 
-/** What happens in the guilds by itself. */
+/** Runs the actions of bots in all guilds. */
 export function live(context: WorldContext): void {
   const { now, server } = context;
   const mood = moodOf(context);
@@ -215,11 +215,11 @@ export function live(context: WorldContext): void {
     if (guild.applicants.length) admit(context, guild);
     if (now >= plans.gift) {
       plans.gift = after(context, 2 * MINUTE, 8 * MINUTE);
-      // Accounts can be given up.
+      // Remove members whose accounts were deleted.
       for (const { playerid } of [...guild.members]) if (!anybody(server, playerid)) leave(context, guild, playerid);
       give(context, guild);
     }
-    // Without a player there is nobody to hear it.
+    // Without an online player, nobody would see the messages.
     if (!listeners(context, guild).length) continue;
     if (now >= plans.talk) {
       plans.talk = after(context, 3 * MINUTE, 7 * MINUTE);

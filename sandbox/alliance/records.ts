@@ -5,7 +5,7 @@ import type { WorldContext } from '../core/Context';
 import type { Player } from '../core/records';
 import { changed, type Guild, listeners } from './guilds';
 
-/** So much is remembered of what was said, and as much of all else. */
+/** Maximum number of stored messages, and of stored events. */
 const MOST = 50;
 export const TALK = 2;
 const FIGHT = 4;
@@ -26,7 +26,7 @@ export function remember(context: WorldContext, guild: Guild, record: Omit<Guild
   return known;
 }
 
-/** Keeps what somebody says, or has said before anybody was there, for those who come later. */
+/** Stores a message for members who come later. `time` can lie in the past. */
 export function keep(
   context: WorldContext,
   guild: Guild,
@@ -52,7 +52,7 @@ function keepLine(
   return remember(context, guild, { type, time, playerId: player.id, chatinfo });
 }
 
-/** Somebody says something in his guild. */
+/** Sends a chat message of a member to his guild. */
 export function sayIn(
   context: WorldContext,
   guild: Guild,
@@ -64,7 +64,7 @@ export function sayIn(
   context.tell(listeners(context, guild), 'guildRecord', { record });
 }
 
-/** Somebody shows his guild a fight: `content` is what its card reads. */
+/** Shares a fight in the guild chat. `content` is the data of its card. */
 export function showFightIn(context: WorldContext, guild: Guild, player: Player, content: object): void {
   const record = keepLine(context, guild, player, FIGHT, content, context.now);
   context.tell(listeners(context, guild), 'guildRecord', { record });

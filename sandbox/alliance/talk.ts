@@ -1,6 +1,6 @@
-// What members of a guild say whom nobody plays.
+// Chat messages of bots in guilds.
 
-/** Somebody begins, others go on. */
+/** Conversations: the first line starts, the others reply. */
 export const talks: readonly (readonly string[])[] = [
   ['今天的捐献都做了吗？', '做啦', '这就去'],
   ['咱们仙盟快升级了吧', '再加把劲，这两天就能升'],
@@ -16,10 +16,10 @@ export const talks: readonly (readonly string[])[] = [
 
 export const welcomes = ['欢迎{0}加入！以后就是一家人了', '{0}道友好，有事盟里喊一声', '新人来啦！欢迎{0}'];
 
-/** To whoever has given something. */
+/** Thanks for a donation. */
 export const thanks = ['{0}又捐献了，给力！', '多谢{0}，仙盟又长进了一些', '向{0}学习，我也去捐'];
 
-/** To whoever has helped somebody. */
+/** Thanks for help. */
 export const helped = ['多谢{0}搭把手！', '{0}真是及时雨', '谢谢{0}，这下快多了'];
 
 /** When the hunt has reached another threshold. */

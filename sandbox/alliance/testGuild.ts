@@ -5,23 +5,23 @@ import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
 import type { Guild } from './guilds';
 
-/** 10:00 of a Wednesday in the world's own time. */
+/** Wednesday, 10:00 in UTC+8. */
 const MORNING = Date.UTC(2026, 4, 6, 2);
 
 export interface TestGuild {
   server: Server;
-  /** The first one leads. */
+  /** The first player is the leader. */
   players: TestPlayer[];
   readonly guild: Guild;
   /** Changes it as a step of the server does. */
   change(change: (guild: Guild) => void): void;
-  /** Lets so many seconds pass for everybody. */
+  /** Advances the time second by second, with all ticks. */
   pass(seconds: number): void;
-  /** Later without a step in between, as if the server had slept. */
+  /** Jumps forward without ticks, as if the server had been off. */
   sleep(ms: number): void;
 }
 
-/** For tests: players of level 20 with some money, who are a guild of their own. */
+/** For tests: creates a guild of players with level 20 and some money. */
 export async function startGuild(names = ['ann001', 'ben001', 'cat001']): Promise<TestGuild> {
   let now = MORNING;
   const { tables } = await gather();
@@ -34,7 +34,7 @@ export async function startGuild(names = ['ann001', 'ben001', 'cat001']): Promis
       Object.assign(context.player, { name: names[i], level: 20 });
       context.player.unlock.unlocked = [308, 30801, 30802];
       context.player.items[1] = 1000;
-      // What people of that level wear.
+      // Use the equipment of a bot of the same level.
       context.player.equip.plans = structuredClone(peer.equip.plans);
     });
   leader.ask('guildCreate', { name: '云游' });

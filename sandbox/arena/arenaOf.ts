@@ -8,7 +8,7 @@ import { payArena, rankingOf } from './ranking';
 import { isOpenTo, ladderOf, newState } from './state';
 import { visit, visitNow } from './visits';
 
-/** Seconds between two changes of the opponents that are paid for. */
+/** Minimum time in seconds between two paid changes of opponents. */
 const PAUSE = 30;
 
 /** An arena: fights for a score, with rewards for the places. `called` is how its letters name it. */
@@ -48,7 +48,7 @@ export function arenaOf(arena: Arena, called: string): Feature {
         return avenge(context, arena, fields);
       },
     },
-    /** Somebody comes to fight the player. */
+    /** Lets a bot attack the player now. */
     gm: { [`${arena.name}Visit`]: (context) => visitNow(context, arena) },
     requests: {
       [requests.opponents]: (context: Context) => opponentsOf(context, arena),

@@ -19,7 +19,7 @@ import { offer, opponentsOf } from './opponents';
 import { rankingOf } from './ranking';
 import { countFight, isOpenTo, ladderOf } from './state';
 
-/** Whoever has beaten the player lets him wait, in ms. */
+/** Time in ms before an opponent who beat the player can be challenged again. */
 const REST = 300_000;
 const MOST_LOGS = 30;
 
@@ -29,11 +29,11 @@ interface Outcome {
   enemyscore: number;
 }
 
-/** Everybody fights in what he has chosen for the arena. */
+/** The fighter with the preset that he has chosen for this arena. */
 const sideIn = (context: Context, { system }: Arena, side: 1 | -1) =>
   wearingPlan(context, system, () => playerSide(context, side));
 
-/** Writes a fight into somebody's log. Whoever was attacked and has lost can take revenge. */
+/** Adds a fight to a player's log. If he was attacked and lost, he can take revenge. */
 function note(context: Context, arena: Arena, other: Player, score: number, revenge?: Revenge): void {
   const { player, now } = context;
   const state = player.arenas[arena.name]!;
@@ -48,7 +48,7 @@ function note(context: Context, arena: Arena, other: Player, score: number, reve
   context.push(arena.pushes.log, { loginfo });
 }
 
-/** Lets a player fight somebody, and moves both on the ladder from where they stand at this moment. */
+/** Runs a fight and updates both scores, based on their current values. */
 export function meet(context: Context, arena: Arena, other: Player, type: number, isRevenge = false): Outcome {
   const { player } = context;
   const theirs = context.of(other);
@@ -66,7 +66,7 @@ export function meet(context: Context, arena: Arena, other: Player, type: number
   return { fightResult, scorechange, enemyscore };
 }
 
-/** Whoever has them among his opponents sees where they stand now. */
+/** Sends the new scores to players who have these opponents in their list. */
 function tellMoved(context: Context, arena: Arena, scores: Record<string, number>): void {
   for (const [dbid, score] of Object.entries(scores)) {
     const sees = ({ arenas }: Player): boolean => !!arenas[arena.name]?.offered.includes(dbid);
@@ -79,7 +79,7 @@ function tellMoved(context: Context, arena: Arena, scores: Record<string, number
 function meetRobot(context: Context, arena: Arena, id: string, type: number): Outcome {
   const robot = context.tables[arena.tables.robots]?.[id];
   const side = robot && robotSide(context, robot.robotAttrs as Attributes);
-  // Whatever was taken for the fight is given back.
+  // Refuse, which returns the ticket.
   if (!side) throw new Refusal({ result: ArenaRefusal.Gone });
   const ladder = ladderOf(context, arena);
   const fightResult = fightBetween(context, type, sideIn(context, arena, 1), side);
@@ -88,7 +88,7 @@ function meetRobot(context: Context, arena: Arena, id: string, type: number): Ou
   return { fightResult, scorechange: score - own, enemyscore: robot.score };
 }
 
-/** What the client is told of a fight that the player has asked for. */
+/** Reply to a player who started a fight. */
 function replyOf(context: Context, arena: Arena, enemyid: string, outcome: Outcome) {
   const { arenaScoreSection = [], arenaReward = [] } = context.tables[arena.tables.base] ?? {};
   const { rank, ranklist, toplist } = rankingOf(context, arena);

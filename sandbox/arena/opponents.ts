@@ -5,7 +5,7 @@ import type { Context } from '../core/Context';
 import { entryOf } from '../ladders';
 import { ladderOf } from './state';
 
-/** So many people and robots are offered, out of so many who stand about as high. */
+/** Number of bots and robots offered, and number of candidates with a similar score for each. */
 const [PEOPLE, ROBOTS] = [4, 1];
 const [NEAR_PEOPLE, NEAR_ROBOTS] = [20, 4];
 
@@ -16,7 +16,7 @@ function some<One>({ random }: Context, from: readonly One[], count: number): On
   return chosen;
 }
 
-/** Looks for others whom the player can challenge; nobody who still rests. */
+/** Draws new opponents for the player. Skips those that cannot be challenged yet. */
 export function offer(context: Context, arena: Arena): void {
   const { player, now } = context;
   const state = player.arenas[arena.name]!;
@@ -33,7 +33,7 @@ export function offer(context: Context, arena: Arena): void {
   state.offered = [...some(context, people.filter(isReady), PEOPLE), ...some(context, robots.filter(isReady), ROBOTS)];
 }
 
-/** Whom the player can challenge, as they are now. */
+/** The player's current opponents with up-to-date data. */
 export function opponentsOf(context: Context, arena: Arena): Opponents {
   const { server, player } = context;
   const { offered, resting, refreshtime } = player.arenas[arena.name]!;

@@ -17,7 +17,7 @@ export function rankingOf(context: Context, arena: Arena): ArenaRanking {
   };
 }
 
-/** Places are paid every day and every Monday. */
+/** Sends the rewards for ranks, every day and every Monday. */
 export function payArena(context: WorldContext, arena: Arena, called: string): void {
   const { [arena.tables.day]: day, [arena.tables.week]: week } = context.tables;
   let places: Map<string, number> | undefined;

@@ -14,15 +14,15 @@ export interface ArenaState {
   log: ArenaLog[];
   /** The newest fight for which there is a revenge. */
   newest: number;
-  /** Whom he can challenge now: players, and robots by their number. */
+  /** Current opponents: player ids and robot numbers. */
   offered: string[];
-  /** In seconds: no others can be paid for before. */
+  /** Time in seconds before which no other opponents can be paid for. */
   refreshtime: number;
-  /** Opponent → until when he does not fight this player again, in ms. */
+  /** Opponent id → time in ms until which he cannot be challenged again. */
   resting: Record<string, number>;
-  /** When somebody whom nobody plays came to fight him last. */
+  /** Time of the last attack by a bot. */
   visited: number;
-  /** How often he has fought on a day. */
+  /** Number of fights on a day. */
   fought: { day: number; count: number };
 }
 
@@ -36,7 +36,7 @@ export const newState = (): ArenaState => ({
   fought: { day: 0, count: 0 },
 });
 
-/** All worlds fight for the same places in the arena that is theirs together. */
+/** Worlds that share this arena's ranking. */
 export const worldsOf = ({ server, worldId }: WorldContext, arena: Arena): number[] =>
   arena === ownArena
     ? [worldId]
@@ -56,7 +56,7 @@ export function countFight({ player, now }: Context, { name }: Arena): void {
   player.arenas[name]!.fought = { day, count: fought.day === day ? fought.count + 1 : 1 };
 }
 
-/** In the arena of his own world. */
+/** Number of today's fights in the arena of the player's own world. */
 export function fightsToday({ player, now }: Context): number {
   const { day, count } = player.arenas.arena!.fought;
   return day === dayOf(now) ? count : 0;

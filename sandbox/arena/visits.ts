@@ -5,13 +5,13 @@ import { meet } from './fights';
 import { isOpenTo, ladderOf, worldsOf } from './state';
 
 const HOUR = 3_600_000;
-/** So often somebody whom nobody plays comes to fight the player; the first one soon after the arena has opened. */
+/** Interval between attacks by bots, and delay of the first one after the arena opened. */
 const [EVERY, FIRST] = [4 * HOUR, HOUR / 6];
-/** While he was away not more have come. */
+/** Maximum number of attacks to make up for after an absence. */
 const MOST = 3;
 const NEAR = 6;
 
-/** One of those next to the player who have come as far as he, so that he has to fear them. */
+/** Picks an attacker: a bot of similar rank and progress. */
 function visitorOf(context: Context, arena: Arena): Person | undefined {
   const { server, player, random } = context;
   const ladder = ladderOf(context, arena);
@@ -28,7 +28,7 @@ export function visitNow(context: Context, arena: Arena): void {
   if (visitor) meet(context.of(visitor.record), arena, context.player, arena.fights.challenge);
 }
 
-/** Others fight for their places too. */
+/** Runs the attacks that are due. */
 export function visit(context: Context, arena: Arena): void {
   const { player, now } = context;
   const state = player.arenas[arena.name]!;

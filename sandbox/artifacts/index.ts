@@ -69,16 +69,16 @@ declare module '../equip' {
 const ITEM_TYPE = 16;
 const SECOND = 210;
 const QUENCHING = 225;
-/** Everybody begins with these when their system opens. */
+/** Artifacts given when their system is unlocked. */
 const FIRST: Record<ArtifactType, number> = { [ArtifactType.Main]: 16_311, [ArtifactType.Second]: 16_451 };
 const SYSTEMS: Record<ArtifactType, number> = { [ArtifactType.Main]: System.Artifacts, [ArtifactType.Second]: SECOND };
 const MOST_ID = 2 ** 31;
 const HOUR = 3_600_000;
 /** Extra attributes that an artifact comes with. */
 const EXTRAS = 2;
-/** Different ones that it can have; from then on they grow. */
+/** Maximum number of different extra attributes. Further ones increase existing values. */
 const MOST_EXTRAS = 4;
-/** It acts in every so many rounds. */
+/** Acts every third round. */
 const EVERY = 3;
 
 const isOpen = ({ player }: Context, system: number = System.Artifacts): boolean =>
@@ -87,7 +87,7 @@ const oneOf = <Item>(random: () => number, items: readonly Item[]): Item => item
 const happens = (random: () => number, percent: number): boolean => random() * 100 < percent;
 
 const wornOf = (player: Player): Worn => choicesOf(player).artifact ?? {};
-/** Worn now, or in a plan. */
+/** Whether an artifact is equipped in the current or another preset. */
 const isUsed = ({ equip }: Player, uid: number): boolean =>
   Object.values(equip.choices).some(({ artifact }) => Object.values(artifact ?? {}).includes(uid));
 
@@ -97,9 +97,9 @@ function artifactOf({ player }: Context, uid: unknown): Artifact {
   return artifact;
 }
 
-// ---- artifacts come
+// ---- new artifacts
 
-/** One more of the extra attributes, or more of one that it has. */
+/** Adds an extra attribute, or increases an existing one. */
 function addExtra(tables: ArtifactTables, artifact: Artifact, random: () => number): void {
   const pool = tables.ArtifactBaseConfig?.extraAttrs[qualityOf(tables, artifact)] ?? {};
   const known = artifact.extraAttrs.map(({ type }) => type);
@@ -115,13 +115,13 @@ function addExtra(tables: ArtifactTables, artifact: Artifact, random: () => numb
   else artifact.extraAttrs.push({ type, value });
 }
 
-/** Some come with a skill that fits, and as many stars as luck will have it. */
+/** Random initial stars of artifacts that come with a skill. */
 function bornStars({ SpecialArtifactConfig }: ArtifactTables, id: number, random: () => number): number {
   const weights = SpecialArtifactConfig?.[id]?.skillStar;
   return weights ? Number(Object.keys(weights)[pick(Object.values(weights), random)]) : 0;
 }
 
-/** A new one that belongs to nobody yet. */
+/** Creates an artifact without adding it to a player. */
 export function makeArtifact(tables: ArtifactTables, id: number, random: () => number): Artifact {
   const { id: type = 0 } = rowOf(tables, { id })?.initAttrs[0] ?? {};
   const skillLv = bornStars(tables, id, random);
@@ -153,7 +153,7 @@ function add(context: Context, artifact: Artifact): Artifact {
   putRecord(player.artifacts.artifacts, artifact);
   ownLookOf(context, artifact.id);
   player.artifacts.maxLevel = Math.max(player.artifacts.maxLevel, artifact.attr.level);
-  // Every plan has one as soon as there is one.
+  // Equip the first artifact of a type in every preset.
   const place = typeOf(context.tables, artifact);
   for (const choices of Object.values(player.equip.choices))
     choices.artifact = { [place]: artifact.uid, ...choices.artifact };
@@ -166,12 +166,12 @@ const create = (context: Context, id: number, random = context.random): Artifact
 const hasRoom = (context: Context, count: number): boolean =>
   context.player.artifacts.artifacts.length + count <= (context.tables.ArtifactBaseConfig?.capacity ?? 0);
 
-/** Takes an artifact from its owner. Nothing when he lacks it, or when he or a plan of his wears it. */
+/** Removes an artifact from its owner. Returns undefined if he does not own it or if a preset uses it. */
 export function partWith({ player }: Context, uid: number): Artifact | undefined {
   return isUsed(player, uid) ? undefined : dropRecords(player.artifacts.artifacts, [uid])[0];
 }
 
-/** Somebody gets an artifact as it is. False when he has no room. */
+/** Adds an existing artifact to a player. Returns false if his bag is full. */
 export function takeOver(context: Context, artifact: Artifact): boolean {
   if (!hasRoom(context, 1)) return false;
   context.push('artifacts', { artifacts: [add(context, { ...artifact })] });
@@ -221,7 +221,7 @@ export function forge(tables: ArtifactTables, artifact: Artifact, random: () => 
   else if (happens(random, star + more.star)) artifact.skillLv = Math.min(most, artifact.skillLv + 1);
 }
 
-/** The element that somebody has paid for, with a skill that wants it; else both come by luck. */
+/** Draws an element and a matching skill. A paid choice fixes the element. */
 function drawElement(context: Context, artifact: Artifact, wanted: number): Element {
   const tables = context.tables;
   const { random } = context;
@@ -229,7 +229,7 @@ function drawElement(context: Context, artifact: Artifact, wanted: number): Elem
   return { element: wanted || oneOf(random, elementsOf(tables)), eSkillGroup: oneOf(random, groups) };
 }
 
-/** What names an element in advance. 0 names none, and costs nothing. */
+/** Price of choosing an element. 0 means no choice and is free. */
 function namingCost(context: Context, element: number) {
   if (!element) return [];
   const thing = context.tables.ArtifactBaseConfig?.quenchSelectQuality[element];
@@ -243,7 +243,7 @@ const mayQuench = (context: Context): void => {
 
 // ---- artifacts fight
 
-/** A worn artifact strikes with its forged skill; an element that suits it adds its own. */
+/** Equipped artifacts attack with their forged skill. A matching element adds its own effect. */
 function allies(context: Context): Ally[] {
   const tables = context.tables;
   const worn = wornOf(context.player);
@@ -262,7 +262,7 @@ function allies(context: Context): Ally[] {
   });
 }
 
-/** Artifacts of somebody whom nobody plays, as good as his level allows. */
+/** Gives a bot artifacts that fit its level. */
 function settle(context: Context, chance: () => number): void {
   const tables = context.tables;
   const { level } = context.player;
@@ -284,7 +284,7 @@ function settle(context: Context, chance: () => number): void {
 
 const changed = (artifact: Artifact) => ({ artifact });
 
-/** Treasures that the player wears, one by his side and one around him. */
+/** Artifacts: the player equips a main one and a secondary one. */
 export const artifacts: Feature = {
   prepare(player) {
     player.artifacts ??= { artifacts: [], newest: 0, maxLevel: 0 };
@@ -348,7 +348,7 @@ export const artifacts: Feature = {
       const tables = context.tables;
       const artifact = artifactOf(context, fields.uid);
       const cost = forgeCost(tables, artifact);
-      // Whoever taps twice means it once.
+      // Ignore the second request of a double tap.
       const isMeant = whole(fields.count, 0, 1000) === artifact.count;
       return step(context, {
         allowed: isOpen(context) && isMeant && canForge(tables, artifact, context.now),

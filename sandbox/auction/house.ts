@@ -23,13 +23,13 @@ import { sendLetter } from '../mail';
 /** An auction as the house keeps it. */
 export interface Lot extends Auction {
   sellerName: string;
-  /** The highest bidder does not want to be named. */
+  /** The highest bidder is anonymous. */
   hides: boolean;
-  /** Players who have bid. */
+  /** Ids of the players who have bid. */
   bidders: string[];
-  /** In stones. */
+  /** Estimated value in stones. */
   worth: number;
-  /** When somebody whom nobody plays looks at it next. */
+  /** Time at which the next bot considers a bid. */
   lookAt: number;
 }
 
@@ -38,12 +38,12 @@ export interface House {
   lots: Lot[];
   /** The latest ones that were sold, the newest last. */
   deals: Lot[];
-  // In stones. All that is paid goes somewhere: to a player, into the purse of those whom nobody plays, or into the till.
+  // Balances in stones: of all bots together, and of the auction house.
   purse: number;
   till: number;
-  /** The day whose goods are laid out, by its first moment. */
+  /** Start of the day whose house goods are on sale. */
   day: number;
-  /** When somebody whom nobody plays offers something next. */
+  /** Time at which a bot offers the next item. */
   offerAt: number;
 }
 
@@ -57,17 +57,17 @@ declare module '../core/records' {
 }
 
 const MOST_DEALS = 40;
-/** So many records stay that hold nothing any more. */
+/** Maximum number of stored records without unclaimed goods. */
 const MOST_RECORDS = 40;
-/** Whoever buys an artifact keeps it for so long. */
+/** Time in ms before a purchased artifact can be sold again. */
 const KEPT = DAY;
 
 export const rulesOf = (context: WorldContext): AuctionBaseRow | undefined => context.tables.AuctionBaseConfig;
 
-/** To look at. Whoever changes it takes `context.world.auction`. */
+/** The auction house, read-only. Use `context.world.auction` to change it. */
 export const houseOf = ({ server, worldId }: WorldContext): House => server.worlds.get(worldId)!.auction;
 
-/** The season that runs now, for somebody or for anybody. */
+/** The current season whose conditions are met. */
 export function seasonOf(
   { server, worldId, now, tables }: WorldContext,
   holds: (conditions: PeriodRow['showLimit']) => boolean = () => true,
@@ -81,18 +81,18 @@ export function seasonOf(
 export const endOf = (context: WorldContext, lot: Lot): number =>
   lot.status === Status.Open ? hoursOf(context.tables, lot.type, startOfDay(lot.time))[1] : lot.time;
 
-/** Whether bids are taken at a moment. One that is prolonged may go on after midnight. */
+/** Whether an auction accepts bids at a time. An extended one may continue after midnight. */
 export const isRunning = (context: WorldContext, lot: Lot, at: number): boolean =>
   lot.status !== Status.Sold &&
   (lot.status === Status.Extended || at >= hoursOf(context.tables, lot.type, startOfDay(lot.time))[0]) &&
   at < endOf(context, lot);
 
-/** What a price in the currency of an auction is worth in stones. */
+/** Converts a price in the auction's currency to stones. */
 export const inStones = ({ payType }: Lot, price: number): number => (payType ? price : stonesOf(price));
 
-// ---- what the players see
+// ---- data for the client
 
-/** Nobody learns who it is that does not want to be named, but he himself. */
+/** Updated data of an auction. Hides an anonymous bidder's name from everyone except himself. */
 function changeFor(lot: Lot, viewer: string): AuctionChange {
   const { id, status, price, time, hides, bidderId } = lot;
   const isKnown = !hides || bidderId === viewer;
@@ -110,13 +110,13 @@ export const shownTo = (lot: Lot, viewer: string): ShownAuction => ({
   hasOffer: lot.bidders.includes(viewer),
 });
 
-/** The same for whoever sells it. */
+/** Data of an auction for its seller. */
 export const ownOf = (lot: Lot): Auction => ({ ...partOf(lot), ...changeFor(lot, lot.playerId) });
 
 export const shelfOf = (context: WorldContext, id: string): Lot[] =>
   houseOf(context).lots.filter((lot) => lot.type === Market.Player && lot.playerId === id);
 
-/** Tells all who are there how an auction stands. */
+/** Sends the state of an auction to all online players. */
 export function tellOf(context: WorldContext, lot: Lot): void {
   for (const player of context.playing) {
     const { push } = context.of(player);
@@ -125,14 +125,14 @@ export function tellOf(context: WorldContext, lot: Lot): void {
   }
 }
 
-// ---- what somebody has to do with it
+// ---- messages to participants
 
 const playerOf = (context: WorldContext, id: string | undefined): Context | undefined => {
   const player = id ? context.server.players.get(id) : undefined;
   return player && context.of(player);
 };
 
-/** What is written to those who are away. */
+/** Mail texts for players who are offline. */
 const LETTERS: Record<Outcome, string> = {
   [Outcome.Outbid]: '你在拍卖行的出价已被超过，所出的钱已如数退回。',
   [Outcome.Bought]: '恭喜道友拍得宝物！它正在拍卖行的记录中等你领取。',
@@ -155,7 +155,7 @@ export function note(his: Context, one: Omit<AuctionRecord, 'uid' | 'receive'>):
 
 const goodsOf = ({ item, detail }: Goods): Goods => (detail ? { item, detail } : { item });
 
-// ---- an auction begins, goes on and ends
+// ---- course of an auction
 
 export function putUp(
   context: WorldContext,
@@ -177,7 +177,7 @@ export function putUp(
   return lot;
 }
 
-/** The money of whoever was the highest goes back to him. */
+/** Refunds the previous highest bidder. */
 function giveBack(context: WorldContext, lot: Lot, name: string, at: number): void {
   if (lot.bidderId === undefined) return;
   const { price, payId } = lot;
@@ -190,7 +190,7 @@ function giveBack(context: WorldContext, lot: Lot, name: string, at: number): vo
   note(his, { ...goodsOf(lot), type: Outcome.Outbid, time: at, price, payId, name });
 }
 
-/** The bid has been paid already; of somebody who raises his own one only the difference. */
+/** Registers a bid that is already paid. A player who raises his own bid pays only the difference. */
 export function bid(
   context: WorldContext,
   lot: Lot,
@@ -222,7 +222,7 @@ function sell(context: WorldContext, lot: Lot, at: number): void {
   const goods = structuredClone(goodsOf(lot));
   if (goods.detail?.artifact) goods.detail.artifact.auctionLimit = at + KEPT;
   if (buyer) note(buyer, { ...goods, type: Outcome.Bought, time: at, price, payId, name: sellerName });
-  // The tax is taken when a player fetches his money.
+  // The tax is deducted when the seller collects the money.
   if (seller) {
     const name = hides ? '' : lot.bidderName;
     note(seller, { ...goodsOf(lot), type: Outcome.Sold, time: at, price, payId, name });
@@ -233,7 +233,7 @@ function sell(context: WorldContext, lot: Lot, at: number): void {
   auction.till += inStones(lot, price) - income;
 }
 
-/** Its time is over. */
+/** Ends an auction whose time is over. */
 export function finish(context: WorldContext, lot: Lot): void {
   const at = endOf(context, lot);
   if (lot.bidderId !== undefined) {
@@ -246,7 +246,7 @@ export function finish(context: WorldContext, lot: Lot): void {
   if (owner) note(owner, { ...goodsOf(lot), type: Outcome.Unsold, time: at, price, payId, name: '' });
 }
 
-/** Its owner has thought better of it. */
+/** Cancels an auction on request of the seller and returns the goods. */
 export function withdraw(context: WorldContext, lot: Lot): Goods {
   takeDown(context, lot);
   return goodsOf(lot);

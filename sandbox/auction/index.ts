@@ -52,12 +52,12 @@ function requireOpen({ player }: Context): void {
   if (!player.unlock.unlocked.includes(AUCTION)) throw new Refusal('拍卖行尚未开启');
 }
 
-/** The house is open to a player in a season that is meant for him. */
+/** The current season, if the player meets its conditions. */
 const season = (context: Context) => seasonOf(context, (conditions) => conditionsHold(context, conditions));
 
-// ---- what a record holds
+// ---- content of a record
 
-/** Stones for somebody whose card may add to them. The house pays them from its till. */
+/** Stones for a player, with the bonus of his privilege card. The house pays the bonus. */
 function pay(context: Context, stones: number): number {
   const card = context.player.cards[BONUS_CARD];
   const paid = card && card.expireTime > context.now ? withBonus(context.tables, stones) : stones;
@@ -100,7 +100,7 @@ function claim(context: Context, records: readonly AuctionRecord[]) {
   return uids.length ? { result: 0 as const, uids, rewardInfo: join(rewards) } : { result: 1 as const };
 }
 
-/** Old records go. What nobody has fetched from them comes by itself, as far as there is room. */
+/** Removes old records. Gives unclaimed goods to the player if he has room. */
 function clearOut(context: Context): void {
   const { player, now } = context;
   const old = player.auction.records.filter(({ time }) => time + LASTS <= now);
@@ -114,7 +114,7 @@ function clearOut(context: Context): void {
   sendLetter(context, { title: '拍卖行来信', text: '代管期已满，以下物品已送到你的行囊。', goods, isTaken: true });
 }
 
-/** The auction house: goods of the house and of players, for whoever bids the most. */
+/** Auction house: sells goods of the house and of players to the highest bidder. */
 export const auction: Feature = {
   prepare(player) {
     player.auction ??= { newest: 0, records: [] };

@@ -3,7 +3,7 @@ import { type Goods, Outcome, stonesOf, waits } from '../../src/guild/auction/ru
 import type { Player } from '../core/records';
 import { type House, inStones } from './house';
 
-// For tests: what players and the house own together, wherever it is. Trade moves it, and never changes the sum.
+// For tests: everything that players and the house own together. Trading must not change the sum.
 
 export interface Owners {
   house: House;
@@ -12,7 +12,7 @@ export interface Owners {
 
 const [STONE, TOKEN] = [1, 1001];
 
-/** In stones. */
+/** Total money in stones. */
 export function moneyOf({ house, players }: Owners): number {
   const bids = house.lots.reduce((sum, lot) => sum + (lot.bidderId === undefined ? 0 : inStones(lot, lot.price)), 0);
   const purses = players.map(({ items, auction }) => {
@@ -22,7 +22,7 @@ export function moneyOf({ house, players }: Owners): number {
   return purses.reduce((sum, one) => sum + one, bids + house.purse + house.till);
 }
 
-/** What an artifact keeps when it changes hands. */
+/** Properties of an artifact that must not change when it is sold. */
 const markOf = ({ id, extraAttrs, forgeName }: Artifact): string => JSON.stringify([id, extraAttrs, forgeName]);
 
 export const marksOf = (goods: readonly Goods[]): string[] =>
@@ -35,7 +35,7 @@ const waitingFor = (players: readonly Player[]): Goods[] =>
 export const artifactsOf = (players: readonly Player[]): string[] =>
   players.flatMap(({ artifacts }) => artifacts.artifacts.map(markOf));
 
-/** All artifacts, also those on sale. */
+/** All artifacts, including those on sale. */
 export const artifactsIn = ({ house, players }: Owners): string[] => [
   ...artifactsOf(players),
   ...marksOf([...house.lots, ...waitingFor(players)]),

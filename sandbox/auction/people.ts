@@ -19,13 +19,13 @@ import { bid, endOf, finish, houseOf, inStones, isRunning, type Lot, putUp, seas
 
 const MINUTE = 60_000;
 const TOKEN = 1001;
-/** In stones: those whom nobody plays have at least so much to spend each day, all together. */
+/** Minimum amount in stones that all bots together can spend per day. */
 const ALLOWANCE = 12_000;
-/** So many goods the house sells a day. */
+/** Number of goods that the house sells per day. */
 const ROYAL = 8;
 
 const between = ({ random }: WorldContext, least: number, most: number): number => least + random() * (most - least);
-/** How long it takes until the next one looks at an auction, or offers something. */
+/** Random time until the next bot considers an auction or offers an item. */
 const untilLook = (context: WorldContext): number => between(context, 6, 26) * MINUTE;
 const untilOffer = (context: WorldContext): number => between(context, 30, 90) * MINUTE;
 
@@ -34,7 +34,7 @@ const somebody = (context: WorldContext): Person => {
   return pick(random, peopleOf(server, server.worlds.get(worldId)!));
 };
 
-/** What an artifact is worth here, in stones. */
+/** Estimated value of an artifact in stones. */
 export const worthIn = (context: WorldContext, artifact: Artifact): number =>
   worthOf(context.tables, artifact, skillFits(context.tables, artifact));
 
@@ -43,7 +43,7 @@ function newArtifact(context: WorldContext, id: number): Goods {
   return { item: { id, count: 1 }, detail: { artifact } };
 }
 
-// ---- what the house sells
+// ---- goods of the house
 
 function layOut(context: WorldContext, day: number): void {
   const { auction } = context.world;
@@ -77,9 +77,9 @@ function layOut(context: WorldContext, day: number): void {
   }
 }
 
-// ---- what people sell and buy whom nobody plays
+// ---- bots as sellers and buyers
 
-/** Some have forged theirs before. */
+/** Offers an artifact of a bot. Some are already forged. */
 function offer(context: WorldContext, at: number): void {
   const tables = context.tables;
   const { artifactTradeQuality = [] } = tables.AuctionBaseConfig ?? {};
@@ -88,7 +88,7 @@ function offer(context: WorldContext, at: number): void {
   );
   if (!kinds.length) return;
   const person = somebody(context);
-  // The better, the rarer.
+  // Better qualities are rarer.
   const { id } = pick(context.random, kinds, (row) => 3 ** -row!.quality)!;
   const goods = newArtifact(context, id);
   const artifact = goods.detail!.artifact!;
@@ -112,7 +112,7 @@ function offer(context: WorldContext, at: number): void {
   });
 }
 
-/** Somebody bids when he finds it worth the price, and when there is still money. */
+/** Lets a bot bid if the price is below its estimate and the bots have enough money. */
 function look(context: WorldContext, lot: Lot, at: number): boolean {
   const person = somebody(context);
   const limit = lot.worth * between(context, 0.4, 1.03);
@@ -124,7 +124,7 @@ function look(context: WorldContext, lot: Lot, at: number): boolean {
   return true;
 }
 
-// ---- time goes on
+// ---- passing of time
 
 /** When something happens next by itself. */
 function nextEvent(context: WorldContext): number {
@@ -144,13 +144,13 @@ function offerInTime(context: WorldContext): void {
     if (isOpen && auction.offerAt < last) offer(context, auction.offerAt);
 }
 
-/** All that was due since the last time, at the moments at which it was due: the server may have slept. */
+/** Runs all events since the last call at their scheduled times, since the server may have been off. */
 export function live(context: WorldContext): void {
   const { now } = context;
   if (nextEvent(context) > now) return;
   const { auction } = context.world;
   const today = startOfDay(now);
-  // The house was open yesterday, too, whoever was there.
+  // Yesterday's goods are also created if the server was off.
   for (const day of [today - DAY, today]) if (auction.day < day) layOut(context, day);
   offerInTime(context);
   for (const lot of [...auction.lots]) {

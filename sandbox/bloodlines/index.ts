@@ -37,7 +37,7 @@ import { sendLetter } from '../mail/letters';
 
 declare module '../core/records' {
   interface Player {
-    /** What is worn stands in the plans. */
+    /** The player's bloodlines. Presets store which one is equipped. */
     bloodlines: Omit<BloodlineInfo, 'wearUid'> & { newest: number };
   }
 }
@@ -49,7 +49,7 @@ declare module '../equip' {
 }
 
 const BLOODLINE = 22;
-/** Number of bloodlines that a player can keep. */
+/** Maximum number of bloodlines per player. */
 const MOST = 200;
 const MOST_ID = 2 ** 31;
 /** The first one comes when the player learns of bloodlines. */
@@ -59,7 +59,7 @@ const COMES = 3;
 
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(System.Bloodlines);
 
-// ---- what he has
+// ---- the player's bloodlines
 
 function own({ player }: Context, uid: unknown): Bloodline {
   const bloodline = recordOf(player.bloodlines.bloodlines, whole(uid, 1, MOST_ID));
@@ -70,7 +70,7 @@ function own({ player }: Context, uid: unknown): Bloodline {
 const worn = ({ player }: Context): Bloodline | undefined =>
   recordOf(player.bloodlines.bloodlines, choicesOf(player).bloodline ?? 0);
 
-/** The tier of the bloodline that he wears; 0 without one. */
+/** Tier of the equipped bloodline; 0 for none. */
 export function wornTier(context: Context): number {
   const bloodline = worn(context);
   return bloodline ? tierOf(context.tables, bloodline) : 0;
@@ -88,7 +88,7 @@ function know({ player: { bloodlines } }: Context, id: number): void {
   if (!bloodlines.unlocked.includes(id)) bloodlines.unlocked.push(id);
 }
 
-/** The highest tier that one of his has reached counts for good. */
+/** Stores the highest tier ever reached. */
 function noteTier(context: Context, bloodline: Bloodline): void {
   const { bloodlines } = context.player;
   bloodlines.maxTier = Math.max(bloodlines.maxTier, tierOf(context.tables, bloodline));
@@ -132,7 +132,7 @@ function arrive(context: Context, id: number, count: number): { bloodline: Blood
 
 // ---- refining
 
-/** By the very odds that the player can look up. */
+/** Refines with the probabilities shown to the player. */
 function refine(context: Context, { id, luck }: Bloodline, isSpecial = false, random = context.random): Refined {
   const tables = context.tables;
   const chances = starChances(tables, luck, isSpecial);
@@ -147,7 +147,7 @@ function refine(context: Context, { id, luck }: Bloodline, isSpecial = false, ra
   return { attrs: star < RARE_STAR ? main : { ...main, ...draw(refineRates, grown) }, star, lock: 0 };
 }
 
-/** Those that are used up for another one: all different, none of them worn or planned, and of the same quality. */
+/** Bloodlines to be consumed. Refuses duplicates, used ones and other qualities. */
 function materials(context: Context, fields: unknown, main: Bloodline, quality: number): Bloodline[] {
   const used = ids(fields, 20).map((uid) => own(context, uid));
   const fits = (one: Bloodline) =>
@@ -168,7 +168,7 @@ function become(context: Context, bloodline: Bloodline, id: number): void {
   noteTier(context, bloodline);
 }
 
-/** The ancestor whom he wears comes with his blow, to which the other skills add. */
+/** The equipped bloodline's ancestor attacks. The other skills strengthen the attack. */
 function allies(context: Context): Ally[] {
   const tables = context.tables;
   const bloodline = isOpen(context) ? worn(context) : undefined;
@@ -187,7 +187,7 @@ function allies(context: Context): Ally[] {
   return [{ pos: Pos.bloodline, id: bloodline.id, skill, every: COMES }];
 }
 
-/** Somebody whom nobody plays has one as good as his level allows, and has refined it for a while. */
+/** Gives a bot a refined bloodline that fits its level. */
 function settle(context: Context, chance: () => number): void {
   const { player } = context;
   const tables = context.tables;
@@ -255,7 +255,7 @@ export const bloodlines: Feature = {
       const quality = qualityOf(tables, bloodline);
       const cost = tables.BloodlineBaseConfig?.specialRefine;
       if (!cost || quality < SPECIAL_FROM) throw new Refusal('这支血脉不能重炼');
-      // Whatever empty place was chosen, a new attribute follows the others.
+      // New attributes are always added after the existing ones, even if the player chose a later slot.
       const index = Math.min(refineList.length, whole(fields.index, 0, slotsOf(tables, quality) - 1));
       if (refineList[index]?.lock) throw new Refusal('上锁的属性不能重炼');
       take(context, [cost]);

@@ -44,7 +44,7 @@ export const linkCompose: RequestHandler<'linkCompose'> = (context, { id, count,
   return compose(context, changes, times * row.extraCosts);
 };
 
-/** Any other shape is as likely as the next one. */
+/** Changes a link into a random other shape, with equal probabilities. */
 export const linkTransform: RequestHandler<'linkTransform'> = (context, fields) => {
   const tables = context.tables;
   const link = linkFor(context, fields.id);

@@ -16,7 +16,7 @@ import { errandClaim, errandRefresh, errandStart, renewTasks, shownTask, tellEnd
 import { mustAsk, washed } from './washing';
 
 const MOST_CHANGES = 200;
-/** Those whom nobody plays: from which level on they have come by something, and how many links a board. */
+/** Bots: level from which they own boards, and links per board. */
 const [BEGINS, FOUND] = [40, 40];
 
 /** When the boards open there is the first one, and some links to begin with. */
@@ -34,7 +34,7 @@ function tell(context: Context): void {
   context.push('boards', { ...player.boards, tasks: player.boards.tasks.map((task) => shownTask(task, now)) });
 }
 
-/** Boards whose nodes are joined by links, and the errands that heroes run for them. */
+/** Boards: nodes connected by links, and tasks that heroes perform for rewards. */
 export const boards: Feature = {
   prepare(player) {
     player.boards ??= { formation: [], knot: [], knotWash: [], connect: [], tasks: [] };
@@ -93,12 +93,12 @@ export const boards: Feature = {
     },
   },
   gm: {
-    /** Opens the boards, and gives so many of each link up to a level, with all that they take. */
+    /** GM command: unlocks the boards and gives `count` links of each kind up to `level`. */
     boards(context, level = '3', count = '10') {
       const { unlocked } = context.player.unlock;
       const upTo = whole(Number(level), 1, 99);
       const many = whole(Number(count), 1, 9999);
-      // The client asks for it, too, as soon as it has heard of the level.
+      // The client also requests the unlock after the level-up, so this may run twice.
       const isReached = conditionsHold(context, context.row<SystemRow>('SystemConfig', BOARDS)?.conditions);
       if (!isReached) throw new Refusal('先输入 level 45');
       if (!unlocked.includes(BOARDS)) unlocked.push(BOARDS);
@@ -156,7 +156,7 @@ export const boards: Feature = {
       if (boards.knotWash.some(({ mapId }) => mapId === board.id)) throw new Refusal('请先决定是否采用上次洗练的结果');
       if (helper > 0 && !helps(tables, helper, knot)) throw new Refusal('这个道具不适用于当前阵眼的品质');
       const free = isNextWashFree(tables, boards, board.id);
-      // The materials must be there even when nothing is taken.
+      // The player must have the materials even if none are consumed.
       if (row.washCosts.some(({ id, count }) => countOf(context, id) < count)) throw new Refusal('道具不足');
       take(context, [...(free ? [] : row.washCosts), ...(helper > 0 ? [{ id: helper, count: 1 }] : [])]);
       if (free) board.echoEffect[Echo.FreeWash] = 1;

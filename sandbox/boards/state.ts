@@ -49,7 +49,7 @@ export function openBoard(context: Context, id: number): Formation {
 
 // ---- links
 
-/** Changes counts of links and tells the client the new ones. What lies on a board cannot be taken. */
+/** Changes the numbers of links and sends them to the client. Links on a board cannot be removed. */
 export function changeLinks(context: Context, changes: readonly Stack[]): void {
   const { boards } = context.player;
   const counts = new Map(boards.connect.map(({ id, count }) => [id, count]));

@@ -9,14 +9,14 @@ import { give, take } from '../items';
 
 declare module '../core/records' {
   interface Player {
-    /** Of errands that end up to here the client knows how. */
+    /** The client knows the results of tasks that end before this time. */
     errandsTold?: number;
   }
 }
 
 const SECOND = 1000;
 const MOST_TASKS = 99;
-/** The client learns how an errand has ended just before it does, so that it never shows a wrong end. */
+/** The client receives a task's result shortly before the end, so that it never shows a wrong one. */
 const AHEAD = 3 * SECOND;
 
 const rowOf = (context: Context, { id }: Pick<Task, 'id'>): TaskRow => context.tables.ValhallaFormationTaskConfig![id]!;
@@ -29,8 +29,8 @@ function newTask(context: Context, pos: number, others: readonly Task[]): Task {
 }
 
 /**
- * The errands of a new day. Older ones whose heroes are out, or that wait to be claimed, keep places below 0: from `dailyTaskNum` on a place
- * means an extra errand.
+ * Creates the tasks of a new day. Older tasks in progress or unclaimed move to positions below 0, since positions from `dailyTaskNum` mark
+ * extra tasks.
  */
 export function renewTasks(context: Context): void {
   const { boards } = context.player;
@@ -44,7 +44,7 @@ export function renewTasks(context: Context): void {
 
 const isTold = ({ finishTime }: Task, now: number): boolean => finishTime <= now + AHEAD;
 
-/** As the client may know it. */
+/** A task without its result, if the client must not know it yet. */
 export const shownTask = (task: Task, now: number): Task => (isTold(task, now) ? task : { ...task, success: false });
 
 /** Tells the client of errands that are about to end, each once. */
@@ -69,7 +69,7 @@ function put({ player }: Context, task: Task): Task {
   return task;
 }
 
-/** The errand that the player has seen there, as long as nobody has gone on it. */
+/** The task at a position, if it is still the one the player saw and has not started. */
 function waitingTask(context: Context, { pos, id }: Fields): Task {
   const task = taskAt(context, pos);
   if (task.id !== id) throw new Refusal('委托已经更换，请再看一看');

@@ -23,7 +23,7 @@ function entryOf(tables: BoardTables, { id, buff }: EntryRow, random: () => numb
   return { id, param };
 }
 
-/** What a washing makes of a knot. `helper` is what the player has put in besides. */
+/** Result of washing a knot. `helper` is an optional item. */
 export function washed(tables: BoardTables, knot: Knot, random: () => number, helper = 0): Knot {
   const help = tables.ValhallaFormationKnotWashPrivilegeConfig?.[helper];
   const base = tables.ValhallaFormationBaseConfig!;

@@ -33,21 +33,21 @@ const HEADS = 8;
 const HIGHEST = 90;
 const ID = /^(\d{12})(\d{12})$/;
 
-/** Somebody whom nobody plays, as lists show him. He is the same every time, and lies in no file. */
+/** Public data of a bot. Always created in the same way, so it is not stored. */
 export interface Person {
   readonly id: string;
   readonly name: string;
   readonly kungfuId: number;
-  /** Woman or man. */
+  /** 1 or 2: female or male character. */
   readonly subJob: number;
   readonly level: number;
   readonly head: number;
   readonly power: number;
-  /** All that there is of him. It is worked out when somebody looks closer, meets or fights him. */
+  /** The complete player record. Created on first access. */
   readonly record: Player;
 }
 
-/** The wings or companion of the table that it is somebody's turn to have. */
+/** Wings or companion of a bot, chosen by `turn`. */
 function pickOne(table: Rows<{ id: number }> | undefined, turn: number): number | undefined {
   const rows = records(table);
   return rows[turn % rows.length]?.id;
@@ -80,7 +80,7 @@ function makePerson(server: Server, world: World, index: number): Person {
     name: NAMES[(index * 11) % NAMES.length],
     kungfuId: chance.nextVal(1, 5),
     subJob: chance.nextVal(0, 2),
-    // Most have not come far.
+    // Most bots have low levels.
     level: 3 + Math.floor(chance.nextVal() ** 2 * (HIGHEST - 3)),
     head: chance.nextVal(1, HEADS + 1),
   };
@@ -99,7 +99,7 @@ function makePerson(server: Server, world: World, index: number): Person {
 
 const known = new WeakMap<Server, Map<number, readonly Person[]>>();
 
-/** The people of a world whom nobody plays: some two hundred, so that nobody is alone. */
+/** The bots of a world, about two hundred. */
 export function peopleOf(server: Server, world: World): readonly Person[] {
   const worlds = known.get(server) ?? new Map<number, readonly Person[]>();
   const people = worlds.get(world.id) ?? NAMES.map((_, index) => makePerson(server, world, index));
@@ -107,7 +107,7 @@ export function peopleOf(server: Server, world: World): readonly Person[] {
   return people;
 }
 
-/** The record of somebody, whether he is played or not. */
+/** The record of a player or bot. */
 export function anybody(server: Server, id: string): Player | undefined {
   const [, worldId, index] = ID.exec(id) ?? [];
   const world = worldId ? server.worlds.get(Number(worldId)) : undefined;

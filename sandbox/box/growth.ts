@@ -16,11 +16,11 @@ interface Row {
 }
 
 const [JADE, GOLD, SPEED_UP] = [1, 2, 6];
-/** Seconds that one talisman takes off. */
+/** Seconds by which one talisman shortens the upgrade. */
 const SKIPPED = 300;
 const SKIP_ADVERT = 3;
 
-/** How a level and a stage grow alike: steps are paid one by one, and after the last one time must pass. */
+/** Level and stage grow in the same way: the player pays for single steps, then waits for the upgrade. */
 const WAYS = {
   level: { steps: 'exp', end: 'upgradeFinishTime', table: 'BoxConfig', costs: 'levelUpCost', item: GOLD },
   tier: { steps: 'tierExp', end: 'tierUpTime', table: 'BoxTierConfig', costs: 'tierUpCost', item: JADE },
@@ -44,7 +44,7 @@ function grow(context: Context, kind: Growth): Grown {
   return answer(context);
 }
 
-/** A level or stage whose time is over is there. */
+/** Completes an upgrade whose waiting time is over. */
 function ripen(context: Context, kind: Growth): Grown {
   const { box } = context.player;
   const { steps, end } = WAYS[kind];

@@ -19,7 +19,7 @@ declare module '../core/records' {
       level: number;
       /** Steps that are paid towards the next level. */
       exp: number;
-      /** When the next level is there, in seconds; 0 while it is not on its way. */
+      /** End of the current level upgrade in seconds; 0 if there is none. */
       upgradeFinishTime: number;
       tier: number;
       tierExp: number;
@@ -29,7 +29,7 @@ declare module '../core/records' {
       summonFreeCount: number;
       /** The number of the newest piece. */
       uid: number;
-      /** What came out of opened boxes and was not taken yet. */
+      /** Unclaimed content of opened boxes. */
       unclaimed: Equip[];
       finds: Stack[];
     };
@@ -39,13 +39,13 @@ declare module '../core/records' {
 const KEY = 4;
 const EXPERIENCE = 3;
 const EXPERIENCE_EACH = 12;
-/** What privilege cards add: a share of the experience, free bosses, and boxes at once. */
+/** Privilege card bonuses: more experience, free bosses, more boxes at once. */
 const [MORE_EXPERIENCE, FREE_BOSSES, MORE_AT_ONCE] = [2, 8, 16];
-/** The same of curios. */
+/** Curio privilege: free bosses. */
 const BOSSES_BY_CURIOS = 41;
-/** So many pieces wait for a decision before no more are found. */
+/** Number of undecided pieces of equipment at which boxes give no more. */
 const MOST_WAITING = 500;
-/** Even a single box is defended. */
+/** Minimum number of attacks, even for a single box. */
 const FEWEST_BLOWS = 3;
 const BOSS_LEVELS = 5;
 
@@ -58,7 +58,7 @@ const experienceOf = (context: Context, boxes: number): Stack => ({
   ),
 });
 
-/** What falls to the ground, and the fight before it. */
+/** Result of opening boxes: the fight, then the loot. */
 function opening(context: Context, equips: Equip[], finds: Stack[] = [], lv = context.player.level): OpenInfo {
   return {
     items: [experienceOf(context, equips.length), ...finds, ...equips.map(({ id }) => ({ id, count: 1 }))],
@@ -68,7 +68,7 @@ function opening(context: Context, equips: Equip[], finds: Stack[] = [], lv = co
   };
 }
 
-/** The player takes it later, and the others on his map see it. */
+/** Opens boxes for the player. He claims the content later; other players on the map see the fight. */
 function openOwn(context: Context, equips: Equip[], { index = -1, speedUp }: Fields, lv?: number): OpenInfo {
   const { box, equip } = context.player;
   if (box.unclaimed.length + equip.open.length > MOST_WAITING) throw new Refusal('请先处理已获得的装备');

@@ -10,15 +10,15 @@ interface Row {
   mapBossDropQuality: number;
 }
 
-/** How often a box holds something besides equipment. */
+/** Probability that a box contains something besides equipment. */
 const LUCK = 0.04;
-/** How often a boss has something as good as he promises. */
+/** Probability that a boss drops the promised quality. */
 const PROMISE = 0.6;
 const BOSS_PIECES = 5;
 
 const boxOf = ({ row, player }: Context): Row => row<Row>('BoxConfig', player.box.level)!;
 
-/** Beginners find what they still lack. */
+/** An empty equipment slot of a beginner, which boxes fill first. */
 function missingSlot({ player, random }: Context, found: readonly Equip[]): number | undefined {
   const has = new Set(
     [...wornBy(player), ...player.equip.open, ...player.box.unclaimed, ...found].map(({ type }) => type),
@@ -37,10 +37,10 @@ function fill(context: Context, count: number, qualityOf: (i: number) => number)
 
 const common = (context: Context) => () => 1 + pick(boxOf(context).equipQualityWeight, context.random);
 
-/** The pieces in so many boxes. */
+/** Equipment from this number of boxes. */
 export const equipsIn = (context: Context, boxes: number): Equip[] => fill(context, boxes, common(context));
 
-/** What a boss guards: the first piece may be the good one. */
+/** Equipment dropped by a boss. The first piece can have the promised quality. */
 export function equipsOfBoss(context: Context): Equip[] {
   const quality = common(context);
   const isKept = context.random() < PROMISE;

@@ -3,11 +3,11 @@ import type { Context } from '../core/Context';
 import { passersBy } from '../map';
 import { creaturesOf } from '../map/ground';
 
-/** How often a passer-by opens a box, in every tick, and how often he calls a boss instead. */
+/** Probability per tick that a bot on the map opens a box, and that it summons a boss instead. */
 const HUNT = 0.02;
 const BOSS_HUNT = 0.1;
 const BOSS = -1;
-/** How long a fight looks, and the way to the next one. */
+/** Time in ms for a fight and the way to the next one. */
 const BUSY = 7000;
 
 /** The passers-by open boxes too. */

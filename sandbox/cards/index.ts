@@ -37,7 +37,7 @@ export function activateCard(context: Context, id: number, count: number): Stack
   return waited ? dailyOf(context, id).map((one) => ({ id: one.id, count: one.count * waited })) : [];
 }
 
-/** What the cards that a player holds add to a limit. */
+/** Bonus of the player's privilege cards to a limit. */
 export function privilegeOf(context: Context, type: number): number {
   const worth = (id: number) =>
     context.row<{ groups: Record<number, number> }>('PrivilegeConfig', id)?.groups[type] ?? 0;

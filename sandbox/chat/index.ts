@@ -20,23 +20,20 @@ export { announce, lineOf, logOf, say, showThing } from './log';
 declare module '../core/records' {
   interface Player {
     chat: {
-      /** How much he has said so far. */
+      /** Number of messages sent so far. */
       said: number;
       blocked: string[];
-      /** Faces that he has bought. */
+      /** Ids of purchased emojis. */
       faces: number[];
     };
-    /** What he said last, when, and how often in a row. */
+    /** The last message, its time, and the number of repetitions. */
     lastWords: { text: string; at: number; times: number };
   }
 }
 
 declare module '../core/Feature' {
   interface Feature {
-    /**
-     * What of it players can show others, by the number under which it is shared: what its card reads. It is put together
-     * here, from what the player really has; without it he cannot show that.
-     */
+    /** Things that players can share in the chat, by share id. Returns the data of the card from the player's record; undefined refuses. */
     shares?: Partial<Record<Share, (context: Context, wanted: readonly unknown[]) => object | string | undefined>>;
   }
 }
@@ -53,14 +50,14 @@ enum Answer {
 const SYSTEMS = { [Channel.World]: 110, [Channel.AllWorlds]: 121 };
 const MOST_SENT = 1000;
 const MOST_SUMMARIES = 20;
-/** A little less than the client waits, as messages travel at different speeds. */
+/** Minimum time between messages. Slightly shorter than in the client, because of varying network delays. */
 const PAUSE = 1500;
 const REPEAT_PAUSE = 25_000;
 const MOST_REPEATS = 3;
 const CARDS = [11000001, 11000002, 11000007, 11000009, 11000012];
 const BOUGHT = 2;
 
-/** What somebody wants to say, without anything that does not belong there. */
+/** Validates a message from the client. Returns undefined for invalid content. */
 function writtenIn(context: Context, sent: unknown): Written | undefined {
   const content = text(sent, MOST_SENT);
   const record = recordIn(content);
@@ -77,7 +74,7 @@ function canUse({ player, row }: Context, id: number): boolean {
   return !!face && (!face.consume?.length || player.chat.faces.includes(id));
 }
 
-/** Whether he speaks too fast, or says the same all the time. */
+/** Checks whether the player writes too fast or repeats himself. */
 function paceOf({ player, now }: Context, said: string): Answer {
   const last = player.lastWords;
   if (now - last.at < PAUSE) return Answer.TooFast;
@@ -87,7 +84,7 @@ function paceOf({ player, now }: Context, said: string): Answer {
   return Answer.Taken;
 }
 
-/** What somebody says, when he may say it at this moment; otherwise why not. */
+/** The player's message if he may send it now, otherwise the reason for the refusal. */
 export function heardFrom(context: Context, sent: unknown): Written | Exclude<Answer, Answer.Taken> {
   const written = writtenIn(context, sent);
   if (!written) return Answer.Unknown;
@@ -111,7 +108,7 @@ function speak(context: Context, sent: unknown, channel: Channel, answered: Part
   return Answer.Taken;
 }
 
-/** Talk between players, and whom they do not want to hear. */
+/** Chat and the players' block lists. */
 export const chat: Feature = {
   prepare(player) {
     player.chat ??= { said: 0, blocked: [], faces: [] };

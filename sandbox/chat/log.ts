@@ -13,7 +13,7 @@ export interface Log {
 
 declare module '../core/records' {
   interface World {
-    /** What was said. The oldest world also keeps what was said to all. */
+    /** Chat history. The oldest world also stores the cross-server channel. */
     chat: Record<Channel, Log>;
   }
 }
@@ -23,7 +23,7 @@ const [TITLE, HEAD, FRAME, BUBBLE] = [101, 102, 103, 104];
 const keeperOf = (server: Server, world: number, channel: Channel): number =>
   channel === Channel.World ? world : Math.min(...server.worlds.values().map(({ id }) => id));
 
-/** To read. */
+/** A channel's history, read-only. */
 export const logOf = ({ server, worldId }: WorldContext, channel: Channel): Log =>
   server.worlds.get(keeperOf(server, worldId, channel))!.chat[channel];
 
@@ -39,13 +39,13 @@ function add(context: WorldContext, channel: Channel, kind: keyof Log, line: Lin
   log[kind] = [...log[kind], line].slice(kind === 'list' ? -MOST_LINES : -MOST_NOTICES);
 }
 
-/** Says something to everybody who hears a channel. */
+/** Sends a message to all listeners of a channel. */
 export function say(context: WorldContext, channel: Channel, line: Line): void {
   add(context, channel, 'list', line);
   context.tell(listeners(context, channel), 'chatLine', { channel, data: line });
 }
 
-/** Adds something that was said before anybody was there. */
+/** Adds an earlier message to the history without sending it. */
 export const remember = (context: WorldContext, line: Line): void => add(context, Channel.World, 'list', line);
 
 function speaker(server: Server, player: Player): Speaker {
@@ -55,7 +55,7 @@ function speaker(server: Server, player: Player): Speaker {
   return { dbid, name: name || '无名修士', level, kungfuId, serverId, title, avatar, avatarFrame };
 }
 
-/** A line of a player, or of somebody whom nobody plays. */
+/** Chat message of a player or bot. */
 export const lineOf = ({ server, now }: WorldContext, player: Player, content: string, more: Line = {}): Line => ({
   content,
   time: now,
@@ -64,7 +64,7 @@ export const lineOf = ({ server, now }: WorldContext, player: Player, content: s
   ...more,
 });
 
-/** Shows everybody something that a player has. `content` is what its card and its details read. */
+/** Shares something in a channel. `content` is the data for its card and details. */
 export function showThing(
   context: WorldContext,
   player: Player,
@@ -93,6 +93,6 @@ export function announce(context: WorldContext, noticeId: number, ...values: Val
   context.tell(context.playing, 'chatLine', { channel: Channel.World, data: line });
 }
 
-/** Adds some news of before anybody was there. */
+/** Adds an earlier announcement to the history without sending it. */
 export const rememberNews = (context: WorldContext, time: number, noticeId: number, ...values: Values): void =>
   add(context, Channel.World, 'sysList', newsLine(noticeId, values, time));

@@ -6,21 +6,21 @@ import type { Server } from '../core/Server';
 import { announce, lineOf, logOf, remember, rememberNews, say } from './log';
 import { answers, called, talks, vague, welcomes } from './talk';
 
-/** Somebody is about to say something. */
+/** A message that a bot will send soon. */
 interface Thought {
   at: number;
   person: Person;
   written: Written;
 }
 
-/** What people have in mind lies in no file. */
+/** State of the bots' chat. Not stored. */
 interface Mood {
   thoughts: Thought[];
-  /** When somebody begins to talk of something by himself. */
+  /** Time at which the next conversation starts. */
   nextTalk: number;
-  /** The talks that are still to come, so that none comes twice in a row. */
+  /** Conversations not used yet, so that none repeats too soon. */
   left: (readonly string[])[];
-  /** When a player was answered last, unless somebody was called by name. */
+  /** Time of the last answer to a player without a mention. */
   answeredAt: number;
 }
 
@@ -28,10 +28,10 @@ const SECOND = 1000;
 const MINUTE = 60 * SECOND;
 const HOUR = 60 * MINUTE;
 const QUIET = 20 * MINUTE;
-/** A few speak more than others, so that one comes to know them. */
+/** Number of bots that do most of the talking, so that players recognise them. */
 const TALKERS = 24;
 const WORLD = 0;
-/** What the world tells, by the rows of `MessageConfig`, and from which quality on a piece is told of. */
+/** `MessageConfig` rows of announcements, and the minimum quality for announcing an item. */
 export const [BREAKTHROUGH, RARE_PIECE, RARE] = [1, 2, 6];
 
 const moods = new WeakMap<Server, Map<number, Mood>>();
@@ -46,7 +46,7 @@ function moodOf({ server, worldId, now }: WorldContext): Mood {
 const between = ({ random }: WorldContext, least: number, most: number): number => least + random() * (most - least);
 const oneOf = <T>({ random }: WorldContext, list: readonly T[]): T => list[Math.floor(random() * list.length)];
 
-/** Some who talk with each other. */
+/** Random bots for a conversation. */
 function company(context: WorldContext, count: number): Person[] {
   const people = peopleOf(context.server, context.server.worlds.get(context.worldId)!);
   const first = Math.floor(context.random() * TALKERS);
@@ -59,14 +59,14 @@ function nextTalk(context: WorldContext): readonly string[] {
   return mood.left.splice(Math.floor(context.random() * mood.left.length), 1)[0];
 }
 
-/** What happens to people: a row of `MessageConfig` and its values. */
+/** A random announcement about a bot: `MessageConfig` row and values. */
 function nextNews(context: WorldContext): [noticeId: number, name: string, value: number] {
   const [{ name, level }] = company(context, 1);
   if (context.random() < 0.6) return [RARE_PIECE, name, RARE + (context.random() < 0.2 ? 1 : 0)];
   return [BREAKTHROUGH, name, 2 + Math.floor(level / 10)];
 }
 
-/** Nobody comes into an empty place: shortly before, people have talked, and something has happened. */
+/** Fills an empty chat with earlier messages and announcements. */
 export function breakSilence(context: WorldContext): void {
   const lastNews = logOf(context, WORLD).sysList.at(-1)?.time ?? 0;
   if (lastNews < context.now - HOUR)
@@ -89,7 +89,7 @@ export function breakSilence(context: WorldContext): void {
   }
 }
 
-/** What has been thought over is said; from time to time somebody begins to talk. */
+/** Sends messages that are due, and starts a conversation from time to time. */
 export function talk(context: WorldContext): void {
   const mood = moodOf(context);
   const { now, playing } = context;
@@ -99,7 +99,7 @@ export function talk(context: WorldContext): void {
   if (now < mood.nextTalk) return;
   mood.nextTalk = now + between(context, 2, 5) * MINUTE;
   if (playing.length && context.random() < 0.25) announce(context, ...nextNews(context));
-  // Where players talk themselves, others listen.
+  // Start no conversation while players are talking.
   const lately = logOf(context, WORLD).list.filter(({ time = 0 }) => time > now - MINUTE);
   if (!playing.length || lately.length > 2) return;
   const lines = nextTalk(context);
@@ -111,7 +111,7 @@ export function talk(context: WorldContext): void {
   }
 }
 
-/** A player has said something: whom he has called answers, others when they know something to say. */
+/** Reacts to a player's message: a mentioned bot answers, others answer if they have a fitting text. */
 export function hear(context: WorldContext, player: Player, written: Written, isFirst: boolean, answered = ''): void {
   const mood = moodOf(context);
   const { now, random, server } = context;
@@ -125,7 +125,7 @@ export function hear(context: WorldContext, player: Player, written: Written, is
     const call = whom && { playerId: player.id, name: player.name };
     mood.thoughts.push({ at: now + between(context, 5, 15) * SECOND, person, written: { content, ...call } });
   };
-  // Somebody else was spoken to.
+  // Do not answer if the message mentions another player.
   if (written.playerId && !meant) return;
   if (meant) answer(known ?? (isQuestion ? vague : called), meant, true);
   else if (isFirst) answer(welcomes, company(context, 1)[0]);

@@ -1,6 +1,6 @@
-// What people say whom nobody plays.
+// Chat messages of bots.
 
-/** Somebody begins, others go on. They speak of what there is in this world. */
+/** Conversations: the first line starts, the others reply. */
 export const talks: readonly (readonly string[])[] = [
   ['昨晚开箱开到手软，终于换了把新剑', '恭喜恭喜，我还在用出门那把', '慢慢来，箱子等级上去就好了'],
   ['宝箱先升级再猛开，划算很多', '学到了，谢谢道友'],
@@ -19,7 +19,7 @@ export const talks: readonly (readonly string[])[] = [
   ['灵兽跟着我走了一路，舍不得换了', '有感情了'],
 ];
 
-/** What somebody asks or says → what one can answer. The first that fits counts. */
+/** Pattern of a player's message → possible answers. The first matching pattern is used. */
 export const answers: readonly (readonly [heard: RegExp, said: readonly string[]])[] = [
   [/钥匙/, ['钥匙做任务、闯关都会给，商店也有', '日常任务别漏，给的钥匙不少']],
   [/宝箱|箱子|开箱/, ['点下面的宝箱就行，等级越高开得越好', '箱子能升级，升了再开更好']],
@@ -39,9 +39,9 @@ export const answers: readonly (readonly [heard: RegExp, said: readonly string[]
   [/哈哈|嘿嘿|笑死/, ['哈哈哈', '什么事这么开心']],
 ];
 
-/** To somebody who speaks for the first time. */
+/** Greetings for a player's first message. */
 export const welcomes = ['欢迎{0}！有什么不懂的尽管问', '{0}道友好，欢迎来到仙界', '新面孔！欢迎{0}'];
 
-/** To a question that nobody understands, and to whoever speaks to somebody. */
+/** Answers to questions without a matching pattern, and to mentions. */
 export const vague = ['这个我也不太清楚', '等个高人来回答', '我也想知道'];
 export const called = ['在呢，怎么啦？', '叫我？', '来了来了', '刚在打坐，怎么了？'];

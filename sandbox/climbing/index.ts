@@ -32,7 +32,7 @@ declare module '../core/records' {
 }
 
 const SHOWN = 100;
-/** The rarer a skill is, the seldomer it is offered. */
+/** Weight of a skill by quality. Rare skills are offered less often. */
 const RARITY: Record<number, number> = { 3: 60, 4: 30, 5: 10 };
 const AUTO = 319;
 /** The climb of today. It begins below the floors that are fought again. */
@@ -72,14 +72,14 @@ function takeSkill(context: Context, climb: TowerInfo, index: number, slot: numb
   climb.slots[slot] = held?.id === id ? { id, level: held.level + 1 } : { id, level: 1 };
 }
 
-/** What is left is offered anew. */
+/** Prepares the next choice of skills, if there is one. */
 function goOn(context: Context, climb: TowerInfo): void {
   climb.choices = Math.max(0, climb.choices - 1);
   climb.offers = [];
   offer(context, climb);
 }
 
-/** By the attributes that the player likes best, then by quality. Where nothing fits, the first one gives way. */
+/** Picks skills automatically: by preferred attributes, then by quality. Without a match, replaces the first one. */
 function chooseFor(context: Context, climb: TowerInfo): void {
   const { TowerSkillConfig } = context.tables;
   const worth = (id: number): number => {
@@ -97,7 +97,7 @@ function chooseFor(context: Context, climb: TowerInfo): void {
 
 // ---- the climb
 
-/** Floors that are far below him pay without a fight, and he chooses as often as he would have on the way. */
+/** Starts a climb. Floors far below the player's strength are skipped: he gets their rewards and skill choices without fights. */
 function begin(context: Context, climb: TowerInfo): Stack[] {
   const { TowerRewardConfig, TowerBaseConfig } = context.tables;
   const sure = climb.level - 1;
@@ -130,7 +130,7 @@ function climbOn(context: Context, climb: TowerInfo) {
   return { fightResult, rewards };
 }
 
-/** Those whom nobody plays have come as high as their strength lets them. */
+/** Floor reached by a bot of this level. */
 const botFloor = (level: number, top: number): number => Math.min(top, Math.max(1, Math.round(level * 0.9)));
 
 function rankingFor(context: Context): TowerRanking {
@@ -152,7 +152,7 @@ function rankingFor(context: Context): TowerRanking {
 
 const tell = (context: Context, climb: TowerInfo): void => context.push('climbingTowerChange', climb);
 
-/** The tower that is climbed anew every day. */
+/** Climbing tower, which restarts at the bottom every day. */
 export const climbing: Feature = {
   prepare(player) {
     player.climbing ??= unclimbed();
@@ -173,7 +173,7 @@ export const climbing: Feature = {
         give(context, skipped);
         return { updateInfo: climb, rewards: skipped };
       }
-      // Who begins at the bottom has nothing to wait for.
+      // If no floors were skipped, fight immediately.
       const { fightResult, rewards } = climbOn(context, climb);
       return { fightResult, rewards, updateInfo: climb };
     },

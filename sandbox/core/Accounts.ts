@@ -9,7 +9,7 @@ import type { Stores } from './Stores';
 
 const FIRST_ID = 10001;
 const SESSION = 7 * 86_400_000;
-/** Passwords that may be tried at once, and so many ms for one more. */
+/** Number of password attempts allowed at once, and ms until another one is allowed. */
 const MOST_TRIES = 5;
 const PAUSE = 60_000;
 
@@ -25,7 +25,7 @@ function same(a: string, b: string): boolean {
 export class Accounts {
   readonly codes = new PhoneCodes();
   private readonly store: Store<Account>;
-  /** Passwords that were tried, by who tries and the account. Nobody locks an account for others. */
+  /** Failed attempts by address and account, so that nobody can lock another player's account. */
   private readonly tries = new Paces<string>(MOST_TRIES, 1000 / PAUSE);
 
   /** Accounts that were made, by address. */
@@ -49,7 +49,7 @@ export class Accounts {
     return this.store.values().find((account) => account.name && account.name.toLowerCase() === name.toLowerCase());
   }
 
-  /** Makes an account for somebody who asks from an address. */
+  /** Registers an account. `from` is the address of the client, whose registrations are limited. */
   register(name: string, password: string, from: string): Promise<Account> {
     if (this.named(name)) throw new Refusal('账号已存在');
     if (!this.made.of(from, this.now()).allow(this.now())) throw new Refusal('注册太频繁，请稍后再试');
@@ -70,7 +70,7 @@ export class Accounts {
     this.stores.change(() => this.store.add(account.id, account));
   }
 
-  /** Nothing stays but the number, which nobody else is to have. */
+  /** Deletes all data except the id, so that it is never reused. */
   remove({ id, created }: Account): void {
     this.save({ id, name: '', salt: '', hash: '', created, isGM: false });
   }

@@ -3,7 +3,7 @@ import { Pace } from './Pace';
 
 type Bytes = Uint8Array<ArrayBuffer>;
 
-/** What many hear at once is packed once. */
+/** Packed form of messages that are sent to many clients, so that each is packed once. */
 const packed = new WeakMap<Message, Bytes>();
 
 function packOne(message: Message): Bytes {
@@ -12,15 +12,15 @@ function packOne(message: Message): Bytes {
   return bytes;
 }
 
-/** One client on the line. `send` and `close` are its wire. */
+/** A client connection. `send` and `close` access the socket. */
 export class Connection {
-  /** The id of the player who is accepted on it. */
+  /** Id of the player who is logged in on this connection. */
   player: string | undefined;
   /** The client reads packets with several messages. */
   batches = false;
-  /** Whoever has not logged in has little to ask; after that the pace is his account's. */
+  /** Request limit before login. Afterwards the limit of the account applies. */
   pace = new Pace(20, 1);
-  /** What he has sent and nobody has read yet, and what he has asked in it that waits for its answer. */
+  /** Received packets that are not parsed yet, and parsed requests that wait for processing. */
   unread: Bytes[] = [];
   waiting: Message[] = [];
   private lastUid = 0;
@@ -30,14 +30,14 @@ export class Connection {
     readonly close: () => void,
   ) {}
 
-  /** Requests are counted up, so one that was here before is a repetition and must have no second effect. */
+  /** Whether a request is new. Ids increase, so a lower one is a repetition that must be ignored. */
   isNew(uid: number): boolean {
     if (!(uid > this.lastUid)) return false;
     this.lastUid = uid;
     return true;
   }
 
-  /** Forgets what is still to be done for him. */
+  /** Discards all pending requests. */
   drop(): void {
     this.unread = [];
     this.waiting = [];

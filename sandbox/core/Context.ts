@@ -5,10 +5,10 @@ import type { Connection } from './Connection';
 import type { Player, World } from './records';
 import type { Server } from './Server';
 
-/** What a step of the game says, to whom. It leaves when the step is done. */
+/** Messages that a step sends, by connection. They are sent when the step has succeeded. */
 export type Outbox = Map<Connection, Message[]>;
 
-/** What a step of a whole world can use. */
+/** Everything that code acting on a whole world can use. */
 export class WorldContext {
   readonly now: number;
   readonly random: () => number;
@@ -24,18 +24,18 @@ export class WorldContext {
     this.tables = server.tables;
   }
 
-  /** Whoever takes it may change it. For looking, `server.worldOf(player)` costs less. */
+  /** The world's record, for changes. Use `server.worldOf(player)` for reading, which is cheaper. */
   get world(): World {
     this.server.worlds.lend(this.worldId);
     return this.server.worlds.get(this.worldId)!;
   }
 
-  /** Those of the world who are there now. To look at: who is changed goes through `of`. */
+  /** Online players of the world, read-only. Use `of` to change one. */
   get playing(): Player[] {
     return this.server.game.playersIn(this.worldId);
   }
 
-  /** What a handler can use for a player, whom a step changes or tells something too. */
+  /** Context of another player, to change him or send him something in the same step. */
   readonly of = (player: Player): Context => new Context(this.server, player, this.outbox);
 
   /** Tells several the same. */
@@ -59,7 +59,7 @@ export class WorldContext {
   };
 }
 
-/** What a handler can use. The player is the one of the connection, whatever a message says. */
+/** Everything that a request handler can use. The player is always the one of the connection, whatever a message claims. */
 export class Context extends WorldContext {
   constructor(
     server: Server,
@@ -69,13 +69,13 @@ export class Context extends WorldContext {
     super(server, record.world, outbox);
   }
 
-  /** Whoever takes it may change it. */
+  /** The player's record, for changes. */
   get player(): Player {
     this.server.players.lend(this.record.id);
     return this.record;
   }
 
-  /** Tells the player something; whoever is away learns it from his record. */
+  /** Sends a push to the player. Does nothing if he is offline; he gets the data at his next login. */
   readonly push = <Name extends PushName>(name: Name, data: Told<Name>): void => this.tell([this.record], name, data);
 
   readonly say = (message: Message): void => this.post(this.record, message);

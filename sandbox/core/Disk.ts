@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import Database from 'libsql';
 import AsyncDatabase from 'libsql/promise';
 
-/** The new JSON of a record's member, or `undefined` for one that is removed. */
+/** A changed member of a record as JSON; `undefined` if it was removed. */
 export interface Change {
   kind: string;
   id: string;
@@ -15,7 +15,7 @@ export type Row = [id: string, member: string, text: string];
 
 /** Size in bytes from which SQLite's log is written back into the tables. */
 const LONG_LOG = 64 * 1024 * 1024;
-/** Time in ms that a step waits at most while another thread shortens the log, or another program reads. */
+/** Maximum waiting time in ms while another thread or program locks the database. */
 const PATIENCE = 10_000;
 
 /** Earlier versions kept every record in a JSON file. They are read once, when the table is made. */
@@ -62,7 +62,7 @@ export class Disk {
     this.lock = lock(folder);
     this.path = join(folder, 'game.db');
     this.db = new Database(this.path);
-    // The first setting holds for the others: another program may be looking at the database.
+    // Must come first: the other settings may have to wait for another program.
     const settings = [
       `busy_timeout = ${PATIENCE}`,
       'journal_mode = WAL',
@@ -101,7 +101,7 @@ export class Disk {
     }
   }
 
-  /** Waits until a power cut can no longer take what was written so far. No step waits for it. */
+  /** Resolves when everything written so far is safe from a power failure. Steps do not wait for it. */
   secure(): Promise<void> {
     this.securing ??= this.flush()
       .catch((error) => console.error('Records could not be secured:', error))

@@ -4,17 +4,17 @@ import type { Context, WorldContext } from './Context';
 import type { Account, Player, World } from './records';
 import type { Server } from './Server';
 
-/** What somebody has sent may hold anything. It is read with `whole`, `text` and `ids`. */
+/** Fields of a message from the client, unchecked. Read them with `whole`, `text` and `ids`. */
 export type Fields = { readonly [name: string]: unknown };
 
 // biome-ignore lint/suspicious/noExplicitAny: each message has its own
 export type Reply = any;
 
-/** What somebody has bought of a shop's entry. */
+/** A purchase of a shop entry. */
 export interface Purchase {
   shopId: number;
   count: number;
-  /** In yuan; 0 for what costs items or nothing. */
+  /** Price in yuan; 0 if it was free or paid with items. */
   paid: number;
 }
 
@@ -31,7 +31,7 @@ export type RequestHandler<Name extends RequestName = RequestName> = (
   fields: UncheckedFields<Name>,
 ) => (Answer<Name> & { then?: never }) | undefined;
 
-/** Whoever changes a player here does it in a `server.step`. */
+/** Context of an HTTP request. Use `server.step` to change a player. */
 export interface HttpContext {
   server: Server;
   now: number;
@@ -45,30 +45,32 @@ export type HttpHandler<Who, Name extends HttpName = HttpName> = (
 
 type GmCommand = (context: Context, ...words: string[]) => void;
 
-/** What a feature answers, and what it adds to a player. The features' order means nothing. */
+/** Everything that a feature adds to the server. The order of features does not matter. */
 export interface Feature {
   /** Gives a record its part: a new player's, a bot's, or one that is older than the feature. */
   prepare?(player: Player, server: Server): void;
   prepareWorld?(world: World, server: Server): void;
-  /** What the client learns at login. Members of the same name are joined. */
+  /** Data for the client at login. Members of the same name are merged. */
   record?(context: Context): object;
-  /** Runs when the client has the player's record: what else it must be told. */
+  /** Runs after the client has received the player's record, to send further messages. */
   entered?(context: Context): void;
-  /** What others see of a player on maps and in lists. */
+  /** Data that other players see on maps and in lists. */
   looks?(player: Player): object;
-  /** What only his detail window shows. */
+  /** Additional data for the player's detail window. */
   details?(context: Context): object;
-  /** What it adds to his attributes. */
+  /** Bonus to the player's attributes. */
   attributes?(context: Context): Record<string, number>;
-  /** Gives somebody whom nobody plays what people of his level have. The same numbers come from `chance` each time. */
+  /** Gives a bot possessions that fit its level. `chance` returns the same numbers each time. */
   settle?(context: Context, chance: () => number): void;
-  /** Begins a player's new day. The answer is the feature's part of the message that tells him. */
+  /** Starts a new day for a player. Returns the feature's part of the new-day message. */
   newDay?(context: Context): object | undefined;
-  /** Runs about every second for each player who is there. */
+  /** Runs about once per second for each online player. */
   tick?(context: Context): void;
-  /** The same for each world, also when nobody is there. What is due is found by comparing times: the server may have slept. */
+  /**
+   * Runs about once per second for each world, even without players. Compare times to find what is due, since the server may have been off.
+   */
   tickWorld?(context: WorldContext): void;
-  /** What unlock conditions ask for, by their type. */
+  /** Values for unlock conditions, by condition type. */
   measures?: Record<number, (context: Context) => number>;
   /**
    * Runs in the same step after any request of the player was answered, also by a reply that refuses. What was done is read
@@ -78,14 +80,14 @@ export interface Feature {
   /** Runs in the same step after the player has bought something. */
   bought?(context: Context, purchase: Purchase): void;
   requests?: { [Name in RequestName]?: RequestHandler<Name> };
-  /** Messages of the account server, for those who are logged in. */
+  /** Account server messages that require a login. */
   http?: { [Name in HttpName]?: HttpHandler<Account, Name> };
-  /** Those that anybody may send. */
+  /** Account server messages without a login. */
   openHttp?: { [Name in HttpName]?: HttpHandler<undefined, Name> };
-  /** What is asked for the hosts' own services, by its path. Whoever asks may be anybody. */
+  /** Requests to the hosts' own services, by path. They are not authenticated. */
   plain?: Record<string, (context: HttpContext, fields: Fields) => object>;
-  /** Words of the GM console, with what follows them on the line. */
+  /** GM console commands, called with the rest of the line. */
   gm?: Record<string, GmCommand>;
-  /** Those that everybody may say. */
+  /** Console commands without a permission check. */
   openGm?: Record<string, GmCommand>;
 }

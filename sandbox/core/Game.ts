@@ -13,7 +13,7 @@ import type { Server } from './Server';
 import { Turns } from './Turns';
 import { faultOf } from './trouble';
 
-/** Of a message, packed and unpacked. Reading that much takes some ms. */
+/** Maximum size of a message, packed and unpacked. Parsing this much takes some ms. */
 export const MOST_BYTES = 64 * 1024;
 const MOST_WORLDS = 1e6;
 const QUEUE = 30_000;
@@ -23,15 +23,15 @@ const NAMES = Object.fromEntries(Object.entries(RequestId).map(([name, id]) => [
   RequestName
 >;
 
-/** The players who are there: who gets in, what they ask, and what time does to them. */
+/** Manages online players: login, requests and periodic updates. */
 export class Game {
   private readonly handlers = new Map<number, RequestHandler>();
   private readonly online = new Map<string, Connection>();
   /** Names of the requests that were not reported as missing yet. */
   private readonly unanswered = new Map(Object.entries(NAMES).map(([id, name]) => [Number(id), name]));
-  /** Since when somebody waits before a full world. */
+  /** Player id → time since which he waits in the queue of a full world. */
   private readonly queues = new Map<number, number>();
-  /** A client that enters asks for many things. Coming back brings nobody a new allowance. */
+  /** Request limits by account. Allows a burst for the login; reconnecting does not reset them. */
   private readonly paces = new Paces<number>(1000, 50);
   private readonly turns = new Turns<Connection | Game>();
 
@@ -51,12 +51,12 @@ export class Game {
     return this.online.get(id);
   }
 
-  /** Those who are there now, in the order in which they came. */
+  /** Online players in order of login. */
   playersIn(world: number): Player[] {
     return [...this.online.keys()].map((id) => this.server.players.get(id)!).filter((one) => one.world === world);
   }
 
-  // ---- messages
+  // ---- requests
 
   receive(connection: Connection, bytes: Uint8Array<ArrayBuffer>): void {
     if (bytes.length > MOST_BYTES || !connection.pace.allow(this.server.now())) {
@@ -67,7 +67,7 @@ export class Game {
     this.turns.serve(connection, () => this.answerNext(connection));
   }
 
-  /** Whether somebody has asked more. */
+  /** Processes the next request of a connection. Returns whether there are more. */
   private answerNext(connection: Connection): boolean {
     const { unread } = connection;
     if (!connection.waiting.length && unread.length) connection.waiting = this.read(connection, unread.shift()!);
@@ -81,7 +81,7 @@ export class Game {
     return connection.waiting.length + connection.unread.length > 0;
   }
 
-  /** The requests in a packet. Whoever sends anything else, or a list that is too long, is sent away. */
+  /** Parses the requests in a packet. Disconnects clients that send invalid or too many ones. */
   private read(connection: Connection, bytes: Uint8Array<ArrayBuffer>): Message[] {
     const now = this.server.now();
     try {
@@ -89,7 +89,7 @@ export class Game {
       const isRequest = ({ tag, msgUid }: Message) => Number.isInteger(tag) && Number.isInteger(msgUid);
       if (messages.every((message, i) => isRequest(message) && (!i || connection.pace.allow(now)))) return messages;
     } catch {
-      // Damaged.
+      // Invalid packet.
     }
     this.sendAway(connection);
     return [];
@@ -134,7 +134,7 @@ export class Game {
 
   // ---- coming and going
 
-  /** The account check: who may play, and as whom. */
+  /** Login: checks the account and selects the player. */
   private enter(connection: Connection, reply: Message, fields: Fields): void {
     const { server } = this;
     const account = server.accounts.of(fields.userid, fields.userToken);
@@ -166,7 +166,7 @@ export class Game {
     this.welcome(player);
   }
 
-  /** Tells a player who comes in all that he has. */
+  /** Sends the player's complete record after login. */
   private welcome(player: Player): void {
     const { server } = this;
     if (player.day < dayOf(server.now())) this.newDay(player);
@@ -175,7 +175,7 @@ export class Game {
     server.attemptEach(player.id, 'entered');
   }
 
-  /** Ends a player's visit; his client does not come back by itself. */
+  /** Disconnects a player. His client does not reconnect automatically. */
   dismiss(player: Player): void {
     const connection = this.online.get(player.id);
     if (!connection) return;
@@ -185,7 +185,7 @@ export class Game {
     connection.close();
   }
 
-  /** Ends the connections of all players of a closed world who do not run the game. */
+  /** Disconnects all players of a world under maintenance, except administrators. */
   empty(world: World): void {
     const { players, accounts } = this.server;
     for (const [id, connection] of this.online) {
@@ -210,12 +210,12 @@ export class Game {
     for (const [id, connection] of this.online) connection.tell(this.timeFor(this.server.players.get(id)!));
   }
 
-  /** Called every second: what goes on by itself, and the new day when there is one. */
+  /** Runs the periodic updates and starts a new day if necessary. Called every second. */
   tick(): void {
     for (const ticks = this.ticks(); !ticks.next().done; );
   }
 
-  /** The same between what players ask, so that nobody waits for it. */
+  /** Like `tick`, in small portions between requests, so that no player has to wait. */
   tickInTurns(): void {
     const ticks = this.ticks();
     this.turns.serve(this, () => !ticks.next().done);
@@ -246,7 +246,7 @@ export class Game {
     });
   }
 
-  /** Whoever waits before the newest world gets another one. */
+  /** Assigns players who wait for the full newest world to another one. */
   private serveQueue(): void {
     const { server } = this;
     const since = this.queues.get(server.newestWorld.id);

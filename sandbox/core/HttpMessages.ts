@@ -18,7 +18,7 @@ const TOO_FAST = '操作太频繁，请稍后再试';
 export class HttpMessages {
   private readonly open = new Map<number, HttpHandler<undefined>>();
   private readonly handlers = new Map<number, HttpHandler<Account>>();
-  /** Of each address from which somebody asks who is not logged in, and of each account. */
+  /** Request limits by address for clients without a login, and by account. */
   private readonly strangers = new Paces<string>(500, 20);
   private readonly paces = new Paces<number>(100, 5);
 

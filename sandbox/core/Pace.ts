@@ -1,4 +1,4 @@
-/** How much somebody may ask: many things at once, after that at an even pace. */
+/** Rate limit: allows a burst, then an even rate. */
 export class Pace {
   private credit: number;
   private since = 0;
@@ -10,7 +10,7 @@ export class Pace {
     this.credit = burst;
   }
 
-  /** False when he asks too fast. */
+  /** Returns false if the limit is exceeded. */
   allow(now: number): boolean {
     this.credit = this.creditAt(now);
     this.since = now;
@@ -30,7 +30,7 @@ export class Pace {
 
 const MOST_KNOWN = 10_000;
 
-/** The same pace for each of many: accounts, addresses. It binds nobody but him who hurries. */
+/** A separate rate limit for each account or address. */
 export class Paces<Who> {
   private readonly known = new Map<Who, Pace>();
 

@@ -21,10 +21,10 @@ export interface ServerOptions {
   random?: () => number;
   /** The address under which the game server is reached. */
   address?: string;
-  /** So many ms an answer takes at least, and at most twice as long. */
+  /** Minimum delay of replies in ms. The maximum is twice as long. */
   delay?: number;
   trouble?: Trouble;
-  /** Whether all worlds are closed. */
+  /** All worlds are under maintenance. */
   maintenance?: boolean;
   /** Number of accounts that one address may make in a minute. */
   newAccounts?: number;
@@ -49,7 +49,7 @@ export class Server {
   readonly http: HttpMessages;
   address: string;
   delay: number;
-  /** Messages that fail. A test may change it at any time. */
+  /** Simulated failures. Tests may change them at any time. */
   trouble: Trouble;
   private readonly clock: () => number;
   private readonly times: Store<{ latest: number }>;
@@ -95,7 +95,8 @@ export class Server {
   /** Game time in ms. It never goes back, since rewards of a day or an event could then be claimed again. */
   now(): number {
     const time = this.clock() + this.ahead;
-    // After a small correction of the machine's clock, game time waits for it; after a large one it goes on from where it was.
+    // If the system clock is set back slightly, game time pauses until it catches up. After a large change, it continues from its last
+    // value.
     if (this.latest - time > LARGE_CORRECTION) this.ahead += this.latest - time;
     this.latest = Math.max(this.latest, time);
     return this.latest;
@@ -106,7 +107,7 @@ export class Server {
     this.attemptChange(() => void this.times.add('game', { latest: this.now() }));
   }
 
-  /** Puts the clock forward, for tests and for whoever wants to see tomorrow. */
+  /** Moves the clock forward, for tests and GM commands. */
   advance(ms: number): void {
     this.ahead += ms;
     this.game.tick();
@@ -139,7 +140,7 @@ export class Server {
     return this.worlds.get(world)!;
   }
 
-  /** Everybody who plays in a world. To look at: who is changed goes through `context.of`. */
+  /** All players of a world, read-only. Use `context.of` to change one. */
   playersOf({ id }: World): Player[] {
     return this.players.values().filter(({ world }) => world === id);
   }
@@ -149,7 +150,7 @@ export class Server {
     return this.players.add(player.id, player);
   }
 
-  /** The record of somebody who begins. Without an account nobody plays him, and he is not kept. */
+  /** Creates a player record. Without an account it belongs to a bot and is not stored. */
   newRecord(world: World, id: string, account = 0): Player {
     const now = this.now();
     const player = { id, account, world: world.id, name: '', level: 1, createTime: now, day: dayOf(now) } as Player;
@@ -168,12 +169,12 @@ export class Server {
 
   // ---- steps of the game
 
-  /** One step of a player's game: all that it changes is kept and told, or nothing of it. */
+  /** Runs a change as a transaction: all changes are stored and all messages sent, or none. */
   step(playerId: string, run: Step): void {
     this.run((outbox) => run(new Context(this, this.players.get(playerId)!, outbox)));
   }
 
-  /** The same for a world. */
+  /** Like `step`, for a change to a whole world. */
   stepWorld({ id }: World, run: (context: WorldContext) => void): void {
     this.run((outbox) => run(new WorldContext(this, id, outbox)));
   }
@@ -187,19 +188,19 @@ export class Server {
     for (const [connection, bytes] of packets) for (const packet of bytes) connection.send(packet);
   }
 
-  /** A step that nobody waits for. A failure is only reported. */
+  /** Like `step`, but logs errors instead of throwing them. */
   attempt(playerId: string, run: Step): void {
     this.attemptAll((step) => this.step(playerId, step), [run]);
   }
 
-  /** The same for a change outside of a player's step. */
+  /** Like `attempt`, for a change outside a player's step. */
   attemptChange(run: () => void): void {
     this.attemptAll<void>((step) => this.stores.change(step), [run]);
   }
 
   /**
-   * Runs what several features do at the same moment as one step, since each step costs a transaction. If a part fails, all run again in
-   * steps of their own, so that the others take effect. The failed part keeps its own step until it succeeds.
+   * Runs the code of several features as one step, since each step costs a transaction. If one fails, each runs again in its own step, so
+   * that the others take effect. The failing one keeps its own step until it succeeds.
    */
   private attemptAll<Who>(step: (run: (context: Who) => void) => void, parts: readonly ((context: Who) => void)[]) {
     const steady = parts.filter((part) => !this.failing.has(part));
@@ -222,7 +223,7 @@ export class Server {
       }
   }
 
-  /** What every feature does for a player at one moment, such as `tick`. */
+  /** Calls a hook such as `tick` of every feature for a player. */
   attemptEach(playerId: string, moment: 'tick' | 'entered'): void {
     this.attemptAll(
       (step) => this.step(playerId, step),
@@ -238,7 +239,7 @@ export class Server {
     );
   }
 
-  /** What all features say of one thing. Members of the same name are joined. */
+  /** Merges the objects that all features return for a player. */
   gather(playerId: string, ask: (feature: Feature, context: Context) => object | undefined): Record<string, unknown> {
     const answers = new Map<Feature, object | undefined>();
     const parts = this.features.map((feature) => (context: Context) => {
@@ -253,7 +254,7 @@ export class Server {
     return all;
   }
 
-  /** Frees the records for another server. Nobody may play any more. */
+  /** Closes the database, so that another server can open it. No requests are possible afterwards. */
   close(): void {
     this.stores.disk?.close();
   }

@@ -1,6 +1,6 @@
 import type { Change, Row } from './Disk';
 
-/** JSON has no NaN or infinity; they would silently become `null`. */
+/** Rejects NaN and infinity, which JSON would silently store as `null`. */
 function finite(key: string, value: unknown): unknown {
   if (typeof value === 'number' && !Number.isFinite(value)) throw new Error(`"${key}" became ${value}`);
   return value;
@@ -82,7 +82,7 @@ export class Store<T extends object> {
     return [...this.records.values()];
   }
 
-  /** Ignores records that are not in the store, such as those of bots. */
+  /** Marks a record as possibly changed. Ignores records outside the store, such as those of bots. */
   lend(id: string | number): void {
     if (this.records.has(String(id))) this.lent.add(String(id));
   }
@@ -98,7 +98,7 @@ export class Store<T extends object> {
     this.records.delete(String(id));
   }
 
-  /** All members of lent records that differ from what is stored. */
+  /** All members of lent records that differ from the stored version. */
   changes(): Change[] {
     return [...this.lent].flatMap((id) => this.changesOf(id));
   }

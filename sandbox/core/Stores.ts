@@ -1,7 +1,7 @@
 import { Disk } from './Disk';
 import { Store } from './Store';
 
-/** All records of a server. What changes between two calls of `keep` is stored completely or not at all. */
+/** All records of a server. Changes between two calls of `keep` are stored completely or not at all. */
 export class Stores {
   readonly disk: Disk | undefined;
   private readonly stores = new Map<string, Store<object>>();

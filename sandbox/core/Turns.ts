@@ -1,10 +1,10 @@
-/** So many ms somebody is served before it is another one's turn. */
+/** Time slice per client in ms. */
 const TURN = 5;
 
 /** Does a small piece of work, and answers whether there is more. */
 type Work = () => boolean;
 
-/** Long work is done in pieces, so that nobody waits for another one's long list. Short work is done at once. */
+/** Processes long work in time slices, so that other clients do not have to wait. Short work runs immediately. */
 export class Turns<Who extends object> {
   private readonly waiting = new Map<Who, Work>();
   private isGoingOn = false;
@@ -21,7 +21,7 @@ export class Turns<Who extends object> {
     this.goOn();
   }
 
-  /** What arrives from others meanwhile is heard between two turns. */
+  /** Receives new messages between two time slices. */
   private goOn(): void {
     if (this.isGoingOn || !this.waiting.size) return;
     this.isGoingOn = true;

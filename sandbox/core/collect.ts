@@ -2,8 +2,8 @@ import { existsSync, readdirSync } from 'node:fs';
 import { load } from '../../tools/load';
 
 /**
- * What the modules in a folder export under their own names: folders with an `index.ts`, or single files where they are asked
- * for. What cannot be read is left out, and the rest goes on.
+ * Imports the modules of a folder and returns their exports by name: subfolders with an `index.ts`, or single files. Logs and skips modules
+ * that fail.
  */
 export async function collect<Part>(folder: URL, what: 'folders' | 'files'): Promise<Record<string, Part>> {
   const names = readdirSync(folder);

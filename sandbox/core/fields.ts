@@ -8,7 +8,7 @@ const wrong = (): never => {
 export const whole = (value: unknown, least: number, most: number): number =>
   Number.isInteger(value) && (value as number) >= least && (value as number) <= most ? (value as number) : wrong();
 
-/** A number with all that stands behind its point. */
+/** Reads a number with decimals, limited to a range. */
 export const real = (value: unknown, least: number, most: number): number =>
   typeof value === 'number' && value >= least && value <= most ? value : wrong();
 

@@ -3,10 +3,10 @@ import type { Account } from './records';
 
 const ADULT = 18;
 const HOUR = 3_600_000;
-/** Minors play on Fridays, Saturdays and Sundays. */
+/** Minors may play only on Fridays, Saturdays and Sundays. */
 const OPEN_DAYS = [5, 6, 0];
 
-/** Full years; 0 when nobody has checked who it is. */
+/** Age in years; 0 if the identity is not verified. */
 export function ageOf({ born }: Account, now: number): number {
   if (!born) return 0;
   const today = new Date(startOfDay(now) + DAY / 2).toISOString().slice(0, 10);
@@ -14,7 +14,7 @@ export function ageOf({ born }: Account, now: number): number {
   return today.slice(5) < born.slice(5) ? years - 1 : years;
 }
 
-/** When somebody may play today. */
+/** The hours in which the account may play today. */
 export function playTime(account: Account, now: number): { canPlayToday: boolean; begin: number; end: number } {
   const midnight = startOfDay(now);
   if (ageOf(account, now) >= ADULT) return { canPlayToday: true, begin: midnight, end: midnight + DAY };
@@ -22,7 +22,7 @@ export function playTime(account: Account, now: number): { canPlayToday: boolean
   return { canPlayToday, begin: midnight + 20 * HOUR, end: midnight + 21 * HOUR };
 }
 
-/** Whoever is known to be a minor is kept to his hours. Where nobody asks for an identity, everybody may play. */
+/** Whether the account may play now. Known minors have limited hours; accounts without an identity check have none. */
 export function mayPlay(account: Account, now: number): boolean {
   if (!account.born) return true;
   const { canPlayToday, begin, end } = playTime(account, now);

@@ -1,4 +1,4 @@
-/** One of several, the likelier the more it weighs. */
+/** Picks an item with a probability proportional to its weight. */
 export function pick<Item>(
   random: () => number,
   items: readonly Item[],

@@ -1,4 +1,4 @@
-/** Who may play. Nothing in it tells the password, the phone's code or the session's token. */
+/** An account. Password, phone code and session token are stored only as hashes. */
 export interface Account {
   id: number;
   name: string;
@@ -6,37 +6,37 @@ export interface Account {
   hash: string;
   created: number;
   isGM: boolean;
-  /** Birthday as "YYYY-MM-DD", once the identity is checked. */
+  /** Date of birth as "YYYY-MM-DD" after the identity check. */
   born?: string;
   phone?: string;
   session?: { hash: string; until: number };
 }
 
-/** What all players of one game server share. A feature declares its part here, beside its handlers. */
+/** Data shared by all players of a game server (world). Each feature declares its part next to its handlers. */
 export interface World {
   id: number;
   name: string;
   openedAt: number;
-  /** So many players may be in it at once. */
+  /** Maximum number of players online. */
   capacity: number;
-  /** Under maintenance: only those who run the game come in. */
+  /** Under maintenance: only administrators can log in. */
   closed?: boolean;
 }
 
-/** What the server keeps of one player. A feature declares its part here, beside its handlers. */
+/** Stored data of a player. Each feature declares its part next to its handlers. */
 export interface Player {
   /** 24 characters. */
   id: string;
-  /** 0 is a bot. */
+  /** 0 for bots. */
   account: number;
   world: number;
   name: string;
   level: number;
   createTime: number;
-  /** The day of the last visit, for what begins anew every day. */
+  /** Day of the last visit, for daily resets. */
   day: number;
 }
 
-/** Gives a record a part that lies in no file: it begins anew with the server, and a refused step leaves it as it is. */
+/** Adds a part that is not stored: it is reset at each server start, and a failed step does not undo its changes. */
 export const givePassing = <Name extends keyof Player>(player: Player, name: Name, value: Player[Name]): unknown =>
   Object.defineProperty(player, name, { value, writable: true, configurable: true, enumerable: false });

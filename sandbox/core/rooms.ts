@@ -16,18 +16,18 @@ export interface Seat {
   id: string;
   isBot?: true;
   isReady?: boolean;
-  /** Time in ms at which a bot gets up again. */
+  /** Time in ms at which a bot leaves the seat. */
   leavesAt?: number;
 }
 
 // biome-ignore lint/suspicious/noExplicitAny: each game keeps a state of its own
 export interface Room<State = any> {
   id: number;
-  /** One entry per place; null is a free seat. A place never changes its number while its player sits there. */
+  /** One entry per seat; null is free. The indices stay the same while players sit there. */
   seats: (Seat | null)[];
   /** Ids of the spectators. */
   watchers: string[];
-  /** The player who decides for the room. Passes to another player when he leaves. */
+  /** Id of the player who controls the room. When he leaves, another one takes over. */
   host: string;
   /** Index of the phase in its game. */
   phase: number;
@@ -35,13 +35,13 @@ export interface Room<State = any> {
   until: number;
   /** Time in ms at which the next bot may come. */
   botAt: number;
-  /** Since when a player has been without a connection, in ms. */
+  /** Id of a disconnected player → time in ms of the disconnection. */
   away: Record<string, number>;
   state: State;
 }
 
 export interface Phase<State> {
-  /** Duration. Without it the phase lasts until `goOn`. */
+  /** Duration in seconds. Without it the phase lasts until `goOn` is called. */
   seconds?: number;
   /** Players can take a seat. */
   isOpen?: boolean;
@@ -49,11 +49,11 @@ export interface Phase<State> {
   botEvery?: number;
   /** Average number of seconds after which a bot gets up. Without it, bots stay. */
   botStays?: number;
-  /** A bot gives its seat to a player who finds no free one. */
+  /** If no seat is free, a bot leaves for a new player. */
   botsYield?: boolean;
   /** Bots take all free seats at the end of the phase. */
   fills?: boolean;
-  /** A bot plays on in the seat of a player who leaves. */
+  /** A bot takes over the seat of a player who leaves. */
   replaces?: boolean;
   /** Index of the phase that follows, where that is not the next one. */
   next?: number;
@@ -68,7 +68,7 @@ export interface RoomGame<State> {
   watchers?: number;
   /** The room closes after the last phase. */
   phases: readonly Phase<State>[];
-  /** Seconds after which a player without a connection loses his seat. */
+  /** Seconds after which a disconnected player loses his seat. */
   patience?: number;
   start(): State;
   /** Runs after a player came, left, moved or got ready, and when a phase has begun. */
@@ -169,7 +169,7 @@ export function roomsOf<State>(game: RoomGame<State>) {
 
   // ---- players
 
-  /** Takes a player out of his seat or off the bench. */
+  /** Removes a player from his seat or from the spectators. */
   function getUp(context: WorldContext, room: Own, id: string, staysInRoom: boolean): void {
     const place = seatOf(room, id);
     if (place >= 0) room.seats[place] = (phases[room.phase].replaces && newBot(context, room)) || null;
@@ -232,7 +232,7 @@ export function roomsOf<State>(game: RoomGame<State>) {
     return room;
   }
 
-  /** Players without a connection keep their place for `patience` seconds. */
+  /** Frees the seats of players who were disconnected for too long. */
   function freeLostSeats(context: WorldContext, room: Own, here: Set<string>): void {
     for (const id of [...room.seats.filter(isPlayer).map((seat) => seat.id), ...room.watchers]) {
       if (here.has(id)) delete room.away[id];
@@ -254,10 +254,10 @@ export function roomsOf<State>(game: RoomGame<State>) {
       const room = all(context).find((one) => (number === undefined ? freeSeat(one) >= 0 : one.id === number));
       return room || number !== undefined ? sit(context, id, room, room ? freeSeat(room) : -1) : open(context, id);
     },
-    /** Moves a player of the room from his seat, or from the bench, to a free seat. */
+    /** Moves a player to a free seat in his room. */
     moveTo: (context: WorldContext, id: string, place: number): Own => sit(context, id, find(context, id), place),
     watch,
-    /** Also how a host sends a player or a spectator away. */
+    /** Removes a player or spectator. The host uses it to expel others. */
     leave,
     ready(context: WorldContext, id: string, isReady: boolean): void {
       const room = find(context, id);
@@ -277,7 +277,7 @@ export function roomsOf<State>(game: RoomGame<State>) {
       const players = ids.flatMap((id) => context.server.players.get(id) ?? []);
       context.tell(players, push, data);
     },
-    /** Ends phases that are due, also when the server was off for long, and lets bots come and go. */
+    /** Ends phases that are due, even if the server was off for long, and lets bots join and leave. */
     tick(context: WorldContext): void {
       if (!look(context).length) return;
       const here = new Set(context.playing.map(({ id }) => id));

@@ -20,7 +20,7 @@ export interface SeasonMoment {
   end: number;
 }
 
-/** After a long pause of the server only this number of seasons is made up for. */
+/** Maximum number of missed seasons to process after the server was off. */
 const MOST_MISSED_SEASONS = 2;
 
 /**
@@ -33,7 +33,7 @@ export function seasonsOf(name: string, phases: readonly number[], delay = 0) {
   const firstStart = ({ server, worldId }: WorldContext): number =>
     startOfDay(server.worlds.get(worldId)!.openedAt) + delay;
 
-  /** The moment that is `count` phases after the first one of all. */
+  /** The moment `count` phases after the very first one. */
   function momentAt(context: WorldContext, count: number): SeasonMoment {
     const season = Math.floor(count / phases.length);
     const phase = count - season * phases.length;
@@ -86,13 +86,13 @@ export const bandOf = <Row extends Band>(
 
 interface Payment {
   rows: Record<number, (Band & { rewards: Stack[] }) | undefined> | undefined;
-  /** Ids of players and people with their places. People get nothing. */
+  /** Ids and ranks. Bots are skipped. */
   places: Iterable<readonly [id: string, place: number]>;
   title: string;
   text(place: number): string;
 }
 
-/** Sends each ranked player the rewards of his place by letter. */
+/** Sends the rewards for each player's rank by mail. */
 export function payBands(context: WorldContext, { rows, places, title, text }: Payment): void {
   for (const [id, place] of places) {
     const player = context.server.players.get(id);

@@ -5,19 +5,19 @@ import { Refusal } from './Feature';
 const ALWAYS = 10_000;
 
 interface Growth<Answer> {
-  /** Whether the rules let him. */
+  /** Whether the rules allow the upgrade. */
   allowed: unknown;
-  /** Where a table names none there is nothing left to grow. */
+  /** Costs from the table; undefined at the highest level. */
   costs: readonly Stack[] | undefined;
-  /** Of 10,000. The costs are gone in any case. */
+  /** Success rate in 1/10000. The costs are also charged for a failure. */
   chance?: number;
-  /** Makes the change, and answers what the client is told. */
+  /** Applies the change and returns the reply. */
   change: () => Answer;
-  /** The same when luck was against him. */
+  /** Called instead of `change` after a failure. */
   failed?: () => Answer;
 }
 
-/** What most requests to grow something do: check, take, roll, change, answer. */
+/** Standard course of an upgrade request: check, pay, roll, change, reply. */
 export function step<Answer extends object>(context: Context, growth: Growth<Answer>): Answer {
   const { allowed, costs, chance = ALWAYS, change, failed = change } = growth;
   if (!allowed || !costs) throw new Refusal('现在不能提升');

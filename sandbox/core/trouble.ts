@@ -1,9 +1,9 @@
 import { HttpId, type HttpName, RequestId, type RequestName } from '../../src/net/protocol/messages';
 
-/** No answer ever comes; an error comes; or an ordinary reply with this number as its `result`. */
+/** No reply, an error, or a reply with this number as its `result`. */
 type Fault = 'silent' | 'refused' | number;
 
-/** How messages fail, by name, for whoever wants to see what the client makes of it. `all` holds for those without a line of their own. */
+/** Simulated failures by message name, for testing the client. `all` applies to messages without their own entry. */
 export type Trouble = { [name in RequestName | HttpName | 'all']?: Fault };
 
 export const isMessage = (name: string): name is keyof Trouble =>
@@ -14,8 +14,8 @@ export const faultOf = (trouble: Trouble, name: RequestName | HttpName | undefin
   name === 'gmLine' ? undefined : ((name && trouble[name]) ?? trouble.all);
 
 /**
- * A line on which everything comes later, in its order. `delay` is asked each time: something takes at least so many ms, and at
- * most twice as long. The times differ without chance, so that a run can be repeated.
+ * Delays callbacks and keeps their order. `delay` returns the minimum in ms; the maximum is twice as long. The variation is not random, so
+ * that test runs are repeatable.
  */
 export function lateLine(delay: () => number): (run: () => void) => void {
   const waiting: (() => void)[] = [];

@@ -2,10 +2,10 @@ import { text } from './fields';
 
 /** A few words that no name and no message may hold; the operator's own service knows more. */
 const FORBIDDEN = ['外挂', '代练', '刷钻', '加微信', '客服'];
-/** Letters without a picture, and those that turn a line around. */
+/** Invisible characters, and those that change the text direction. */
 const INVISIBLE = /\p{C}/u;
 
-/** Nothing hides a word: neither spaces nor dots between its letters. */
+/** Whether a text is free of forbidden words. Also finds words split by spaces or dots. */
 export function isClean(text: string): boolean {
   const plain = text.normalize('NFKC').replace(/[^\p{L}\p{N}]/gu, '');
   return !FORBIDDEN.some((word) => plain.includes(word));

@@ -29,7 +29,7 @@ export { curioBonus, curioPrivilege, ownsCurio } from './owned';
 
 const CURIO = 24;
 const MOST_ID = 2 ** 31;
-/** What a purchase adds to the eye, and what a look costs. */
+/** Eye energy per purchase, and energy needed for a look. */
 const [EYE_STEP, EYE_FULL] = [1000, 10_000];
 /** The curio that lets eggs come sooner, and the eggs. */
 const [EGG_CURIO, EGG] = [130_616, 24];
@@ -44,12 +44,12 @@ function rowFor(context: Context, id: unknown): CurioRow {
 
 // ---- curios come
 
-/** Eggs that have come so far took as long as they did before this curio changes. */
+/** Before this curio changes, counts the eggs regenerated so far at the old speed. */
 function countEggs(context: Context, id: number): void {
   if (id === EGG_CURIO) countOf(context, EGG);
 }
 
-/** The first of a kind is a curio, every further one so many of its pieces. */
+/** The first copy becomes a curio. Further copies become its pieces. */
 function become(context: Context, id: number, count: number): { curio?: Curio; items: Stack[] } {
   const row = rowOf(context.tables, id)!;
   const isNew = !find(context, id);
@@ -66,7 +66,7 @@ function arrive(context: Context, id: number, count: number): { items: Stack[] }
   return { items: [...(curio ? [{ id, count: 1 }] : []), ...items] };
 }
 
-/** What was bought. The reply itself tells of its curios. */
+/** Gives purchased goods. Their curios are part of the reply. */
 function hand(context: Context, goods: readonly Stack[]): Reward {
   const curios: Stack[] = [];
   const things = goods.flatMap((one) => {
@@ -79,7 +79,7 @@ function hand(context: Context, goods: readonly Stack[]): Reward {
   return { ...reward, items: [...curios, ...reward.items] };
 }
 
-// ---- pieces that nobody needs
+// ---- surplus pieces
 
 const spareOf = (context: Context, { id, pieceID }: CurioRow): number =>
   Math.max(0, countOf(context, pieceID) - neededPieces(context.tables, id, find(context, id)));
@@ -100,7 +100,7 @@ function takeApart(
 
 // ---- growing
 
-/** Pays, also with what stands for a cost, and lets the curio grow by one. */
+/** Pays the costs, with substitutes if necessary, and upgrades the curio. */
 function grow(
   context: Context,
   id: unknown,
@@ -117,7 +117,7 @@ function grow(
   return { curio };
 }
 
-/** What somebody whom nobody plays has gathered at his level. */
+/** Gives a bot curios that fit its level. */
 function settle(context: Context, chance: () => number): void {
   const { player } = context;
   if (!isOpen(context)) return;
@@ -228,7 +228,7 @@ export const curios: Feature = {
       if (fields.decompose !== true) return { rewardInfo: reward };
       const came = new Map<number, number>();
       for (const { id, count } of reward.items) came.set(id, (came.get(id) ?? 0) + count);
-      // Of what came just now, that which no curio has use for.
+      // Of the items just received, takes apart pieces that no curio needs.
       const { pieces, materials } = takeApart(context, allRows(context.tables), (piece) => came.get(piece) ?? 0);
       for (const { id, count } of pieces) came.set(id, came.get(id)! - count);
       const left = [...came].flatMap(([id, count]) => (count > 0 ? [{ id, count }] : []));

@@ -13,7 +13,7 @@ const CABINETS = 3;
 const SLOTS = 3;
 const [CURIO, PIECE] = [24, 25];
 
-/** What lies in one place of a cabinet: its quality as the player can read, then one of what there is. */
+/** Draws the content of a slot: its quality with the probabilities shown to the player, then a random item. */
 export function drawSlot(random: () => number, { rateShow, goods }: CuriosShopRow, cabinet: number): Stack {
   const quality = pick(random, Object.keys(rateShow).map(Number), (each) => rateShow[each][cabinet]);
   const { id, count } = pick(random, goods[quality], ({ weight }) => weight);
@@ -33,7 +33,7 @@ export function shopOf(context: Context, id: unknown): { id: number; row: Curios
   return { id: shop, row };
 }
 
-/** What lies in a shop. It was drawn when the player saw the closed doors. */
+/** Content of a shop. It is drawn when the player first sees the closed doors. */
 export function cabinetsOf(context: Context, shop: number, isNew = false): { goods: Stack[][]; isSeen: boolean } {
   const { cabinets } = context.player.curios;
   const row = context.row<CuriosShopRow>('CuriosShopConfig', shop)!;
@@ -41,7 +41,7 @@ export function cabinetsOf(context: Context, shop: number, isNew = false): { goo
   return cabinets[shop];
 }
 
-/** What the player knows of a shop. */
+/** The part of a shop's content that the client may know. */
 export function cacheOf(context: Context, shop: number): ShopCache {
   const { goods, isSeen } = cabinetsOf(context, shop);
   const slot = ({ id }: Stack): SlotInfo => {

@@ -10,11 +10,11 @@ declare module '../core/records' {
   interface Player {
     curios: BoxStock & {
       owned: Curio[];
-      /** By shop: what lies in its three cabinets, and whether the player has seen through them. */
+      /** By shop: content of its three cabinets, and whether the player has revealed it. */
       cabinets: Record<number, { goods: Stack[][]; isSeen: boolean }>;
-      /** What the eye has gathered. */
+      /** Collected eye energy. */
       xray: number;
-      /** What automatic purchases have brought. */
+      /** Goods from automatic purchases. */
       bag: Stack[];
     };
   }
@@ -26,7 +26,7 @@ export const find = ({ player }: Context, id: number): Curio | undefined =>
 
 export const ownsCurio = (context: Context, id: number): boolean => !!find(context, id);
 
-/** What the curios of a player add to his attributes. */
+/** Attribute bonus of the player's curios. */
 export function attributesOf(context: Context): Attributes {
   if (!isOpen(context)) return {};
   const tables = context.tables;
@@ -34,10 +34,10 @@ export function attributesOf(context: Context): Attributes {
   return curiosAttributes(tables, context.player.curios.owned, times);
 }
 
-/** What they bring of one privilege. */
+/** Sum of a privilege over all curios. */
 export const curioPrivilege = (context: Context, privilege: number): number =>
   isOpen(context) ? (allPrivileges(context.tables, context.player.curios.owned)[privilege] ?? 0) : 0;
 
-/** What one of them says of a privilege that does not grow. */
+/** Value of a privilege that has no levels, from one curio. */
 export const curioBonus = (context: Context, id: number, privilege: number): number =>
   (find(context, id) && rowOf(context.tables, id)?.passiveAttr[privilege]) ?? 0;

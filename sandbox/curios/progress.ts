@@ -9,7 +9,7 @@ type Count = (context: Context, least: number) => number;
 const isOpen = ({ player }: Context, system: number): boolean => player.unlock.unlocked.includes(system);
 const sum = (counts: readonly number[]): number => counts.reduce((all, count) => all + count, 0);
 
-/** What the tasks of curios count, by their type. */
+/** Progress of curio tasks, by type. */
 const COUNTS: Record<number, Count> = {
   1: ({ player }) => player.level,
   2: ({ player }) => player.box.level,

@@ -13,23 +13,23 @@ import { endTasks } from '../tasks';
 
 declare module '../alliance/guilds' {
   interface Guild {
-    /** What members have done for it on a day; `deeds` counts those of people whom nobody plays. */
+    /** Points of the guild on a day. `deeds` counts the actions of its bots. */
     effort?: { day: number; points: number; deeds: Record<string, number> };
-    /** The blessing of the temple. */
+    /** Blessing of the temple. */
     buff?: { id: number; end: number };
   }
 }
 
 declare module '../core/records' {
   interface Player {
-    /** The milestones whose rewards he has, of a day. */
+    /** Claimed milestones on a day. */
     guildDay: { day: number; taken: number[] };
   }
 }
 
 /** Goods of this type are points for the player's guild. */
 const POINTS = 308;
-/** What somebody whom nobody plays does on a day, and what each of it is worth. */
+/** Bots: actions per day, points per action, and id of the first action for `momentOf`. */
 const [DEEDS, WORTH, FIRST_DEED] = [6, 12, 30];
 const HOUR = 3_600_000;
 
@@ -48,7 +48,7 @@ function tellAll(context: WorldContext, guild: Guild): void {
   for (const player of listeners(context, guild)) tell(context.of(player), guild);
 }
 
-/** Those whom nobody plays do their tasks at their hours. True when somebody has. */
+/** Adds the points of bots whose time has come. Returns whether there were any. */
 function work(context: WorldContext, guild: Guild): boolean {
   const { now } = context;
   const { day, points, deeds } = effortOf(context, guild);
@@ -72,7 +72,7 @@ function welcome(context: Context, guild: Guild): void {
   context.push('guildTempleBuff', guild.buff ?? { id: 0, end: 0 });
 }
 
-/** Takes those of the milestones that are due. */
+/** Claims the milestones that are reached. */
 function take(context: Context, guild: Guild, wanted?: readonly number[]): Stack[] {
   const before = takenBy(context);
   const due = dueMilestones(context.tables, effortOf(context, guild).points, before).filter(
@@ -88,7 +88,7 @@ export function blessFromTemple(context: WorldContext, guild: Guild, buff: { id:
   context.tell(listeners(context, guild), 'guildTempleBuff', buff);
 }
 
-/** What a guild asks of its members every day, and what they reach together. */
+/** Daily guild tasks, and milestones for the points of all members. */
 export const daily: Feature = {
   prepare(player) {
     player.guildDay ??= { day: 0, taken: [] };
@@ -109,7 +109,7 @@ export const daily: Feature = {
     for (const guild of guildsOf(context))
       if (listeners(context, guild).length && work(context, guild)) tellAll(context, guild);
   },
-  /** Only members have them, and whoever leaves keeps what he has begun. */
+  /** Only guild members get these tasks. Those already started remain after leaving. */
   tasks(context): Record<number, number[]> {
     const { player, tables } = context;
     if (!player.unlock.unlocked.includes(System.Guild) || !guildOf(context, player.id)) return {};
@@ -136,7 +136,7 @@ export const daily: Feature = {
     },
   },
   gm: {
-    /** The temple blesses the player's guild for so many hours: "templeBuff 2". */
+    /** GM command: gives the player's guild the temple blessing for some hours: "templeBuff 2". */
     templeBuff(context, hours = '1') {
       const guild = withRight(context, Right.Leave);
       blessFromTemple(context, guild, { id: 1, end: context.now + whole(Number(hours), 0, 1000) * HOUR });

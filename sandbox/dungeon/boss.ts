@@ -12,7 +12,7 @@ import { entryOf } from '../ladders';
 import { visitors } from './floors';
 import { baseOf, counts } from './parts';
 
-/** The leader of the monsters of a floor, and what everybody has done to him. */
+/** The boss of a floor and the damage dealt by each player. */
 interface Boss {
   id: number;
   since: number;
@@ -23,7 +23,7 @@ interface Boss {
 
 declare module '../core/records' {
   interface World {
-    /** One at a time, and when the last one fell. */
+    /** The current boss, and the time at which the last one was defeated. */
     dungeonBoss?: { boss?: Boss; fellAt: number };
   }
 }
@@ -31,9 +31,9 @@ declare module '../core/records' {
 const FLOOR = 1;
 const FULL = 10_000;
 const MOST_LISTED = 10;
-/** He stands as many fights as that; and so often in a second somebody whom nobody plays strikes at him. */
+/** Number of fights needed to defeat him, and probability per second that a bot attacks. */
 const [FIGHTS, STRIKES] = [40, 0.03];
-/** The parts of him that such a strike takes at least and at most, so that he neither falls at once nor stays for ever. */
+/** A bot's attack deals between 1/70 and 1/30 of his health, so that he is defeated neither at once nor never. */
 const BOTS_PART = [70, 30];
 const RATE = 10_000;
 /** Rows of `SkillConfig` for fervour: by which share blows are stronger. */
@@ -65,7 +65,7 @@ function fight(context: Context, id: number, stronger = 0): FightRecord | undefi
 
 // ---- coming and going
 
-/** Nobody knows who comes at the end of the week. */
+/** Draws the next boss. On the last day of the week he is kept secret. */
 function nextLeader(context: WorldContext): number {
   const all = context.tables.DungeonFloorConfig![FLOOR]?.bossRefresh ?? {};
   const day = new Date(context.now + 8 * 3_600_000).getUTCDay() || 7;
@@ -74,7 +74,7 @@ function nextLeader(context: WorldContext): number {
   return today ?? any[Math.floor(context.random() * any.length)] ?? 0;
 }
 
-/** He is as strong as those who will fight him: players there, and some others. */
+/** His health, based on the strength of the online players and some bots. */
 function healthOf(context: WorldContext, id: number): number {
   const people = peopleOf(context.server, context.world);
   const some = Array.from({ length: 6 }, () => people[Math.floor(context.random() * people.length)].record);
@@ -106,7 +106,7 @@ function shown(context: WorldContext, boss: Boss): DungeonBossState {
   return { id: boss.id, x, y, hp: Math.ceil((boss.left / boss.health) * FULL), rankList, since: boss.since };
 }
 
-/** What somebody who comes to the floor sees of him. */
+/** Data of the boss for a player who enters the floor. */
 export function bossFor(context: Context, floor: number): Pick<FloorState, 'bossInfo' | 'bossDamage' | 'bossRank'> {
   const boss = floor === FLOOR ? bossOf(context) : undefined;
   return { ...rankOf(boss, context.player.id), ...(boss && { bossInfo: shown(context, boss) }) };
@@ -126,7 +126,7 @@ export function fullRanking(context: Context): BossRanking {
   return { ...rankOf(boss, context.player.id), ranklist };
 }
 
-/** Everybody who took part gets his trophy; the last blow and the first places have more. */
+/** Rewards all participants, with extra rewards for the last attack and the top ranks. */
 function fall(context: WorldContext, boss: Boss, killer: string): void {
   const { world } = context;
   world.dungeonBoss = { fellAt: context.now };
@@ -174,7 +174,7 @@ export function hurt(context: WorldContext, id: string, damage: number): void {
     context.tell([player], 'dungeonBossHp', { hp, rankList, ...rankOf(boss, player.id) });
 }
 
-/** A player fights him. Nobody falls for good: what counts is the damage. */
+/** A player attacks the boss. He cannot die permanently; only the damage counts. */
 export function strikeBoss(context: Context): { record: FightRecord; damage: number } | undefined {
   const boss = bossOf(context);
   const skill = boss ? fervour(baseOf(context), (context.now - boss.since) / 1000) : 0;
@@ -184,7 +184,7 @@ export function strikeBoss(context: Context): { record: FightRecord; damage: num
   return { record, damage: damageIn(record) };
 }
 
-/** He comes when it is time, and is not alone with those who play. */
+/** Lets the boss appear on time and bots attack him. */
 export function watchBoss(context: WorldContext): void {
   const boss = bossOf(context);
   if (!boss) {

@@ -9,7 +9,7 @@ import { give, type Stack, take } from '../items';
 import { FLOORS, type Floor, floorIn, MONSTER_RESTS, tellFloor, visitors } from './floors';
 import { baseOf, counts, floorOf, isFighting, isJailed, isLying } from './parts';
 
-/** Somebody before a soul that lies there. */
+/** A player who tries to catch a soul. */
 export interface Encounter extends CatchEntry {
   playerId: string;
 }
@@ -28,7 +28,7 @@ enum Catch {
   Caught = 2,
 }
 
-/** A soul wanders so far from its home, and somebody so near can reach it, in pixels. */
+/** Maximum distance in px from which a player can reach a soul, including its wandering. */
 const REACH = 360;
 
 const stateOf = ({ uid, playerId }: Encounter, status: Catch): DungeonCatchState => ({ uid, playerId, status });
@@ -41,7 +41,7 @@ export const catchesOn = ({ catches }: Floor): DungeonCatchState[] =>
 const isNear = ({ map: { x = 0, y = 0 } }: Player, place: { x: number; y: number }): boolean =>
   Math.hypot(place.x - x, place.y - y) < REACH;
 
-/** The player goes up to a soul that lies there. While he tries, nobody else can. */
+/** Starts catching a soul. Other players cannot try at the same time. */
 export function enterCatch(context: Context, uid: number): { result: number } {
   const { player, now } = context;
   const number = floorOf(player);
@@ -59,7 +59,7 @@ export function enterCatch(context: Context, uid: number): { result: number } {
   const encounter = { ...entry, playerId: player.id };
   floor.catches.set(uid, encounter);
   monster.catchList = [...(monster.catchList ?? []), player.id];
-  // It does not get up while somebody is at it.
+  // The soul stays stunned while a player tries to catch it.
   monster.until = Math.max(monster.until, time + 1000);
   tellFloor(context, number, { catches: [stateOf(encounter, Catch.Begun)] });
   context.push('dungeonCatch', entry);
@@ -108,7 +108,7 @@ export function leaveCatch(context: Context): void {
   if (encounter) end(context, number, encounter, Catch.Ended);
 }
 
-/** Who has gone, or takes too long, has to leave the soul to others. */
+/** Ends attempts of players who left or take too long. */
 export function watchCatches(context: WorldContext): void {
   for (const number of FLOORS)
     for (const encounter of [...floorIn(context, number).catches.values()]) {

@@ -9,7 +9,7 @@ import { makePiece } from '../equip/pieces';
 import { type Playing, startPlaying } from '../playing';
 import { mapOf } from './parts';
 
-/** For tests: a strong player who stands on a floor, with the ground under his feet. */
+/** For tests: creates a strong player on a floor. */
 export async function descend(floor: number): Promise<Playing> {
   const playing = await startPlaying({ random: () => 0.5 });
   vi.spyOn(resources, 'has').mockReturnValue(true);

@@ -10,7 +10,7 @@ interface Duel {
   attacker: string;
   defender: string;
   timeout: number;
-  /** When somebody whom nobody plays answers. */
+  /** Time at which a bot answers. */
   answersAt: number;
 }
 
@@ -20,7 +20,7 @@ enum Card {
   Over = 2,
 }
 
-/** Those whom nobody plays take their time, and mostly say yes. */
+/** Delay in ms before a bot answers, and probability that it accepts. */
 const [THINKS, WILLING] = [3000, 0.7];
 /** Time to answer, in ms. */
 const ANSWERS = 15_000;
@@ -74,7 +74,7 @@ export function withdraw(context: Context): void {
   if (duel) end(context, duel, Card.Over);
 }
 
-/** `remember`: he wants to be left in peace for a while. */
+/** Answers a duel request. `remember` also refuses further requests for some time. */
 export function answerDuel(context: Context, accepts: boolean, remember: boolean): void {
   const { player, now } = context;
   const duel = [...duelsOf(context).values()].find(({ defender }) => defender === player.id);

@@ -39,7 +39,7 @@ import {
 } from './parts';
 import { soulBossFell } from './soulBoss';
 
-/** Why a fight cannot begin, by the numbers that the client knows. */
+/** Reasons why a fight cannot start, with the client's numbers. */
 export enum Refused {
   Closed = 1,
   Resting = 2,
@@ -49,13 +49,13 @@ export enum Refused {
   NoMore = 10,
 }
 
-/** Distance in pixels from which a fight can begin. Players come up to 150; monsters roam around their place. */
+/** Maximum distance in px for starting a fight. Players come as close as 150, but monsters wander. */
 const REACH = 360;
 const FULL = 10_000;
 const LONGEST_FIGHT = 60_000;
-/** For so long, in ms, somebody who was away wants to know how his fight has ended. */
+/** Time in ms after a disconnection in which a player is still told the result of his fight. */
 const REMEMBERS = 600_000;
-/** What an innocent costs, how long a point of guilt is paid for in prison, and the shortest stay, in ms. */
+/** Guilt for attacking an innocent player, prison time per point in ms, and minimum prison time in ms. */
 const [SIN, PER_POINT, SHORTEST] = [50, 1000, 180_000];
 
 const bountyFor = (star: number): Stack[] => [
@@ -70,7 +70,7 @@ export function personOf({ server }: Context, player: Player): DungeonPerson {
   return { dbid, name: name || '无名修士', level, power, kungfuId: role.kungfuId, title, avatar, avatarFrame };
 }
 
-/** Whoever was hurt before begins with less. */
+/** Reduces a fighter's health by earlier injuries. */
 function wounded(side: Side, { dungeon }: Player): Side {
   const { contender, entity } = side;
   const hp = Math.max(1, Math.round((contender.attrs[Attr.Hp] * dungeon.hp) / FULL));
@@ -80,7 +80,7 @@ function wounded(side: Side, { dungeon }: Player): Side {
   };
 }
 
-/** What the fight has left of somebody. Who has nothing left lies there for a while. */
+/** Stores the remaining health. A player without health cannot act for a while. */
 function suffer(context: Context, { left = {}, win }: FightRecord, side: number): void {
   const { player, now } = context;
   const most = playerSide(context).entity.maxHp ?? 1;
@@ -93,7 +93,7 @@ function suffer(context: Context, { left = {}, win }: FightRecord, side: number)
   }
 }
 
-/** The fight is shown; what it brings waits until he has seen the end. */
+/** Sends the fight to the client. Rewards follow when the player has seen the end. */
 function show(
   context: Context,
   record: FightRecord,
@@ -108,7 +108,7 @@ function show(
   context.push('dungeonFight', { fightInfo: { fightResult: record, ...sides } });
 }
 
-/** The player has seen the end, or begins something else. */
+/** Gives the rewards when the player has watched the fight or starts another action. */
 export function payFight(context: Context): DungeonResult | undefined {
   const { player } = context;
   const { fight } = player.dungeon;
@@ -132,18 +132,18 @@ export function endFight(context: Context): { won?: number } {
   return result.isWin ? { won: result.raidType } : {};
 }
 
-/** His line broke while he watched. It pays all the same, and who is back soon reads how it has ended. */
+/** Gives the rewards after a disconnection during the fight. If the player returns soon, he is told the result. */
 export function endBrokenFight(context: Context): (() => void) | undefined {
   const { at = 0 } = context.player.dungeon.fight ?? {};
   const result = payFight(context);
   return result && context.now - at < REMEMBERS ? () => tellEnd(context, { ...result, isLate: true }) : undefined;
 }
 
-// ---- what is fought
+// ---- kinds of fights
 
 const isDoubled = ({ player }: Context, kind: Recover): boolean => (player.dungeon.recovers[kind]?.remain ?? 0) > 0;
 
-/** Rewards come again for somebody who has bought them back. */
+/** Doubles the rewards if the player has recovered missed ones. */
 function again(context: Context, kind: Recover, rewards: Stack[]): Stack[] {
   if (!rewards.length || !isDoubled(context, kind)) return [];
   context.player.dungeon.recovers[kind]!.remain--;
@@ -197,7 +197,7 @@ function fightMonster(context: Context, uid: number): number {
   return 0;
 }
 
-/** The player adds to his guilt, and everybody sees it. */
+/** Increases the player's guilt and shows it to others. */
 export function addSin(context: Context, more: number): void {
   const { player } = context;
   refresh(context);
@@ -207,7 +207,7 @@ export function addSin(context: Context, more: number): void {
   context.tell(here, 'mapPlayerKills', { mapId: mapOf(floor), id: player.id, value: player.dungeon.pkValue });
 }
 
-/** Who is beaten with blood on his hands goes to prison. */
+/** Sends a defeated player with guilt to prison. */
 function jail(context: Context): void {
   const { player, now } = context;
   player.dungeon.jailFreeTime = now + Math.max(SHORTEST, player.dungeon.pkValue * PER_POINT);
@@ -344,12 +344,12 @@ function fightBoss(context: Context): number {
     },
     fightRewards,
   );
-  // Whoever deals the last blow sees it before he hears what it brings.
+  // For the final attack, show the fight before the rewards.
   hurt(context, player.id, struck.damage);
   return 0;
 }
 
-/** Two measure their strength. Nobody loses anything. */
+/** A friendly duel without losses. */
 export function fightDuel(context: Context, other: Player): void {
   const { player } = context;
   const rival = context.of(other);
@@ -386,7 +386,7 @@ export function startFight(context: Context, type: number, target: string): numb
   return type === FightType.DungeonRobot ? fightRobot(context, Number(target)) : Refused.Gone;
 }
 
-/** Whoever was fought is free again, or lies there. */
+/** Frees the defender after a fight, or lets him lie defeated. */
 function release(context: Context, { raidType, isWin }: DungeonResult, defender: number): void {
   const floor = floorOf(context.player);
   if (!floor) return;

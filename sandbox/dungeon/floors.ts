@@ -18,12 +18,12 @@ import { passersBy } from '../map';
 import type { Encounter } from './catches';
 import { baseOf, counts, floorOf, isLying, mapOf } from './parts';
 
-/** What lives on a floor. It is there for all players of a world, and begins anew with the server. */
+/** State of a floor, shared by all players of a world. Reset at each server start. */
 export interface Floor {
   monsters: Map<number, DungeonMonsterState & { until: number }>;
   boxes: Map<number, DungeonBoxState>;
   robots: Map<number, DungeonRobotState & { until: number }>;
-  /** Who tries to catch which soul. */
+  /** Soul uid → player who tries to catch it. */
   catches: Map<number, Encounter>;
   executed: WantedInfo['executedList'];
   boxCount: number;
@@ -32,14 +32,14 @@ export interface Floor {
 }
 
 export const FLOORS = [1, 2];
-/** So many boxes lie there at once, and so long an abandoned one is kept for who has begun, in ms. */
+/** Number of boxes per floor, and time in ms for which an interrupted box is reserved. */
 const [MOST_BOXES, KEPT] = [6, 10_000];
-/** How long somebody lies there, and how long a fight may keep him, in ms. */
+/** Times in ms: rest of defeated monsters, rest of robots, and maximum duration of a fight. */
 export const MONSTER_RESTS = 20_000;
 const [ROBOT_RESTS, LONGEST_FIGHT] = [120_000, 60_000];
-/** A soul that was beaten can be caught for so long. */
+/** Time in ms for which a defeated soul can be caught. */
 const STUNNED = 30_000;
-/** How often somebody whom nobody plays digs, in every second. */
+/** Probability per second that a bot digs up a box. */
 const DIGS = 0.01;
 const FULL = 10_000;
 
@@ -51,7 +51,7 @@ function newFloor(context: WorldContext, number: number): Floor {
     (row?.position ?? []).map((_, place) => uidOf(Number(id), place)),
   );
   const robots = Object.entries(DungeonSinRobotConfig ?? {}).filter(([, row]) => row?.floor === number);
-  // Who comes at his own time is not there yet.
+  // The soul boss appears later, on its own schedule.
   const statusOf = (uid: number) => (isSoulBoss(context.tables, uid) ? MapEntityStatus.Dead : MapEntityStatus.None);
   return {
     monsters: new Map(monsters.map((uid) => [uid, { uid, status: statusOf(uid), until: 0 }])),
@@ -95,22 +95,22 @@ export function floorIn(context: WorldContext, number: number): Floor {
   return floor;
 }
 
-/** Those who play there. */
+/** Online players on a floor. */
 export const visitors = ({ playing }: WorldContext, floor: number): Player[] =>
   playing.filter((player) => floorOf(player) === floor);
 
 export const tellFloor = (context: WorldContext, floor: number, change: FloorChange): void =>
   context.tell(visitors(context, floor), 'dungeonFloorChange', change);
 
-// ---- monsters and outlaws
+// ---- monsters and robots
 
-/** Somebody begins to fight with it; nobody else can meanwhile. */
+/** Marks an opponent as fighting, so that nobody else can attack it. */
 export function engage(context: WorldContext, floor: number, one: { status: MapEntityStatus; until: number }): void {
   Object.assign(one, { status: MapEntityStatus.Battle, until: context.now + LONGEST_FIGHT });
   tellFloor(context, floor, changeOf(one));
 }
 
-/** The fight is over. */
+/** Updates an opponent after a fight. */
 export function settle(
   context: WorldContext,
   floor: number,
@@ -143,7 +143,7 @@ function wake(context: WorldContext, number: number, floor: Floor): void {
 
 // ---- boxes
 
-/** The last moment at which boxes were due, in ms. */
+/** Last scheduled appearance of boxes, in ms. */
 function boxesDue(context: WorldContext): number {
   const day = startOfDay(context.now);
   const moments = baseOf(context).boxRefreshTime.map((seconds) => day + 1000 * seconds);
@@ -176,7 +176,7 @@ export function changeBox(
   tellFloor(context, floor, { boxes: [box] });
 }
 
-/** Somebody digs. Who was interrupted goes on where he was. */
+/** A player starts digging. He continues an interrupted box where he stopped. */
 export function startBox(context: WorldContext, floor: number, box: DungeonBoxState, who: Player): void {
   const done = box.status === BoxState.Interrupted && box.playerId === who.id ? box.time : 0;
   const name = who.name || '无名修士';
@@ -190,7 +190,7 @@ export function leaveBox(context: WorldContext, floor: number, box: DungeonBoxSt
   left.set(box, context.now + KEPT);
 }
 
-/** When a box that somebody has left is free for everybody. */
+/** Interrupted boxes → time at which others can dig them up. */
 const left = new WeakMap<DungeonBoxState, number>();
 
 function openBox(context: WorldContext, number: number, floor: Floor, box: DungeonBoxState): void {
@@ -216,7 +216,7 @@ function watchBoxes(context: WorldContext, number: number, floor: Floor): void {
   }
 }
 
-/** Whoever passes by digs now and then, so that there is somebody to be quicker than. */
+/** Sometimes lets a bot dig up a box, as competition. */
 function letOthersDig(context: WorldContext, number: number, floor: Floor): void {
   if (context.random() >= DIGS) return;
   const busy = new Set([...floor.boxes.values()].map(({ playerId }) => playerId));
@@ -232,7 +232,7 @@ function letOthersDig(context: WorldContext, number: number, floor: Floor): void
   startBox(context, number, box, digger);
 }
 
-/** A second on all floors. Where nobody is, nothing happens but what is due. */
+/** Updates all floors, once per second. Empty floors process only scheduled events. */
 export function liveOn(context: WorldContext): void {
   for (const number of FLOORS) {
     const floor = floorIn(context, number);

@@ -39,10 +39,10 @@ const MOST_ID = 2 ** 31;
 const FULL = 10_000;
 const MOST_RANKED = 3;
 const PRISON = { x: 1920, y: 430 };
-/** Nearer than that somebody can dig, in pixels. */
+/** Maximum distance in px for digging. */
 const REACH = 260;
 
-/** On some days it is open for hours only. */
+/** Whether the dungeon is open. On some days it has limited hours. */
 function isOpen(context: Pick<Context, 'now' | 'tables'>): boolean {
   const { dungeonMondayOpenTime, dungeonDailyOpenTime } = baseOf(context);
   const isMonday = new Date(context.now + 8 * 3_600_000).getUTCDay() === 1;
@@ -58,7 +58,7 @@ function tellStatus(context: Context): void {
   underground.isOpen = now;
 }
 
-/** Everybody there sees who is hurt, who fights and who lies there. */
+/** Sends the player's health and status to the others on the floor. */
 function tellState(context: Context, floor: number): void {
   const { player, now } = context;
   const { shown, healsFrom } = player.underground;
@@ -67,13 +67,13 @@ function tellState(context: Context, floor: number): void {
   const who = { mapId: mapOf(floor), id: player.id };
   const here = visitors(context, floor);
   player.underground.shown = state;
-  // Whoever heals counts for himself.
+  // A healing player's client counts by itself.
   const readers = healsFrom ? here.filter((one) => one !== player) : here;
   if (bloodPer !== shown.bloodPer) context.tell(readers, 'mapPlayerUpdate', { ...who, bloodPer });
   if (status !== shown.status) context.tell(here, 'mapPlayerStatus', { ...who, status });
 }
 
-/** All that somebody sees who comes to a floor. */
+/** Sends everything on the floor to a player who enters it. */
 function tellFloor(context: Context): void {
   const floor = floorOf(context.player);
   if (!floor) return;
@@ -94,7 +94,7 @@ function tellFloor(context: Context): void {
   if (rebornTime > context.now) context.push('dungeonReborn', { time: rebornTime });
 }
 
-/** Who is on a floor now, the strongest first. */
+/** Players on a floor, strongest first. */
 const strongestOn = (context: Context, floor: number) =>
   [...visitors(context, floor), ...passersBy(context, mapOf(floor))]
     .sort((a, b) => b.power - a.power)
@@ -124,7 +124,7 @@ function openBox(context: Context, fields: Fields): { result: number; box?: Dung
   return { result: 0, box };
 }
 
-/** Somebody else's box is won in a fight with him. */
+/** Fights the player who is digging up a box for it. */
 function robBox(context: Context, fields: Fields): { result: number } {
   const { player, now } = context;
   const box = boxFor(context, fields);
@@ -163,7 +163,7 @@ function taskAt(context: Context, { index, taskId }: Fields) {
   return { tasks, at };
 }
 
-/** Floors underground that all players of a world share. */
+/** The dungeon: underground floors shared by all players of a world. */
 export const dungeon: Feature = {
   prepare: preparePart,
   entered(context) {
@@ -196,7 +196,7 @@ export const dungeon: Feature = {
     floorOf({ ...player, map: { mapId } }) ? { ...player.underground.shown, pkValue: player.dungeon.pkValue } : {},
   answered(context, name) {
     if (name === 'enterMap' || name === 'dungeonTransfer') tellFloor(context);
-    // Whoever walks on does not dig.
+    // Moving interrupts digging.
     const isWalking = name === 'mapMove' || name === 'mapRoadPath';
     const floor = isWalking ? floorOf(context.player) : 0;
     if (!floor) return;
@@ -215,7 +215,7 @@ export const dungeon: Feature = {
     tellState(context, floor);
     const isIn = cellAt(context, mapOf(floor), { x: player.map.x ?? 0, y: player.map.y ?? 0 }) === MapCellCode.prison;
     const place = isJailed(player, now) ? PRISON : context.tables.DungeonFloorConfig![floor]?.portal;
-    // Into the prison, and out of it.
+    // Move the player into or out of the prison.
     if (!place || isJailed(player, now) === isIn) return;
     Object.assign(player.map, place);
     context.tell(visitors(context, floor), 'mapPlayerFlies', {
@@ -318,7 +318,7 @@ export const dungeon: Feature = {
       return {};
     },
     dungeonFloorRank: (context, { floor }) => ({ ranklist: strongestOn(context, whole(floor, 1, 2)) }),
-    /** A refusal brings the countdown back. */
+    /** Send the countdown again if the request is refused. */
     dungeonReborn(context) {
       const { dungeon } = context.player;
       refresh(context);

@@ -17,29 +17,29 @@ import { dayOf } from '../core/days';
 import { givePassing, type Player } from '../core/records';
 import type { Stack } from '../items';
 
-/** What the server keeps of somebody who goes underground. */
+/** Stored dungeon data of a player. */
 interface DungeonPart extends Omit<DungeonInfo, 'stars'> {
-  /** In ten-thousandths, and when he rises again after he was beaten. */
+  /** Health in 1/10000, and time of the revival after a defeat. */
   hp: number;
   rebornTime: number;
   tasks: BountyTask[];
   /** The digits of the reels that have turned in this round. */
   stars: { week: number; rounds: number; digits: Record<number, number> };
-  /** A fight whose end he has not seen yet. It pays when he has. */
+  /** A fight that the player has not watched to the end. The rewards follow then. */
   fight?: { result: DungeonResult; rewards: Stack[]; target: number; at?: number };
 }
 
 declare module '../core/records' {
   interface Player {
     dungeon: DungeonPart;
-    /** What of it ends with the visit: when he began to heal, until when a fight keeps him busy, and takes no duels. */
+    /** Data of the current visit: start of healing, end of the current fight, and time until which duels are refused. */
     underground: {
       healsFrom: number;
       fightsUntil: number;
       refusesUntil: number;
-      /** Whether he knows the dungeon open. */
+      /** Whether the client knows that the dungeon is open. */
       isOpen?: boolean;
-      /** What the others on the floor know of him. */
+      /** Status last sent to other players on the floor. */
       shown: { status: MapEntityStatus; bloodPer: number };
     };
   }
@@ -74,7 +74,7 @@ export function preparePart(player: Player): void {
   });
 }
 
-/** The floor on which somebody is; 0 elsewhere. */
+/** The player's floor; 0 outside the dungeon. */
 export const floorOf = ({ map }: Player): number => {
   const floor = (map.mapId ?? 0) - MAPS;
   return floor === 1 || floor === 2 ? floor : 0;
@@ -88,7 +88,7 @@ export const isJailed = ({ dungeon }: Player, now: number): boolean => dungeon.j
 export const isLying = ({ dungeon }: Player, now: number): boolean => dungeon.rebornTime > now;
 export const isFighting = ({ underground }: Player, now: number): boolean => underground.fightsUntil > now;
 
-/** How somebody looks to the others. What a fight has cost him is seen when it is over. */
+/** The player's status as seen by others. Losses in a fight become visible when it is over. */
 export function stateOf(player: Player, now: number): Player['underground']['shown'] {
   const { dungeon, underground } = player;
   if (isFighting(player, now)) return { ...underground.shown, status: MapEntityStatus.Battle };
@@ -168,10 +168,10 @@ export function newTasks(context: Context): void {
   for (let i = 0; i < baseOf(context).taskNumber; i++) dungeon.tasks.push(newTask(context));
 }
 
-/** What somebody has left undone yesterday he can buy back today. */
+/** Starts a new day. Yesterday's unused attempts can be recovered. */
 export function newDungeonDay(context: Context): void {
   const { dungeon } = context.player;
-  // Whoever could not go there has missed nothing.
+  // Players without access have missed nothing.
   const isOpen = context.player.unlock.unlocked.includes(System.Dungeon);
   const left = (kind: Daily) => (isOpen ? dailyLimit(baseOf(context), kind) - countOf(context, kind) : 0);
   const undone = isOpen ? dungeon.tasks.filter(({ status }) => status !== TaskState.Done).length : 0;

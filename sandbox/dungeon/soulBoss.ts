@@ -7,7 +7,7 @@ import { baseOf } from './parts';
 
 declare module '../core/records' {
   interface World {
-    /** Kinds of monsters: who is there or comes next, and who was there before. Times in ms. */
+    /** Current or next soul boss and the previous one, by monster id, with times in ms. */
     soulBoss?: { next: number; last: number; comesAt: number; fellAt: number };
   }
 }
@@ -15,7 +15,7 @@ declare module '../core/records' {
 type State = NonNullable<WorldContext['world']['soulBoss']>;
 
 const FLOOR = 2;
-/** The first one is there soon after the opening; everybody is told so long before, in ms. */
+/** Delay of the first soul boss after the opening, and advance notice to players, in ms. */
 const [FIRST, NOTICE] = [60_000, 300_000];
 
 const rowOf = (context: Pick<WorldContext, 'tables'>, kind: number) =>
@@ -25,7 +25,7 @@ const kindsOf = (context: Pick<WorldContext, 'tables'>): number[] =>
     row?.type === SOUL_BOSS ? [Number(id)] : [],
   );
 
-/** Another one than the last, and nobody whom none of those who play there could beat. */
+/** Picks a boss that differs from the last one and that a player on the floor could beat. */
 function chooseNext(context: WorldContext, last: number): number {
   const kinds = kindsOf(context);
   const highest = Math.max(0, ...context.playing.map(({ level }) => level));
@@ -45,7 +45,7 @@ function stateOf(context: WorldContext): State | undefined {
   return first;
 }
 
-/** What the players are told of him. */
+/** Data of the soul boss for the client. */
 export function soulBossFor(context: WorldContext): PetSoulBossState | undefined {
   const state = stateOf(context);
   if (!state) return undefined;
@@ -65,7 +65,7 @@ function tell(context: WorldContext): void {
   if (petSoulBoss) context.tell(visitors(context, FLOOR), 'dungeonSoulBoss', { petSoulBoss });
 }
 
-/** Somebody has beaten him. The next one takes his time. */
+/** Handles a defeat and schedules the next boss. */
 export function soulBossFell(context: WorldContext, uid: number): void {
   const state = isSoulBoss(context.tables, uid) ? stateOf(context) : undefined;
   if (!state) return;
@@ -75,7 +75,7 @@ export function soulBossFell(context: WorldContext, uid: number): void {
   tell(context);
 }
 
-/** He comes when it is time; after a pause of the server he is there again. */
+/** Lets the soul boss appear on time. Restores it after a server restart. */
 export function watchSoulBoss(context: WorldContext): void {
   const state = stateOf(context);
   if (!state || state.comesAt > context.now) return;

@@ -8,7 +8,7 @@ import { baseOf } from './parts';
 const JADE = 1;
 const DIGITS = 10;
 
-/** What a round brings: more for higher digits, and much more when all are the same. */
+/** Reward of a round: more for a higher sum, and much more if all digits are equal. */
 export function prizeFor(digits: readonly number[]) {
   const sum = digits.reduce((all, digit) => all + digit, 0);
   const times = new Set(digits).size === 1 ? 5 : 1;

@@ -3,7 +3,7 @@ import { type Feature, Refusal } from '../core/Feature';
 import { ids } from '../core/fields';
 import { countOf, give, take } from '../items';
 
-/** Only what no elf will need any more turns to dust. */
+/** Exchanges surplus pieces that no elf needs for dust. */
 export const exchange: Feature['requests'] = {
   elfDecompose(context, fields) {
     const tables = context.tables;

@@ -35,7 +35,7 @@ import { exchange } from './exchange';
 
 declare module '../core/records' {
   interface Player {
-    /** Who stands where is chosen in the plans. */
+    /** The player's elves. Presets store the line-up. */
     elves: Omit<ElfInfo, 'elfData' | 'setMap' | 'fightPlan'> & { owned: Elf[] };
   }
 }
@@ -71,7 +71,7 @@ function checkOpen(context: Context): void {
   if (!isOpen(context)) throw new Refusal('尚未开启');
 }
 
-/** The first one of a kind stays; any other turns into pieces. */
+/** The first copy becomes an elf. Further copies become its pieces. */
 function arrive(context: Context, id: number, count: number): { elves?: Elf[]; items?: Stack[] } {
   const row = rowOf(context.tables, id);
   if (!row) return {};
@@ -93,7 +93,7 @@ function pay(context: Context, { id }: Elf, costs: readonly Stack[]): void {
 const canPay = (context: Context, costs: readonly Stack[]): boolean =>
   costs.every(({ id, count }) => countOf(context, id) >= count);
 
-/** Each one that has enough pieces of its own gets a star. General ones are never spent without a question. */
+/** Upgrades all elves that have enough of their own pieces. Never uses universal pieces. */
 function riseAll(context: Context): Elf[] {
   const tables = context.tables;
   return context.player.elves.owned.filter((elf) => {
@@ -105,7 +105,7 @@ function riseAll(context: Context): Elf[] {
   });
 }
 
-/** In a fight its owner turns into it: each has a round of its own, as the plan says. */
+/** In a fight the player transforms into his elves, in the rounds set by his line-up. */
 function allies(context: Context): Ally[] {
   const tables = context.tables;
   if (!isOpen(context)) return [];
@@ -133,7 +133,7 @@ function ally(tables: ElfTables, elf: Elf, place: number, first: number): Ally {
   return { pos: Pos.elf + place - 1, id: elf.id, skill, every: PLACES.length, first, value: elf.awake };
 }
 
-/** Somebody whom nobody plays has called some, raised them for a while, and lined up the best. */
+/** Gives a bot some elves that fit its level, and equips the best. */
 function settle(context: Context, chance: () => number): void {
   const { player } = context;
   const tables = context.tables;

@@ -6,11 +6,11 @@ import { nameIn } from '../core/words';
 import { give } from '../items';
 import type { Equip } from './pieces';
 
-/** What a plan chooses in each growth system. */
+/** Selection of a preset in each growth system. */
 export interface Choices {
   formation: number;
   spirit: number;
-  /** Which plan of talents. */
+  /** Index of the talent preset. */
   fate: number;
 }
 
@@ -23,9 +23,9 @@ declare module '../core/records' {
       plans: Record<number, Equip[]>;
       choices: Record<number, Choices>;
       names: Record<number, string>;
-      /** The plans that kinds of fights use. */
+      /** Fight type → preset. */
       battle: Record<number, number>;
-      /** What came out of boxes and waits for a decision. */
+      /** Equipment from boxes that waits for a decision. */
       open: Equip[];
     };
   }
@@ -39,15 +39,15 @@ const MOST_ID = 2 ** 31;
 /** The systems that open the second and the third plan. */
 const PLAN_SYSTEMS = [0, 123, 124];
 
-/** What every plan begins with; it counts as soon as the player is allowed to have it. */
+/** Initial selection of every preset. It takes effect when the system is unlocked. */
 export const FIRST: Choices = { formation: 21001, spirit: 24001, fate: 0 };
 
-/** What the player wears, in this plan or another. */
+/** Equipment of a preset, by default the current one. */
 export const wornBy = ({ equip }: Player, plan = equip.plan): Equip[] => equip.plans[plan] ?? [];
 
 const byType = (equips: readonly Equip[]) => Object.fromEntries(equips.map((piece) => [piece.type, piece]));
 
-/** What the worn plan chooses in the growth systems. */
+/** Selection of the current preset in the growth systems. */
 export const choicesOf = ({ equip }: Player): Choices => equip.choices[equip.plan];
 
 function planOf({ unlock }: Player, wanted: unknown): number {
@@ -56,7 +56,7 @@ function planOf({ unlock }: Player, wanted: unknown): number {
   return plan;
 }
 
-/** Equipment, worn in up to three plans, and the pieces that wait. */
+/** Equipment: up to three presets, and undecided pieces. */
 export const equip: Feature = {
   prepare(player) {
     player.equip = Object.assign({ plan: 0, plans: {}, choices: {}, names: {}, battle: {}, open: [] }, player.equip);
@@ -101,7 +101,7 @@ export const equip: Feature = {
       const { equip } = player;
       const worn = choicesOf(player);
       equip.plan = planOf(player, index);
-      // What a plan has never chosen goes on as it was.
+      // Selections missing in the new preset are copied from the previous one.
       equip.choices[equip.plan] = { ...worn, ...choicesOf(player) };
       return { index: equip.plan, setInfo: choicesOf(player) };
     },

@@ -1,7 +1,7 @@
 import { records } from '../../src/core/config/rows';
 import type { Context } from '../core/Context';
 
-/** Lets a player do something in the plan that he has chosen for a kind of fight, by the system of that. */
+/** Runs a function with the preset that the player uses for a kind of fight. */
 export function wearingPlan<Result>({ player: { equip }, tables }: Context, system: number, act: () => Result): Result {
   const modes = records(tables.RaidPresetConfig);
   const mode = modes.findLast((one) => one.system === system);

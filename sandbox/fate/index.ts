@@ -18,7 +18,7 @@ import { countOf, take } from '../items';
 
 declare module '../core/records' {
   interface Player {
-    /** By plan: the talents that are active. */
+    /** Active talents by preset. */
     fate: number[][];
   }
 }
@@ -43,7 +43,7 @@ const infoOf = (context: Context): FateInfo => ({
   planId: choicesOf(context.player).fate,
 });
 
-/** Whoever is not played takes what comes first, in an order of his own. */
+/** Gives a bot talents: the first available ones, in its own order. */
 function settle(context: Context, chance: () => number): void {
   const { player } = context;
   if (!isOpen(context)) return;

@@ -6,28 +6,28 @@ import { pairSkill } from '../looks';
 import { looksOf } from '../player';
 import { skillRule } from './skills';
 
-/** What fights beside a player, such as a pet: where it stands, what it is, and how it helps every so many rounds. */
+/** A helper such as a pet: its position, its id, and the number of rounds between its actions. */
 export interface Ally {
   pos: number;
   id: number;
   skill: FightSkill;
   every: number;
   first?: number;
-  /** What the client must know of it besides, such as that an elf is awake. */
+  /** Extra data for the client, such as whether an elf is awakened. */
   value?: number;
 }
 
 declare module '../core/Feature' {
   interface Feature {
     allies?(context: Context): Ally[];
-    /** Skills that the player has besides those of his way of fighting. */
+    /** Skills in addition to those of the player's kung-fu. */
     skills?(context: Context): number[];
-    /** What is shown of him in a fight besides his looks. */
+    /** Data shown in fights in addition to the player's appearance. */
     fightLooks?(context: Context): Pick<ShowInfo, 'valhallaSkills'>;
   }
 }
 
-/** One side of a fight, as it fights and as it is seen. */
+/** One side of a fight: values for the calculation and data for the display. */
 export interface Side {
   contender: Contender;
   entity: EntityRecord;
@@ -36,7 +36,7 @@ export interface Side {
 interface MonsterRow {
   monsterAttrs: Changes;
   fightSkill: number[];
-  /** Position → who fights beside it. */
+  /** Position → id of the helper there. */
   parts?: Record<string, number>;
 }
 
@@ -48,7 +48,7 @@ interface KungfuRow {
 
 const ACTOR = 1;
 const MONSTER = 2;
-/** Position → the skill of what stands there, and every how many rounds it acts. */
+/** Position → skill of the helper, and number of rounds between its actions. */
 const HELPERS: Record<number, [skill: number, every: number]> = {
   10100: [2101, 2],
   10301: [2103, 3],
@@ -65,7 +65,7 @@ const helpersOf = (side: number, parts: Record<string, number> = {}): Helper[] =
 const onSide = (side: number, parts: Record<string, number> = {}): Record<string, number> =>
   Object.fromEntries(Object.entries(parts).map(([key, id]) => [side * Number(key), id]));
 
-/** The player with his skills, in the order that he has chosen. */
+/** The player with his skills in the chosen order. */
 export function playerSide(context: Context, side = 1): Side {
   const { player, server, row } = context;
   const { kungfuId, kungfus } = player.role;
@@ -110,14 +110,14 @@ export function playerSide(context: Context, side = 1): Side {
 const withoutShare = (skill: FightSkill): FightSkill =>
   skill.leaves?.share ? { ...skill, leaves: { ...skill.leaves, share: 0 } } : skill;
 
-/** The player against a boss who hardly falls, where the damage counts. */
+/** The player for fights against a boss in which only the damage counts. */
 export function hitterSide(context: Context): Side {
   const { contender, entity } = playerSide(context);
   const helpers = contender.helpers?.map((one) => ({ ...one, skill: withoutShare(one.skill) }));
   return { contender: { ...contender, skills: contender.skills.map(withoutShare), helpers }, entity };
 }
 
-/** A creature of the tables, with those who help it. */
+/** A monster from the tables with its helpers. */
 export function monsterSide({ row }: Context, id: number, side = -1): Side | undefined {
   const monster = row<MonsterRow>('MonsterConfig', id);
   if (!monster) return undefined;

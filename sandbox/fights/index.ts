@@ -12,22 +12,22 @@ export { keepShared, keptFight } from './kept';
 
 declare module '../core/records' {
   interface Player {
-    /** The level that comes next, the newest chapter whose reward was taken, and a fight whose reward waits. */
+    /** Next stage, last chapter with a claimed reward, and a won stage with an unclaimed reward. */
     chapters: { id: number; rewardChapter: number; won: number };
   }
 }
 
-/** Pays for a won fight, and answers how far the player has come. */
+/** Gives the reward of a won fight and returns the player's progress. */
 type Claim = (context: Context) => { id: number; rewardInfo: Reward };
 
-/** Works out a fight of some kind and answers what the client is told. */
+/** Calculates a fight of some type and returns the reply. */
 type FightMaker = (context: Context, fields: Fields) => { fightResult?: FightRecord; [more: string]: unknown };
 
 declare module '../core/Feature' {
   interface Feature {
     /** The kinds of fights that it makes, by their type. */
     fights?: Record<number, FightMaker>;
-    /** How those of them are paid whose reward is fetched after the fight. */
+    /** Fight type → function that gives the reward, for fights whose reward is claimed afterwards. */
     claims?: Record<number, Claim>;
   }
 }
@@ -65,7 +65,7 @@ const chapterFight: FightMaker = (context) => {
   return { fightResult, id: chapters.id };
 };
 
-/** Nothing is at stake. */
+/** A friendly fight without consequences. */
 const duel: FightMaker = (context, { enemyid }) => {
   const other = anybody(context.server, text(enemyid, 24));
   if (!other || other === context.player) throw new Refusal('玩家不存在');
@@ -73,7 +73,7 @@ const duel: FightMaker = (context, { enemyid }) => {
   return { fightResult: keepFight(context, record, context.player, other) };
 };
 
-/** Pays for the level that was won last. One whose player left before is paid when he comes again. */
+/** Gives the reward of the last won stage. If the player left before claiming it, he gets it at his next login. */
 const claim: Claim = (context) => {
   const { chapters } = context.player;
   const level = context.row<LevelRow>('LevelConfig', chapters.won);
@@ -83,7 +83,7 @@ const claim: Claim = (context) => {
   return { id: chapters.id, rewardInfo: give(context, level.reward) };
 };
 
-/** What the feature that has a kind of fight says of it. */
+/** The handler for a fight type, from the feature that declares it. */
 function rule<Kind extends 'fights' | 'claims'>({ server }: Context, kind: Kind, type: unknown) {
   const found = server.features.find(({ [kind]: rules }) => rules && Object.hasOwn(rules, whole(type, 1, 1000)));
   if (!found) throw new Refusal('暂未开放');
@@ -108,7 +108,7 @@ export const fights: Feature = {
     claimFightReward(context, { type }) {
       return rule(context, 'claims', type)(context);
     },
-    /** Pays for a chapter that is passed, and for those before it that are not paid yet. */
+    /** Gives the rewards of a completed chapter and of unclaimed earlier ones. */
     chapterReward(context, fields) {
       const { chapters } = context.player;
       const chapter = whole(fields.chapter, chapters.rewardChapter + 1, 1000);

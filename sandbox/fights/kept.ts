@@ -4,7 +4,7 @@ import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
 import { looksOf } from '../player';
 
-/** A fight between two people, to be looked at again. */
+/** A stored fight between two players, for replays. */
 export interface Kept {
   record: FightRecord;
   sides: readonly [string, string];
@@ -21,7 +21,7 @@ declare module '../core/Feature' {
 const MOST = 50;
 /** The newest ones. They are not stored, since each is as long as all that a player has. */
 const fights = new WeakMap<Server, Map<string, Kept>>();
-/** The newest of those that were shown to others, who may look at them tomorrow. */
+/** Stored shared fights. Only the newest are kept. */
 const sharedOf = ({ stores }: Server) => stores.of<Kept>('fights');
 
 export function keptFight(context: Context, id: unknown): Kept | undefined {
@@ -31,7 +31,7 @@ export function keptFight(context: Context, id: unknown): Kept | undefined {
   return server.features.reduce((found, { keptFight: find }) => found ?? find?.(context, name), known);
 }
 
-/** Keeps a fight that others may look at, also when the server has been started anew. */
+/** Stores a shared fight permanently, so that others can watch it after a server restart. */
 export function keepShared({ server }: Context, fight: Kept): void {
   const store = sharedOf(server);
   store.add(fight.record.recordId!, fight);

@@ -21,7 +21,7 @@ export function isTide(context: WorldContext): boolean {
   return !!base && tideAt(base, tidesBegan(context), Math.floor(context.now / 1000)).isTide;
 }
 
-/** When the line is in again. */
+/** Time at which the fishing line is back. */
 export const endOf = ({ now }: WorldContext, { bigger }: Haul): number => now + CAST_MS + bigger * BIG_MS;
 
 /** Uses up a bait for each line; when it runs out, the next one of the bag follows. */

@@ -2,17 +2,17 @@ import { attributesOf, Escape, type Fish, FULL } from '../../src/modes/fishing/r
 import type { FishRow, FishSceneRow, FishTables } from '../../src/modes/fishing/tables';
 import { pick } from '../core/pick';
 
-/** Weights lie between these, in ten-thousandths of what is ordinary. */
+/** Range of fish weights in 1/10000 of the normal weight. */
 export const [LIGHTEST, HEAVIEST] = [8000, 15_000];
 const [ESCAPES, EMPTY, RELIC, THING] = [0.1, 0.18, 0.24, 0.3];
-/** From this quality on a fish is never given for hope's sake. */
+/** Minimum quality that depends on luck alone, without a guarantee. */
 const PURE_LUCK = 7;
-/** So many catches in a row may be nothing new, for a beginner and later on. */
+/** Maximum number of catches in a row without a new species or record, for beginners and later. */
 const [PATIENCE_FIRST, PATIENCE] = [1, 8];
 const FIRST_CATCHES = 20;
 const BIG = 6;
 
-/** Who casts, and what he has caught before. */
+/** The fishing player and his previous catches. */
 export interface Fisher {
   scene: number;
   food: number;
@@ -37,7 +37,7 @@ const weigh = (random: Chance, heavy = 0): number =>
     Math.round((1 + heavy) * (LIGHTEST + (HEAVIEST - LIGHTEST) * (0.5 * random() + 0.5 * random() ** 2))),
   );
 
-/** How often a fish bites: its quality, shared by all that have the same, and a better bait calls the better ones. */
+/** Probabilities of the fish. All species of a quality share its probability; better bait favours better qualities. */
 function bites(
   tables: FishTables,
   { odds = {}, fishes }: FishSceneRow,
@@ -55,7 +55,7 @@ function bites(
 const draw = (random: Chance, from: readonly (readonly [row: FishRow, weight: number])[]): FishRow =>
   pick(random, from, ([, weight]) => weight)[0];
 
-/** One fish. After several that were nothing new comes a new one, or a heavier one than ever before. */
+/** Draws a fish. After several ordinary catches, guarantees a new species or a new record weight. */
 function fishFor(
   tables: FishTables,
   scene: FishSceneRow,
@@ -79,7 +79,7 @@ function fishFor(
   return { id: draw(random, all).id, multi: weigh(random, heavy) };
 }
 
-/** What so many lines bring. In the tide a fish often brings another one like it. */
+/** Result of casting several lines. During the tide, a fish often brings a second one. */
 export function haul(tables: FishTables, fisher: Fisher, lines: number, isTide: boolean, random: Chance): Haul {
   const scene = tables.FishSceneConfig?.[fisher.scene];
   const result: Haul = { fish: [], items: [], escapes: [], bigger: 0 };
@@ -111,7 +111,7 @@ export function haul(tables: FishTables, fisher: Fisher, lines: number, isTide: 
 
 /** Pages of ship's logs. */
 const PAGE = 5301;
-/** What else hangs on a hook: coins of scales, pearls, dew for the rod, a ticket for the orders. */
+/** Other catches: scale coins, pearls, dew for the rod, order tickets. */
 const THINGS: readonly (readonly [id: number, weight: number])[] = [
   [69, 50],
   [135, 20],

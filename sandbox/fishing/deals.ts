@@ -19,7 +19,7 @@ interface Deal {
   income: number;
 }
 
-/** What becomes of a fish. False when it cannot go there. */
+/** Use of a fish, such as selling it. Returns false if it is not possible. */
 type Way = (context: Context, fish: Fish, deal: Deal) => boolean;
 
 function known(context: Context, { id }: Fish) {

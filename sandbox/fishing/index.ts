@@ -14,7 +14,7 @@ import { enterWater, leaveWater, tellOthers, tickWaters } from './waters';
 const ROD = 5901;
 const MOST_ID = 1e6;
 
-/** Fishing: the player's record, his casts, and the waters that he shares with others. */
+/** Fishing: the player's record, his casts, and the shared fishing spots. */
 export const fishing: Feature = {
   prepare(player) {
     player.fishing ??= beginner(ROD);
@@ -37,7 +37,7 @@ export const fishing: Feature = {
     const { fishing } = context.player;
     return { fish: { fishSlot: fishing.slots, attrs: fishingAttributes(tablesOf(context), fishing, false) } };
   },
-  /** Everybody fishes as well as his level lets him. */
+  /** Gives a bot a fishing level that fits its level. */
   settle(context, chance) {
     const { player } = context;
     if (!player.unlock.unlocked.includes(System.Fishing)) return;

@@ -5,14 +5,14 @@ import type { Context, WorldContext } from '../core/Context';
 declare module '../core/records' {
   interface Player {
     fishing: FishInfo;
-    /** How many fish he ever caught, how many in a row were nothing new, and the last `uid`. */
+    /** Total number of caught fish, number of ordinary catches in a row, and last `uid`. */
     catches: { total: number; plain: number; uid: number };
   }
 }
 
 export const tablesOf = ({ tables }: WorldContext): FishTables => tables as unknown as FishTables;
 
-/** What every fisher begins with. */
+/** Initial fishing record. */
 export const beginner = (rod: number): FishInfo => ({
   level: 1,
   exp: 0,

@@ -10,16 +10,16 @@ import { endOf, isTide, tidesBegan } from './casts';
 import { type Haul, haul } from './catches';
 import { tablesOf } from './record';
 
-/** What a water remembers of those who sit there. */
+/** State of a fishing water. */
 interface Water {
-  /** Ids by place, as everybody has been told. */
+  /** Player ids by place, as last sent to the clients. */
   told: (string | null)[];
-  /** When somebody whom nobody plays casts again, in ms. */
+  /** Bot id → time in ms of its next cast. */
   casts: Record<string, number>;
 }
 
 const SEATS = 4;
-/** Average seconds after which one of them comes, and how long he stays. */
+/** Average time in seconds until a bot arrives, and of its stay. */
 const [COMES, STAYS] = [25, 200];
 /** Seconds between their casts. In the tide they hurry. */
 const [PAUSE, PAUSE_MORE, HURRY] = [20, 20, 0.6];
@@ -43,12 +43,12 @@ function waterOf(mapId: number) {
     name: `fishing${mapId}`,
     seats: SEATS,
     phases: [
-      // Whoever comes first finds others there.
+      // Fill the room with bots at the start, so that the first player is not alone.
       { isOpen: true, botsYield: true, fills: true },
       { isOpen: true, botEvery: COMES, botStays: STAYS, botsYield: true, next: 1 },
     ],
     start: () => ({ told: Array(SEATS).fill(null), casts: {} }),
-    /** Tells those who were there who has come and gone. */
+    /** Sends arrivals and departures to the players. */
     changed(context, room) {
       const now = room.seats.map((seat) => seat?.id ?? null);
       const { told } = room.state;
@@ -86,7 +86,7 @@ export function leaveWater(context: Context): void {
   for (const { rooms } of allWaters(context)) rooms.leave(context, context.player.id);
 }
 
-/** Seats a player in a scene, and tells him who else is there. */
+/** Seats a player in a fishing scene and sends him the others. */
 export function enterWater(context: Context, mapId: number): void {
   const { player } = context;
   const row = tablesOf(context).FishSceneConfig?.[mapId];
@@ -125,7 +125,7 @@ const seen = (id: string, { fish, items, escapes, bigger }: Haul, time: number) 
 export const tellWater = (context: Context, result: Haul, time: number): void =>
   tellOthers(context, 'fishMapCast', seen(context.player.id, result, time));
 
-// ---- people whom nobody plays
+// ---- bots
 
 function castAlone(context: WorldContext, { mapId, room }: { mapId: number; room: Room<Water> }, id: string): void {
   const player = anybody(context.server, id);
@@ -138,13 +138,13 @@ function castAlone(context: WorldContext, { mapId, room }: { mapId: number; room
   const pause = (PAUSE + PAUSE_MORE * context.random()) * (tide ? HURRY : 1);
   room.state.casts[id] = context.now + 1000 * pause;
   const quality = Math.max(0, ...result.fish.map((one) => tablesOf(context).FishConfig?.[one.id]?.quality ?? 0));
-  // Somebody else is glad for him.
+  // Another bot congratulates.
   const friend = room.seats.find((seat) => seat?.isBot && seat.id !== id);
   if (quality >= RARE && friend && context.random() < CHEERS)
     rooms.tell(context, room, 'fishMapEmoji', { id: friend.id, index: 1 + Math.floor(context.random() * EMOJIS) });
 }
 
-/** Lets people come, cast and go. */
+/** Lets bots arrive, fish and leave. */
 export function tickWaters(context: WorldContext): void {
   for (const { mapId, rooms } of allWaters(context)) {
     if (!rooms.all(context).length) continue;

@@ -20,12 +20,12 @@ const ALL = -1;
 const ALWAYS = 10_000;
 
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(SYSTEM);
-/** The wings that somebody has on; 0 for none. */
+/** Id of a player's wings; 0 for none. */
 export const wingsOf = (player: Player): number =>
   player.unlock.unlocked.includes(SYSTEM) ? choicesOf(player).formation : 0;
 const isWings = ({ row }: Context, id: number): boolean => row('FormationConfig', id) !== undefined;
 
-/** Wings that were bought lie among the items. */
+/** The player's wings. Purchased ones are stored as items. */
 function infoOf(context: Context): FormationInfo {
   const { player } = context;
   const bought = Object.keys(player.items).filter((id) => isWings(context, Number(id)) && player.items[Number(id)] > 0);
@@ -75,7 +75,7 @@ function enchant(context: Context, slots: readonly number[]): Answer<'formationE
   return { result: won ? 0 : 1, enchant };
 }
 
-/** The player's wings. They grow on him when he is allowed to have some. */
+/** Wings. The player gets the first ones when the system is unlocked. */
 export const formation: Feature = {
   prepare(player) {
     player.formation = Object.assign({ grade: 1, level: 1, exp: 0, enchant: [] }, player.formation);

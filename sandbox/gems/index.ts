@@ -59,7 +59,7 @@ function create(context: Context, id: number, random = context.random): Gem {
   return gem;
 }
 
-/** Gems that somebody gets otherwise than from others. Whoever has no room for all of them gets the rest by letter. */
+/** Adds gems from rewards. Sends those for which there is no room by mail. */
 function arrive(context: Context, id: number, count: number): { gems: Gem[] } | undefined {
   const { gems } = context.player;
   const room = Math.min(count, gems.fieldCount - gems.gems.length);
@@ -86,9 +86,9 @@ const infoOf = ({ player }: Context): GemInfo => {
   return info;
 };
 
-// ---- making others of them
+// ---- merging and conversion
 
-/** Different gems of the player that do not lie on the board. */
+/** Gems chosen by the player. Refuses duplicates and those on the board. */
 function chosen(context: Context, uids: unknown, count: number): Gem[] {
   const free = freeGems(context.player.gems);
   const gems = [...new Set(ids(uids, MERGED))].flatMap((uid) => recordOf(free, uid) ?? []);
@@ -103,7 +103,7 @@ function commonLevel(context: Context, gems: readonly Gem[]): number {
   return level;
 }
 
-/** Some of a level become one of the next, of the kind of one of them. */
+/** Merges gems into one of the next level. Its kind is that of a random one of them. */
 function merge(context: Context, gems: readonly Gem[]): Gem {
   const tables = context.tables;
   const { type, level } = gemRow(tables, anyOf(context.random, gems).id)!;
@@ -118,7 +118,7 @@ function merge(context: Context, gems: readonly Gem[]): Gem {
 
 const uidsOf = (gems: readonly Gem[]): number[] => gems.map(({ uid }) => uid);
 
-/** Gems, and the board on which their shapes lie. */
+/** Gems, and the board on which they are placed. */
 export const gems: Feature = {
   prepare(player, server) {
     const { initialField = 0, exchangeMax = 0 } = server.tables.GemBaseConfig ?? {};
@@ -221,7 +221,7 @@ export const gems: Feature = {
   },
 };
 
-/** Gems of somebody whom nobody plays, as good as his level allows, laid where they fit. */
+/** Gives a bot gems that fit its level, and places them on the board. */
 function settle(context: Context, chance: () => number): void {
   const { player } = context;
   const tables = context.tables;

@@ -1,7 +1,7 @@
 import { Share } from '../../src/core/ids';
 import type { Feature } from '../core/Feature';
 
-/** Honours come with the modes that give them; until then the lists are empty. */
+/** Honours from other modes. Empty until those modes exist. */
 export const glory: Feature = {
   entered: ({ push }) => push('glory', { gloryTotal: [], gloryAch: [], gloryRecords: [] }),
   shares: {

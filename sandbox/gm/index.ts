@@ -4,7 +4,7 @@ import { isMessage } from '../core/trouble';
 
 const MOST_LINE = 200;
 
-/** Lines of the GM console, for accounts that have the right to them. */
+/** GM console commands, for accounts with the permission. */
 export const gm: Feature = {
   requests: {
     gmLine(context, { cmd }) {

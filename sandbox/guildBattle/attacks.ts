@@ -11,10 +11,10 @@ import { guardRow, guardSide } from './guards';
 import { type Battle, changed, placeOf, type Side, takenFrom } from './state';
 
 export const GUILD_BATTLE = 19;
-/** What makes somebody strong, beside his chances. */
+/** Attributes that are scaled with a defender's strength. */
 const BODY = [Attr.Hp, Attr.Attack, Attr.Defence, Attr.Speed];
 const LEVELS = [1, 2, 3];
-/** Nobody attacks whom he can hardly beat. */
+/** Minimum ratio of strength at which a bot attacks. */
 const CAUTION = 1.05;
 
 export interface Meeting {
@@ -26,7 +26,7 @@ export interface Meeting {
 const percentAt = (context: WorldContext, level: number): number =>
   context.tables.GuildBattleConfig?.attributeBonus[level - 1] ?? 100;
 
-/** A defender with so many percent of his strength. */
+/** A defender with `percent` of his strength. */
 function withStrength({ contender, entity }: Fighter, percent: number): Fighter {
   const attrs = { ...contender.attrs };
   for (const id of BODY) attrs[id] = Math.round(((attrs[id] ?? 0) * percent) / 100);
@@ -35,14 +35,14 @@ function withStrength({ contender, entity }: Fighter, percent: number): Fighter 
   return { contender: { ...contender, attrs }, entity: { ...entity, maxHp: hp, vars } };
 }
 
-/** Robots have no name of their own. */
+/** Data of a participant for the battle log. Robots have no name. */
 const personOf = ({ server }: WorldContext, { summary }: Side, dbid: string): LogPerson => ({
   dbid,
   guildId: summary.id,
   name: anybody(server, dbid)?.name ?? '',
 });
 
-/** Lets somebody attack a defender of the other side. Nothing when that one has given up his account. */
+/** Runs an attack on a defender of the other side. Returns undefined if the defender's account was deleted. */
 export function attack(
   context: Context,
   { battle, own, other }: Meeting,
@@ -58,7 +58,7 @@ export function attack(
   const record = fightBetween(context, GUILD_BATTLE, playerSide(context), strengthened);
   const isWin = record.win === 1;
   const star = isWin ? starsFor(level, takenFrom(battle, target)) : 0;
-  // Only what a player has fought himself is watched again.
+  // Store replays only for attacks by players.
   const fightResult = person && player.account ? keepFight(context, record, player, person) : record;
   const data: AttackLog = {
     atkPlayerInfo: personOf(context, own, player.id),
@@ -78,7 +78,7 @@ export function attack(
 const powerOf = (context: WorldContext, id: string): number =>
   anybody(context.server, id)?.power ?? guardRow(context, id)?.combatPower ?? 0;
 
-/** Whom somebody attacks, and how: where he can take most, the strongest first. Otherwise he tries his luck with the weakest. */
+/** Target of a bot: the strongest defender it can beat and that gives the most stars, otherwise the weakest. */
 function choice(context: WorldContext, { battle, other }: Meeting, attacker: string): [id: string, level: number] {
   const own = powerOf(context, attacker);
   const options = other.line.flatMap((id) => {
@@ -93,7 +93,7 @@ function choice(context: WorldContext, { battle, other }: Meeting, attacker: str
   return best ? [best.id, best.level] : ['', 0];
 }
 
-/** Somebody whom nobody plays does his part. */
+/** Runs an attack by a bot. */
 export function attackAlone(context: WorldContext, id: string, time: number): void {
   const place = placeOf(context, id);
   const player = anybody(context.server, id);

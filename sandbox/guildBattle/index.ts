@@ -36,9 +36,9 @@ import {
 
 const SYSTEM = 310;
 const HEAD = 102;
-/** So many of a line-up are seen from head to foot. */
+/** Number of line-up members shown as full figures. */
 const SEEN = 3;
-/** So many guilds stand on the podium. */
+/** Number of guilds on the podium. */
 const BEST = 3;
 
 function playerOf(context: WorldContext, battle: Battle, dbid: string, i: number): BattlePlayer[] {
@@ -67,7 +67,7 @@ function entryOf(context: WorldContext, guild: Guild): BattleGuild {
   return { summary: { id, name, icon, serverName }, score, star: stars, playerList: [] };
 }
 
-/** The battle as somebody's window shows it. */
+/** Battle data for a player's window. */
 function battleFor(context: WorldContext, { id }: Player): BattleState | undefined {
   const today = todayOf(context);
   if (!today) return undefined;
@@ -91,10 +91,10 @@ function battleFor(context: WorldContext, { id }: Player): BattleState | undefin
   };
 }
 
-/** What each connection was told last. */
+/** Phase last sent to each connection. */
 const told = new WeakMap<Connection, string>();
 
-/** Whoever comes, changes his guild or sees another phase begin learns how things stand. Attacks are told one by one. */
+/** Sends the state to players who logged in or changed their guild, and to all at a new phase. Attacks are sent individually. */
 function tellNews(context: WorldContext): void {
   const { server, playing, tell } = context;
   const today = todayOf(context);
@@ -109,7 +109,7 @@ function tellNews(context: WorldContext): void {
   }
 }
 
-/** Everything that may keep somebody from an attack is looked up at this very moment. */
+/** The player's current battle. Refuses the request if he cannot attack now. */
 function meetingOf(context: Context) {
   const { player } = context;
   const place = placeOf(context, player.id);

@@ -12,9 +12,9 @@ import { guardAt, guardId } from './guards';
 import { type Battle, midnight, type PlannedAttack, type Side, standingOf, starsOf, stateOf, todayOf } from './state';
 
 const HOUR = 3_600_000;
-/** Between these hours people come and fight. */
+/** Hours between which bots attack. */
 const [MORNING, NIGHT] = [7, 23.5];
-/** Battles that are remembered, of all guilds. */
+/** Maximum number of stored past battles of all guilds. */
 const MOST_PAST = 120;
 
 const people = ({ server }: WorldContext, ids: readonly string[]): Player[] =>
@@ -24,7 +24,7 @@ const reward = (context: WorldContext, ids: readonly string[], title: string, te
   for (const player of people(context, ids)) if (player.account) sendLetter(context.of(player), { title, text, goods });
 };
 
-// ---- who meets whom
+// ---- pairing
 
 /** Guilds in the order of the season. */
 export const ranked = (context: WorldContext): Guild[] => {
@@ -62,7 +62,7 @@ const lastRivalOf = (context: WorldContext, id: number): number | undefined =>
 const restsOf = (context: WorldContext, id: number): number =>
   stateOf(context).past.filter((sides) => sides.length === 1 && sides[0].id === id).length;
 
-/** Those who stand about as high meet, but not twice running. When one is left over, it is a guild that nobody plays in. */
+/** Pairs guilds of similar rank, but not the same ones twice in a row. If the number is odd, a guild without players is left out. */
 function pairs(context: WorldContext): Side[][] {
   const score = ({ summary }: Side) => standingOf(context, summary.id).score;
   const power = ({ members }: Side) => people(context, members).reduce((sum, one) => sum + one.power, 0);
@@ -86,7 +86,7 @@ function pairs(context: WorldContext): Side[][] {
   return met;
 }
 
-/** People whom nobody plays come at some hour of the day for each of their attacks. */
+/** Schedules all attacks of bots over the day. */
 function planAttacks(context: WorldContext, battles: readonly Battle[]): PlannedAttack[] {
   const { attackCount = 0 } = context.tables.GuildBattleConfig ?? {};
   const today = midnight(context, 0);
@@ -106,7 +106,7 @@ function begin(context: WorldContext, battle: number): void {
   Object.assign(context.world.guildBattle, { battle, isOver: false, battles, planned });
 }
 
-/** Those who are due attack. */
+/** Runs the attacks that are due. */
 function fight(context: WorldContext, until: number): void {
   const { planned } = stateOf(context);
   if (!(planned[0]?.at <= until)) return;
@@ -115,9 +115,9 @@ function fight(context: WorldContext, until: number): void {
   for (const { id, at } of due) attackAlone(context, id, Math.min(at, context.now));
 }
 
-// ---- how it ends
+// ---- results
 
-/** More stars win; of equally many, those that were taken first. Where nobody took any, both lose. */
+/** The winner has more stars, or got them earlier. Without any stars both lose. */
 export function winnerOf(battle: Battle): Side | undefined {
   const [first, second] = battle.sides;
   if (!second) return first;
@@ -164,7 +164,7 @@ function tellResult(
   reward(context, side.members, isWon ? '盟战告捷' : '盟战奖励', words, isWon ? victory : defeat);
 }
 
-/** Rewards the guilds by their places, and lets all begin anew. */
+/** Sends the season's rewards and resets the scores. */
 function beginSeason(context: WorldContext, season: number): void {
   const rows = context.tables.GuildBattleRankConfig as Record<number, SeasonRewardRow> | undefined;
   for (const [i, guild] of ranked(context).entries()) {
@@ -176,7 +176,7 @@ function beginSeason(context: WorldContext, season: number): void {
   Object.assign(context.world.guildBattle, { season, standings: {}, battles: [] });
 }
 
-/** Does what the day asks for. The server may have slept through some of it: that is made up for. */
+/** Processes all phases up to now, including those missed while the server was off. */
 export function live(context: WorldContext): void {
   const today = todayOf(context);
   if (!today) return;

@@ -6,19 +6,19 @@ import { DAY, startOfDay } from '../core/days';
 /** A guild in a battle, as it was when that began. */
 export interface Side {
   summary: BattleGuild['summary'];
-  /** Everybody who attacks for it, the strongest first. */
+  /** Attackers, strongest first. */
   members: string[];
-  /** Those who defend it: its strongest, and robots where it has not enough. */
+  /** Defenders: the strongest members, filled up with robots. */
   line: string[];
 }
 
 export interface Battle {
-  /** One alone has nobody to fight against. */
+  /** Two guilds, or one without an opponent. */
   sides: Side[];
   logs: AttackLog[];
 }
 
-/** An attack of somebody whom nobody plays. */
+/** A scheduled attack by a bot. */
 export interface PlannedAttack {
   at: number;
   id: string;
@@ -26,17 +26,17 @@ export interface PlannedAttack {
 
 export interface Standing {
   score: number;
-  /** Of the whole season. They decide between equal scores. */
+  /** Stars in the whole season, which decide between equal scores. */
   stars: number;
 }
 
 declare module '../core/records' {
   interface World {
     guildBattle: {
-      /** So many days those who run the game have left out. */
+      /** Number of days skipped by GM commands. */
       skipped: number;
       season: number;
-      /** The one that was fought last, or is now; -1 before the first. */
+      /** Index of the current or last battle; −1 before the first. */
       battle: number;
       isOver: boolean;
       battles: Battle[];
@@ -44,13 +44,13 @@ declare module '../core/records' {
       planned: PlannedAttack[];
       /** Guild → what it has reached in the season. */
       standings: Record<number, Standing>;
-      /** Battles that are over, the oldest first. */
+      /** Past battles, oldest first. */
       past: { id: number; guild: PastGuild }[][];
     };
   }
 }
 
-/** To look at. Who changes it takes it from `context.world`. */
+/** Guild battle data, read-only. Use `context.world` to change it. */
 export const stateOf = ({ server, worldId }: WorldContext) => server.worlds.get(worldId)!.guildBattle;
 
 /** Days since the first season has begun. */
@@ -60,13 +60,13 @@ const dayOfSeasons = (context: WorldContext): number => {
   return serverRunDay - (context.tables.GuildBattleConfig?.serverDay ?? 1) + stateOf(context).skipped;
 };
 
-/** Nothing before the first season. */
+/** Today's phase; undefined before the first season. */
 export function todayOf(context: WorldContext): Today | undefined {
   const day = dayOfSeasons(context);
   return day < 0 ? undefined : calendar(day);
 }
 
-/** The midnight that comes after so many days, in ms. */
+/** Midnight after `days` days, in ms. */
 export const midnight = ({ now }: WorldContext, days = 1): number => startOfDay(now) + days * DAY;
 
 /** A battle that may be changed. */
@@ -79,7 +79,7 @@ export const standingOf = (context: WorldContext, id: number): Standing =>
 export const starsOf = ({ logs }: Battle, { summary }: Side): number =>
   logs.reduce((sum, { atkPlayerInfo, addStar }) => (atkPlayerInfo.guildId === summary.id ? sum + addStar : sum), 0);
 
-/** Stars that somebody has lost. */
+/** Stars that attackers took from a defender. */
 export const takenFrom = ({ logs }: Battle, id: string): number =>
   logs.reduce((sum, { defPlayerInfo, addStar }) => (defPlayerInfo.dbid === id ? sum + addStar : sum), 0);
 
@@ -90,7 +90,7 @@ export const attacksOf = ({ logs }: Battle, id: string): number =>
 export const battleOf = (context: WorldContext, guild: number): Battle | undefined =>
   stateOf(context).battles.find(({ sides }) => sides.some(({ summary }) => summary.id === guild));
 
-/** The battle for which somebody is on the list, and his side of it. */
+/** The current battle of a player, and his side of it. */
 export function placeOf(context: WorldContext, id: string): { battle: Battle; own: Side; other?: Side } | undefined {
   for (const battle of stateOf(context).battles) {
     const own = battle.sides.find(({ members }) => members.includes(id));

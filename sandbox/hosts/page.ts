@@ -29,7 +29,7 @@ const install = async (): Promise<boolean> => {
 };
 const done = (success: () => void): void => success();
 
-/** Sends an invitation. Whoever opens its address and begins to play has been invited. */
+/** Sends an invitation link. A new player who opens it counts as invited. */
 async function share({ title, query }: { title: string; query: string }): Promise<boolean> {
   const address = `${location.origin}${location.pathname}?host=${host}&${query}`;
   return (await showSheet('发送给朋友', [title || '云游问道', address], ['发送', '取消'])) === 0;
@@ -37,7 +37,7 @@ async function share({ title, query }: { title: string; query: string }): Promis
 
 // ---- the players' circle of a host
 
-/** What the player has done there, as the host numbers it. */
+/** The player's actions in the host's community page, by the host's numbers. */
 const deeds = new Map([4, 5, 8, 9, 10].map((deed) => [deed, 0]));
 const DEEDS = ['点赞帖子', '发表评论', '点赞官方帖子', '评论官方帖子', '发帖'];
 
@@ -70,7 +70,7 @@ const inviter = {
   InviteServerID: Number(launchOption('serverID')),
 };
 
-/** What each host can do, as far as the game asks for it. */
+/** Capabilities of each host that the game checks. */
 const ABILITIES: Partial<Record<RuntimeKind, object>> = {
   douyin: { supportTTSide: true, supportDownload: true },
   alipay: {
@@ -88,7 +88,7 @@ const ABILITIES: Partial<Record<RuntimeKind, object>> = {
   jd: { launchOptions: { scene: 'a7bd' } },
 };
 
-// When the page's code comes in a few pieces, the game has made its host already.
+// If the page's code is split into several files, the game has already created its host.
 const before = (globalThis as { platform?: DebugPlatform }).platform;
 
 const platform = Object.assign(before ?? new DebugPlatform(), {

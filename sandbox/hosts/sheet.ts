@@ -17,7 +17,7 @@ function element<Name extends keyof HTMLElementTagNameMap>(
 
 document.head.append(element('style', '', STYLE));
 
-/** What a host lays over the game: some words and buttons. Answers the one that was pressed. */
+/** Shows a dialog of the host on top of the game. Resolves with the pressed button. */
 export function showSheet(title: string, words: readonly string[], buttons: readonly string[]): Promise<number> {
   const shade = element('div', 'host-shade');
   const sheet = element('div', 'host-sheet');

@@ -7,11 +7,11 @@ import { sendLetter } from '../mail';
 
 declare module '../alliance/guilds' {
   interface Guild {
-    /** Of one day; it stays until whoever forgot his rewards has them. */
+    /** The hunt of one day. Kept until all unclaimed rewards are sent. */
     hunt?: {
       day: number;
       damage: number;
-      /** How often each member has fought. */
+      /** Number of fights by member. */
       fights: Record<string, number>;
       assists: string[];
       log: Hunt['log'];
@@ -21,12 +21,12 @@ declare module '../alliance/guilds' {
 
 declare module '../core/records' {
   interface Player {
-    /** His part in the hunt of a day: the guild for which he fought last, and the thresholds whose rewards he has. */
+    /** The player's part in a day's hunt: the guild for which he last fought, and the claimed thresholds. */
     hunting: { day: number; guild: number; count: number; assists: number; claimed: number[] };
   }
 }
 
-/** So many fights are listed. */
+/** Number of fights in the list. */
 const MOST_LINES = 30;
 
 export function huntOf({ now }: WorldContext, { hunt }: Guild): NonNullable<Guild['hunt']> {
@@ -34,7 +34,7 @@ export function huntOf({ now }: WorldContext, { hunt }: Guild): NonNullable<Guil
   return hunt?.day === day ? hunt : { day, damage: 0, fights: {}, assists: [], log: [] };
 }
 
-/** What he has done today, in whichever guild. */
+/** The player's part today, in any guild. */
 export function ownPart({ player, now }: Context): Context['player']['hunting'] {
   const day = dayOf(now);
   return player.hunting.day === day ? player.hunting : { day, guild: 0, count: 0, assists: 0, claimed: [] };
@@ -61,14 +61,14 @@ export function changeHunt(
   changed(context, guild).hunt = hunt;
 }
 
-/** Tells the members, but for one who knows it already. */
+/** Sends the state to the guild's online members, except the player `but`. */
 export function tellOthers(context: WorldContext, guild: Guild, but = ''): void {
   const { damage, assists, log } = huntOf(context, guild);
   const others = listeners(context, guild).filter(({ id }) => id !== but);
   context.tell(others, 'guildBossChange', { damage, assists, log });
 }
 
-/** When the day is over, what somebody has not fetched comes by letter. */
+/** Sends unclaimed rewards of past days by mail. */
 export function payForgotten(context: WorldContext): void {
   const today = dayOf(context.now);
   for (const guild of guildsOf(context)) {

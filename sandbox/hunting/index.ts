@@ -25,16 +25,16 @@ import { hitterSide, monsterSide, type Side } from '../fights/contenders';
 import { give, type Stack } from '../items';
 import { changeHunt, huntOf, ownPart, payForgotten, stateOf, tellOthers } from './hunts';
 
-/** A boss grows with the guild that hunts him: by so much with each level. */
+/** Growth of the boss per guild level. */
 const GROWTH = 0.3;
 /** The mode in which a plan of its own can be used. */
 const HUNTING = 309;
-/** The numbers from which on the cheers and fights of a day have their moments. */
+/** Ids for `momentOf`: first cheer and first fight of a bot. */
 const [FIRST_CHEER, FIRST_FIGHT] = [20, 21];
 
 const ownGuild = (context: Context): Guild => withRight(context, Right.Leave);
 
-/** The player with the cheers of his guild behind him. */
+/** The player with the bonus of his guild's cheers. */
 function hunterOf(context: Context, guild: Guild): Side {
   const { contender, entity } = hitterSide(context);
   const { guildBossPlusAttrs } = context.tables.GuildBaseConfig ?? {};
@@ -42,7 +42,7 @@ function hunterOf(context: Context, guild: Guild): Side {
   return { contender: { ...contender, attrs }, entity };
 }
 
-/** Lets somebody fight against the boss, who never falls. What counts is the damage. */
+/** Runs a fight against the boss, who cannot be defeated. Only the damage counts. */
 function attack(context: Context, guild: Guild) {
   const boss = monsterSide(context, context.tables.GuildBaseConfig?.guildBossId ?? 0);
   if (!boss) throw new Refusal('暂未开放');
@@ -64,11 +64,11 @@ function attack(context: Context, guild: Guild) {
   return fightResult;
 }
 
-/** Those whom nobody plays come at their hours: first they cheer, then they fight. */
+/** Lets bots cheer and then fight at their hours. Returns whether anything changed. */
 function hunt(context: WorldContext, guild: Guild): boolean {
   const { now } = context;
   const { guildBossCount = 0 } = context.tables.GuildBaseConfig ?? {};
-  // Each player finds a place for his cheer, however late he comes.
+  // Reserve cheers for players, so that latecomers can still cheer.
   const hasToCheer = ({ playerid }: GuildMember) =>
     context.server.players.get(playerid) && !huntOf(context, guild).assists.includes(playerid);
   const most = mostCheers(context.tables, guild.level) - guild.members.filter(hasToCheer).length;
@@ -90,7 +90,7 @@ function hunt(context: WorldContext, guild: Guild): boolean {
   return isNews;
 }
 
-/** What waits for the player. He gets it once. */
+/** Claims all available rewards, once. */
 function takeDue(context: Context, guild: Guild): Stack[] {
   const due = dueThresholds(stateOf(context, guild), context.tables);
   const part = ownPart(context);
@@ -103,7 +103,7 @@ function tell(context: Context, guild: Guild): void {
   context.push('guildBoss', stateOf(context, guild));
 }
 
-/** The guild hunts a boss together, every day anew. */
+/** Daily guild hunt: all members fight the same boss. */
 export const hunting: Feature = {
   prepare(player) {
     player.hunting ??= { day: 0, guild: 0, count: 0, assists: 0, claimed: [] };

@@ -10,20 +10,20 @@ import { sendLetter } from '../mail';
 declare module '../core/records' {
   interface Player {
     invite: {
-      /** Who has come, and what he has spent since the player was paid for it last, in yuan. */
+      /** Invited friends, with the yuan that each has spent since the last payout. */
       friends: { id: string; spent: number }[];
-      /** Friends whose reward was taken, by their number. */
+      /** Indices of friends whose reward was claimed. */
       rewarded: number[];
       shares: { total: number; today: number; rewarded: number[] };
       /** Whether the gifts for the first friend and for today were taken. */
       first: boolean;
       daily: boolean;
-      /** When somebody follows the newest invitation; 0 when nobody does. */
+      /** Time at which a bot accepts the latest invitation; 0 for none. */
       due: number;
     };
   }
   interface Account {
-    /** Whose invitation has brought him: an account and a world. */
+    /** Account and world of the player who invited this one. */
     invitedBy?: { account: number; world: number };
   }
 }
@@ -32,7 +32,7 @@ const MINUTE = 60_000;
 const LETTER = 119;
 const TAKEN = '奖励已领取';
 const NOT_YET = '还不能领取';
-/** What somebody whom nobody plays spends when he comes, and later now and then. */
+/** Bots: first purchase in yuan, later purchases, and their probability. */
 const [FIRST_PURCHASE, PURCHASES, CHANCE] = [6, [6, 12, 30], 0.15];
 const MOST_FRIENDS = 100;
 
@@ -63,14 +63,14 @@ function spend(context: Context, id: string, yuan: number): void {
   if (friend) friend.spent = Math.min(mostSpent(baseOf(context)), friend.spent + yuan);
 }
 
-/** Somebody whom nobody plays, and who has not come yet. */
+/** A bot that has not been invited yet. */
 function follower({ server, player, random }: Context): Player | undefined {
   const known = new Set(player.invite.friends.map(({ id }) => id));
   const people = peopleOf(server, server.worldOf(player)).filter(({ id }) => !known.has(id));
   return people[Math.floor(random() * people.length)]?.record;
 }
 
-/** Who has invited a player, if somebody has. */
+/** The player who invited this one; undefined for none. */
 function hostOf({ server, player }: Context): Player | undefined {
   const from = server.accounts.get(player.account)?.invitedBy;
   const world = from && server.worlds.get(from.world);
@@ -79,7 +79,7 @@ function hostOf({ server, player }: Context): Player | undefined {
 
 const paid = (context: Context, goods: Stack[] | undefined) => ({ rewardInfo: give(context, goods ?? []) });
 
-/** Invitations: who follows them, and what he brings. */
+/** Invitations: invited friends and the rewards for them. */
 export const invite: Feature = {
   prepare(player) {
     const shares = { total: 0, today: 0, rewarded: [] };
@@ -179,7 +179,7 @@ export const invite: Feature = {
     },
   },
   plain: {
-    /** Orders a reward of the host's. An id that a client names proves nothing; his session does. */
+    /** Orders a reward from the host. Authenticated by the session, not by the ids that the client sends. */
     '/wxRewardOrder.do'({ server, now }, { userId, userToken, rewardId }) {
       const account = server.accounts.of(userId, userToken);
       return account
@@ -188,7 +188,7 @@ export const invite: Feature = {
     },
   },
   gm: {
-    /** Lets a friend come, who spends so many yuan. */
+    /** GM command: adds an invited friend who has spent this number of yuan. */
     friend(context, yuan = '6') {
       const friend = follower(context);
       if (friend) join(context, friend, whole(Number(yuan), 0, 1e6));

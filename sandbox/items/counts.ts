@@ -6,7 +6,7 @@ import { sendLetter } from '../mail/letters';
 
 declare module '../core/records' {
   interface Player {
-    /** Counts by item. Those below 0 are marks of what was taken once. */
+    /** Number by item id. Negative ids mark one-time rewards as taken. */
     items: Record<number, number>;
     /** Items that come back with time: how many since the client last heard, and when the next one began (0 is full). */
     restoring: Record<number, { count: number; since: number }>;
@@ -20,7 +20,7 @@ declare module '../core/Feature' {
   interface Feature {
     /** Goods that are more than a count, by the type of their item. `give` asks for them; where there is no room they come by letter. */
     arrivals?: Record<number, Arrival>;
-    /** By item: how much sooner it comes back, in ten-thousandths. */
+    /** By item id: reduction of its regeneration time in 1/10000. */
     hastes?: Record<number, (context: Context) => number>;
     /** Runs in the same step after the player has paid with items. */
     taken?(context: Context, items: readonly Stack[]): void;
@@ -34,7 +34,7 @@ export interface Stack {
 
 interface RefreshRow {
   countMax: number;
-  /** Seconds for one. */
+  /** Seconds to regenerate one. */
   time: number;
 }
 
@@ -47,13 +47,13 @@ const EXPERIENCE = 3;
 export const refreshRows = (tables: Tables): [id: number, row: RefreshRow][] =>
   Object.entries(tables.AssetsRefreshConfig ?? {}).flatMap(([id, row]) => (row ? [[Number(id), row]] : []));
 
-/** How many ms one takes to come back for this player. */
+/** Regeneration time of an item for this player, in ms. */
 function periodOf(context: Context, id: number, { time }: RefreshRow): number {
   const haste = context.server.features.find(({ hastes }) => hastes?.[id])?.hastes?.[id](context) ?? 0;
   return Math.floor(1000 * time * (1 - haste / 10_000));
 }
 
-/** Lets come back what time has brought. The client counts along, so nobody is told. */
+/** Adds items regenerated since the last call. No push: the client computes the same. */
 export function restore(context: Context): void {
   const { player, tables, now } = context;
   for (const [id, row] of refreshRows(tables)) {
@@ -113,12 +113,12 @@ function sum(items: readonly Stack[], sign: 1 | -1): Record<number, number> {
   return sums;
 }
 
-/** What somebody got, as replies and pushes name it. */
+/** Received items, in the format of replies and pushes. */
 export interface Reward extends RewardInfo {
   items: Stack[];
 }
 
-/** The feature that makes records of such goods, instead of counting them. */
+/** The feature that creates records for this item type, instead of a plain number. */
 function makerOf({ server, row }: Context, id: number): Arrival | undefined {
   const type = row<{ type?: number }>('AssetsConfig', id)?.type ?? 0;
   return server.features.find(({ arrivals }) => arrivals?.[type])?.arrivals?.[type];

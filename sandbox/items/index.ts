@@ -13,7 +13,7 @@ export { countOf, give, giveWhatFits, type Reward, riseLevels, type Stack, take 
 
 const MOST = 1e9;
 const MOST_ID = 2 ** 31;
-/** The purse and the bag of a new player. */
+/** Initial items of a new player. */
 const START: Record<number, number> = { 1: 500, 2: 10_000, 4: 200, 6: 10, 5001: 1, 5011: 3, 5061: 12, 4000101: 2 };
 
 function prepare(player: Player, tables: Tables): void {
@@ -27,7 +27,7 @@ function prepare(player: Player, tables: Tables): void {
   }
 }
 
-/** What the player owns, and what he does with it. */
+/** The player's items and their use. */
 export const items: Feature = {
   prepare: (player, { tables }) => prepare(player, tables),
   record: (context) => ({ other_attr_info: pillAttributes(context) }),

@@ -14,7 +14,7 @@ import { give, type Reward, type Stack, take } from './counts';
 
 declare module '../core/records' {
   interface Player {
-    /** How often each item was used in its period, when last, and how often at all. */
+    /** By item: uses in the current period, time of the last use, and total uses. */
     uses: Record<number, { count: number; time: number; total: number }>;
   }
 }
@@ -22,13 +22,13 @@ declare module '../core/records' {
 const MOST_AT_ONCE = 9999;
 const [FASHION, SUIT] = [10, 100];
 const [EXPERIENCE_PILL, ENERGY_PILL] = [2, 4];
-/** Kinds of privileges. */
+/** Privileges that increase the use limits of pills. */
 const [MORE_ENERGY_PILLS, MORE_EXPERIENCE_PILLS] = [3, 4];
 
 const itemRow = ({ row }: Context, id: number): AssetsRow | undefined => row('AssetsConfig', id);
 const useRow = ({ row }: Context, id: number): UseRow | undefined => row('AssetsUseConfig', id);
 
-/** How often an item can be used in its period. Privilege cards allow more pills. */
+/** Use limit of an item per period. Privilege cards increase it for pills. */
 function limitOf(context: Context, id: number): number {
   const { AlchemyBaseConfig: pills, AlchemyElixirConfig: elixirs } = context.tables as Partial<ItemTables>;
   const limit = useRow(context, id)?.limit ?? Number.POSITIVE_INFINITY;
@@ -43,7 +43,7 @@ function limitOf(context: Context, id: number): number {
   }
 }
 
-/** Some items share one count. */
+/** Id under which uses are counted, since some items share a limit. */
 const countedAs = (context: Context, id: number): number => useRow(context, id)?.countsAs ?? id;
 
 function usesOf(context: Context, id: number): number {
@@ -53,14 +53,14 @@ function usesOf(context: Context, id: number): number {
   return used && (isForGood || dayOf(used.time) === dayOf(now)) ? used.count : 0;
 }
 
-/** How many more of an item can be used in its period. */
+/** Remaining uses of an item in the current period. */
 export const usesLeft = (context: Context, id: number): number => limitOf(context, id) - usesOf(context, id);
 
-/** What the client counts against the limits. */
+/** Use counts for the client. */
 export const useRecords = (context: Context): Stack[] =>
   Object.keys(context.player.uses).map((id) => ({ id: Number(id), count: usesOf(context, Number(id)) }));
 
-/** What pills have given for good, by pill. */
+/** Permanent attribute bonuses of pills, by pill. */
 export const pillAttributes = (context: Context): Record<string, Attributes> =>
   Object.fromEntries(
     Object.entries(context.player.uses).flatMap(([id, { total }]) => {
@@ -85,7 +85,7 @@ function picked(context: Context, { rewards = [] }: UseRow, count: number, selec
   return picks.map(({ id, count }) => ({ id, count }));
 }
 
-/** One of the contents for each box, by their weights. */
+/** Draws one item per box, by weight. */
 function drawn({ random }: Context, { rewards = [], weights = rewards.map(() => 1) }: UseRow, count: number): Stack[] {
   const found = Array.from({ length: count }, () => rewards[pick(weights, random)]);
   return rewards
@@ -98,7 +98,7 @@ const everything = (_context: Context, { rewards = [] }: UseRow, count: number):
 
 type Way = (context: Context, row: UseRow, count: number, selects: unknown) => Stack[];
 
-/** What each kind of item brings. Packs of a homeland wait for it. */
+/** Effect of each kind of usable item. Homeland packs are not supported yet. */
 const WAYS: { [kind in UseKind]?: Way } = {
   [UseKind.ChoiceBox]: picked,
   [UseKind.DropBox]: drawn,
@@ -126,7 +126,7 @@ export function use(context: Context, id: number, number: unknown, selects: unkn
   return give(context, gains);
 }
 
-/** Takes items, and answers what is paid for them. */
+/** Sells items and returns the payment. */
 export function sell(context: Context, id: number, number: unknown): Reward {
   const price = itemRow(context, id)?.price;
   if (!price) throw new Refusal('这件道具不能出售');

@@ -19,42 +19,42 @@ import { placesOf } from './places';
 
 declare module '../core/records' {
   interface Player {
-    /** Ladder → the places that he is offered. They are drawn anew when his own is another. */
+    /** Ladder → the ranks that the player can challenge. Drawn again when his own rank changes. */
     challenges?: Record<string, { rank: number; places: number[]; refreshTime: number }>;
   }
 }
 
-/** What sets one ladder of places apart from another. */
+/** Settings of a ranking ladder. */
 export interface LadderRules {
-  /** Its name among the ladders. */
+  /** Name of the ladder in the stored data. */
   name: string;
   fight: FightType;
-  /** The system whose plan one fights in. */
+  /** System whose preset is used in the fights. */
   system: number;
-  /** Whoever has no place counts as standing on the last one. */
+  /** Players without a rank count as being on this one. */
   last: number;
-  /** The people of the world who are below this level are not on it. */
+  /** Minimum level of bots on the ladder. */
   level?: number;
-  /** The table of its robots, which of them holds which places, and who holds all others. */
+  /** Table of robots, the ranks that certain robots hold, and the robot for all others. */
   robots: string;
   bands: readonly RobotBand[];
   robot: number;
-  /** What a fight or a sweep costs and brings. */
+  /** Cost and reward of a fight or sweep. */
   cost: Stack;
   won: readonly Stack[];
   lost: readonly Stack[];
-  /** What other opponents cost, and for how many seconds there are no others then. */
+  /** Price of new opponents, and minimum time in seconds between changes. */
   refreshCost: Stack;
   refreshPause: number;
-  /** Keeps a fight in somebody's log, and tells him. */
+  /** Adds a fight to a player's log and notifies him. */
   log(context: Context, entry: LadderLog): void;
-  /** Somebody stands on another place because of another one's victory. */
+  /** Called when a player's rank changed through another one's victory. */
   moved(context: Context, rank: number): void;
 }
 
-/** Kinds of fashion. */
+/** Fashion types. */
 const [TITLE, HEAD, FRAME] = [101, 102, 103];
-/** Where a pet stands, how it strikes, and every how many rounds. */
+/** Position of a pet, its skill, and the number of rounds between its attacks. */
 const [PET, PET_SKILL, PET_EVERY] = [10100, 2101, 2];
 const PODIUM = [1, 2, 3];
 const SWEEPS = 5;
@@ -63,7 +63,7 @@ const NAMELESS = '无名修士';
 const rankOn = (context: WorldContext, { name, level, last }: LadderRules, id: string): number =>
   placesOf(context, name, level).rankOf(id) ?? last;
 
-/** A player or the people of the world by their long ids, and robots by their short ones. */
+/** Holder of a rank. Players and bots have long ids, robots short ones. */
 const holderOf = (context: WorldContext, { name, level, bands, robot }: LadderRules, rank: number): string =>
   placesOf(context, name, level).holderOf(rank) ?? String(robotAt(rank, bands, robot));
 
@@ -97,7 +97,7 @@ export function challengesFor(context: Context, ladder: LadderRules): ChallengeI
   };
 }
 
-/** Pays for other opponents. Where he sees all who stand above him there is nothing to pay for. */
+/** Draws new opponents for a price. Free if the player already sees everyone above him. */
 export function refreshChallenges(context: Context, ladder: LadderRules): ChallengeInfo {
   const { places, rank, refreshTime } = offersFor(context, ladder);
   const now = Math.floor(context.now / 1000);
@@ -116,7 +116,7 @@ const logged = (other: Player): Partial<LadderLog> => ({
   title: other.fashion[TITLE],
 });
 
-/** A robot with his pet. */
+/** A robot with its pet. */
 function robotOf(context: Context, { robots }: LadderRules, id: string): Side | undefined {
   const robot = context.row<{ robotAttrs: Changes; fightPet?: number[] }>(robots, id);
   const side = robot && robotSide(context, robot.robotAttrs);
@@ -127,7 +127,7 @@ function robotOf(context: Context, { robots }: LadderRules, id: string): Side | 
   return side;
 }
 
-/** Lets somebody fight for a place of somebody else, and both take the places that follow from it. */
+/** Runs a fight for another player's rank and applies the new ranks of both. */
 function fightFor(context: Context, ladder: LadderRules, rank: number, enemy: string, other?: Player) {
   const { player, now } = context;
   const opponent = other && context.of(other);
@@ -142,7 +142,7 @@ function fightFor(context: Context, ladder: LadderRules, rank: number, enemy: st
   const ids = [player.id, enemy];
   const before = [rankOn(context, ladder, player.id), rank];
   if (record.win) placesOf(context, ladder.name, ladder.level).take(player.id, rank);
-  // A robot moves down to where the winner has come from, as far as anybody can tell.
+  // A defeated robot's new rank can only be estimated.
   const after = record.win ? [rank, opponent ? rankOn(context, ladder, enemy) : before[0]] : before;
   const entry = (of: 0 | 1): LadderLog => ({
     dbid: ids[1 - of],
@@ -161,7 +161,7 @@ function fightFor(context: Context, ladder: LadderRules, rank: number, enemy: st
   return { fightResult, rank: after[0], rankChange: after[0] - before[0] };
 }
 
-/** The player fights for a place. When it has another holder by now, nothing is paid, and he sees who holds what. */
+/** Challenges the holder of a rank. If the holder has changed, charges nothing and returns the new list. */
 export function challenge(context: Context, ladder: LadderRules, { enemyid, index }: Fields) {
   const rank = whole(index, 1, ladder.last);
   const enemy = text(enemyid, 24);
@@ -181,7 +181,7 @@ export function challenge(context: Context, ladder: LadderRules, { enemyid, inde
   };
 }
 
-/** What so many fights against somebody far below would bring. */
+/** Rewards for `times` fights against a much lower opponent, without fighting. */
 export function sweep(context: Context, ladder: LadderRules, times: unknown): { rewardInfo: Reward } {
   const count = whole(times, 1, SWEEPS);
   const all = (stack: Stack): Stack => ({ ...stack, count: stack.count * count });
@@ -189,7 +189,7 @@ export function sweep(context: Context, ladder: LadderRules, times: unknown): { 
   return { rewardInfo: give(context, ladder.won.map(all)) };
 }
 
-/** One of the people of the world fights a player for his place, if one stands close enough below him. */
+/** Lets a bot of slightly lower rank challenge a player. */
 export function visit(context: WorldContext, ladder: LadderRules, victim: Player): void {
   const places = placesOf(context, ladder.name, ladder.level);
   const rank = places.rankOf(victim.id);

@@ -9,10 +9,10 @@ export { type PaidPlaces, payPlaces, weekOf } from './periods';
 export { type Places, placesOf } from './places';
 export { type Scores, type Standing, scoresOf } from './scores';
 
-/** Kinds of fashion. */
+/** Fashion types. */
 const [TITLE, HEAD, FRAME] = [101, 102, 103];
 
-/** Somebody as rankings and lists of opponents name him; nothing for who has left the world. */
+/** A player or bot in the format of rankings; undefined if he no longer exists. */
 export function entryOf({ server }: WorldContext, id: string, more: object = {}): RankEntry | undefined {
   const player = anybody(server, id);
   if (!player) return undefined;
@@ -21,5 +21,5 @@ export function entryOf({ server }: WorldContext, id: string, more: object = {})
   return { ...looksOf(server, player), name, title, avatar, avatarFrame, ...more } as RankEntry;
 }
 
-/** What lists of players have in common. Each ladder is a name that a feature chooses. */
+/** Shared code for rankings and ladders. Each feature chooses a name for its own. */
 export const ladders: Feature = {};

@@ -15,21 +15,21 @@ type PlaceRow = { rankMin: number; rankMax: number; rewards: Stack[] } | undefin
 
 export interface PaidPlaces {
   ladder: string;
-  /** What its letters call it. */
+  /** Name of the ladder in its mails. */
   called: string;
   day?: Record<number, PlaceRow>;
   week?: Record<number, PlaceRow>;
   rankOf(id: string): number | undefined;
 }
 
-/** Of days on which the server slept, so many are paid. */
+/** Maximum number of missed days to pay after the server was off. */
 const MOST_DAYS = 7;
 /** The first day of all was a Thursday. */
 export const weekOf = (day: number): number => Math.floor((day + 3) / 7);
 
 /**
- * Pays the places of a ladder by letter for each day and week that is over. It belongs into `tickWorld`, and before whatever
- * changes a place, so that nobody climbs after the end.
+ * Sends rank rewards by mail for each finished day and week. Call it in `tickWorld` before anything changes a rank, so that later changes
+ * do not count.
  */
 export function payPlaces(context: WorldContext, { ladder, called, day = {}, week = {}, rankOf }: PaidPlaces): void {
   const { server, worldId, now } = context;

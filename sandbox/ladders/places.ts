@@ -3,24 +3,24 @@ import type { WorldContext } from '../core/Context';
 
 declare module '../core/records' {
   interface World {
-    /** Ladder → place → who holds it. */
+    /** Ladder → rank → id of the holder. */
     places?: Record<string, Record<number, string>>;
   }
 }
 
-/** A ladder on which one takes the place of whoever one beats. */
+/** A ladder in which the winner takes the rank of the loser. */
 export interface Places {
-  /** Counted from 1; nothing for whoever holds none. */
+  /** Rank, starting with 1; undefined without one. */
   rankOf(id: string): number | undefined;
-  /** Nothing for a place that nobody has won yet: a robot of the tables holds it. */
+  /** Holder of a rank; undefined if nobody has won it from its robot yet. */
   holderOf(rank: number): string | undefined;
   /** The winner takes a place, and its holder the one that this leaves free. */
   take(id: string, rank: number): void;
-  /** Everybody begins anew. */
+  /** Resets the ladder. */
   end(): void;
 }
 
-/** At the start the people of the world hold the first places, those who have come furthest the best, and those below a level none. */
+/** Creates a ladder. Initially bots hold the first ranks, sorted by level; those below `level` have none. */
 export function placesOf(context: WorldContext, ladder: string, level = 0): Places {
   const { server, worldId } = context;
   const look = () => server.worlds.get(worldId)!.places?.[ladder];

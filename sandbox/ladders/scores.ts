@@ -8,28 +8,30 @@ export interface Standing {
   score: number;
 }
 
-/** A ladder on which fights bring and cost points. */
+/** A ranking by points, which change with each fight. */
 export interface Scores {
   of(id: string): number;
   add(id: string, change: number): number;
-  /** The best first. */
+  /** Sorted by score, best first. */
   standings(): readonly Standing[];
-  /** Counted from 1; 0 for whoever has never fought there. */
+  /** Rank, starting with 1; 0 for players who never fought. */
   rankOf(id: string): number;
-  /** So many others who stand about as high. */
+  /** Random players with a similar score. */
   rivals(id: string, count: number): Standing[];
-  /** Everybody begins anew. */
+  /** Resets the ranking. */
   end(): void;
 }
 
 const FIRST = 1000;
 const FOR_A_LEVEL = 8;
-/** Ladders of events end with the time at which the event began. They are deleted when a later event begins so many ms afterwards. */
+/**
+ * Rankings of events have the start time at the end of their name. Those older than `EVENT_AGE` ms are deleted when a later event starts.
+ */
 const [EVENT, EVENT_AGE] = [/-(\d{12,})$/, 60 * DAY];
 
 type Ladder = Record<string, number>;
 
-/** Player → score, for all who have fought there. Each ladder is a record, so that a new score is all that is written. */
+/** Scores by player. Each ranking is a separate record, so that a new score writes little data. */
 const storeOf = (server: Server) => server.stores.of<Ladder>('scores');
 
 function begin(server: Server, name: string): Ladder {
@@ -40,8 +42,8 @@ function begin(server: Server, name: string): Ladder {
 }
 
 /**
- * The people of the world stand on it from the start, those who have come further higher up. `first` says where, by their level.
- * Players of several worlds can share one; it is kept in the first of them.
+ * Creates a ranking. Bots are on it from the start; `first` returns their score by level. Several worlds can share a ranking, which is
+ * stored in the first of them.
  */
 export function scoresOf(
   { server, worldId }: WorldContext,

@@ -17,11 +17,11 @@ import { companionOf } from '../spirit';
 
 declare module '../core/records' {
   interface Player {
-    /** What is worn for show, by kind. */
+    /** Worn fashion by type. */
     fashion: Record<number, number>;
     looks: {
       owned: number[];
-      /** The second at which some of it ends. */
+      /** Fashion id → end of its validity in seconds. */
       until: Record<number, number>;
       /** Plans of looks that are not worn now, and what they are called. */
       plans: Record<number, Record<number, number>>;
@@ -43,11 +43,11 @@ const MOST_NAME = 5;
 /** Kinds of looks, and colours and levels of one suit. */
 const MOST_KIND = 999;
 const [FASHION_ITEM, SUIT_ITEM] = [10, 100];
-/** The condition of what ends after some seconds. */
+/** Condition type of fashion with a limited duration. */
 const TIME = 10;
 const { ESuitType } = GameConst;
 
-/** The clothes of the player's way of fighting are his from the start. */
+/** Initial clothes, depending on the player's kung-fu. */
 function startingClothes({ player, row }: Context): number[] {
   const rows = row<Record<number, { initShows: number[] }>>('RoleGenderConfig', player.role.kungfuId);
   return rows?.[player.role.subJob]?.initShows ?? [];
@@ -81,7 +81,7 @@ function dropEnded(context: Context): void {
   looks.owned = left;
 }
 
-/** What the client keeps of fashions that end. */
+/** Data of limited fashion for the client. */
 const recordsOf = ({ player: { looks } }: Context, ids: readonly number[]) =>
   ids.filter((id) => looks.until[id]).map((id) => ({ id, limitValues: { [TIME]: looks.until[id] } }));
 
@@ -124,7 +124,7 @@ export function pairSkill(context: Context): number | undefined {
   return undefined;
 }
 
-/** What the player gets to wear while he plays. */
+/** Adds fashion to the player's collection. */
 function unlock(context: Context, ids: readonly number[]): void {
   own(context, ids);
   context.push('fashions', { fashion: ids, data: recordsOf(context, ids) });
@@ -146,20 +146,20 @@ function attributesOf(context: Context): Record<string, number> {
   });
 }
 
-/** What whoever holds an item can wear. */
+/** Fashion that an item contains. */
 function looksOfItem(context: Context, id: number): number[] {
   const type = context.row<{ type: number }>('AssetsConfig', id)?.type;
   if (type === SUIT_ITEM) return piecesOf(context, id, 0);
   return type === FASHION_ITEM ? [id] : [];
 }
 
-/** Whether the player has all that an item brings to wear. */
+/** Whether the player already owns all fashion of an item. */
 export function isWorn(context: Context, id: number): boolean {
   const [looks, owned] = [looksOfItem(context, id), ownedBy(context)];
   return looks.length > 0 && looks.every((look) => owned.includes(look));
 }
 
-/** Something to wear is the player's as soon as he gets it. For what he has already there is something else, or it is kept. */
+/** Adds received fashion to the collection. Duplicates are exchanged or kept as items. */
 function wearable(context: Context, id: number, count: number): Pick<RewardInfo, 'items' | 'fashion'> {
   const [looks, owned] = [looksOfItem(context, id), ownedBy(context)];
   const fresh = looks.filter((look) => !owned.includes(look));
@@ -171,7 +171,7 @@ function wearable(context: Context, id: number, count: number): Pick<RewardInfo,
   return { items: left ? [{ id, count: left }] : [], fashion };
 }
 
-/** How something looks that the player has had in his hands is his as a skin. The client knows that by itself. */
+/** Unlocks the appearance of an item as a skin after the player first owned it. The client does the same without a message. */
 export function ownLookOf(context: Context, item: number): void {
   const look = context.row<{ param?: number }>('AssetsConfig', item)?.param ?? 0;
   if (context.row('FashionConfig', look)) own(context, [look]);
@@ -183,7 +183,7 @@ const looksOfPieces = ({ player, row }: Context): number[] =>
     .map(({ id }) => row<{ param?: number }>('AssetsConfig', id)?.param ?? 0)
     .filter((look) => row('FashionConfig', look));
 
-/** Wings, mounts and companions are seen as they are, unless there is a skin over them. */
+/** Wings, mount and companion, which are visible unless a skin replaces them. */
 function grownParts(player: Player): Record<number, number> {
   const own = { [WING]: wingsOf(player), [MOUNT]: mountOf(player), [COMPANION]: companionOf(player) };
   return Object.fromEntries(Object.entries(own).filter(([kind]) => (player.fashion[Number(kind)] ?? -1) === -1));
@@ -195,7 +195,7 @@ function wear(context: Context, changes: Record<number, number>): object {
   return {};
 }
 
-/** What players wear for show. */
+/** Fashion: clothes, titles and other looks. */
 export const looks: Feature = {
   prepare(player) {
     player.fashion ??= { [HEAD]: FIRST_HEAD };

@@ -7,7 +7,7 @@ import { isOver, sendLetter } from './letters';
 
 export { sendLetter } from './letters';
 
-/** Rows of the table of letters. */
+/** Rows of `MailTemplateConfig`. */
 const [WELCOME, DAILY, OVER] = [1, 2, 3];
 
 function write(context: Context, templateId: number, ...params: string[]): void {
@@ -66,7 +66,7 @@ export const mail: Feature = {
     if (taken.length) sendLetter(context, { templateId: OVER, goods: taken, isTaken: true });
   },
   gm: {
-    /** Writes him a letter, with something inside or not. */
+    /** GM command: sends the player a mail, optionally with an item. */
     letter(context, title = '', id = '', count = '1') {
       const goods = id ? [{ id: whole(Number(id), 1, 1e9), count: whole(Number(count), 1, 1e9) }] : [];
       sendLetter(context, { title, text: title, goods });

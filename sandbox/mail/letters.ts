@@ -31,7 +31,7 @@ function addGoods({ player: { mail }, push }: Context, goods: readonly Stack[]):
   push('mailChange', { mails: [letter] });
 }
 
-/** Writes to a player: words, or a row of `MailTemplateConfig`. What is enclosed is given when he takes it out. */
+/** Sends a mail with a text or a row of `MailTemplateConfig`. The player receives attached items when he claims them. */
 export function sendLetter(
   context: Context,
   { goods = [], isTaken = false, ...words }: Words & { goods?: readonly Stack[]; isTaken?: boolean },

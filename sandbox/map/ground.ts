@@ -29,23 +29,23 @@ function dataOf(context: WorldContext, mapId: number) {
   return maps.find(({ file }) => file === scene?.mapfilename)?.data;
 }
 
-/** What the ground is like at a place, by the number of its cell. */
+/** Terrain of a position, by its cell in the map data. */
 export function cellAt(context: WorldContext, mapId: number, { x, y }: Place): number {
   const data = dataOf(context, mapId);
   return data?.datas[Math.floor(y / 64) * (data.width / 64) + Math.floor(x / 64)] ?? 0;
 }
 
-/** Where one comes onto a map. */
+/** Entry point of a map. */
 export function entryOf(context: WorldContext, mapId: number): Place {
   const { bornPoints } = rowOf(context, mapId);
   return bornPoints[Math.floor(context.random() * bornPoints.length)];
 }
 
-/** How many creatures live on a map. */
+/** Number of monsters on a map. */
 export const creaturesOf = (context: WorldContext, mapId: number): number =>
   dataOf(context, mapId)?.animBorns.length ?? 0;
 
-/** Somewhere around a place where one can stand. */
+/** A random walkable place near a position. */
 export function placeNear(context: WorldContext, mapId: number, { x, y }: Place, width: number, height: number): Place {
   const data = dataOf(context, mapId);
   for (let i = 0; i < TRIES; i++) {

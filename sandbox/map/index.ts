@@ -10,33 +10,36 @@ import { entryOf, type Place, placeNear } from './ground';
 
 declare module '../core/records' {
   interface Player {
-    /** Where he is; without `mapId` on none. `seen` are the others of whom his client knows. Until a moment he is busy, and does not stroll. `way`: the turns of his last walk. */
+    /**
+     * The player's position; `mapId` is missing if he is on no map. `seen`: ids known to his client. `busyUntil`: a bot does not move
+     * before this time. `way`: corners of his last path.
+     */
     map: Partial<Place> & { mapId?: number; seen?: string[]; busyUntil?: number; way?: readonly Place[] };
   }
 }
 
 declare module '../core/Feature' {
   interface Feature {
-    /** Says no to somebody who wants to enter one of its maps, or where he has to go there. */
+    /** Called before a player enters one of the feature's maps. Throw a `Refusal`, or return a position. */
     entersMap?(context: Context, mapId: number): Place | undefined;
-    /** What everybody sees of somebody on its maps. */
+    /** Additional data that players on the feature's maps see of each other. */
     onMap?(player: Player, mapId: number): Partial<MapPlayer>;
   }
 }
 
 const PASSERS_BY = 4;
 const MOST_MET = 40;
-/** One of them is relieved by another after so many milliseconds. */
+/** Time in ms after which a bot is replaced by another one. */
 const STAYS = 60_000;
 const STROLL = 0.08;
-/** How often a passer-by shows a feeling, in every tick. */
+/** Probability per tick that a bot shows an emoji. */
 const MOOD = 0.015;
 const EMOJIS = 12;
 const MOST_NODES = 50;
 const MOST_PIXELS = 1e5;
 const MOST_ID = 2 ** 31;
 
-/** Bots whom all players on a map meet. They come and go; other maps have others. */
+/** The current bots on a map, the same for all players there. */
 export function passersBy(context: WorldContext, mapId: number): Player[] {
   const { server, now } = context;
   const people = peopleOf(server, server.worlds.get(context.worldId)!);
@@ -44,7 +47,7 @@ export function passersBy(context: WorldContext, mapId: number): Player[] {
   return Array.from({ length: PASSERS_BY }, (_, i) => people[(first + i) % people.length].record);
 }
 
-/** In a crowd a player meets those who have come shortly before and after him, so that two see each other or neither does. */
+/** On a crowded map, players see those who arrived shortly before and after them, so that visibility is mutual. */
 function companyOf({ playing, player }: Context): Player[] {
   const here = playing.filter(({ map }) => map.mapId === player.map.mapId);
   const at = here.indexOf(player);
@@ -52,13 +55,13 @@ function companyOf({ playing, player }: Context): Player[] {
   return others.length > MOST_MET ? [...others.slice(0, MOST_MET / 2), ...others.slice(-MOST_MET / 2)] : others;
 }
 
-/** The other people on the player's map: those who play, and those who pass by. */
+/** Visible players and bots on the player's map. */
 function othersOf(context: Context): Player[] {
   const { mapId } = context.player.map;
   return mapId ? [...companyOf(context), ...passersBy(context, mapId)] : [];
 }
 
-/** Tells everybody else on the map. */
+/** Sends a push to the visible players on the map. */
 export function tellOthers<Name extends PushName>(
   context: Context,
   name: Name,
@@ -80,7 +83,7 @@ function placeIn(value: unknown): Place {
   return { x: real(x, 0, MOST_PIXELS), y: real(y, 0, MOST_PIXELS) };
 }
 
-/** Where the player says that he goes. Nobody takes his word for more than that. */
+/** Sets the player's position as reported by his client. Other checks do not rely on it alone. */
 function goTo({ player }: Context, value: unknown): Place {
   const place = placeIn(value);
   if (!player.map.mapId) throw new Refusal('无法前往');
@@ -88,7 +91,7 @@ function goTo({ player }: Context, value: unknown): Place {
   return place;
 }
 
-/** Tells a client who has come since, and who has gone. */
+/** Sends the client arrivals and departures. */
 function updateNeighbours(context: Context, mapId: number): void {
   const { player, push } = context;
   const { seen = [] } = player.map;
@@ -103,7 +106,7 @@ function updateNeighbours(context: Context, mapId: number): void {
   if (ids.some((id) => !seen.includes(id)) || seen.length !== ids.length) player.map.seen = ids;
 }
 
-/** The passers-by stroll around, and everybody sees them at the same place. */
+/** Moves the bots on a map, in the same way for all players. */
 function stroll(context: WorldContext, mapId: number): void {
   const { random, now, playing } = context;
   const here = playing.filter(({ map }) => map.mapId === mapId);
@@ -118,7 +121,7 @@ function stroll(context: WorldContext, mapId: number): void {
   }
 }
 
-/** Brings the player onto a map, if its feature lets him. */
+/** Moves the player to a map, if its feature allows it. */
 export function enter(context: Context, mapId: number): void {
   const { player, push, server } = context;
   const places = server.features.map((feature) => feature.entersMap?.(context, mapId));

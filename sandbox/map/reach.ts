@@ -1,7 +1,7 @@
 import type { Player } from '../core/records';
 import type { Place } from './ground';
 
-/** A way is looked at every so many pixels. */
+/** Distance in px between the checked points of a path. */
 const STEP = 80;
 
 function distance(point: Place, from: Place, to: Place): number {
@@ -23,14 +23,14 @@ const pointsOn = (way: readonly Place[]): Place[] =>
     }));
   });
 
-/** The places where somebody may be: the server knows the way of a walk, but not how far it has come. */
+/** Positions where a player may be: the server knows his path, but not how far he has walked. */
 export function wayOf({ map: { x = 0, y = 0, way = [] } }: Player): readonly Place[] {
   const end = way.at(-1);
-  // The server itself has put them elsewhere since.
+  // If the path does not end at the player's position, the server has moved him since.
   return end?.x === x && end.y === y ? way : [{ x, y }];
 }
 
-/** Whether a player can be within `reach` pixels of a place, or of somebody who walks along a way. */
+/** Whether a player can be within `reach` px of a position or path. */
 export function isInReach(player: Player, target: readonly Place[], reach: number): boolean {
   const legs = legsOf(target);
   return pointsOn(wayOf(player)).some((point) => legs.some(([from, to]) => distance(point, from, to) <= reach));

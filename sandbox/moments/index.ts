@@ -10,7 +10,7 @@ import { endTasks } from '../tasks';
 
 declare module '../core/records' {
   interface Player {
-    /** What he has done in the circle of his host today, and when he was there last. */
+    /** The player's actions in his host's community today, and time of his last visit. */
     circle: { deeds: Deeds; cameAt: number };
   }
 }
@@ -21,7 +21,7 @@ const DEEDS = [Deed.Likes, Deed.Comments, Deed.OfficialLikes, Deed.OfficialComme
 const calendarOf = ({ tables }: Context): SignInRow[] =>
   records(tables.CommunitySignInConfig).sort((a, b) => a.id - b.id);
 
-/** Counts a day of the calendar. When all are over and paid, it begins anew. */
+/** Counts a sign-in. Restarts after all rewards were claimed. */
 function signIn(context: Context): void {
   const [signed, rewarded] = [Count.Signed, Count.Rewarded].map((id) => countOf(context, id));
   const { length } = calendarOf(context);
@@ -47,7 +47,7 @@ interface Told {
   value: number;
 }
 
-/** The host that stands in here enciphers nothing: it only packs what it tells. */
+/** Decodes the host's data. The simulated host does not encrypt it. */
 function unpack(secret: unknown): Told[] {
   try {
     const list = JSON.parse(atob(text(secret, 10_000)));
@@ -60,7 +60,7 @@ function unpack(secret: unknown): Told[] {
   }
 }
 
-/** The players' circle of some hosts: who comes there and takes part in it is rewarded. */
+/** Community pages of some hosts: rewards for visits and actions there. */
 export const moments: Feature = {
   prepare(player) {
     player.circle ??= { deeds: {}, cameAt: 0 };

@@ -22,7 +22,7 @@ import { styleToday } from './styles';
 const MOST_ID = 2 ** 31;
 const MOST_AT_ONCE = 9999;
 const MOST_FILLINGS = 99;
-/** So many attempts are remembered. */
+/** Number of stored attempts. */
 const REMEMBERED = 100;
 
 function guessOf(value: unknown, { material }: FestivalRow): Formula {
@@ -30,7 +30,7 @@ function guessOf(value: unknown, { material }: FestivalRow): Formula {
   return Object.fromEntries(material.flatMap((id) => (fields[id] ? [[id, whole(fields[id], 1, MOST_FILLINGS)]] : [])));
 }
 
-/** Some failures cost those nothing who have bought that. */
+/** Refunds a failed attempt if the player owns the event pass, at most `redressTimes` times. */
 function refund(
   { context, row, progress }: Run,
   { redressTimes }: FestivalRow,
@@ -43,7 +43,7 @@ function refund(
   return give(context, costs ?? []);
 }
 
-/** Making mooncakes: the formula is a riddle until somebody has hit on it. */
+/** Making mooncakes: players have to guess the formulas. */
 export const mooncakes: Feature = {
   requests: {
     makeMooncake(context, fields) {

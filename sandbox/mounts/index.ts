@@ -42,7 +42,7 @@ import { give, take } from '../items';
 
 declare module '../core/records' {
   interface Player {
-    /** Which one is ridden stands in the plans. */
+    /** The player's mounts. Presets store which one is equipped. */
     mounts: Omit<MountInfo, 'equippedUid' | 'swordBond' | 'gridCount'> & {
       newest: number;
       /** Places that were bought. */
@@ -63,17 +63,17 @@ const JADE = 1;
 const OFFERS = 3;
 /** The first one comes when the player learns of mounts. */
 const FIRST_QUALITY = 3;
-/** Curios bring free refreshes. */
+/** Curio privilege: free refreshes. */
 const MOUNT_OFFERS = 42;
 /** A mount helps in every fourth round. */
 const HELPS = 4;
-/** All passive skills of a mount are at least at this level before the next one awakes. */
+/** Minimum level of all passive skills before the next one is unlocked. */
 const AWAKES = 3;
 
 const baseOf = (context: Context) => context.tables.SwordBaseConfig!;
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(System.Mounts);
 
-// ---- what he has
+// ---- the player's mounts
 
 function own({ player }: Context, uid: unknown): Mount {
   const mount = recordOf(player.mounts.data, whole(uid, 1, MOST_ID));
@@ -100,14 +100,14 @@ function infoOf(context: Context): MountInfo {
   };
 }
 
-/** The kind that is seen under somebody; 0 for none. */
+/** Visible mount of a player; 0 for none. */
 export function mountOf(player: Player): number {
   if (!player.unlock.unlocked.includes(System.Mounts)) return 0;
   const { skinId } = player.mounts;
   return skinId === -1 ? (ridden(player)?.id ?? 0) : skinId;
 }
 
-// ---- new ones
+// ---- new mounts
 
 /** The better its quality, the more passive skills a mount is born with. */
 const bornSkills = (quality: number): number => Math.max(1, quality - 3);
@@ -125,7 +125,7 @@ function born(context: Context, id: number, random = context.random): Mount {
   return mount;
 }
 
-/** Takes a mount in. A kind that he has not had before may complete a bond. */
+/** Adds a mount. A new kind may complete a set. */
 function keep(context: Context, mount: Mount): Mount {
   const { mounts } = context.player;
   const before = bondsOf(context).length;
@@ -149,7 +149,7 @@ const anyOf = (context: Context, isWanted: (quality: number) => boolean, random 
     kindsOf(context.tables).filter(({ quality }) => isWanted(quality)),
   ).id;
 
-/** By the very odds that the player can look up. */
+/** Draws a kind with the probabilities shown to the player. */
 function drawKind(context: Context): number {
   const rates = baseOf(context).callRates;
   const quality = Number(pick(context.random, Object.keys(rates), (key) => rates[Number(key)]));
@@ -159,7 +159,7 @@ function drawKind(context: Context): number {
 const offered = (context: Context, kinds: readonly number[]): OfferedMount[] => kinds.map((id) => born(context, id));
 const someKinds = (context: Context): number[] => Array.from({ length: OFFERS }, () => drawKind(context));
 
-/** The first mount comes to him, and others wait to be summoned. */
+/** Gives the first mount when the system is unlocked, and prepares the first summons. */
 function learn(context: Context): boolean {
   const { player } = context;
   if (!isOpen(context) || player.mounts.newest) return false;
@@ -190,7 +190,7 @@ function refresh(context: Context): void {
   mounts.optionalSwords = offered(context, kinds);
 }
 
-// ---- growing
+// ---- upgrades
 
 /** Levels of passive skills at random. The next skill awakes when all others have come some way. */
 function raisePassives(context: Context, mount: Mount, levels: number, random = context.random): void {
@@ -217,7 +217,7 @@ function spare(context: Context, uid: unknown): Mount {
 
 const stones = (count: number) => (count ? [{ id: STONE, count }] : []);
 
-/** The mount whom he rides helps with its skill, once it has learnt it. */
+/** The equipped mount helps with its skill, if it has learnt one. */
 function allies(context: Context): Ally[] {
   const mount = isOpen(context) ? ridden(context.player) : undefined;
   const skill = mount && skillOf(context.tables, mount);
@@ -226,7 +226,7 @@ function allies(context: Context): Ally[] {
   return [{ pos: Pos.mount, id: mount!.id, skill: { id, actions: [id * 10], ...mountSkillRule(id) }, every: HELPS }];
 }
 
-/** Somebody whom nobody plays rides one as good as his level allows. */
+/** Gives a bot a mount that fits its level. */
 function settle(context: Context, chance: () => number): void {
   const { player } = context;
   const tables = context.tables;
@@ -354,7 +354,7 @@ export const mounts: Feature = {
       if (fields.free === true) {
         const bonus = curioPrivilege(context, MOUNT_OFFERS);
         if (mounts.adFreeCounter >= callRefreshFreeCount + bonus) throw new Refusal('今日次数已用完');
-        // The first one of those that curios bring needs no advert.
+        // Free refreshes from curios need no advert.
         if (!bonus || mounts.adFreeCounter) countAdvert(context, REFRESH_ADVERT);
         mounts.adFreeCounter++;
       } else take(context, [callRefreshConsume]);
@@ -365,7 +365,7 @@ export const mounts: Feature = {
     mountWish(context, fields) {
       const id = whole(fields.id, 1, MOST_ID);
       if (!baseOf(context).callWishList.includes(id)) throw new Refusal('无法许愿');
-      // What has been counted stays with the player: he may change his mind, and still gets one mount for so many refreshes.
+      // Keep the refresh counter, so that changing the choice does not delay the guaranteed mount.
       context.player.mounts.wishId = id;
       return { wishId: id };
     },

@@ -28,7 +28,7 @@ import { give, type Stack, take } from '../items';
 
 declare module '../core/records' {
   interface Player {
-    /** The levels belong to the places; what lies in them is a choice of each plan. */
+    /** The player's orbs. Levels belong to the slots; each preset stores which orb is in which slot. */
     orbs: { orbs: Orb[]; levels: number[]; summonLevel: number };
   }
 }
@@ -102,7 +102,7 @@ const infoOf = ({ player }: Context): OrbInfo => ({
 const slotsChanged = ({ player, push }: Context): void =>
   push('orbChange', { slotData: slotsOf(player), plans: plansOf(player) });
 
-/** Puts an orb into a place of the worn plan, and into plans that have nothing there yet. */
+/** Places an orb in the current preset, and in other presets where the slot is empty. */
 function lay(player: Player, slot: number, id: number): void {
   const worn = choicesOf(player);
   for (const choices of Object.values(player.equip.choices)) {
@@ -112,7 +112,7 @@ function lay(player: Player, slot: number, id: number): void {
   }
 }
 
-/** Orbs of somebody whom nobody plays, as good as his level allows. */
+/** Gives a bot orbs that fit its level. */
 function settle(context: Context, chance: () => number): void {
   if (!isOpen(context)) return;
   const { player } = context;
@@ -127,7 +127,7 @@ function settle(context: Context, chance: () => number): void {
   }
 }
 
-/** Orbs, which lie in places around the artifacts. */
+/** Orbs, placed in slots around the artifacts. */
 export const orbs: Feature = {
   prepare(player, { tables }) {
     const places = tables.OrbBaseConfig?.slotUnlock.length ?? 0;
@@ -154,7 +154,7 @@ export const orbs: Feature = {
   settle,
   arrivals: { [ORB]: arrive },
   gm: {
-    /** An orb with so many stars (6: all is awake too) and copies, and the place in which it lies: `orb 32015 3 10 2`. */
+    /** GM command: gives an orb with stars (6: also fully awakened), copies and slot: `orb 32015 3 10 2`. */
     orb(context, id, star = '0', copies = '0', place = '') {
       const orb = unownedOrb(whole(Number(id), 1, MOST_ID));
       const row = orbRow(context.tables, orb.id);
@@ -192,7 +192,7 @@ export const orbs: Feature = {
     orbLevelUp(context, fields) {
       const { levels } = context.player.orbs;
       const slot = placeOf(context, fields.slot);
-      // Whoever taps twice means it once.
+      // Ignore the second request of a double tap.
       const isMeant = whole(fields.level, 1, MOST_ID) === levels[slot] + 1;
       return step(context, {
         allowed: isOpen(context) && isMeant,

@@ -37,9 +37,9 @@ declare module '../core/records' {
       /** Race → the soul that is sent out, and what they have gathered since the player last took it. */
       dispatch: Record<number, number>;
       gathered: Record<number, number>;
-      /** The hour from which on they gather what comes next. */
+      /** Hour from which the souls have been gathering. */
       since: number;
-      /** Whether today's gift was taken. */
+      /** Whether today's gift was claimed. */
       daily: number;
     };
   }
@@ -50,13 +50,13 @@ const SOUL = 40;
 const MOST_ID = 2 ** 31;
 const ALWAYS = 10_000;
 const HOUR = 3_600_000;
-/** Of the element of the first pet. */
+/** First pet soul. It has the element of the first pet. */
 const FIRST_SOUL = 64_034;
 const [ESSENCE, MATERIAL] = [261, 27_000];
-/** What waits for the player does not grow beyond this. */
+/** Maximum number of unclaimed items. */
 const MOST_GATHERED = 200;
 const RACES = [1, 2, 3, 4, 5];
-/** How likely a wash brings so many passive skills. */
+/** Weights of the number of passive skills after a wash, starting with 0. */
 const SKILL_COUNTS = [15, 30, 28, 17, 8, 2];
 
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(SYSTEM);
@@ -81,7 +81,7 @@ function create(context: Context, id: number): PetSoul | undefined {
   return soul;
 }
 
-/** Whoever has a soul already gets what it is made of. */
+/** Adds pet souls from rewards. Duplicates become materials. */
 function arrive(context: Context, id: number, count: number): { petSouls: PetSoul[]; items: Stack[] } {
   const soul = create(context, id);
   if (soul) context.push('petSoulChange', { souls: [soul] });
@@ -94,14 +94,14 @@ function arrive(context: Context, id: number, count: number): { petSouls: PetSou
   return { petSouls: soul ? [soul] : [], items: more > 0 ? worth : [] };
 }
 
-// ---- sending out
+// ---- souls sent out to gather
 
 const sentOf = ({ player: { petSouls } }: Context): SentSouls => ({
   dispatch: { ...petSouls.dispatch },
   count: Object.values(petSouls.gathered).reduce((sum, count) => sum + count, 0),
 });
 
-/** Counts what whole hours have brought. True when there is more than before. */
+/** Adds the yield of full hours. Returns whether it increased. */
 function gather(context: Context): boolean {
   const { petSouls } = context.player;
   const hours = Math.floor((context.now - petSouls.since) / HOUR);
@@ -121,7 +121,7 @@ function gather(context: Context): boolean {
 
 // ---- washing
 
-/** What a wash makes of a soul. `support` is the item that helps; 0 for none. */
+/** Result of washing a soul. `support` is an optional item; 0 for none. */
 function roll(context: Context, soul: PetSoul, support: number): WashResult {
   const tables = context.tables;
   const [raised = 0, fewest = 0] = tables.PetSoulSkillRefiningPrivilegeConfig?.[support]?.privilege ?? [];
@@ -150,7 +150,7 @@ function roll(context: Context, soul: PetSoul, support: number): WashResult {
   return { id: soul.id, special, attrRatio, passive, life: soul.life + special - soul.special };
 }
 
-/** Who awakens for the first time changes at once, and loses nothing by it. */
+/** The first awakening is applied immediately and costs nothing else. */
 const awakened = (soul: PetSoul, found: WashResult): PetSoul =>
   withResult(soul, {
     ...found,
@@ -176,7 +176,7 @@ const everything = (context: Context): AllSouls => {
   return { souls, caches, claimed, loyalty, info: { dailyReward: daily, ...hunt }, ...sentOf(context) };
 };
 
-/** A few souls of somebody whom nobody plays, as good as his level allows. */
+/** Gives a bot some pet souls that fit its level. */
 function settle(context: Context, random: () => number): void {
   if (!isOpen(context)) return;
   const { level, petSouls } = context.player;

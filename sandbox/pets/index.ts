@@ -52,7 +52,7 @@ declare module '../core/Feature' {
     boundPets?(context: Context): number[];
     /** Pets that are no more, or have become others: what was bound to them is free. */
     petsGone?(context: Context, uids: readonly number[]): void;
-    /** What something that a pet carries adds to its blow, as shares. */
+    /** Bonus of an object carried by a pet to the pet's attack, as fractions. */
     blowHelp?(context: Context, uid: number): { strength: number; heals: number; shields: number } | undefined;
   }
 }
@@ -69,12 +69,12 @@ const HATCHES: Record<number, Record<number, number>> = {
   [RARE_EGG]: { 3: 50, 4: 35, 5: 15 },
 };
 const FOOD_SHARE = 0.1;
-/** Merging by itself opens these, and so many at a time. */
+/** Eggs that automatic merging opens, and the maximum number per run. */
 const [LOOSE_EGGS, MOST_EGGS] = [[FREE_EGG, EGG], 500];
 const AUTO_MERGE = 229;
-/** How much fruit is in food of each quality. */
+/** Fruit value of food by quality. */
 const foodValue = (quality: number): number => 20 * 3 ** (quality / 2);
-/** Skills beside the main one, by quality. */
+/** Number of secondary skills by quality. */
 const GIFTS: Record<number, number> = { 3: 1, 4: 2, 5: 2, 6: 3, 7: 4, 9: 5 };
 
 const isOpen = ({ player }: Context, system = PLACES[0]): boolean => player.unlock.unlocked.includes(system);
@@ -88,7 +88,7 @@ const kindsOf = (context: Context, quality: number, tag: PetTag): PetRow[] =>
 
 const numberKeys = (weights: object): number[] => Object.keys(weights).map(Number);
 
-/** A skill beside the main one. The more the player washes, the better they get. */
+/** Draws a secondary skill. More washes improve the probabilities. */
 function newGift(context: Context, random = context.random): number {
   const { PetPassiveSkillConfig = {}, PetPassiveSkillWashConfig } = context.tables;
   const rate = PetPassiveSkillWashConfig?.[context.player.pets.skillWashLevel]?.rate ?? {};
@@ -130,7 +130,7 @@ function petOf({ player }: Context, uid: unknown): Pet {
   return pet;
 }
 
-/** A pet that somebody gets otherwise than from an egg. Whoever finds no field comes by letter. */
+/** Adds pets from rewards. Sends those for which there is no room by mail. */
 function arrive(context: Context, id: number, count: number): { pets: Pet[] } | undefined {
   const pets: Pet[] = [];
   for (let field = freeField(context); pets.length < count && field !== undefined; field = freeField(context))
@@ -149,7 +149,7 @@ function arrive(context: Context, id: number, count: number): { pets: Pet[] } | 
 
 // ---- growing
 
-/** Lets a pet eat so much fruit: it grows as far as that goes. What is left over is answered. */
+/** Feeds a pet and raises its level. Returns the unused fruit. */
 function eat(context: Context, pet: Pet, fruit: number): number {
   const tables = context.tables;
   const quality = qualityOf(tables, pet);
@@ -163,7 +163,7 @@ function eat(context: Context, pet: Pet, fruit: number): number {
   return Math.floor(left);
 }
 
-/** What somebody gets for pets that are used up: the fruit that they have eaten. */
+/** Fruit returned for consumed pets. */
 const fruitOf = (context: Context, pets: readonly Pet[]): Stack[] => {
   const count = pets.reduce((sum, pet) => sum + (spentOn(context.tables, pet)?.count ?? 0), 0);
   return count ? [{ id: FRUIT, count }] : [];
@@ -173,7 +173,7 @@ const changed = (pet: Pet) => ({ data: pet });
 
 // ---- merging
 
-/** Two become one of the next quality, or are lost for some fruit and dew. */
+/** Merges two pets into one of the next quality. On failure both are lost for some fruit and dew. */
 function merge(context: Context, pet: Pet, target: Pet): { data?: Pet; rewards: Reward } {
   const tables = context.tables;
   const quality = qualityOf(tables, pet);
@@ -217,7 +217,7 @@ function hatch(context: Context, egg: number): Pet {
   return create(context, id, field);
 }
 
-/** The first pet is there when the player learns of pets, and fights beside him at once. */
+/** Gives the first pet when the system is unlocked, and equips it. */
 function firstPet(context: Context): Pet | undefined {
   const { pets } = context.player;
   return isOpen(context) && !pets.newest ? create(context, FIRST_PET, slotOf(0)) : undefined;
@@ -226,7 +226,7 @@ function firstPet(context: Context): Pet | undefined {
 const fighting = ({ player }: Context): (Pet | undefined)[] =>
   PLACES.map((_, place) => player.pets.pets.find(({ slot }) => slot === slotOf(place)));
 
-/** The main pet helps with its own blow, and with what its other skills add to that. */
+/** The main pet attacks. Its other skills strengthen the attack. */
 function allies(context: Context): Ally[] {
   const tables = context.tables;
   const [pet] = fighting(context);
@@ -249,7 +249,7 @@ function allies(context: Context): Ally[] {
   return [{ pos: Pos.pet, id: pet.id, skill: { id: main.skill, actions: [main.skill * 10], ...rule }, every: 2 }];
 }
 
-/** Three pets of somebody whom nobody plays, as good as his level allows. */
+/** Gives a bot three pets that fit its level. */
 function settle(context: Context, chance: () => number): void {
   const { player } = context;
   const tables = context.tables;
@@ -327,7 +327,7 @@ export const pets: Feature = {
       const costTo = (level: number) => growthCost(tables, quality, pet.level, level);
       while (to < most && (costTo(to + 1)?.count ?? Number.POSITIVE_INFINITY) <= countOf(context, costTo(to + 1)!.id))
         to++;
-      // Who cannot pay the first level is told so.
+      // Refuse if the player cannot pay for a single level.
       const cost = costTo(Math.max(to, pet.level + 1));
       if (!cost || pet.level >= most) throw new Refusal('现在不能提升');
       take(context, [cost]);

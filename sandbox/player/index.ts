@@ -12,18 +12,18 @@ import { type Stack, take } from '../items';
 
 declare module '../core/records' {
   interface Player {
-    /** How often the name was changed. */
+    /** Number of name changes. */
     renamed: number;
-    /** How strong he is, as lists show it. */
+    /** Combat power shown in lists. */
     power: number;
   }
 }
 
-/** What a host calls its user may be longer than what he can choose here. */
+/** Maximum length of names from the host, which may exceed that of chosen names. */
 const MOST_HOST_NAME = 12;
 const MOST_NAME = 6;
 
-/** A player as others see him on maps and in lists. */
+/** Public data of a player for maps and lists. */
 export function looksOf(server: Server, player: Player): object {
   const { id: dbid, world: serverId, name, level, power } = player;
   const serverName = server.worldOf(player).name;
@@ -31,7 +31,7 @@ export function looksOf(server: Server, player: Player): object {
   return Object.assign({ dbid, serverId, serverName, name, level, power }, ...looks);
 }
 
-/** All that others can learn of somebody. */
+/** Public details of a player. */
 export function detailsOf(context: Context, { playerId }: Fields): PlayerDetail {
   const { server } = context;
   const player = anybody(server, text(playerId, 24));
@@ -42,16 +42,16 @@ export function detailsOf(context: Context, { playerId }: Fields): PlayerDetail 
   return Object.assign(looksOf(server, player), facts, ...details) as PlayerDetail;
 }
 
-/** The name that a player wants, when he can have it. */
+/** The requested name, if it is valid and available. */
 function freeName({ server, player }: Context, wanted: unknown, most: number): string | undefined {
   const name = nameIn(wanted, most);
   const isTaken = server.players.values().some((other) => other !== player && other.name === name);
   return isTaken ? undefined : name;
 }
 
-/** How long in ms the power that others see may be out of date. Adding up all attributes takes longer than most requests. */
+/** Maximum age in ms of the displayed combat power. Calculating it takes longer than most requests. */
 const POWER_AGE = 10_000;
-/** Players whose power was added up lately: when it is next looked at, and whether they have asked for anything since. */
+/** Recently calculated combat power: time of the next check, and whether the player has sent requests since. */
 const recent = new WeakMap<Server, Map<string, { until: number; isOld: boolean }>>();
 
 function recentOf(server: Server): Map<string, { until: number; isOld: boolean }> {
@@ -65,7 +65,7 @@ function addUpPower(context: Context): void {
   recentOf(context.server).set(context.player.id, { until: context.now + POWER_AGE, isOld: false });
 }
 
-/** What the player is called, and what others learn of him. */
+/** The player's name and public profile. */
 export const player: Feature = {
   prepare(player) {
     player.renamed ??= 0;
@@ -76,7 +76,7 @@ export const player: Feature = {
     level,
     createTime,
     changeName: renamed,
-    // The client expects it of everybody; its feature fills it.
+    // The client always expects this field. The task feature fills it.
     taskInfo: { tasksMap: {} },
   }),
   answered(context) {
@@ -99,7 +99,7 @@ export const player: Feature = {
   },
   requests: {
     speedCheck: ({ server, player, now }) => ({ kick: !mayPlay(server.accounts.get(player.account)!, now) }),
-    /** What the host calls its user, as long as he has no name of his own here. */
+    /** Uses the name of the host's account if the player has not chosen one. */
     hostName(context, fields) {
       const name = context.player.name ? undefined : freeName(context, fields.name, MOST_HOST_NAME);
       if (!name) return { result: 1 };
@@ -118,7 +118,7 @@ export const player: Feature = {
     },
     playerDetail: detailsOf,
     playerDetailCross: detailsOf,
-    /** Messages of the host are none of this server's business. */
+    /** Subscriptions to the host's notifications are ignored here. */
     subscriptions: () => ({}),
   },
   gm: {

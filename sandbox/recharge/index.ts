@@ -18,17 +18,17 @@ import { checkSale, counts, goodsOf, shopRow } from '../shop/purchases';
 interface Order {
   rechargeId: number;
   count: number;
-  /** When it was placed, in ms. */
+  /** Time of the order in ms. */
   at?: number;
 }
 
 declare module '../core/records' {
   interface Player {
-    /** In yuan: all, and of the month that is named. */
+    /** Amounts paid in yuan: in total, and in the month named by `month`. */
     paid: { total: number; month: string; inMonth: number };
     /** Tokens that the operator gives back. */
     rebate?: number;
-    /** Orders that nobody has paid yet, by number. */
+    /** Unpaid orders by number. */
     orders: Record<string, Order>;
   }
 }
@@ -41,7 +41,7 @@ const TOKEN = 1001;
 
 const monthOf = (now: number): string => new Date(now + 8 * 3_600_000).toISOString().slice(0, 7);
 
-/** What an account has paid, with all its players. */
+/** Total payments of an account over all its players. */
 export function paidBy(server: Server, { id }: Account): { total: number; inMonth: number } {
   const month = monthOf(server.now());
   const paid = [...server.players.values()].filter(({ account }) => account === id).map((player) => player.paid);
@@ -57,7 +57,7 @@ function priceOf(context: Context, { rechargeId, count }: Order): number {
   return row.priceR * count;
 }
 
-/** Refuses what is not on sale for this player. */
+/** Refuses entries that are not for sale for this player. */
 function checkGoods(context: Context, order: Order): void {
   const row = shopRow(context, order.rechargeId);
   if (!row || row.payId !== order.rechargeId) throw new Refusal('没有这个商品');
@@ -65,7 +65,7 @@ function checkGoods(context: Context, order: Order): void {
   checkSale(context, row, order.count);
 }
 
-/** Also refuses what the player is too young to buy. */
+/** Also refuses purchases above the limit for minors. */
 function checkOrder(context: Context, order: Order): void {
   const { server, player, now } = context;
   checkGoods(context, order);
@@ -98,7 +98,7 @@ function refund(context: Context, order: Order): Reward {
   return give(context, goods);
 }
 
-/** Hands over what was paid. */
+/** Delivers a paid order. */
 function deliver(context: Context, order: Order, orderInfo?: DeliveredOrder): void {
   const { player, now, push } = context;
   const price = priceOf(context, order);
@@ -112,7 +112,7 @@ function deliver(context: Context, order: Order, orderInfo?: DeliveredOrder): vo
   if (order.count > 1 || isRefunded) push('buyCounts', { records: counts(context) });
 }
 
-/** Payments. Nobody pays a local server: here all orders are tests, with the checks of real ones. */
+/** Payments. On the local server all orders are tests without money, but with the real checks. */
 export const recharge: Feature = {
   prepare(player) {
     player.paid ??= { total: 0, month: '', inMonth: 0 };
@@ -151,7 +151,7 @@ export const recharge: Feature = {
     receipt: () => ({}),
   },
   gm: {
-    /** `rebate 100` holds so many tokens for the player. He hears of them when he comes next. */
+    /** GM command: `rebate 100` reserves tokens, which the player receives at his next login. */
     rebate({ player }, count) {
       player.rebate = whole(Number(count), 1, MOST_ID);
     },

@@ -6,7 +6,7 @@ import { GRACE, type Turn } from '../activity/schedule';
 import type { Context } from '../core/Context';
 import { DAY, startOfDay } from '../core/days';
 
-/** When a player came back, and how many days he was away. */
+/** Time of a player's return, and number of days absent. */
 export interface Comeback {
   start: number;
   missed: number;
@@ -15,19 +15,19 @@ export interface Comeback {
 declare module '../core/records' {
   interface Player {
     returning: {
-      /** The last day on which he was here. */
+      /** Day of the last visit. */
       lastDay: number;
-      /** By activity: the return that has begun it. */
+      /** By activity id: the return that started it. */
       since: Record<number, Comeback>;
-      /** The world that he has chosen for a new beginning. */
+      /** World chosen for a new start. */
       movedTo?: number;
-      /** He has come from another world, and has his welcome gift. */
+      /** The player has come from another world and has claimed his welcome gift. */
       isWelcomed?: boolean;
     };
   }
 }
 
-/** Begins all that waits for somebody who was away for so many days. */
+/** Starts all events for a player who returns after `missed` days. */
 export function comeBack(context: Context, missed: number): void {
   const { player, now, tables } = context;
   const rows = records(tables.ActivityConfig);
@@ -38,7 +38,7 @@ export function comeBack(context: Context, missed: number): void {
   }
 }
 
-/** These events run for each player alone, from the day of his return. */
+/** Time of an event that runs individually from the day of the player's return. */
 export function ownTurn({ player, now }: Context, { id, onReturn }: ActivityRow): Turn | undefined {
   const comeback = player.returning.since[id];
   if (!comeback || !onReturn) return undefined;
@@ -46,7 +46,7 @@ export function ownTurn({ player, now }: Context, { id, onReturn }: ActivityRow)
   return now < end + GRACE ? { start: comeback.start, end } : undefined;
 }
 
-/** Somebody may have let the event run for all; then it counts as the shortest absence. */
+/** Days absent. If a GM command started the event for everyone, uses the shortest absence. */
 export const missedIn = ({ context, row, turn }: Run): number => {
   const comeback = context.player.returning.since[row.id];
   return comeback?.start === turn.start ? comeback.missed : (row.onReturn?.missed ?? 1);

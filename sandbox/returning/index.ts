@@ -14,14 +14,14 @@ const MOST_ID = 2 ** 31;
 const rolesOf = (server: Server, account: number) =>
   server.players.values().filter((player) => account && player.account === account);
 
-/** The world in which somebody wants to begin anew and has not been yet. */
+/** The world that the player has chosen for a new start but not entered yet. */
 export function movingTo(server: Server, { id }: Pick<Account, 'id'>): World | undefined {
   const roles = rolesOf(server, id);
   const target = roles.find(({ returning: { movedTo } }) => movedTo && !roles.some(({ world }) => world === movedTo));
   return target && server.worlds.get(target.returning.movedTo!);
 }
 
-/** He has come here from another world, and his gift still waits. */
+/** Whether the player has come from another world and has an unclaimed gift. */
 const isExpected = ({ server, player }: Context): boolean =>
   !player.returning.isWelcomed &&
   rolesOf(server, player.account).some(({ returning }) => returning.movedTo === player.world);
@@ -32,7 +32,7 @@ function runOf(context: Context, id: unknown) {
   return run;
 }
 
-/** Players who come back after days: what begins for them, and where they go on. */
+/** Returning players: events for them, and the option to start in a new world. */
 export const returning: Feature = {
   prepare(player) {
     player.returning ??= { lastDay: player.day, since: {} };
@@ -46,7 +46,7 @@ export const returning: Feature = {
     return undefined;
   },
   gm: {
-    /** `return 10`: as if he had been away for ten days. */
+    /** GM command: `return 10` simulates a return after ten days. */
     return: (context, days = '10') => comeBack(context, whole(Number(days), 1, 1000)),
   },
   requests: {
@@ -56,7 +56,7 @@ export const returning: Feature = {
       tell(run);
       return {};
     },
-    /** The newest world; another one opens when he has been there too. */
+    /** Picks the newest world. Opens another one if the player already has a character there. */
     returnMove(context, { id }) {
       const { server, player } = context;
       runOf(context, id);

@@ -18,11 +18,11 @@ const JADE = 1;
 
 const rowsOf = ({ context, row }: Run): WelfareRow[] => missedRows(context.tables, row.activityType, row.id);
 
-/** So many missed days are made up for. */
+/** Number of missed days to compensate. */
 export const factorOf = ({ context, row, progress }: Run): number =>
   factorFor(context.tables, row.activityType, progress.score);
 
-/** What a player can find again, by `recoverId`: how often he has. */
+/** Recoverable rewards by `recoverId`, with the number of missed times. */
 export const missedBy = (run: Run): Record<number, number> =>
   Object.fromEntries(
     rowsOf(run)
@@ -33,7 +33,7 @@ export const missedBy = (run: Run): Record<number, number> =>
 const timesOver = (goods: readonly Stack[], factor: number): Stack[] =>
   goods.map(({ id, count }) => ({ id, count: count * factor }));
 
-/** A privilege that the player earns by opening boxes is made up for once he has opened today's. */
+/** Whether a privilege that requires opening boxes is not earned yet today. */
 function waitsForBoxes({ context }: Run, giftId: number): boolean {
   const event = runs(context).find((run) => run.row.activityType === WELFARE && isOpen(run));
   if (!event) return false;
@@ -52,7 +52,7 @@ function find(run: Run, id: number, ways: readonly Way[]): Stack[] {
   return timesOver(row.rewards, factorOf(run));
 }
 
-/** What both events are asked for. */
+/** Requests of both events that recover rewards. */
 export const finding = {
   0: (run: Run, id: number) => find(run, id, [Way.Buy]),
   1: (run: Run, id: number) => find(run, id, [Way.Claim, Way.Privilege]),
@@ -62,7 +62,7 @@ export const finding = {
 interface Part {
   id?: number;
   rewards: readonly Stack[];
-  /** It comes along, but does not use up what was missed. */
+  /** An extra reward that does not reduce the number of recoverable ones. */
   isExtra?: true;
 }
 
@@ -76,7 +76,7 @@ const deeds: readonly [RequestName, Deed, partsOf: (run: Run, reply: Reply) => P
       return aps.map((id: number): Part => ({ id, rewards: [boxes[id]] }));
     },
   ],
-  /** The points of a day stay those of one day. */
+  /** Daily activity points are not multiplied. */
   [
     'taskReward',
     Deed.DailyTasks,
@@ -94,7 +94,7 @@ const deeds: readonly [RequestName, Deed, partsOf: (run: Run, reply: Reply) => P
     (_run, { fightResult, rewardInfo }) =>
       fightResult?.type === FightType.SwordParadise ? [{ rewards: rewardInfo.items ?? [] }] : [],
   ],
-  /** What lies below a climb is paid as it begins, without a fight. */
+  /** Skipped floors are paid at the start of a climb. */
   [
     'startFight',
     Deed.ClimbingTower,
@@ -102,7 +102,7 @@ const deeds: readonly [RequestName, Deed, partsOf: (run: Run, reply: Reply) => P
   ],
 ];
 
-/** Adds what the missed days would have brought. */
+/** Adds the rewards of missed days to those of a request. */
 export function earnAgain(run: Run, name: RequestName, reply: Reply): boolean {
   for (const [request, deed, partsOf] of deeds) if (request === name) addMissed(run, deed, partsOf(run, reply));
   return false;

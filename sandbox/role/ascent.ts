@@ -11,7 +11,7 @@ const EXPERIENCE = 3;
 export const stageOf = ({ player, row }: Context): StageRow | undefined =>
   row<StageRow>('RoleStageConfig', player.role.stage);
 
-/** At most one helper, of those that this stage knows. */
+/** An optional support item, if this stage allows it. */
 function helperOf({ itemIds }: StageRow, items: unknown): Stack[] {
   const wanted = Array.isArray(items) ? items : [];
   if (!wanted.length) return [];
@@ -20,7 +20,7 @@ function helperOf({ itemIds }: StageRow, items: unknown): Stack[] {
   return [{ id, count: 1 }];
 }
 
-/** The next step of the ascent: it is open to him who has done his tasks, and it may fail. */
+/** Advances the player's stage. Requires completed tasks and can fail. */
 export function ascend(context: Context, fields: Fields): Answer<'stageUpgrade'> {
   const { player, row } = context;
   const { role, level } = player;

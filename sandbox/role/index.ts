@@ -6,10 +6,10 @@ import { type Kungfu, learn, reorder, resetSkills, switchKungfu, upgradeSkill } 
 declare module '../core/records' {
   interface Player {
     role: {
-      /** The way of fighting; 0 before the role is made. */
+      /** Kung-fu type (way of fighting); 0 before the character is created. */
       kungfuId: number;
       subJob: number;
-      /** How far he has ascended, and how often the next step has failed. */
+      /** Stage, and number of failed attempts at the next one. */
       stage: number;
       stageFailedTime: number;
       rewardedStage: number;
@@ -20,7 +20,7 @@ declare module '../core/records' {
 
 const NEW_ROLE = { kungfuId: 0, subJob: 0, stage: 1, stageFailedTime: 0, rewardedStage: 1 };
 
-/** What the player's figure is, how it fights and how far it has ascended. */
+/** The player's character: kung-fu, skills and stage. */
 export const role: Feature = {
   prepare(player) {
     player.role = Object.assign({ ...NEW_ROLE, kungfus: {} }, player.role);

@@ -5,11 +5,11 @@ import { whole } from '../core/fields';
 import { step } from '../core/step';
 import { give, type Stack, take } from '../items';
 
-/** What the player has learnt of one way of fighting. */
+/** The player's progress in one kung-fu type. */
 export interface Kungfu {
-  /** By skill; the basic attack is the first. */
+  /** Level by skill. The basic attack is the first. */
   skillLevel: number[];
-  /** Which skill is used in which place. */
+  /** Order of the skills. */
   sequence: number[];
 }
 
@@ -40,7 +40,7 @@ function ownOf({ player }: Context, wanted: unknown): { id: number; known: Kungf
 const isUnlocked = (context: Context, id: number, skill: number): boolean =>
   skill === 0 || (rowOf(context, id)?.skillUnlockLv[skill - 1] ?? 0) <= context.player.level;
 
-/** Puts a skill into another place; what was there moves up. */
+/** Moves a skill to another position and shifts the others. */
 export function reorder(context: Context, fields: Fields): object {
   const { id, known } = ownOf(context, fields.id);
   const place = whole(fields.place, 0, known.sequence.length - 1);
@@ -70,7 +70,7 @@ export function upgradeSkill(context: Context, fields: Fields): Kungfu {
   });
 }
 
-/** Gives back what the levels have cost. */
+/** Resets the skill levels and refunds their costs. */
 export function resetSkills(context: Context, fields: Fields): Kungfu {
   const { known } = ownOf(context, fields.id);
   const paid = known.skillLevel.flatMap((level) =>
@@ -81,7 +81,7 @@ export function resetSkills(context: Context, fields: Fields): Kungfu {
   return known;
 }
 
-/** Another way of fighting. The first choice is free. */
+/** Changes the kung-fu type. The first choice is free. */
 export function switchKungfu(context: Context, fields: Fields): Answer<'kungfuSwitch'> {
   const { player, row } = context;
   const [kungfuId, gender] = [whole(fields.kungfuId, 1, MOST_ID), whole(fields.gender, 0, 1)];

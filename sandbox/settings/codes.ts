@@ -3,7 +3,7 @@ import type { Stack } from '../items';
 /** A gift that goes with a code. Of one batch a player gets only one. */
 export interface Gift {
   batch: number;
-  /** The last moment, where there is one. */
+  /** End of validity in ms; unlimited if missing. */
   until?: number;
   rewards: Stack[];
 }

@@ -8,13 +8,13 @@ import { codes } from './codes';
 
 declare module '../core/records' {
   interface Player {
-    /** What he has told of himself, and what he wants to hear. */
+    /** Personal data, and notification settings. */
     personal: {
       birthday?: Birthday;
       isSilent: boolean;
       /** Kind of notice → 1 when the host may bring it. */
       notices: Record<number, number>;
-      /** Batches of gift codes of which he has had one, with that code. */
+      /** Batch of gift codes → redeemed code. Each player can use one code per batch. */
       gifts: Record<number, string>;
       reported: string[];
     };
@@ -33,7 +33,7 @@ enum CodeAnswer {
   OtherOfBatch = 4,
 }
 
-/** Whoever has paid can keep his luck to himself. */
+/** Paying players can hide their lucky finds from announcements. */
 const maySilence = ({ player }: Context): boolean => player.paid.total > 0;
 
 function redeem(context: Context, typed: unknown): { result: CodeAnswer; batchId?: number; rewardInfo?: Reward } {
@@ -51,7 +51,7 @@ function redeem(context: Context, typed: unknown): { result: CodeAnswer; batchId
 
 const tellSwitches = ({ player, push }: Context): void => push('subscriptions', { switches: player.personal.notices });
 
-/** What a player sets for himself, gift codes and reports. */
+/** Player settings, gift codes and reports. */
 export const settings: Feature = {
   prepare(player) {
     player.personal ??= { isSilent: false, notices: {}, gifts: {}, reported: [] };

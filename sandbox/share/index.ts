@@ -12,20 +12,20 @@ import { give } from '../items';
 
 declare module '../core/records' {
   interface Player {
-    /** When he has shared something of a kind last. */
+    /** Share id → time of the last share. */
     lastShares: Record<number, number>;
   }
 }
 
-/** A little less than the client waits, as messages travel at different speeds. */
+/** Minimum time between shares. Slightly shorter than in the client, because of varying network delays. */
 const PAUSE = 9000;
 const SYSTEMS = { [Channel.World]: System.Chat, [Channel.AllWorlds]: System.CrossServerChat };
 const GUILD = -1;
 const FIGHTS = 10_000;
-/** Counts the fights that he has reported. */
+/** Key of the counter for reported fights. */
 const REPORTS = -39;
 
-/** The world to which he wants to show something; nothing when he cannot speak there. */
+/** Target channel; undefined if the player cannot write there. */
 function channelOf({ player }: Context, target: unknown): Channel | undefined {
   const channel = whole(target, Channel.World, Channel.AllWorlds) as Channel;
   return player.unlock.unlocked.includes(SYSTEMS[channel]) ? channel : undefined;
@@ -67,7 +67,7 @@ export const share: Feature = {
       return { result: 0 };
     },
     shareFight,
-    // Here all worlds lie in one place.
+    // All worlds are on the same server here, so both requests are identical.
     shareCrossFight: shareFight,
     watchFight(context, { recordId }) {
       const fight = keptFight(context, recordId);

@@ -29,7 +29,7 @@ export const chainRecords = ({ player, now }: Context): object[] =>
     .filter(([, { index, expireTime }]) => index && expireTime > now)
     .map(([id, chain]) => ({ id: Number(id), ...chain }));
 
-/** Each chain is offered once, as soon as the player is far enough. */
+/** Offers each chain of packs once, when the player meets its conditions. */
 export function offerChains(context: Context): void {
   const { player, tables, now, push } = context;
   for (const [id, row] of Object.entries(tables.ShopGiftCondConfig ?? {})) {
@@ -40,7 +40,7 @@ export function offerChains(context: Context): void {
   }
 }
 
-/** The chain whose open step sells an entry. */
+/** The chain whose current step sells this entry. */
 const chainThatSells = (context: Context, shopId: number): number | undefined =>
   Object.entries(context.player.chains)
     .filter(([, { expireTime }]) => expireTime > context.now)

@@ -13,7 +13,7 @@ import { boughtOf, checkSale, counts, goodsOf, shopRow } from './purchases';
 
 declare module '../core/records' {
   interface Player {
-    /** Offers for him alone, and the second in which each ends. */
+    /** Personal offers, with the time in seconds at which each ends. */
     packs: { id: number; expireTime: number }[];
   }
 }
@@ -27,7 +27,7 @@ const [KEYS_ARE_SHORT, SAND_IS_SHORT] = [99, 7];
 /** The cheapest thing that star sand buys. */
 const SAND_FOR_A_GEM = 10;
 
-/** Sells for items, and answers what is due for them. */
+/** Buys an entry with items and returns the goods. */
 function buy(context: Context, id: number, count: number): Stack[] {
   const row = shopRow(context, id);
   if (!row || (row.payId ?? 0) > 0 || !isOffered(context, row)) throw new Refusal('暂时无法购买');
@@ -38,7 +38,7 @@ function buy(context: Context, id: number, count: number): Stack[] {
 
 const isPack = ({ type }: ShopRow): boolean => type === ShopType.LimitedPack || type === ShopType.OtherLimitedPack;
 
-/** Whether an entry is on sale for this player now; most are for everybody. */
+/** Whether an entry is for sale for this player now. Most are for everyone. */
 export function isOffered(context: Context, row: ShopRow): boolean {
   const { player, now } = context;
   if (row.tab === ShopTab.ChainSteps) return isStepOnSale(context, row.id);
@@ -61,12 +61,12 @@ function offerPack(context: Context, theme: number): void {
   push('limitedPackage', pack);
 }
 
-/** Whether he has just spent his star sand on gems. */
+/** Whether the player has just used up his star sand for gems. */
 const sandIsShort = (context: Context, shopId: unknown): boolean =>
   countOf(context, STAR_SAND) < SAND_FOR_A_GEM &&
   !!shopRow(context, whole(shopId, 1, MOST_ID))?.cost.some(({ id }) => id === STAR_SAND);
 
-/** What is sold for items, and the offers that come when something runs short. */
+/** Shops for items, and special offers when an item runs out. */
 export const shop: Feature = {
   prepare(player) {
     player.purchases ??= {};
@@ -84,7 +84,7 @@ export const shop: Feature = {
     if (name === 'buy' && sandIsShort(context, id)) offerPack(context, SAND_IS_SHORT);
     if (name === 'openBox' && !countOf(context, KEY)) offerPack(context, KEYS_ARE_SHORT);
   },
-  /** What was offered is used up. */
+  /** Remove a purchased special offer. */
   bought(context, { shopId }) {
     const { player } = context;
     player.packs = player.packs.filter(({ id }) => id !== shopId);

@@ -11,5 +11,5 @@ const periods: { [type in LimitType]?: (ms: number) => unknown } = {
   [LimitType.Monthly]: monthOf,
 };
 
-/** The period to which a moment belongs. For limits that never end there is only one. */
+/** The limit period that contains a time. Limits without a reset have a single period. */
 export const periodOf = (limitType: number | undefined, ms: number): unknown => periods[limitType as LimitType]?.(ms);

@@ -9,7 +9,7 @@ import { periodOf } from './periods';
 
 declare module '../core/records' {
   interface Player {
-    /** How often each entry of a shop was bought in its period, and when last. */
+    /** By shop entry: number of purchases in its period, and time of the last one. */
     purchases: Record<number, { count: number; time: number }>;
   }
 }
@@ -24,7 +24,7 @@ export function boughtOf(context: Context, id: number): number {
   return bought && periodOf(type, bought.time) === periodOf(type, now) ? bought.count : 0;
 }
 
-/** What the client counts against the limits. */
+/** Purchase counts for the client. */
 export const counts = (context: Context): Record<number, number> =>
   Object.fromEntries(Object.keys(context.player.purchases).map((id) => [id, boughtOf(context, Number(id))]));
 
@@ -34,14 +34,14 @@ function isOwned({ player, row }: Context, { rewards }: ShopRow): boolean {
   return rewards.length > 0 && rewards.every((one) => isFashion(one) && player.looks.owned.includes(one.id));
 }
 
-/** Refuses what the player may not buy, or not so often. */
+/** Refuses purchases that are not allowed or exceed the limit. */
 export function checkSale(context: Context, row: ShopRow, count: number): void {
   const follows = (row.preId ?? 0) > 0 && boughtOf(context, row.preId!) > 0;
   const isSold =
     (follows || conditionsHold(context, row.conditions ?? [])) && conditionsHold(context, row.showConds ?? []);
   if (!isSold || row.tab === undefined) throw new Refusal('暂时无法购买');
   const left = row.limit > 0 ? row.limit - boughtOf(context, row.id) : Number.POSITIVE_INFINITY;
-  // What an activity sells can be bought anew each time it comes.
+  // Limits of activity goods are reset at each run.
   const offered = row.tab === ShopTab.Activities ? offerOf(context, row.id) : left;
   if (offered === undefined) throw new Refusal('活动未开启');
   if (count > offered) throw new Refusal('已达购买上限');

@@ -13,23 +13,23 @@ interface Shown {
   likes: number;
 }
 
-/** What is shown in one turn of the event. */
+/** Snowmen shown in one run of the event. */
 interface Gallery {
   start: number;
   designs: Record<string, Shown>;
-  /** What players have given to people whom nobody plays. */
+  /** Likes given by players to bots' snowmen. */
   likes: Record<string, number>;
 }
 
 declare module '../core/records' {
   interface World {
-    /** By activity. */
+    /** By activity id. */
     snowmen?: Record<number, Gallery>;
   }
 }
 
 const [HEAD, FRAME] = [102, 103];
-/** The people of the world show more and more, and like what they see. */
+/** Bots: snowmen on the first day, additional ones per day, and maximum in the list. */
 const [FIRST_DAY, EACH_DAY, MOST_LISTED] = [6, 4, 60];
 const [TIME_FOR_A_LIKE, MOST_LIKES] = [DAY / 36, 99];
 
@@ -38,7 +38,7 @@ const current = ({ context, row, turn }: Run): Gallery | undefined => {
   return gallery?.start === turn.start ? gallery : undefined;
 };
 
-/** To change it. */
+/** The gallery of the current run, for changes. */
 export function galleryOf(run: Run): Gallery {
   const { world } = run.context;
   world.snowmen ??= {};
@@ -55,7 +55,7 @@ const likesFor = (shown: Shown | undefined, now: number): number =>
   shown ? shown.likes + admirers(shown.since, now) : 0;
 export const likesOf = (run: Run): number => likesFor(current(run)?.designs[run.context.player.id], run.context.now);
 
-/** What people whom nobody plays have built: the same each time somebody looks. */
+/** Snowmen built by bots. Identical at each call. */
 function madeByPeople(run: Run): Design[] {
   const { context, row, turn } = run;
   const { server, now, tables } = context;
@@ -67,7 +67,7 @@ function madeByPeople(run: Run): Design[] {
     const chance = new SeededRandom(turn.start / 1000 + i + 1);
     const design = PART_TYPES.flatMap((type) => {
       const those = parts.filter(({ style }) => style === type);
-      // Some do without a hat, a scarf or clothes.
+      // Some snowmen lack a hat, scarf or clothes.
       return type > 3 && chance.nextVal() < 0.2 ? [] : [those[chance.nextVal(0, those.length)].id];
     });
     const since = turn.start + Math.max(0, Math.ceil((i + 1 - FIRST_DAY) / EACH_DAY)) * DAY;
@@ -76,7 +76,7 @@ function madeByPeople(run: Run): Design[] {
   });
 }
 
-/** What others show, the most liked first. */
+/** Snowmen of others, most liked first. */
 export function designsFor(run: Run): Design[] {
   const { server, player, now } = run.context;
   const shown = Object.entries(current(run)?.designs ?? {}).flatMap(([id, one]): Design[] => {

@@ -19,7 +19,7 @@ export const passOf = ({ context, row }: Run) => snowmanPassOf(context.tables, r
 export const partRows = ({ context, row }: Run): PartRow[] => partsOf(context.tables, row.id);
 export const poolRows = ({ context, row }: Run, type: number): PoolRow[] => poolOf(context.tables, row.id, type);
 
-/** What is kept of a player; which parts he owns stands in his bag. */
+/** Stored data of a player. Owned parts are stored as items. */
 export type Kept = Omit<SnowmanExtra, 'parts' | 'likes'>;
 export const keptOf = ({ progress }: Run): Kept => progress.extra;
 export const newEvent = (): Partial<Progress> => ({ extra: { found: {}, recipes: [], likeList: [] } satisfies Kept });
@@ -49,7 +49,7 @@ export function takeStages(run: Run) {
   return due.map(({ reward }) => reward);
 }
 
-/** Rewards for stars that nobody has taken come by letter when time is up. */
+/** Sends unclaimed star rewards by mail at the end. */
 export function sendStages(run: Run): void {
   const goods = takeStages(run);
   const text = '雪人大会已经结束，这是你的星星换来的奖励。';

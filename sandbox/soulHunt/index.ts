@@ -19,16 +19,16 @@ import { fulfil, qualitiesOf, renewWishes, wishesOf, wishFor } from './wishes';
 
 declare module '../core/records' {
   interface Player {
-    /** Wild souls that he has called, and how well he is known to their kinds. */
+    /** Summoned wild souls, and the player's loyalty by kind. */
     soulHunt: {
       summon: SummonedSoul[];
-      /** When they leave, in ms. */
+      /** Time in ms at which they leave. */
       until: number;
       loyalty: Record<number, number>;
-      /** He has been there before. The first incense is a gift. */
+      /** The player has visited the hunting ground before. The first incense is free. */
       isKnown?: boolean;
       canWish: boolean;
-      /** The week of his wishes, and by quality what he wants and how often. */
+      /** Week of the wishes; by quality the wished soul, and the number of fulfilled wishes. */
       week: number;
       wishId: Record<number, number>;
       wishCount: Record<number, number>;
@@ -47,7 +47,7 @@ const WELCOME: Stack[] = [
 const ALWAYS = 10_000;
 const MOST_ID = 2 ** 31;
 const MOST_PIXELS = 1e5;
-/** Who hunts is quick on his feet. */
+/** Movement speed on the hunting ground. */
 const SPEED = 5000;
 
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(System.PetSouls);
@@ -56,14 +56,14 @@ const check = (context: Context): void => {
 };
 const qualityOf = (context: Context, id: number): number => soulRow(context.tables, id)?.quality ?? 0;
 
-/** What the client knows of the hunt when it comes. */
+/** Hunting data for the client at login. */
 export function huntOf(context: Context): Omit<SoulInfo, 'dailyReward'> & { loyalty: Record<number, number> } {
   renewWishes(context);
   const { summon, until, loyalty } = context.player.soulHunt;
   return { summon, summonEndTime: until, loyalty, ...wishesOf(context) };
 }
 
-/** Who comes to an incense. The first one of a quality is the one that the player has wished for. */
+/** Draws the souls attracted by an incense. The first one of a quality is the wished one. */
 function callSouls(context: Context, incense: number): SummonedSoul[] {
   const tables = context.tables;
   const { count, weights } = tables.PetSoulCallRateConfig![incense]!;
@@ -122,7 +122,7 @@ export const soulHunt: Feature = {
   },
   onMap: (_, mapId) => (mapId === WOOD ? { speedUp: SPEED } : {}),
   requests: {
-    /** The player is there already; from now on he meets the others. */
+    /** The player is already on the map. From now on he also sees the others there. */
     petSoulWood(context, { x, y }) {
       check(context);
       const { player } = context;

@@ -4,7 +4,7 @@ import { dayOf } from '../core/days';
 
 type Wishes = Pick<SoulInfo, 'wishId' | 'wishCount' | 'wishCountMax'>;
 
-/** So many wishes of each quality in a week. */
+/** Number of wishes per quality and week. */
 const EACH = 1;
 /** Days are counted from a Thursday. */
 const weekOf = (now: number): number => Math.floor((dayOf(now) + 3) / 7);
@@ -27,11 +27,11 @@ export const wishesOf = ({ player: { soulHunt } }: Context): Wishes => ({
   wishCountMax: soulHunt.canWish ? EACH : 0,
 });
 
-/** The soul that he wants of a quality; 0 for none. */
+/** The wished soul of a quality; 0 for none. */
 export const wishFor = ({ player: { soulHunt } }: Context, quality: number): number =>
   (soulHunt.wishCount[quality] ?? 0) > 0 ? (soulHunt.wishId[quality] ?? 0) : 0;
 
-/** The soul that he has wished for is his. */
+/** Marks a wish as fulfilled. */
 export function fulfil({ player: { soulHunt } }: Context, quality: number): void {
   soulHunt.wishCount[quality]--;
   soulHunt.wishId[quality] = 0;

@@ -16,12 +16,12 @@ declare module '../core/records' {
 const SYSTEM = System.Spirits;
 
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(SYSTEM);
-/** Who accompanies somebody; 0 for nobody. */
+/** The player's companion; 0 for none. */
 export const companionOf = (player: Player): number =>
   player.unlock.unlocked.includes(SYSTEM) ? choicesOf(player).spirit : 0;
 const infoOf = ({ player }: Context): SpiritInfo => ({ ...player.spirit, id: choicesOf(player).spirit });
 
-/** One step of growth. False when it cannot be paid, or nothing is left to grow. */
+/** One upgrade step. Returns false if it cannot be paid or the maximum is reached. */
 function step(context: Context): boolean {
   const { spirit } = context.player;
   const row = context.tables.SpiritGradeConfig?.[spirit.rank];
@@ -29,7 +29,7 @@ function step(context: Context): boolean {
   const { id, count } = row.levelConsume;
   if (countOf(context, id) < count) return false;
   take(context, [row.levelConsume]);
-  // What is furthest behind grows.
+  // Increases the attribute that is furthest from its maximum.
   const missing = (attr: number) => 1 - (spirit.attrs[attr] ?? 0) / row.addAttrs[attr];
   const attr = [...GROWING].sort((a, b) => missing(b) - missing(a))[0];
   spirit.attrs[attr] = Math.min(row.addAttrs[attr], (spirit.attrs[attr] ?? 0) + row.addLevelAttrs[attr]);

@@ -9,7 +9,7 @@ import { give, type Reward, type Stack } from '../items';
 
 declare module '../alliance/guilds' {
   interface Guild {
-    /** Of the day on which somebody has blessed last; `by` names each one as often as he has. */
+    /** Blessings of the guild on a day. `by` contains a player's id once per blessing. */
     blessing?: { day: number; level: number; by: string[] };
   }
 }
@@ -20,7 +20,7 @@ declare module '../core/records' {
   }
 }
 
-/** The numbers from which on the blessings of a day have their moments. */
+/** Id for `momentOf` of a bot's first blessing. */
 const FIRST_DEED = 10;
 
 const most = (context: WorldContext): number => context.tables.GuildBaseConfig?.blessCount ?? 0;
@@ -35,7 +35,7 @@ const isFull = (context: WorldContext, guild: Guild): boolean => {
   return by.length >= blessingsNeeded(context.tables, level);
 };
 
-/** What he has done today, in whichever guild. */
+/** The player's blessings today, in any guild. */
 function own({ player, now }: Context): Context['player']['blessing'] {
   const day = dayOf(now);
   return player.blessing?.day === day ? player.blessing : { day, count: 0, claimed: false };
@@ -69,7 +69,7 @@ export function bless(context: Context, guild: Guild): void {
   tellAll(context, guild);
 }
 
-/** What waits for the player. He gets it once a day. */
+/** Claims the reward of the blessing, once a day. */
 export function takeDue(context: Context, guild: Guild): readonly Stack[] {
   const today = own(context);
   if (!isFull(context, guild) || today.claimed) return [];
@@ -84,7 +84,7 @@ export function claim(context: Context, guild: Guild): Reward {
   return give(context, goods);
 }
 
-/** Those whom nobody plays bless at their hours. Whoever was not looking finds it done. */
+/** Lets bots bless at their hours. `isTold` false sends no messages, for guilds without online players. */
 export function blessByThemselves(context: WorldContext, guild: Guild, isTold = true): void {
   const { now } = context;
   const { by } = todays(context, guild);

@@ -5,7 +5,7 @@ import type { Context, WorldContext } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import { countOf, give, type Reward, take } from '../items';
 
-/** A member wants a piece, and gives one of some others for it. He keeps them until then. */
+/** A member offers some pieces for another one. The offered pieces stay with him until the exchange. */
 interface Offer extends Omit<Exchange, 'summary'> {
   playerId: string;
 }
@@ -36,7 +36,7 @@ function remove(context: WorldContext, guild: Guild, { uid }: Offer): void {
   context.tell(listeners(context, guild), 'guildExchangeGone', { uid });
 }
 
-/** Puts an offer of the player on the board of his guild. Each member has one at a time. */
+/** Publishes an exchange offer in the guild. Each member can have one at a time. */
 export function offerPieces(context: Context, itemId: number, pieces: readonly number[]): void {
   const guild = withRight(context, Right.Leave);
   const { id: playerId } = context.player;
@@ -56,7 +56,7 @@ export function withdrawOffer(context: Context, guild: Guild): void {
   if (own) remove(context, guild, own);
 }
 
-/** The player gives what is wanted, and gets the piece that he has chosen. */
+/** Accepts an offer: the player gives the wanted piece and receives the one he has chosen. */
 export function exchange(
   context: Context,
   guild: Guild,

@@ -8,7 +8,7 @@ import type { Player } from '../core/records';
 
 declare module '../core/Feature' {
   interface Feature {
-    /** What a helping hand of the guild does for a player's work, by the kind of help; `place` says which work. */
+    /** Effects of help from guild members, by kind. `place` identifies the supported work. */
     helped?: Partial<Record<Help, (context: Context, place: number) => void>>;
   }
 }
@@ -18,14 +18,14 @@ type Asked = GuildRecord & { playerId: string; assistData: Assist };
 const HEAD = 102;
 const ASKS = 1;
 const [SECOND, MINUTE, HOUR] = [1000, 60_000, 3_600_000];
-/** Somebody whom nobody plays helps a player soon, and his own kind when he gets to it. */
+/** Delay in ms before a bot helps a player, and before it helps another bot. */
 const [SOON, LATER] = [8 * MINUTE, 6 * HOUR];
-/** While fewer wait for help, another one asks after a while. */
+/** Minimum number of open requests, and time in ms until a bot adds another one. */
 const [FEW, PAUSE] = [2, 2 * MINUTE];
 /** Their boxes grow with them. */
 const LEVELS_FOR_A_BOX = 8;
 
-/** What is asked for in a guild at the moment. */
+/** Open help requests in a guild. */
 export function openRequests({ now }: WorldContext, { records }: Guild): Asked[] {
   const isToday = (ms: number) => dayOf(ms) === dayOf(now);
   return records.filter(
@@ -35,7 +35,7 @@ export function openRequests({ now }: WorldContext, { records }: Guild): Asked[]
 
 const isSame = (a: Assist, b: Assist): boolean => a.type === b.type && placeOf(a) === placeOf(b);
 
-/** Lets somebody ask his guild for help; false when he has asked for the same already. */
+/** Publishes a help request. Returns false if the same one is already open. */
 export function askGuild(
   context: WorldContext,
   guild: Guild,
@@ -62,7 +62,7 @@ function update(context: WorldContext, guild: Guild, { uid }: Asked, assist: Ass
 export const canHelpWith = (context: WorldContext, { playerId, assistData }: Asked, helper: string): boolean =>
   canHelp(playerId, assistData, helper, context.tables);
 
-/** Somebody lends a hand. */
+/** Applies a member's help. */
 export function help(context: WorldContext, guild: Guild, asked: Asked, helper: string): void {
   const { assistData: before } = asked;
   const asker = context.server.players.get(asked.playerId);
@@ -74,24 +74,24 @@ export function help(context: WorldContext, guild: Guild, asked: Asked, helper: 
   update(context, guild, asked, assist);
 }
 
-/** What somebody has asked for is done, by him or by time. */
+/** Closes help requests whose work is finished. */
 export function settle(context: WorldContext, guild: Guild, isDone: (asked: Asked) => boolean): void {
   for (const one of openRequests(context, guild))
     if (isDone(one)) update(context, guild, one, { ...one.assistData, finish: true });
 }
 
-/** Not all of them come at once, and always in the same order. */
+/** Time at which a bot helps. Spreads the bots over the period, always in the same order. */
 function comesAt({ uid, time }: Asked, { id }: Player, within: number): number {
   const turn = (Number(id.slice(-6)) * 7919 + Number(uid) * 104_729) % 997;
   return time + 15 * SECOND + (turn / 997) * within;
 }
 
-/** Members whom nobody plays help those who ask. */
+/** Lets bots answer help requests. */
 function lendHands(context: WorldContext, guild: Guild, people: readonly Player[]): void {
   const { now, server } = context;
   for (const one of openRequests(context, guild)) {
     const isPlayers = !!server.players.get(one.playerId);
-    // What they want themselves is done when enough have come.
+    // A bot's own request is closed when all others have helped.
     if (!isPlayers && !people.some(({ id }) => canHelpWith(context, one, id))) {
       settle(context, guild, ({ uid }) => uid === one.uid);
       continue;
@@ -103,7 +103,7 @@ function lendHands(context: WorldContext, guild: Guild, people: readonly Player[
   }
 }
 
-/** Players who are there find somebody to help. */
+/** Adds help requests of bots, so that online players can help. */
 function wish(context: WorldContext, guild: Guild, people: readonly Player[]): void {
   const { now, random } = context;
   const players = listeners(context, guild);
@@ -117,7 +117,7 @@ function wish(context: WorldContext, guild: Guild, people: readonly Player[]): v
   if (person) askGuild(context, guild, person, { type: Help.Box, boxinfo: { lv, time: now, list: [] } });
 }
 
-/** What members whom nobody plays do for each other, and for the players. */
+/** Runs the mutual help of bots and players in a guild. */
 export function liveTogether(context: WorldContext, guild: Guild): void {
   const people = residentsOf(context, guild);
   lendHands(context, guild, people);

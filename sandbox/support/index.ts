@@ -19,7 +19,7 @@ const MOST_PLACE = 1e9;
 const SHARE = 0.1;
 const LEAST = 60;
 
-/** Every member may do what all of them do. */
+/** The player's guild. Any member has this permission. */
 const ownGuild = (context: Context): Guild => withRight(context, Right.Leave);
 
 function tell(context: Context, guild: Guild): void {
@@ -28,7 +28,7 @@ function tell(context: Context, guild: Guild): void {
   context.push('guildExchanges', { exchanges: offersOf(context, guild) });
 }
 
-/** Some of those whom nobody plays say thank you. */
+/** Lets some bots thank for help. */
 function thank(context: Context, guild: Guild, asker: string): void {
   const { server, player, random } = context;
   if (server.players.get(asker) || random() < 0.5) return;
@@ -42,7 +42,7 @@ function hasten({ player: { box }, now }: Context): void {
   if (left > 0) box.upgradeFinishTime = Math.floor(box.upgradeFinishTime - Math.max(LEAST, left * SHARE));
 }
 
-/** What members of a guild do for each other: they help, and bless the guild together. */
+/** Mutual support in a guild: help requests, blessings and exchanges. */
 export const support: Feature = {
   prepare(player) {
     player.blessing ??= { day: 0, count: 0, claimed: false };
@@ -73,7 +73,7 @@ export const support: Feature = {
   },
   tickWorld(context) {
     for (const guild of guildsOf(context)) {
-      // Nobody is there to see it, or waits for help.
+      // Skip if no player is online and none waits for help.
       const isWatched = listeners(context, guild).length > 0;
       if (isWatched) blessByThemselves(context, guild);
       if (isWatched || openRequests(context, guild).some(({ playerId }) => context.server.players.get(playerId)))

@@ -18,13 +18,13 @@ import { entryOf } from '../ladders';
 
 declare module '../core/records' {
   interface Player {
-    /** His fights of a day, and the best of them. */
+    /** The player's number of fights on a day, and his best result. */
     sword: { day: number; count: number; best: number };
   }
   interface World {
     /** The best of a day, until they have been paid. */
     swordBest?: Best;
-    /** What the bots reached on the same day. Kept, so that a restart of the server changes no place. */
+    /** Results of bots on the same day. Stored, so that a server restart does not change the ranking. */
     swordRivals?: Best;
   }
 }
@@ -34,7 +34,7 @@ interface Best {
   damages: Record<string, number>;
 }
 
-/** Of those whom nobody plays, one in so many stays away, another one each day. */
+/** One in this number of bots does not take part, a different group each day. */
 const ABSENT = 4;
 const SHOWN = 100;
 function fight(context: Context): FightRecord {
@@ -45,7 +45,7 @@ function fight(context: Context): FightRecord {
   );
 }
 
-/** Results of the bots. They fight once a day, when somebody first asks for the ranking. */
+/** Results of the bots. Calculated once a day, at the first request of the ranking. */
 function rivalsOf(context: WorldContext, day: number): Best {
   const before = context.server.worlds.get(context.worldId)?.swordRivals;
   if (before?.day === day) return before;
@@ -93,7 +93,7 @@ function payPlaces(context: WorldContext): void {
   context.world.swordBest = undefined;
 }
 
-/** A boss who cannot be beaten, three times a day. */
+/** Three daily fights against an invincible boss. */
 export const swordParadise: Feature = {
   prepare(player) {
     player.sword ??= { day: 0, count: 0, best: 0 };

@@ -26,7 +26,7 @@ interface TaskRow {
   preId: number;
   nextId: number;
   updateCycle?: number;
-  /** The part of the game that it is about; it waits until that is open. */
+  /** System that the task belongs to. The task waits until it is unlocked. */
   system?: number;
 }
 
@@ -37,16 +37,16 @@ declare module '../../src/core/config/rows' {
 }
 declare module '../core/records' {
   interface Player {
-    /** By list; a reward may wait. */
+    /** Tasks by list, including completed ones with an unclaimed reward. */
     tasks: Record<number, Task[]>;
-    /** The points for whose reward he came today. */
+    /** Point thresholds whose daily reward was claimed today. */
     dailyRewards: number[];
   }
 }
 
 declare module '../core/Feature' {
   interface Feature {
-    /** The tasks that should run now, by the list in which the client keeps them. Those that run or are done already stay as they are. */
+    /** Ids of the tasks that should be active, by client task list. Active and completed ones are kept. */
     tasks?(context: Context): Record<number, readonly number[]>;
   }
 }
@@ -54,7 +54,7 @@ declare module '../core/Feature' {
 export enum TaskList {
   Main = 1,
   Daily = 2,
-  /** What the next step of the ascent asks for, and the next stage of the treasure box. */
+  /** Tasks for the next stage of the character, and for the next stage of the treasure box. */
   Ascent = 3,
   Box = 4,
 }
@@ -67,7 +67,7 @@ const inCircle =
   ({ player }: Context): number =>
     player.circle.deeds[deed] ?? 0;
 
-/** What the player has reached by now. */
+/** Task kinds that measure the player's current state. */
 const reached: { [kind in TaskKind]?: (context: Context) => number } = {
   [TaskKind.WearPieces]: ({ player }) => wornBy(player).length,
   [TaskKind.Power]: powerOf,
@@ -90,7 +90,7 @@ const reached: { [kind in TaskKind]?: (context: Context) => number } = {
   [TaskKind.CirclePosts]: inCircle(Deed.Posts),
 };
 
-/** What he does: request → the kind that it counts for, and how much was done by what the reply says. */
+/** Request → task kind that it counts for, and the amount taken from the reply. */
 const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) => number] } = {
   openBox: [TaskKind.OpenBoxes, ({ boxes }) => boxes],
   summonBoss: [TaskKind.SummonBosses],
@@ -124,7 +124,7 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) 
   teamFightBuy: [TaskKind.BuyForTeam],
   guildDonate: [TaskKind.GiveToGuild],
   guildBless: [TaskKind.BlessGuild],
-  // Who comes late finds it done, and takes part all the same.
+  // Count the task even if other members have already completed the blessing.
   guildBlessReward: [TaskKind.BlessGuild],
   guildAssist: [TaskKind.HelpMembers],
   guildAssistAll: [TaskKind.HelpMembers, ({ count }) => count],
@@ -181,13 +181,13 @@ function beginDue(context: Context): Task[] {
   return begun;
 }
 
-/** Whether the player has done all that his next step asks for. */
+/** Whether all tasks for the next stage are completed. */
 export const stageTasksDone = (context: Context, group: readonly number[]): boolean =>
   group.every((id) =>
     listOf(context, rowOf(context, id)?.type ?? 0).some((task) => task.id === id && task.status !== Status.Running),
   );
 
-/** Ends a list, or those of its tasks that have a cycle. They begin anew where a feature still names them. */
+/** Removes a task list, or its tasks with a certain cycle. They restart if a feature still lists them. */
 export function endTasks(context: Context, list: number, cycle?: number): void {
   const { tasks } = context.player;
   const kept = (tasks[list] ?? []).filter(({ id }) => cycle !== undefined && rowOf(context, id)?.updateCycle !== cycle);
@@ -195,7 +195,7 @@ export function endTasks(context: Context, list: number, cycle?: number): void {
   else delete tasks[list];
 }
 
-/** The tasks that lead a player through the game and those of every day, and how far he is in all others. */
+/** Main quest, daily tasks, and progress of all other tasks. */
 export const tasks: Feature = {
   tasks(context) {
     const rows = records(context.tables.TaskConfig);

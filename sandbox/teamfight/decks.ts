@@ -19,7 +19,7 @@ function filled(context: Context, deck: readonly number[], ids: readonly number[
   return full;
 }
 
-/** Elves come along when somebody has too few for a line-up: the plainest that he has not met yet. */
+/** Gives elves to a player who has too few for a line-up, lowest quality first. */
 function invite(context: Context, best: readonly number[]): void {
   const others = Object.keys(context.tables.TeamFightHeroConfig ?? {})
     .map(Number)
@@ -37,7 +37,7 @@ function invite(context: Context, best: readonly number[]): void {
   });
 }
 
-/** Every line-up is full as far as he has elves for it. True when that has changed something. */
+/** Fills empty places in all line-ups. Returns whether anything changed. */
 export function fillDecks(context: Context): boolean {
   if (!isOpen(context)) return false;
   const { decks } = context.player.teamFight;

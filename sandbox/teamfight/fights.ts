@@ -4,7 +4,7 @@ import type { FightTables } from '../../src/modes/teamfight/fight/tables';
 import { type RunData, TeamFightEquipItemType } from '../../src/modes/teamfight/run/rules';
 import type { Context } from '../core/Context';
 
-/** Who wins a fight that has begun. The client works out the same one to show it. */
+/** Calculates the result of a started fight. The client calculates the same one to show it. */
 export function fightOf({ tables }: Context, { fightSeed, elves, pack, cachedEnemy }: RunData): FightResult {
   const own = { elves: elves ?? [], equips: pack[TeamFightEquipItemType.equip] };
   const enemy = { elves: cachedEnemy?.elves ?? [] };

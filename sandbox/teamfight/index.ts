@@ -17,12 +17,12 @@ import { buy, learn, lock, refresh, sell } from './shop';
 import { danNow, infoOf, isOpen, rankOf, scoreOf, scores } from './state';
 
 const SHOWN = 100;
-/** The cycle of tasks that begin anew every day. */
+/** `updateCycle` of tasks that reset every day. */
 const DAILY = 1;
 
 const tell = (context: Context): void => context.push('teamFight', infoOf(context));
 
-/** Pays rank and place of everybody who has played, and lets them begin with half of their score. */
+/** Sends rank rewards to all participants and halves their scores. */
 function payAll(context: WorldContext): void {
   const { server, worldId } = context;
   const { TeamFightScoreConfig, TeamFightRankConfig = {} } = context.tables;
@@ -62,13 +62,13 @@ function ranking(context: Context) {
   return { rank: rankOf(context), ranklist };
 }
 
-/** Whom somebody has fought with last, or would fight with. */
+/** The heroes of the player's last line-up, or of his next one. */
 function heroesOf({ player }: Context): { id: number }[] {
   const last = Object.values(player.teamFight.lineups).at(-1);
   return last ?? player.elves.owned.slice(0, 5).map(({ id }) => ({ id }));
 }
 
-/** Elves fight on a board, stage after stage, against the line-ups of others. */
+/** Team fight: elves fight on a board, stage after stage, against the line-ups of others. */
 export const teamfight: Feature = {
   prepare(player) {
     player.teamFight ??= {
@@ -133,7 +133,7 @@ export const teamfight: Feature = {
     },
   },
   gm: {
-    /** A run that has come to a stage, with a line-up that can stand there: "teamfight 5". Without a stage there are only tickets. */
+    /** GM command: starts a run at a stage with a suitable line-up: "teamfight 5". Without a stage it gives only tickets. */
     teamfight: (context, stage) => jump(context, stage ? whole(Number(stage), 1, 100) : 0),
   },
 };

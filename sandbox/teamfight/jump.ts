@@ -17,10 +17,10 @@ import { newOffers } from './shop';
 import { infoOf, runOf } from './state';
 
 const { hero, equip } = TeamFightEquipItemType;
-/** On this one the mode is open, and a run can count several times. */
+/** Level at which the mode and its multiplier are unlocked. */
 const LEVEL = 40;
 const TICKETS = 10;
-/** Coins that somebody has on a stage, whatever he has bought. */
+/** Coins of the player at the start of the stage. */
 const PURSE = 30;
 
 /** Heroes and things that are worth about as much as what waits on the stage, and a little more. */
@@ -42,7 +42,7 @@ function packFor(context: Context, stage: number): Record<TeamFightEquipItemType
   return { [hero]: pack, [equip]: gear.map((id) => ({ id: Number(id), level: 1, exp: 0 })) };
 }
 
-/** Puts somebody into the middle of a run, as if he had come there by himself. */
+/** Puts the player into the middle of a run, with the state of a normally played one. */
 export function jump(context: Context, stage: number): void {
   const { player, push } = context;
   if (player.level < LEVEL) {

@@ -6,11 +6,11 @@ import { pick } from '../core/pick';
 import { entryOf } from '../ladders';
 import { danNow, OPENS, scores } from './state';
 
-/** Whoever the game makes up has a number below this one; the client finds a name for it. */
+/** Ids below this belong to generated opponents. The client generates their names. */
 const NOBODIES = 9000;
-/** The first stages are easy ones, against nobody in particular. */
+/** Number of easy initial stages against generated opponents. */
 const EASY = 2;
-/** So many who stand about as high are looked at. */
+/** Number of candidates with a similar score. */
 const NEAR = 12;
 const TOP = 3;
 
@@ -21,7 +21,7 @@ const starsOf = (context: Context): number => {
   return shown.reduce((sum, star) => sum + star, 0) / Math.max(1, shown.length);
 };
 
-/** Who hits from afar stands behind. */
+/** Places ranged heroes in the back row. */
 function place(context: Context, ids: readonly number[]): { row: number; col: number }[] {
   const free = Array.from({ length: COLUMNS * ROWS }, (_, i) => ({ col: Math.floor(i / ROWS), row: i % ROWS }));
   return ids.map((id) => {
@@ -43,7 +43,7 @@ function lineUp(context: Context, stage: number): PlacedHero[] {
   const ids: number[] = [];
   let coins = worth;
   while (ids.length < heroes && left.length) {
-    // What is left has to be enough for the others.
+    // Leave enough coins for the remaining heroes.
     const most = coins - (heroes - ids.length - 1);
     const affordable = left.filter((id) => cost(id) <= most);
     const id = pick(context.random, affordable.length ? affordable : left);
@@ -64,7 +64,7 @@ function lineUp(context: Context, stage: number): PlacedHero[] {
   return ids.map((id, i) => ({ id, level: levels[i], star, coord: cells[i] }));
 }
 
-/** Those of the world who have come far enough to take part, and stand about as high. */
+/** Bots with a similar score and a sufficient level. */
 function peopleNear(context: Context): readonly { id: string }[] {
   const { server, player } = context;
   const ladder = scores(context);
@@ -74,7 +74,7 @@ function peopleNear(context: Context): readonly { id: string }[] {
   return people.sort((a, b) => away(a) - away(b)).slice(0, NEAR);
 }
 
-/** Another player as he stood on this stage last, or somebody of the world with heroes that fit the stage. */
+/** The last line-up of another player at this stage, or a bot with a suitable one. */
 export function opponentFor(context: Context, stage: number): Enemy {
   const { player, random, server } = context;
   const dan = danNow(context);

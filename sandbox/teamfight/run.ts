@@ -30,10 +30,10 @@ const MOST_ID = 2 ** 31;
 export const SEVERAL = 325;
 const LOG = 50;
 export const LESSONS = 2;
-/** Coins for every fight, and experience for the shop. */
+/** Coins and shop experience per fight. */
 const [WAGE, LESSON] = [5, 2];
 const ALL_ALIVE = 1;
-/** One coin for so many that were kept, and at most so many. */
+/** Interest: one coin per `SAVED` unspent coins, at most `INTEREST`. */
 const [SAVED, INTEREST] = [10, 5];
 const streakBonus = (wins: number): number => (wins < 2 ? 0 : Math.min(3, Math.floor(wins / 2)));
 
@@ -43,7 +43,7 @@ function empty(context: Context): void {
   if (count) take(context, [{ id: COIN, count }]);
 }
 
-/** The first two fights are explained. */
+/** The first two fights are tutorials. */
 const lesson = (taught: number, tutorialShop: number[] | undefined): Partial<RunData> =>
   taught < LESSONS ? { tutorialFight: taught, tutorialShop } : {};
 
@@ -96,7 +96,7 @@ export function match(context: Context, stage: unknown) {
   return { cachedEnemy: run.cachedEnemy };
 }
 
-/** Who stands where, each as the player really has him. */
+/** Positions of the heroes, with their values from the player's record. */
 function placed(context: Context, run: RunData, elves: unknown): PlacedHero[] {
   const { population } = shopRow(context.tables, run.shopLevel)!;
   const cells = new Set<string>();
@@ -113,7 +113,7 @@ function placed(context: Context, run: RunData, elves: unknown): PlacedHero[] {
   });
 }
 
-/** A fight that has begun stays as it is: asked again, the answer is the same. */
+/** Starts a fight. A repeated request returns the same one. */
 export function seed(context: Context, fields: { stage?: unknown; elves?: unknown }) {
   const run = nextStage(context, fields.stage);
   if (!run.cachedEnemy) throw new Refusal('还没有对手');
@@ -125,7 +125,7 @@ export function seed(context: Context, fields: { stage?: unknown; elves?: unknow
   return { seed: run.fightSeed!, elves: run.elves! };
 }
 
-/** What a fight brings besides the reward of its stage. */
+/** Rewards in addition to that of the stage. */
 function extras(result: FightResult, run: RunData, saved: number): Record<number, { items: Stack[] }> {
   const bonus: Record<number, number> = {
     [Extra.AllAlive]: result === FightResult.AllAlive ? ALL_ALIVE : 0,
@@ -136,7 +136,7 @@ function extras(result: FightResult, run: RunData, saved: number): Record<number
   return Object.fromEntries(won.map(([kind, count]) => [kind, { items: [{ id: COIN, count }] }]));
 }
 
-/** A fight is over. Whoever gives up has lost; in any other case the server works it out by itself. */
+/** Ends a fight. If the player gives up he loses; otherwise the server calculates the result itself. */
 export function end(context: Context, fields: { stage?: unknown; targetId?: unknown; fightResult?: unknown }) {
   const { player } = context;
   const tables = context.tables;

@@ -23,10 +23,10 @@ import { runOf } from './state';
 
 const { hero, equip } = TeamFightEquipItemType;
 const MOST_ID = 2 ** 31;
-/** Where a price has both, one in so many offers is equipment. */
+/** One in this number of offers is equipment, if the price has both. */
 const GEAR_EVERY = 4;
 
-/** The pack of a fight that has begun stays as it is. */
+/** The current run. Refuses changes after the fight has started. */
 function shopRun(context: Context): RunData {
   const run = runOf(context);
   if (run.fightSeed) throw new Refusal('对决已经开始');
@@ -35,7 +35,7 @@ function shopRun(context: Context): RunData {
 
 const pay = (context: Context, count: number): void => take(context, [{ id: COIN, count }]);
 
-/** The price is drawn by the very odds that the shop shows, and then what costs so much. */
+/** Draws an offer: its price with the probabilities shown in the shop, then a random item of this price. */
 function offer(context: Context, { shopLevel, deck }: RunData): Offer {
   const tables = context.tables;
   const { random } = context;

@@ -9,17 +9,17 @@ import { seasons, stageOf } from './season';
 
 export interface OwnTeamFight {
   maxScore: number;
-  /** Ranks whose first reward he has taken. */
+  /** Ranks whose first-time reward was claimed. */
   taken: number[];
-  /** The heroes of each line-up. */
+  /** Heroes by line-up. */
   decks: Record<number, number[]>;
   run: RunData | null;
   log: RunRecord[];
-  /** Stage → how he stood there last. Others meet him so. */
+  /** Stage → the player's last line-up there. Other players meet it as an opponent. */
   lineups: Record<number, PlacedHero[]>;
-  /** So many fights were explained to him. */
+  /** Number of finished tutorial fights. */
   taught: number;
-  /** He has begun a run in this season. */
+  /** The player has started a run this season. */
   hasPlayed: boolean;
 }
 
@@ -29,7 +29,7 @@ declare module '../core/records' {
   }
 }
 
-/** The people of the world stand among the players: who has come further, higher up. */
+/** Score of bots: level at which it starts, and points per level. */
 export const [OPENS, FOR_A_LEVEL] = [34, 18];
 
 export const scores = (context: WorldContext): Scores =>
@@ -40,7 +40,7 @@ export const isOpen = ({ player, tables }: Context): boolean =>
 
 export const scoreOf = (context: Context): number => scores(context).of(context.player.id);
 
-/** Who has no points has no place. */
+/** The player's rank; 0 without points. */
 export const rankOf = (context: Context): number =>
   scoreOf(context) > 0 ? scores(context).rankOf(context.player.id) : 0;
 

@@ -9,13 +9,13 @@ import { entryOf, type Scores, scoresOf } from '../ladders';
 export interface OpenRun {
   sequenceId: number;
   level: number;
-  /** What the server tells the client about the run; `check` keeps it up to date. */
+  /** Data of the run for the client. `check` updates it. */
   extra: Record<string, unknown>;
 }
 
-/** How the server follows a game that runs on the client. */
+/** Rules with which the server verifies a game that runs on the client. */
 export interface MiniGameRules {
-  /** Begins a run and returns what the client is told of it. It may refuse, or take a cost. */
+  /** Starts a run and returns its data for the client. May refuse or charge a cost. */
   start(context: Context, level: number, param: number): Record<string, unknown>;
   /**
    * Replays or bounds a report, updates `run.extra`, and returns the rewards. `throw new Refusal({ result: 1 })` for progress that is
@@ -59,13 +59,13 @@ function rulesOf(context: Context, id: unknown): [MiniGame, MiniGameRules] {
 const rankingOf = (context: Context, game: MiniGame, { scoreAt }: MiniGameRules): Scores =>
   scoresOf(context, `miniGame${game}`, scoreAt);
 
-/** 0 before the first score. */
+/** The player's rank; 0 without a score. */
 const rankOf = (context: Context, game: MiniGame, rules: MiniGameRules): number =>
   context.player.miniGames.best[game] ? rankingOf(context, game, rules).rankOf(context.player.id) : 0;
 
 const extraOf = ({ sequenceId, level, extra }: OpenRun): RunExtra => ({ state: 0, ...extra, sequenceId, level });
 
-/** The client needs a record of every game, also of those without a run: otherwise the answer to a start has no place. */
+/** The client needs an entry for every game, since it writes the reply to `start` into it. */
 export function gamesInfo(context: Context) {
   const { runs, best } = context.player.miniGames;
   const all = games(context);

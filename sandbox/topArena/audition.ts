@@ -13,10 +13,10 @@ import { isIn, matchOf, momentNow } from './state';
 const HOUR = 3_600_000;
 const LOGS = 30;
 const REFRESH_PAUSE = 30;
-/** Each player's place is attacked about so often. */
+/** Average time in ms between attacks of bots on a player's rank. */
 const VISITS = 5 * HOUR;
 
-/** Everybody stops fighting one hour before the race. */
+/** The audition closes one hour before the main tournament. */
 const isOpen = (context: WorldContext): boolean =>
   momentNow(context)?.stage === Stage.Audition && context.now < matchOf(context)!.promotionStartTime - HOUR;
 
@@ -49,13 +49,13 @@ export function audition(context: WorldContext): LadderRules {
   };
 }
 
-/** The same for a player who wants to fight in it now. */
+/** The ladder of the audition. Refuses the request if it is closed. */
 export function openAudition(context: Context): LadderRules {
   if (!isIn(context) || !isOpen(context)) throw new Refusal('海选已经结束');
   return audition(context);
 }
 
-/** People of the world who stand below a player try for his place now and then. */
+/** Sometimes lets a bot of lower rank attack a player. */
 export function sendVisitor(context: WorldContext): void {
   const { server, worldId, now, random } = context;
   const season = server.worlds.get(worldId)!.topArena;

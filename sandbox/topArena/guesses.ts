@@ -10,10 +10,10 @@ import { winnerOf } from './race';
 import { courseNow, matchOf, seasonOf } from './state';
 
 export const ARENA_COIN = 182;
-/** What a room draws from those whom nobody plays, and how much more in the final. */
+/** Range of the bots' total stakes per room, and their factor in the final. */
 const [LEAST_CROWD, MOST_CROWD, IN_FINAL] = [9000, 24_000, 3];
 const FIRST_STAKES = 0.15;
-/** One in so many of them guesses in a round, and most of them wrongly. */
+/** Fraction of bots that bet in a round, fraction that wins, and maximum winnings. */
 const [GUESSERS, HIT, MOST_WON] = [0.4, 0.35, 4000];
 
 /** Numbers that are the same each time for one thing of a season. */
@@ -25,7 +25,7 @@ export const isGuessed = (context: WorldContext, round: number): boolean => {
   return size > 0 && size < LARGEST;
 };
 
-/** How much of the time for guesses is over. */
+/** Elapsed fraction of the betting period. */
 function progress(context: WorldContext, round: number): number {
   const course = courseNow(context);
   const [from, to] = [Stage.Guessing, Stage.Waiting].map(
@@ -35,7 +35,7 @@ function progress(context: WorldContext, round: number): number {
   return share < 0 ? 0 : Math.min(1, FIRST_STAKES + (1 - FIRST_STAKES) * share);
 }
 
-/** What those whom nobody plays have staked by now. They like the strong, and have their darlings. */
+/** Current stakes of bots. They prefer strong participants and have favourites. */
 function crowd(context: WorldContext, round: number, room: number): number[] {
   const { matchId, rooms } = seasonOf(context)!;
   const { players } = rooms[round][room];
@@ -47,7 +47,7 @@ function crowd(context: WorldContext, round: number, room: number): number[] {
   return likes.map((like) => 10 * Math.round((total * like) / sum / 10));
 }
 
-/** All stakes of a room, and those of one player. */
+/** All stakes in a room, or those of one player. */
 export function stakesOf(context: WorldContext, round: number, room: number, by?: string): GuessInfo {
   const { rooms, bets } = seasonOf(context)!;
   const { players } = rooms[round][room];
@@ -90,13 +90,13 @@ export function payGuesses(context: WorldContext, round: number): void {
   }
 }
 
-/** What somebody's right guesses have brought him in the season. */
+/** The player's winnings from bets in this season. */
 export const wonBy = (context: Context): number =>
   Object.values(ownOf(context).guesses)
     .flat()
     .reduce((sum, { isWin, reward }) => (isWin ? sum + reward : sum), 0);
 
-/** The same for those whom nobody plays. */
+/** Winnings of bots in this season. */
 export function wonByCrowd(context: WorldContext): [id: string, won: number][] {
   const { matchId, rooms } = seasonOf(context)!;
   const over = rooms.flatMap((one, round) => (isGuessed(context, round) && one.every(winnerOf) ? [round] : []));

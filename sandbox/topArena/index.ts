@@ -57,7 +57,7 @@ function guess(context: Context, room: unknown, on: unknown, wanted: unknown) {
   return { result: 0, guessInfo: stakesOf(context, round, roomId, context.player.id) };
 }
 
-/** Lets time pass until such a moment of this season, or of a later one. */
+/** Advances the time until a certain moment of this season or the next. */
 function passUntil(context: WorldContext, isWanted: (moment: Moment) => boolean) {
   const { server, worldId, now } = context;
   const { TopArenaOpenConfig, TopArenaBaseConfig: base } = context.tables;
@@ -70,7 +70,7 @@ function passUntil(context: WorldContext, isWanted: (moment: Moment) => boolean)
   });
 }
 
-/** The tournament that comes every week. */
+/** Top arena: a weekly tournament. */
 export const topArena: Feature = {
   prepare(player) {
     player.topArena ??= newOwn();

@@ -30,7 +30,7 @@ export function takePass(context: Context, own: Own, now = context.now): Stack[]
   });
 }
 
-/** What the player has of this season. With a new one it begins anew; what he could have taken and has not comes by letter. */
+/** The player's data of this season. In a new season it is reset, and unclaimed rewards are sent by mail. */
 export function ownOf(context: Context): Own {
   const { player } = context;
   const matchId = seasonOf(context)?.matchId ?? 0;
@@ -48,7 +48,7 @@ export function ownOf(context: Context): Own {
   return player.topArena;
 }
 
-/** Lets somebody fight with the strength that he has now for the rest of the season. */
+/** Fixes the player's current strength for the rest of the season. */
 export function lock(context: Context): number {
   const { player, now } = context;
   const own = ownOf(context);

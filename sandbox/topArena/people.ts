@@ -20,20 +20,20 @@ export const LADDER = 'topArena';
 
 const robotRow = ({ row }: WorldContext, id: string) => row<RobotRow>('TopArenaRobotConfig', id);
 
-/** People whom nobody plays, as far as they take part. */
+/** Bots that take part. */
 export const regulars = ({ server, worldId }: WorldContext) =>
   peopleOf(server, server.worlds.get(worldId)!).filter(({ level }) => level >= LEVEL);
 
 /** The places of the audition. */
 export const ladderOf = (context: WorldContext): Places => placesOf(context, LADDER, LEVEL);
 
-/** Whoever holds a place: a player, or a robot by its number. */
+/** Holder of a rank: a player id or a robot number. */
 export function holderOf(context: WorldContext, rank: number): string {
   const { TopArenaRobotRuleConfig: bands, TopArenaBaseConfig: base } = context.tables;
   return ladderOf(context).holderOf(rank) ?? String(robotAt(rank, records(bands), base!.initialRobotId));
 }
 
-/** Somebody as lists and rooms show him. Of robots the client knows the rest. */
+/** A participant in the format of lists and rooms. The client has the data of robots. */
 export const entrantOf = (context: WorldContext, id: string): Entrant =>
   (entryOf(context, id) as Entrant | undefined) ?? { dbid: id };
 
@@ -44,12 +44,12 @@ export function strengthOf(context: WorldContext, id: string): number {
   );
 }
 
-// ---- how they fight
+// ---- fighters
 
 const turned = (parts: Record<string, number> = {}) =>
   Object.fromEntries(Object.entries(parts).map(([place, id]) => [-Number(place), id]));
 
-/** The same on the other side of the field. */
+/** Mirrors a side for the other half of the field. */
 function mirrored({ contender, entity }: Side): Side {
   const helpers = contender.helpers?.map((one) => ({ ...one, pos: -one.pos }));
   return {
@@ -64,7 +64,7 @@ function robotOf(context: WorldContext, id: string): Side | undefined {
   return side && { ...side, entity: { ...side.entity, dbid: id } };
 }
 
-/** Somebody as he is now, in the plan that he has made for the arena. */
+/** A fighter with his current values and the preset for this arena. */
 export function freshSide(context: WorldContext, id: string): Side | undefined {
   const player = anybody(context.server, id);
   if (!player) return robotOf(context, id);
@@ -72,7 +72,7 @@ export function freshSide(context: WorldContext, id: string): Side | undefined {
   return wearingPlan(other, System.TopArena, () => playerSide(other));
 }
 
-/** Somebody as he fights in the race; nothing for who has left the game. */
+/** A fighter as he takes part in the tournament; undefined if his account was deleted. */
 export function raceSide(context: WorldContext, id: string): Side | undefined {
   const own = anybody(context.server, id)?.topArena;
   return own?.lock && own.matchId === seasonOf(context)?.matchId ? own.lock.side : freshSide(context, id);

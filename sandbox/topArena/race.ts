@@ -9,7 +9,7 @@ import { fightBetween } from '../fights';
 import { entrantOf, holderOf, onRight, raceSide } from './people';
 import { matchOf, type Room, seasonOf } from './state';
 
-// ---- the records of fights, one for each room
+// ---- stored fights, one record per room
 
 interface Kept {
   matchId: number;
@@ -31,7 +31,7 @@ export function raceFight({ server }: WorldContext, id: string): FightRecord | u
 
 // ---- rounds and rooms
 
-/** Who enters a round, the best of the audition first. */
+/** Participants of a round, sorted by their rank in the audition. */
 function entrants(context: WorldContext, round: number): string[] {
   const matchMode = matchOf(context)?.matchMode ?? 0;
   if (!round) return Array.from({ length: matchMode }, (_, i) => holderOf(context, i + 1));
@@ -40,14 +40,14 @@ function entrants(context: WorldContext, round: number): string[] {
   return firstOrder(rooms[0]).filter((id) => id && winners.has(id));
 }
 
-/** Those of the first round as they were drawn. */
+/** Participants of the first round in the order of their draw. */
 const firstOrder = (rooms: readonly Room[]): string[] =>
   SEEDS.flatMap((place, row) => {
     const ids = rooms.map(({ players }) => players[place]);
     return row % 2 ? ids.reverse() : ids;
   });
 
-/** Draws the rooms of a round: the best are spread over all of them, and in each they stand far from each other. */
+/** Draws the rooms of a round. Top participants are spread over the rooms and meet each other late. */
 export function draw(context: WorldContext, round: number): void {
   const size = sizeOfRound(matchOf(context)?.matchMode ?? 0, round);
   const count = size / IN_ROOM;
@@ -61,10 +61,10 @@ export function draw(context: WorldContext, round: number): void {
   context.world.topArena!.rooms[round] = rooms;
 }
 
-/** Who has won all fights of a room; empty while they are not over. */
+/** Winner of a room; "" while fights are left. */
 export const winnerOf = ({ players, wins }: Room): string => players[wins.indexOf(STEPS)] ?? '';
 
-/** Lets a room fight its next step. Who has nobody against him goes on. */
+/** Runs the next fights of a room. A participant without an opponent advances. */
 export function fightIn(context: WorldContext, round: number, roomId: number): void {
   const { matchId, rooms } = context.world.topArena!;
   const room = rooms[round][roomId];

@@ -15,7 +15,7 @@ const NAMES: Record<Ranking, string> = {
   [Ranking.Bet]: '伯乐榜',
 };
 
-/** What everybody has staked on each of those who could be backed. */
+/** Total stakes on each participant. */
 function stakes(context: WorldContext): Standing[] {
   const sums: Record<string, number> = {};
   for (const [round, rooms] of seasonOf(context)!.rooms.entries()) {
@@ -27,7 +27,7 @@ function stakes(context: WorldContext): Standing[] {
   return Object.entries(sums).filter(([, count]) => count > 0);
 }
 
-/** The fights of the race that each has won. */
+/** Number of won tournament fights by participant. */
 function wins(context: WorldContext): Standing[] {
   const sums: Record<string, number> = {};
   for (const { players, wins } of seasonOf(context)!.rooms.flat())
@@ -49,7 +49,7 @@ const boards: Record<Ranking, (context: WorldContext) => Standing[]> = {
   [Ranking.Bet]: guessers,
 };
 
-/** The best first. */
+/** Sorted by value, best first. */
 export const standings = (context: WorldContext, type: Ranking): Standing[] =>
   seasonOf(context) ? boards[type](context).sort(([, a], [, b]) => b - a) : [];
 
@@ -73,7 +73,7 @@ export function payPlaces(context: WorldContext): void {
   for (const [type, rows] of rewards)
     payBands(context, {
       rows,
-      // Whoever loses in the same turn has the same place in the race.
+      // Participants eliminated at the same step share a rank.
       places: standings(context, type).map(([id, value], i) => [
         id,
         type === Ranking.Battle ? placeByWins(matchMode, value) : i + 1,

@@ -28,7 +28,7 @@ export function infoOf(context: WorldContext): SeasonInfo | undefined {
   };
 }
 
-/** The season that has begun last. */
+/** The season that started most recently. */
 function newestMatch(context: WorldContext): MatchRow | undefined {
   const matches = Object.values(context.tables.TopArenaOpenConfig ?? {}) as MatchRow[];
   return matches.findLast(({ startTime }) => startTime <= context.now);
@@ -39,7 +39,7 @@ function begin(context: WorldContext, { id }: MatchRow): void {
   context.world.topArena = { matchId: id, moment: 0, rooms: [], bets: [], nextVisit: context.now };
 }
 
-/** Players who still stand in the race fight on with what they have now, unless they have chosen an earlier moment. */
+/** Fixes the strength of all remaining players who have not done it themselves. */
 function lockAll(context: WorldContext): void {
   const round = momentNow(context)!.round;
   for (const id of seasonOf(context)!.rooms[round].flatMap(({ players }) => players)) {
@@ -48,7 +48,7 @@ function lockAll(context: WorldContext): void {
   }
 }
 
-/** What a moment of the season brings. */
+/** Processes a moment of the season, such as a draw or a fight. */
 function arrive(context: WorldContext): void {
   const { stage, round, at } = momentNow(context)!;
   if (stage === Stage.Preparation && round > 0) payGuesses(context, round - 1);
@@ -59,17 +59,14 @@ function arrive(context: WorldContext): void {
   payPlaces(context);
 }
 
-/** Rooms whose fight of this moment is still to come. */
+/** Rooms whose current fight has not run yet. */
 function waitingRooms(context: WorldContext): number[] {
   const { stage, round, step } = momentNow(context)!;
   if (stage !== Stage.Fighting) return [];
   return seasonOf(context)!.rooms[round].flatMap((room, i) => (room.step <= step && room.step < STEPS ? [i] : []));
 }
 
-/**
- * Lets the season come to where it should be by now. Nobody fights where nobody looks: it stands still while none of its
- * players is there, and what he has missed is made up for when he comes.
- */
+/** Processes the season up to the current time. Without online participants it pauses; the missed part is calculated at the next login. */
 export function live(context: WorldContext, most = ROOMS_AT_ONCE): void {
   const { playing, now } = context;
   if (!playing.some((player) => isIn({ player })) || !context.tables.TopArenaBaseConfig) return;
@@ -88,7 +85,7 @@ export function live(context: WorldContext, most = ROOMS_AT_ONCE): void {
       const { round } = momentNow(context)!;
       for (const room of waiting.slice(0, left)) fightIn(context, round, room);
       left -= waiting.length;
-      // The rest follows in the next second; players hear of it when all is decided.
+      // Continue in the next second. Players are notified when all fights are finished.
       if (left < 0) return;
       context.world.topArena!.moment++;
       arrive(context);

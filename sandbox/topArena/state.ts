@@ -7,9 +7,9 @@ import type { PlayerDetail } from '../../src/role/others/detail';
 import type { Context, WorldContext } from '../core/Context';
 import type { Side } from '../fights/contenders';
 
-/** Eight places of a round, and what has become of those who stand there. */
+/** Eight participants of a round with their results. */
 export interface Room {
-  /** Empty for a place that nobody has won. */
+  /** Participant ids; "" for an empty place. */
   players: string[];
   wins: number[];
   step: number;
@@ -27,23 +27,23 @@ export interface Bet {
 
 export interface Season {
   matchId: number;
-  /** The last moment of its course that has come. */
+  /** Index of the last processed moment. */
   moment: number;
-  /** By round. */
+  /** Rooms by round. */
   rooms: Room[][];
   /** Stakes of players. */
   bets: Bet[];
-  /** When somebody tries for a player's place in the audition. */
+  /** Time of the next bot attack on a player's rank in the audition. */
   nextVisit: number;
 }
 
-/** What a player has of the season. */
+/** A player's data of the season. */
 export interface Own {
   matchId: number;
   logs: LadderLog[];
   pass: number;
   passRecord: NonNullable<SeasonPlayer['passRecord']>;
-  /** How he fights from some moment on, and what others see of him. */
+  /** Fixed strength and appearance, and the time from which they apply. */
   lock?: { time: number; side: Side; detail: PlayerDetail };
   worship: number;
   /** By round. */
@@ -68,7 +68,7 @@ export const newOwn = (matchId = 0): Own => ({
   guesses: {},
 });
 
-/** To look at. Who changes it takes it from `context.world`. */
+/** The current season, read-only. Use `context.world` to change it. */
 export const seasonOf = ({ server, worldId }: WorldContext): Season | undefined => server.worlds.get(worldId)!.topArena;
 
 export const matchOf = (context: WorldContext): MatchRow | undefined =>
@@ -79,11 +79,11 @@ export function courseNow(context: WorldContext): Moment[] {
   return match ? courseOf(match, context.tables.TopArenaBaseConfig!) : [];
 }
 
-/** What the season has come to; nothing before the first one. */
+/** The current moment of the season; undefined before the first one. */
 export const momentNow = (context: WorldContext): Moment | undefined =>
   courseNow(context)[seasonOf(context)?.moment ?? -1];
 
-/** The last round in which somebody stands; -1 for none. */
+/** Last round that a participant reached; −1 for none. */
 export const roundOf = (context: WorldContext, id: string): number =>
   (seasonOf(context)?.rooms ?? []).findLastIndex((rooms) => rooms.some(({ players }) => players.includes(id)));
 
@@ -96,6 +96,6 @@ export const isIn = ({ player }: Pick<Context, 'player'>): boolean => player.unl
 export const isSeasonOn = (context: Context): boolean =>
   isIn(context) && (momentNow(context)?.stage ?? Stage.Closed) !== Stage.Closed;
 
-/** The fights of the race that somebody has won in this season. */
+/** Number of tournament fights won by a participant this season. */
 export const winsOf = (context: WorldContext, id: string): number =>
   (seasonOf(context)?.rooms ?? []).flat().reduce((sum, { players, wins }) => sum + (wins[players.indexOf(id)] ?? 0), 0);

@@ -29,7 +29,7 @@ declare module '../core/records' {
     topCombat: TopCombatInfo;
   }
   interface World {
-    /** The week in which they climb, and when somebody will attack a player, in ms. */
+    /** Current week of the ladder, and time in ms of the next attack by a bot. */
     topCombat?: { week: number; nextVisit: number };
   }
 }
@@ -37,9 +37,9 @@ declare module '../core/records' {
 const LADDER = 'topCombat';
 const LOGS = 30;
 const SHOWN = 100;
-/** Each player is attacked about so often. */
+/** Average time in ms between attacks on a player. */
 const VISITS = 5 * 3_600_000;
-/** The people of the world who are below this level leave the steps to robots. */
+/** Bots below this level are replaced by robots. */
 const LEVEL = 36;
 
 const baseOf = (context: Pick<WorldContext, 'tables'>) => context.tables.TopCombatConfig!;
@@ -50,7 +50,7 @@ const isClosed = (context: WorldContext): boolean => {
   return isPaused(context.now, combatClose, combatCloseDuration);
 };
 
-/** His own fights of today, which the log keeps. */
+/** Number of the player's own fights today, from his log. */
 export const climbsToday = ({ player, now }: Context): number =>
   player.topCombat.loglist.filter(({ atk, logtime }) => atk && dayOf(1000 * logtime) === dayOf(now)).length;
 
@@ -92,13 +92,13 @@ function matchOf(context: Context): TopCombatMatch {
   };
 }
 
-/** Nobody fights before the system is open to him, nor in the weekly pause. */
+/** Refuses fights if the system is locked or during the weekly pause. */
 function mustBeOpen(context: Context): void {
   if (!context.player.unlock.unlocked.includes(System.TopCombat)) throw new Refusal('暂未开放');
   if (isClosed(context)) throw new Refusal('天梯休整中');
 }
 
-/** Places are paid at midnight. The week ends in the pause of the ladder: then all begin anew. */
+/** Sends rank rewards at midnight, and resets the ladder in the weekly pause. */
 function settle(context: WorldContext): void {
   const { TopCombatDayRankRewardConfig: day, TopCombatWeeklyRankRewardConfig: week } = context.tables;
   const { server, worldId } = context;
@@ -113,7 +113,7 @@ function settle(context: WorldContext): void {
   for (const player of context.playing) ladderOf(context).moved(context.of(player), -1);
 }
 
-/** People of the world who stand below a player try for his place now and then. */
+/** Sometimes lets a bot of lower rank attack a player. */
 function sendVisitor(context: WorldContext): void {
   const { server, worldId, now, random } = context;
   const ranked = server
@@ -153,7 +153,7 @@ function rankingFor(context: Context): TopCombatRanking {
   };
 }
 
-/** The ladder on which one takes the place of whoever one beats. */
+/** Top combat: a ladder in which the winner takes the loser's rank. */
 export const topCombat: Feature = {
   prepare(player) {
     player.topCombat ??= { maxRank: -1, loglist: [], records: [] };

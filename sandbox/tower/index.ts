@@ -8,7 +8,7 @@ import { give, type Reward, type Stack, take } from '../items';
 
 declare module '../core/records' {
   interface Player {
-    /** The highest floor that he has won, how often he swept it today, and a floor whose reward waits. */
+    /** Highest completed floor, number of sweeps today, and a floor with an unclaimed reward. */
     tower: { stage: number; cleanOutTime: number; won: number };
   }
 }
@@ -29,7 +29,7 @@ const SWEEPS = 2;
 
 const floorRow = ({ row }: Context, floor: number): FloorRow | undefined => row<FloorRow>('DemonBossConfig', floor);
 
-/** Pays for the floor that was won last. */
+/** Gives the reward of the last completed floor. */
 function claim(context: Context): { id: number; rewardInfo: Reward } {
   const { tower } = context.player;
   const floor = floorRow(context, tower.won);

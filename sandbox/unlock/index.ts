@@ -14,7 +14,7 @@ declare module '../core/records' {
 const MOST_ID = 2 ** 31;
 const MOST_SLOT = 99;
 const MOST_TEXT = 4000;
-/** All settings of a player together: every step of his game goes over them. */
+/** Maximum total size of a player's settings, since every step compares them with the stored version. */
 const MOST_TOGETHER = 16_000;
 const OTHER_SYSTEM = 7;
 const COMPARE = [
@@ -28,7 +28,7 @@ const COMPARE = [
 /** Facts of the player's device. The client alone knows them, and is believed. */
 const DEVICE = 100;
 
-/** Whether conditions hold. What no feature measures yet, nobody has reached. */
+/** Whether all conditions are met. Types that no feature measures never are. */
 export function conditionsHold(context: Context, conditions: readonly Condition[] | undefined): boolean {
   const { player, server } = context;
   return !!conditions?.every(({ type, value, cond }) => {
@@ -38,13 +38,13 @@ export function conditionsHold(context: Context, conditions: readonly Condition[
   });
 }
 
-/** Everything that somebody has come far enough for. */
+/** Systems whose conditions the player meets. */
 export const systemsOpenTo = (context: Context): number[] =>
   Object.values((context.tables.SystemConfig ?? {}) as Record<string, SystemRow>)
     .filter(({ conditions }) => conditionsHold(context, conditions))
     .map(({ id }) => id);
 
-/** Which parts of the game are open, and the small records that the client keeps here. */
+/** Unlocked systems, and small settings that the client stores on the server. */
 export const unlock: Feature = {
   prepare(player) {
     player.unlock ??= { unlocked: [], rewarded: [], settings: {} };

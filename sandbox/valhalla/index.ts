@@ -76,7 +76,7 @@ import { conditionsHold } from '../unlock';
 
 declare module '../core/records' {
   interface Player {
-    /** Which plan is used stands in his plans. */
+    /** The player's heroes. Presets store which line-up is used. */
     valhalla: Omit<ValhallaInfo, 'curPlan'> & { newest: number };
   }
 }
@@ -91,7 +91,7 @@ const MOST_ID = 2 ** 31;
 const FIRST_PLAN = 0;
 /** The shop's entry that brings another plan. */
 const PLAN = 1202;
-/** Some of this quality are there when the hall opens. */
+/** Quality and number of the initial heroes. */
 const [FIRST_QUALITY, FIRST_COUNT] = [4, 3];
 /** The skills that come along take turns, beginning with the second round. */
 const [TURN, BEGINS] = [4, 2];
@@ -109,7 +109,7 @@ function checkOpen(context: Context, system: number = System.Valhalla): void {
   if (!context.player.unlock.unlocked.includes(system)) throw new Refusal('尚未开启');
 }
 
-// ---- who is there
+// ---- the player's heroes
 
 function own({ player }: Context, uid: unknown): Hero {
   const hero = recordOf(player.valhalla.valhalla, whole(uid, 1, MOST_ID));
@@ -123,7 +123,7 @@ function know({ player }: Context, id: number): void {
   if (!player.valhalla.unlockedIds.includes(id)) player.valhalla.unlockedIds.push(id);
 }
 
-/** So many more find room in the hall. */
+/** Number of free places for heroes. */
 export const heroRoom = ({ player, tables }: Context): number =>
   (tables.ValhallaBaseConfig?.countLimit ?? 0) - player.valhalla.valhalla.length;
 
@@ -136,7 +136,7 @@ function create(context: Context, id: number, grown: Partial<Hero> = {}): Hero {
   return hero;
 }
 
-/** Heroes that somebody gets otherwise than from a pool. Who finds no room comes by letter. */
+/** Adds heroes from rewards. Sends those for which there is no room by mail. */
 function arrive(context: Context, id: number, count: number): { valhalla: Hero[] } | undefined {
   const room = Math.min(count, heroRoom(context));
   if (room <= 0) return undefined;
@@ -151,7 +151,7 @@ function arrive(context: Context, id: number, count: number): { valhalla: Hero[]
   return { valhalla };
 }
 
-/** When the hall opens there is a plan, and somebody to put into it. */
+/** Creates the first line-up when the system is unlocked, with a hero in it. */
 function begin(context: Context): boolean {
   const { valhalla } = context.player;
   const tables = context.tables;
@@ -161,7 +161,7 @@ function begin(context: Context): boolean {
   return true;
 }
 
-/** Those that are about to be used up. What is locked stays, and what stands in a plan too, unless the player was asked about it. */
+/** Heroes to be consumed. Refuses locked ones, and those in a line-up unless the player has confirmed it. */
 function spare(context: Context, wanted: unknown, equipped: unknown): Hero[] {
   const asked = new Set(ids(equipped ?? []));
   const heroes = ids(wanted).map((uid) => own(context, uid));
@@ -183,7 +183,7 @@ function pay(context: Context, costs: readonly Stack[]): void {
   take(context, covered(context.tables, costs, held(context)).costs);
 }
 
-/** A changed card, as a new record: whoever holds the other one still sees how it was. */
+/** Replaces a hero's record by a changed copy, so that references to the old one stay unchanged. */
 function change({ player }: Context, hero: Hero, changes: Partial<Hero>): Hero {
   const changed = { ...hero, ...changes };
   putRecord(player.valhalla.valhalla, changed);
@@ -217,7 +217,7 @@ function equip(context: Context, before: Plan, uids: readonly number[], slots: r
     const slot = whole(slots[i], NOBODY, slotCount(tables) - 1);
     const hero = own(context, uid);
     if (slot !== NOBODY && !conditionsHold(context, slotConditions(tables, slot))) throw new Refusal('阵位尚未开启');
-    // Whoever stands there makes room before those of a kind are counted.
+    // Ignore the hero that is being replaced when checking for duplicates.
     const { [slot]: _other, ...left } = plan.equippedMap;
     const isThere = slotOf(plan, uid) !== NOBODY;
     if (slot !== NOBODY && !isThere && !fitting(tables, heroes, { ...plan, equippedMap: left }, [uid]).length)
@@ -245,7 +245,7 @@ function skillsAlong(context: Context): CarriedSkill[] {
   }));
 }
 
-/** They help in a fight, one after the other. */
+/** The heroes' skills act one after another in a fight. */
 function allies(context: Context): Ally[] {
   return skillsAlong(context).map(({ id, skill }, i) => ({
     pos: Pos.valhalla + i,
@@ -256,7 +256,7 @@ function allies(context: Context): Ally[] {
   }));
 }
 
-/** Somebody whom nobody plays has summoned for a while, and lined up the best. */
+/** Gives a bot heroes that fit its level, and equips the best. */
 function settle(context: Context, chance: () => number): void {
   const { player } = context;
   const tables = context.tables;
@@ -322,7 +322,7 @@ export const valhalla: Feature = {
   settle,
   arrivals: { [HERO]: arrive },
   gm: {
-    /** So many heroes of all kinds, to see how a full hall does. */
+    /** GM command: gives `count` heroes of all kinds, to test a full list. */
     heroes(context, count = '10') {
       const tables = context.tables;
       const kinds = valuesOf(tables.ValhallaConfig);
@@ -363,7 +363,7 @@ export const valhalla: Feature = {
       const plan = planFor(context, currentOf(context));
       const wanted = list(fields.heroIds, plan.skillHeroIds.length).map((id) => whole(id, NOBODY, MOST_ID));
       const known = skillsOf(context.tables, context.player.valhalla.valhalla, plan).map(({ id }) => id);
-      // A hero who has left the plan leaves its place empty; the others stay.
+      // A removed hero leaves an empty place; the others keep theirs.
       const skillHeroIds = plan.skillHeroIds.map((_, i) => {
         const id = wanted[i] ?? NOBODY;
         return known.includes(id) && wanted.indexOf(id) === i ? id : NOBODY;

@@ -29,7 +29,7 @@ const SHARE = 3;
 const MOST_KIND = 1000;
 
 interface Calendar {
-  /** Days whose reward was taken, days signed in, and the time of the last sign-in. */
+  /** Number of claimed days, number of sign-ins, and time of the last one. */
   claimed: number;
   signed: number;
   last: number;
@@ -79,7 +79,7 @@ function claimDay(context: Context, calendar: Calendar): Stack[] {
   return rewards;
 }
 
-/** What is due of the rewards of the host's own entrances. Clients repeat their claims; that changes nothing. */
+/** Claims rewards for using the host's entry points. Clients repeat their claims, so each counts once. */
 function claim(context: Context, id: number): Stack[] {
   if (Object.hasOwn(ONCE, id)) return claimOnce(context, id);
   const calendar = CALENDARS.find(({ claimed, signed }) => id === claimed || id === signed);
@@ -89,7 +89,7 @@ function claim(context: Context, id: number): Stack[] {
   return [];
 }
 
-/** Sharing is rewarded several times, the other kinds once. */
+/** Sharing is rewarded several times, other actions once. */
 function claimSocial(context: Context, type: number): Stack[] {
   const { row, player } = context;
   const rewards = row<Record<number, Stack[]>>('ConstConfig', 'fbRewards')?.[type];
@@ -111,7 +111,7 @@ export const welfare: Feature = {
     fbShareCount: gifts.shares,
     commentGift: gifts.comment,
   }),
-  // The host asks for it when the player has put the game on his desktop.
+  // Called by the host after the player has created a desktop shortcut.
   plain: { '/zfb/shortcutQuery': () => ({ result: 1 }) },
   requests: {
     socialReward: (context, { type }) => ({

@@ -6,7 +6,7 @@ import type { Account, World } from '../core/records';
 import type { Server } from '../core/Server';
 
 const PAGE = { pageId: 1, pageName: '云起' };
-/** The page of the worlds in which somebody has played. */
+/** Page number for the worlds in which the player has characters. */
 const OWN = -1;
 
 enum State {
@@ -22,7 +22,7 @@ function stateOf(server: Server, world: World): State {
   return world === server.newestWorld ? State.New : State.Plain;
 }
 
-/** A world as the server list shows it to somebody. */
+/** A world in the format of the server list. */
 export function serverData(server: Server, world: World, account: Account): ServerData {
   const role = server.playersOf(world).find((player) => player.account === account.id);
   return {
@@ -49,7 +49,7 @@ export const newest = (server: Server, account: Account): ReturnType<Posts['late
 
 declare module '../core/records' {
   interface Player {
-    /** When he came last. */
+    /** Time of the last login. */
     seen: number;
   }
 }

@@ -35,14 +35,14 @@ function takeOpen(run: Run): Stack[] {
   );
 }
 
-/** What was reached and not taken comes by letter. */
+/** Sends reached but unclaimed rewards by mail. */
 function sendRest(run: Run): void {
   const goods = mergeStacks(takeOpen(run));
   const words = { title: '活跃通行证', text: '本期通行证已经结束，你尚未领取的赠礼都在信中。' };
   if (goods.length) sendLetter(run.context, { ...words, goods });
 }
 
-/** The points of each day are counted for a few days, and all begins anew. */
+/** Activity points, counted over periods of a few days. */
 export const activation: Kind = {
   type: ACTIVATION,
   start: (run) => ({ extra: { end: endOf(run) } }),
@@ -76,6 +76,6 @@ export const activation: Kind = {
   ended: sendRest,
 };
 
-/** Its periods end at midnight, as days do. */
+/** Periods end at midnight. */
 const startOf = ({ turn }: Run): number => startOfDay(turn.start);
 const endOf = (run: Run): number => periodEnd(startOf(run), run.context.now, typeOf(run)?.day ?? 7);

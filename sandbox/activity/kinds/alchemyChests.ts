@@ -19,7 +19,7 @@ import type { Kind, Run } from '../Kind';
 const LESSON = 10;
 const baseOf = ({ context, row }: Run): ChestBase => context.row<ChestBase>('Activity37BaseConfig', row.id)!;
 
-/** Herbs become pills, and leave embers. */
+/** Brews pills from herbs. Also returns embers. */
 function brew(run: Run, _index: number, param: number): undefined {
   const { context, row, progress } = run;
   const recipe = context.row<Recipe>('Activity37RewardConfig', row.id)!;
@@ -51,7 +51,7 @@ function brew(run: Run, _index: number, param: number): undefined {
   return undefined;
 }
 
-/** By the very odds that the player can look up. */
+/** Opens chests with the probabilities shown to the player. */
 function open(run: Run, _index: number, param: number): Stack[] {
   const { context, progress } = run;
   const base = baseOf(run);

@@ -9,7 +9,7 @@ import type { Kind, Run } from '../Kind';
 const LESSON = 10;
 type Row<Table extends keyof EventTables> = NonNullable<EventTables[Table][number]>;
 
-/** Pills of the best quality, so many of each. Tries that come after the last one take no herbs. */
+/** Brews pills of the highest quality, `param` of each. Attempts after the last pill use no herbs. */
 function brew(run: Run, key: number, param: number): undefined {
   const { context, row, progress } = run;
   const recipe = context.row<Row<'Activity34RewardConfig'>>('Activity34RewardConfig', row.id)?.[key];

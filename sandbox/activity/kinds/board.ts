@@ -44,7 +44,7 @@ function facesOf({ context }: Run, fate: number, chosen?: number): number[] {
   return [chosen ?? roll(), ...(fate === Fate.Twins ? [roll()] : [])];
 }
 
-/** Walks, collects on the way, and takes what lies at the stop. */
+/** Moves the player, collects items on the way and gives the reward of the final tile. */
 function move(run: Run, die: number, chosen?: number): undefined {
   const { context, row, progress } = run;
   const fate = progress.records[FATE] ?? 0;
@@ -75,7 +75,7 @@ function move(run: Run, die: number, chosen?: number): undefined {
 
 const FATES = Object.values(Fate).filter((fate) => typeof fate === 'number');
 
-/** Some tiles, chosen by chance, lose or gain a level. */
+/** Raises or lowers the level of some random tiles. */
 function changeTiles(run: Run, by: 1 | -1): Record<number, number> {
   const { context, row } = run;
   const tiles = tilesOf(context.tables, row.id).map((tile) => rowOf(run, tile));
@@ -89,7 +89,7 @@ function changeTiles(run: Run, by: 1 | -1): Record<number, number> {
   return changed;
 }
 
-/** The card that was drawn takes effect: at once, or with the next throw. */
+/** Applies the drawn fate card, now or at the next throw. */
 function meetFate(run: Run): undefined {
   const { context, row, progress } = run;
   const type = -(progress.records[FATE] ?? 0);
@@ -125,7 +125,7 @@ function takeExtra(run: Run): readonly Stack[] {
   return rewards;
 }
 
-/** All that was reached and not taken. */
+/** All reached but unclaimed rewards. */
 function left(run: Run): Stack[] {
   const { context, row, progress } = run;
   const goods: Stack[] = [];
@@ -136,7 +136,7 @@ function left(run: Run): Stack[] {
   return mergeStacks(goods);
 }
 
-/** A walk over a lake by dice. */
+/** Board game: the player crosses a lake by throwing dice. */
 export const board: Kind = {
   type: BOARD,
   operate: {

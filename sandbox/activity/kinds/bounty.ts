@@ -4,7 +4,7 @@ import type { Kind } from '../Kind';
 
 const JADE = 1;
 
-/** Spent jade becomes points, and points rewards, also on the day after the end. */
+/** Spent jade gives points, and points give rewards, which can also be claimed on the day after the end. */
 export const bounty: Kind = {
   type: BOUNTY,
   staysOpen: true,

@@ -20,21 +20,21 @@ import { isOpen, recordOf } from '../runs';
 import { takeAllScores, takeScore } from '../scores';
 import { sendTaskRewards } from '../taskLetters';
 
-/** A box on the board, as it was rolled when it was paid. Nothing of it is told before it is found. */
+/** A hidden box. Its content is drawn at the time of payment and sent to the client only when it is found. */
 interface Hidden {
   level: number;
   draws: number;
-  /** What the next slots hold, whichever they are. The second key ends it. */
+  /** Contents of the next slots, in order, whichever slots the player picks. The second key ends the board. */
   left: Found[];
 }
 
 const TITLE = '气运宝匣';
-/** The cycle of tasks that begin anew every day. */
+/** `updateCycle` of tasks that reset every day. */
 const DAILY = 1;
 
 const rowOf = ({ context, row }: Run): BoxesRow => context.row<BoxesRow>('Activity49Config', row.id)!;
 
-/** By the chances that the player can look up. */
+/** Draws a box with the probabilities shown to the player. */
 function newBox(run: Run, draws: number): Hidden {
   const { random } = run.context;
   const [level] = pick(random, levelsOf(rowOf(run)), ([, weight]) => weight);
@@ -50,7 +50,7 @@ function contentsOf(run: Run, { level, draws }: Hidden): Stack[] {
   return [...won, { id: gift.id, count: gift.count * draws }].map(({ id, count }) => ({ id, count }));
 }
 
-/** Clears the board, and answers what lay in its box. */
+/** Clears the board and returns the content of its box. */
 function empty(run: Run): Stack[] {
   const { progress } = run;
   const box: Hidden | undefined = progress.extra;
@@ -68,7 +68,7 @@ const checkTime = (run: Run): void => {
   if (!isOpen(run)) throw new Refusal('活动已结束');
 };
 
-/** Keys and marks are looked for on a board; the better the box has grown, the better is what lies in it. */
+/** The player searches a board for keys and marks. Upgrading the box improves its content. */
 export const boxes: Kind = {
   type: BOXES,
   staysOpen: true,
@@ -111,7 +111,7 @@ export const boxes: Kind = {
   },
   finds: (run, chests) => findsIn(run, chests, rowOf(run).finds),
   dayOver: (run) => sendTaskRewards(run, TITLE, DAILY),
-  /** A box that still stands there is opened for the player, and rewards that he has reached come with it. */
+  /** Opens a remaining box for the player and adds his unclaimed rewards. */
   over(run) {
     const goods = mergeStacks([...empty(run), ...takeAllScores(run)]);
     const text = '宝匣阁已经收起，你还没有打开的宝匣和没有领取的奖励都在信中。';

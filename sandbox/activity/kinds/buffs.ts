@@ -16,7 +16,7 @@ import type { Kind, Run } from '../Kind';
 const rowsOf = ({ context, row }: Run): Record<number, BuffRow> =>
   context.row<Record<number, BuffRow>>('Activity15Config', row.id) ?? {};
 
-/** Talismans that make the player stronger for a while. */
+/** Talismans that increase the player's attributes for a limited time. */
 export const buffs: Kind = {
   type: BUFFS,
   start: ({ context }) => ({ records: { ...context.tables.ActivityBaseConfig?.activity15InitAttrs } }),

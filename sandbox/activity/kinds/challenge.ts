@@ -4,7 +4,7 @@ import type { Kind, Run } from '../Kind';
 import { sendLeftovers, takeTaskRewards } from '../leftovers';
 import { rewardPlace, tellRanking } from '../rankings';
 
-/** The people of the world have passed a level for every two of their own. */
+/** Bots count as having passed half as many levels as their own level. */
 const ladderOf = ({ context, row, turn }: Run) =>
   scoresOf(context, `challenge${row.id}-${turn.start}`, (level) => Math.floor(level / 2));
 const passed = ({ context }: Run): number => Math.max(0, context.player.chapters.id - 1);
@@ -19,7 +19,7 @@ function note(run: Run): boolean {
   return true;
 }
 
-/** Tasks and a ranking for those who pass levels. */
+/** Tasks and a ranking for passed stages. */
 export const challenge: Kind = {
   type: CHALLENGE,
   tasks: ({ context, row }) => context.row<ChallengeRow>('Activity14Config', row.id)?.taskIds ?? [],

@@ -8,7 +8,7 @@ const { limit, allLimitBuy } = DailySpecialType;
 const offersOf = ({ context, row }: Run): SpecialRow[] =>
   Object.values(context.row<Record<number, SpecialRow>>('Activity17Config', row.id) ?? {});
 
-/** Offers that are there anew each day. */
+/** Offers that change every day. */
 export const dailySpecials: Kind = {
   type: SPECIALS,
   /** Single offers and the one of all of them exclude one another. */
@@ -20,7 +20,7 @@ export const dailySpecials: Kind = {
     if (offer?.type === limit && isBought(allLimitBuy)) throw new Refusal('已达购买上限');
     if (offer?.type === allLimitBuy && isBought(limit)) throw new Refusal('已经买过其中的礼包');
   },
-  /** What costs nothing else costs an advert. */
+  /** Entries without a price cost an advert. */
   bought(run, { shopId }) {
     const row = shopRow(run.context, shopId);
     const isFree = offersOf(run).some((offer) => offer.shopId === shopId) && !row?.payId && !row?.cost?.length;

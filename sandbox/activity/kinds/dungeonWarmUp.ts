@@ -7,7 +7,7 @@ import { sendLeftovers } from '../leftovers';
 const open = ({ context, row, progress }: Run): WarmUpStep[] =>
   waitingSteps(context.row('Activity53Config', row.id), progress.score, progress.recordList);
 
-/** Before the second floor opens: monsters of the dungeon make points, and points bring what helps there. */
+/** Runs before the dungeon's second floor opens: defeated monsters give points, and points give useful items for that floor. */
 export const dungeonWarmUp: Kind = {
   type: WARM_UP,
   answered({ progress }, name, reply) {
@@ -16,7 +16,7 @@ export const dungeonWarmUp: Kind = {
     return true;
   },
   operate: {
-    /** All that waits. */
+    /** Claims all available rewards. */
     0(run) {
       const steps = open(run);
       if (!steps.length) throw new Refusal('暂时无法领取');

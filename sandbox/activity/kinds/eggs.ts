@@ -12,7 +12,7 @@ const [NEST, ALL] = [9, 10_000];
 
 const baseOf = ({ tables }: Context): EggBase => tables.Activity38BaseConfig as EggBase;
 
-/** Ordinary eggs by the chances that players see; one of them is rare as often as they are told. */
+/** Lays a nest of eggs with the probabilities shown to the player. `rare` is the current probability of a rare egg. */
 export function layNest(random: () => number, { showRate }: EggBase, rare: number): number[] {
   const rates = Object.entries(showRate);
   const nest = Array.from({ length: NEST }, () => Number(pick(random, rates, ([, rate]) => rate)[0]));
@@ -20,14 +20,14 @@ export function layNest(random: () => number, { showRate }: EggBase, rare: numbe
   return nest;
 }
 
-/** Lays a nest. How likely a rare egg is begins anew when one has come. */
+/** Lays a new nest. The probability of a rare egg is reset after one appeared. */
 function lay({ context, progress }: Pick<Run, 'context' | 'progress'>): void {
   const level = progress.records[LEVEL] ?? 1;
   progress.recordList = layNest(context.random, baseOf(context), rareRate(context.tables, level));
   progress.records[LEVEL] = hasRare(progress.recordList) ? 1 : level + 1;
 }
 
-/** Which egg is next, by the shares that stand on them. */
+/** Picks the next egg with the probabilities shown on the eggs. */
 export const pickEgg = (random: () => number, { drawWeight }: EggBase, nest: readonly number[]): number =>
   pick(random, [...sharesOf(drawWeight, nest)], ([, share]) => share)[0];
 

@@ -3,7 +3,7 @@ import { missedIn, ownTurn } from '../../returning/absence';
 import { earnAgain, finding, missedBy } from '../../returning/missed';
 import type { Kind } from '../Kind';
 
-/** A few missed days: what they would have brought can be bought, taken or earned again. */
+/** Rewards of missed days can be bought, claimed for free, or earned again. */
 export const findBack: Kind = {
   type: FIND_BACK,
   turn: ownTurn,

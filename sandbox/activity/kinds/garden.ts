@@ -31,7 +31,7 @@ const openHarvests = ({ context, row, progress }: Run): HarvestRow[] => {
   );
 };
 
-/** Lands that are watered until they are ripe. */
+/** Plots that the player waters until they can be harvested. */
 export const garden: Kind = {
   type: GARDEN,
   operate: {
@@ -49,7 +49,7 @@ export const garden: Kind = {
     },
   },
   tasks: (run) => rowsOf<{ taskId: number }>(run, 'Activity50TaskConfig').map(({ taskId }) => taskId),
-  /** What has grown and was not taken comes by letter. */
+  /** Sends unharvested plants by mail. */
   over(run) {
     const harvests = openHarvests(run);
     run.progress.recordList.push(...harvests.map(({ count }) => count));

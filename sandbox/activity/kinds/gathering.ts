@@ -7,13 +7,13 @@ import { sendLetter } from '../../mail/letters';
 import type { Kind, Run } from '../Kind';
 import { rowsOf } from '../thanks';
 
-/** The lines that the player has bought, and whose reward he has not taken. */
+/** Purchased lines whose reward is unclaimed. */
 const openLines = (run: Run): LineRow[] =>
   rowsOf<LineRow>(run, 'Activity20Config').filter(
     (line) => isLineBought(line, run.progress.buyRecords) && !run.progress.recordList.includes(line.taskId),
   );
 
-/** Tasks with a large reward for those who have bought their line. */
+/** Tasks with a large reward for players who purchased their line. */
 export const gathering: Kind = {
   type: TREASURES,
   tasks: (run) => rowsOf<LineRow>(run, 'Activity20Config').map(({ taskId }) => taskId),
@@ -29,7 +29,7 @@ export const gathering: Kind = {
       return line.rewards;
     },
   },
-  /** Nobody pays for nothing: what a line holds comes by letter, also when its task was not done in time. */
+  /** Sends the reward of every purchased line by mail, even if its task was not completed in time. */
   ended(run) {
     const goods = mergeStacks(openLines(run).flatMap(({ rewards }) => rewards));
     const words = { title: '聚宝盆', text: '活动已经结束，盆中尚未领取的宝物都在信中。' };

@@ -25,7 +25,7 @@ declare module '../../core/records' {
   }
 }
 
-/** How many gourds can hide their colour. */
+/** Maximum number of gourds with a hidden colour. */
 const MOST_SPECIAL = 3;
 const rowOf = ({ context, row }: Run): GourdEvent => context.row<GourdEvent>('Activity52Config', row.id)!;
 const times = (stacks: readonly Stack[], factor: number): Stack[] =>
@@ -57,7 +57,7 @@ function draw(run: Run, multiple: number): undefined {
   give(context, rewards);
   progress.score = pattern.prize === 1 ? 0 : progress.score + multiple;
   progress.records[DRAWS] = (progress.records[DRAWS] ?? 0) + multiple;
-  // After the certain one the player goes on as before.
+  // After the guaranteed draw, the previous multiplier is restored.
   if (!isCertain) progress.extra = { currentMultiple: multiple };
   context.push('gourdDraw', {
     id: row.id,
@@ -69,7 +69,7 @@ function draw(run: Run, multiple: number): undefined {
   });
 }
 
-/** How many rewards for draws wait. */
+/** Number of unclaimed rewards for draws. */
 function waiting(run: Run): number {
   const { times: each, triggerTimes } = rowOf(run);
   const { [DRAWS]: draws = 0, [CLAIMED]: claimed = 0 } = run.progress.records;

@@ -9,21 +9,20 @@ import { runs, tell } from '../runs';
 const CARD = 8;
 const KEY = 4;
 const [KEYS, BOXES] = [1, 2];
-/** Curios that add to one stage each: the curio and which of its privileges. */
+/** Curios that improve all cards, as [curio, privilege]. */
 const [MORE_KEYS, MORE_EXPERIENCE] = [
   [130_615, 40],
   [130_609, 39],
 ] as const;
 
-// The score is the stage, the record what counts towards the next level. The records have the level of each stage, the
-// purchases the keys that it has brought.
+// `score` is the stage, `records` holds the level of each stage, `recordList` the experience, and the purchases the keys received.
 
 const cardsOf = (context: Context): Run[] => runs(context).filter(({ row }) => row.activityType === CARD);
 
 const levelsOf = ({ context, row }: Run, stage: number): Record<number, CardLevelRow> =>
   context.row<Record<number, Record<number, CardLevelRow>>>('Activity8Config', row.id)?.[stage] ?? {};
 
-/** What the stages that the player holds bring at their levels, and his curios with them. */
+/** Bonuses of the player's stages at their current levels, including those of his curios. */
 const held = (run: Run): (CardLevelRow & { stage: number })[] =>
   Object.entries(run.progress.records).map(([key, level]) => {
     const stage = Number(key);
@@ -42,7 +41,7 @@ function isOnSale({ context, row, progress: { score: stage, records } }: Run, sh
 export const isStageOnSale = (context: Context, shopId: number): boolean =>
   cardsOf(context).some((run) => isOnSale(run, shopId));
 
-/** How much more experience boxes bring, in percent. */
+/** Additional experience from boxes in percent. */
 export const cardRate = (context: Context): number =>
   cardsOf(context)
     .flatMap(held)

@@ -15,7 +15,7 @@ const measures: { readonly [kind in FundKind]?: (context: Context) => number } =
   [FundKind.BoxLevel]: ({ player }) => player.box.level,
 };
 
-/** What adds to a fund's own points. */
+/** Requests that give points for a fund with its own counter. */
 const points: { readonly [kind in FundKind]?: (name: RequestName, reply: Reply) => number } = {
   [FundKind.DailyPoints](name, { rewardInfo }) {
     const stacks: readonly Stack[] = (name === 'taskReward' && rewardInfo?.items) || [];
@@ -42,7 +42,7 @@ function takeOpen(run: Run): Stack[] {
   );
 }
 
-/** Rewards for what the player reaches, and more of them once he has bought the fund. */
+/** Rewards for the player's progress, with additional ones after he purchases the fund. */
 export const growthFunds: Kind = {
   type: FUND,
   start: () => ({ record: 1 }),

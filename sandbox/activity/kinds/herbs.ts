@@ -10,7 +10,7 @@ const due = ({ context, row, progress }: Run) =>
     ({ score }) => !progress.recordList.includes(score),
   );
 
-/** What was reached and not taken comes by letter. */
+/** Sends reached but unclaimed rewards by mail. */
 function sendRest(run: Run): void {
   const steps = due(run);
   run.progress.recordList.push(...steps.map(({ score }) => score));
@@ -34,7 +34,7 @@ export const herbs: Kind = {
       pack.reward.map((one) => ({ id: one.id, count: one.count * count })),
     );
     run.more = undefined;
-    // Who has paid as the event ended gets at once what he would have taken.
+    // A payment that completes after the end: send the rewards immediately.
     if (context.now >= run.turn.end) sendRest(run);
     return true;
   },

@@ -14,13 +14,13 @@ const TITLE = '龙宫探宝';
 
 const rowOf = ({ context, row }: Run): HuntRow => context.row<HuntRow>('Activity41Config', row.id)!;
 
-/** In another order. */
+/** Returns the items in random order. */
 function shuffled<Item>(random: () => number, items: readonly Item[]): Item[] {
   const left = [...items];
   return items.map(() => left.splice(Math.floor(random() * left.length), 1)[0]);
 }
 
-/** So many shells of each pool. A thing comes twice only where there are more shells than things. */
+/** Fills the board with shells from each pool. A reward repeats only if there are more shells than rewards. */
 export function layBoard(random: () => number, row: HuntRow): number[] {
   const shells = poolsOf(row).flatMap(({ pool, count, things }) => {
     const order = shuffled(random, [...things.keys()]);
@@ -67,7 +67,7 @@ function refresh(run: Run): undefined {
   progress.recordList = layBoard(context.random, row);
 }
 
-/** Shells of the dragon palace. Pearls and coral that are left stay for the next time. */
+/** Shells of the dragon palace. Remaining pearls and coral are kept for the next run. */
 export const hunt: Kind = {
   type: HUNT,
   start: (run) => ({ recordList: layBoard(run.context.random, rowOf(run)) }),

@@ -16,7 +16,7 @@ import { endTasks } from '../../tasks';
 import type { Kind, Run } from '../Kind';
 import { takeDoneTasks } from '../taskPoints';
 
-/** Wind for tasks, so much on a day. The record has that of today. */
+/** Adds wind for completed tasks, up to a daily maximum. `records` holds today's amount. */
 function earn({ context, row, progress }: Run, tasks: readonly number[]): boolean {
   const scores = context.row<Record<number, { score: number }>>('Activity26ScoreConfig', row.id) ?? {};
   const most = context.row<KitesRow>('Activity26TypeConfig', row.id)?.scoreMax ?? 0;
@@ -33,7 +33,7 @@ const earnDone = (run: Run): void =>
     takeDoneTasks(run).map(({ id }) => id),
   );
 
-/** All that the wind of this turn has reached. */
+/** Claims all rewards reached with the wind of this run. */
 function claim({ context, row, progress }: Run): Stack[] {
   const { due } = trackOf(context.tables, row.id, progress);
   for (const { score } of due) progress.records[score] = (progress.records[score] ?? 0) + 1;
@@ -67,7 +67,7 @@ export const kites: Kind = {
   newDay({ progress }) {
     progress.record = 0;
   },
-  /** What was reached and not taken comes by letter, also that of further turns. */
+  /** Sends unclaimed rewards by mail, including those of later rounds. */
   over(run) {
     earnDone(run);
     endTasks(run.context, taskListOf(run.row.id));

@@ -10,14 +10,14 @@ import type { Kind, Run } from '../Kind';
 import { tell } from '../runs';
 
 const JADE = 1;
-/** Somebody of the world throws so often, in ms. */
+/** Average time in ms between two throws by bots. */
 const OTHERS_THROW = 120_000;
 const MOST_NAMED = 20;
 
-/** What the throws of all have put together in one turn of the event. */
+/** Shared prize pool of one run of the event. */
 interface Pool {
   start: number;
-  /** Until when the throws of others are counted. */
+  /** Time up to which the throws of bots are included. */
   at: number;
   sum: number;
   winners: Winner[];
@@ -25,14 +25,14 @@ interface Pool {
 
 declare module '../../core/records' {
   interface World {
-    /** By activity. */
+    /** By activity id. */
     knifePools?: Record<number, Pool>;
   }
 }
 
 const rowOf = ({ context, row }: Run): EventRow => context.row<EventRow>('Activity27Config', row.id)!;
 
-/** One throw at the pool, which then grows by it. Answers what was won. */
+/** One chance to win the pool, which then grows. Returns the amount won. */
 function tryPool(run: Run, pool: Pool, name: string): number {
   const { first, count: most, diamondAward } = rowOf(run);
   const [chance, all] = poolOdds(pool.sum, most);
@@ -73,10 +73,10 @@ function find(run: Run, where: Find, tries = 1): number {
   return Math.max(0, found);
 }
 
-/** What can bring a knife besides boxes. */
+/** Requests, besides opening boxes, that can give a knife. */
 const deeds: { [name in RequestName]?: Find } = { startFight: Find.Fights, summonBoss: Find.Bosses };
 
-/** Knives are thrown at targets. Behind one of those that stand is the boss of the level. */
+/** The player throws knives at targets. One of them hides the boss of the level. */
 export const knives: Kind = {
   type: KNIVES,
   start: () => ({ extra: { taken: [] } }),
@@ -106,7 +106,7 @@ export const knives: Kind = {
       if (won) {
         give(context, [{ id: JADE, count: won }]);
         context.push('knifeWin', { id: row.id, count: won });
-        // The client adds what this throw brings by itself.
+        // Exclude this throw's contribution, since the client adds it itself.
         tellPool(run, { ...pool, sum: rowOf(run).first });
       }
       return found.map((i) => level.rewards[i]);

@@ -11,7 +11,7 @@ const payOf = ({ context, row }: Run): number | undefined =>
 const daysOf = ({ context, row }: Run): LoginDay[] =>
   Object.values(context.row<Record<number, LoginDay>>('Activity9Config', row.id) ?? {});
 
-/** All that waits, on both sides. */
+/** Claims all available rewards, free and purchased. */
 function takeOpen(run: Run): Stack[] {
   const { score, records, recordList } = run.progress;
   const isBought = recordList.includes(payOf(run) ?? 0);
@@ -23,7 +23,7 @@ function takeOpen(run: Run): Stack[] {
   );
 }
 
-/** Gifts for each day on which the player comes, and more of them after one payment. */
+/** Gifts for each day on which the player logs in, with additional ones after a single payment. */
 export const loginPrivileges: Kind = {
   type: LOGIN,
   start: () => ({ score: 1 }),
@@ -43,7 +43,7 @@ export const loginPrivileges: Kind = {
     recordList.push(shopId);
     return true;
   },
-  /** What the player has not taken comes by letter, if he has paid. */
+  /** Sends unclaimed gifts by mail if the player has paid. */
   ended(run) {
     if (!run.progress.recordList.length) return;
     const goods = mergeStacks(takeOpen(run));

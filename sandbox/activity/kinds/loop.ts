@@ -9,11 +9,11 @@ import type { Kind, Run } from '../Kind';
 import { sendLeftovers, takeTaskRewards } from '../leftovers';
 import { rewardPlace, tellRanking } from '../rankings';
 
-/** What the ranking counts. */
+/** Ranking type that counts opened boxes. */
 const BOXES = 1;
 
 const rowOf = ({ context, row }: Run): Partial<LoopRow> => context.row<LoopRow>('Activity6Config', row.id) ?? {};
-/** Nobody begins with points; the people of the world open boxes too. */
+/** Players start with 0 points; bots gain points as if they opened boxes. */
 const ladderOf = ({ context, row, turn }: Run) =>
   scoresOf(context, `loop${row.id}-${turn.start}`, (level) => level * level);
 
@@ -24,7 +24,7 @@ function isRoundDone(run: Run): boolean {
   return progress.score < (rowOf(run).turns ?? 0) && tasks.every(({ status }) => status === TaskStatus.Rewarded);
 }
 
-/** The reward of a round, and its tasks anew. */
+/** Gives the reward of a finished round and resets its tasks. */
 function endRound(run: Run): readonly Stack[] {
   if (!isRoundDone(run)) throw new Refusal('还有任务没有完成');
   run.progress.score++;
@@ -32,7 +32,7 @@ function endRound(run: Run): readonly Stack[] {
   return rowOf(run).rewards ?? [];
 }
 
-/** Rounds of tasks, and a ranking whose rewards come by letter. Some only sell their gifts. */
+/** Rounds of tasks, and a ranking with rewards by mail. Some activities of this kind only sell gifts. */
 export const loop: Kind = {
   type: LOOP,
   tasks: (run) => rowOf(run).taskIds ?? [],
@@ -44,7 +44,7 @@ export const loop: Kind = {
   },
   ended(run) {
     const earned = takeTaskRewards(run);
-    // Who was too young for the event has no tasks.
+    // Players below the required level have no tasks.
     const hasTasks = !!run.context.player.tasks[taskListOf(run.row.id)]?.length;
     const round = hasTasks && isRoundDone(run) ? (rowOf(run).rewards ?? []) : [];
     sendLeftovers(run, '开箱大会', [...earned, ...round]);

@@ -45,7 +45,7 @@ const orRefuse = (goods: Stack[]): Stack[] => {
   return goods;
 };
 
-/** Something for everybody on each day of a month, and what one payment opens. */
+/** A free gift for each day of a month, and more after a single payment. */
 export const monthBless: Kind = {
   type: BLESS,
   operate: {
@@ -58,7 +58,7 @@ export const monthBless: Kind = {
     recordList.push(shopId);
     return true;
   },
-  /** Then all of its days count as reached. */
+  /** After the end, all days count as reached. */
   ended(run) {
     const goods = mergeStacks(takeBought(run, Number.POSITIVE_INFINITY));
     const words = { title: '月度祝福', text: '本月祝福已经结束，你尚未领取的赠礼都在信中。' };

@@ -17,7 +17,7 @@ import { passEnd, passModules } from '../passes';
 const passOf = ({ context, row }: Run) => mooncakePassOf(context.tables, row.id);
 const festivalOf = ({ context, row }: Run) => context.row<FestivalRow>('Activity51Config', row.id)!;
 
-/** Tells the formula of a style to those who have bought that. */
+/** Reveals the formula of a style if the player has purchased it. */
 function reveal(run: Run, id: number): undefined {
   const { progress } = run;
   const { styleId } = styleToday(run, id);

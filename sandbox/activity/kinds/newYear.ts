@@ -26,7 +26,10 @@ const taken = (goods: Stack[]): Stack[] => {
   return goods;
 };
 
-/** One beat of the drum, by the chances that players see. `won` is how often the limited prize was. */
+/**
+ * Draws the reward of a drum beat with the probabilities shown to the player. `won` is how often the limited prize was won; `isDue`
+ * guarantees it.
+ */
 export function beat(random: () => number, row: FestivalRow, won: number, isDue = false): Prize & { isGreat: boolean } {
   const ranks = ranksLeft(row, won);
   const { rank, rewards } = isDue ? ranks[0] : pick(random, ranks, ({ weight }) => weight);
@@ -92,16 +95,16 @@ function takeBox({ context, row, progress }: Run, score: number): Stack[] {
   return box.rewards;
 }
 
-/** What was earned and not taken is not lost. */
+/** Sends unclaimed rewards by mail. */
 function send(run: Run, text: string, goods: readonly Stack[]): void {
   if (goods.length) sendLetter(run.context, { title: '新春庙会', text, goods: mergeStacks(goods) });
 }
 const restOfDay = (run: Run): Stack[] => [...takeTasks(run), ...takeDaily(run)];
 
-/** A drum that is beaten for gifts, and tasks whose points count for a day. */
+/** A drum that gives random gifts, and tasks whose points are valid for one day. */
 export const newYear: Kind = {
   type: FESTIVAL,
-  // Who has the limited prize from another year draws it no more.
+  // Players who already own the limited prize cannot draw it again.
   start({ context, row }) {
     const { rewardPoolShow1 = [] } = context.row<FestivalRow>('Activity43Config', row.id) ?? {};
     const limited = rewardPoolShow1.find(({ limit }) => limit);

@@ -6,16 +6,16 @@ import { scoresOf } from '../../ladders';
 import type { Kind, Run } from '../Kind';
 import { rewardPlace, tellRanking } from '../rankings';
 
-/** What somebody of a level does to the beast from the first day to the last. */
+/** Damage per level that a bot deals to the beast during the whole event. */
 const FOR_A_LEVEL = 40;
 
-/** The people of the world throw theirs all the time. */
+/** Bots deal their damage gradually over the event. */
 const ladderOf = ({ context, row, turn }: Run) => {
   const share = Math.min(1, (context.now - turn.start) / (turn.end - turn.start));
   return scoresOf(context, `newYear${row.id}-${turn.start}`, (level) => Math.floor(FOR_A_LEVEL * level * share));
 };
 
-/** Whoever drives the beast away meets a stronger one, which has the rest of the noise in its ears. */
+/** When the beast is driven away, the remaining damage counts against the next, stronger one. */
 function attack(run: Run, times: number): Stack[] {
   const { context, row, progress } = run;
   const cost = context.row<RaidRow>('Activity44Config', row.id)?.atkCost[times];

@@ -13,10 +13,10 @@ import { takeDoneTasks } from '../taskPoints';
 import { rowsOf } from '../thanks';
 
 const COIN = 2;
-/** What is left of a point when all is over. */
+/** Coins per remaining point at the end. */
 const COINS_A_POINT = 100;
 
-/** Points for tasks. They count twice: all that were ever earned, and those that can still be spent. */
+/** Adds points for tasks, both to the lifetime total and to the spendable amount. */
 function earn({ context, row, progress }: Run, tasks: readonly number[]): boolean {
   const scores = context.row<Record<number, { score: number }>>('Activity5ScoreConfig', row.id) ?? {};
   const points = tasks.reduce((sum, id) => sum + (scores[id]?.score ?? 0), 0);
@@ -31,10 +31,10 @@ const earnDone = (run: Run): void =>
     takeDoneTasks(run).map(({ id }) => id),
   );
 
-/** Tasks, what their points buy and bring, and gifts for each of the first days. */
+/** Tasks give points, which unlock rewards and buy goods; also daily gifts during the first days. */
 export const opening: Kind = {
   type: OPENING,
-  /** Who comes to the world later celebrates too, from his own first day on. */
+  /** For players who join the world later, the event starts with their own first day. */
   turn: ({ player, now }, { when }) => turnOf(when, player.createTime, now),
   tasks: (run) => rowsOf<{ taskId: number }>(run, 'Activity5ScoreConfig').map(({ taskId }) => taskId),
   answered: (run, name, { ids }) => name === 'taskReward' && earn(run, ids ?? []),
@@ -62,7 +62,7 @@ export const opening: Kind = {
     },
   },
   dayOver: earnDone,
-  /** What was earned and not taken comes by letter, and coins for the points that are left. */
+  /** Sends unclaimed rewards by mail, and coins for the remaining points. */
   over(run) {
     const { context, row, progress } = run;
     earnDone(run);

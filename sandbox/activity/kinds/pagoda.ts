@@ -10,7 +10,7 @@ import { takeAllScores, takeScore } from '../scores';
 
 const rowOf = ({ context, row }: Run): PagodaRow => context.row<PagodaRow>('Activity23TypeConfig', row.id)!;
 
-/** What lies in a box of a layer, by the chances that its window shows. */
+/** Draws a box with the probabilities shown in its window. */
 export function openBox(random: () => number, chances: readonly Chance[]): Chance {
   const left = chances.filter(({ weight }) => weight > 0);
   if (!left.length) throw new Refusal('这一层的宝箱都空了');
@@ -35,7 +35,7 @@ function draw(run: Run, draws: number): Stack[] {
   });
 }
 
-/** Looks of which the player has one from another time come no more. */
+/** Limits for outfits that the player already owns, so that they are not drawn again. */
 function known({ context, row }: Run): Record<number, number> {
   const limits = context.row<PagodaRow>('Activity23TypeConfig', row.id)?.itemCount ?? {};
   const rewards = layersOf(context.tables, row.id).flatMap((layer) => Object.entries(layer.rewards));
@@ -43,7 +43,7 @@ function known({ context, row }: Run): Record<number, number> {
   return Object.fromEntries(owned.map(([key]) => [key, limits[Number(key)] ?? 0]));
 }
 
-/** Boxes on five layers. Each of them leads the player up, or back to the ground. */
+/** Boxes on five layers. Each box moves the player one layer up or back to the bottom. */
 export const pagoda: Kind = {
   type: PAGODA,
   start: (run) => ({ record: 1, records: known(run) }),

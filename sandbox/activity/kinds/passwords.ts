@@ -23,7 +23,7 @@ import { FIRST_HEAD } from '../../looks';
 import { sendLetter } from '../../mail/letters';
 import type { Kind, Run } from '../Kind';
 
-/** What came out on a day. */
+/** Winning number of a day. */
 interface Drawn {
   number: number;
   winners: Writer[];
@@ -31,25 +31,25 @@ interface Drawn {
 
 declare module '../../core/records' {
   interface World {
-    /** By activity: the days of its last turn whose number was drawn. */
+    /** By activity id: winning numbers of its latest run, by day. */
     passwords?: Record<number, { start: number; days: Record<number, Drawn> }>;
   }
 }
 
-/** What is kept beside the passwords. */
+/** Additional stored data. */
 interface Kept {
   /** When each was written. */
   at: Record<number, number>;
-  /** The last day whose rewards were sent, and the last whose winner was announced. */
+  /** Last day whose rewards were sent, and last day whose winner was announced. */
   paid: number;
   told: number;
 }
 
 const [HEAD, FRAME] = [102, 103];
 const DIGITS = 9;
-/** So many of the world take part on a day, each with up to three passwords. */
+/** Number of bots per day, and maximum number of passwords per participant. */
 const [WRITERS, MOST] = [60, 3];
-/** What people like to write, and how many do. */
+/** Popular numbers among bots. */
 const LIKED = [88888, 66666, 99999, 12345, 16888, 51888, 13579, 52113, 77777, 54321, 19999, 68686];
 const LIKING = 0.45;
 
@@ -57,7 +57,7 @@ const kept = ({ progress }: Run): Kept => progress.extra;
 const dayRows = ({ context, row }: Run) => daysOf(context.tables, row.id);
 const tiersOf = (run: Run, day: number): number => dayRows(run).find(({ index }) => index === day)?.rewards.length ?? 0;
 const today = ({ context, turn }: Run): number => dayOfEvent(turn.start, context.now);
-/** With the event its last day is over, also when it ends before its time. */
+/** Number of finished days. When the event ends early, its last day counts as finished. */
 function drawnDays(run: Run): number {
   const days = dayRows(run).length;
   return run.context.now < run.turn.end ? lastDrawn(today(run), days) : Math.min(today(run), days);
@@ -68,7 +68,7 @@ const anyNumber = (random: () => number): number =>
 
 type Entry = Written & Writer;
 
-/** What people whom nobody plays write on a day, one after the other. */
+/** Passwords submitted by bots on a day, in order of time. */
 function writtenByPeople({ context, turn }: Run, day: number): Entry[] {
   const { server, player } = context;
   const world = server.worldOf(player);
@@ -97,7 +97,7 @@ function writtenBy(player: Player, { row, turn, context }: Run, day: number): En
   });
 }
 
-/** All passwords of a day that are written by now. */
+/** All passwords of a day submitted so far. */
 function written(run: Run, day: number): Entry[] {
   const { server, player, now } = run.context;
   const players = server.playersOf(server.worldOf(player)).flatMap((one) => writtenBy(one, run, day));
@@ -106,7 +106,7 @@ function written(run: Run, day: number): Entry[] {
 
 const shown = ({ at: _at, ...writer }: Entry): Writer => writer;
 
-/** What came out on the days that are over. Whoever asks first lets the number be drawn. */
+/** Winning numbers of the finished days. Draws missing ones on the first request. */
 function drawn(run: Run): Record<number, Drawn> {
   const { context, row, turn } = run;
   const { world } = context;
@@ -121,7 +121,7 @@ function drawn(run: Run): Record<number, Drawn> {
   return days;
 }
 
-/** How many have written what the player has. */
+/** Tells the player how many participants submitted the same passwords. */
 function tellCounts(run: Run): void {
   const { context, row, progress } = run;
   const byDay = new Map<number, Entry[]>();
@@ -136,7 +136,7 @@ function tellCounts(run: Run): void {
   context.push('treasureCounts', { id: row.id, numCount });
 }
 
-/** Sends what the passwords of past days have won. */
+/** Sends the rewards for winning passwords of finished days. */
 function pay(run: Run): void {
   const { context, progress } = run;
   const days = drawn(run);
@@ -158,7 +158,7 @@ function pay(run: Run): void {
 /** Passwords for tasks that are done. At midnight a number is drawn, and the nearest to it win. */
 export const passwords: Kind = {
   type: PASSWORDS,
-  // The last number can still be seen.
+  // The last winning number stays visible.
   staysOpen: true,
   start: () => ({ extra: { at: {}, paid: 0, told: 0 } satisfies Kept }),
   tasks: (run) =>
@@ -212,7 +212,7 @@ export const passwords: Kind = {
       return undefined;
     },
   },
-  /** What was not done in time stays undone. */
+  /** Removes tasks that were not completed in time. */
   dayOver({ context, row }) {
     for (const task of context.player.tasks[taskListOf(row.id)] ?? []) {
       if (task.status !== TaskStatus.Running) continue;

@@ -5,7 +5,7 @@ import type { Kind, Run } from '../Kind';
 import { sendLeftovers, takeTaskRewards } from '../leftovers';
 import { rowsOf } from '../thanks';
 
-/** Gifts whose pieces are all there, and that were not opened. */
+/** Unopened gifts whose pieces are complete. */
 function readyGifts(run: Run): GiftRow[] {
   const { context, row, progress } = run;
   const pieces = context.row<Record<number, PieceRow>>('Activity25Config', row.id);
@@ -15,7 +15,7 @@ function readyGifts(run: Run): GiftRow[] {
   );
 }
 
-/** A picture in pieces: each comes with a task, and some together open a gift. */
+/** A picture puzzle. Each task gives a piece; certain sets of pieces open a gift. */
 export const puzzle: Kind = {
   type: PUZZLE,
   tasks: (run) => rowsOf<PieceRow>(run, 'Activity25Config').map(({ questId }) => questId),

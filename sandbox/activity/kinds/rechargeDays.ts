@@ -2,10 +2,10 @@ import { DAYS, type DayRow } from '../../../src/activity/recharge/rules';
 import { dayOf } from '../../core/days';
 import { rowsOf, thanks } from '../thanks';
 
-/** Where the day of the last payment stands. */
+/** Index of the day of the last payment. */
 const PAID_ON = 1;
 
-/** For the days on which something was paid. */
+/** Rewards for the number of days with a payment. */
 export const rechargeDays = thanks(
   DAYS,
   (run) => rowsOf<DayRow>(run, 'Activity3Config').map(({ day, rewards }) => ({ key: day, needs: day, rewards })),

@@ -1,7 +1,7 @@
 import { TOTAL, type TotalRow } from '../../../src/activity/recharge/rules';
 import { rowsOf, thanks } from '../thanks';
 
-/** For all that was paid. */
+/** Rewards for the total amount paid. */
 export const rechargeTotal = thanks(
   TOTAL,
   (run) =>

@@ -3,7 +3,7 @@ import { dayOfEvent } from '../../core/days';
 import { Refusal } from '../../core/Feature';
 import type { Kind } from '../Kind';
 
-/** A letter with a gift on some days. */
+/** Sends a gift by mail on certain days. */
 export const redPackets: Kind = {
   type: PACKETS,
   operate: {

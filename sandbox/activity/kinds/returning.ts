@@ -14,9 +14,9 @@ import { shopRow } from '../../shop/purchases';
 import type { Kind, Run } from '../Kind';
 
 const JADE = 1;
-/** So many goods are on offer each day. */
+/** Number of goods offered per day. */
 const GOODS = 9;
-/** In tenths of the price; the last ones are rare. */
+/** Price in tenths of the regular one. The last ones are rare. */
 const DISCOUNTS = [
   { tenths: 9, weight: 3 },
   { tenths: 8, weight: 4 },
@@ -28,7 +28,7 @@ const rowsOf = <Row>({ context, row }: Run, table: string): Row[] =>
   Object.values(context.row<Record<number, Row>>(table, row.id) ?? {});
 const offersOf = (run: Run): EventOffer[] => rowsOf(run, 'ActivityShopConfig');
 
-/** What costs nothing is there every day. */
+/** Free goods are offered every day. */
 function goodsOfToday(run: Run): Record<number, DailyItem> {
   const { random } = run.context;
   const all = rowsOf<GoodRow>(run, 'Activity56ShopConfig');
@@ -46,7 +46,7 @@ function goodsOfToday(run: Run): Record<number, DailyItem> {
   return Object.fromEntries(items.map((item, i) => [i + 1, item]));
 }
 
-/** For those who were away for long: gifts, packs and goods for two weeks, and the rewards of the missed days. */
+/** For players who return after a long absence: gifts, packs and goods for two weeks, and rewards of the missed days. */
 export const returning: Kind = {
   type: RETURNING,
   turn: ownTurn,
@@ -59,7 +59,7 @@ export const returning: Kind = {
     Object.assign(run.progress.extra, { dailyItems: goodsOfToday(run), buyRecords: {} });
   },
   limitOf: (run, offer) => limitOf(offer, offersOf(run), run.progress.buyRecords, factorOf(run)),
-  /** Who buys the whole group has bought each of it. A special that costs nothing costs an advert. */
+  /** Buying the bundle uses up the limit of each single offer. Free specials cost an advert. */
   bought(run, { shopId }) {
     const offers = offersOf(run);
     const special = offers.find((offer) => offer.shopId === shopId)?.special;
@@ -76,7 +76,7 @@ export const returning: Kind = {
   answered: earnAgain,
   operate: {
     ...finding,
-    /** All days up to the one that was tapped: none is lost by taking a later one first. */
+    /** Claims all days up to the tapped one, so that none is skipped. */
     2(run, day) {
       const { context, turn, progress } = run;
       const today = dayOf(context.now) - dayOf(turn.start) + 1;

@@ -32,7 +32,7 @@ function log({ progress, context }: Run, count: number, rewards: number[]): void
   progress.extra = { drawLogs: [entry, ...drawLogs].slice(0, MOST_LOGS) };
 }
 
-/** With enough petals the wheel turns: to a quality, and then to some rewards of it, one after the other. */
+/** Spins the wheel if the player has enough petals: draws a quality, then several rewards of it. */
 function turnWheel(run: Run): void {
   const { context, row, progress } = run;
   const { timePuzzleItem: id, timePuzzleNeed: count, highRewardWeight, choices } = rowOf(run);
@@ -86,7 +86,7 @@ export const seasonDraw: Kind = {
   operate: { [Step.Draw]: draw, [Step.Select]: select },
   tasks: (run) => rowOf(run).taskIds,
   finds: (run, boxes) => findsIn(run, boxes, rowOf(run).finds),
-  /** Who has not chosen in time gets by letter what most would have taken. */
+  /** If the player has not chosen a reward in time, sends the most popular one by mail. */
   over(run) {
     const { context, progress } = run;
     const { owned } = context.player.looks;

@@ -4,7 +4,7 @@ import type { ShopRow } from '../../../src/shop/shop/rows';
 import { Refusal } from '../../core/Feature';
 import type { Kind } from '../Kind';
 
-/** A shop that has more to offer, the more was spent there. */
+/** A shop that unlocks more goods as the player spends more there. */
 export const seasonExchange: Kind = {
   type: EXCHANGE,
   checkOffer({ context, row, progress }, shopId) {

@@ -5,7 +5,7 @@ import type { Kind, Run } from '../Kind';
 const daysOf = ({ context, row }: Run): Record<number, { rewards: Stack[] }> =>
   context.row('Activity999Config', row.id) ?? {};
 
-/** One payment, and something on each of seven days. The record tells that it is made, the score which days have come. */
+/** A single payment gives a reward on each of seven days. `records` stores the payment, `score` the number of days reached. */
 export const sevenDays: Kind = {
   type: 999,
   bought({ context, row, progress }, { shopId }) {

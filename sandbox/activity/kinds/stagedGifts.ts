@@ -24,7 +24,7 @@ export const stagedGifts: Kind = {
     run.progress.score++;
     return true;
   },
-  /** What comes later on the road is not sold yet. */
+  /** Refuses gifts of stages that the player has not reached. */
   checkOffer(run, shopId) {
     const stages = run.context.row<Record<number, StageRow>>('Activity10Config', run.row.id) ?? {};
     const isStage = Object.values(stages).some((stage) => stage.shopId === shopId);

@@ -25,7 +25,7 @@ function rowIn({ context, row }: Run): DrawRow {
   return draws;
 }
 
-/** What a boat brings: first its rank, by the chances that players see, then anything of it. */
+/** Draws a boat's content: first its rank, with the probabilities shown to the player, then a random reward of this rank. */
 export function drawBoat(row: DrawRow, chosen: number, waited: number, random: () => number): Stack {
   const ranks = ranksFor(row, chosen);
   const rank = untilSure(row, waited) === 1 ? ranks[0] : pick(random, ranks, ({ weight }) => weight);
@@ -50,7 +50,7 @@ function draw(run: Run, times: number): Stack[] {
   });
 }
 
-/** Folded boats that bring heroes, and whom the player hopes for above all. */
+/** Folded boats that give heroes. The player can choose a hero with an increased chance. */
 export const starBoats: Kind = {
   type: LIMITED,
   operate: {
@@ -63,7 +63,7 @@ export const starBoats: Kind = {
     },
   },
   finds: (run, boxes) => findsIn(run, boxes, drawRow(run.context.tables, run.row.id)?.finds),
-  /** What was reached and not taken comes by letter. */
+  /** Sends reached but unclaimed rewards by mail. */
   over(run) {
     const goods = takeAllScores(run);
     const text = '星河渐渐暗了，你还没有领取的星灯礼物都在信中。';

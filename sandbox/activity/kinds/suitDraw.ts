@@ -16,7 +16,7 @@ const poolIn = ({ context, row }: Run, type: number): PoolRow => {
   return pool;
 };
 
-/** One card: first its rank, by the chances that players see, then any thing of it. */
+/** Draws a card: first its rank, with the probabilities shown to the player, then a random reward of this rank. */
 export function drawCard(random: () => number, pool: PoolRow): Stack {
   const { rewards } = pick(random, ranksOf(pool), ({ weight }) => weight);
   const { id, count } = pick(random, rewards);
@@ -40,7 +40,7 @@ function draw(run: Run, type: number, times: number): Stack[] {
   return rewards;
 }
 
-/** Takes what the draws of a pool have brought besides. */
+/** Claims the bonus boxes earned by the draws of a pool. */
 function openBoxes({ context, row, progress }: Run, type: number): Stack[] {
   const draws = progress.records[scoreKey(type)] ?? 0;
   const due = boxesOf(context.tables, row.id, type).filter(
@@ -50,7 +50,7 @@ function openBoxes({ context, row, progress }: Run, type: number): Stack[] {
   return mergeStacks(due.flatMap(({ rewards }) => rewards));
 }
 
-/** Cards that bring a pair of suits. After so many draws each of the two comes for certain. */
+/** Cards that give a pair of outfits. Each of the two is guaranteed after a certain number of draws. */
 export const suitDraw: Kind = {
   type: SUIT_DRAW,
   operate: {
@@ -68,7 +68,7 @@ export const suitDraw: Kind = {
       boxes,
       poolsOf(run.context.tables, run.row.id).flatMap((pool) => pool.finds ?? []),
     ),
-  /** What was reached and not taken comes by letter. */
+  /** Sends reached but unclaimed rewards by mail. */
   over(run) {
     const pools = poolsOf(run.context.tables, run.row.id);
     const goods = mergeStacks(pools.flatMap(({ type }) => openBoxes(run, type)));

@@ -9,7 +9,7 @@ const ALL = 10_000;
 
 const rowOf = ({ context, row }: Run): TreasuryRow => context.row<TreasuryRow>('Activity16Config', row.id)!;
 
-/** One door, by the very odds that the player can look up, and keys besides now and then. */
+/** Opens a door with the probabilities shown to the player. Sometimes also gives keys. */
 function openDoor({ context, progress }: Run, row: TreasuryRow): Stack[] {
   const { random } = context;
   const { id, count } = pick(random, pick(random, tiersOf(row), ({ weight }) => weight).reward);
@@ -22,7 +22,7 @@ function openDoor({ context, progress }: Run, row: TreasuryRow): Stack[] {
   return [{ id, count }, ...extras];
 }
 
-/** Doors that open for keys, as long as there is something behind them. */
+/** Doors that the player opens with keys until all rewards are taken. */
 export const treasury: Kind = {
   type: TREASURY,
   operate: {

@@ -1,4 +1,4 @@
 import type { Kind } from '../Kind';
 
-/** What happens on the fishing grounds for a while. So far it only sells its gifts. */
+/** A temporary event in the fishing mode. So far it only sells gifts. */
 export const vortex: Kind = { type: 33 };

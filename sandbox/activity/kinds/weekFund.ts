@@ -7,7 +7,7 @@ import { sendLetter } from '../../mail/letters';
 import type { Kind, Run } from '../Kind';
 import { rowsOf } from '../thanks';
 
-/** All days up to now that were not taken, for who has bought the fund. */
+/** Claims all unclaimed days up to today if the player has purchased the fund. */
 function takeOpen(run: Run): Stack[] {
   const { context, turn, progress } = run;
   if (!Object.keys(progress.buyRecords).length) return [];
@@ -19,7 +19,7 @@ function takeOpen(run: Run): Stack[] {
   return open.flatMap(({ rewards }) => rewards);
 }
 
-/** One payment, and something on each day of a week. */
+/** A single payment gives a reward on each day of a week. */
 export const weekFund: Kind = {
   type: WEEK_FUND,
   operate: {
@@ -29,7 +29,7 @@ export const weekFund: Kind = {
       return goods;
     },
   },
-  /** What was paid for and not taken comes by letter. */
+  /** Sends purchased but unclaimed rewards by mail. */
   ended(run) {
     const goods = mergeStacks(takeOpen(run));
     const words = { title: '七日基金', text: '基金已经到期，你尚未领取的收益都在信中。' };

@@ -1,4 +1,4 @@
 import { signIn } from '../signIns';
 
-/** The first seven days of a player. */
+/** Sign-in rewards for a player's first seven days. */
 export const weekSignIn = signIn(4);

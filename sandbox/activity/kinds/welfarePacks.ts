@@ -10,7 +10,7 @@ import { rowsOf } from '../thanks';
 
 interface Waiting {
   row: ShopRow;
-  /** So many boxes make it free. */
+  /** Number of opened boxes that makes the pack free. */
   count: number;
 }
 
@@ -26,7 +26,7 @@ function packsOf(run: Run): Waiting[] {
   });
 }
 
-/** Takes all that are free by now, and counts their boxes anew. */
+/** Claims all packs that are free now, and resets their box counters. */
 function takeDue(run: Run): Stack[] {
   const due = packsOf(run).filter(({ row, count }) => (run.progress.records[row.id] ?? 0) >= count);
   return due.flatMap(({ row }): readonly Stack[] => {
@@ -36,7 +36,7 @@ function takeDue(run: Run): Stack[] {
   });
 }
 
-/** Packs that cost nothing after so many boxes. The records count them by pack. */
+/** Packs that become free after a number of opened boxes. `records` counts the boxes by pack. */
 export const welfarePacks: Kind = {
   type: WELFARE,
   operate: {

@@ -9,14 +9,14 @@ import type { Kind, Run } from '../Kind';
 const leftOf = ({ context, row, progress }: Run): number =>
   spinsLeft(spinsOf(context.tables, row.id), progress.score, progress.record);
 
-/** Turns the next wheel. All its places are as likely as one another. */
+/** Spins the next wheel. All fields have the same probability. */
 function spin({ context, row, progress }: Run): { cost: Stack; won: Stack } {
   const wheel: WheelRow = wheelAt(wheelsOf(context.tables, row.id), ++progress.record)!;
   const { id, count } = pick(context.random, wheel.rewards);
   return { cost: wheel.cost, won: { id, count } };
 }
 
-/** Payments bring spins, and a spin more than it costs. */
+/** Payments give spins. Each spin returns more than it costs. */
 export const wheel: Kind = {
   type: WHEEL,
   bought(run, { paid }) {
@@ -32,7 +32,7 @@ export const wheel: Kind = {
       return [won];
     },
   },
-  /** Whoever has paid and not used all spins gets by letter what they would have brought beyond their cost. */
+  /** Sends the profit of unused spins by mail if the player has paid. */
   over(run) {
     if (!run.progress.score) return;
     let gain = 0;
