@@ -43,7 +43,7 @@ const refused: Record<string, number> = {};
 
 async function measure(what: string, players: WirePlayer[], seconds: number): Promise<void> {
   for (const { waits } of players) waits.length = 0;
-  const [cpu, start] = [await server.cpuTime(), performance.now()];
+  const [cpu, own, start] = [await server.cpuTime(), process.cpuUsage(), performance.now()];
   const answers: Promise<unknown>[] = [];
   await Promise.all(
     players.map(async (player) => {
@@ -58,12 +58,17 @@ async function measure(what: string, players: WirePlayer[], seconds: number): Pr
       }
     }),
   );
-  const share = ((await server.cpuTime()) - cpu) / (performance.now() - start);
+  const time = performance.now() - start;
+  const share = ((await server.cpuTime()) - cpu) / time;
+  const { user, system } = process.cpuUsage(own);
   await Promise.race([Promise.all(answers), sleep(5000)]);
   const waits = players.flatMap((player) => player.waits).sort((a, b) => a - b);
   const wait = (part: number) => waits[Math.min(waits.length - 1, Math.floor(waits.length * part))];
   const [half, most, last] = [0.5, 0.99, 1].map((part) => wait(part).toFixed(1));
-  console.log(`${what}: ${(100 * share).toFixed(0)} % of a core`);
+  const ownShare = (user + system) / 1000 / time;
+  console.log(
+    `${what}: ${(100 * share).toFixed(0)} % of a core; the players' own process ${(100 * ownShare).toFixed(0)} %`,
+  );
   console.log(`  half of the answers take at most ${half} ms, 99 of 100 ${most} ms, the last ${last} ms`);
   const isMissing = waits.length < players.length * seconds * 0.99;
   if (isMissing) console.log(`  only ${waits.length} answers of ${players.length * seconds}`);
