@@ -10,7 +10,7 @@ import { payPlaces } from './rankings';
 import { courseNow, isIn, matchOf, momentNow, seasonOf } from './state';
 
 /** Number of rooms that fight in a second. More would delay the answers to other players. */
-const ROOMS_AT_ONCE = 4;
+const ROOMS_AT_ONCE = 1;
 
 export function infoOf(context: WorldContext): SeasonInfo | undefined {
   const match = matchOf(context);

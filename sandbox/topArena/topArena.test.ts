@@ -34,7 +34,7 @@ let ann: TestPlayer;
 /** Lets the clock jump there, and the server do what is due by then. */
 function until(time: string) {
   now = at(time);
-  for (let i = 0; i < 160; i++) server.game.tick();
+  for (let i = 0; i < 640; i++) server.game.tick();
 }
 const told = (who = ann): { info: SeasonInfo; playerInfo: SeasonPlayer } => who.pushed('topArena').at(-1);
 const count = (item: number, who = ann) => who.player.items[item] ?? 0;
