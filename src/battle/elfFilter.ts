@@ -1,13 +1,13 @@
 import type { ElfTables } from '../growth/elves/rules';
 
-/** By what elves can be chosen: their people, what they are good at, and their price in the fights of teams. */
+/** Filters for elves: race, specialisation, and price in team fights. */
 export enum ElfSortSelectType {
   team = 0,
   location = 1,
   fee = 2,
 }
 
-/** One row of choices; 0 stands for all. Whoever shows the list keeps it. */
+/** A row of filter options; 0 means all. The owner of the list stores the selection. */
 export interface ElfFilter {
   type: ElfSortSelectType;
   id: number;

@@ -1,4 +1,4 @@
-/** What each star after the first one adds to an elf that fights in a team: a share of what it has at first. */
+/** Bonus per star above the first in team fights, as a fraction of the base values. */
 const PER_STAR = 0.05;
 
 /** An elf's stars multiply what it does in the fights of teams. */

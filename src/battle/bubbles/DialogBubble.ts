@@ -4,7 +4,7 @@ import { popIn, popOut } from './bounce';
 const USUAL = 'DialogBubbleSkin';
 
 export interface DialogBubble extends DialogBubbleSkin {}
-/** What somebody on a map says. */
+/** Speech bubble of a character on a map. */
 export class DialogBubble extends Component {
   override touchEnabled = false;
 

@@ -7,7 +7,7 @@ import { popIn, popOut, wobble } from './bounce';
 declare module '../../core/config/rows' {
   interface TableColumns {
     'battle/bubbles': {
-      /** A figure may play in place of the picture. */
+      /** Animated figure, shown instead of the picture. */
       EmojiConfig: Rows<{ icon: string; spineRes?: string }>;
     };
   }
@@ -21,7 +21,7 @@ const wobbles =
     wobble(target, kind, callback);
 
 export interface EmojiBubble extends EmojiBubbleSkin {}
-/** A feeling that somebody on a map shows. */
+/** Emoji bubble of a character on a map. */
 export class EmojiBubble extends Component {
   /** The callback runs as soon as it is there. */
   static readonly PlayEmojiAnimIn: Play = (target, callback) => void popIn(target, callback);
@@ -35,7 +35,7 @@ export class EmojiBubble extends Component {
   static readonly PlayEmojiAnim6 = wobbles(5);
 
   override touchEnabled = false;
-  /** Counts up, so that what was interrupted does not go on. */
+  /** Incremented at each new emoji, so that callbacks of an interrupted one are ignored. */
   private turn = 0;
 
   ShowEmoji(id: number, done?: () => void): void {
@@ -60,7 +60,7 @@ export class EmojiBubble extends Component {
     });
   }
 
-  /** Each picture wobbles in its own way. */
+  /** Plays the animation that belongs to the picture. */
   private PlayNormalAnim(id: number, done: () => void): void {
     wobble(this.groupEmoji, id, done);
   }

@@ -8,7 +8,7 @@ const SIGNS: Partial<Record<MapEntityStatus, { file: string; scale: number }>> =
   [MapEntityStatus.Stun]: { file: 'sp_bf_last_stun', scale: 0.3 },
 };
 
-/** Shows over somebody's head that he fights, or does not know where he is. */
+/** Status icon above a character: fighting or confused. */
 export class EntityStatusView extends Group {
   override touchEnabled = false;
   type = MapEntityStatus.None;

@@ -15,7 +15,7 @@ const FRAME = 1000 / 60;
 const LARGEST = 1.5;
 
 export interface FootPrint extends FootPrintSkin {}
-/** What somebody leaves behind on the ground while he runs. */
+/** A footprint of a running character. */
 export class FootPrint extends Component {
   override touchEnabled = false;
 

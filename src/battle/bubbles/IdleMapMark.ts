@@ -2,7 +2,7 @@ import { Component, Tween } from '../../engine';
 import { popIn } from './bounce';
 
 export interface IdleMapMark extends IdleMapMarkSkin {}
-/** Where the player has tapped the map. */
+/** Marks the tapped position on the map. */
 export class IdleMapMark extends Component {
   override touchEnabled = false;
 

@@ -23,7 +23,7 @@ class Bubble extends Component {
   }
 }
 
-/** What somebody on a map carries over his head, and what one can touch there. */
+/** Bubbles and status icons above a character, and their touch areas. */
 export class MapEntityPart {
   private readonly status: EntityStatusView;
   private readonly bubbles = new Map<string, Bubble>();
@@ -39,7 +39,7 @@ export class MapEntityPart {
     this.status.SetType(type, boneName);
   }
 
-  /** Somebody tries to catch it. */
+  /** Shows whether a player is trying to catch this soul. */
   ChangeCatchPetSoulStatus(isOn: boolean): void {
     if (isOn && !this.catching) {
       this.catching = SpineHelper.createAsyncSpine(CATCH);
@@ -52,9 +52,9 @@ export class MapEntityPart {
     } else this.catching.removeFromParent();
   }
 
-  // ---- bubbles that call for a finger
+  // ---- bubbles that the player can tap
 
-  /** He has a question. */
+  /** Shows that this character has a question. */
   addQaPart(onTap: () => void): void {
     this.showBubble('QaGameDialogBubbleSkin', onTap);
   }
@@ -63,7 +63,7 @@ export class MapEntityPart {
     this.hideBubble('QaGameDialogBubbleSkin');
   }
 
-  /** He has something to give away. */
+  /** Shows that this character has a gift. */
   addRewardPart(onTap: () => void): void {
     this.showBubble('RewardDialogBubbleSkin', onTap);
   }

@@ -98,7 +98,7 @@ export function wobble(target: DisplayObject, kind: number, done?: () => void): 
   chain(target, [[0, { x: 0, y: 0, rotation: TILT, ...from }], ...steps, ...steps]).call(() => done?.());
 }
 
-/** Calls for a finger, over and over. */
+/** Bounces an object repeatedly to attract a tap. */
 export function beckon(target: DisplayObject): void {
   const squash: Movement[] = [
     [0, size(1)],
@@ -114,6 +114,6 @@ export function beckon(target: DisplayObject): void {
   chain(target, squash, true);
   const { y } = target;
   const hop: Movement[] = [[2], [2, { y: y - 4 }, soft], [3, { y }, soft], [18]];
-  // Beside the squash, not in its place.
+  // Runs in parallel with the squash tween.
   follow(Tween.get(target, { loop: true }), hop);
 }

@@ -33,7 +33,7 @@ const PERSON = [
   ...usual(101, 102, 103, 104, 105, 3, 4),
 ];
 const CREATURE = usual(0, 1, 3, 4, 2);
-/** How a skill comes to its target → what its user must be able to show. */
+/** Attack type of a skill → animations that its user needs. */
 const BY_SKILL: Record<SkillAtkType, readonly string[]> = {
   [SkillAtkType.chongfeng]: [...CREATURE, DASH],
   [SkillAtkType.center]: [...CREATURE, DASH],
@@ -43,7 +43,7 @@ const BY_SKILL: Record<SkillAtkType, readonly string[]> = {
 const CLOTHES = 3;
 const BODY = 2;
 
-/** For those who supply figures: tells on the console which files and animations fights will miss. */
+/** Developer tool: logs missing figures and animations used in fights. */
 export class BattleResChecker {
   static async CheckAllModelAnim(): Promise<void> {
     console.log('开始检查动作');
@@ -107,7 +107,7 @@ export class BattleResChecker {
     else for (const name of animations) if (!figure.hasAnimation(name)) console.log(`文件：${file} 缺少动作:${name}`);
   }
 
-  /** The pictures of effects and buffs. */
+  /** Checks the files of effects and buffs. */
   static chechRes(): void {
     const tell = (files: readonly (string | undefined)[]): void => {
       for (const file of new Set(files)) if (file && !resources.has(`${file}_png`)) console.log(file);

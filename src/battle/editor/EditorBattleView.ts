@@ -36,7 +36,7 @@ export class EditorHeroSkillItem extends ItemRenderer<number> {
 }
 
 export interface EditorBattleView extends EditorBattleViewSkin {}
-/** For those who make fights: lets anybody use any of his skills against the player, or shows a record again. */
+/** Developer tool: lets any character use a skill against the player, or replays a fight record. */
 export class EditorBattleView extends BaseEuiView {
   private entries: EditorEntry[] = [];
   private role: RoleShowSpine | undefined;
@@ -60,7 +60,7 @@ export class EditorBattleView extends BaseEuiView {
     frame.afterRender(() => this.heroList.moveToIndex(this.heroList.selectedIndex), this);
   }
 
-  /** Whom one chose last; the first one when he is gone. */
+  /** Index of the last selected character; 0 if it no longer exists. */
   getIndex(): number {
     const index = Number(LocalStorageUtil.getItem(CHOSEN)) || 0;
     return this.entries[index] ? index : 0;

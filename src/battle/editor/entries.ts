@@ -5,18 +5,18 @@ import { EntityType } from '../entity/BattleEntityData';
 import { figureOf } from '../entity/figures';
 import { SkillHelp } from '../fight/SkillHelp';
 
-/** Somebody whom the editor can let fight. */
+/** A character that can be selected in the editor. */
 export interface EditorEntry {
   id: number;
   type: EntityType;
   skills: number[];
   name: string;
   icon: string;
-  /** Of people only. */
+  /** Only for players. */
   subJob?: number;
 }
 
-/** Those who help in a fight, with their skills in any order. */
+/** Tables of helpers such as pets, and of their skills. */
 interface HelperTables {
   PetConfig: Rows<object>;
   PetSoulConfig: Rows<{ activeSkills?: number[] }>;
@@ -52,7 +52,7 @@ const people = (): Found[] => {
   });
 };
 
-/** One of each look. */
+/** One monster per appearance. */
 const monsters = (): Found[] => {
   const seen = new Set<string>();
   return Object.entries(GameModules.Config.MonsterConfig ?? {}).flatMap(([key, row]) => {
@@ -72,7 +72,7 @@ const helpers = (table: keyof HelperTables, skillsOf: (id: string) => number[]):
 const allOf = (row: { skills?: SkillLists } = {}): number[] => Object.values(row.skills ?? []).flat();
 const petSkills = (id: string): number[] => records(GameModules.Config.PetSkillConfig?.[id]).map(({ skill }) => skill);
 
-/** Everybody who can fight, kind by kind, with the skills that one can see. */
+/** All characters that can fight, by kind, with their visible skills. */
 export function editorEntries(): EditorEntry[] {
   const { Config } = GameModules;
   const kinds: [EntityType, title: string, Found[]][] = [

@@ -1,15 +1,15 @@
-/** How something that flies is turned, and how far it goes. */
+/** Rotation and range of a flying effect. */
 export enum FlyType {
-  /** Points ahead. */
+  /** Points in its direction of flight. */
   Normal = 0,
-  /** Is stretched from one to the other. */
+  /** Stretches from the attacker to the target. */
   Ray = 1,
   /** Plays once, and ends with its animation. */
   Anim_Play_One = 2,
-  /** Stays where it begins. */
+  /** Stays at its starting point. */
   NotMove = 3,
-  /** Stays as it is drawn. */
+  /** Is not rotated. */
   Type4 = 4,
-  /** Is only mirrored. In a fight it goes on beyond its target. */
+  /** Is only mirrored. In a fight it flies past its target. */
   Anim_Move = 5,
 }

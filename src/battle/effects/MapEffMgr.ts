@@ -10,7 +10,7 @@ interface Place {
   y: number;
 }
 
-/** Which way an effect looks. */
+/** Direction of an effect. */
 export enum EffDir {
   Right = 1,
   Left = 2,
@@ -27,12 +27,12 @@ interface Flight {
 export interface MapEffPlayData {
   mc: SkeletonAnimation;
   animName: string;
-  /** Whom it follows. */
+  /** Handle of the character that it follows. */
   bindHandle?: string;
-  /** Beneath him, not before him. */
+  /** Draws the effect behind the character instead of in front. */
   isTargetBottom: boolean;
   isLoop: boolean;
-  /** Milliseconds until it begins, and from then until it is gone; -1 keeps it. */
+  /** Delay before the start, and duration, in ms. −1 lasts until it is removed. */
   delay: number;
   catchTime: number;
   parent?: Container;
@@ -54,7 +54,7 @@ export class MapEffMgr extends BaseSystem {
     return SCALE;
   }
 
-  /** Something that flies, and is gone when it arrives. */
+  /** Creates an effect that flies to a target and then disappears. */
   createMapEff(
     name: string | undefined,
     from: Place,
@@ -75,7 +75,7 @@ export class MapEffMgr extends BaseSystem {
     if (back) mc.scaleY *= -1;
   }
 
-  /** An effect on somebody, at a place of his body. */
+  /** Plays an effect on a character, at a certain part of the body. */
   PlayBecastEff(
     handle: string,
     { x, y }: Place,
@@ -91,7 +91,7 @@ export class MapEffMgr extends BaseSystem {
     return data;
   }
 
-  /** An effect on the ground, beneath everybody. */
+  /** Plays an effect on the ground, below all characters. */
   PlayGroundEff(name: string, place: Place): MapEffPlayData | undefined {
     const data = this.add(name, 'a_1');
     if (data) Object.assign(data, { parent: GameMap.GetMap().mMapEntityView.drop });
@@ -127,7 +127,7 @@ export class MapEffMgr extends BaseSystem {
     if (!this.m_PlayMvList.length) frame.stop(this.Update, this);
   }
 
-  /** False when it is over. */
+  /** Updates an effect. Returns false when it is finished. */
   private goOn(data: MapEffPlayData, elapsed: number): boolean {
     const { mc, flight } = data;
     if (data.delay > 0) {

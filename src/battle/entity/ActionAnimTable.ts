@@ -1,4 +1,4 @@
-/** What a body does, by number → the animations that show it; the first one is the usual one. */
+/** Action number → its animations. The first one is the default. */
 export const ActionAnimTable: Readonly<Record<number, readonly string[]>> = {
   0: ['m_attack_1_a'],
   1: ['m_stand_1'],

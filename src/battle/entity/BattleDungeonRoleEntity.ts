@@ -5,15 +5,15 @@ import { isMale } from '../../ui/spine/avatarParts';
 import { BattleRoleEntity } from './BattleEntity';
 import { EntityType } from './BattleEntityData';
 
-/** Both are drawn for a body of this size. Light that is added to what lies below would end the batch at every player. */
+/** Both effects are drawn at this size. They avoid additive blending, which would break render batching at every player. */
 const GLOW = { width: 384, height: 384, x: -232, y: -332, alpha: 0.7 };
 const PICTURE = { width: 180, height: 250, x: -90, y: -240 };
 const { sineIn, sineOut, sineInOut } = Ease;
 
-/** With a torch in his hand, and a shovel for when he digs. */
+/** Adds a torch to the look, and a shovel for digging. */
 const equipped = (look: ShowData): ShowData => ({ ...look, [ShowDataKey.huoba]: 1, [ShowDataKey.shovel]: 1 });
 
-/** A player underground, in the light of his torch. Where many are, those far off are pictures. */
+/** A player in the dungeon, with the light of his torch. In crowds, distant players are drawn as static pictures. */
 export class BattleDungeonRoleEntity extends BattleRoleEntity {
   private readonly glow = Object.assign(new Image('syt_bm_glow'), GLOW);
   private readonly picture = Object.assign(new Image(), PICTURE);

@@ -3,44 +3,44 @@ import { RoleShowSpine, type ShowData, type SkeletonAnimation, SpineHelper, type
 
 const HIT = 'e_gj';
 const CUSTOM_EVENT = 5;
-/** Over the head. */
+/** Bone above the head. */
 const TOP = 'p_o';
-/** On a map figures are small. */
+/** Figures on maps are small, so half the normal pose rate is enough. */
 const POSES_PER_SECOND = 30;
 
-/** The body of somebody: what moves its limbs. */
+/** Base of the animated body of a character. */
 export abstract class BattleEntity extends Group {
-  /** Hears of every blow that lands. */
+  /** Called for each hit in an attack animation. */
   onHit: (() => void) | null = null;
-  /** Whether a small picture stands in its place. */
+  /** Whether a small picture replaces the animation. */
   isSimple = false;
 
   abstract play(name: string, loop: boolean): Track | undefined;
-  /** Whether everything that it consists of is there, and when. */
+  /** Whether all parts are loaded, and a promise for that. */
   abstract get loaded(): boolean;
   abstract ready(): Promise<unknown>;
-  /** How fast it moves; 1 is the pace at which it was made. */
+  /** Playback speed; 1 is normal. */
   abstract set pace(factor: number);
-  /** How long an animation takes at that pace; 0 while it is not there. */
+  /** Duration of an animation at the current speed; 0 if it is missing. */
   abstract secondsOf(name: string): number;
-  /** Where a bone is in the space of another object; without one in that of whoever has this body. */
+  /** Position of a bone in the coordinates of `space`, by default those of the owner. */
   abstract GetSpineBonePos(name: string, space?: Group): Point | null;
 
-  /** The place over its head, where names and bars stand. */
+  /** Position above the head for names and health bars. */
   GetTopPos(space?: Group): Point | null {
     return this.GetSpineBonePos(TOP, space);
   }
 
-  /** Puts on other clothes. */
+  /** Changes the clothes. */
   ChangeBody(_look: ShowData): void {}
 
-  /** Digs with a shovel in place of his weapon, or has ended it. */
+  /** Shows a shovel instead of the weapon while digging. */
   enterDigStatu(_isDigging: boolean): void {}
 
-  /** Shows somebody far off as a picture, or whole again. */
+  /** Switches between a static picture, for distant characters, and the animation. */
   ShowSimple(_isSimple: boolean): void {}
 
-  /** Whoever has it. */
+  /** The character to whom the body belongs. */
   protected get owner(): Group {
     return (this.parent?.parent ?? this) as Group;
   }
@@ -51,7 +51,7 @@ export abstract class BattleEntity extends Group {
   }
 }
 
-/** A body of one piece. */
+/** Body with a single skeleton. */
 export class BattleFigureEntity extends BattleEntity {
   private readonly figure: SkeletonAnimation | null;
 
@@ -89,7 +89,7 @@ export class BattleFigureEntity extends BattleEntity {
   }
 }
 
-/** A player in his clothes. Until they are all there he stands still. */
+/** Body of a player, combined from his clothes. He stands still until everything is loaded. */
 export class BattleRoleEntity extends BattleEntity {
   readonly mHeroBody = Object.assign(new RoleShowSpine(), { posesPerSecond: POSES_PER_SECOND });
   loaded = false;

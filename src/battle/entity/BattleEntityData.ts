@@ -2,7 +2,7 @@ import type { ShowData } from '../../ui/spine';
 import type { RobotPath } from '../map/mapFile';
 import type { MapEntityStatus } from './MapEntityStatus';
 
-/** What a figure on a scene stands for. */
+/** Kind of a character on a map or in a fight. */
 export enum EntityType {
   Actor = 1,
   Monster = 2,
@@ -30,59 +30,59 @@ export enum EntityType {
 export interface BattleEntityData {
   handle: string;
   type: EntityType;
-  /** The player whom it shows. */
+  /** Player id. */
   dbid?: string;
   /** Kung-fu of a person, number of a monster. */
   id: number;
   x: number;
   y: number;
-  /** 1 on the left, 2 on the right. */
+  /** 1 left, 2 right. */
   side?: number;
-  /** Where it stands in a fight: positive on the left side, negative on the right one. */
+  /** Position in a fight: positive on the left side, negative on the right. */
   posIndex?: number;
   scale?: number;
   entityName?: string;
   nameColor?: number;
   /** A sign before the name. */
   nameIcon?: string;
-  /** How far what is written over it stands from its usual place. */
+  /** Offset of the name from its normal position. */
   namePartOffectPos?: { x: number; y: number };
   stageName?: string;
   serverName?: string;
-  /** The title that he bears, and how large it is. */
+  /** Title id and its scale. */
   title?: number;
   titleScle?: number;
-  /** The pet beside him, and its number on the map. */
+  /** Id of the accompanying pet, and its handle on the map. */
   followPetID?: number;
   followPetHandle?: string;
-  /** How many others he has killed. */
+  /** Number of players killed. */
   pkValue?: number;
   mlevel?: number;
   power?: number;
-  /** His head and its frame. */
+  /** Avatar and its frame. */
   avatar?: number;
   avatarFrame?: number;
-  /** How fast it walks, and moves its limbs. */
+  /** Walking speed, and playback speed of the animations. */
   mSpeedBuff?: number;
   modeSpeed?: number;
-  /** The numbers of its actions while it stands, walks and comes to a stop. */
+  /** Action numbers for standing, walking and stopping. */
   standClip?: number;
   moveClip?: number;
   stopClip?: number;
   status?: MapEntityStatus;
-  /** Of a soul that can be caught: how far somebody is with it, and who has tried already. */
+  /** For a soul that can be caught: progress of the attempt, and players who have already tried. */
   catchStatus?: number;
   catchList?: string[];
   /** The round that a robot walks. */
   pathData?: RobotPath;
-  /** How near a finger must come. */
+  /** Radius in px within which a tap counts. */
   tapRadius?: number;
-  /** Whether one hears its blows. */
+  /** Whether its attacks make sounds. */
   isPlaySoundEff?: boolean;
   MaxHp?: number;
   Hp?: number;
-  /** The skeleton that shows it. */
+  /** Skeleton file. */
   figure: string;
-  /** A person's clothes, in place of one skeleton. */
+  /** Clothes of a player, used instead of a skeleton file. */
   roleShowData?: ShowData;
 }

@@ -18,7 +18,7 @@ import { playOnce, showEntrance, showExit } from './passages';
 import { RedName } from './RedName';
 import { RunTraces } from './RunTraces';
 
-/** What a figure does → the animation that shows it. */
+/** Action → animation. */
 export enum Act {
   Attack = 'm_attack_1_a',
   Stand = 'm_stand_1',
@@ -27,22 +27,22 @@ export enum Act {
   Hurt = 'hurt',
 }
 
-/** Where what is written over somebody stands. */
+/** Vertical position of the name, for normal characters and for small monsters. */
 const NAME_HEIGHT = -160;
 const CREEP_NAME_HEIGHT = -114;
 /** Figures are drawn for a close look; on a map they are smaller. */
 const FIGURE_SCALE = 0.5;
-/** How long an animation takes that nobody can show. */
+/** Duration in ms assumed for a missing animation. */
 const UNSEEN = 300;
-/** How far a blow pushes a body, in pixels. */
+/** Distance in px by which a hit pushes the body back. */
 const PUSH = 7;
 const HARD_PUSH = 16;
 const HELD = 90;
 const THROWN = 44;
-/** Nobody waits longer than this after the end of an animation. */
+/** Maximum delay in ms after the expected end of an animation. */
 const PATIENCE = 120;
 const STAND = 1;
-/** Where a finger touches somebody. */
+/** Touch area of a character. */
 const TOUCHED = { x: -50, y: -150, width: 100, height: 160, touchEnabled: true, layout: null };
 
 function bodyOf({ type, figure, roleShowData: look }: BattleEntityData): BattleEntity {
@@ -51,13 +51,13 @@ function bodyOf({ type, figure, roleShowData: look }: BattleEntityData): BattleE
   return new (isUnderground ? BattleDungeonRoleEntity : BattleRoleEntity)(look);
 }
 
-/** Somebody on a scene: the figure, its name and its health. */
+/** A character on a map or in a fight, with figure, name and health bar. */
 export class MapEntity extends Group {
   m_Info!: BattleEntityData;
   mRaid: Raid | null = null;
   targetHandle = '';
   canAttacked = true;
-  /** What it is busy with. */
+  /** Current activity. */
   mNowStatus = MapEntityStatus.None;
   m_Model: BattleEntity | undefined;
   protected readonly body = new Group();
@@ -102,7 +102,7 @@ export class MapEntity extends Group {
     this.UpdateAction(data.standClip ?? STAND, true);
   }
 
-  /** Whether a line of it is to be read. */
+  /** Whether a speech bubble is visible. */
   get speaking(): boolean {
     return !!this.dialog?.showing;
   }
@@ -132,7 +132,7 @@ export class MapEntity extends Group {
     this.emoji?.Clear();
   }
 
-  /** What is written over it. */
+  /** The name and other texts above the character. */
   getNamePart(): MapEntityTxt {
     return this.namePart;
   }
@@ -141,19 +141,19 @@ export class MapEntity extends Group {
     this.namePart.visible = shown;
   }
 
-  /** How high it is, with all that is written over it: a negative number. */
+  /** Top edge including all texts, as a negative offset. */
   get headTop(): number {
     return this.namePart.y - this.namePart.height;
   }
 
-  /** Whether both names would lie over one another. */
+  /** Whether the names of two characters overlap. */
   isNameOver(other: MapEntity): boolean {
     const [{ width }, { width: otherWidth, height }] = [this.namePart, other.namePart];
     const apart = this.y + this.headTop * this.scaleY - other.y - other.headTop * other.scaleY;
     return Math.abs(this.x - other.x) < (width + otherWidth) / 2 && Math.abs(apart) < height;
   }
 
-  /** Its name gives way to another one, or is to be read again. */
+  /** Hides the name in favour of an overlapping one, or shows it again. */
   set nameGivesWay(gives: boolean) {
     this.namePart.alpha = gives ? 0 : 1;
   }
@@ -183,7 +183,7 @@ export class MapEntity extends Group {
     this.removeFromParent();
   }
 
-  /** Puts on other clothes. */
+  /** Changes the clothes. */
   ChangeBody(look: ShowData): void {
     this.m_Info.roleShowData = look;
     this.m_Model?.ChangeBody(look);
@@ -202,13 +202,13 @@ export class MapEntity extends Group {
     this.y = y;
   }
 
-  /** What it is has changed: it shows that. */
+  /** Updates the display after the data changed. */
   UpdateInfo(data = this.m_Info): void {
     this.m_Info = data;
     this.UpateName();
   }
 
-  /** Writes over it who that is. */
+  /** Writes the name above the character. */
   UpateName(): void {
     const {
       nameColor = 0xffffff,
@@ -234,7 +234,7 @@ export class MapEntity extends Group {
     Object.assign(this.namePart, { x, y });
   }
 
-  /** Whether it stands, in whichever way. */
+  /** Whether a standing animation is playing. */
   get standing(): boolean {
     return this.current.startsWith('m_stand');
   }
@@ -245,13 +245,13 @@ export class MapEntity extends Group {
     if (name) this.UpdateActionName(name, loop, done);
   }
 
-  /** The same by its name. */
+  /** Like `UpdateAction`, with the animation's name. */
   UpdateActionName(name: string, loop: boolean, done?: () => void): void {
     if (loop) this.play(name);
     else void this.playOnce(name).then(done);
   }
 
-  /** Shows an animation over and over; the one that runs goes on. */
+  /** Repeats an animation. Does not restart it if it is already playing. */
   play(name: string): void {
     if (this.current === name) return;
     this.current = name;
@@ -268,12 +268,12 @@ export class MapEntity extends Group {
     if (m_Model) m_Model.onHit = hit;
     const time = m_Model?.secondsOf(name);
     const limit = time ? (1000 * time) / this.pace + PATIENCE : UNSEEN;
-    // What is out of sight does not move and would never end.
+    // Invisible figures are not animated, so their animation would never end.
     const late = new Promise<void>((done) => TimerManager.ins().doTimer(limit, 1, () => done()));
     await (track ? Promise.race([track.waitPlayEnd(), late]) : late);
   }
 
-  /** How long an animation takes, in milliseconds. */
+  /** Duration of an animation in ms. */
   getAnimTime(name: string = Act.Attack): number {
     return 1000 * (this.m_Model?.secondsOf(name) || 0.6);
   }
@@ -294,12 +294,12 @@ export class MapEntity extends Group {
     void m_Model?.ready().then(seen, seen);
   }
 
-  /** The player is in a hurry. */
+  /** Plays all animations faster. */
   SetSpeedup(on: boolean): void {
     this.animationSpeed = (this.m_Info.modeSpeed ?? 1) * (on ? 2 : 1);
   }
 
-  /** Where a bone is on the ground that the figure stands on. */
+  /** Position of a bone in the coordinates of the figure's parent. */
   bone(name: string): Point | null {
     return this.parent ? (this.m_Model?.GetSpineBonePos(name, this.parent as Group) ?? null) : null;
   }
@@ -308,7 +308,7 @@ export class MapEntity extends Group {
     return this.body.scaleX < 0;
   }
 
-  /** 1 and 3 look to the right, the others to the left. */
+  /** 1 and 3 face right, others left. */
   SetDir(direction: number): void {
     this.body.scaleX = direction === 1 || direction === 3 ? 1 : -1;
   }
@@ -322,18 +322,18 @@ export class MapEntity extends Group {
     this.mPart.SetType(status, 'p_h');
   }
 
-  /** Leaves no dust and no prints when it runs. */
+  /** Hides the dust and footprints of a running character. */
   hideTraces(isHidden: boolean): void {
     this.traces?.hide(isHidden);
   }
 
-  /** What it carries over its head. */
+  /** Bubbles and status icons above the character. */
   get mPart(): MapEntityPart {
     this.part ??= new MapEntityPart(this);
     return this.part;
   }
 
-  /** Where a bone is in its own space; above the head as long as there is none. */
+  /** Position of a bone in the character's coordinates; a default above the head while the body is loading. */
   partPlace(name: string): XY {
     const at = this.bone(name);
     if (!at) return { x: 0, y: this.headTop };
@@ -344,12 +344,12 @@ export class MapEntity extends Group {
     this.alpha = alpha;
   }
 
-  /** Turns towards a place. */
+  /** Faces a position. */
   LookPos(x: number, _y = this.y): void {
     if (Math.abs(x - this.x) > 0.5) this.body.scaleX = x < this.x ? -1 : 1;
   }
 
-  /** Gives way to a blow. A hard one holds the moment, and the last one throws it back. */
+  /** Reacts to a hit. A hard hit pauses the animation briefly; the last one throws the character back. */
   flinch(fromX: number, hard = false): void {
     const { m_Model, pace } = this;
     if (!m_Model) return;
@@ -365,7 +365,7 @@ export class MapEntity extends Group {
     else tween.to({ x: away * THROWN }, 260, Ease.cubicOut);
   }
 
-  // ---- its health
+  // ---- health
 
   GetHpBar(): ProgressBar {
     return this.hpBar;
@@ -384,14 +384,14 @@ export class MapEntity extends Group {
     Object.assign(this.hpBar, { x: x - this.hpBar.width / 2, y });
   }
 
-  /** How much is left to it. The bar of who has nothing left is not to be seen. */
+  /** Sets the health bar. It is hidden at 0. */
   SetHpBarValue(hp: number, most: number): void {
     this.hpBar.visible = hp > 0;
     this.hpBar.maximum = most;
     this.hpBar.value = Math.max(0, hp);
   }
 
-  /** Is knocked out of the picture. */
+  /** Throws the character off the screen. */
   flyAnim(toLeft: boolean, done: () => void, speed = 1): void {
     this.HideBloodBar();
     knockAway(this, -this.headTop, toLeft, speed, done);
@@ -403,12 +403,12 @@ export class MapEntity extends Group {
     showEntrance(this);
   }
 
-  /** Leaves it in one; the light stays behind for a moment. */
+  /** Shows the exit effect. */
   addExitMapEff(place: XY): void {
     if (this.parent) showExit(this.parent, place);
   }
 
-  /** He feels better, and comes back to life. */
+  /** Plays the healing effect. */
   playRecoverEff(): void {
     void playOnce(this, 'sp_skill_jjgc_buff_hf', { animation: 'a_2', scale: 0.3 });
   }
@@ -428,34 +428,34 @@ export class MapEntity extends Group {
     if (parent) void playOnce(parent, 'sp_ui_shouhun_jg', { place: { x, y } });
   }
 
-  /** Shows whether he has killed many. */
+  /** Shows or hides the mark of a player who has killed others. */
   updateRedNameState(): void {
     this.redName ??= new RedName();
     this.redName.setData(this.m_Info);
     this.addChildAt(this.redName, 0);
   }
 
-  /** It is born, and can be attacked. */
+  /** Called when the character has spawned and can be attacked. */
   OnBron(): void {
     this.HideBloodBar();
     this.canAttacked = true;
     this.appear();
   }
 
-  /** Comes out of nothing. */
+  /** Fades the character in. */
   private appear(): void {
     this.body.alpha = 0;
     this.fade(1);
   }
 
-  // ---- who it is to the player, and to his finger
+  // ---- team and touches
 
-  /** 1 for those on his side. */
+  /** 1 for the player's own side. */
   GetTeam(): number {
     return this.mRaid?.CalcEntityTeam(this.m_Info) ?? 2;
   }
 
-  /** Lets a finger touch it, on its whole body, or no longer. The map below does not hear of that. */
+  /** Enables or disables taps on the whole body. The map below does not receive them. */
   SetClick(canBeTouched = true, onTap: ((entity: MapEntity) => void) | null = null): void {
     this.onTap = onTap;
     if (canBeTouched && !this.clickGr) {
@@ -467,7 +467,7 @@ export class MapEntity extends Group {
     if (canBeTouched) this.touchChildren = true;
   }
 
-  /** Somebody tries to catch it. */
+  /** Shows whether a player is trying to catch this soul. */
   ChangeCatchPetSoulStatus(isOn: boolean): void {
     this.mPart.ChangeCatchPetSoulStatus(isOn);
   }

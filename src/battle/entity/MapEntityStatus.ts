@@ -1,4 +1,4 @@
-/** What somebody on a map is busy with, by the server's numbers. */
+/** Activity of a character on a map, with the server's numbers. */
 export enum MapEntityStatus {
   None = 0,
   Battle = 1,

@@ -12,7 +12,7 @@ const PAPER = 0xf6ecd2;
 const line = (size: number): Label =>
   Object.assign(new Label(), { size, textColor: PAPER, stroke: 2, strokeColor: INK, wordWrap: false, visible: false });
 
-/** What is written over somebody: his title, his name with its sign, and his realm. It stands on its place and grows upwards. */
+/** Texts above a character: title, name with icon, and realm. The object's origin is at the bottom. */
 export class MapEntityTxt extends Group {
   private readonly nameLabel = line(20);
   private readonly nextLabel = line(16);
@@ -35,7 +35,7 @@ export class MapEntityTxt extends Group {
     this.arrange();
   }
 
-  /** The line beneath the name. */
+  /** Sets the line below the name. */
   SetNextText(text: string): void {
     this.nextLabel.text = text;
     this.arrange();
@@ -45,7 +45,7 @@ export class MapEntityTxt extends Group {
     this.nameLabel.textColor = color;
   }
 
-  /** The edge of the letters. */
+  /** Outline colour of the name. */
   set strokeColor(color: number) {
     this.nameLabel.strokeColor = color;
   }

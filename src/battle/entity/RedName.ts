@@ -15,7 +15,7 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** What others see beneath somebody who has killed many. */
+/** Red mark below players who have killed many others. */
 export class RedName extends Group {
   private readonly glow: SkeletonAnimation | null = SpineHelper.createAsyncSpine(GLOW);
   private readonly stars = new Group();

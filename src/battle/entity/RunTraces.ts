@@ -24,13 +24,13 @@ const DUST = { file: 'sp_skill_yanwu_a', x: -34, y: -6, scaleX: 0.4, scaleY: 0.4
 const PRINT = 0.5;
 const STEPS = 'effect_move_1_mp3';
 
-/** Some clothes make no sound. */
+/** Whether the clothes make no footstep sounds. */
 function isSilent({ [Key.suitId]: suit = 0, [Key.dyeing]: dyeing = 0 }: ShowData): boolean {
   const { FashionDressLevelConfig, FashionChangeColorConfig } = GameModules.Config;
   return [FashionDressLevelConfig, FashionChangeColorConfig].some((rows) => rows?.[suit]?.[dyeing]?.soundEffect === 1);
 }
 
-/** What a player leaves behind who runs over a map: dust, or the prints that he wears. One's own steps are heard. */
+/** Dust or footprints of a running player. Only the user's own steps are audible. */
 export class RunTraces {
   private dust: SkeletonAnimation | null = null;
   private sound = -1;
@@ -45,7 +45,7 @@ export class RunTraces {
     return this.who.m_Info.roleShowData ?? {};
   }
 
-  /** Where many run, the player can do without what they leave behind. */
+  /** Hides the traces, for example on crowded maps. */
   hide(isHidden: boolean): void {
     if (this.isHidden === isHidden) return;
     this.isHidden = isHidden;
@@ -53,14 +53,14 @@ export class RunTraces {
     this.settleDust();
   }
 
-  /** It stays where it is, unseen: whatever comes and goes on a map lets the whole map be arranged anew. */
+  /** Hides the dust without removing it, since adding and removing children updates the layout of the whole map. */
   private settleDust(): void {
     if (!this.dust) return;
     this.dust.alpha = 0;
     this.dust.stop();
   }
 
-  /** He begins to do something else. */
+  /** Starts or stops the traces according to the current animation. */
   follow(animation: string): void {
     const runs = RUNS.includes(animation);
     this.listen(runs);

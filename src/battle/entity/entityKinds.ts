@@ -14,7 +14,7 @@ interface FigureTables {
 type FigureTable = keyof FigureTables;
 
 interface FigureRow {
-  /** A row of the appearances, or a figure itself. */
+  /** Appearance id, or the figure's file. */
   appearId?: number;
   res?: string;
 }
@@ -25,19 +25,19 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** What a kind of figure has of its own. */
+/** Properties of a kind of character. */
 export interface EntityKind {
-  /** The table that says how it looks, and who stands in for one that is not known. */
+  /** Table with the appearance, and fallback figure for unknown ids. */
   look?: readonly [table: FigureTable | undefined, standard: string];
-  /** How large it is in fights and windows. Monsters say it themselves. */
+  /** Scale in fights and windows. Monsters have their own in the table. */
   scale?: number;
-  /** How large it is on maps, where a player is 1. */
+  /** Scale on maps, relative to a player. */
   mapScale?: number;
-  /** The numbers of its actions while it stands, walks and comes to a stop. */
+  /** Action numbers for standing, walking and stopping. */
   clips?: Clips;
-  /** The scene that mutes what is heard of it. */
+  /** Id of the scene whose mute setting applies to its sounds. */
   sounds?: number;
-  /** It runs, and leaves dust or footprints behind. */
+  /** Leaves dust or footprints when running. */
   isRunner?: boolean;
 }
 
@@ -48,7 +48,7 @@ const UNKNOWN_PET = 'sp_pet_85401';
 
 const calm: Clips = { standClip: 102, moveClip: 101, stopClip: 106 };
 
-// Kinds that several modes show have names.
+// Kinds used by several modes.
 
 /** Players and robots in dungeons. */
 export const BattleDungeonRoleEntityData: EntityKind = {
@@ -57,14 +57,14 @@ export const BattleDungeonRoleEntityData: EntityKind = {
   sounds: 407,
   isRunner: true,
 };
-/** Players who hunt souls. */
+/** Players on the soul hunting ground. */
 export const PetSoulRoleActorEntityData: EntityKind = { scale: ROLE, clips: calm, sounds: 2060, isRunner: true };
 export const BattleTempleRoleEntityData: EntityKind = { scale: ROLE, clips: calm, sounds: 409, isRunner: true };
 export const BattleTempleNpcData: EntityKind = {
   look: ['Npc_Config', ''],
   clips: { standClip: 302, moveClip: 301 },
 };
-/** The host of an arena, and his pet. */
+/** The current champion of a temple arena, and his pet. */
 export const BattleTempleLeiZhuData: EntityKind = {
   look: ['Npc_Config', ''],
   scale: HOST * ROLE,
@@ -79,7 +79,7 @@ export const BattleTempleLeiZhuPetEntityData: EntityKind = {
 };
 export const BattlePetSoulEntityData: EntityKind = { look: ['PetSoulConfig', UNKNOWN_PET], scale: PET };
 
-/** What sets the kinds of figures apart. Those without a row are monsters. */
+/** Properties by kind. Kinds without an entry are treated as monsters. */
 export const entityKinds: Partial<Record<EntityType, EntityKind>> = {
   [EntityType.Actor]: { scale: ROLE },
   [EntityType.IdleActor]: { scale: ROLE, sounds: 1, isRunner: true },

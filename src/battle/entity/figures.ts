@@ -7,7 +7,7 @@ import { entityKinds } from './entityKinds';
 declare module '../../core/config/rows' {
   interface TableColumns {
     'battle/entity/figures': {
-      /** It shows a row of the appearances, or a figure itself. */
+      /** Appearance id, or the figure's file. */
       MonsterConfig: Rows<{ monsterShow?: string }>;
       AppearanceConfig: Rows<{ appearance?: string; scale?: number }>;
     };
@@ -20,7 +20,7 @@ const monsterLook = (id: number): { name: string; appearance?: string; scale?: n
   return name ? { ...AppearanceConfig?.[name], name } : undefined;
 };
 
-/** The skeleton that shows somebody without clothes of his own. */
+/** Skeleton file of a character without clothes. */
 export function figureOf(type: EntityType, id: number, petSoulId = 0): string {
   if (type === EntityType.Pet && petSoulId && GameModules.Config.PetSoulConfig?.[petSoulId])
     return figureOf(EntityType.PetSoul, petSoulId);
@@ -31,11 +31,11 @@ export function figureOf(type: EntityType, id: number, petSoulId = 0): string {
   return (appearId && appearanceOf(appearId).appearance) || monster?.appearance || monster?.name || standard || '';
 }
 
-/** How large a kind of figure is shown; monsters say it themselves. */
+/** Scale of a character. */
 export const scaleOf = (type: EntityType, id: number): number =>
   entityKinds[type]?.scale ?? monsterLook(id)?.scale ?? 1;
 
-/** Whom a map shows: his number there, what he is, and for a player how he looks. */
+/** A character to show on a map: handle, kind, id, and the look of a player. */
 export interface EntityRequest {
   handler: string;
   type: EntityType;
@@ -43,7 +43,7 @@ export interface EntityRequest {
   showInfo?: object;
 }
 
-/** What a figure of this kind begins with on a map. Its place, name and pace are still to come. */
+/** Initial data of a character on a map. The caller adds position, name and speed. */
 export function GetEntityData({ handler, type, id, showInfo }: EntityRequest): BattleEntityData {
   const { clips, mapScale = 1 } = entityKinds[type] ?? {};
   return {

@@ -5,7 +5,7 @@ const ASIDE = 400;
 const UP = 700;
 const TIME = 1200;
 
-/** Somebody spins out of the picture. `height` is how high he is; `done` runs when he is gone. */
+/** Animation: a character spins off the screen. `height` is its height in px; `done` runs at the end. */
 export function knockAway(who: Container, height: number, toLeft: boolean, speed: number, done: () => void): void {
   const { parent } = who;
   if (!parent) {

@@ -3,11 +3,11 @@ import type { DisplayObject } from '../../engine';
 import { EntityType } from './BattleEntityData';
 import { MapEntity } from './MapEntity';
 
-/** The player's own name comes before all others, and those of small creatures after them. */
+/** Priority of a name: the user's own first, small monsters last. */
 const rank = ({ m_Info: { handle, type } }: MapEntity): number =>
   handle === GameModules.ActorModel?.actorID ? 0 : type === EntityType.Creeps ? 2 : 1;
 
-/** Where people stand close together only one name is to be read, of equals that of the nearest. They come from behind. */
+/** Hides overlapping names. The one with the highest priority stays, among equals the nearest. `people` is sorted from back to front. */
 export function clearNames(people: readonly DisplayObject[]): void {
   const named = people.filter((one) => one instanceof MapEntity && one.m_Info?.entityName) as MapEntity[];
   const read: MapEntity[] = [];

@@ -20,13 +20,13 @@ export async function playOnce(parent: Container, file: string, how: How = {}): 
   effect.removeFromParent();
 }
 
-/** Light around somebody who comes. */
+/** Plays the effect of an arriving character. */
 export function showEntrance(who: Container): void {
   void playOnce(who, 'sp_ui_ruchang_2', { index: 0 });
   void playOnce(who, 'sp_ui_ruchang_1');
 }
 
-/** And where somebody has gone. */
+/** Plays the effect of a departing character. */
 export function showExit(ground: Container, { x, y }: XY): void {
   const place = Object.assign(new Group(), { x, y });
   ground.addChild(place);

@@ -11,21 +11,21 @@ declare module '../../core/config/rows' {
 
 const BOSSES = new Set<EntityType>([EntityType.GuildBoss, EntityType.SwordParadiseBoss, EntityType.DungeonBoss]);
 
-/** What all fights count on. */
+/** Constants shared by all fights. */
 export const BattleCtrl = {
   /** The width of a ray, as it is drawn. */
   RAY_WIDTH: 320,
-  /** The plain blow of a player. */
+  /** Basic attack of a player. */
   ActorSkillId: 1002,
-  /** Everybody is there, and looks at the other. */
+  /** Pause in ms before the first round. */
   START_TURN_WAIT_TIME: 1200,
   POS_OFFSET: { x: 110, y: 60 },
-  /** These look the same on both sides. */
+  /** Buff effects that are not mirrored on the right side. */
   BuffNotTurnConfig: ['sp_skill_buff_sleep'],
 
   getRealSpeed: (row: number): number => LOCAL_SPEED_CONFIG[row]?.speed ?? 1,
 
-  /** How long so many frames of the tables take in a fight that may be hurried. */
+  /** Converts frames of the tables to ms, at the current fight speed. */
   getBattleTimeByFrame: (frames: number): number =>
     (frames * 1000) / 30 / (GameModules.RaidMgr.mBattleRaid?.GetSpeed() ?? 1),
 

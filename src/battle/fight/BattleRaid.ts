@@ -30,7 +30,7 @@ declare module '../../core/config/rows' {
 
 type Homes = Record<number, Place>;
 
-/** Who does not come in time fights unseen. */
+/** Maximum loading time in ms. Fighters that are not loaded by then fight invisibly. */
 const LOAD_LIMIT = 6000;
 const FIRST_SKIP = 2;
 const LINGERS = 500;
@@ -44,10 +44,10 @@ const LAYERS: Partial<Record<EntityType, BattleLayerName>> = {
 
 /** Shows a recorded fight, turn by turn. */
 export class BattleRaid extends RecordedFight {
-  /** Where everybody stands, by his position without its sign. */
+  /** Positions of the fighters, by the absolute value of their position number. */
   protected POS_MY: Homes = { 1: { x: 200, y: 718 }, 10100: { x: 100, y: 798 }, 10700: { x: 200, y: 718 } };
   protected POS_ENEMY: Homes = { 1: { x: 520, y: 718 }, 10100: { x: 620, y: 798 }, 10700: { x: 520, y: 718 } };
-  /** The middle of the field, and a point above either side. */
+  /** Centre of the field, and a point above each side. */
   POS_CENTER!: Place;
   CENTER_UP_MY_POS!: Place;
   CENTER_UP_EM_POS!: Place;
@@ -58,7 +58,7 @@ export class BattleRaid extends RecordedFight {
   readonly enemyMapList: Fighter[] = [];
   round = 0;
   isFirstDead = false;
-  /** What has been done to either side so far, as negative numbers. */
+  /** Total damage taken by each side, as negative numbers. */
   selfDamage = 0;
   enemyDamage = 0;
   private mEntityDatas: readonly FighterData[] = [];
@@ -68,7 +68,7 @@ export class BattleRaid extends RecordedFight {
   protected m_StartTime = 0;
   private waited = 0;
   private casts = 0;
-  /** Real time for which the fight still runs slowly. */
+  /** Remaining real time in ms in slow motion. */
   private lingers = 0;
   private finish: (() => void) | undefined;
 
@@ -80,7 +80,7 @@ export class BattleRaid extends RecordedFight {
     this.m_TurnData = turns;
   }
 
-  /** Runs once, when the last turn is over or the player has skipped the rest. */
+  /** Sets a callback that runs once after the last round or when the player skips the fight. */
   SetFinishAction(finish: () => void): void {
     this.finish = finish;
   }
@@ -97,7 +97,7 @@ export class BattleRaid extends RecordedFight {
     return this.lingers > 0 ? speed * SLOW : speed;
   }
 
-  /** The blow that decides the fight is shown slowly. */
+  /** Shows the decisive hit in slow motion. */
   linger(): void {
     this.lingers = LINGERS;
     this.speedUpdate();
@@ -133,7 +133,7 @@ export class BattleRaid extends RecordedFight {
     if (!openWindow(window, this)) openWindow('BattleWin', this);
   }
 
-  // ---- the field
+  // ---- field
 
   get blood(): BloodView | undefined {
     return this.view?.blood;
@@ -163,7 +163,7 @@ export class BattleRaid extends RecordedFight {
     this.changeBar();
   }
 
-  /** Whatever shows the health of a boss elsewhere follows each blow against him. */
+  /** Override to update a boss health bar outside the field after each hit. */
   protected changeBar(): void {}
 
   private measure(): void {
@@ -205,7 +205,7 @@ export class BattleRaid extends RecordedFight {
     return fighter;
   }
 
-  /** Above the others for his blow. */
+  /** Draws an attacking fighter in front of the others. */
   raise(fighter: Fighter): void {
     const { parent } = fighter;
     parent?.setChildIndex(fighter, parent.numChildren - 1);
@@ -227,14 +227,14 @@ export class BattleRaid extends RecordedFight {
     for (const fighter of [...this.myMapList, ...this.enemyMapList]) fighter.updatePace();
   }
 
-  /** What fights for a side without being on the field: position → thing. */
+  /** Helpers of a side that are not on the field: position → id. */
   unitsOf(side: 1 | -1): Readonly<Record<number, number>> {
     return this.mEntityDatas.find(({ posIndex }) => posIndex === side)?.units ?? {};
   }
 
-  // ---- the turns
+  // ---- rounds
 
-  /** Whether everybody is to be seen, or has had his time. */
+  /** Whether all fighters are loaded, or the maximum waiting time is over. */
   isLoadEnd(): boolean {
     return this.waited > LOAD_LIMIT || [...this.mEntityList.values()].every(({ isLoaded }) => isLoaded);
   }
@@ -251,7 +251,7 @@ export class BattleRaid extends RecordedFight {
     MessageCenter.ins().dispatch(MessageDef.BATTLE_TURN_NUM, round);
   }
 
-  /** Each cast looks a little different from the one before, on every machine in the same way. */
+  /** Number of casts so far. Selects among the variants of an effect, identically on every device. */
   nextCast(): number {
     return this.casts++;
   }

@@ -6,7 +6,7 @@ import { MiniBuffItem } from './MiniBuffItem';
 
 const ICON = 36;
 
-/** What works on a fighter, as one sees it: effects that stay, and small pictures over his bar. */
+/** Visible buffs of a fighter: lasting effects, and small icons above the health bar. */
 export class BuffDisplay {
   readonly icons = new Group();
   private readonly items = new Map<number, MiniBuffItem>();
@@ -28,7 +28,7 @@ export class BuffDisplay {
     this.items.get(group)?.setCount(count);
   }
 
-  /** An effect that stays as long as its buff. */
+  /** Adds an effect that lasts as long as its buff. */
   addLasting(group: number, file: string, place = BecastPos.Center, isBelow = false): void {
     const effect = SpineHelper.createAsyncSpine(file);
     if (!effect) return;

@@ -6,15 +6,15 @@ import type { Fighter } from './Fighter';
 const SMOKE = 'sp_skill_yanwu_normal';
 const AWAKE = '_jx';
 
-/** An elf of a fighter, who takes his place for a blow. */
+/** An elf into which a fighter transforms for an attack. */
 export interface Elf {
   figure: string;
   scale: number;
-  /** It moves in another way. */
+  /** Whether it is awakened and uses other animations. */
   awake: boolean;
 }
 
-/** A fighter who turns into one of his elves and back. */
+/** Transforms a fighter into one of his elves and back. */
 export class ElfForm {
   private elf: BattleEntity | undefined;
   private isAwake = false;

@@ -10,10 +10,10 @@ import type { Fighter } from './Fighter';
 import { type Place, send } from './flights';
 import type { EffectRow } from './SkillHelp';
 
-/** How large effects are beside the fighters. */
+/** Scale of effects relative to the fighters. */
 const SCALE = 0.62;
 
-/** Effects of skills and buffs. They run as fast as the fight. */
+/** Plays the effects of skills and buffs at the speed of the fight. */
 export class EntityEffMgr extends BaseSystem {
   private get view(): BattleView | undefined {
     return GameModules.RaidMgr.mBattleRaid?.view;
@@ -23,7 +23,7 @@ export class EntityEffMgr extends BaseSystem {
     return SCALE;
   }
 
-  /** An effect that nobody has started yet; the right side mirrors it. */
+  /** Creates an effect without starting it. Effects of the right side are mirrored. */
   private create(file: string, isMirrored: boolean): SkeletonAnimation | null {
     const effect = SpineHelper.createAsyncSpine(file);
     if (!effect) return null;
@@ -52,9 +52,9 @@ export class EntityEffMgr extends BaseSystem {
       .then(() => effect.removeFromParent());
   }
 
-  // ---- blows
+  // ---- hits
 
-  /** What bursts where a blow lands: over the target, and on the ground. */
+  /** Plays the effects of a hit, on the target and on the ground. */
   PlayBecastEff(
     files: readonly string[],
     animation: string,
@@ -71,7 +71,7 @@ export class EntityEffMgr extends BaseSystem {
     }
   }
 
-  /** The dust that somebody leaves behind who rushes off. */
+  /** Plays the dust behind a fighter who starts running. */
   PlaySmoke(fighter: Fighter, isCrit: boolean): void {
     const { parent, x, y } = fighter;
     const ground = this.view?.getLayerByName(BattleLayerName.bottomEffEffLayer);
@@ -81,18 +81,18 @@ export class EntityEffMgr extends BaseSystem {
     if (isCrit) this.playOnce('sp_skill_yanwu_2_2', ground, { x, y }, isMirrored);
   }
 
-  /** An effect over a body, and one beneath it. */
+  /** Plays an effect in front of a body, and one behind it. */
   CreateMagicEff(files: readonly string[], place: BecastPos, fighter: Fighter): void {
     for (const [i, file] of files.slice(0, 2).entries()) fighter.playEffect(file, place, i === 1);
   }
 
-  /** An effect of the whole field, or of a part of it. */
+  /** Plays an effect over the whole field or half of it. */
   PlayGlobalEffByPos(file: string, { x, y }: Place, side: number): void {
     const parent = this.view?.getLayerByName(BattleLayerName.topEffLayer);
     if (parent) this.playOnce(file, parent, { x, y }, side !== 1);
   }
 
-  /** What flies from one fighter to another. */
+  /** Creates a projectile from one fighter to another. */
   CreateFlyEff({ flyImg }: EffectRow, caster: Fighter, target: Fighter): void {
     if (flyImg) this.fly(flyImg, caster.getFlyOutGlobalPos(), target, caster);
   }

@@ -20,16 +20,16 @@ import type { EffectRow } from './SkillHelp';
 import { RaidAIUnit } from './unit/RaidAIUnit';
 
 const BONES = { [BecastPos.Bottom]: 'p_s', [BecastPos.Center]: 'center', [BecastPos.Top]: 'p_h' };
-/** Where these are as long as a figure does not say it. */
+/** Default heights if the figure lacks the bones. */
 const HEIGHTS = { [BecastPos.Bottom]: 0, [BecastPos.Center]: -67, [BecastPos.Top]: -150 };
 const HEAD = -190;
 const ENERGY_MOST = 100;
 const FIRES = 90;
 
-/** Somebody in a fight, with what it does to him: his bars, and what works on him. */
+/** A fighter: a character with health and energy bars and visible buffs. */
 export class Fighter extends MapEntity {
   declare m_Info: FighterData;
-  /** Where he stands between his blows. */
+  /** Position between attacks. */
   home: Place = { x: 0, y: 0 };
   mAI!: RaidAIUnit;
   readonly buffs = new BuffDisplay(this);
@@ -38,11 +38,11 @@ export class Fighter extends MapEntity {
   private readonly shieldBar = new ProgressBar();
   private readonly energyBar = new ProgressBar();
   private readonly badge = new RaceBadge();
-  /** Whose health is shown elsewhere, or does not count, has no bars. */
+  /** False if the health is shown elsewhere or does not matter. */
   private hasBars = true;
   private fires: FireCount | undefined;
   private own: BattleEntity | undefined;
-  /** Counts what he shows, so that the end of the one before changes nothing. */
+  /** Incremented at each new animation, so that callbacks of the previous one are ignored. */
   private turn = 0;
 
   constructor() {
@@ -104,14 +104,14 @@ export class Fighter extends MapEntity {
     return this.isPet ? BattleLayerName.topEffLayer : BattleLayerName.FlyEffLayer;
   }
 
-  // ---- what he does
+  // ---- animations
 
   override play(name: string): void {
     this.turn++;
     super.play(this.elf.nameOf(name));
   }
 
-  /** Takes another form, or his own again. */
+  /** Changes to another body, or back to the fighter's own. */
   wear(form?: BattleEntity): void {
     if (form) {
       this.own = this.m_Model;
@@ -121,18 +121,18 @@ export class Fighter extends MapEntity {
     if (this.own) this.own.visible = !form;
   }
 
-  /** Shows an animation once. What follows runs only when nothing else has begun meanwhile. */
+  /** Plays an animation once. `then` runs only if no other animation has started meanwhile. */
   perform(name: string, then?: () => void): void {
     const turn = ++this.turn;
     void this.playOnce(this.elf.nameOf(name)).then(() => turn === this.turn && then?.());
   }
 
-  /** He moves as fast as the fight goes; who is frozen keeps his pose. */
+  /** Adapts the playback speed to the fight. A frozen fighter keeps his pose. */
   updatePace(): void {
     this.animationSpeed = this.mAI.isFrozen ? 0 : this.speed;
   }
 
-  /** His body takes a colour for so many frames. */
+  /** Tints the body for a number of frames. */
   flash(color: number, frames: number): void {
     Tween.get(this.body, { override: true })
       .set({ tint: color })
@@ -140,7 +140,7 @@ export class Fighter extends MapEntity {
       .set({ tint: 0xffffff });
   }
 
-  // ---- places of his body, on the field
+  // ---- points of the body in field coordinates
 
   private boneOr(name: string, x: number, y: number): Place {
     return this.bone(name) ?? { x: this.x + x, y: this.y + y };
@@ -150,18 +150,18 @@ export class Fighter extends MapEntity {
     return this.boneOr(BONES[kind], 0, HEIGHTS[kind]);
   }
 
-  /** Where something leaves his hand. */
+  /** Starting point of projectiles. */
   getFlyOutGlobalPos(): Place {
     return this.boneOr('p_l', 0, -50);
   }
 
-  /** How far his weapon reaches. */
+  /** Distance from the fighter to the tip of his weapon. */
   get reach(): number {
     const touch = this.bone('p_wq_touch');
     return touch ? Math.abs(touch.x - this.x) : BattleCtrl.POS_OFFSET.x;
   }
 
-  /** Where the fires are that he has gathered. */
+  /** Position of the collected fires. */
   get firePoint(): Place {
     return { x: this.x, y: this.barTop - FIRES };
   }
@@ -170,7 +170,7 @@ export class Fighter extends MapEntity {
     return this.y + this.hpBar.y;
   }
 
-  /** Puts an effect on his body, in his own space. */
+  /** Attaches an effect to the fighter. */
   hang(effect: SkeletonAnimation, kind = BecastPos.Center): void {
     const { x, y } = this.getBecastGlobalPos(kind);
     const scale = GameModules.EntityEffMgr.GetScale(effect.spineFileName);
@@ -185,14 +185,14 @@ export class Fighter extends MapEntity {
     GameModules.EntityEffMgr.playOnce(file, this, place, this.m_Info.side === 2, 'a_1', isBelow ? 0 : undefined);
   }
 
-  // ---- his weapon
+  // ---- weapon
 
   private get weapon(): (WeaponRow & { shenBingdilie?: string }) | undefined {
     const { roleShowData } = this.m_Info;
     return roleShowData && appearanceOf(roleShowData[ShowDataKey.wuqi]);
   }
 
-  /** How he holds it; elves, beasts and birds have one way only. */
+  /** How the weapon is held. Elves and animals have no variants. */
   getWuqiType(): WeaponAnimType {
     return this.isPerson && !this.elf.isShown ? (this.weapon?.wuqiType ?? WeaponAnimType.dao) : WeaponAnimType.none;
   }
@@ -201,7 +201,7 @@ export class Fighter extends MapEntity {
     return this.weapon?.wuqiEffectId ?? 0;
   }
 
-  /** What bursts and sounds where he hits: his weapon's own, unless that strikes in a way of its own. */
+  /** Effects and sound of a hit. The weapon's own ones are used unless the skill defines others. */
   weaponHit(look: EffectRow, isCrit: boolean): { files: readonly string[]; place?: BecastPos; sound?: string } {
     const { weapon } = this;
     const key = isCrit ? 'critSoundEff' : 'soundEff';
@@ -210,17 +210,17 @@ export class Fighter extends MapEntity {
     return { files: files ?? look.becastEff?.files ?? [], place: type, sound: own || look[key] };
   }
 
-  /** How the ground breaks under his divine weapon. */
+  /** Effect of the ground breaking under a divine weapon. */
   getShenBingDiLieEff(): string {
     return this.weapon?.shenBingdilie || 'sp_skill_shenqi_dilie';
   }
 
-  /** Turns the light of his weapon on or off. */
+  /** Switches the glow of the weapon on or off. */
   setWeaponLight(isOn: boolean): void {
     if (this.m_Model instanceof BattleRoleEntity) this.m_Model.mHeroBody.isPlayerWuqiEff = isOn;
   }
 
-  // ---- his bars
+  // ---- health and energy bars
 
   private placeBars(): void {
     const head = this.bone('p_o');
@@ -236,7 +236,7 @@ export class Fighter extends MapEntity {
     this.hpBar.visible = this.shieldBar.visible = this.energyBar.visible = this.badge.visible = false;
   }
 
-  /** Takes his bars from him for the whole fight. */
+  /** Hides the bars for the whole fight. */
   closeEntityBar(): void {
     this.hasBars = false;
     this.HideBloodBar();
@@ -261,7 +261,7 @@ export class Fighter extends MapEntity {
     this.shield.show(value > 0);
   }
 
-  /** The fires that he has gathered, with their count. */
+  /** Updates the number of collected fires. */
   updateHongHaierFire(count: number): void {
     this.fires ??= new FireCount();
     this.fires.y = this.hpBar.y - FIRES;

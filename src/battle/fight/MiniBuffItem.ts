@@ -1,7 +1,7 @@
 import { Component, Ease, Tween } from '../../engine';
 
 export interface MiniBuffItem extends MiniBuffItemSkin {}
-/** The small picture of something that works on a fighter. */
+/** Small icon of a buff. */
 export class MiniBuffItem extends Component {
   override touchEnabled = false;
 

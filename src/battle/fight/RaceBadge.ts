@@ -11,7 +11,7 @@ const qualityPicture = (id = 0): string => {
 const beats = (job = 0, other = 0): boolean => !!other && GameModules.Config.RoleKungFuConfig?.[job]?.inJob === other;
 
 export interface RaceBadge extends RaceBadgeSkin {}
-/** Beside the bar of a person: how he fights, whether that beats the other, and how good his companions are. */
+/** Mark next to a player's health bar: his kung-fu, whether it beats the opponent's, and the quality of his companions. */
 export class RaceBadge extends Component {
   setData({ selfKungfuId, enemyKungfuId, fate, enemyFate, petId, petSoulShowId }: FighterData): void {
     this.jobImg.source = selfKungfuId ? ResDataPath.GetKungfuTypeIcon(selfKungfuId) : '';

@@ -10,7 +10,7 @@ import { courses, type FightReply } from './courses';
 import { FightType, kindOfFight } from './fightKinds';
 
 export interface RaidInfo {
-  /** The level that comes next, and the newest chapter whose reward was taken. */
+  /** Next stage, and last chapter whose reward was claimed. */
   chapterInfo?: { id: number; rewardChapter?: number };
   /** Fights of today against the boss of the sword paradise. */
   swordCount?: number;
@@ -19,7 +19,7 @@ export interface RaidInfo {
 
 const CHAPTERS_DONE = 1;
 
-/** How far the player has come in his fights, and how he begins one. */
+/** The player's progress in the chapters, and the start of fights. */
 export class RaidInfoModel extends BaseSystem {
   private info: RaidInfo = {};
 
@@ -52,7 +52,7 @@ export class RaidInfoModel extends BaseSystem {
     MessageCenter.ins().dispatch('SWORD_BOSS_UPDATE');
   }
 
-  /** Asks who has done most to the boss of the sword paradise today. */
+  /** Requests today's damage ranking of the sword paradise boss. */
   sendSwordRankInfo(): void {
     this.ask(RequestId.swordRank, {}, {}, (ranking) => MessageCenter.ins().dispatch('SWORD_BOSS_RANK_UPDATE', ranking));
   }
@@ -85,7 +85,7 @@ export class RaidInfoModel extends BaseSystem {
     } else unfought?.(reply);
   }
 
-  /** A won fight is paid, a lost one is only told of. `closed` runs when the player has seen it. */
+  /** Ends a fight: claims the reward of a victory, or only reports a defeat. `closed` runs when the player closes the result window. */
   end(type: FightType, win: boolean, fightResult: FightRecord, closed?: () => void): void {
     const settle = (rewards?: Stack[]) =>
       openWindow('BattleSettlementView', win, rewards, { fightResult, closeCallBack: closed });
@@ -93,7 +93,7 @@ export class RaidInfoModel extends BaseSystem {
     else settle();
   }
 
-  /** A refused claim must not keep the player on the field: what was won is told without its reward. */
+  /** If the claim is refused, show the result without rewards, so that the player is not stuck. */
   sendClaimFightReward(type: FightType, settle: (rewards?: Stack[]) => void): void {
     const claimed = ({ id, rewardInfo }: { id: number; rewardInfo: { items: Stack[] } }) => {
       if (type === FightType.Chapter) {

@@ -27,7 +27,7 @@ const LEVEL = 30020143;
 const FLOOR = 30035408;
 const GROUND = 'battle_meadow';
 
-/** Plays recorded fights. */
+/** Replays recorded fights. */
 export class RaidModel extends BaseSystem {
   GetBattleRaid(): BattleRaid | undefined {
     return GameModules.RaidMgr.mBattleRaid;
@@ -51,7 +51,7 @@ export class RaidModel extends BaseSystem {
     raid.SetFinishAction(() => finish(record.win === 1));
   }
 
-  /** What somebody on a map begins with. */
+  /** Initial data of a character on a map. */
   GetEntityData(request: EntityRequest): BattleEntityData {
     return GetEntityData(request);
   }
@@ -61,7 +61,7 @@ export class RaidModel extends BaseSystem {
     return kindOfFight(type).background ?? (GameMap.battleName || GROUND);
   }
 
-  /** What stands over a fight. */
+  /** Title of a fight. */
   getbattleTitle(type: FightType): string {
     const { LevelConfig, TowerConfig } = GameModules.Config;
     if (type === FightType.Chapter) {
@@ -72,19 +72,19 @@ export class RaidModel extends BaseSystem {
     return TowerConfig?.[floor] ? Util.strformatByLangId(FLOOR, floor) : '';
   }
 
-  // ---- fights without a server
+  // ---- fights without the server
 
-  /** The player sees how somebody strikes in his clothes. */
+  /** Previews an outfit in a fight. */
   startFashionBattle(showInfo: object): void {
     this.watch(LocalBattleHelp.getFashionBattleData(showInfo));
   }
 
-  /** The player tries out the skills of somebody. */
+  /** Lets the player try out the skills of a character. */
   doLocalBattleAction(id: number, type: EntityType, skills: readonly number[]): void {
     this.watch({ ...LocalBattleHelp.getEditorBattleDataByHero(id, type, skills), type: FightType.EditorTest });
   }
 
-  /** Shows a record that somebody has kept, or the sample. False for a text that is none. */
+  /** Replays a fight record given as text, or the sample record. Returns false if the text is invalid. */
   doLocalServerData(text: string): boolean {
     let record: FightRecord | null;
     try {
@@ -97,17 +97,17 @@ export class RaidModel extends BaseSystem {
     return true;
   }
 
-  /** Nothing follows from such a fight. */
+  /** Shows a fight without consequences. */
   private watch(record: FightRecord): void {
     this.doBattleAction({ ...record, isBackFight: true }, () => GameMap.onExitBattle());
   }
 
-  /** Two who stand ready for the fight that a host's feed shows. */
+  /** Places two fighters for the fight shown in the host's feed. */
   initTTFeedNewFakeBattle(fighters: readonly EntityRecord[]): void {
     GameModules.RaidMgr.EnterBattleRaid(getEntityData(fighters), FightType.Demo);
   }
 
-  /** And their fight. */
+  /** Plays the fight shown in the host's feed. */
   doTTFeedNewFakeBattleAction(record: FightRecord, finish: (win: boolean) => void): void {
     const raid = this.GetBattleRaid();
     if (!raid) return;

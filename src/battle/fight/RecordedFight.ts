@@ -13,7 +13,7 @@ export interface PlayerIcon {
   frame?: number;
 }
 
-/** Kinds of looks in a `fashionMap`. */
+/** Types of fashion in `fashionMap`. */
 const [TITLE, HEAD, FRAME] = [101, 102, 103];
 
 function iconOf({ showInfo }: EntityRecord): PlayerIcon | undefined {
@@ -27,13 +27,13 @@ function iconOf({ showInfo }: EntityRecord): PlayerIcon | undefined {
 const sum = (damage: Changes | undefined, isOwn: boolean): number =>
   Object.entries(damage ?? {}).reduce((all, [pos, value]) => (Number(pos) > 0 === isOwn ? all + value : all), 0);
 
-/** What the record of a fight says beside its turns. */
+/** General data of a fight record, without its rounds. */
 export class RecordedFight extends Raid {
   raidType = FightType.Chapter;
-  /** All damage that either side does. */
+  /** Total damage dealt by each side. */
   selfAllDamage = 0;
   enemyAllDamage = 0;
-  /** What a guild has done to its boss, with this fight. */
+  /** Total damage of the guild to its boss, including this fight. */
   guildBossAllDamage: number | undefined;
   bloodlineOffset: number | undefined;
   atkAttr: Changes | undefined;

@@ -5,7 +5,7 @@ const FILE = 'sp_skill_buff_changshengjue_1411';
 /** Comes, stays, breaks, and grows stronger. */
 const [COME, STAY, BREAK, GROW] = ['a_1', 'a_2', 'a_3', 'a_4'];
 
-/** The light around a fighter who has a shield. */
+/** Effect around a fighter with a shield. */
 export class ShieldEffect {
   private effect: SkeletonAnimation | null = null;
 

@@ -4,21 +4,21 @@ import { type AttackRow, type BecastPos, SkillAtkType } from '../idle/attackRows
 
 export { SkillAtkType };
 
-/** How much of the field an effect covers. */
+/** Part of the field that an effect covers. */
 export enum FieldShare {
   half = 1,
   full = 2,
   row = 3,
 }
 
-/** What a blow of a skill looks like. Delays and times are frames, thirty a second. */
+/** Appearance of a skill's attack. Delays and durations are in frames of 1/30 s. */
 export interface EffectRow extends AttackRow {
   atkType?: SkillAtkType;
   needJump?: number;
   dashAnim?: string;
-  /** The field goes dark for it. */
+  /** Darkens the field. */
   blackScreen?: number;
-  /** Played before the skill. */
+  /** Animation before the skill. */
   shotAnim?: string;
   waitTime?: number;
   /** The light of the weapon: on with 1, off with `notUseWuqi`. */
@@ -33,9 +33,9 @@ export interface EffectRow extends AttackRow {
 export interface SkillRow {
   id: number;
   effectId?: number;
-  /** Its behaviours. */
+  /** Ids of its behaviours. */
   actions?: number[];
-  /** The picture of its name, which appears over the fighter. */
+  /** Picture with the skill's name, shown above the fighter. */
   wordPic?: string;
 }
 
@@ -43,7 +43,7 @@ declare module '../../core/config/rows' {
   interface TableColumns {
     'battle/fight/SkillHelp': {
       SkillConfig?: Record<number, SkillRow | undefined>;
-      /** By effect and weapon; each blow looks like one of the rows. */
+      /** Rows by effect, then by weapon, then by variant. */
       EffectConfig?: Record<number, Record<number, Record<number, EffectRow>> | undefined>;
     };
   }
@@ -52,10 +52,10 @@ declare module '../../core/config/rows' {
 export const skillOf = (id: number): SkillRow | undefined => GameModules.Config.SkillConfig?.[id];
 
 export const SkillHelp = {
-  /** Whether it is one that fights show. */
+  /** Whether the skill has an effect to show. */
   checkSkillIsNeedEff: (id: number): boolean => !!skillOf(id)?.effectId,
 
-  /** One of the looks of an effect, by the weapon and for critical blows or for others; `turn` leads through them. */
+  /** Selects a variant of an effect for this weapon, for critical or normal hits. `turn` cycles through the variants. */
   randomSkillEffIdByType(effect: number, weapon: number, isCrit: boolean, turn: number): EffectRow | undefined {
     const byWeapon = GameModules.Config.EffectConfig?.[effect];
     if (!byWeapon) return undefined;

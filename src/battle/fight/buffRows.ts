@@ -1,10 +1,10 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { BecastPos } from '../idle/attackRows';
 
-/** What a buff looks like. Files come in pairs: over the body, and beneath it. */
+/** Appearance of a buff. Files come in pairs: in front of the body and behind it. */
 export interface BuffRow {
   id: number;
-  /** Of one group a fighter has only one. */
+  /** A fighter can have one buff per group. */
   group: number;
   type?: number;
   icon?: string;
@@ -19,11 +19,11 @@ export interface BuffRow {
   lastBottomEff?: string;
   endEff?: string;
   effectEffs?: string[];
-  /** What the fighter does as long as it lasts. */
+  /** Animation of the fighter while the buff lasts. */
   status?: string;
 }
 
-/** The type of buffs that stay and are shown. */
+/** Type of permanently shown buffs. */
 export const PERMANENT = 100;
 
 declare module '../../core/config/rows' {
@@ -37,5 +37,5 @@ declare module '../../core/config/rows' {
 
 export const buffRow = (id: number): BuffRow | undefined => GameModules.Config.SkillEffectConfig?.[id];
 
-/** Whether a state is shown with its count. */
+/** Whether a buff state is shown with its number of stacks. */
 export const isStacked = (kind: number): boolean => !!GameModules.Config.ConstConfig?.skillStackShows?.includes(kind);

@@ -13,7 +13,7 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** What the answer to a fight carries beside the fight itself. */
+/** Reply to a fight request. */
 export interface FightReply {
   fightResult?: FightRecord;
   id?: number;
@@ -23,7 +23,7 @@ export interface FightReply {
   [more: string]: any;
 }
 
-/** What the player has chosen, and what came of it. */
+/** A fight with the player's request and its result. */
 export interface Fight {
   type: FightType;
   enemy: string;
@@ -62,7 +62,7 @@ const duel: Course =
   (win) =>
     openWindow('BattleSettlementView', win, null, sidesOf(record, true));
 
-/** Kind of fight → what goes with it, for kinds whose features are not built yet. */
+/** Fight type → additional steps, for features that do not exist yet. */
 export const courses: Partial<Record<FightType, Course>> = {
   [FightType.Duel]: duel,
 };

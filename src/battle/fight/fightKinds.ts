@@ -28,28 +28,28 @@ export enum FightType {
   CrossRivalBoss = 62,
   CrossRivalCore = 63,
   Duel = 100,
-  /** Nothing was at stake. */
+  /** Practice fight without consequences. */
   Practice = 1000,
   EditorTest = -1,
   FashionShow = -2,
   Demo = -3,
 }
 
-/** What a kind of fight does differently. */
+/** Special properties of a fight type. */
 export interface FightKind {
   /** Classes of its own for the raid and its window, by name: features bring them. */
   raid?: string;
   window?: string;
-  /** Without one it is that of the map; with an empty one the map shows through. */
+  /** Background picture. Default: that of the map. An empty name shows the map itself. */
   background?: string;
   /** An empty one leaves the music of the map alone. */
   music?: string;
   /** The speed that it always has. */
   speedRow?: number;
-  /** It can be skipped at once: always, or when these conditions of the constants are met. */
+  /** When the fight can be skipped immediately: always, or if the named condition in the constants is met. */
   skip?: 'always' | 'skipBattleCondition' | 'skipBattleCondition2';
   hidesRounds?: boolean;
-  /** What goes with a fight that the player has asked for. */
+  /** Steps before and after a fight requested by the player. */
   course?: Course;
   /** Takes an answer that brings no fight: it was refused, or there is nothing to see. */
   unfought?(reply: FightReply): void;
@@ -62,7 +62,8 @@ declare module '../../core/modules/feature' {
   }
 }
 
-// Kinds of fights whose features are still to come. Each takes its row along: `fights: { [FightType.Arena]: ArenaBattleRaid }`.
+// Fight types whose features do not exist yet. A new feature moves its entry into its own folder: `fights: { [FightType.Arena]:
+// ArenaBattleRaid }`.
 
 export const ArenaBattleRaid: FightKind = { background: 'battle_arena' };
 export const CrossArenaBattleRaid: FightKind = {
@@ -93,7 +94,7 @@ const crossRival: FightKind = {
   speedRow: 2,
 };
 
-/** Those without a row are like the fights of the chapters. */
+/** Properties by fight type. Types without an entry behave like chapter fights. */
 const fightKinds: Partial<Record<FightType, FightKind>> = {
   [FightType.Mine]: MineBattleRaid,
   [FightType.HeartDemon]: XinMoBattleRaid,

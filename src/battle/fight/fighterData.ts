@@ -18,33 +18,33 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** A fighter, as he begins. */
+/** Initial data of a fighter. */
 export interface FighterData extends BattleEntityData {
   posIndex: number;
   values: Changes;
   dbid?: string;
   isHaveForeverCard?: boolean;
   artifactId?: number;
-  /** Position → what fights for him without being on the field. */
+  /** Position → id of a supporting artifact or elf. Neither stands on the field. */
   units?: Record<number, number>;
   petSoulId?: number;
-  /** The companions that one sees of him. */
+  /** Visible companions. */
   petId?: number;
   petSoulShowId?: number;
-  /** Position → the elf who can take his place. */
+  /** Position → elf into which the fighter can transform. */
   ElfId?: Record<number, Elf>;
-  /** Combos in a row. */
+  /** Number of consecutive combos. */
   compCount?: number;
   selfKungfuId?: number;
   enemyKungfuId?: number;
-  /** Whether his way of fighting has the better of the other's. */
+  /** Quality of his companions, and of the opponent's. */
   fate?: number;
   enemyFate?: number;
 }
 
 const FIRST_MONSTER = 100;
 const FIRST_WAY = 1;
-/** One suit shows its back. */
+/** Outfit that is shown from behind. */
 const STANDS_TURNED = 107;
 
 interface MonsterRow {
@@ -73,7 +73,7 @@ function dataOf(record: EntityRecord, type: EntityType, petSoulId = 0): FighterD
   };
 }
 
-/** A fighter with those who stand beside him. Everything else that fights for him acts through him. */
+/** Data of a fighter and of the helpers on the field. Other helpers act through him. */
 function withParts(record: EntityRecord): FighterData[] {
   const { id, showInfo, parts = {}, partValues = {} } = record;
   const type = record.type ?? (id < FIRST_MONSTER ? EntityType.Actor : EntityType.Monster);
@@ -82,7 +82,7 @@ function withParts(record: EntityRecord): FighterData[] {
   data.dbid = showInfo?.dbid || record.dbid;
   if (showInfo && type === EntityType.Actor) {
     const { kungfuId = id, subJob = 0, fate, foreverCard, petId, petSoulId: petSoulShowId } = showInfo;
-    // Who fights in a way that nobody knows here still has clothes.
+    // Use the first kung-fu for unknown ones, so that the fighter has clothes.
     const looksLike = GameModules.Config.RoleKungFuConfig?.[kungfuId] ? kungfuId : FIRST_WAY;
     data.roleShowData = GameModules.FashionModel.CreteShowDataByInfo({ ...showInfo, kungfuId: looksLike, subJob });
     if (data.roleShowData[ShowDataKey.suitId] === GameConst.GOOSE_SP_SUIT_ID) data.standClip = STANDS_TURNED;
@@ -115,7 +115,7 @@ function withParts(record: EntityRecord): FighterData[] {
   return [data, ...units];
 }
 
-/** All fighters of a record, each with what he must know of the other. */
+/** Data of all fighters in a record, including what they need to know about their opponent. */
 export function getEntityData(records: readonly EntityRecord[]): FighterData[] {
   const all = records.flatMap(withParts);
   const actors = all.filter(({ type }) => type === EntityType.Actor);

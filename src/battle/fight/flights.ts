@@ -14,12 +14,12 @@ interface Flight {
   from: Place;
   to: Place;
   row: NonNullable<EffectRow['flyImg']>;
-  /** How long it is on its way. */
+  /** Flight duration in ms. */
   time: number;
 }
 
 const WIDTH = 720;
-/** So far outside ends what does not stop at its target. */
+/** Distance in px beyond the field at which effects end that fly past their target. */
 const BEYOND = 500;
 
 const turn = ({ effect, from, to }: Flight): void => {
@@ -75,7 +75,7 @@ const ways: Partial<Record<FlyType, (flight: Flight) => void>> = {
   },
 };
 
-/** Sends an effect that lies on the field from one place to another. */
+/** Moves an effect on the field from one position to another. */
 export function send(flight: Flight): void {
   const { type = FlyType.Normal } = flight.row;
   const way = ways[type];

@@ -6,7 +6,7 @@ type Won = RewardInfo & { items: Stack[] };
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** What an enemy is called, or his place, is up to the kind of fight. */
+    /** The meaning of `enemyid` and `index` depends on the fight type. */
     startFight(fields: { type: number; enemyid: string; index: number }): FightReply;
     /** Pays for a fight that was won. The id is how far the player is now. */
     claimFightReward(fields: { type: number }): { id: number; rewardInfo: Won };

@@ -2,9 +2,9 @@ import type { MapEntityFSM } from '../map/MapEntityFSM';
 import type { MapRaid } from '../map/MapRaid';
 import type { Script } from './script';
 
-/** Somebody who can be fought on a map. */
+/** A character that can be attacked on a map. */
 export interface Foe {
-  /** Who attacks him. */
+  /** Sets the attacker. */
   SetTarget(attacker: string): void;
   OnHurt(): void;
   die(): void;
@@ -13,6 +13,6 @@ export interface Foe {
 /** A map on which small fights take place. */
 export interface FightGround extends MapRaid {
   GetEnitytFSM(handle: string): (MapEntityFSM & Partial<Foe>) | undefined;
-  /** Plays a fight of somebody, in place of the one before. One that is broken off never ends. */
+  /** Plays a fight and replaces a running one. `ended` does not run for an interrupted fight. */
   createBattleRaid(fight: Script, attacker: string, ended?: () => void): void;
 }

@@ -18,23 +18,23 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** What everybody who watches a fight is told of it. */
+/** Data of a fight sent to all spectators. */
 export interface FightRequest {
-  /** Who attacks whom. */
+  /** Attacker and defender. */
   idA: string;
   idB: string;
   atk: number;
-  /** In percent. */
+  /** Probability of critical hits in percent. */
   critRatio: number;
-  /** How many blows it takes. */
+  /** Number of attacks needed. */
   count: number;
-  /** The level that the other one shows. */
+  /** Displayed level of the opponent. */
   lev: number;
   randSeed: number;
   isBoss?: boolean;
 }
 
-/** How an attacker comes to the one he fights. */
+/** How an attacker approaches his opponent. */
 export enum IdleFightMoveType {
   None = 0,
   Run = 1,
@@ -49,7 +49,7 @@ export enum IdleFightAtkType {
 
 /** A fight, worked out to its end. */
 export interface IdleFight {
-  /** The player's own. */
+  /** Whether it is the user's own fight. */
   isSelf: boolean;
   attackerHandle: string;
   defenderHandle: string;
@@ -57,14 +57,14 @@ export interface IdleFight {
   atkType: IdleFightAtkType;
   totalHp: number;
   damage: number;
-  /** Where the attacker stands. */
+  /** Position of the attacker. */
   targetPos: { x: number; y: number };
   level: number;
   fightData: Step[];
 }
 
 const DEFAULT_WEAPON = 30401;
-/** How much farther off than others an archer stands. */
+/** Additional distance in px for archers. */
 const SHOT = 200;
 const REACH = 50;
 const NEAR = 10;
@@ -92,9 +92,9 @@ function standBeside(attacker: MapEntity, defender: MapEntity, more: number): { 
   }
 }
 
-/** The small fights around treasure boxes. The server gives a seed; everybody sees the same fight. */
+/** The short fights for treasure boxes. Client and server share a seed, so every player sees the same fight. */
 export class IdleFightHelper {
-  /** The player's first blow is a critical one. */
+  /** Forces a critical hit for the player's first attack. */
   private static fristCrit = false;
 
   static createAtkPool = createAtkPool;
@@ -106,7 +106,7 @@ export class IdleFightHelper {
     random.setSeed(randSeed);
     const draw = <T>(list: readonly T[] = []): T => list[Math.floor(random.random(0, list.length))];
     const damage = Math.floor(0.83 * request.atk) + 50;
-    // Once chose how to come nearer. All later draws follow it.
+    // Unused, but later random numbers depend on this draw.
     random.random(0, 100);
     const [attacker, defender] = [ground()?.GetEntity(idA), ground()?.GetEntity(idB)];
     if (!attacker || !defender) return undefined;
@@ -146,7 +146,7 @@ export class IdleFightHelper {
       defenderHandle: idB,
       moveType: there ? IdleFightMoveType.None : IdleFightMoveType.Dash,
       atkType: remote ? IdleFightAtkType.remote : IdleFightAtkType.melee,
-      // Exactly the last blow ends it.
+      // Chosen so that exactly the last hit kills.
       totalHp: (count + crits - 1) * damage + Math.floor((random.random(0, 100) / 100) * damage),
       damage,
       targetPos,
@@ -186,7 +186,7 @@ function* play(pair: Pair, { level, totalHp, moveType, targetPos, fightData }: I
     map.GetEnitytFSM(defender.GetHandle())?.SetTarget?.(attacker.GetHandle());
     for (const step of fightData) yield* attack(pair, step);
   } finally {
-    // Also when the fight is broken off: the server has counted it as won.
+    // Kill the opponent even if the fight was interrupted, since the server counts it as won.
     map.GetEnitytFSM(defender.GetHandle())?.die?.();
     attacker.targetHandle = '';
     attacker.play(Act.Stand);

@@ -14,7 +14,7 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** The attacks of a weapon, by how it is held: all ordinary ones, those of a single blow, and the critical ones. */
+/** Attacks of a weapon: all normal ones, those with a single hit, and the critical ones. */
 export function createAtkPool(effectId = 0): { normalAtkPool: Pool; singleAtkPool: Pool; critAtkPool: Pool } {
   const kinds = GameModules.Config.EffectConfig?.[effectId || DEFAULT_EFFECT] ?? {};
   const pool = (belongs: (row: AttackRow) => boolean): Pool =>

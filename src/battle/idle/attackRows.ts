@@ -1,26 +1,26 @@
 import type { FlyType } from '../effects/FlyType';
 
-/** What a weapon is held like; its attacks differ. */
+/** How a weapon is held. Determines the attack animations. */
 export enum WeaponAnimType {
   none = 1,
   dao = 2,
   quantou = 3,
 }
 
-/** Where an effect hangs on a body. */
+/** Body part to which an effect is attached. */
 export enum BecastPos {
   Bottom = 0,
   Center = 1,
   Top = 2,
 }
 
-/** How an attack looks and sounds. */
+/** Animation, effects and sound of an attack. */
 export interface AttackRow {
   atkAnim: string;
   atkType?: SkillAtkType;
-  /** How many blows it takes the place of. */
+  /** Number of normal attacks that it replaces. */
   costCount?: number;
-  /** Only for critical blows. */
+  /** Used only for critical hits. */
   onlyCrit?: number;
   becastEff?: { type?: BecastPos; anim?: string; animDelay?: number[]; files?: string[] };
   flyImg?: { file?: string; type?: FlyType; tType?: BecastPos; anim?: string };
@@ -28,25 +28,25 @@ export interface AttackRow {
   critSoundEff?: string;
 }
 
-/** A weapon that somebody carries. */
+/** Properties of a weapon. */
 export interface WeaponRow {
   wuqiType?: WeaponAnimType;
-  /** Attacks of its own. */
+  /** Id of the weapon's own attacks. */
   wuqiEffectId?: number;
-  /** What bursts where it hits. */
+  /** Effects at the point of impact. */
   boom?: { type?: BecastPos; files?: string[] };
   soundEff?: string;
   critSoundEff?: string;
 }
 
-/** How an attacker comes to its target. */
+/** How an attacker approaches its target. */
 export enum SkillAtkType {
-  /** Runs up to it. */
+  /** Runs to the target. */
   chongfeng = 0,
-  /** Stays where it is. */
+  /** Attacks from its position. */
   yuancheng = 1,
-  /** Jumps to the middle of the field. */
+  /** Jumps to the centre of the field. */
   center = 2,
-  /** Gathers its strength, then runs. */
+  /** Charges up, then runs. */
   xulichongci = 3,
 }

@@ -13,25 +13,25 @@ import type { FightGround } from './FightGround';
 import { kept, type Script } from './script';
 import { playRoleCritSoundEffect } from './shout';
 
-/** What a blow does to the health of the one it hits. */
+/** Damage of one hit. */
 export interface Blow {
   damage: number;
   isCrit: boolean;
 }
 
-/** One attack with the blows in it. */
+/** One attack with its hits. */
 export interface Step {
   stepDamage: Blow[];
   aprCfg?: WeaponRow;
   effCfg?: AttackRow;
 }
 
-/** Who strikes whom. */
+/** Attacker and defender. */
 export interface Pair {
   ground: FightGround;
   attacker: MapEntity;
   defender: MapEntity;
-  /** The player's own fight: only that shows numbers. */
+  /** Whether it is the user's own fight. Others show no damage numbers. */
   isSelf: boolean;
 }
 
@@ -40,7 +40,7 @@ interface Place {
   y: number;
 }
 
-/** Pixels a millisecond. */
+/** Speed of projectiles in px per ms. */
 const FLY_SPEED = 2.5;
 const BONES = { [BecastPos.Bottom]: 'p_s', [BecastPos.Center]: 'center', [BecastPos.Top]: 'p_h' };
 const DEFAULT_HIT = 'sp_skill_hit_normal_1001';
@@ -65,11 +65,11 @@ export function* attack(pair: Pair, step: Step): Script {
     else land();
   };
   yield* kept(attacker.playOnce(effCfg.atkAnim, strike));
-  // Out of sight nobody sees where a blow lands; it counts all the same.
+  // Apply the remaining hits, since an invisible figure reports none.
   while (landed < stepDamage.length) strike();
 }
 
-/** Sends something on its way and answers how long it flies. */
+/** Launches a projectile and returns its flight time in ms. */
 function shoot({ attacker, defender }: Pair, { file, type, tType, anim }: NonNullable<AttackRow['flyImg']>): number {
   const from = attacker.bone('p_l') ?? pointOf(attacker);
   const to = pointOf(defender, tType);
@@ -78,7 +78,7 @@ function shoot({ attacker, defender }: Pair, { file, type, tType, anim }: NonNul
   return time;
 }
 
-/** What bursts where the blow lands: the weapon's own effect, or that of its attack. */
+/** Plays the effects of a hit: those of the weapon, or else of the attack. */
 function burst({ attacker, defender }: Pair, { aprCfg = {}, effCfg }: Step): void {
   const { becastEff } = effCfg!;
   const { type, files } = aprCfg.wuqiEffectId ? (becastEff ?? {}) : (aprCfg.boom ?? {});

@@ -4,7 +4,7 @@ import { GameMap } from '../map/GameMap';
 
 const FRAME = 1000 / 30;
 
-/** A number that jumps out of somebody who was hit. */
+/** Shows a damage number at a character. */
 export function showDamage(
   { x, y }: { x: number; y: number },
   damage: number,

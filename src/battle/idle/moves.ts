@@ -12,14 +12,14 @@ interface Place {
 const { MOVE_SPEED } = MoveTeam;
 const DASH = 32;
 const JUMP = 5;
-/** How long the streak is drawn, and how high over the ground. */
+/** Duration of the streak in ms, and its height above the ground in px. */
 const STREAK = 320;
 const BODY = 44;
-/** Pixels of the first, the middle and the last leap; the animations last 10, 11 and 8 frames. */
+/** Length in px of the first, middle and last jump. The animations last 10, 11 and 8 frames. */
 const JUMP_DISTANCE_1 = (MOVE_SPEED * JUMP * 10) / 30 - 20;
 const JUMP_DISTANCE_2 = (MOVE_SPEED * JUMP * 11) / 30 - 20;
 
-/** Straight to a place, so many times as fast as on foot. */
+/** Moves straight to a position, at `factor` times the walking speed. */
 function* glide(who: MapEntity, to: Place, factor: number): Script {
   const from = { x: who.x, y: who.y };
   const duration = (1000 * Math.hypot(to.x - from.x, to.y - from.y)) / (MOVE_SPEED * factor);
@@ -30,7 +30,7 @@ function* glide(who: MapEntity, to: Place, factor: number): Script {
   }
 }
 
-/** What the eye keeps of somebody who was too fast for it. */
+/** Draws the streak behind a character who dashes. */
 function streak({ x, y }: Place, to: Place): void {
   const { MapEffMgr: effects } = GameModules;
   effects.PlayGroundEff('sp_skill_yanwu_1', { x, y });
@@ -40,7 +40,7 @@ function streak({ x, y }: Place, to: Place): void {
   line.scaleX = Math.hypot(to.x - x, to.y - y) / STREAK;
 }
 
-/** Crouches, and is there. */
+/** Crouches, then dashes to a position. */
 export function* dash(who: MapEntity, to: Place): Script {
   who.LookPos(to.x);
   yield* kept(who.playOnce('m_dash_1_1'));
@@ -50,7 +50,7 @@ export function* dash(who: MapEntity, to: Place): Script {
   yield* glide(who, to, DASH);
 }
 
-/** Where the leaps of a way end. The first one is shorter when the others do not need it whole. */
+/** End points of the jumps along a path. The first jump is shorter if the distance is not a multiple. */
 export function leaps(from: Place, to: Place): Place[] {
   const distance = Math.hypot(to.x - from.x, to.y - from.y);
   const between = Math.max(0, Math.floor((distance - JUMP_DISTANCE_1 + 50) / JUMP_DISTANCE_2));
@@ -58,7 +58,7 @@ export function leaps(from: Place, to: Place): Place[] {
   return Array.from({ length: between + 1 }, (_, i) => CommonUtils.GetLinePoint(from, to, first + i * JUMP_DISTANCE_2));
 }
 
-/** Comes in leaps, with a touch of the ground between them. */
+/** Approaches in jumps and lands briefly between them. */
 export function* doubleJump(who: MapEntity, to: Place): Script {
   who.LookPos(to.x);
   yield* kept(who.playOnce('m_jump_1'));

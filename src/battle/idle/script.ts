@@ -1,11 +1,11 @@
-/** Something that goes on over frames. In each one it is told how many milliseconds have passed. */
+/** A sequence that runs over several frames. Each `yield` returns the ms since the last frame. */
 export type Script = Generator<void, void, number>;
 
 export function* wait(ms: number): Script {
   for (let left = ms; left > 0; ) left -= yield;
 }
 
-/** Until a promise is kept. */
+/** Waits for a promise. */
 export function* kept(promise: Promise<unknown>): Script {
   let over = false;
   void promise.then(() => {

@@ -13,19 +13,19 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** Seconds between two shouts. */
+/** Minimum time in seconds between two shouts. */
 const APART = 30;
 let playing: SoundChannel | null = null;
 let shoutedAt = 0;
 
-/** What somebody shouts: his clothes may have a voice of their own. */
+/** Sound of a character's shout. Some outfits have their own. */
 function shoutOf({ m_Info: { id, roleShowData: look = {} } }: MapEntity): string {
   const { AppearanceConfig: clothes, RoleGenderConfig: voices } = GameModules.Config;
   const { critAtkSound, roleCritGender } = clothes?.[look[ShowDataKey.tui] ?? 0] ?? {};
   return critAtkSound || voices?.[id]?.[roleCritGender || (look[ShowDataKey.gender] ?? 0)]?.critSoundEff || '';
 }
 
-/** Now and then a critical blow comes with a shout, never two at once. */
+/** Sometimes plays a shout for a critical hit, but never two at once. */
 export function playRoleCritSoundEffect(attacker: MapEntity): void {
   if (playing?.playing || GameServer.serverTime - shoutedAt <= APART) return;
   shoutedAt = GameServer.serverTime;

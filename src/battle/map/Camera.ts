@@ -1,12 +1,12 @@
 import type { XY } from '../../core/random/MathUtils';
 
-/** The figure stands a little below the middle. */
+/** Vertical offset in px of the followed character from the centre. */
 const BELOW_MIDDLE = 50;
-/** So near the view comes, and then rests. */
+/** Distance in px from the target at which the camera stops. */
 const REST_X = 10;
 const REST_Y = 40;
 
-/** How large a ground is, and the window that shows it. `GameMap` has these for its own. */
+/** Size of a map and of its visible part. `GameMap` has these properties. */
 export interface Ground {
   readonly viewPortWidth: number;
   readonly viewPortHeight: number;
@@ -14,7 +14,7 @@ export interface Ground {
   readonly MAX_HEIGHT: number;
 }
 
-/** Moves a ground below its window so that somebody on it can be seen. The window never shows what lies beside the ground. */
+/** Scrolls a map to follow a character. Never shows anything outside the map. */
 export class Camera {
   private x: number | undefined;
   private y: number | undefined;
@@ -26,13 +26,13 @@ export class Camera {
     private readonly ground: Ground,
   ) {}
 
-  /** Is there at once. */
+  /** Moves to a position immediately. */
   jump(x: number, y: number): void {
     this.x = this.y = undefined;
     this.move(x, y, 0);
   }
 
-  /** Follows somebody, and rests when he does; without time it is there at once. False while nothing has to move. */
+  /** Follows a character smoothly, or immediately without `elapsed`. Returns false when no movement is needed. */
   follow(x: number, y: number, elapsed: number, force = false): boolean {
     if (x !== this.x) this.followingX = true;
     if (y !== this.y) this.followingY = true;

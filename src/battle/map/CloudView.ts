@@ -4,14 +4,14 @@ import { GameMap } from './GameMap';
 /** The clouds of a scene. */
 export interface MapClouds {
   res: string[];
-  /** 1 drifts to the right, anything else to the left. */
+  /** 1 moves right, other values left. */
   moveType: number;
 }
 
 const PERIOD = 60_000;
 const SCALE = 3;
 const SLOPE = -0.6;
-/** Pixels a second. */
+/** Speed in px per second. */
 const SPEED = 40;
 const TO_RIGHT = 1;
 

@@ -4,17 +4,17 @@ import { frame } from '../../engine';
 import { askInTurn } from '../../ui/popups/warn/questions';
 
 const SLOW = 30036956;
-/** Of the last pictures it is measured how many there are a second; pauses do not count. */
+/** Number of frames measured, pause in ms from which a gap is ignored, and fraction of the target frame rate that counts as slow. */
 const [MEASURED, PAUSE, TOO_SLOW] = [300, 500, 0.7];
 
 interface Options {
   /** Whether pictures count now: not while the others are hidden already, nor below a fight. */
   counts(): boolean;
-  /** The player wants to see fewer people. */
+  /** Called if the player agrees to hide others. */
   hide(): void;
 }
 
-/** On a slow device the player of a crowded map is asked, once, whether to hide the others. */
+/** On slow devices, asks the player once whether to hide other players on crowded maps. */
 export class FrameRateWatch {
   private readonly dtQueue: number[] = [];
   private dtTotal = 0;

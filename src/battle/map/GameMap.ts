@@ -30,7 +30,7 @@ export interface SceneRow {
   miniMap?: string;
   bmMap?: string;
   mapName?: number;
-  /** The ground of fights on this map, and what is behind the boss whom one can call there. */
+  /** Background of fights on this map, and behind the boss that can be summoned. */
   battleName?: string;
   mapBossBg?: string;
 }
@@ -41,7 +41,7 @@ export interface BattleScene {
 }
 
 const RANDOM_TRIES = 6;
-/** How tiles lie when the map does not say it. */
+/** Default tile size and zoom of maps that do not define them. */
 const TILE = 512;
 const NEAR = 1.25;
 const AWAY = 0.8;
@@ -53,7 +53,7 @@ const scenes = (): Rows<SceneRow> => GameModules.Config.SceneConfig ?? {};
 /** The map that is shown: its ground, its size and the layer that draws it. There is only one. */
 export class GameMap {
   static readonly CRIT_SHAKE = [6, 60, 3];
-  /** The city is never the map that somebody is on. */
+  /** Marks the city, which is never the current map. */
   static readonly TYPE_ID_CITY = 100101;
   static readonly CELL_SIZE = 64;
   static readonly mapConfig = new Map<string, MapFile>();
@@ -74,7 +74,7 @@ export class GameMap {
   static battleName = '';
   static mapBgm = '';
 
-  /** The map that was entered, and where; and the one before it. */
+  /** The current map with the entry position, and the previous one. */
   static fubenID = 0;
   static fbType = 0;
   static mapX = 0;
@@ -90,7 +90,7 @@ export class GameMap {
   private static m_MapLayer: MapView | undefined;
   private static m_BattleView: BattleScene | null = null;
 
-  // ---- what there is
+  // ---- map data
 
   /** Loads the ground of all maps. */
   static InitMapData(): Promise<void> {
@@ -101,7 +101,7 @@ export class GameMap {
     return GameMap.mapConfig.get(file);
   }
 
-  /** Shows the map inside a group. */
+  /** Shows the map in a group. */
   static Init(parent: Container): void {
     if (!parent.width || !parent.height) console.warn('地图父节点没有加载完');
     GameMap.parent?.removeEventListener(Event.RESIZE, GameMap.onResize, GameMap);
@@ -122,7 +122,7 @@ export class GameMap {
     MessageCenter.ins().addListener(MessageDef.MAP_ROLE_TAKE_ACTION, GameMap.OutFocus, GameMap);
   }
 
-  /** Shows the same map in another group, with everybody who is on it. */
+  /** Moves the map with all characters to another group. */
   static moveTo(parent: Container): void {
     GameMap.parent?.removeEventListener(Event.RESIZE, GameMap.onResize, GameMap);
     GameMap.parent = parent;
@@ -186,7 +186,7 @@ export class GameMap {
     for (const path of GameMap.mPath) if (path) timePatrol(path);
   }
 
-  /** What the tables say of the map that is shown. */
+  /** Table row of the displayed map. */
   static get scene(): SceneRow | undefined {
     return scenes()[GameModules.RaidMgr.GetSceneId()];
   }
@@ -203,18 +203,18 @@ export class GameMap {
 
   static CheckBound = (x: number, y: number): boolean => grid.contains(x, y);
   static checkWalkable = (x: number, y: number): boolean => grid.isWalkableTile(x, y);
-  /** Whether figures are half hidden there. */
+  /** Whether characters are semi-transparent in this cell. */
   static checkAlpha = (x: number, y: number): boolean => grid.IsHide(x, y);
   static IsSafeArea = (x: number, y: number): boolean => grid.IsSafeArea(x, y);
   static IsPrisonArea = (x: number, y: number): boolean => grid.IsPrisonArea(x, y);
   static getChunkStatus = (x: number, y: number): number => grid.getNode(x, y);
   static getChunkStatusUseRealPos = (x: number, y: number): number =>
     grid.getNode(Const1.PixelToPosx(x), Const1.PixelToPosy(y));
-  /** Whether one can fight from one cell to the other. */
+  /** Whether a fight between two cells is possible. */
   static checkSameSide = (x1: number, y1: number, x2: number, y2: number): boolean =>
     grid.getNodeSide(x1, y1) === grid.getNodeSide(x2, y2);
 
-  /** A free cell around another one, or that very cell. */
+  /** A random free cell near another one; that cell itself if there is none. */
   static GetRandomPos(cx: number, cy: number, rx: number, ry: number, out: XY = { x: 0, y: 0 }): XY {
     const { limitInteger } = MathUtils;
     for (let i = 0; i < RANDOM_TRIES; i++) {
@@ -224,7 +224,7 @@ export class GameMap {
     return Object.assign(out, { x: cx, y: cy });
   }
 
-  // ---- the look at it
+  // ---- camera
 
   static InFocus(): void {
     if (GameMap.isFocus) return;
@@ -253,7 +253,7 @@ export class GameMap {
     Tween.get(m_Group, { override: true }).to({ scaleX: scale, scaleY: scale, x, y }, time, Ease.cubicOut);
   }
 
-  // ---- the fight before it
+  // ---- fight in front of the map
 
   static setBattleWin(view: BattleScene | null): void {
     GameMap.m_BattleView = view;
@@ -271,7 +271,7 @@ export class GameMap {
     return GameModules.RaidMgr.mBattleRaid?.GetSpeed() ?? 1;
   }
 
-  /** Ends the fight, and closes what belongs to it. */
+  /** Ends the fight and closes its windows. */
   static onExitBattle(): void {
     const { RaidMgr, ViewManager } = GameModules;
     const window = RaidMgr.mBattleRaid?.battleWin;

@@ -20,9 +20,9 @@ interface Doing {
   exit?(): void;
 }
 
-/** Somebody on the map, doing one thing at a time. It only shows; nothing that counts depends on it. */
+/** State machine of a character on a map. Purely visual. */
 export abstract class MapEntityFSM {
-  /** Milliseconds since it began what it does. */
+  /** Time in the current state in ms. */
   protected stateTimer = 0;
   private current: MapFsmState | undefined;
   protected abstract readonly states: Partial<Record<MapFsmState, Doing>>;
@@ -40,7 +40,7 @@ export abstract class MapEntityFSM {
     return this.current !== undefined && states.includes(this.current);
   }
 
-  /** Somebody else on the same map, as long as he is there. */
+  /** Another character on the map; undefined if it is gone. */
   protected find(handle: string): MapEntity | undefined {
     return this.entity.mRaid?.GetEntity(handle);
   }

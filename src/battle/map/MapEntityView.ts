@@ -2,20 +2,20 @@ import { TimerManager } from '../../core/timers/TimerManager';
 import { type DisplayObject, Group, type Point } from '../../engine';
 import { clearNames } from '../entity/names';
 
-/** How often it is looked who stands before whom, and whose name is to be read. */
+/** Interval in ms for updating the drawing order and the overlapping names. */
 const SORT_PERIOD = 250;
-/** Who is nearer than this stands beside the other. */
+/** Difference in y, in px, up to which characters count as being side by side. */
 const BESIDE = 1;
 
-/** Who stands lower is nearer. */
+/** Sorts by y, so that nearer characters are drawn in front. */
 export const sortF = (a: DisplayObject, b: DisplayObject): number =>
   Math.abs(a.y - b.y) > BESIDE ? a.y - b.y : a.hashCode - b.hashCode;
 
 const layer = (name: string): Group => Object.assign(new Group(), { name, layout: null });
 
-/** Everybody on a map, and everything that lies around or flies over it. */
+/** Contains all characters of a map, and the layers of effects around them. */
 export class MapEntityView extends Group {
-  /** From below. */
+  /** Layers from bottom to top. */
   readonly drop = layer('drop');
   readonly entityLayer = layer('entityLayer');
   readonly entityLayerTop = layer('entityLayerTop');
@@ -62,7 +62,7 @@ export class MapEntityView extends Group {
     this.RemoveEntityLayer();
   }
 
-  /** Keeps the order of the figures and their names right, from now on. */
+  /** Starts updating the drawing order and the names. */
   AddEntityLayer(): void {
     TimerManager.ins().doTimer(SORT_PERIOD, 0, this.sortEntity, this);
   }

@@ -1,8 +1,8 @@
-/** What a cell of the ground is like. */
+/** Type of a map cell. */
 export enum MapCellCode {
   walkable = 0,
   notcanWalk = 1,
-  /** Figures are half hidden there. */
+  /** Characters are semi-transparent here. */
   shader = 2,
   safe = 3,
   prison = 4,
@@ -45,7 +45,7 @@ export class MapGrid {
     return this.contains(x, y) && WALKABLE.has(this.getNode(x, y));
   }
 
-  /** What it costs to leave a cell, beside the way. */
+  /** Additional cost of leaving a cell, for path finding. */
   getMoveWeight(_x: number, _y: number): number {
     return 0;
   }

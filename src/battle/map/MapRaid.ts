@@ -17,7 +17,7 @@ import { MoveTeam } from './teams/MoveTeam';
 /** Why something cannot be done now: what the player reads, and when it holds. The first one counts. */
 export type Refusals = readonly (readonly [words: Wording, holds: () => unknown])[];
 
-/** Ways end in the middle of a cell, which can be so far from where one wants to be. */
+/** Paths end in the centre of a cell, up to this distance in px from the requested position. */
 const CELL = 46;
 
 function isRefused(refusals: Refusals): boolean {
@@ -28,11 +28,11 @@ function isRefused(refusals: Refusals): boolean {
 
 /** Any map with players on it. Each kind of map adds its own. */
 export class MapRaid extends TeamRaid {
-  /** What players are on this map, and whether one hears the others. */
+  /** Entity type of players on this map, and whether others are audible. */
   roleEnityType = EntityType.IdleActor;
   mapOtherSoundEff = true;
 
-  /** How players walk here. */
+  /** Movement class of players on this map. */
   CreateTeam(): TeamClass {
     return MoveTeam;
   }
@@ -85,9 +85,9 @@ export class MapRaid extends TeamRaid {
     return super.RemoveEntity(handle);
   }
 
-  // ---- what the server tells of the others
+  // ---- pushes about other players
 
-  /** With type 1 he brakes at the end. */
+  /** With type 1 the player slows down at the end. */
   OtherMoveTo(id: string, x: number, y: number, type = 0): void {
     const team = this.cTeam.get(id);
     const speed = team?.GetInfo()?.mSpeedBuff;
@@ -102,7 +102,7 @@ export class MapRaid extends TeamRaid {
     else this.OtherMoveTo(id, dest.x, dest.y);
   }
 
-  /** Somebody is elsewhere at once, and perhaps walks on from there. */
+  /** Moves a player to a position immediately. He may continue walking from there. */
   FlyTo(id: string, x: number, y: number, dest?: XY, nodes: readonly XY[] = []): void {
     const team = this.cTeam.get(id);
     if (!team) return;
@@ -120,7 +120,7 @@ export class MapRaid extends TeamRaid {
     if (showInfo) this.UpdateEntityShow(player.id, showInfo);
   }
 
-  /** Somebody has changed his clothes, his name or his class. */
+  /** Updates a player whose clothes, name or class changed. */
   UpdateEntityShow(id: string, showInfo: ShowInfo): void {
     const entity = this.GetEntity(id);
     if (!entity) return;
@@ -141,7 +141,7 @@ export class MapRaid extends TeamRaid {
     if (team instanceof DungeonMoveTeam) team.SetHangUpState(position, state);
   }
 
-  /** Somebody has gone out of sight. */
+  /** Removes a player who is out of sight. */
   NoVisual(id: string): void {
     this.RemoveEntity(id);
   }
@@ -157,19 +157,19 @@ export class MapRaid extends TeamRaid {
     this.GetEntity(id)?.ShowEmoji(emoji);
   }
 
-  // ---- what the player does
+  // ---- the user's actions
 
-  /** Whether the player is too busy to be sent elsewhere. */
+  /** Whether the player is too busy to be moved automatically. */
   selfHaveAction(): boolean {
     return false;
   }
 
-  /** What forbids the player to go to anybody on this map. */
+  /** Conditions under which the player cannot approach anyone on this map. */
   protected readonly refusals: Refusals = [];
 
   /**
-   * The player walks to somebody, or to a place, until he is so near, turns to him and acts. He follows who has gone on meanwhile. False
-   * when he does not set out; what forbids it is asked again when he arrives, and he reads it both times.
+   * The player walks to a character or position until he is within `stop` px, faces it and calls `act`. He follows a moving target. Returns
+   * false if a refusal applies; it is checked again on arrival, with a message both times.
    */
   approach(target: string | XY, stop: number, act: () => void, refusals: Refusals = []): boolean {
     const role = this.getMainRole();
@@ -194,7 +194,10 @@ export class MapRaid extends TeamRaid {
     return true;
   }
 
-  /** Walks that share of the way from somebody to the player; where nobody can stand, all the way. */
+  /**
+   * Walks to a point between a character and the player. `share` is the fraction of the distance from the character. Walks all the way if
+   * the point is not walkable.
+   */
   private walkBeside({ x, y }: XY, share: number, arrive: () => void): boolean {
     const role = this.getMainRole()!;
     const beside = { x: x + (role.x - x) * share, y: y + (role.y - y) * share };
@@ -203,14 +206,14 @@ export class MapRaid extends TeamRaid {
     return this.walkTo(goal, arrive);
   }
 
-  /** How the player gets somewhere on this map. */
+  /** Path finding and movement of the player on this map. */
   protected walkTo({ x, y }: XY, arrive: () => void): boolean {
     return this.MoveOrder(MoveTeam.NONE_ORDER_2, x, y, 0, false, arrive);
   }
 
   // ---- leaving
 
-  /** The player goes to another map. */
+  /** Called when the player changes to another map. */
   OnLeave(): void {
     this.GetMyTeam()?.StopMove();
   }

@@ -7,17 +7,17 @@ import { GameMap } from './GameMap';
 import { MapEntityView, sortF } from './MapEntityView';
 import { MapViewBg } from './MapViewBg';
 
-/** The ground with everybody on it. It follows the player's figure. */
+/** The map picture with all characters. Follows the player. */
 export class MapView extends Group {
   static readonly sortF = sortF;
-  /** The scene that is shown. */
+  /** Id of the displayed scene. */
   mapId = 0;
-  /** From below. */
+  /** Layers from bottom to top. */
   readonly _mapImage = new MapViewBg();
   readonly mMapEntityView = new MapEntityView('map');
   readonly mCityEntityView = new MapEntityView('city');
   readonly mCloudLayer = new CloudView();
-  /** What shows taps, to be used again. */
+  /** Pool of tap effects. */
   readonly mClickEff: DisplayObject[] = [];
   private readonly camera = new Camera(this, GameMap);
 
@@ -58,7 +58,7 @@ export class MapView extends Group {
     this.UpdatePos(x, y, elapsed, force);
   }
 
-  /** Follows somebody. Without time the view is there at once. */
+  /** Follows a position smoothly, or moves there immediately without `elapsed`. */
   UpdatePos(x: number, y: number, elapsed: number, force = false): void {
     if (this.camera.follow(x, y, elapsed, force)) this._mapImage.updateHDMap(this);
   }

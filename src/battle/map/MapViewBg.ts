@@ -4,10 +4,10 @@ import { resources } from '../../engine';
 import { GameMap } from './GameMap';
 import { TiledGround } from './TiledGround';
 
-/** So many pictures of earlier maps stay, for those who come back. */
+/** Number of previous map pictures kept in memory. */
 const REMEMBERED = 3;
 
-/** The picture under everybody's feet. It takes the taps on the map. */
+/** Background picture of the map. Receives the taps. */
 export class MapViewBg extends TiledGround {
   override touchEnabled = true;
   private m_ThumbList: string[] = [];
@@ -32,7 +32,7 @@ export class MapViewBg extends TiledGround {
     this.updateHDMap({ x: -this.lastUpdateX, y: -this.lastUpdateY }, true);
   }
 
-  /** `view` is where the map lies in its window. */
+  /** `view` is the position of the map in its window. */
   updateHDMap({ x, y }: XY, force = false): void {
     this.showTiles(-x, -y, GameMap.viewPortWidth, GameMap.viewPortHeight, force);
   }

@@ -27,19 +27,19 @@ interface MonsterRow {
 
 export type TeamClass<T extends MoveTeam = MoveTeam> = new () => T;
 
-/** Who is farther off than this share of half the view is not drawn. */
+/** Characters farther away than this fraction of half the view are not drawn. */
 const SEEN = 1.3;
 
-/** A map with figures who walk over it, alone or together. */
+/** A map on which characters walk alone or in groups. */
 export class TeamRaid extends Raid {
   mMapId = 0;
   mFbType = 0;
   override readonly hasBushes: boolean = true;
-  /** Who walks how, what each one is doing, and the creatures among them. */
+  /** By handle: movement, state machine and monsters. */
   readonly cTeam = new Map<string, MoveTeam>();
   protected readonly entityFSMDic = new Map<string, MapEntityFSM>();
   readonly mMonsterMap = new Map<string, MapEntity>();
-  /** The last way of the own figure, the goal first. */
+  /** The player's last path, with the target first. */
   _findingPathAstar: readonly GridPoint[] = [];
 
   GetSceneId(): number {
@@ -55,9 +55,9 @@ export class TeamRaid extends Raid {
     return (SEEN * GameMap.viewPortHeight) / 2;
   }
 
-  // ---- who is there
+  // ---- characters
 
-  /** Brings somebody, with those who belong to him, and lets them walk together. */
+  /** Adds a character with his followers and their common movement. */
   AddTeam<T extends MoveTeam>(handle: string, members: readonly BattleEntityData[], Team: TeamClass<T>): T {
     return this.CreateTeamData(
       handle,
@@ -66,7 +66,7 @@ export class TeamRaid extends Raid {
     );
   }
 
-  /** Lets somebody who is there already walk. */
+  /** Adds movement to existing characters. */
   CreateTeamData<T extends MoveTeam>(handle: string, entities: readonly MapEntity[], Team: TeamClass<T>): T {
     const team = new Team();
     this.cTeam.get(handle)?.Dispose();
@@ -76,7 +76,7 @@ export class TeamRaid extends Raid {
     return team;
   }
 
-  /** Somebody who stays where he is. */
+  /** Adds a character that does not move. */
   CreateEntity(data: BattleEntityData): MapEntity {
     const entity = this.AddEntity(data);
     this.place(entity);
@@ -84,7 +84,7 @@ export class TeamRaid extends Raid {
     return entity;
   }
 
-  /** Puts somebody onto the ground. A scene that has its own puts him there. */
+  /** Adds a character to the map's display. Scenes with their own display override this. */
   protected place(entity: MapEntity): void {
     GameMap.GetMap().mMapEntityView.AddEntity(entity);
   }
@@ -114,7 +114,7 @@ export class TeamRaid extends Raid {
     return this.entityFSMDic.get(handle);
   }
 
-  /** Everybody nearer to a place than so many pixels. */
+  /** Handles of all characters within `range` px of a position. */
   GetRangeEntity({ x, y }: XY, range: number): string[] {
     const near = [...this.mEntityList].filter(([, entity]) => Math.hypot(entity.x - x, entity.y - y) < range);
     return near.map(([handle]) => handle);
@@ -130,7 +130,7 @@ export class TeamRaid extends Raid {
     if (entity) entity.visible = true;
   }
 
-  // ---- creatures
+  // ---- monsters
 
   CreateMonster(
     handle: string,
@@ -157,15 +157,15 @@ export class TeamRaid extends Raid {
     return [...this.mMonsterMap.values()].filter(({ canAttacked }) => canAttacked).length;
   }
 
-  /** The middle of the nearest cell from which somebody reaches another one. */
+  /** Centre of the nearest cell from which `own` can reach `target`. */
   FindTargetRangePos(own: string, target: string, range: number): XY {
     const [from, to] = [this.GetEntity(own), this.GetEntity(target)];
     return from && to ? nearestPlace(from, to, range) : { x: 0, y: 0 };
   }
 
-  // ---- walking
+  // ---- movement
 
-  /** The own figure walks. False when it cannot. `speed` -1 is its own speed, and with `mode` 1 it brakes at the end. */
+  /** Moves the player. Returns false if he cannot move. `speed` −1 uses his normal speed; with `mode` 1 he slows down at the end. */
   MoveOrder(
     order: number,
     x: number,
@@ -190,7 +190,7 @@ export class TeamRaid extends Raid {
     return team.isMoving;
   }
 
-  /** Somebody has come to the end of an order. */
+  /** Called when a character has finished a movement order. */
   protected OnMoveLeval(_order: number, _handle: string, _x: number, _y: number): void {}
 
   protected override Update(elapsed: number): void {
@@ -198,7 +198,7 @@ export class TeamRaid extends Raid {
     this.updateView(elapsed);
   }
 
-  /** The ground follows the player. A scene that has its own moves that one. */
+  /** Lets the map follow the player. Scenes with their own display override this. */
   protected updateView(elapsed: number): void {
     const role = this.GetLookAtRole();
     const view = GameMap.GetMap();

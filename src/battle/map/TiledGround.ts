@@ -1,7 +1,7 @@
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { Event, Group, Image, resources } from '../../engine';
 
-/** How far the view goes before it is looked again which tiles are needed. */
+/** Distance in px that the view must move before the visible tiles are updated. */
 const STEP = 60;
 
 /** The picture of a whole map: small and soft as a whole, with sharp tiles where one looks. */
@@ -17,7 +17,7 @@ export class TiledGround extends Group {
   private maxImagXCount = 0;
   private maxImagYCount = 0;
   private tileSize = 1;
-  /** How far apart tiles lie in their group, which may be drawn smaller. */
+  /** Distance between tiles inside their group, which may be scaled. */
   private chunkPos = 1;
 
   constructor() {
@@ -38,12 +38,12 @@ export class TiledGround extends Group {
     Object.assign(this.thumbnail, { width, height, source: ResDataPath.GetMapPreviewPath(mapName) });
   }
 
-  /** The small picture is there; what lies under the view becomes sharp. */
+  /** After the thumbnail is loaded, loads the sharp tiles of the visible area. */
   protected onThumbnail(): void {
     this.isThumbnailComplete = true;
   }
 
-  /** Shows the tiles around a view whose corner lies at a place of the map. */
+  /** Shows the tiles in and around a view, given by its corner in map coordinates. */
   protected showTiles(x: number, y: number, width: number, height: number, force: boolean): void {
     const hasMoved = Math.abs(x - this.lastUpdateX) > STEP || Math.abs(y - this.lastUpdateY) > STEP;
     if (!force && !hasMoved && this.lastUpdateX) return;
@@ -72,7 +72,7 @@ export class TiledGround extends Group {
     this.mGroup.addChild(tile);
   }
 
-  /** The others go back to the spare ones, and give their pictures back. */
+  /** Returns the other tiles to the pool and releases their textures. */
   private keepOnly(isWanted: (column: number, row: number) => boolean): void {
     for (const [index, tile] of this._imageList) {
       if (isWanted(index % this.maxImagXCount, Math.floor(index / this.maxImagXCount))) continue;

@@ -2,7 +2,7 @@ import { type Rows, records } from '../../core/config/rows';
 import type { XY } from '../../core/random/MathUtils';
 import { resources } from '../../engine';
 
-/** One leg of a round: from a point to the next one, in pixels, and how many seconds it takes. */
+/** A section of a patrol: end point in px and duration in seconds. */
 export interface PatrolLeg {
   time: number;
   point1: XY;
@@ -11,7 +11,7 @@ export interface PatrolLeg {
   index: number;
 }
 
-/** A round that somebody walks again and again: cells, counted from one of them. */
+/** Closed patrol route: cells relative to its first one. */
 export interface PatrolPath extends XY {
   points: XY[];
   /** Known once the map is shown: the legs, and what the whole round takes. */
@@ -19,41 +19,41 @@ export interface PatrolPath extends XY {
   maxTime?: number;
 }
 
-/** A round in pixels, and where its walker was at a moment of the server's clock. */
+/** Patrol route in px, with the walker's position at a server time. */
 export interface RobotPath extends XY {
   pathNodes: readonly XY[];
-  /** The node that it came from. */
+  /** Index of the last passed node. */
   pathIndex: number;
   time: number;
 }
 
 /** A map, as its editor saves it. */
 export interface MapFile {
-  /** In pixels, and in cells. */
+  /** Size in px, and in cells. */
   width: number;
   height: number;
   realWidth: number;
   realHeight: number;
-  /** A cell in pixels, and what each cell is like, row by row. */
+  /** Cell size in px, and the type of each cell, row by row. */
   blockw: number;
   blockh: number;
   datas?: number[];
-  /** The tiles of its picture: their size, their distance where they are drawn, and their scale in percent. */
+  /** Tiles of the picture: size, distance when drawn, and scale in percent. */
   chunkw?: number;
   chunkh?: number;
   scalechunk?: number;
   scale?: number;
-  /** Where creatures are born. */
+  /** Spawn points of monsters. */
   animBorns?: { id: number; x: number; y: number }[];
   path?: (PatrolPath | null)[];
 }
 
 const SIDE = 24;
 const CELL = 64;
-/** No ground is larger than so many cells, or pixels to a side. */
+/** Maximum number of cells, and of px per side. */
 const MOST = 1_000_000;
 
-/** Takes the place of a ground whose file is damaged: free cells all around. */
+/** Replaces a damaged map file: all cells are free. */
 const MEADOW: MapFile = {
   width: SIDE * CELL,
   height: SIDE * CELL,

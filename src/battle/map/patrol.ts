@@ -2,7 +2,7 @@ import { Const1, pf } from './ground';
 import type { PatrolPath } from './mapFile';
 import { MOVE_NORMAL_SPEED, MOVE_SPEED } from './teams/AIUnitMoveData';
 
-/** Works out when somebody who walks a round is where, so that all clients show him at the same place. */
+/** Calculates the times of a patrol's points, so that all clients show the walker at the same position. */
 export function timePatrol(path: PatrolPath): void {
   const places = path.points.map(({ x, y }) => ({
     x: Const1.PosToPixelx(path.x + x),

@@ -5,12 +5,12 @@ import { GetEntityData } from '../entity/figures';
 import type { MapEntity } from '../entity/MapEntity';
 
 const SPIRIT = 40;
-/** From this quality on they are large, and keep farther away. */
+/** Minimum quality of large pets, which keep more distance. */
 const LARGE = { [EntityType.Pet]: 8, [EntityType.PetSoul]: 7 };
 
 const petOf = (owner: string): string => `pet_${owner}`;
 
-/** The pet that follows somebody, and how far beside him it stands. Nothing when he has none. */
+/** Data of a character's pet, and its distance in px. Undefined without a pet. */
 export function petData({ m_Info, x, y }: MapEntity): { data: BattleEntityData; apart: number } | undefined {
   const { followPetID: id = 0, handle, mSpeedBuff } = m_Info;
   if (id <= 0 || Number(AppInfo.params.hidePet)) return undefined;

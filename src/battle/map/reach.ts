@@ -1,7 +1,7 @@
 import type { XY } from '../../core/random/MathUtils';
 import { GameMap } from './GameMap';
 
-/** The middle of the cell next to somebody that lies within `range` of a place. Nobody asks whether one can stand there. */
+/** Centre of the nearest cell to a character that is within `range` of a position. Does not check whether it is walkable. */
 export function nearestPlace(from: XY, to: XY, range: number): XY {
   const start = GameMap.PosToCell(from.x, from.y);
   const queue = [start];

@@ -5,7 +5,7 @@ import type { BattleEntityData, EntityType } from '../entity/BattleEntityData';
 import { GetEntityData } from '../entity/figures';
 import type { MapEntityStatus } from '../entity/MapEntityStatus';
 
-/** How a player looks, and what is written over his head. */
+/** A player's look and the texts above his head. */
 export interface ShowInfo {
   kungfuId: number;
   subJob: number;
@@ -14,34 +14,33 @@ export interface ShowInfo {
   stage?: number;
   power?: number;
   serverName?: string;
-  /** What he wears, by slot. */
+  /** Worn fashion by type. */
   fashionMap?: Record<number, number>;
 }
 
-/** A player on the map, as the server tells of him. */
+/** A player on the map, in the server's format. */
 export interface MapPlayer {
   id: string;
   x: number;
   y: number;
-  /** How much faster than others he is, and how healthy, in ten-thousandths. */
+  /** Speed bonus and health, in 1/10000. */
   speedUp?: number;
   bloodPer?: number;
-  /** What he has done to others, and what he is busy with. */
+  /** Number of players killed, and current activity. */
   pkValue?: number;
   status?: MapEntityStatus;
   showInfo: ShowInfo;
 }
 
-/** Who has not thought of a name yet. */
 const LEVEL = 30020021;
 const [TITLE, HEAD, FRAME] = [101, 102, 103];
 const TITLE_SCALE = 0.8;
 
-/** How far somebody has come: his level, and the realm that he has reached. */
+/** Text with the level, and with the realm if there is one. */
 export const stageNameOf = (level: number, stage = 1): string =>
   `${Util.strformatByLangId(LEVEL, level)}·${GameModules.RoleModel.getNameByStage(stage)}`;
 
-/** What a figure on the map needs to know of a player. */
+/** Converts a player's data from the server to that of a map character. */
 export function roleData(
   { id, x, y, speedUp = 0, bloodPer = -1, pkValue, status, showInfo }: MapPlayer,
   type: EntityType,
@@ -69,7 +68,7 @@ export function roleData(
     mSpeedBuff: speedUp / GameConst.PERCENT_RATE + 1,
     followPetID: GameModules.FashionModel.getShowPetIdPlayer(showInfo),
     isPlaySoundEff: true,
-    // One's own health is only shown when it has been hurt before.
+    // Show the user's own health only if he was injured.
     ...(bloodPer > 0 || (bloodPer === 0 && !isOwn) ? { Hp: bloodPer, MaxHp: GameConst.PERCENT_RATE } : {}),
   };
 }

@@ -1,12 +1,12 @@
 import type { XY } from '../../core/random/MathUtils';
 import type { RobotPath } from './mapFile';
 
-/** Pixels a second on foot; who strolls takes a part of it. */
+/** Walking speed in px per second. Strolling characters use a fraction of it. */
 export const MOVE_SPEED = 210;
 
 const distance = (a: XY, b: XY): number => Math.hypot(b.x - a.x, b.y - a.y);
 
-/** Where a walker is at another moment. */
+/** Position of a walker at another time. */
 export function getcurData({ pathNodes, pathIndex, x, y, time }: RobotPath, now: number): XY & { pathIndex: number } {
   let left = Math.round((MOVE_SPEED * (now - time)) / 1000);
   let at: XY = { x, y };
@@ -25,7 +25,7 @@ export function getcurData({ pathNodes, pathIndex, x, y, time }: RobotPath, now:
     }
     left -= length;
     at = next;
-    // Who was not seen for hours has made many rounds.
+    // Skip complete rounds after a long time.
     if (index === pathIndex) left %= round;
   }
 }

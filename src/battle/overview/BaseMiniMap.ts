@@ -6,13 +6,13 @@ interface Place {
   y: number;
 }
 
-/** Somebody on the map, in its pixels. */
+/** A character on the mini map, in map px. */
 export interface MapPoint {
   uid: number;
   team: Team;
   type: EntityType;
   pos: Place;
-  /** A picture in place of the usual point. */
+  /** Picture, instead of the normal dot. */
   showIcon?: string;
 }
 
@@ -22,7 +22,7 @@ export enum Team {
   Enemy = 4,
 }
 
-/** How near a mark of the way must be to count as reached, in the widget's units. */
+/** Distance at which a path mark counts as reached, in the widget's units. */
 const REACHED = 8;
 const PLAYERS = new Set([
   EntityType.Actor,
@@ -43,7 +43,7 @@ function iconOf({ team, type, showIcon }: MapPoint): string {
 const square = (a: Place, b: Place): number => (a.x - b.x) ** 2 + (a.y - b.y) ** 2;
 
 export interface BaseMiniMap extends BaseMiniMapSkin {}
-/** A whole map in small, with a point for everybody on it. The scene feeds it in every step. */
+/** Mini map with a dot for each character. The scene updates it. */
 export class BaseMiniMap extends Component {
   private _ratio = 1;
   private readonly points = new Map<number, Image>();
@@ -58,7 +58,7 @@ export class BaseMiniMap extends Component {
     this.contentGroup.addEventListener(TouchEvent.BEGIN, (event: TouchEvent) => this.onTouch?.(event), this);
   }
 
-  /** Map pixels to the widget's units. */
+  /** Scale from map px to the widget's units. */
   get ratio(): number {
     return this._ratio;
   }
@@ -93,7 +93,7 @@ export class BaseMiniMap extends Component {
     }
   }
 
-  /** The player's own point lies on top of all others. */
+  /** The user's dot is on top. */
   private addPoint({ uid, team }: MapPoint): Image {
     const point = this.take();
     this.points.set(uid, point);
@@ -121,9 +121,9 @@ export class BaseMiniMap extends Component {
     image.y = y * this._ratio;
   }
 
-  // ---- the way that somebody walks
+  // ---- paths
 
-  /** Marks a way, in the order in which it is walked. */
+  /** Marks a path, given in walking order. */
   setFindingPath(uid: number, start: Place, path: readonly Place[]): void {
     this.clearFindingPath();
     this.walker = uid;
@@ -144,7 +144,7 @@ export class BaseMiniMap extends Component {
     this.way = [];
   }
 
-  // ---- what stays where it is
+  // ---- static labels and icons
 
   putLabelOnMap(text: string, { x, y }: Place): void {
     const label = new Label(text);

@@ -4,7 +4,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 export interface BigMapView extends MainPanelBigMapViewSkin {}
 /** A whole ground. The small maps of its scene fill it, and a tap sends the player there. */
 export abstract class BigMapView extends BaseEuiView {
-  /** The same as in the options of `SmallMaps`. */
+  /** The events in the options of `SmallMaps`. */
   protected abstract readonly events: readonly [opened: string, closed: string];
   protected abstract title(): string;
 

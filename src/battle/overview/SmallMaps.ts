@@ -7,19 +7,19 @@ import { GameMap } from '../map/GameMap';
 import type { MapRaid } from '../map/MapRaid';
 import { type BaseMiniMap, type MapPoint, Team } from './BaseMiniMap';
 
-/** What the small maps of a scene show. */
+/** Options of a scene's mini maps. */
 export interface SmallMapsOptions {
   /** A tap on the small one, which opens the window with the large one. */
   open(): void;
-  /** What that window says when it opens and closes; see `BigMapView`. */
+  /** Events dispatched when the large map opens and closes; see `BigMapView`. */
   events: readonly [opened: string, closed: string];
-  /** Units of the small one for a pixel of the ground. */
+  /** Scale of the small map, relative to px of the scene. */
   ratio: number;
-  /** So many pictures lie between two looks at where everybody is. */
+  /** Number of frames between two updates. */
   pause?: number;
-  /** Asked whenever one of them is shown. */
+  /** Returns the map pictures. Called whenever a map is opened. */
   pictures(): MapPictures;
-  /** How somebody is shown; nothing for who is not. The player himself is always `Team.Own`. */
+  /** Returns how a character is shown, or false to hide it. The user is always `Team.Own`. */
   point(entity: MapEntity, isLarge: boolean): Pick<MapPoint, 'team' | 'showIcon'> | false | undefined;
 }
 
@@ -28,7 +28,7 @@ export interface MapPictures {
   large?: string;
   /** The number of the text that names the ground. */
   name?: number;
-  /** What stands on the large one, at places of the ground. */
+  /** Labels and icons on the large map, in scene coordinates. */
   labels?: readonly (XY & { text: number })[];
   icons?: readonly (XY & { res: string })[];
 }
@@ -38,7 +38,7 @@ export class SmallMaps {
   private small: BaseMiniMap | undefined;
   private large: BaseMiniMap | undefined;
   private skipped = 0;
-  /** The player walks to a place that he has chosen here. */
+  /** Whether the player is walking to a position chosen on the map. */
   private _isFindingPath = false;
 
   constructor(
@@ -91,15 +91,15 @@ export class SmallMaps {
     if (this.scene.OnMapClick(localX / ratio, localY / ratio)) this.drawPath();
   }
 
-  // ---- the player's way
+  // ---- the player's path
 
-  /** Shows where he walks, until he does something else. */
+  /** Shows the path until the player does something else. */
   drawPath(): void {
     this._isFindingPath = true;
     for (const map of this.all) this.drawOn(map);
   }
 
-  /** The rest of his way, in walking order. */
+  /** Draws the remaining path in walking order. */
   private drawOn(map: BaseMiniMap): void {
     const role = this.scene.getMainRole();
     const team = this.scene.GetMyTeam();
@@ -113,7 +113,7 @@ export class SmallMaps {
     for (const map of this.all) map.clearFindingPath();
   }
 
-  // ---- who is where
+  // ---- characters
 
   getMapShowData(isLarge = false): MapPoint[] {
     const own = this.scene.getMainRole();
@@ -125,7 +125,7 @@ export class SmallMaps {
     });
   }
 
-  /** The scene calls it in every step. */
+  /** Updates the maps. The scene calls this every frame. */
   update(): void {
     if (++this.skipped < (this.options.pause ?? 1)) return;
     this.skipped = 0;

@@ -7,14 +7,14 @@ import type { BattleEntityData } from '../entity/BattleEntityData';
 import { MapEntity } from '../entity/MapEntity';
 import { endTogether } from './sceneWindows';
 
-/** A scene that nobody looks at is stepped so many milliseconds at a time. */
+/** Minimum time step in ms for scenes that are not visible. */
 const BACKGROUND_STEP = 250;
 
-/** A scene with figures in it, stepped once a frame: a map or a fight. */
+/** Base of scenes with characters, which are updated every frame: maps and fights. */
 export class Raid {
   mIsExit = false;
   mMySide = 0;
-  /** Whether what grows on the home ground half hides the figures of this scene. */
+  /** Whether the bushes of the home map make characters in this scene semi-transparent. */
   readonly hasBushes: boolean = false;
   readonly mEntityList = new Map<string, MapEntity>();
   /** Time that has passed and is not played yet. */
@@ -58,10 +58,10 @@ export class Raid {
     return false;
   }
 
-  /** Ends a fight at once. */
+  /** Ends a fight immediately. */
   FinishBattle(): void {}
 
-  /** What is written over somebody as his name. Where a realm stands below it, that names his level. */
+  /** Text of a character's name. Adds the level, unless it is shown with the realm below. */
   GetEntityNameStyle({ entityName = '', mlevel, stageName }: BattleEntityData): string {
     return mlevel && !stageName ? `Lv.${mlevel} ${entityName}` : entityName;
   }
@@ -71,7 +71,7 @@ export class Raid {
     return posIndex > 0 || handle === GameModules.ActorModel.actorID ? 1 : 2;
   }
 
-  // ---- who is there
+  // ---- characters
 
   AddEntity(data: BattleEntityData): MapEntity {
     return this.take(ObjectPool.pop('MapEntity'), data);
@@ -108,7 +108,7 @@ export class Raid {
     return this.getMainRole();
   }
 
-  /** Whom the view follows. */
+  /** The character that the camera follows. */
   GetLookAtRole(): MapEntity | undefined {
     return this.getNoDieRole();
   }

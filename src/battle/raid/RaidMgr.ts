@@ -11,7 +11,7 @@ import type { Raid } from './Raid';
 import { type Scene, Slot } from './Slot';
 import { chosenSpeed, LOCAL_SPEED_CONFIG } from './speeds';
 
-/** The scene to enter, and where. */
+/** Scene to enter, with the entry position. */
 export interface GameMapData {
   fubenID: number;
   fbType: number;
@@ -22,7 +22,7 @@ export interface GameMapData {
 export interface MapScene extends Raid {
   mMapId: number;
   mFbType: number;
-  /** The scene whose ground it has. */
+  /** Id of the scene that supplies the background. */
   GetSceneId?(): number;
 }
 
@@ -46,10 +46,10 @@ export class RaidMgr extends BaseSystem {
   private readonly battle = new Slot<BattleRaid>();
   private readonly fish = new Slot<Instance<'FishMapRaid'>>();
   private readonly crossRival = new Slot<Instance<'CrossRivalMapRaid'>>();
-  /** Each has a ground of its own, which a window shows. */
+  /** Scenes that are shown in a window of their own. */
   private readonly separate = [this.fish, this.crossRival];
   private readonly slots: readonly Slot<Scene>[] = [this.map, this.battle, ...this.separate];
-  /** What was chosen last in the editor of fights. */
+  /** Last selection in the fight editor. */
   readonly editorSclect = { heroIndex: 0, skillIndex: 0 };
 
   protected override Init(): void {
@@ -57,7 +57,7 @@ export class RaidMgr extends BaseSystem {
     MessageCenter.ins().addListener('RECONNET_SUCCESS', this.reconnectSuccess, this);
   }
 
-  /** What was shown is over; the server tells anew where the player is. */
+  /** End the current fight: after a reconnection the server sends the player's position again. */
   private reconnectSuccess(): void {
     registry.get('GameMap')?.onExitBattle();
     for (const slot of this.separate) slot.clear();
@@ -67,7 +67,7 @@ export class RaidMgr extends BaseSystem {
     for (const slot of this.slots) slot.step(now);
   }
 
-  /** The player leaves a scene that is still shown. From a map he returns to his home ground. */
+  /** Leaves a scene that is still active. From a map, the player returns to his home map. */
   leave(scene: Scene): void {
     if (this.map.latest === scene) GameModules.CommonRaidModel.EnterNormapMap();
     else this.slots.find(({ latest }) => latest === scene)?.clear();

@@ -1,16 +1,16 @@
 import { guard } from '../../engine';
 import { closeWindowOf } from './sceneWindows';
 
-/** What a scene must have to run in a slot; `Raid` has it all. */
+/** Requirements for a scene in a slot. `Raid` implements them. */
 export interface Scene {
-  /** The slot sets it when the scene is over. */
+  /** Set by the slot when the scene has ended. */
   mIsExit: boolean;
   OnEnter(): void;
   OnExit(): void;
   DoUpdate(elapsed: number): void;
 }
 
-/** After a pause the first step is no longer than this. */
+/** Maximum time step in ms after a pause. */
 const LONGEST_STEP = 40;
 
 function leave(scene: Scene): void {
@@ -19,9 +19,9 @@ function leave(scene: Scene): void {
   guard(() => scene.OnExit());
 }
 
-/** One place for a scene: a new one takes over at the beginning of a step. */
+/** Runs one scene at a time. A new one replaces it at the start of the next step. */
 export class Slot<T extends Scene> {
-  /** The newest scene, which may still be waiting. */
+  /** The newest scene, which may not have started yet. */
   latest: T | undefined;
   private current: T | undefined;
   private next: T | undefined;

@@ -6,8 +6,8 @@ import type { Scene } from './Slot';
 const windows = new WeakMap<Scene, BaseEuiView>();
 
 /**
- * From now on a scene and the window that shows it end together. Another scene closes the window, and when anything else closes it (its own
- * button, a jump, a fight, a lost connection), the player leaves the scene.
+ * Links a scene and its window. If another scene starts, the window closes; if the window closes for any reason, the player leaves the
+ * scene.
  */
 export function endTogether(scene: Scene, window: BaseEuiView): void {
   windows.set(scene, window);

@@ -2,12 +2,12 @@ import { SystemSetting } from '../../core/util/SystemSetting';
 
 interface Speed {
   id: number;
-  /** So many times as fast. */
+  /** Speed factor. */
   speed: number;
   icon: string;
 }
 
-/** How fast fights can be watched. */
+/** Speeds for watching fights. */
 export const LOCAL_SPEED_CONFIG: Record<number, Speed> = {
   1: { id: 1, speed: 1, icon: 'speed_1' },
   2: { id: 2, speed: 2, icon: 'speed_2' },

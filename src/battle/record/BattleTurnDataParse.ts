@@ -3,7 +3,7 @@ import type { EventRecord, FightRecord } from './types';
 
 /** Makes the turns of a fight from its record. */
 export const BattleTurnDataParse = {
-  /** The whole of the newest record, for whoever looks for a fault. */
+  /** The latest record as text, for debugging. */
   BattleDataRecord: '',
 
   Parse(record: FightRecord): BattleEventAction[] {

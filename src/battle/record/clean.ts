@@ -26,7 +26,7 @@ const entityOf = (entity: EntityRecord): EntityRecord => ({
   partValues: changesOf(entity.partValues),
 });
 
-/** A copy of a record that can be shown, whatever has become of it on its way: what makes no sense is left out. */
+/** Returns a copy of a record without invalid entries, so that it can always be replayed. */
 export const cleaned = (record: FightRecord): FightRecord => ({
   ...record,
   entitys: listOf(record.entitys)

@@ -1,6 +1,6 @@
 import { type Changes, type EventRecord, EventType, UseSkillKind } from './types';
 
-/** The entries of a record, for whoever works out a fight. */
+/** Functions that create the entries of a fight record. */
 export const round = (i: number, es: EventRecord[][] = [], c?: number): EventRecord => ({
   typ: EventType.Round,
   i,

@@ -1,4 +1,4 @@
-/** What stands at a position. */
+/** Kind of fighter at a position. */
 export enum BattlePosKind {
   Fighter = 0,
   PET = 1,
@@ -14,7 +14,7 @@ export enum BattlePosKind {
   VALHALLA_FORMATION = 11,
 }
 
-/** The positions of the left side. */
+/** Positions of the left side. */
 export const Pos = {
   actor: 1,
   pet: 10_100,
@@ -29,11 +29,11 @@ const SHOWN = [BattlePosKind.Fighter, BattlePosKind.PET, BattlePosKind.Bloodline
 
 export const getEntityTypeByPos = (position: number): BattlePosKind => Math.floor((Math.abs(position) % 10_000) / 100);
 
-/** Pets and bloodlines act themselves; everything else acts through the main fighter of its side. */
+/** The acting position. Pets and bloodlines act themselves; other helpers act through the main fighter. */
 export const parseCaster = (position: number): number =>
   SHOWN.includes(getEntityTypeByPos(position)) ? position : Math.sign(position);
 
-/** Stands on the field; the others are only icons. */
+/** Whether the fighter stands on the field. Others are only icons. */
 export const isModel = (position: number): boolean => position !== 0 && SHOWN.includes(getEntityTypeByPos(position));
 
 export const isElfAtk = (position: number): boolean => getEntityTypeByPos(position) === BattlePosKind.Elf;

@@ -10,30 +10,30 @@ import {
   UseSkillKind,
 } from './types';
 
-/** What a skill does in a fight. Strengths and chances are shares. */
+/** Effect of a skill. Strengths and probabilities are fractions. */
 export interface FightSkill {
   id: number;
-  /** The behaviours that show it. */
+  /** Ids of the behaviours that display it. */
   actions?: number[];
-  /** Beside a plain blow, over all its blows. */
+  /** Total strength relative to a basic attack, and number of hits. */
   strength?: number;
   hits?: number;
-  /** A state that it leaves on the other; some take a share of his health in every round. */
+  /** Debuff on the opponent. `share` is the fraction of his health lost per round. */
   leaves?: { buff: number; kind: BuffStateKind; rounds: number; chance: number; share?: number };
-  /** It is always critical. */
+  /** Always critical. */
   isSure?: boolean;
-  /** Something of the fighter that it raises for a while: a share of his strength, or a chance. */
+  /** Temporary increase of an attribute: a fraction of the strength, or a probability. */
   raises?: { buff: number; attribute: Attr; by: number; rounds: number };
-  /** Shares of the own health that it gives back, or puts around the fighter. */
+  /** Fraction of the fighter's own health that is restored, or added as a shield. */
   heals?: number;
   shields?: number;
 }
 
-/** Something that fights for a fighter: a pet, an artifact, an elf. */
+/** A helper of a fighter: pet, artifact or elf. */
 export interface Helper {
   pos: number;
   skill: FightSkill;
-  /** It acts every so many rounds. */
+  /** Number of rounds between its actions. */
   every: number;
   /** The first round in which it does; otherwise the last one of each turn. */
   first?: number;
@@ -42,7 +42,7 @@ export interface Helper {
 export interface Contender {
   pos: number;
   attrs: Changes;
-  /** Used in turn, one a round; the first one also for combos and answers. */
+  /** Skills, used in turn. The first one is also used for combos and counters. */
   skills: readonly FightSkill[];
   helpers?: readonly Helper[];
 }
@@ -52,7 +52,7 @@ export interface Rounds {
   win: boolean;
   /** Position → damage that it has done. */
   damage: Changes;
-  /** What the two have left. */
+  /** Remaining values of both fighters. */
   left: Changes;
 }
 
@@ -60,14 +60,14 @@ export const MOST_ROUNDS = 20;
 const BASE: Changes = { [Attr.Critical]: 0.15, [Attr.Combo]: 0.12, [Attr.Evade]: 0.05, [Attr.Counter]: 0.1 };
 const MOST_COMBOS = 2;
 const STUN_BUFF = 3002;
-/** What protects from a chance stands so far behind it. */
+/** Offset from the id of a chance to the id of the attribute that reduces it. */
 const AGAINST = 50;
 const RATE = 10_000;
 
 interface State {
   buff: number;
   kind: BuffStateKind;
-  /** Rounds. */
+  /** Remaining rounds. */
   left: number;
   raises?: { attribute: Attr; by: number };
   /** Health that it takes in every round. */
@@ -93,7 +93,7 @@ class Side {
     return attribute === Attr.Attack ? own * (1 + more) : own + more;
   }
 
-  /** How likely it does something to another one. */
+  /** Probability of an effect on the opponent. */
   chance(attribute: Attr, other: Side): number {
     return (BASE[attribute] ?? 0) + (this.value(attribute) - other.value(attribute + AGAINST)) / RATE;
   }
@@ -119,10 +119,10 @@ export function fightOut(left: Contender, right: Contender, random: () => number
     damage[by] = (damage[by] ?? 0) + value;
   };
 
-  /** Whoever has nothing left falls with the blow that took it. */
+  /** Adds the death of a fighter without health. */
   const fallen = (side: Side): EventRecord[][] | undefined => (side.hp <= 0 ? [[death(side.pos)]] : undefined);
 
-  /** One blow and those that follow from it, each hanging on the one before. */
+  /** An attack with its follow-up attacks, each nested in the previous one. */
   const strike = (from: Side, to: Side, by: number, strength: number, hits: number, isSure = false): EventRecord => {
     if (!isSure && random() < to.chance(Attr.Evade, from)) return hit(by, to.pos, HitKind.Dodge, {});
     const isCrit = isSure || random() < from.chance(Attr.Critical, to);
@@ -171,7 +171,7 @@ export function fightOut(left: Contender, right: Contender, random: () => number
     return cast(skill.id, skill.actions?.[0] ?? skill.id * 10, by, to.pos, es, kind);
   };
 
-  /** What works on a fighter takes its share, and ends. */
+  /** Applies buffs and debuffs for a round and removes expired ones. */
   const suffer = (side: Side): EventRecord[][] =>
     side.states.flatMap((state) => {
       const { buff, kind, takes, by } = state;

@@ -1,26 +1,26 @@
-/** What a fighter has. Up to a thousand these are the attributes of the tables, beyond it what only fights know. */
+/** Values of a fighter. Ids up to 1000 are attributes of the tables; higher ones exist only in fights. */
 export enum Attr {
   Hp = 1,
   Attack = 2,
   Defence = 3,
   Speed = 4,
-  /** On all damage that it does, and off all that it takes. */
+  /** Increase of all damage dealt, and reduction of all damage taken. */
   MoreDamage = 5,
   LessDamage = 6,
-  /** Chances in ten-thousandths. 50 further on stands what protects from each. */
+  /** Probabilities in 1/10000. The attribute that reduces each has an id 50 higher. */
   LifeSteal = 101,
   Counter = 102,
   Combo = 103,
   Evade = 104,
   Critical = 105,
   Stun = 106,
-  /** What a critical blow does beyond the double, in ten-thousandths. */
+  /** Additional damage of critical hits above the factor 2, in 1/10000. */
   CriticalDamage = 205,
 
   MaxHp = 1001,
   Energy = 1002,
   Shield = 1003,
-  /** What an element adds to a blow, and to a critical one. */
+  /** Elemental damage of a normal and of a critical hit. */
   wuxing1 = 1011,
   wuxing5 = 1015,
   wuxingCrit1 = 1021,
@@ -30,7 +30,7 @@ export enum Attr {
   EnergyDamage5 = 1035,
 }
 
-/** What an entry of a fight tells. */
+/** Type of an entry in a fight record. */
 export enum EventType {
   Round = 0,
   UseSkill = 1,
@@ -85,12 +85,12 @@ export enum BuffEffectKind {
 
 export type Changes = Record<string, number>;
 
-/** One entry of a fight; its groups follow each other, and what stands in one group happens together. */
+/** An entry of a fight record. Its groups run one after another, the entries of a group at the same time. */
 export interface EventRecord {
   typ: EventType;
-  /** Round, skill, behaviour or buff. */
+  /** Id of the round, skill, behaviour or buff. */
   i?: number;
-  /** Positions: positive on the left side, negative on the right one. */
+  /** Positions of attacker and target: positive on the left side, negative on the right. */
   c?: number;
   t?: number;
   as?: number[];
@@ -98,7 +98,7 @@ export interface EventRecord {
   es?: EventRecord[][];
 }
 
-/** How others see a player. */
+/** Public look of a player. */
 export interface ShowInfo {
   dbid?: string;
   serverName?: string;
@@ -123,7 +123,7 @@ export interface EntityRecord {
   type?: number;
   maxHp?: number;
   vars?: Changes;
-  /** Position → what else fights for this fighter, such as a pet. */
+  /** Position → id of a helper such as a pet. */
   parts?: Record<string, number>;
   partValues?: Record<string, number>;
   showInfo?: ShowInfo;
@@ -139,13 +139,13 @@ export interface FightRecord {
   events: EventRecord[];
   /** Position → damage that it has done. */
   damage?: Changes;
-  /** What the two fighters have left. */
+  /** Remaining values of both fighters. */
   left?: Changes;
   atkAttr?: Changes;
   defAttr?: Changes;
   mustChangeTurn?: boolean;
   notChangeTurn?: boolean;
-  /** The level of the blood's blessing in a dungeon; the sign is its side. */
+  /** Level of the dungeon's bloodline blessing. The sign indicates the side. */
   bloodlineOffset?: number;
   guildBossAllDamage?: number;
   recordId?: string | number;

@@ -15,22 +15,22 @@ export enum BattleLayerName {
 }
 
 const SORT_PERIOD = 500;
-/** The ground lies a little above the middle. */
+/** Vertical offset of the field from the centre in px. */
 const RAISED = 80;
 const DARK = 0.7;
 const MARGIN = 300;
 const WIDTH = 720;
 const HEIGHT = 1280;
-/** How near one looks on, before a map from farther away, and how much nearer for a moment at a hard blow. */
+/** Zoom of normal fights, of fights in front of a map, and during a hard hit. */
 const NEAR = 1.12;
 const FAR = 0.84;
 const NEARER = 1.07;
 
-/** The scene of a fight, with the numbers over it. */
+/** Display of a fight: background, fighters, effects and numbers. */
 export class BattleView extends Group {
   override touchEnabled = false;
   override touchChildren = false;
-  /** All that is seen; it can shake and come nearer. Its middle is that of the screen. */
+  /** Contains everything visible, for shaking and zooming. Its origin is the centre of the screen. */
   readonly camera = new Group();
   private readonly ground: Image;
   private readonly dark = new Rect();
@@ -63,13 +63,13 @@ export class BattleView extends Group {
     this.addEventListener(Event.REMOVED_FROM_STAGE, () => frame.stop(this.sort, this), this);
   }
 
-  /** What lies there is in the middle of the screen. */
+  /** Centres a horizontal position. */
   lookAt(x: number): void {
     this.camera.anchorOffsetX = x;
     this.ground.horizontalCenter = x - WIDTH / 2;
   }
 
-  /** The nearest place where something so wide is seen whole. */
+  /** The nearest position at which an object of this width is completely visible. */
   private inView(x: number, width: number): number {
     const { anchorOffsetX: middle } = this.camera;
     const most = (WIDTH / this.near - width) / 2;
@@ -89,7 +89,7 @@ export class BattleView extends Group {
     this.UpdateSort();
   }
 
-  /** Who stands lower is nearer. Now, or soon together with whatever else changes. */
+  /** Updates the drawing order by y, immediately or together with other changes. */
   UpdateSort(isNow = false): void {
     if (isNow) this.UpdateIndex();
     else if (!this.sortsAt) {
@@ -128,7 +128,7 @@ export class BattleView extends Group {
       .call(() => this.dark.removeFromParent());
   }
 
-  /** A hard blow brings the fighters nearer for a moment, and shakes the ground. */
+  /** Zooms in and shakes briefly at a hard hit. */
   jolt(): void {
     const { near } = this;
     const nearer = near * NEARER;

@@ -1,7 +1,7 @@
 import { BitmapLabel, Group, Image } from '../../engine';
 import { kindOfNumber, type NumberName } from './numberKinds';
 
-/** A number or a short word that jumps out of a fighter. It has no size: it lies about its point. */
+/** A number or short word that pops out of a fighter. Has no size; centred on its origin. */
 export class BloodItem extends Group {
   override touchEnabled = false;
   private readonly label = new BitmapLabel();

@@ -6,7 +6,7 @@ import { type FloatName, float } from './floats';
 import { buffNumber, type NumberName, splinterNumber, textOf } from './numberKinds';
 import type { ElementDamage } from './WuXingDamageContentItem';
 
-/** What is still to be seen of a fighter, by where it lies. */
+/** Rows of texts around a fighter, by position. */
 type Row = 'loss' | 'critical' | 'gain' | 'element' | 'word' | 'mark';
 
 interface Shown {
@@ -21,20 +21,20 @@ interface Place {
   y: number;
 }
 
-/** Numbers begin so far over the middle of a body, and beside it. */
+/** Offset in px of numbers from the centre of the body, vertically and horizontally. */
 const OVER_BODY = 36;
 const ASIDE = 28;
 const LINE = 30;
 const CRITICAL_LINE = 60;
 const WORD_LINE = 64;
-/** So wide are the names of skills, critical blows and other numbers. */
+/** Width in px of skill names, critical hits and other numbers. */
 const NAME_WIDTH = 320;
 const CRITICAL_WIDTH = 340;
 const NUMBER_WIDTH = 200;
-/** How much larger damage is that splits off. */
+/** Scale of split-off damage. */
 const SPLINTER = 1.4;
 
-/** The numbers and words of a fight. Those of one fighter never cover each other. */
+/** Numbers and words of a fight. Those of the same fighter never overlap. */
 export class BloodView extends Group {
   override touchEnabled = false;
   override touchChildren = false;
@@ -43,14 +43,14 @@ export class BloodView extends Group {
   private readonly numbers = new Group();
   private shown: Shown[] = [];
 
-  /** `inView` answers the nearest place where something so wide is seen whole. */
+  /** `inView` returns the nearest position at which an object of this width is completely visible. */
   constructor(private readonly inView: (x: number, width: number) => number) {
     super();
     for (const layer of [this.marks, this.words, this.numbers]) this.addChild(layer);
     frame.start(this.follow, this);
   }
 
-  // ---- what is shown
+  // ---- texts by event
 
   ShowSkillChangeBlood(fighter: Fighter, kind: HitKind, value: number): void {
     if (!value) return;
@@ -58,14 +58,14 @@ export class BloodView extends Group {
     else this.number(fighter, 'NORMAL', value, 'loss', 'NormalBloodTween');
   }
 
-  /** What a buff takes or gives; its arguments say which word goes with it. */
+  /** Health change by a buff. The arguments determine the accompanying word. */
   ShowBuffHp(fighter: Fighter, value: number, args?: readonly number[]): void {
     const name = buffNumber(value, args);
     if (value > 0) this.number(fighter, name, value, 'gain', 'NormalAddBloodTween');
     else this.number(fighter, name, value, 'loss', 'NormalBloodTween');
   }
 
-  /** Damage that splits off from a blow. */
+  /** Damage that splits off from a hit. */
   ShowLieBianHp(fighter: Fighter, attribute: number, value: number): void {
     this.number(fighter, splinterNumber(attribute), value, 'critical', 'NormalCritBloodTween', SPLINTER);
   }
@@ -100,7 +100,7 @@ export class BloodView extends Group {
     this.number(fighter, 'FURY', value, 'gain', 'NormalAddBloodTween');
   }
 
-  /** The picture of a word over a fighter, perhaps with a count. It goes where he goes. */
+  /** Shows a word as a picture, optionally with a number. It follows the fighter. */
   ShowImageTween(picture: string, fighter: Fighter, count = 0): void {
     const item = ObjectPool.pop('BattleImageNumItem');
     item.setData(picture, count);
@@ -108,7 +108,7 @@ export class BloodView extends Group {
     this.show(item, fighter, 'word', this.words, move);
   }
 
-  /** A mark beneath the bar: something is over, or holds out. */
+  /** Shows a word below the health bar when a buff ends or resists. */
   ShowExpireImageTween(picture: string, fighter: Fighter): void {
     const item = ObjectPool.pop('BattleImageNumItem');
     item.setData(picture, 0);
@@ -122,7 +122,7 @@ export class BloodView extends Group {
     float(item, 'SkillNameImageTween', () => this.drop(item));
   }
 
-  // ---- how
+  // ---- placement
 
   private number(
     fighter: Fighter,
@@ -166,7 +166,7 @@ export class BloodView extends Group {
   /** A free place for the next one of a row. */
   private place(fighter: Fighter, row: Row): Place {
     const { x: body, y: middle } = fighter.getBecastGlobalPos();
-    // Away from the other, who often stands very near.
+    // Move away from the opponent, who is often very close.
     const aside = body + (fighter.m_Info.side === 1 ? -ASIDE : ASIDE);
     const x = this.inView(aside, row === 'critical' ? CRITICAL_WIDTH : NUMBER_WIDTH);
     const newest = this.newest(fighter, row)?.item;

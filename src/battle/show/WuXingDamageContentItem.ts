@@ -4,9 +4,9 @@ import { ArrayCollection, Component } from '../../engine';
 import { Attr } from '../record/types';
 import { kindOfNumber, signed, textOf } from './numberKinds';
 
-/** What an element adds to a blow. */
+/** Elemental damage of a hit. */
 export interface ElementDamage {
-  /** An attribute: the element, or the element in a critical blow. */
+  /** Attribute id of the element, or of the element in critical hits. */
   id: number;
   value: number;
 }
@@ -27,7 +27,7 @@ export class WuXingDamageValueItem extends ItemRenderer<ElementDamage> {
 }
 
 export interface WuXingDamageContentItem extends WuXingDamageContentItemSkin {}
-/** A blow, and below it what the elements add. */
+/** Damage of a hit, with the elemental damage below. */
 export class WuXingDamageContentItem extends Component {
   override touchEnabled = false;
 

@@ -1,7 +1,7 @@
 import { type DisplayObject, Ease, type EaseFunction, Tween } from '../../engine';
 import { BattleCtrl } from '../fight/BattleCtrl';
 
-/** Heights are counted from where it begins, sizes as shares of its own. */
+/** Positions are relative to the start, scales to the original size. */
 interface Step {
   frames: number;
   y?: number;
@@ -11,9 +11,9 @@ interface Step {
 }
 
 interface Float {
-  /** The size that it begins with. */
+  /** Initial scale. */
   from: number;
-  /** Each runs beside the others; the first one says when all is over. */
+  /** Sequences that run in parallel. The first one determines the end. */
   lines: Step[][];
 }
 
@@ -32,7 +32,7 @@ const word = (large: number, middle: number, rest: number): Float => ({
   ],
 });
 
-/** How numbers and words move. */
+/** Animations of numbers and words. */
 const floats = {
   NormalBloodTween: {
     from: 0.5,
@@ -93,7 +93,7 @@ const floats = {
 
 export type FloatName = keyof typeof floats;
 
-/** Lets something jump out and fade away; what calls back runs when it is gone. */
+/** Plays an animation. `done` runs at its end. */
 export function float(item: DisplayObject, name: FloatName, done: () => void): void {
   const { from, lines }: Float = floats[name];
   const { y, scaleX, scaleY } = item;

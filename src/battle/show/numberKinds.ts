@@ -50,7 +50,7 @@ export const kindOfNumber = (name: NumberName): NumberKind => numberKinds[name];
 
 export const signed = (value: number): string => (value > 0 ? `+${value}` : String(value));
 
-/** What stands there. Without a value it is the word alone. */
+/** Text of a number in its bitmap font. Without a value only the word. */
 export function textOf(name: NumberName, value?: number): string {
   const { word } = kindOfNumber(name);
   const before = typeof word === 'number' ? Util.ConvertLanguageToText(word) : (word?.() ?? '');

@@ -1,7 +1,7 @@
 import { Component } from '../../engine';
 
 export interface BattleImageNumItem extends BattleImageNumItemSkin {}
-/** A word over a fighter, as a picture. */
+/** A word above a fighter, as a picture. */
 export class BattleImageNumItem extends Component {
   override touchEnabled = false;
 

@@ -15,7 +15,7 @@ const [TITLE, FROM_LEVEL, ANY_LEVEL] = [30030726, 30030728, 30030729];
 const levelText = (level: number): string => (level ? text(FROM_LEVEL, level) : text(ANY_LEVEL));
 
 export interface AllianceApplyForListCell extends AllianceApplyForListCellSkin {}
-/** Somebody who wants to join. */
+/** Row of an applicant. */
 export class AllianceApplyForListCell extends ItemRenderer<Applicant> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -38,7 +38,7 @@ export class AllianceApplyForListCell extends ItemRenderer<Applicant> {
 }
 
 export interface AllianceApplyForListView extends AllianceApplyForListViewSkin {}
-/** Who wants to join, and who may. */
+/** Applicants, and the conditions for joining. */
 export class AllianceApplyForListView extends BaseEuiView {
   static override NEEDS_GUILD = true;
   protected override initUI(): void {

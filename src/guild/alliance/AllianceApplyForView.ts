@@ -16,13 +16,13 @@ import { capacity } from './rules';
 const [PROMPT, LEVEL, ANY_LEVEL] = [30030748, 30020021, 30030729];
 const [APPLIED, FULL, ALREADY, TOO_WEAK, NO_ROOM] = [30030817, 30030818, 30030745, 30030796, 30030799];
 const [GREEN, RED] = [0x0ca538, 0xd64e4e];
-/** So many guilds are offered at a time. */
+/** Number of guilds offered at a time. */
 const SHOWN = 5;
 
 const isFull = ({ level, playercount }: GuildEntry): boolean => playercount >= capacity(GameModules.Config, level);
 
 export interface AllianceApplyForCell extends AllianceApplyForCellSkin {}
-/** A guild that takes people. */
+/** Row of a guild that accepts members. */
 export class AllianceApplyForCell extends ItemRenderer<GuildEntry> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -72,9 +72,9 @@ export class AllianceApplyForCell extends ItemRenderer<GuildEntry> {
 }
 
 export interface AllianceApplyForView extends AllianceApplyForViewSkin {}
-/** For who has no guild: some to join, or one of his own. */
+/** For players without a guild: join or create one. */
 export class AllianceApplyForView extends BaseEuiView {
-  /** Those that are offered now; a search shows others for a while. */
+  /** The offered guilds. A search temporarily replaces them. */
   private drawn: GuildEntry[] = [];
 
   static override openCheck(isTold = true): boolean {

@@ -9,7 +9,7 @@ import { forMembers } from '../base/members';
 const TITLE = 30030734;
 
 export interface AllianceDonateView extends AllianceDonateViewSkin {}
-/** The player gives something, the guild grows, and he is rewarded. */
+/** Donation window: the guild gains experience and the player a reward. */
 export class AllianceDonateView extends BaseEuiView {
   static override NEEDS_GUILD = true;
   static override openCheck = forMembers;
@@ -25,7 +25,7 @@ export class AllianceDonateView extends BaseEuiView {
     this.draw();
   }
 
-  /** After the last one it keeps what it shows. */
+  /** After the last donation of the day, keep the displayed price. */
   private draw(): void {
     const { Config, AllianceModel } = GameModules;
     const given = AllianceModel.alliancePlayerData?.donateCount ?? 0;

@@ -24,17 +24,17 @@ const [WORLD, GUILD, NEWS, ALL_WORLDS] = [0, 1, 2, 3];
 const LINES = 3;
 
 interface Place {
-  /** Its name on the plate. */
+  /** Picture with its name. */
   plate: string;
   window?: ClassName;
   dot?: RedNode;
-  /** When what happens there is over, in ms. */
+  /** End of the current event there, in ms. */
   end?(): number;
   /** Whether the operator offers it. */
   isOffered?(): boolean;
 }
 
-/** The buildings of a guild. One whose window nobody has built yet does not stand. */
+/** Buildings of the guild. Those whose window does not exist yet are hidden. */
 const PLACES: Readonly<Record<number, Place>> = {
   1: { plate: 'xmrk_bm_xmdt', window: 'AllianceInfoView', dot: 'GuildInfo' },
   2: { plate: 'xmrk_bm_xmkj' },
@@ -94,7 +94,7 @@ export class AllianceEntranceItem extends Component {
 }
 
 export interface AllianceGuest extends AllianceGuestSkin {}
-/** A member who is there, before the hall. A tap shows more of him. */
+/** An online member in front of the hall. A tap shows his details. */
 export class AllianceGuest extends ItemRenderer<Member> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -155,7 +155,7 @@ export class AllianceEntrancePanel extends BaseEuiView {
     this.showBuff();
   }
 
-  /** The temple blesses a guild for a while. */
+  /** Shows the temporary blessing of the temple. */
   private showBuff(): void {
     const { AllianceModel: model } = GameModules;
     const end = model.getTempleBuffTime();

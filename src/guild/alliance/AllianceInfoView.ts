@@ -21,11 +21,11 @@ const [ASK_LEAVE, ASK_DISMISS, ASK_TRANSFER] = [30030740, 30030741, 30030761];
 const [NO_RIGHT, NO_POST] = [30030744, 30032733];
 const RENAMING = 30801;
 
-/** This host keeps its clipboard to itself. */
+/** This host does not allow access to the clipboard. */
 export const canCopy = (): boolean => system.runtime !== 'wechat';
 
 export interface AllianceInfoCell extends AllianceInfoCellSkin {}
-/** What the guild is: flag, name, level, strength and its notice. */
+/** Summary of the guild: flag, name, level, power and notice. */
 export class AllianceInfoCell extends Component {
   private id = 0;
 
@@ -54,7 +54,7 @@ export class AllianceInfoCell extends Component {
 
 interface Entry {
   right: Right;
-  /** Where it is not the right's own. */
+  /** Text id, if it differs from the name of the permission. */
   name?: number;
   act: () => void;
 }
@@ -169,7 +169,7 @@ export class AllianceInfoView extends BaseEuiView {
     ]);
   }
 
-  /** A menu of what the player may do. */
+  /** Opens a menu with the actions that the player may perform. */
   private choose(button: Button, up: boolean, all: Entry[]): void {
     const { AllianceModel: model } = GameModules;
     const entries = all.filter(({ right }) => model.isHaveAuthority(right));

@@ -59,17 +59,17 @@ const HANDLE_REFUSED: Readonly<Record<number, number>> = {
   100004: 30030801,
 };
 
-/** The player's guild, or those that he could join. What is done there beyond its members has objects of its own. */
+/** The player's guild, or the guilds he can join. Other guild features have their own models. */
 export class AllianceModel extends BaseSystem {
   allianceInfo: GuildInfo | null = null;
   alliancePlayerData: OwnGuildData | null = null;
   private members: Member[] = [];
   private applicants: Applicant[] = [];
   private guilds: GuildEntry[] = [];
-  /** What was said and asked for in the guild, the oldest first; nothing until the server has told it. */
+  /** Chat messages and help requests of the guild, oldest first; null until the server has sent them. */
   private records: GuildRecord[] | null = null;
   private readonly applied = new Set<number>();
-  /** Applicants whom the player is just answering. */
+  /** Ids of applicants whose answer is pending. */
   private readonly answering = new Set<string>();
 
   constructor() {
@@ -88,7 +88,7 @@ export class AllianceModel extends BaseSystem {
     this.regNetMsg(PushId.guildSettings, this.onGuildSetUpdate);
   }
 
-  // ---- what the server says
+  // ---- pushes
 
   /** Comes with the player's record, also after a lost connection. Then it alone counts. */
   initData({ own, guild, applied }: GuildRecordPart): void {
@@ -171,7 +171,7 @@ export class AllianceModel extends BaseSystem {
     this.ranksChanged();
   }
 
-  /** Who has a right now learns what waits there; who has lost it forgets it. */
+  /** After a change of permissions, requests or clears the list of applicants. */
   private ranksChanged(): void {
     if (!this.isHaveAuthority(1)) this.applicants = [];
     else this.sendGetAddList(true, () => dispatch(MessageDef.GUILD_PLAYER_APPLY_FOR));
@@ -230,7 +230,7 @@ export class AllianceModel extends BaseSystem {
     return !!this.allianceInfo;
   }
 
-  /** Without a guild it opens nothing. */
+  /** 0 without a guild, which unlocks nothing. */
   getAllianceLevel(): number {
     return this.allianceInfo?.summary.level ?? 0;
   }
@@ -247,7 +247,7 @@ export class AllianceModel extends BaseSystem {
     return hasRight(this.getIdentity(), right);
   }
 
-  /** Against its name: true when nobody else can become a deputy. */
+  /** Despite its name, true if no further deputy can be appointed. */
   isManagerPostEmpty(): boolean {
     return deputiesFull(this.members);
   }
@@ -264,7 +264,7 @@ export class AllianceModel extends BaseSystem {
     return this.members.find(({ playerid }) => playerid === id);
   }
 
-  /** In ms; 0 for who is there. */
+  /** Time in ms; 0 if the player is online. */
   getLogoutTimeByID(id: string): number {
     return [...this.members, ...this.applicants].find(({ playerid }) => playerid === id)?.logouttime ?? 0;
   }
@@ -301,7 +301,7 @@ export class AllianceModel extends BaseSystem {
     return this.guilds.filter((guild) => isCalled(guild, text.trim()));
   }
 
-  // ---- questions
+  // ---- requests for data
 
   sendGetPlayerList(done?: (members: Member[]) => void): void {
     this.Rpc(RequestId.guildMembers, {}, ({ members }) => {
@@ -350,7 +350,7 @@ export class AllianceModel extends BaseSystem {
 
   // ---- joining and leaving
 
-  /** One of many says nothing when it is refused. */
+  /** Applies to a guild. With `isOneOfMany` a refusal shows no message. */
   sendApplayFor(id: number, done?: Done, isOneOfMany = false): void {
     if (!this.isCanApplayFor()) return;
     const applied = (): void => {
@@ -370,9 +370,9 @@ export class AllianceModel extends BaseSystem {
     this.askOnce(RequestId.guildLeave, {}, {});
   }
 
-  // ---- what officers do
+  // ---- actions of officers
 
-  /** Several can be answered at once, but each one only once. */
+  /** Answers an application. Several can be pending, but only one per applicant. */
   seedHandleApply(playerid: string, approve: 0 | 1, done?: Done): void {
     if (this.answering.has(playerid)) return;
     this.answering.add(playerid);
@@ -407,7 +407,7 @@ export class AllianceModel extends BaseSystem {
     });
   }
 
-  /** 0 passes the leadership on, 1 makes a deputy, 2 ends that. */
+  /** Changes a member's rank: 0 transfers the leadership, 1 appoints a deputy, 2 makes a normal member. */
   sendSetIdentity(playerid: string, identity: Identity): void {
     this.askOnce(RequestId.guildSetIdentity, { playerid, identity }, {});
   }
@@ -433,7 +433,7 @@ export class AllianceModel extends BaseSystem {
     });
   }
 
-  // ---- what everybody does
+  // ---- actions of all members
 
   sendDonate(done?: Done, failed?: Done): void {
     const given = ({ own, rewardInfo }: { own: OwnGuildData; rewardInfo: object }): void => {
@@ -447,7 +447,7 @@ export class AllianceModel extends BaseSystem {
 
 const dispatchImmediate = (name: string): void => MessageCenter.ins().dispatchImmediate(name);
 
-/** The list of guilds that he could join. */
+/** Closes the list of guilds to join. */
 function closeEntrance(): void {
   const type = isOpen('AllianceApplyForView') && windowOf('AllianceApplyForView');
   if (type) GameModules.ViewManager.close(type);

@@ -57,7 +57,7 @@ export class AllianceOtherGuildInfo extends BaseEuiView {
     this.list.updateData([...guild.members].sort((a, b) => a.identity - b.identity || b.power - a.power));
     const canApply = UnlockSystem.isSystemUnlock(System.Guild) && !model.isHaveAlliance();
     Util.setIncludeInLayoutVisible(this.applyBtn, canApply && !model.isApplyFor(id));
-    // Whoever has just left a guild waits.
+    // Disabled for some time after leaving a guild.
     this.applyBtn.enabled = model.isCanApplayFor();
   }
 

@@ -35,7 +35,7 @@ export class AllianceSportsHead extends ItemRenderer<Face> {
 }
 
 export interface AlliancePlayerCell extends AlliancePlayerCellSkin {}
-/** A member. Who ranks higher has more to say about him. */
+/** Row of a member. Higher ranks see more actions. */
 export class AlliancePlayerCell extends ItemRenderer<Member> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -74,7 +74,7 @@ export class AlliancePlayerCell extends ItemRenderer<Member> {
 }
 
 export interface AlliancePlayerListPanel extends AlliancePlayerListPanelSkin {}
-/** All members, sorted as the player likes. */
+/** All members, sortable by the player. */
 export class AlliancePlayerListPanel extends Component {
   private members: readonly Member[] = [];
   private sortType = SortBy.Rank;
@@ -86,7 +86,7 @@ export class AlliancePlayerListPanel extends Component {
       tab.addEventListener(TouchEvent.TAP, () => this.sortBy(i + 1));
   }
 
-  /** A new list begins in the usual order. */
+  /** Resets the sort order for a new list. */
   updateInfo(members: readonly Member[]): void {
     this.members = members;
     this.sortType = SortBy.Rank;

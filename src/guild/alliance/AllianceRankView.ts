@@ -10,7 +10,7 @@ import type { RankItemData } from '../../ui/popups/cells/RankItem';
 import { openWindow } from '../../ui/windows';
 
 const [TITLE, LEVEL] = [30030787, 30020021];
-/** Not told yet. */
+/** Rank not received yet. */
 const UNKNOWN = -1;
 
 export interface AllianceRankRow {
@@ -39,7 +39,7 @@ export class AllianceRankCell extends ItemRenderer<AllianceRankRow> {
 }
 
 export interface AllianceRankView extends AllianceRankViewSkin {}
-/** The guilds of this world by their strength. */
+/** Ranking of the world's guilds by power. */
 export class AllianceRankView extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

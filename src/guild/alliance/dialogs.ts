@@ -21,7 +21,7 @@ const name = (title: number, done: Take): TextRequest => ({
   done,
 });
 
-/** Founds a guild, for a price. */
+/** Creates a guild for a price. */
 export class AllianceCreateView extends TextDialog<[done: Take]> {
   protected override ask = (done: Take): TextRequest => ({ ...name(CREATE, done), cost: costs()?.createCost });
 }

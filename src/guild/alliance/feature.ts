@@ -16,7 +16,7 @@ declare module '../../core/modules/feature' {
 
 const [NEWS, INVITES] = [30031332, 30031333];
 
-/** Into his guild, or to those that he could join. */
+/** Opens the player's guild, or the list of guilds to join. */
 const enter = (): void => {
   openWindow(GameModules.AllianceModel.isHaveAlliance() ? 'AllianceEntrancePanel' : 'AllianceApplyForView');
 };

@@ -7,7 +7,7 @@ import type { Identity } from './rules';
 export interface GuildSummary {
   id: number;
   name: string;
-  /** A place in the list of flags. */
+  /** Index in the list of flags. */
   icon: number;
   level: number;
   playercount: number;
@@ -17,7 +17,7 @@ export interface GuildSummary {
 }
 
 export interface GuildSettings {
-  /** Whoever applies is in at once. */
+  /** 1 accepts applicants automatically. */
   auto: 0 | 1;
   needLevel: number;
 }
@@ -26,16 +26,16 @@ export interface GuildSettings {
 export interface GuildInfo extends GuildSettings {
   summary: GuildSummary;
   notice: string;
-  /** Towards the next level. */
+  /** Experience towards the next level. */
   exp: number;
   blessRewards?: Stack[];
 }
 
-/** What a guild keeps of the player himself, also while he has none. */
+/** The player's own guild data, which exists even without a guild. */
 export interface OwnGuildData {
-  /** When he left one last, in ms; 0: never. */
+  /** Time of leaving the last guild in ms; 0 if he never left one. */
   leaveTime: number;
-  /** Donations of today. */
+  /** Donations today. */
   donateCount: number;
   bossAssist: number;
 }
@@ -49,19 +49,19 @@ export interface Applicant {
   avatarurl?: string;
   avatarFrame?: number;
   power: number;
-  /** In ms; 0 while he is there. */
+  /** Time of the last logout in ms; 0 if online. */
   logouttime: number;
 }
 
 export interface Member extends Applicant {
   identity: Identity;
-  /** This week's donations. */
+  /** Donated amount this week. */
   weekdonate: number;
-  /** How some of those look who are there. */
+  /** Appearance, only for some of the online members. */
   look?: Fighter;
 }
 
-/** A guild as those see it who look for one. */
+/** A guild in the list for players without one. */
 export interface GuildEntry {
   id: number;
   name: string;
@@ -80,22 +80,22 @@ export interface GuildDetail {
 
 export interface GuildRanking {
   ranklist: Pick<GuildEntry, 'id' | 'name' | 'icon' | 'level' | 'totalPower'>[];
-  /** 0: none. */
+  /** Rank; 0 for none. */
   rank: number;
 }
 
-/** What comes with the player's record. */
+/** Guild data in the player's record at login. */
 export interface GuildRecordPart {
   own: OwnGuildData;
   guild?: GuildInfo;
-  /** Guilds that have not answered yet. */
+  /** Ids of guilds with a pending application. */
   applied: number[];
 }
 
-/** How somebody shows his guild to others. */
+/** A guild shared in the chat. */
 export type SharedGuild = Pick<GuildSummary, 'id' | 'name'>;
 
-/** Why somebody cannot apply. */
+/** Reasons why an application is refused. */
 export enum Refused {
   HasGuild = 1,
   TooSoon = 2,
@@ -118,7 +118,7 @@ declare module '../../net/protocol/messages' {
     guildFlag(fields: { icon: number }): { icon: number };
     guildAuto(fields: { auto: 0 | 1 }): GuildSettings;
     guildNeedLevel(fields: { level: number }): GuildSettings;
-    /** 1 lets somebody in. A refusal names its reason in `error`. */
+    /** `approve` 1 accepts the applicant. `error` contains the reason of a refusal. */
     guildHandleApply(fields: { playerid: string; approve: 0 | 1 }): {
       result: 0 | 1;
       error?: number;

@@ -1,7 +1,7 @@
 import { DateUtils } from '../../core/dates/DateUtils';
 import type { Member } from './messages';
 
-/** What a list of members is sorted by. */
+/** Sort order of the member list. */
 export enum SortBy {
   Rank = 0,
   Power = 1,
@@ -11,10 +11,10 @@ export enum SortBy {
 
 type Compare = (a: Member, b: Member) => number;
 
-/** Longer absences are all the same. */
+/** Maximum number of days distinguished for offline members. */
 const DAYS = 3;
 
-/** By rank; then those who are there, the strongest first; then those who left last. */
+/** Sorts by rank, then online members by power, then offline ones by their logout. */
 function byRank(now: number): Compare {
   const start = DateUtils.getGMT8TodayStartTime(now) - DAYS * DateUtils.MS_PER_DAY;
   const lately = ({ logouttime }: Member): number => Math.max(0, logouttime - start) / 1000;
@@ -23,12 +23,12 @@ function byRank(now: number): Compare {
     const away = Number(a.logouttime > 0) - Number(b.logouttime > 0);
     if (away) return away;
     const later = lately(b) - lately(a);
-    // Who left in the same second is told apart by power.
+    // For logouts within the same second, compare the power.
     return a.logouttime && Math.abs(later) >= 1 ? later : b.power - a.power;
   };
 }
 
-/** Somebody who is there has left later than everybody else. */
+/** Online members count as the latest logout. */
 const left = ({ logouttime }: Member): number => logouttime || Number.MAX_SAFE_INTEGER;
 
 const COMPARE: Record<Exclude<SortBy, SortBy.Rank>, Compare> = {

@@ -1,14 +1,14 @@
 import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
-// What client and local server both go by.
+// Rules shared by the client and the local server.
 
-/** What somebody is in his guild. A lower number ranks higher. */
+/** Rank in the guild. Lower numbers rank higher. */
 export enum Identity {
   Leader = 0,
   Deputy = 1,
   Member = 2,
-  /** Of another guild, or of none. */
+  /** Member of another guild, or of none. */
   None = 3,
 }
 
@@ -23,7 +23,7 @@ export enum Right {
   Leadership = 8,
 }
 
-/** What each may do. */
+/** Permissions by rank. */
 export const LimitsOfAuthority: Readonly<Record<Identity, readonly Right[]>> = {
   [Identity.Leader]: [1, 2, 3, 4, 5, 6, 7, 8],
   [Identity.Deputy]: [Right.Applications, Right.Dismiss, Right.Notice, Right.Flag, Right.Leave],
@@ -53,11 +53,11 @@ export const ApplyLimit = {
   转让盟主: Right.Leadership,
 } as const;
 
-/** What a right is called where somebody lacks it. */
+/** Name of a permission, for the message about a missing one. */
 export const rightName = (right: Right): string =>
   Object.entries(ApplyLimit).find(([, one]) => one === right)?.[0] ?? '';
 
-/** From which level on a guild takes people; 0 is everybody. */
+/** Selectable minimum levels for joining; 0 for everyone. */
 export const ApplyForLv = [0, 10, 20, 30, 40, 50, 60, 70, 80, 90, 100, 150, 200, 300] as const;
 
 export const MOST_DEPUTIES = 2;
@@ -74,7 +74,7 @@ export const hasRight = (identity: Identity, right: Right): boolean => LimitsOfA
 export const deputiesFull = (members: readonly Ranked[]): boolean =>
   members.filter(({ identity }) => identity === Identity.Deputy).length >= MOST_DEPUTIES;
 
-/** Somebody takes over; whoever led becomes a member. */
+/** Transfers the leadership. The former leader becomes a normal member. */
 export function passLeadership(members: readonly Ranked[], playerid: string): void {
   for (const one of members) {
     if (one.playerid === playerid) one.identity = Identity.Leader;
@@ -82,7 +82,7 @@ export function passLeadership(members: readonly Ranked[], playerid: string): vo
   }
 }
 
-/** So many ms after he has left a guild somebody can apply again. */
+/** Time in ms from which a player can apply again after leaving a guild. */
 export const waitEnd = (leaveTime: number, { GuildBaseConfig }: GuildTables): number =>
   leaveTime ? leaveTime + 1000 * (GuildBaseConfig?.quitCd ?? 0) : 0;
 
@@ -92,17 +92,17 @@ export const capacity = ({ GuildConfig }: GuildTables, level: number): number =>
 export const isCalled = ({ id, name }: { id: number; name: string }, text: string): boolean =>
   /^\d+$/.test(text) && Number(text) === id ? true : name.includes(text);
 
-/** What a guild is at each level. */
+/** Properties of a guild level. */
 export interface GuildLevelRow {
   menberNum: number;
-  /** For the next level; 0 at the last. */
+  /** Experience for the next level; 0 at the last one. */
   exp: number;
 }
 
 export interface DonateRow {
   rewards: Stack[];
   costs: Stack[];
-  /** What the guild gets, and what the list of members counts. */
+  /** Experience for the guild, which also counts as the member's contribution. */
   exp: number;
 }
 
@@ -112,11 +112,11 @@ export interface GuildTables {
     guildIcon: string[];
     createCost?: Stack;
     changeNameCost?: Stack;
-    /** In seconds. */
+    /** Waiting time in seconds after leaving a guild. */
     quitCd: number;
-    /** Donations a day. */
+    /** Maximum donations per day. */
     guildDonate: number;
-    /** What every member gets when the guild is blessed. */
+    /** Reward for all members when the blessing is complete. */
     blessRewards?: Stack[];
   };
   GuildDonateConfig?: Rows<DonateRow>;

@@ -30,7 +30,7 @@ const guild: GuildDetail = {
   ],
 };
 
-/** Some windows open for members only, and a tap may have ended that. */
+/** Creates a guild if necessary: some windows require one, and a previous tap may have left it. */
 export async function inGuild(): Promise<[]> {
   if (!GameModules.AllianceModel.isHaveAlliance()) {
     GameModules.SendGM('guild Clouds');

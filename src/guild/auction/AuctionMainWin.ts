@@ -22,7 +22,7 @@ const STONE = 1;
 const HELP = 59;
 const NEXT_DEAL = 4000;
 const READ = 'AuctionRead';
-/** How the hammer lies and how it is raised, in degrees; and the ms that it takes to rise, to fall and to lie down again. */
+/** Rotation of the hammer at rest and raised, in degrees; durations of raising, striking and returning in ms. */
 const [AT_REST, RAISED] = [-76, -22];
 const [RISES, FALLS] = [260, 110];
 
@@ -38,7 +38,7 @@ export interface AuctionMainWin extends AuctionMainWinSkin {}
 export class AuctionMainWin extends SystemWindow {
   static override NAME = () => say('拍卖行');
 
-  /** Whoever has something to fetch comes in at any time. */
+  /** Players with unclaimed goods can always enter. */
   static override openCheck(showTip: unknown = true): boolean {
     if (AppInfo.ckState || !AppInfo.params.auctionOpen) return false;
     const { AuctionModel: model, UnlockSystem } = GameModules;
@@ -107,7 +107,7 @@ export class AuctionMainWin extends SystemWindow {
     this.hoursLab.text = text(HOURS, hours.map((ms) => DateUtils.format_6(ms)).join('-'));
   }
 
-  /** The next deal; and what others have put up meanwhile. */
+  /** Shows the next sale and requests new offers. */
   private goOn(): void {
     GameModules.AuctionModel.InitInfo();
     this.tellDeal();

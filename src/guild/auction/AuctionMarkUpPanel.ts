@@ -12,11 +12,11 @@ import { priceAfter, stepOf, stepsOf } from './rules';
 const [TITLE, OFFER, RAISE_OWN] = [30038112, 30038116, 30032766];
 
 export interface AuctionMarkUpPanel extends AuctionMarkUpPanelSkin {}
-/** Raises a price by steps, up to that for which the goods are sold at once. */
+/** Raises a bid in steps up to the buyout price. */
 export class AuctionMarkUpPanel extends BaseEuiView {
   private id = 0;
   private steps = 0;
-  /** The goods as they were when the price was shown: what others bid meanwhile changes nothing under the player's finger. */
+  /** Copy of the auction when the price was shown, so that other bids do not change the amount the player confirms. */
   private auction: KnownAuction | undefined;
 
   protected override initUI(): void {

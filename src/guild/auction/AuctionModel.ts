@@ -45,7 +45,7 @@ const STONE = 1;
 export const SOUNDS = 601;
 const [HOURS, TOO_LATE, SHELF_FULL, NO_TICKET] = [30038142, 30038143, 30038136, 30038118];
 const [GONE, OVER] = [30038163, 30032770];
-/** Texts of this feature alone. */
+/** Text ids used only here. */
 const UNLISTED = {
   [Unlisted.Closed]: 30038148,
   [Unlisted.NotAllowed]: 30038149,
@@ -53,7 +53,7 @@ const UNLISTED = {
   [Unlisted.Full]: 30038151,
 };
 const UNBID = { [Unbid.Gone]: GONE, [Unbid.Over]: OVER, [Unbid.TooLow]: () => say('有人先出了更高的价') };
-/** So many ms the state of the house counts as new: others put things up, and nobody tells of it. */
+/** Time in ms before offers are requested again, since new ones are not pushed. */
 const FRESH = 30_000;
 
 const tables = (): AuctionTables => GameModules.Config;
@@ -62,11 +62,11 @@ const anonymityKey = (): string => `${Util.getUserSerialInfo()}Auction`;
 const hours = (market: Market): [number, number] => hoursOf(tables(), market, DateUtils.getGMT8TodayStartTime(now()));
 const known = ({ hidename, ...auction }: ShownAuction): KnownAuction => ({ ...auction, hideName: hidename });
 
-/** The auction house: what is on offer and what was sold, what the player sells himself, and what waits for him there. */
+/** Auction house: offers, past sales, the player's own offers and his unclaimed goods. */
 export class AuctionModel extends BaseSystem {
   /** Whether the player bids without a name. */
   static isNoName = false;
-  /** Which deal the ticker tells next. */
+  /** Index of the next sale in the ticker. */
   recordPlayIdx = 0;
   private auctions: KnownAuction[] = [];
   private deals: KnownAuction[] = [];
@@ -85,7 +85,7 @@ export class AuctionModel extends BaseSystem {
     this.regNetMsg(PushId.auctionOwn, this.onAuctionOnshelfItemsUpdate);
   }
 
-  /** Comes with the player's record, also after a lost connection: what is on offer is then asked for anew. */
+  /** Called at login and after a reconnection. Offers are then requested again. */
   initData({ shelf, records }: AuctionRecordPart): void {
     this.shelf = shelf;
     this.records = records;
@@ -102,7 +102,7 @@ export class AuctionModel extends BaseSystem {
   static getRoyalDayOpenTime = (): number => hours(Market.Royal)[0];
   static getRoyalDayCloseTime = (): number => hours(Market.Royal)[1];
 
-  /** The season that runs now. */
+  /** The current auction season. */
   getFristAuctionOpenCofig(): PeriodRow | undefined {
     return periodOf(tables(), {
       area: GameModules.RechargeModel.getRechargeArea(),
@@ -114,7 +114,7 @@ export class AuctionModel extends BaseSystem {
     });
   }
 
-  // ---- prices
+  // ---- currencies
 
   static changeTokenToStone = stonesOf;
   static changeStoneToToken = tokensOf;
@@ -123,7 +123,7 @@ export class AuctionModel extends BaseSystem {
   static getArtifactRecoveryPrice = (artifact: Artifact): number =>
     recoveryPrice(AuctionModel.getArtifactSysPrice(artifact));
 
-  // ---- what there is
+  // ---- auctions
 
   getAuctionList = (market: Market = Market.Player): KnownAuction[] =>
     this.auctions.filter(({ type }) => type === market);
@@ -141,9 +141,9 @@ export class AuctionModel extends BaseSystem {
   checkHaveReceiveRecordReward = (): boolean => this.getRecordList().some(waits);
   checkAuctionRecordIsReceive = (): boolean => this.checkHaveReceiveRecordReward();
 
-  // ---- news
+  // ---- requests and pushes
 
-  /** Asks how the house stands, unless it was told just now. */
+  /** Requests the current offers, unless they are recent. */
   InitInfo(): void {
     if (this.isInit && now() < this.askedAt + FRESH) return;
     this.isInit = true;
@@ -197,7 +197,7 @@ export class AuctionModel extends BaseSystem {
     this.shelfChanged();
   }
 
-  /** What the player puts up or takes down is among the others, too. */
+  /** The player's own offers are also part of the public list. */
   private shelfChanged(): void {
     dispatch(MessageDef.AUCTION_SHELF_UPDATE);
     dispatch(MessageDef.AUCTION_SELF_INFO_UPDATE);
@@ -211,27 +211,27 @@ export class AuctionModel extends BaseSystem {
     dispatch(MessageDef.AUCTION_SELF_INFO_UPDATE);
   }
 
-  // ---- bids
+  // ---- bidding
 
   setNoName(isNoName: boolean): void {
     AuctionModel.isNoName = isNoName;
     storage.setItem(anonymityKey(), isNoName ? '1' : '0');
   }
 
-  /** False while another bid is under way. */
+  /** Returns false while another bid is pending. */
   sendAuctionOffer(id: number, price: number, done?: () => void, failed?: () => void): boolean {
     const hide = AuctionModel.isNoName ? 1 : 0;
     return this.askOnce(RequestId.auctionOffer, { id, price, hide }, UNBID, done, failed);
   }
 
-  // ---- the player sells
+  // ---- selling
 
   /** Whether anything was sent. For an artifact `count` is its uid. */
   sendOnShelf(id: number, count: number, price: number): boolean {
     const rules = tables().AuctionBaseConfig;
     const [from, to] = hours(Market.Player);
     if (!rules || now() < from || now() > to) {
-      // In the device's time, as everywhere in the house.
+      // Shown in the device's time zone, like all times in the auction house.
       tip(HOURS, [from, to].map(DateUtils.format_6).join('-'));
       return false;
     }
@@ -268,7 +268,7 @@ export class AuctionModel extends BaseSystem {
     });
   }
 
-  /** Shows apart what the privilege card has added to the stones. */
+  /** Separates the bonus of the privilege card from the other stones. */
   handleExReward(reward: RewardInfo | null | undefined): RewardEntry[] {
     const entries = GetRewardView.RewardInfoToItemList(reward);
     if (GameModules.RechargeModel.getMonthCardExpireTime(BONUS_CARD) <= now()) return entries;

@@ -9,7 +9,7 @@ import { Market } from './rules';
 const [OTHERS, OWN] = [30038112, 30038101];
 
 export interface AuctionPlayerBiddingPanel extends AuctionPlayerBiddingPanelSkin {}
-/** What players sell, and what this one sells himself. */
+/** Goods offered by players, and the player's own offers. */
 export class AuctionPlayerBiddingPanel extends AuctionSystemBiddingPanel {
   static override NAME = 30038119;
 

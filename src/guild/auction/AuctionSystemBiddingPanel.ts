@@ -11,19 +11,19 @@ import { AuctionModel, type KnownAuction } from './AuctionModel';
 import type { BidRow } from './cells';
 import { ARTIFACT_TYPE, Market, Status } from './rules';
 
-/** What the goods can be sifted by: the type of an item, and its name. */
+/** Filters for goods: item types and their names. */
 const AUCTION_ITEM_TYPE = [0, ARTIFACT_TYPE];
 const AUCTION_ITEM_TYPE_NAME: Record<number, number> = { 0: 30038117, [ARTIFACT_TYPE]: 30060833 };
 
-/** Rows move in so many ms after each other. */
+/** Delay in ms between the entrance animations of two rows. */
 const ROW_DELAY = 50;
-/** The arrow of the order that does not hold. */
+/** Opacity of the arrow for the inactive sort direction. */
 const FAINT = 0.35;
 
 export interface AuctionSortIamge extends AuctionSortIamgeSkin {}
 /** Which way a list is sorted. */
 export class AuctionSortIamge extends Component {
-  /** Whether upwards. */
+  /** True for ascending order. */
   state = false;
 
   setState(isUp: boolean): void {
@@ -33,16 +33,16 @@ export class AuctionSortIamge extends Component {
 }
 
 export interface AuctionSystemBiddingPanel extends AuctionSystemBiddingPanelSkin {}
-/** What the house itself sells. The goods of players are a list of the same kind. */
+/** Goods offered by the auction house. The page for players' goods derives from it. */
 export class AuctionSystemBiddingPanel extends BaseView {
   static override NAME = 30038155;
   /** Taken when the state of the house arrives: what is sold since then keeps its place. */
   private running: number[] = [];
   private sold: number[] = [];
   private goodsType = 0;
-  /** Whether the rows have moved in since the page was opened. */
+  /** Whether the entrance animation was already played. */
   private hasCome = false;
-  /** By the kind of goods; else those first on which the player has bid. */
+  /** Sorts by item type; otherwise auctions with the player's bids come first. */
   private isByKind = false;
 
   protected override childrenCreated(): void {
@@ -74,7 +74,7 @@ export class AuctionSystemBiddingPanel extends BaseView {
     dispatch(MessageDef.RED_POINT_UPDATE);
   }
 
-  // ---- what players' goods do in another way
+  // ---- overridden for players' goods
 
   protected getAuctionList = (): KnownAuction[] => GameModules.AuctionModel.getAuctionList(Market.Royal);
   protected getDealsList = (): KnownAuction[] => GameModules.AuctionModel.getAuctionDealsList(Market.Royal);

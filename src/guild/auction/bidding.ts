@@ -6,17 +6,17 @@ import { openWindow } from '../../ui/windows';
 import type { KnownAuction } from './AuctionModel';
 import { Status } from './rules';
 
-/** What stands between a tap and a bid. */
+/** Checks and questions before a bid is sent. */
 
 export const NOTICE = 30032726;
 const [NO_TOKENS, GONE, OVER] = [30032768, 30038163, 30032770];
-/** Where the shop sells tokens. */
+/** Shop page that sells tokens. */
 const TOKEN_PAGE = 1;
 
 export const isMine = ({ bidderId }: Pick<KnownAuction, 'bidderId'>): boolean =>
   bidderId !== undefined && bidderId === GameModules.ActorModel.actorID;
 
-/** Whether the player can pay a price; else he is led to where he can. Of his own bid he pays the difference. */
+/** Whether the player can pay a price; otherwise offers him the shop. For his own bid he pays only the difference. */
 export function canPay(auction: KnownAuction, price: number): boolean {
   const { payType, payId } = auction;
   const need = isMine(auction) ? price - auction.price : price;

@@ -20,7 +20,7 @@ import { type Auction, type Goods, Status } from './rules';
 
 const [LEVEL, STARS] = [30020021, 30038131];
 const STONE = 1;
-/** What was quenched looks like the highest quality. */
+/** Quality shown for quenched artifacts. */
 const QUENCHED = 9;
 
 /** Shows more of an artifact. */
@@ -104,7 +104,7 @@ export function showGoods({ icon, nameLab }: GoodsCell, goods: Goods): void {
   AuctionItemIcon.setLabelStyle(nameLab, namedOf(goods), !!goods.detail?.artifact);
 }
 
-/** Marked-up words whose link leads to their artifact. */
+/** Lets links in a label open the artifact's details. */
 export function linkOpens(label: Label, goods: () => Goods): void {
   label.touchEnabled = true;
   label.addEventListener(TextEvent.LINK, ({ data }: TextEvent) => {
@@ -126,18 +126,18 @@ export const showStones = (item: CostItem, count: number): void => showPrice(ite
 /** An auction of a list, with the hours of its market. */
 export interface BidRow extends KnownAuction {
   closeTime: number;
-  /** Until then it is only shown. */
+  /** End of the preview period, before which no bids are possible. */
   publicityTime: number;
 }
 
 const [TAKE, SOLD_TO_UNKNOWN] = [30038138, 30038162];
 const [LEADS, OUTBID] = ['jp_txt_wcjzg', 'jp_txt_cjbcy'];
 const show = Util.setIncludeInLayoutVisible;
-/** From so many px beside the list, in so many ms. */
+/** Entrance animation: distance in px and duration in ms. */
 const [BESIDE, SLIDE] = [20, 230];
 
 export interface AuctionBiddingItem extends AuctionBiddingItemSkin {}
-/** Something on offer, or just sold, with all that a bidder needs. */
+/** Row of a current or just finished auction. */
 export class AuctionBiddingItem extends ItemRenderer<BidRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -175,7 +175,7 @@ export class AuctionBiddingItem extends ItemRenderer<BidRow> {
     this.timeLab.SetEndMilliTime(end, CountDownLabel.TIMETEXT_TYPE_HHMMSS);
   }
 
-  // ---- it slides in when its page opens
+  // ---- entrance animation
 
   initAni(): void {
     this.body.x = this.width + BESIDE;
@@ -212,7 +212,7 @@ export class AuctionBiddingItem extends ItemRenderer<BidRow> {
 }
 
 export interface AuctionListItem extends AuctionListItemSkin {}
-/** Something that the player sells. */
+/** Row of the player's own offer. */
 export class AuctionListItem extends ItemRenderer<Auction> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -6,7 +6,7 @@ import type { Artifact } from '../../growth/artifacts/rules';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { type Auction, type AuctionRecord, type Goods, Outcome } from './rules';
 
-/** How auctions and their goods are told of. */
+/** Texts about auctions and goods. */
 
 const [STARS, UNNAMED, ARTIFACT, THING] = [30038131, 30038140, 30038157, 30038158];
 const DEAL = 30038139;
@@ -17,7 +17,7 @@ export const ARTIFACT_LINK = 'Artifact';
 const ROBOT = /^ArtifactForgeRobotIndex_([0-9]*)$/;
 export const isRobot = (name: string): boolean => ROBOT.test(name);
 
-/** The name of whoever has forged an artifact. Those of the operator stand in a table. */
+/** Name of the player who forged an artifact. Names given by the operator are in a table. */
 export function forgerOf(name: string | undefined): string {
   const robot = ROBOT.exec(name ?? '');
   return robot ? text(GameModules.Config.AuctionRobotConfig?.[Number(robot[1])]?.name ?? 0) : (name ?? '');
@@ -40,7 +40,7 @@ export function coloured({ id, skillLv = 0 }: Named, withStars: boolean): string
 
 export const namedOf = ({ item, detail }: Goods): Named => detail?.artifact ?? item;
 
-/** The same as a link: that of an artifact shows more of it. */
+/** Name of the goods as a link. For artifacts it opens the details. */
 const linkOf = (goods: Goods): string =>
   `<a href='event:${goods.detail?.artifact ? ARTIFACT_LINK : ''}'>${coloured(namedOf(goods), true)}</a>`;
 
@@ -59,7 +59,7 @@ export const currencyOf = ({ payId }: { payId?: number }): string => ResDataPath
 export const dealWords = (deal: Auction): string =>
   text(DEAL, deal.price, linkOf(deal), personOf(deal.bidderName), currencyOf(deal), kindOf(deal));
 
-/** What has become of an auction that the player had to do with. */
+/** Description of an auction's result for the player. */
 export function recordWords(record: AuctionRecord, income: number): string {
   const { type, price, name } = record;
   const link = linkOf(record);

@@ -10,7 +10,7 @@ declare module '../../core/modules/feature' {
   }
 }
 
-/** The house has a place among the activities while somebody can go there. */
+/** Icon in the activity area, visible while the auction house is accessible. */
 export const AuctionIconRule = Type()(
   entry({
     window: 'AuctionMainWin',

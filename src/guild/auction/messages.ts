@@ -3,9 +3,9 @@ import type { Auction, AuctionRecord } from './rules';
 
 /** An auction as one player sees it. */
 export interface ShownAuction extends Auction {
-  /** 1: the highest bidder does not want to be named. */
+  /** 1: the highest bidder is anonymous. */
   hidename: 0 | 1;
-  /** Whether he has bid himself. */
+  /** The player has bid. */
   hasOffer: boolean;
 }
 
@@ -14,14 +14,14 @@ export type AuctionChange = Pick<
   'id' | 'status' | 'bidderId' | 'price' | 'time' | 'hidename' | 'bidderName'
 >;
 
-/** What comes with the player's record. */
+/** Auction data in the player's record at login. */
 export interface AuctionRecordPart {
-  /** What he has on offer. */
+  /** The player's own offers. */
   shelf: Auction[];
   records: AuctionRecord[];
 }
 
-/** Why nothing is put up. */
+/** Reasons why an item cannot be offered. */
 export enum Unlisted {
   Closed = 1,
   NotAllowed = 2,
@@ -29,11 +29,11 @@ export enum Unlisted {
   Full = 4,
 }
 
-/** Why a bid does not count. */
+/** Reasons why a bid is refused. */
 export enum Unbid {
   Gone = 1,
   Over = 2,
-  /** Somebody was faster. */
+  /** Another player has bid more. */
   TooLow = 3,
 }
 
@@ -41,20 +41,20 @@ type Claimed = { result: 0; uids: number[]; rewardInfo: RewardInfo } | { result:
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** For an artifact `count` is its uid. The price is in tokens. */
+    /** Offers an item. For an artifact, `count` is its uid. The price is in tokens. */
     auctionOnShelf(fields: { id: number; count: number; price: number }): { result: 0 | Unlisted };
-    /** The house pays what it thinks right, whatever the price says. */
+    /** Sells an artifact to the auction house. The server determines the price; `price` is ignored. */
     auctionRecycle(fields: {
       id: number;
       count: number;
       price: number;
     }): { result: 0; rewardInfo: RewardInfo } | { result: 1 };
-    /** The push of the same name follows. */
+    /** Requests the offers. The push of the same name follows. */
     auctionInfo(fields: object): object;
     auctionOffer(fields: { id: number; price: number; hide: 0 | 1 }): { result: 0 | Unbid };
-    /** 1: somebody has bid, or it is over. */
+    /** Cancels an offer. 1: there is a bid, or the auction is over. */
     auctionWithdraw(fields: { id: number }): { result: 0 | 1 };
-    /** 1: there is no room for it. */
+    /** Claims goods. 1: the bag is full. */
     auctionClaim(fields: { uid: number }): Claimed;
     auctionClaimAll(fields: object): Claimed;
   }

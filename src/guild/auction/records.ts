@@ -19,7 +19,7 @@ const BADGES: Partial<Record<Outcome, string>> = {
 };
 
 export interface AuctionRecordItem extends AuctionRecordItemSkin {}
-/** What has become of an auction, and what waits for the player from it. */
+/** Result of an auction, with the goods or money to claim. */
 export class AuctionRecordItem extends ItemRenderer<AuctionRecord> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -41,7 +41,7 @@ export class AuctionRecordItem extends ItemRenderer<AuctionRecord> {
 }
 
 export interface AuctionRecordPanel extends AuctionRecordPanelSkin {}
-/** What the player has bought, sold and missed. */
+/** The player's purchases, sales and lost bids. */
 export class AuctionRecordPanel extends BaseView {
   static override NAME = 30038122;
 
@@ -66,7 +66,7 @@ export class AuctionRecordPanel extends BaseView {
 }
 
 export interface AuctionRecordShowItem extends AuctionRecordShowItemSkin {}
-/** Something that was sold. */
+/** Row of a past sale. */
 export class AuctionRecordShowItem extends ItemRenderer<KnownAuction> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -81,7 +81,7 @@ export class AuctionRecordShowItem extends ItemRenderer<KnownAuction> {
   }
 }
 
-/** All that was sold lately. */
+/** Recent sales of all players. */
 export const AuctionRecordShowPanel = listWindow({
   title: 30038125,
   cell: 'AuctionRecordShowItem',

@@ -1,4 +1,4 @@
-// What client and local server both go by.
+// Rules shared by the client and the local server.
 
 import type { Rows } from '../../core/config/rows';
 import type { Condition } from '../../core/unlock/measures';
@@ -7,62 +7,62 @@ import type { Stack } from '../../ui/rows';
 
 export const AUCTION = 118;
 export const ARTIFACT_TYPE = 16;
-/** Whoever sells to the house itself needs one. */
+/** Item needed for selling to the auction house. */
 export const TICKET = 113;
-/** Its holders get more stones. */
+/** Privilege card that increases the stones received. */
 export const BONUS_CARD = 11_000_007;
-/** So many stones stand for a token. */
+/** Stones per token. */
 export const RATE = 10;
 const WHOLE = 10_000;
-/** So many ms records wait; then what is still in them comes by itself. */
+/** Lifetime of an auction record in ms. Unclaimed goods are then delivered. */
 export const LASTS = 14 * 86_400_000;
 
-/** Who sells. */
+/** Seller of the goods. */
 export enum Market {
   Player = 0,
   Royal = 1,
 }
 
 export enum Status {
-  /** Until its market closes. */
+  /** Open until the end of the market hours. */
   Open = 1,
-  /** Somebody has bid at the last moment: it ends at a time of its own. */
+  /** Extended by a late bid, so it has its own end. */
   Extended = 2,
   Sold = 3,
 }
 
-/** What a player is told of an auction that he had to do with. */
+/** Result of an auction for a participant. */
 export enum Outcome {
   Outbid = 1,
   Bought = 2,
   Unsold = 3,
   Sold = 4,
-  /** Goods for which he had no room. */
+  /** Goods that did not fit into the player's bag. */
   Kept = 5,
 }
 
 export interface Goods {
   item: Stack;
-  /** Present for what is more than a count. */
+  /** Only for goods with individual properties. */
   detail?: { artifact?: Artifact };
 }
 
-/** Something on offer, or sold. */
+/** A current or finished auction. */
 export interface Auction extends Goods {
   id: number;
   type: Market;
   status: Status;
-  /** In ms: when it was put up; for those that end by themselves, when they do; for those that are sold, when they were. */
+  /** Time in ms: of the offer; of the end, for extended auctions; of the sale, for sold goods. */
   time: number;
-  /** Who sells it; empty for the house. */
+  /** Seller's player id; "" for the auction house. */
   playerId: string;
   /** The highest bidder; absent before the first bid. */
   bidderId?: string;
   bidderName: string;
   price: number;
-  /** Whoever pays this has it at once. */
+  /** Buyout price. */
   fixedValue: number;
-  /** 0: in tokens. */
+  /** 0: paid in tokens. */
   payType: 0 | 1;
   payId: number;
 }
@@ -73,26 +73,26 @@ export interface AuctionRecord extends Goods {
   time: number;
   price: number;
   payId: number;
-  /** The other one; empty when he does not want to be named. */
+  /** Name of the other party; "" if anonymous. */
   name: string;
-  /** Above 0 once its goods are taken. */
+  /** Above 0, the goods were claimed. */
   receive: number;
 }
 
-/** Whether something is still to be fetched. */
+/** Whether a record has unclaimed goods. */
 export const waits = ({ type, receive }: AuctionRecord): boolean => type !== Outcome.Outbid && !receive;
 
 type ByStars = Rows<Rows<number>>;
 
 export interface AuctionBaseRow {
-  /** When players sell: seconds after the start of the day. */
+  /** Hours of the players' market, in seconds since midnight. */
   openTime: [from: number, to: number];
-  /** When bids for the goods of the house are taken. Before that they are only shown. */
+  /** Hours in which bids for the house's goods are accepted. They are only shown before. */
   royalTime: [from: number, to: number];
-  /** So many seconds before the end nothing can be put up any more. */
+  /** Seconds before the end from which nothing can be offered. */
   stopOnShelf: number;
   onShelfLimit: number;
-  // In ten-thousandths:
+  // In 1/10000:
   bidAdjustValue: number;
   royalBidAdjustValue: number;
   artifactValueRange: [least: number, most: number];
@@ -101,12 +101,12 @@ export interface AuctionBaseRow {
   privilegeBonus: number;
   /** By quality. */
   artifactAttrRatio: Rows<number>;
-  /** By quality and stars: what a skill adds that suits its artifact, and what any other adds. */
+  /** Value of a skill by quality and stars: if it matches the artifact, and if not. */
   artifactFitValue: ByStars;
   artifactStarValue: ByStars;
 }
 
-/** A season of the house. Times are read by `timeType`. */
+/** An auction season. `timeType` determines the format of the times. */
 export interface PeriodRow {
   area: number;
   showLimit?: Condition[];
@@ -121,13 +121,13 @@ export interface PeriodRow {
   isPlayer: 0 | 1;
 }
 
-/** What the house sells; the local server draws from it every day. */
+/** Goods of the auction house. The local server draws from them every day. */
 export interface RoyalRow {
   item: Stack;
-  /** In stones. An artifact is worth what it is. */
+  /** Value in stones. For an artifact it is calculated. */
   worth?: number;
   weight: number;
-  /** Sold for this thing in place of tokens. */
+  /** Item used as currency instead of tokens. */
   payId?: number;
 }
 
@@ -146,10 +146,10 @@ declare module '../../core/config/rows' {
   }
 }
 
-// ---- when
+// ---- times
 
 const SECOND = 1000;
-/** A bid in the last moments gives the others so much time to answer. */
+/** Remaining time in ms after a late bid. */
 export const ANSWER = 300 * SECOND;
 
 /** When a market opens and closes on a day that begins at `day`. */
@@ -163,12 +163,12 @@ interface Where {
   server: number;
   now: number;
   openedAt: number;
-  /** What a time of the tables means here. */
+  /** Converts a time of the tables to ms. */
   convert(type: number, value: number): number;
   holds(conditions: PeriodRow['showLimit']): boolean;
 }
 
-/** The season that runs now. Without an area any will do. */
+/** The current season, optionally of an area. */
 export function periodOf({ AuctionOpenConfig }: AuctionTables, where: Where): PeriodRow | undefined {
   const { area, server, now, openedAt, convert, holds } = where;
   return Object.values(AuctionOpenConfig ?? {}).find((row) => {
@@ -182,12 +182,12 @@ export function periodOf({ AuctionOpenConfig }: AuctionTables, where: Where): Pe
   });
 }
 
-// ---- for how much
+// ---- prices
 
 export const stonesOf = (tokens: number): number => tokens * RATE;
 export const tokensOf = (stones: number): number => Math.floor(stones / RATE);
 
-/** What the house thinks an artifact is worth, in stones. */
+/** Estimated value of an artifact in stones. */
 export function worthOf(
   tables: AuctionTables,
   { id, extraAttrs, skillLv }: Pick<Artifact, 'id' | 'extraAttrs' | 'skillLv'>,
@@ -200,10 +200,10 @@ export function worthOf(
   return Math.floor((row?.artifactAttrRatio[quality] ?? 0) * score + bonus);
 }
 
-/** What the house itself pays for one, in stones. */
+/** Price in stones that the auction house pays for an artifact. */
 export const recoveryPrice = (worth: number): number => Math.floor(worth / 2);
 
-/** Between which prices somebody can offer an artifact of such a worth, and what is advised; in tokens. */
+/** Allowed price range and suggested price for an artifact of this value, in tokens. */
 export function listingPrices({ AuctionBaseConfig: row }: AuctionTables, worth: number) {
   const price = tokensOf(worth);
   const [least, most] = row?.artifactValueRange ?? [0, 0];
@@ -217,13 +217,13 @@ export function listingPrices({ AuctionBaseConfig: row }: AuctionTables, worth: 
 
 type Offer = Pick<Auction, 'type' | 'price' | 'fixedValue' | 'bidderId'>;
 
-/** How much one step adds, as a part of the price. */
+/** Minimum raise, as a fraction of the price. */
 export function stepOf({ AuctionBaseConfig: row }: AuctionTables, market: number): number {
   if (market === Market.Player) return (row?.bidAdjustValue ?? 0) / WHOLE;
   return market === Market.Royal ? (row?.royalBidAdjustValue ?? 0) / WHOLE : 1;
 }
 
-/** From how many steps to how many somebody can raise the price. The last one is the fixed price. */
+/** Possible number of steps for a bid. The last one is the buyout price. */
 export function stepsOf(tables: AuctionTables, { type, price, fixedValue, bidderId }: Offer): [number, number] {
   const most = price > 0 ? Math.ceil((fixedValue - price) / price / stepOf(tables, type)) : 0;
   return [Math.min(bidderId === undefined ? 0 : 1, most), most];
@@ -238,10 +238,10 @@ export function priceAfter(tables: AuctionTables, offer: Offer, steps: number): 
 export const leastBid = (tables: AuctionTables, offer: Offer): number =>
   priceAfter(tables, offer, stepsOf(tables, offer)[0]);
 
-/** What is left for the seller, in stones. */
+/** The seller's income after tax, in stones. */
 export const incomeOf = ({ AuctionBaseConfig: row }: AuctionTables, tokens: number): number =>
   Math.floor(((WHOLE - (row?.taxRate ?? 0)) / WHOLE) * stonesOf(tokens));
 
-/** With the part that the card adds. */
+/** Adds the bonus of the privilege card. */
 export const withBonus = ({ AuctionBaseConfig: row }: AuctionTables, stones: number): number =>
   Math.floor(stones * (1 + (row?.privilegeBonus ?? 0) / WHOLE));

@@ -20,7 +20,7 @@ const chest: ShownAuction = {
 };
 
 export const samples: Samples = {
-  /** The client believes that the house sells a chest. */
+  /** Simulates an auction of a chest on the client. */
   AuctionMarkUpPanel() {
     const { AuctionModel: model } = GameModules;
     if (!model.getAuctionByUid(chest.id)) model.onAuctionInfo({ auctions: [chest], deals: [] });

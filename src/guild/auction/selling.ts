@@ -24,7 +24,7 @@ const RECOVERY_HELP = 60;
 const goodsOf = (artifact: Artifact): Goods => ({ item: { id: artifact.id, count: 1 }, detail: { artifact } });
 
 export interface AuctionListPanel extends AuctionListPanelSkin {}
-/** What the player has on offer. */
+/** The player's own offers. */
 export class AuctionListPanel extends BaseView {
   static override NAME = OWN;
 
@@ -49,7 +49,7 @@ export class AuctionListPanel extends BaseView {
 }
 
 export interface AuctionListReadyItem extends AuctionListReadyItemSkin {}
-/** An artifact that can be sold: a tap leads to its price. */
+/** Cell of an artifact that can be sold. A tap opens the price dialog. */
 export class AuctionListReadyItem extends ItemRenderer<Goods> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -66,7 +66,7 @@ export class AuctionListReadyItem extends ItemRenderer<Goods> {
   }
 }
 
-/** Which artifacts the player can sell. */
+/** The player's artifacts that can be sold. */
 export const AuctionListReadyPanel = listWindow({
   title: OWN,
   cell: 'AuctionListReadyItem',
@@ -76,7 +76,7 @@ export const AuctionListReadyPanel = listWindow({
 });
 
 export interface AuctionListReadyPricePanel extends AuctionListReadyPricePanelSkin {}
-/** For how much an artifact is offered. */
+/** Dialog for the price of an artifact. */
 export class AuctionListReadyPricePanel extends BaseEuiView {
   private goods!: Goods;
 
@@ -116,7 +116,7 @@ export class AuctionListReadyPricePanel extends BaseEuiView {
 }
 
 export interface AuctionRecoveryItem extends AuctionRecoveryItemSkin {}
-/** An artifact that the house itself would buy. */
+/** Cell of an artifact that can be sold to the auction house. */
 export class AuctionRecoveryItem extends ItemRenderer<Goods> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -9,12 +9,12 @@ import { forMembers } from './members';
 interface Deed {
   name: string;
   isDone: boolean;
-  /** What that is called. */
+  /** Text id of the status label. */
   state: number;
 }
 
 export interface DeedItem extends DeedItemSkin {}
-/** A member, and whether he has done something. */
+/** Row of a member, with his status. */
 export class DeedItem extends ItemRenderer<Deed> {
   protected override dataChanged(): void {
     const { name, isDone, state } = this.data;
@@ -30,14 +30,14 @@ export interface DeedLook {
   says: number;
   done: number;
   open: number;
-  /** The members who have done it. */
+  /** Ids of the members who have performed the action. */
   by(): readonly string[];
-  /** After these it is asked again. */
+  /** Events after which the list is updated. */
   events: readonly string[];
 }
 
 export interface DeedPanel extends DeedPanelSkin {}
-/** Who of the guild has done something today, and who has not. */
+/** Lists which guild members have performed an action today. */
 export abstract class DeedPanel extends BaseEuiView {
   static override NEEDS_GUILD = true;
   protected abstract readonly look: DeedLook;

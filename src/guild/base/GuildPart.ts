@@ -3,8 +3,8 @@ import { GameModules } from '../../core/modules/GameModules';
 import { offerInGuild } from './offer';
 
 /**
- * One side of a guild's life, with a model of its own. All that it can do is offered by `AllianceModel` too. Its feature declares
- * that there: `interface AllianceModel extends MembersOf<GuildHelp> {}`.
+ * Base of models for single guild features. Their methods are also available on `AllianceModel`; the feature declares them there:
+ * `interface AllianceModel extends MembersOf<GuildHelp> {}`.
  */
 export abstract class GuildPart extends BaseSystem {
   constructor() {
@@ -19,5 +19,5 @@ export abstract class GuildPart extends BaseSystem {
   }
 }
 
-/** What a part lends to `AllianceModel`. */
+/** Members that a guild feature adds to `AllianceModel`. */
 export type MembersOf<Part extends GuildPart> = Omit<Part, keyof GuildPart>;

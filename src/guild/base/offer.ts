@@ -1,8 +1,8 @@
 import { GameModules } from '../../core/modules/GameModules';
 
 /**
- * Lets the guild's model offer, under the same names, what a feature beside it keeps and does. The feature declares them in
- * `AllianceModel`, whose callers need not know where the guild keeps what.
+ * Makes members of another object available on the guild's model under the same names. The feature declares them in `AllianceModel`, so
+ * that callers need not know which object implements them.
  */
 export function offerInGuild<Part extends object>(part: Part, names: readonly (keyof Part)[]): void {
   const { AllianceModel: model } = GameModules;

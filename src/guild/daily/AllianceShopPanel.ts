@@ -23,11 +23,11 @@ const isSold = (ware: Ware): boolean => !!ware.isSoldOut || leftOf(ware) === 0;
 const isOpen = ({ id }: Ware): boolean => !!GameModules.ShopModel?.checkUnlockByShopId(id);
 const isFree = ({ payId = 0, cost }: Ware): boolean => !(payId > 0) && !cost.length;
 
-/** Something costs nothing now. */
+/** Whether the shop has an unclaimed free item. */
 export const hasFreeWare = (): boolean => wares().some((ware) => isFree(ware) && isOpen(ware) && leftOf(ware) > 0);
 
 export interface AllianceShopItem extends AllianceShopItemSkin {}
-/** Something that the guild sells to its members. */
+/** Cell of an item in the guild shop. */
 export class AllianceShopItem extends ItemRenderer<Ware> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -53,7 +53,7 @@ export class AllianceShopItem extends ItemRenderer<Ware> {
 }
 
 export interface AllianceShopPanel extends AllianceShopPanelSkin {}
-/** The guild's shop. What can still be bought stands first, what the guild is too small for last. */
+/** Guild shop. Available items come first, those that require a higher guild level last. */
 export class AllianceShopPanel extends BaseEuiView {
   static override NEEDS_GUILD = true;
   static override openCheck = forMembers;

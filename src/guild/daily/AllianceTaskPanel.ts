@@ -9,7 +9,7 @@ import { GUILD_TASKS, milestonesOf } from './rules';
 const TITLE = 30030753;
 
 export interface AllianceTaskPanel extends AllianceTaskPanelSkin {}
-/** What the guild asks of the player today, and what all members reach together. */
+/** Today's guild tasks of the player, and the milestones of all members together. */
 export class AllianceTaskPanel extends BaseEuiView {
   static override NEEDS_GUILD = true;
   static override openCheck = forMembers;

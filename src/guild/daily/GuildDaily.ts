@@ -14,7 +14,7 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** What the members of a guild reach together on a day, and the blessing of the temple. */
+/** Daily points of the guild, and the blessing of the temple. */
 export class GuildDaily extends GuildPart {
   private points = 0;
   private taken: readonly number[] = [];
@@ -37,7 +37,7 @@ export class GuildDaily extends GuildPart {
     dispatch(MessageDef.Guild_Temple_Buff_Update);
   }
 
-  /** Of today, of all members together. */
+  /** Today's points of all members. */
   getTaskPoint(): number {
     return this.points;
   }
@@ -59,17 +59,17 @@ export class GuildDaily extends GuildPart {
     });
   }
 
-  /** 0: none. */
+  /** 0 for none. */
   getTempleBuffId(): number {
     return GameModules.AllianceModel.isHaveAlliance() ? this.buff.id : 0;
   }
 
-  /** Its end, in ms. */
+  /** End of the blessing in ms. */
   getTempleBuffTime(): number {
     return this.buff.end;
   }
 
-  /** Says what it does. There is only one. */
+  /** Shows the effect of the blessing. There is only one kind. */
   showTempleBuff(): void {
     const { TempleFightGuildBuffConfig: buffs, SkillConfig: skills } = GameModules.Config;
     const skill = skills?.[buffs?.[1]?.skill ?? 0];

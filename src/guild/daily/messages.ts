@@ -5,7 +5,7 @@ declare module '../../net/protocol/messages' {
     guildMilestones(fields: { points: readonly number[] }): { taken: number[]; rewardInfo: RewardInfo };
   }
   interface Pushes {
-    /** What all members have done for the guild today, and the milestones whose rewards the player has. */
+    /** Today's points of all members, and the milestones that the player has claimed. */
     guildPoints: { points: number; taken: number[] };
     /** 0: none. The end is in ms. */
     guildTempleBuff: { id: number; end: number };

@@ -1,19 +1,19 @@
 import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
-/** Its list of tasks, and its page of the shops. */
+/** Task list of the guild, and its page in the shops. */
 export const [GUILD_TASKS, GUILD_TAB] = [5, 5];
 
 export interface DailyTables {
-  /** What members get when the guild has so many points on a day. */
+  /** Rewards for the guild's daily points. */
   GuildBaseConfig?: { guildDailyReward: Record<number, Stack[]> };
   TempleFightGuildBuffConfig?: Rows<{ skill: number }>;
 }
 
-/** From the lowest to the highest. */
+/** Milestones in ascending order. */
 export const milestonesOf = ({ GuildBaseConfig }: DailyTables): [points: number, rewards: Stack[]][] =>
   Object.entries(GuildBaseConfig?.guildDailyReward ?? {}).map(([points, rewards]) => [Number(points), rewards]);
 
-/** Those that are reached and whose rewards somebody has not taken. */
+/** Reached milestones with an unclaimed reward. */
 export const dueMilestones = (tables: DailyTables, points: number, taken: readonly number[]): number[] =>
   milestonesOf(tables).flatMap(([needed]) => (needed <= points && !taken.includes(needed) ? [needed] : []));

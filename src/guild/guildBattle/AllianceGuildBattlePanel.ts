@@ -24,7 +24,7 @@ const phaseName = (phase: Phase): string => {
 };
 
 export interface AllianceGuildBattlePanel extends AllianceGuildBattlePanelSkin {}
-/** How the guild stands in the battle and in its season, with the ways into both. */
+/** State of the current guild battle and of the season, with buttons for both. */
 export class AllianceGuildBattlePanel extends BaseEuiView {
   static override NEEDS_GUILD = true;
   static override IS_FULL = true;

@@ -9,7 +9,7 @@ import { GuildBattleCompMyView, GuildBattleCompOtherView } from './lineups';
 const opponents = (): number => (GameModules.AllianceModel.guildBattleInfo.enemyGuild ? 1 : 0);
 
 export interface GuildBattleCompMainWin extends GuildBattleCompMainWinSkin {}
-/** Both line-ups, below the news of the battle. */
+/** Line-ups of both guilds, with the ticker above. */
 export class GuildBattleCompMainWin extends SystemWindow {
   static override NEEDS_GUILD = true;
   private marquee: GuildBattleMarqueeController | undefined;
@@ -28,7 +28,7 @@ export class GuildBattleCompMainWin extends SystemWindow {
     this.observe(MessageDef.GUILD_Battle_UPDATE, () => {
       if (!GameModules.AllianceModel.guildBattleInfo.myGuild) this.CloseSelf();
     });
-    // Before it is drawn nobody knows how wide it is.
+    // The width is known only after the first layout.
     frame.afterRender(() => {
       if (!this.isShow()) return;
       this.marquee = new GuildBattleMarqueeController(this.marqueeGroup);

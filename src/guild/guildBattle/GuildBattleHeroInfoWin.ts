@@ -27,7 +27,7 @@ interface Difficulty {
 }
 
 export interface GuildBattleHeroInfoCell extends GuildBattleHeroInfoCellSkin {}
-/** One difficulty at which a defender can be attacked. */
+/** Cell of a difficulty for attacking a defender. */
 export class GuildBattleHeroInfoCell extends ItemRenderer<Difficulty> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -56,7 +56,7 @@ export class GuildBattleHeroInfoCell extends ItemRenderer<Difficulty> {
 }
 
 export interface GuildBattleHeroInfoWin extends GuildBattleHeroInfoWinSkin {}
-/** A defender, and what an attack on him brings. */
+/** A defender, with the rewards of an attack. */
 export class GuildBattleHeroInfoWin extends BaseEuiView {
   static override NEEDS_GUILD = true;
   private defender!: Defender;
@@ -75,7 +75,7 @@ export class GuildBattleHeroInfoWin extends BaseEuiView {
     this.defender = defender;
     this.observe(MessageDef.GUILD_BATTLE_PLAYER_UPDATE, (player: BattlePlayer) => {
       if (player.dbid !== this.defender.serverData.dbid) return;
-      // What was asked about his looks is still true.
+      // Keep the previously requested appearance.
       const { show } = this.defender.serverData;
       this.defender.serverData = { show, ...player };
       this.refresh();

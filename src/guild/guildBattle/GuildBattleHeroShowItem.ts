@@ -5,15 +5,15 @@ import { openWindow } from '../../ui/windows';
 import { showDefender } from './cards';
 import type { BattlePlayer } from './messages';
 
-/** A defender as the line-up shows him. */
+/** Display data of a defender. */
 export interface Defender {
   serverData: BattlePlayer;
-  /** Of the player's own guild. */
+  /** Belongs to the player's own guild. */
   isSelf: boolean;
   isPlayAnim: boolean;
 }
 
-/** So many are shown from head to foot. */
+/** Number of defenders shown as full figures. */
 const SEEN = 3;
 const [OWN, ENEMY] = [0xfff775, 0xff2a2a];
 const SWAY = { height: 6, time: 1400 };
@@ -24,7 +24,7 @@ const standOf = (rank: number, isSelf: boolean): string =>
 export interface GuildBattleHeroShowItem extends GuildBattleHeroShowItemSkin {}
 export class GuildBattleHeroShowItem extends Component {
   private shown: Defender | undefined;
-  /** Whose figure is there already. */
+  /** Id of the player whose figure is loaded. */
   private dressed = '';
   private isSwaying = false;
 
@@ -60,7 +60,7 @@ export class GuildBattleHeroShowItem extends Component {
     this.avatar.x = this.pet.visible ? 25 : 0;
   }
 
-  /** Those who are only seen by their heads rise and sink a little. */
+  /** Moves defenders that are shown only as avatars slowly up and down. */
   private sway(isOn: boolean): void {
     if (this.isSwaying === isOn) return;
     this.isSwaying = isOn;

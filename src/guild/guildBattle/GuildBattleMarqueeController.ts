@@ -4,7 +4,7 @@ import { Component, type Group, Tween } from '../../engine';
 import type { AttackLog } from './messages';
 
 const WON = 30030847;
-/** Pixels a second. */
+/** Speed in px per second. */
 const MarqueeSpeed = 90;
 
 export interface GuildBattleMarqueeCell extends GuildBattleMarqueeCellSkin {}
@@ -23,7 +23,7 @@ export class GuildBattleMarqueeController {
 
   constructor(private readonly host: Group) {}
 
-  /** A lost attack ends the news until the next one comes. */
+  /** A lost attack stops the ticker until the next message. */
   StartTween(): void {
     if (this.moving) return;
     const log = GameModules.AllianceModel.guildBattleInfo.broadCastLog.shift();

@@ -17,7 +17,7 @@ declare module '../../core/config/rows' {
 
 /** The battle as the windows show it. */
 export interface BattleInfo extends Omit<BattleState, 'status'> {
-  /** None until the server has told of one. */
+  /** Undefined until the server has sent it. */
   status?: Phase;
   /** Both in seconds. */
   endTime: number;
@@ -27,7 +27,7 @@ export interface BattleInfo extends Omit<BattleState, 'status'> {
   curBattleRank: BattleGuild[];
   /** Attacks of the player's guild, the newest first. */
   myGuildLog: AttackLog[];
-  /** Those of them that wait to be announced. */
+  /** Attacks that the ticker has not shown yet. */
   broadCastLog: AttackLog[];
 }
 
@@ -67,7 +67,7 @@ export class GuildBattleModel extends GuildPart {
     return this.info;
   }
 
-  /** Whether only the first three of a line-up move. */
+  /** Power saving: animates only the first three defenders. */
   get isOpenSmothStatu(): boolean {
     return this.isCalm;
   }
@@ -76,7 +76,7 @@ export class GuildBattleModel extends GuildPart {
     this.isCalm = isCalm;
   }
 
-  // ---- what the server says
+  // ---- pushes
 
   private sc_guild_battle_info(state: BattleState): void {
     const { attackCount = 0 } = GameModules.Config.GuildBattleConfig ?? {};
@@ -153,7 +153,7 @@ export class GuildBattleModel extends GuildPart {
     return !isPlayer(dbid);
   }
 
-  /** The row of a robot; its id goes on with where it stands. */
+  /** Table id of a robot. Its player id consists of this number and a suffix with its position. */
   getRobotId(dbid: string): number {
     return Number.parseInt(dbid, 10) || 0;
   }
@@ -172,14 +172,14 @@ export class GuildBattleModel extends GuildPart {
     if (this.isRobotId(defPlayerInfo.dbid)) defPlayerInfo.name = this.getRobotName();
   }
 
-  // ---- questions
+  // ---- queries
 
   getBattleGuildById(guildId: number): BattleGuild | undefined {
     const { myGuild, enemyGuild } = this.info;
     return [myGuild, enemyGuild].find((guild) => guild?.summary.id === guildId);
   }
 
-  /** Whether the player can attack now; he can be told why not. */
+  /** Whether the player can attack now. With `showTip`, tells him why not. */
   isCanChallenge(showTip = false): boolean {
     const { status, myGuild, enemyGuild, battleGuildId, surplusAtkCount } = this.info;
     const reason =
@@ -194,12 +194,12 @@ export class GuildBattleModel extends GuildPart {
     return !reason;
   }
 
-  /** The stars of a defender: those that were taken, then the others. */
+  /** Pictures of a defender's stars: lost ones first. */
   getStarListImage(star: number): string[] {
     return Array.from({ length: MOST_STARS }, (_, i) => (i < star ? 'xmz_icon_xin' : 'xmz_icon_xin2'));
   }
 
-  /** Until when the battle goes on, in ms; 0 while there is none. */
+  /** End of the battle in ms; 0 if there is none. */
   getGuildBattleEndTime(): number {
     const { status, endTime } = this.info;
     return status === Phase.Battle ? 1000 * endTime : 0;

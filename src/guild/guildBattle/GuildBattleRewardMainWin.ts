@@ -10,7 +10,7 @@ import { attackRewards } from './rules';
 const [TITLE, BATTLE, SEASON] = [30020174, 30030867, 30030868];
 
 export interface GuildBattleRewardPeopleView extends GuildBattleRewardPeopleViewSkin {}
-/** What a battle brings everybody who has fought in it. */
+/** Rewards of a battle for all participants. */
 export class GuildBattleRewardPeopleView extends BaseView {
   static override NAME = BATTLE;
 
@@ -18,14 +18,14 @@ export class GuildBattleRewardPeopleView extends BaseView {
     const { victoryReward = [], failureReward = [] } = GameModules.Config.GuildBattleConfig ?? {};
     this.victoryList.updateData(victoryReward);
     this.failureList.updateData(failureReward);
-    // How much it is depends on the defender and the difficulty.
+    // The amount depends on the defender and the difficulty.
     const goods = attackRewards(GameModules.Config.GuildBattleRewardConfig?.[1], 1);
     this.attackList.updateData(goods.map(({ id }) => ({ id })));
   }
 }
 
 export interface GuildBattleRewardGuildRankView extends GuildBattleRewardGuildRankViewSkin {}
-/** What the place of the guild brings at the end of the season. */
+/** Rewards for the guild's rank at the end of the season. */
 export class GuildBattleRewardGuildRankView extends BaseView {
   static override NAME = SEASON;
 
@@ -41,7 +41,7 @@ export class GuildBattleRewardGuildRankView extends BaseView {
   }
 }
 
-/** What battles and seasons bring. */
+/** Rewards of battles and seasons. */
 export class GuildBattleRewardMainWin extends TabPopup {
   static override NEEDS_GUILD = true;
   static override NAME = TITLE;

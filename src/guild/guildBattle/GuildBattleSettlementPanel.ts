@@ -4,7 +4,7 @@ import { Util } from '../../core/util/Util';
 import type { Stack } from '../../ui/rows';
 
 export interface GuildBattleSettlementPanel extends Pick<GuildBattleSettlementPanelSkin, 'starList'> {}
-/** How an attack on another guild has ended, with the stars that it took. */
+/** Result of an attack in the guild battle, with the stars gained. */
 export class GuildBattleSettlementPanel extends BattleSettlementView {
   protected override OnOpen(
     win: boolean | number,

@@ -9,7 +9,7 @@ import type { BattleGuild, PastGuild } from './messages';
 const [GAIN, LOSS] = [0x55f54d, 0xff5353];
 
 export interface GuildBattleStarCell extends GuildBattleStarCellSkin {}
-/** One star of a defender. */
+/** A star of a defender. */
 export class GuildBattleStarCell extends ItemRenderer<string> {
   protected override dataChanged(): void {
     this.starImg.source = this.data ?? '';
@@ -52,7 +52,7 @@ export class GuildBattleGuildShowCell extends Component {
 type Look = Parameters<typeof GameModules.FashionModel.CreteShowDataByInfo>[0];
 type Parts = Pick<GuildBattleHeroShowItemSkin, 'avatar' | 'pet'>;
 
-/** Shows a defender and the pet beside him, who both stand there. */
+/** Shows a defender and his pet. */
 export function showDefender({ avatar, pet }: Parts, look: Look): void {
   const { FashionModel, Config } = GameModules;
   avatar.setLoadCallBack(() => avatar.setEntityAnimtion(0, 'm_stand_1', true));

@@ -11,7 +11,7 @@ import { TimerManager } from '../../core/timers/TimerManager';
 import { isPlayer } from '../../ui/people/look';
 import { openWindow } from '../../ui/windows';
 
-/** After a fight the player stands before the line-ups again, unless the whole game was left. */
+/** After a fight, return to the line-ups if the player is still in the game. */
 const goBack = () =>
   TimerManager.ins().doNext(() => {
     if (!registry.get('MainPanelHelper')?.isShow()) return;

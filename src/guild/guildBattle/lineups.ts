@@ -12,7 +12,7 @@ const [OWN, OTHER, LEFT] = [30030869, 30030870, 30030822];
 const [PLAN, HELP] = [310, 81];
 
 export interface GuildBattleCompOtherView extends GuildBattleCompOtherViewSkin {}
-/** The line-up of the other guild, from which the player chooses whom he attacks. */
+/** Line-up of the enemy guild, in which the player selects a target. */
 export class GuildBattleCompOtherView extends BaseView {
   static override NAME = OTHER;
   static readonly PLAYER_COUNT = PLACES;

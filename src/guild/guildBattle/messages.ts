@@ -2,27 +2,27 @@ import type { Fighter } from '../../ui/people/SettlementPlayerIcon';
 import type { GuildSummary } from '../alliance/messages';
 import type { Phase } from './rules';
 
-/** Somebody who defends his guild. */
+/** A defender of a guild. */
 export interface BattlePlayer {
-  /** That of a player has 24 characters, any other is a robot's. */
+  /** Player ids have 24 characters; others belong to robots. */
   dbid: string;
-  /** His place in the line-up, the strongest first. */
+  /** Position in the line-up, strongest first. */
   rank: number;
   name: string;
-  /** Stars that were taken from him. */
+  /** Stars lost. */
   star: number;
   power: number;
   level: number;
   avatar: number;
   avatarUrl?: string;
   show?: Fighter;
-  /** Attacks that failed against him. The client counts them. */
+  /** Number of successful defences. Counted by the client. */
   protectCount?: number;
 }
 
 export interface BattleGuild {
   summary: Pick<GuildSummary, 'id' | 'name' | 'icon' | 'serverName'>;
-  /** Of the season. */
+  /** Score in the season. */
   score: number;
   /** Stars that its members have taken. */
   star: number;
@@ -40,9 +40,9 @@ export interface AttackLog {
   defPlayerInfo: LogPerson;
   isWin: boolean;
   addStar: number;
-  /** In ms. */
+  /** Time in ms. */
   time: number;
-  /** Of a fight that can be shown to others. */
+  /** Only for fights that can be shared. */
   recordId?: string;
 }
 
@@ -52,9 +52,9 @@ export interface BattleState {
   /** In ms. */
   endTime: number;
   seasonEndTime: number;
-  /** Attacks that the player has made. */
+  /** Number of attacks by the player. */
   atkCount: number;
-  /** For which guild he fights; 0 when he joined too late. */
+  /** Guild for which the player fights; 0 if he joined too late. */
   battleGuildId: number;
   myGuild?: BattleGuild;
   enemyGuild?: BattleGuild;
@@ -69,14 +69,14 @@ export interface PastGuild {
   icon: number;
   serverName: string;
   star: number;
-  /** After the battle. */
+  /** Score after the battle. */
   score: number;
   changeScore: number;
 }
 
 export interface PastBattle {
   self: PastGuild;
-  /** Nobody was left to fight against. */
+  /** Missing if there was no opponent. */
   other?: PastGuild;
 }
 
@@ -90,16 +90,16 @@ export interface RankedGuild {
 
 export interface SeasonRanking {
   dataList: RankedGuild[];
-  /** 0: none. */
+  /** 0 for none. */
   myRank: number;
   myScore: number;
 }
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** How somebody looks now. */
+    /** Requests a player's current appearance. */
     appearance(fields: { dbid: string; serverId: number }): { show?: Fighter };
-    /** The oldest first. */
+    /** Past battles, oldest first. */
     guildBattleRecord(fields: object): { records: PastBattle[] };
     guildBattleRank(fields: object): SeasonRanking;
   }

@@ -14,7 +14,7 @@ import type { AttackLog, PastBattle } from './messages';
 const [LOG, RECORDS, WON, LOST] = [30030871, 30030829, 30030847, 30030874];
 
 export interface GuildBattleLogCell extends GuildBattleLogCellSkin {}
-/** An attack of the player's guild. His own on other players he can share and watch again. */
+/** Row of an attack. The player can share and replay his own attacks on other players. */
 export class GuildBattleLogCell extends ItemRenderer<AttackLog> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -42,7 +42,7 @@ export class GuildBattleLogCell extends ItemRenderer<AttackLog> {
   }
 }
 
-/** What the guild's members have done in this battle. */
+/** Attacks of the guild's members in this battle. */
 export class GuildBattleLogWin extends listWindow({
   title: LOG,
   cell: 'GuildBattleLogCell',
@@ -80,7 +80,7 @@ export class GuildBattleBattleRecordWin extends listWindow<[records?: PastBattle
 
   protected override OnOpen(): void {
     super.OnOpen();
-    // Nobody knows yet that there is nothing.
+    // Hide the "nothing here" message until the reply arrives.
     Util.setIncludeInLayoutVisible(this.emptyGroup, false);
     GameModules.AllianceModel.requestGuildBattleRecord((records) => this.isShow() && this.OnResume(records));
   }

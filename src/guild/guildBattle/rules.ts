@@ -1,13 +1,13 @@
 import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
-// What client and local server both go by.
+// Rules shared by the client and the local server.
 
 export enum Phase {
-  /** Guilds make ready. */
+  /** Preparation before the battle. */
   Preparation = 1,
   Battle = 2,
-  /** The battle is over, and everybody can look at it once more. */
+  /** The battle is over, but can still be viewed. */
   Settlement = 3,
   /** The last day of a season. */
   SeasonEnd = 4,
@@ -20,14 +20,14 @@ const BATTLES = Math.floor(SEASON / COURSE.length);
 
 export interface Today {
   phase: Phase;
-  /** Both counted from 0. The battles are counted on over all seasons. */
+  /** Both counted from 0. Battles are numbered across all seasons. */
   season: number;
   battle: number;
-  /** In so many midnights the season ends; a phase ends at the next one. */
+  /** Number of midnights until the season ends. A phase ends at the next midnight. */
   seasonDays: number;
 }
 
-/** What happens on a day; the first season begins on day 0. */
+/** Phase of a day. The first season starts on day 0. */
 export function calendar(day: number): Today {
   const season = Math.floor(day / SEASON);
   const date = day - season * SEASON;
@@ -40,15 +40,15 @@ export function calendar(day: number): Today {
   };
 }
 
-/** So many places has a line-up. */
+/** Number of defenders in a line-up. */
 export const PLACES = 20;
-/** So many stars can be taken from each defender: one for each difficulty. */
+/** Stars per defender, one for each difficulty. */
 export const MOST_STARS = 3;
 
-/** What a won attack takes from a defender who has lost some stars already. */
+/** Stars gained by a successful attack on a defender who has already lost some. */
 export const starsFor = (level: number, taken: number): number => Math.max(0, level - taken);
 
-/** High enough that nobody falls to nothing in a season. */
+/** High enough that no guild drops to 0 within a season. */
 export const FIRST_SCORE = 100;
 export const SCORE_CHANGE = { won: 20, lost: -10 };
 
@@ -58,7 +58,7 @@ export interface BattleRewardRow {
   reward3: Stack[];
 }
 
-/** What a won attack brings, by the defender's place and the difficulty. */
+/** Rewards of a successful attack, by the defender's position and the difficulty. */
 export const attackRewards = (row: BattleRewardRow | undefined, level: number): Stack[] =>
   row?.[`reward${level}` as keyof BattleRewardRow] ?? [];
 
@@ -66,12 +66,12 @@ export interface SeasonRewardRow {
   id: number;
   rankMin: number;
   rankMax: number;
-  /** A text that says both. */
+  /** Text id of the rank range. */
   rankRangeShow: number;
   reward: Stack[];
 }
 
-/** A robot that stands where a guild has not enough people. */
+/** A robot that fills an empty place in a line-up. */
 export interface GuardRow {
   robotLv: number;
   combatPower: number;
@@ -81,9 +81,9 @@ export interface GuildBattleTables {
   GuildBattleConfig?: {
     /** The day of the world on which the first season begins. */
     serverDay: number;
-    /** So many times each member attacks in a battle. */
+    /** Attacks per member and battle. */
     attackCount: number;
-    /** So many percent of his strength a defender has at each difficulty. */
+    /** Strength of defenders at each difficulty, in percent. */
     attributeBonus: number[];
     victoryReward: Stack[];
     failureReward: Stack[];

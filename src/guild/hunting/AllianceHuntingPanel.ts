@@ -14,18 +14,18 @@ import { openWindow } from '../../ui/windows';
 import { nextThreshold } from './rules';
 
 const [NAME, STILL, NOT_ALL_CHEER, NOTICE] = [30030402, 30030766, 30030779, 30030086];
-/** The mode in which a plan of its own can be used. */
+/** System whose preset is used in the hunt. */
 const HUNTING = 309;
 const short = CommonUtils.overLength;
 
-/** What the cheers of a guild add to its hunters. */
+/** Text of the attribute bonus from cheers. */
 export const bonusText = (attributes: Record<number, number>, cheers: number): string =>
   Object.entries(attributes)
     .map(([id, value]) => `${Util.parseAttrName(Number(id))} +${GameUtil.formatAttrValue(id, value * cheers)}`)
     .join('');
 
 export interface AllianceHuntingPanel extends AllianceHuntingPanelSkin {}
-/** The boss of today: how far the guild is, who cheers, and the player's own fights. */
+/** Today's boss: damage of the guild, cheers, and the player's remaining fights. */
 export class AllianceHuntingPanel extends BaseView {
   static override NAME = NAME;
 
@@ -85,7 +85,7 @@ export class AllianceHuntingPanel extends BaseView {
   private challenge(): void {
     const { AllianceModel: guild } = GameModules;
     const isAlone = guild.getHuntingAssistRecords().length < guild.getMostHuntingAssists();
-    // The fight lies beneath all windows, the guild's hall among them.
+    // Close all windows, since the fight is displayed below them.
     const giveWay = () => GameModules.ViewManager.closeAllPopUp();
     const question = { text: text(NOT_ALL_CHEER), options: { title: text(NOTICE) } };
     askInTurn([isAlone && question], () => guild.sendHuntingChallenge(giveWay));

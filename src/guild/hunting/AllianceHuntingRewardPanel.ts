@@ -16,7 +16,7 @@ const [NAME, LINE, REACHES] = [30030764, 30030780, 30030794];
 const short = CommonUtils.overLength;
 
 export interface AllianceHuntingRewardInfoItem extends AllianceHuntingRewardInfoItemSkin {}
-/** What somebody has done to the boss. */
+/** Row with a member's damage. */
 export class AllianceHuntingRewardInfoItem extends ItemRenderer<Hunt['log'][number]> {
   protected override dataChanged(): void {
     const { name, damage } = this.data;
@@ -25,7 +25,7 @@ export class AllianceHuntingRewardInfoItem extends ItemRenderer<Hunt['log'][numb
 }
 
 export interface AllianceHuntingRewardItem extends AllianceHuntingRewardItemSkin {}
-/** What the guild gets for so much damage. */
+/** Row of a damage threshold and its reward. */
 export class AllianceHuntingRewardItem extends ItemRenderer<{ cfg: Threshold; isReceive: boolean }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -46,7 +46,7 @@ export class AllianceHuntingRewardItem extends ItemRenderer<{ cfg: Threshold; is
     this.titleLab.text = text(REACHES, short(cfg.damage));
     this.progressLab.text = `${short(damage)}/${short(cfg.damage)}`;
     this.rewardList.dataProvider = new ArrayCollection([...cfg.rewards]);
-    // Only those who have fought today take part.
+    // Only members who have fought today can claim.
     const canTake = guild.getHuntingChallangeCnt() > 0;
     UIUtils.setGray(this.claimBtn, !canTake);
     UIUtils.ShowRedPoint(this.claimBtn, isReached && !isReceive && canTake);
@@ -54,7 +54,7 @@ export class AllianceHuntingRewardItem extends ItemRenderer<{ cfg: Threshold; is
 }
 
 export interface AllianceHuntingRewardPanel extends AllianceHuntingRewardPanelSkin {}
-/** Who has fought, and what all of it brings. */
+/** List of fights, and the rewards for the total damage. */
 export class AllianceHuntingRewardPanel extends BaseView {
   static override NAME = NAME;
 

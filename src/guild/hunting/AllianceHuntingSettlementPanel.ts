@@ -12,7 +12,7 @@ import { isOpen, openWindow } from '../../ui/windows';
 const COLUMNS = 5;
 
 export interface AllianceHuntingSettlementPanel extends AllianceHuntingSettlementPanelSkin {}
-/** What the player has done to the boss, and what the guild has reached with it. */
+/** Result of a fight against the guild boss. */
 export class AllianceHuntingSettlementPanel extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private rewards: readonly Stack[] = [];
@@ -33,7 +33,7 @@ export class AllianceHuntingSettlementPanel extends BaseEuiView {
   protected override OnClose(): void {
     GameMap.onExitBattle();
     FlyIconAnimHelper.flyToBagAnim([...this.rewards], this.rewardList);
-    // Back to where he came from; he may have been dismissed while he fought.
+    // Return to the hunt, unless the player was expelled from the guild during the fight.
     if (!GameModules.AllianceModel.isHaveAlliance()) return;
     if (!isOpen('AllianceEntrancePanel')) openWindow('AllianceEntrancePanel');
     openWindow('AllianceHuntingMainWin');

@@ -30,7 +30,7 @@ declare module '../../core/config/rows' {
 const CHEERS_FULL = 30030805;
 const { Guild_Boss_Info_Update, Guild_Hunting_Count_Update, Hunting_Receive_Reward_Update } = MessageDef;
 
-/** The guild hunts a boss together: everybody's damage counts for the rewards of all. */
+/** Guild hunt: the damage of all members counts towards shared rewards. */
 export class GuildHunting extends GuildPart {
   private hunt: Hunt = { damage: 0, count: 0, claimed: [], hasMoved: false, assists: [], log: [], end: 0 };
 
@@ -51,7 +51,7 @@ export class GuildHunting extends GuildPart {
     if (change.claimed) dispatch(Hunting_Receive_Reward_Update);
   }
 
-  // ---- questions
+  // ---- queries
 
   getHuntingDamage(): number {
     return this.hunt.damage;
@@ -77,7 +77,7 @@ export class GuildHunting extends GuildPart {
     return (GameModules.Config.GuildBaseConfig?.guildBossPlusDailyCount ?? 0) - this.getHuntingAssistCount();
   }
 
-  /** So often members can cheer together; the guild's level decides it. */
+  /** Maximum number of cheers; depends on the guild's level. */
   getMostHuntingAssists(): number {
     return mostCheers(GameModules.Config, GameModules.AllianceModel.getAllianceLevel());
   }
@@ -102,7 +102,7 @@ export class GuildHunting extends GuildPart {
     return this.hunt.hasMoved;
   }
 
-  /** He has fights left, or has fought for this guild. */
+  /** Whether the player has fights left or has already fought for this guild. */
   isHuntingOpen(): boolean {
     return isHunter(this.hunt, GameModules.Config);
   }
@@ -111,12 +111,12 @@ export class GuildHunting extends GuildPart {
     return dueThresholds(this.hunt, GameModules.Config).length > 0;
   }
 
-  /** In ms. */
+  /** End in ms. */
   getAllianHuntingEndTime(): number {
     return this.hunt.end;
   }
 
-  // ---- what the player does
+  // ---- requests
 
   sendHuntingAssist(): void {
     if (this.getHuntingAssistsLeft() <= 0) return;
@@ -143,7 +143,7 @@ export class GuildHunting extends GuildPart {
 
   // ---- the fight
 
-  /** What the guild has reached with it stands in the answer to the fight. */
+  /** Updates the hunt from the reply to a fight. */
   afterHunting(hunt?: Hunt): void {
     if (hunt) this.onGuildBossInfoUpdate(hunt);
   }
@@ -151,7 +151,7 @@ export class GuildHunting extends GuildPart {
   /** The player has seen the fight, and reads what it has brought. */
   handleHuntingBattleResult({ fightResult }: FightReply): void {
     const damage = damageIn(fightResult ?? {});
-    // Others may have fought while he was watching.
+    // Other members may have fought while the player was watching.
     const after = fightResult?.guildBossAllDamage ?? this.hunt.damage;
     const rewards = rewardsBetween(this.getGuildBossCfgList(), after - damage, after);
     openWindow('AllianceHuntingSettlementPanel', damage, rewards);

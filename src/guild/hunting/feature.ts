@@ -11,7 +11,7 @@ declare module '../alliance/AllianceModel' {
   interface AllianceModel extends MembersOf<GuildHunting> {}
 }
 
-/** He belongs to a guild, and may hunt with it today. */
+/** Whether the player is in a guild and can take part today. */
 const hunts = (): boolean => GameModules.AllianceModel.isHaveAlliance() && GameModules.AllianceModel.isHuntingOpen();
 
 const fight: Course = ({ reply, record }) => {

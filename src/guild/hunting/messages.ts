@@ -2,18 +2,18 @@ import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 
 /** The hunt of a day. */
 export interface Hunt {
-  /** What all members have done to the boss. */
+  /** Total damage of all members. */
   damage: number;
-  /** The player's own fights, and the thresholds whose rewards he has. */
+  /** The player's fights, and his claimed thresholds. */
   count: number;
   claimed: number[];
-  /** He has fought for another guild today. */
+  /** The player has fought for another guild today. */
   hasMoved: boolean;
-  /** Who has cheered the hunters on; somebody can do so several times. */
+  /** Players who have cheered. One can appear several times. */
   assists: string[];
-  /** The last fights, the oldest first. */
+  /** Recent fights, oldest first. */
   log: { name: string; damage: number }[];
-  /** When it is over, in ms. */
+  /** End in ms. */
   end: number;
 }
 

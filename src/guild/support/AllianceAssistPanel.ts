@@ -15,7 +15,7 @@ const me = (): string => GameModules.ActorModel.actorID;
 const isHelpable = ({ playerId, assistData }: Asked): boolean =>
   canHelp(playerId, assistData, me(), GameModules.Config);
 
-/** What is asked for, in words. */
+/** Description of a help request. */
 function wish({ type, boxinfo, plantBuildInfo }: Asked['assistData']): string {
   const { index = 0, lv = 0 } = plantBuildInfo ?? {};
   const { PlantBaseConfig, AssetsConfig } = GameModules.Config;
@@ -26,7 +26,7 @@ function wish({ type, boxinfo, plantBuildInfo }: Asked['assistData']): string {
 }
 
 export interface AllianceAssistItem extends AllianceAssistItemSkin {}
-/** Somebody who wants help. */
+/** Row of a help request. */
 export class AllianceAssistItem extends ItemRenderer<Asked> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -52,7 +52,7 @@ export class AllianceAssistItem extends ItemRenderer<Asked> {
   }
 }
 
-/** Who of the guild wants help. Those whom the player can help stand first, the newest before the others. */
+/** Help requests of the guild. Those the player can answer come first, newest first. */
 export class AllianceAssistPanel extends listWindow({
   title: TITLE,
   cell: 'AllianceAssistItem',

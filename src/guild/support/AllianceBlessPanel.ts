@@ -13,7 +13,7 @@ import { blessingsNeeded } from './rules';
 const [TITLE, BLESS, BLESSED, CLAIM, CLAIMED] = [30030782, 30030785, 30030786, 30020141, 30020048];
 
 export interface AllianceBlessPanel extends AllianceBlessPanelSkin {}
-/** The guild gathers blessings; when there are enough, everybody is rewarded. */
+/** Guild blessing: when enough members have blessed, everyone gets a reward. */
 export class AllianceBlessPanel extends BaseEuiView {
   static override NEEDS_GUILD = true;
   static override openCheck = forMembers;

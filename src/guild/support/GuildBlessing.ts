@@ -48,7 +48,7 @@ export class GuildBlessing extends GuildPart {
     return this.blessing.claimed;
   }
 
-  /** The guild has gathered enough. */
+  /** Whether the blessing is complete. */
   isBlessed(): boolean {
     return this.blessing.value >= blessingsNeeded(GameModules.Config, this.blessing.level);
   }
@@ -57,7 +57,7 @@ export class GuildBlessing extends GuildPart {
     return !this.isBlessed() && this.blessing.count < (GameModules.Config.GuildBaseConfig?.blessCount ?? 0);
   }
 
-  /** He can bless, or take his rewards. */
+  /** Whether the player can bless or claim his reward. */
   hasToBless(): boolean {
     return this.isBlessed() ? !this.blessing.claimed : this.canBless();
   }

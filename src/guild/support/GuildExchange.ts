@@ -34,12 +34,12 @@ export class GuildExchange extends GuildPart {
     return (this.board?.exchanges ?? []).filter((one) => one.uid !== uid);
   }
 
-  /** Nothing without a guild, and until the server has told it. */
+  /** Null without a guild. `exchanges` is null until the server has sent them. */
   getExchangeData(): { exchanges: Exchange[] } | null {
     return GameModules.AllianceModel.isHaveAlliance() ? this.board : null;
   }
 
-  /** Gives the piece that somebody wants for one of those that he offers. */
+  /** Accepts an offer: gives the wanted piece and receives the chosen one. */
   sendExchange(uid: number, itemId: number, chooseId: number): void {
     this.askOnce(RequestId.guildExchange, { uid, itemId, chooseId }, {}, ({ rewardInfo }) => {
       GetRewardView.Open(rewardInfo);
@@ -47,7 +47,7 @@ export class GuildExchange extends GuildPart {
     });
   }
 
-  /** Takes the player's own offer back. */
+  /** Withdraws the player's own offer. */
   sendCancelExchange(): void {
     this.askOnce(RequestId.guildExchangeCancel, {}, {});
   }

@@ -22,7 +22,7 @@ const me = (): string => GameModules.ActorModel?.actorID ?? '';
 
 /** Members ask each other for help, and give it. */
 export class GuildHelp extends GuildPart {
-  /** Requests that the player is just helping with. */
+  /** Help requests with a pending reply. */
   private readonly underWay = new Set<GuildRecord['uid']>();
 
   constructor() {
@@ -31,7 +31,7 @@ export class GuildHelp extends GuildPart {
     this.regNetMsg(PushId.guildLandFight, this.onLandAssistFight);
   }
 
-  /** What was asked for yesterday is over. */
+  /** Requests expire at the end of the day. */
   override OnDayTimer(): void {
     dispatch(MessageDef.Guild_Assist_Update);
   }
@@ -46,9 +46,9 @@ export class GuildHelp extends GuildPart {
     );
   }
 
-  // ---- questions
+  // ---- queries
 
-  /** What members ask for now; with the flag only what the player can settle with a tap. */
+  /** Open requests; with the flag only those that the player can answer with a tap. */
   getEffectiveRecordDataList(isForOthers = false): readonly Asked[] {
     const open = this.asked().filter(
       ({ playerId, assistData }) =>
@@ -77,9 +77,9 @@ export class GuildHelp extends GuildPart {
     });
   }
 
-  // ---- the player's own requests end
+  // ---- end of the player's own requests
 
-  /** What he wanted help with goes on: his request is over when that has come far enough. */
+  /** Closes the player's request when the supported work has progressed far enough. */
   checkAssistFinish(type: Help.Box, level: number): void;
   checkAssistFinish(type: Help.LandBuilding, levels: Record<number, number>, ends: Record<number, number>): void;
   checkAssistFinish(type: Help.HomeBuilding, buildings: readonly { id: number }[]): void;
@@ -87,14 +87,14 @@ export class GuildHelp extends GuildPart {
     for (const { assistData } of this.own(type)) if (hasGrown(assistData, now, ends)) assistData.finish = true;
   }
 
-  // ---- what the server says
+  // ---- pushes
 
   private onAssistUpdate({ playerId, assist }: { playerId: string; assist: Assist }): void {
     for (const record of this.asked())
       if (record.playerId === playerId && !record.assistData.finish && record.assistData.type === assist.type)
         update(record, assist);
     dispatch(MessageDef.Guild_Assist_Update);
-    // Whoever was helped learns how much sooner his box is done.
+    // If the player was helped with his box, its waiting time is shorter.
     if (playerId === me() && assist.type === Help.Box && !assist.finish) GameModules.BoxLayerModel.sendUpgradeCheck();
   }
 
@@ -103,7 +103,7 @@ export class GuildHelp extends GuildPart {
     openWindow('LandRobberBattleResultPanel', isWon ? 1 : 0, robber);
   }
 
-  // ---- to help
+  // ---- helping
 
   /** Several can be helped at once, but each one only once. */
   sendAssistOther(playerId: string, type: Help, index: number, uid: GuildRecord['uid']): void {
@@ -126,13 +126,13 @@ export class GuildHelp extends GuildPart {
   }
 }
 
-/** A box at another level, or of another day, is no longer what he asked for. */
+/** Merges an update. A request for another box level or an earlier day is closed. */
 function update(record: Asked, assist: Assist): void {
   const before = record.assistData;
   if (assist.type === Help.Box) {
     const { lv, time } = before.boxinfo ?? {};
     const isSame = assist.boxinfo?.lv === lv && time !== undefined;
-    // One whose time is 0 never gets old.
+    // Requests with time 0 do not expire.
     const isOver = isSame && time > 0 && !isToday(time);
     if (isOver) before.finish = true;
     else record.assistData = { ...assist, finish: assist.finish || !isSame };

@@ -7,15 +7,15 @@ export interface Blessing {
   /** The level that says how much is needed. */
   level: number;
   value: number;
-  /** The player's own. */
+  /** The player's own blessings. */
   count: number;
-  /** Who has blessed. */
+  /** Names of the members who have blessed. */
   list: string[];
-  /** The player has his rewards. */
+  /** The player has claimed his reward. */
   claimed: boolean;
 }
 
-/** Somebody wants a piece of a building, and gives one of his own for it. */
+/** An exchange offer: a member wants a piece of a building and gives one of his own. */
 export interface Exchange {
   uid: number;
   itemId: number;
@@ -23,7 +23,7 @@ export interface Exchange {
   summary: Speaker;
 }
 
-/** A member has fought for the player, or he for a member, against a robber. */
+/** Result of a fight against a robber, by the player for a member or the other way round. */
 export interface LandFight {
   isWon: boolean;
   robber: { avatar: number; avatarUrl?: string; avatarFrame?: number; name: string };
@@ -32,14 +32,14 @@ export interface LandFight {
 declare module '../../social/chat/messages' {
   interface GuildRecord {
     kungfuId?: number;
-    /** Somebody asks for help. */
+    /** Set for help requests. */
     assistData?: Assist;
   }
 }
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** 0: he has helped. Anything else: it is too late. */
+    /** 0: helped. Other values: too late. */
     guildAssist(fields: { playerId: string; type: Help; index: number }): { result: 0 | 1 };
     /** Helps with all that the player can help with. */
     guildAssistAll(fields: object): { count: number };

@@ -1,38 +1,38 @@
 import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
-/** What members help each other with. */
+/** Kinds of help. */
 export enum Help {
   /** The next level of the treasure box. */
   Box = 1,
   LandBuilding = 2,
-  /** He is driven off a piece of land. */
+  /** Driving a robber off a plot. */
   Robber = 3,
   HomeBuilding = 4,
 }
 
-/** What somebody asks his guild for. `list` names those who have helped. */
+/** Data of a help request. `list` contains the ids of helpers. */
 export interface Assist {
   type: Help;
-  /** It is done, or has become void. */
+  /** Completed or obsolete. */
   finish?: boolean;
   name: string;
   avatar: number;
   avatarurl?: string;
-  /** The level that the box had, and when that was, in ms. Such a request ends with the day. */
+  /** Level of the box at the time of the request, and that time in ms. Expires at the end of the day. */
   boxinfo?: { lv: number; time?: number; list: string[] };
   /** The building, and the level that it had. */
   plantBuildInfo?: { index: number; lv: number; list: string[] };
-  /** The piece of land, and the robber on it. */
+  /** The plot, and the robber on it. */
   fightInfo?: { index: number; playerId: string; list?: string[] };
 }
 
 export interface SupportTables {
   GuildConfig?: Rows<{ blessValueMax: number }>;
   GuildBaseConfig?: {
-    /** So many members can help with one thing. */
+    /** Maximum number of helpers per request. */
     helperCount: number;
-    /** Blessings of each member on a day. */
+    /** Blessings per member and day. */
     blessCount: number;
     blessRewards: Stack[];
   };
@@ -42,21 +42,21 @@ export interface SupportTables {
 export const helpersOf = ({ boxinfo, plantBuildInfo, fightInfo }: Assist): readonly string[] =>
   (boxinfo ?? plantBuildInfo ?? fightInfo)?.list ?? [];
 
-/** Which of the asker's buildings or pieces of land it is about; 0 where there is only one thing. */
+/** Index of the building or plot that needs help; 0 if there is only one. */
 export const placeOf = ({ plantBuildInfo, fightInfo }: Assist): number =>
   plantBuildInfo?.index ?? fightInfo?.index ?? 0;
 
-/** A robber needs to be beaten only once. */
+/** A robber needs only one successful helper. */
 export const mostHelpers = ({ type }: Assist, { GuildBaseConfig }: SupportTables): number =>
   type === Help.Robber ? 1 : (GuildBaseConfig?.helperCount ?? 0);
 
 export const isOpen = ({ finish, boxinfo }: Assist, isToday: (ms: number) => boolean): boolean =>
   !finish && !(boxinfo?.time && !isToday(boxinfo.time));
 
-/** Nobody helps himself, or twice. */
+/** Whether a member can help: not with his own request, and only once. */
 export const canHelp = (asker: string | undefined, assist: Assist, helper: string, tables: SupportTables): boolean =>
   asker !== helper && !helpersOf(assist).includes(helper) && helpersOf(assist).length < mostHelpers(assist, tables);
 
-/** What a guild must gather on a day, by the level that it had in the morning. */
+/** Blessings needed per day, by the guild's level in the morning. */
 export const blessingsNeeded = ({ GuildConfig }: SupportTables, level: number): number =>
   GuildConfig?.[level]?.blessValueMax ?? Number.POSITIVE_INFINITY;

@@ -13,15 +13,15 @@ import type { BoxRow } from './tables';
 /** The player's treasure box. Times are the server's, in seconds; 0 when nothing runs. */
 export interface BoxInfo {
   level: number;
-  /** Steps that are paid towards the next level. */
+  /** Paid steps towards the next level. */
   exp: number;
   upgradeFinishTime?: number;
-  /** Decides how many boxes can be opened at once. */
+  /** Determines how many boxes can be opened at once. */
   tier?: number;
   tierExp?: number;
   tierUpTime?: number;
   summonCount?: number;
-  /** Boxes towards the next boss. */
+  /** Opened boxes towards the next boss. */
   summonExp?: number;
   summonFreeCount?: number;
 }
@@ -57,14 +57,14 @@ export class BoxGrowth extends BaseSystem {
     return GameModules.Config.BoxConfig?.[this.boxInfo.level];
   }
 
-  /** Who comes when the player calls a boss. On the map of a shared event that is the event's own. */
+  /** Appearance of the boss that the player can summon. Event maps have their own. */
   get bossLook(): number {
     const { mapId, bossShow = 0 } = GameModules.Config.ActivityBaseConfig ?? {};
     const isEvent = mapId !== undefined && GameModules.RaidMgr.mMapRaid?.mMapId === mapId;
     return isEvent ? bossShow : (this.row?.mapBossShow ?? 0);
   }
 
-  // ---- what the player may do
+  // ---- permissions
 
   get hasMonthCard(): boolean {
     return !!GameModules.RechargeModel?.checkMonthCard(MONTH_CARD);
@@ -75,18 +75,18 @@ export class BoxGrowth extends BaseSystem {
     return this.hasMonthCard ? (registry.get('ShopModel')?.getPrivilegeAddMaxNum(MORE_AT_ONCE) ?? 0) : 0;
   }
 
-  /** How many boxes can be opened at once. */
+  /** Maximum number of boxes opened at once. */
   getAutoNum(): number {
     return (GameModules.Config.BoxTierConfig?.[this.boxInfo.tier ?? 1]?.count ?? 1) + this.extraBoxes;
   }
 
-  /** How many the player has chosen; he may have been allowed more then. */
+  /** The chosen number of boxes, limited to the current maximum. */
   get boxesAtOnce(): number {
     const { multipleData, autoConfig } = OpenBoxAutoSettingModel;
     return Math.min(Math.max(1, multipleData[autoConfig.multipleSelect] ?? 1), this.getAutoNum());
   }
 
-  /** A new card lets the player open more at once, and he does. */
+  /** After a new privilege card, raises the chosen number to the new maximum. */
   private checkCards(): void {
     const { length } = OpenBoxAutoSettingModel.multipleData;
     OpenBoxAutoSettingModel.UpdateMultipleData();
@@ -109,9 +109,9 @@ export class BoxGrowth extends BaseSystem {
     MessageCenter.ins().dispatch(MessageDef.SUMMON_MAP_BOSS_VIEW_UPDATE);
   }
 
-  // ---- levels and stages
+  // ---- level and stage upgrades
 
-  /** The player has paid for a step. */
+  /** Pays for a step towards the next level. */
   onBoxUpgrade(change: Change): void {
     if (this.boxInfo.level === 1) registry.get('GuideTTSideIconRule')?.checkPop();
     this.apply(change);
@@ -158,12 +158,12 @@ export class BoxGrowth extends BaseSystem {
     });
   }
 
-  /** The same towards the next stage. */
+  /** Pays for a step towards the next stage. */
   sendBoxTierUp(): void {
     this.ask(RequestId.boxStageUp, {}, {}, (change) => this.apply(change));
   }
 
-  /** Shortens the wait with so many talismans, or by an advert that was watched. */
+  /** Shortens the waiting time with talismans or a watched advert. */
   sendBoxSkip(kind: 'level' | 'tier', by: { count: number } | { advert: true }): void {
     this.ask(RequestId.boxSkip, { kind, ...by }, {}, (change) => {
       if ('advert' in by) GameModules.AdModel.countAd(SKIP_ADVERT);

@@ -17,7 +17,7 @@ const KEY = 4;
 const LEVEL = 30020021;
 const TIMES = 30020168;
 const PIECES_WAIT = 30032723;
-/** Who rises from the chest while pieces wait. */
+/** Figure above the chest while equipment is waiting. */
 const HERALD = 'sp_spirit_24001';
 
 const size = (scale: number) => ({ scaleX: scale, scaleY: scale });
@@ -70,7 +70,7 @@ export class BoxLayer extends Component {
     letCountsGo();
   }
 
-  // ---- what it shows
+  // ---- display
 
   /** The ring of the button turns while boxes open by themselves. */
   private turn(): undefined {
@@ -95,7 +95,7 @@ export class BoxLayer extends Component {
     this.autoBtn.label = automation.isOpen ? say('停止') : say('自动');
   }
 
-  /** Pieces wait for the player: a herald stands on the chest, and his sign jumps until somebody looks. */
+  /** Shows a figure and a bouncing sign on the chest while equipment is waiting. */
   private showEquipWaitingTips(): void {
     const waits = GameModules.BoxLayerModel.loop.waitingPieces > 0 && !automation.isOpen;
     if (waits === this.equipListTip.visible) return;
@@ -117,14 +117,14 @@ export class BoxLayer extends Component {
       .wait(1000);
   }
 
-  // ---- what the player does
+  // ---- player input
 
-  /** Who is not yet there cannot act. */
+  /** False until the player's figure is on the map. */
   private get canAct(): boolean {
     return !!GameModules.RaidMgr.mMapRaid?.getMainRole()?.isLoaded;
   }
 
-  /** One press is one box; another one while it is being opened makes haste. */
+  /** A tap opens boxes. Another tap meanwhile speeds it up. */
   onOpenBox(): void {
     const { BoxLayerModel: model, GuideUtil, GameServer } = GameModules;
     if (GuideUtil) GuideUtil.boxGuideCheckTime = GameServer.serverTimeMilli;

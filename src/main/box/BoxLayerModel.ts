@@ -10,17 +10,17 @@ import type { OpenInfo } from './messages';
 import { LoopState } from './states';
 
 const KEY = 4;
-/** So many times a box may be opened while counts wait. */
+/** Number of openings for which the keys must last, so that the counter can be delayed by the animation. */
 const FEW_OPENINGS = 5;
 
 /** The treasure box and its loop, the heart of the game. */
 export class BoxLayerModel extends BoxPieces {
   readonly loop = new BoxLoop(this);
   private openInfo: OpenInfo | undefined;
-  /** The bosses who were called and are not beaten yet, with what they hold. The first one is next. */
+  /** Summoned, undefeated bosses with their loot. The first one is next. */
   bosses: readonly OpenInfo[] = [];
   isOpenSpeedUp = false;
-  /** Opens without walking to the creature. */
+  /** Opens boxes without walking to the monster. */
   isFastMode = false;
   /** Boxes can be opened one into the other. */
   isSeriesMode = false;
@@ -30,7 +30,7 @@ export class BoxLayerModel extends BoxPieces {
   isAutoOpenShowMatrix = false;
   /** Whether the main screen opened while beginners could open fast. */
   inNewbieFastOpen = false;
-  /** The chest waits calmly (0) or eagerly (1). */
+  /** Idle animation of the chest: 0 calm, 1 excited. */
   isStandState = 0;
 
   /** Beginners open fast without a card. */
@@ -54,7 +54,7 @@ export class BoxLayerModel extends BoxPieces {
     this.loop.reset();
   }
 
-  /** What the box holds that was opened last. */
+  /** Content of the last opened box. */
   GetOpenInfo = (): OpenInfo | undefined => this.openInfo;
 
   /** A boss waits or is being fought. */
@@ -63,7 +63,7 @@ export class BoxLayerModel extends BoxPieces {
   }
 
   checkCanOpenBox(): boolean {
-    // Where the last keys are counted, none may wait.
+    // If few keys are left, show the exact number immediately.
     if (GameModules.ItemModel.GetItemCount(KEY) < FEW_OPENINGS * this.boxesAtOnce) letCountsGo();
     return GameModules.ItemModel.checkItemEnough(KEY, 1, true);
   }
@@ -128,14 +128,14 @@ export class BoxLayerModel extends BoxPieces {
     });
   }
 
-  // ---- the player's choice
+  // ---- decisions about equipment
 
   /** Lets the player decide on a piece; one for an empty slot is put on at once. */
   dealSingleEquip(equip: Equip, isEmpty: boolean): void {
     this.loop.dealSingleEquip(equip, isEmpty);
   }
 
-  /** Lets him decide on pieces that wait, one after the other. */
+  /** Lets the player decide about waiting pieces, one after another. */
   openEquipReplaceView(equips: readonly Equip[]): void {
     if (equips.length) this.dealSingleEquip(equips[0], !GameModules.EquipModel.isHaveEquip(equips[0].type));
   }

@@ -18,11 +18,11 @@ const RANGE = 220;
 const TICKETS_FULL = 30032740;
 const BOSSES_FULL = 30020314;
 const NO_ENEMY = 30032713;
-/** Automation rests for so many ms after a request that failed, longer each time, and gives up after so many in a row. */
+/** Pause in ms after a failed request in automatic mode, multiplied by the number of failures, and maximum number of failures in a row. */
 const REST = 5000;
 const MOST_FAILURES = 10;
 
-/** Questions, and the states to which they belong. They are taken back when those are over. */
+/** Question windows and the states in which they are valid. They are closed in other states. */
 const QUESTIONS: Record<string, readonly LoopState[]> = {
   EquipReplaceView: [LoopState.Equip],
   EquipMatrixView: [LoopState.Equip, LoopState.Settle],
@@ -35,11 +35,11 @@ export class BoxLoop {
   private target = '';
   /** The player has chosen the creature himself. */
   private chosen = false;
-  /** Counts up with every change, so that what is late does not go on. */
+  /** Incremented at each state change, so that late callbacks stop. */
   private turn = 0;
   /** The map on which the fight for a box is shown, until what fell out of it has been picked up. */
   private arena: IdleMapRaid | undefined;
-  /** Requests that failed since the last box. */
+  /** Failed requests since the last opened box. */
   private failures = 0;
   private readonly decisions: Decisions;
 
@@ -79,7 +79,7 @@ export class BoxLoop {
     }
   }
 
-  /** After a lost connection nothing is on its way any more. What a fight has won can still be fetched. */
+  /** Resets the loop after a lost connection. The loot of a won fight can still be claimed. */
   reset(): void {
     this.model.bosses = [];
     this.leave(LoopState.Wait);
@@ -111,18 +111,18 @@ export class BoxLoop {
     if (model.isOpenSpeedUp) model.sendOpenBoxSpeedUp(false);
     if (model.isSummonBossFight) this.changeState(LoopState.SummonBoss);
     else if (automation.isOpen) this.changeState(this.waitingPieces > 0 ? LoopState.Equip : LoopState.Find);
-    // He has left the fight behind; what it has won is his.
+    // The player has left the map of a won fight: claim its loot immediately.
     else if (model.isOpen && this.arena !== this.map) this.changeState(LoopState.Equip);
   }
 
-  /** Automation ends before the loop waits, or it would try again at once, for ever. */
+  /** End automatic mode first; otherwise it would restart immediately in an endless loop. */
   fail(why: number | false = false): void {
     if (why) GameModules.UserTips?.showTipsByLangId(why);
     if (automation.isOpen) automation.isOpen = false;
     this.changeState(LoopState.Wait);
   }
 
-  /** The server has refused something, or said nothing. What goes on by itself tries again after a while. */
+  /** Called when a request was refused or not answered. Automatic mode retries after a pause. */
   stumble(): void {
     if (!automation.isOpen || ++this.failures > MOST_FAILURES) {
       this.failures = 0;
@@ -135,7 +135,7 @@ export class BoxLoop {
     TimerManager.ins().doTimer(REST * this.failures, 1, goOn, this);
   }
 
-  /** The player goes his own way. */
+  /** The player interrupts the loop. */
   stopByHand(): void {
     this.fail();
     MessageCenter.ins().dispatch(MessageDef.BOX_INFO_UPDATE);
@@ -166,7 +166,7 @@ export class BoxLoop {
     else this.fail(NO_ENEMY);
   }
 
-  /** Opens the box from where the player stands, or first walks into reach. */
+  /** Opens the box from the player's position, or walks into range first. */
   private approach(creep: MapEntity): void {
     const { model, turn, map } = this;
     const index = Number(this.target);
@@ -177,14 +177,14 @@ export class BoxLoop {
     }
     const ask = () => {
       if (turn !== this.turn) return;
-      // On the way somebody else may have been faster.
+      // Another player may have been faster.
       if (creep.canAttacked) model.sendOpenBox(index, model.isOpenSpeedUp);
       else this.changeState(LoopState.Find);
     };
     if (!map!.approach(this.target, RANGE, ask)) this.fail(NO_ENEMY);
   }
 
-  /** The player is in a hurry: the box opens from where he stands. */
+  /** Opens the box from the current position because the player is in a hurry. */
   arriveNow(): void {
     if (this.isIn(LoopState.Find)) this.map?.GetMyTeam()?.StopMove(true);
   }
@@ -196,7 +196,7 @@ export class BoxLoop {
     this.failures = 0;
     if (automation.isOpen) MessageCenter.ins().dispatch(MessageDef.PLAY_CLICK_FIGHT_BUTTON_EFF);
     this.arena = this.map;
-    // While the server answered somebody else may have been faster.
+    // Another player may have been faster while the request was pending.
     if (!this.targetEntity?.canAttacked) this.target = this.map?.findNearestEnemy() ?? '';
     await fight(model, model.GetOpenInfo()!, this.target);
     this.pickUp(turn);
@@ -215,13 +215,13 @@ export class BoxLoop {
     this.pickUp(turn);
   }
 
-  /** Everything has landed. Who has only strolled on meanwhile gets it as well. */
+  /** All items have landed. The loot counts even if the player has walked on. */
   private pickUp(turn: number): void {
     this.arena = undefined;
     if (turn === this.turn || (this.isIn(LoopState.Wait) && this.model.isOpen)) this.changeState(LoopState.Equip);
   }
 
-  // ---- what was in the box
+  // ---- loot
 
   private claim(): void {
     const { model, turn } = this;
@@ -242,7 +242,7 @@ export class BoxLoop {
     this.decisions.deal(equip, isEmpty);
   }
 
-  /** Sells what nobody wants. What still waits comes next. */
+  /** Sells unwanted equipment, then continues with the rest. */
   private settle(): void {
     const { turn, model } = this;
     const goOn = () => {

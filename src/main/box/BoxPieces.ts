@@ -18,7 +18,7 @@ const GONE = 30032709;
 
 const powerOf = (equip: Equip | undefined): number => registry.get('EquipModel')?.calPower(equip) ?? 0;
 
-/** What comes out of boxes, and what the player does with it: wear it, or sell it. */
+/** Equipment from boxes: equipping and selling it. */
 export class BoxPieces extends BoxGrowth {
   /** A box is open and its reward has not been fetched. */
   isOpen = false;
@@ -33,7 +33,7 @@ export class BoxPieces extends BoxGrowth {
     return equips.openEquipList.sort((a, b) => gain(b) - gain(a));
   }
 
-  /** Those of them that are not to be sold already. */
+  /** Waiting equipment that is not marked for sale. */
   get waitingEquips(): Equip[] {
     const sold = new Set(this.saleList.map(({ uid }) => uid));
     return this.openEquipList.filter(({ uid }) => !sold.has(uid));
@@ -52,13 +52,13 @@ export class BoxPieces extends BoxGrowth {
     this.saleList.push(...equips.filter(({ uid }) => !known.has(uid)));
   }
 
-  /** What was to be sold waits again: its sale may never have arrived. */
+  /** Unmark the equipment, since the sale may not have reached the server. */
   override OnSocketClose(): void {
     this.saleList = [];
     this.isBoxReward = false;
   }
 
-  // ---- taking them out
+  // ---- taking equipment from boxes
 
   /** Fetches what all boxes since the last time held. */
   sendBoxReward(done: () => void, failed?: () => void): void {
@@ -90,7 +90,7 @@ export class BoxPieces extends BoxGrowth {
     for (const equip of model.openEquipList) if (gifts.has(equip.uid)) equip.isExtra = true;
   }
 
-  // ---- wearing them
+  // ---- equipping
 
   /** Puts a piece into an empty slot of a plan. */
   doEquipAdd(equip: Equip, plan: number, from?: Point, done?: () => void, failed?: () => void): void {
@@ -102,7 +102,7 @@ export class BoxPieces extends BoxGrowth {
     this.sendEquipReplace(equip, plan, wear, failed);
   }
 
-  /** Puts a piece on in place of another, which then waits itself. False when the piece no longer waits. */
+  /** Equips a piece. The replaced one joins the waiting ones. Returns false if the piece is no longer available. */
   doEquipReplace(
     equip: Equip,
     plan: number,
@@ -137,7 +137,7 @@ export class BoxPieces extends BoxGrowth {
     this.ask(RequestId.equipReplace, request, { 1: GONE }, worn, failed);
   }
 
-  /** What changes in another plan than the worn one is not to be seen anywhere else. */
+  /** Shows the gain in power. For an inactive preset nothing else on the screen shows it. */
   private showGain(plan: number, wear: () => void): void {
     const { EquipModel: model, PresetModel: plans, UserTips } = GameModules;
     const power = () => GameUtil.calPowerByAttr(plans.getPlanAttr(plan));
@@ -147,12 +147,12 @@ export class BoxPieces extends BoxGrowth {
     if (other) UserTips.showPowerTip(before, power(), plans.GetPlanName(plan));
   }
 
-  // ---- selling them
+  // ---- selling
 
   getSaleEquipWarnWinType = getSaleEquipWarnWinType;
   CheckSaleWarnWin = askBeforeSale;
 
-  /** Sells what was put on the list. */
+  /** Sells all equipment marked for sale. */
   sendEquipSale(done?: () => void, failed?: () => void): void {
     const uids = this.saleList.map(({ uid }) => uid);
     const sold = (reply: { uids: number[]; rewardInfo: { items: Stack[] } }) => {

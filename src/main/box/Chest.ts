@@ -4,7 +4,7 @@ import type { SkeletonAnimation } from '../../ui/spine';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 import { BoxAnimation } from './states';
 
-/** What the chest is to show: how good its gift is, or who rises from it. */
+/** Content of the chest animation: quality of the loot, or a rising figure. */
 export interface Gift {
   quality?: number;
   spineName?: string;
@@ -12,7 +12,7 @@ export interface Gift {
 
 const SCALE = 0.5;
 const HERO_SCALE = 0.42;
-/** Opening and closing are quicker than they were drawn. */
+/** Playback speed of opening and closing. */
 const PACE = 1.3;
 const GROWS = 250;
 const FADES = 200;
@@ -88,7 +88,7 @@ export class Chest {
     for (let light = 2; light <= quality && turn === this.turn; light++) await this.once(`a_3${light}`);
   }
 
-  // ---- the figure
+  // ---- figure
 
   private async raise(name: string): Promise<void> {
     if (this.hero?.spineFileName === name) return;

@@ -11,17 +11,17 @@ import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoS
 import type { BoxLayerModel } from './BoxLayerModel';
 import { BoxAnimation, LoopState } from './states';
 
-/** The chest takes no longer than this to open; without a chest on the screen nobody waits for it. */
+/** Maximum duration of the opening animation in ms. Without a visible chest there is no waiting. */
 const LONGEST_OPENING = 2500;
 /** The grid sells by itself before this time is over. */
 const GRID_TIME = 1500;
 const FIGHT_POLL = 300;
 
-/** What becomes of the pieces that a box held: the rules of automation decide, or the player. */
+/** Decides about equipment from boxes: by the rules of automatic mode, or by asking the player. */
 export class Decisions {
   constructor(private readonly model: BoxLayerModel) {}
 
-  /** The chest shows how good its gift is. While boxes open by themselves nobody waits for it. */
+  /** Plays the chest animation for the loot's quality. Skipped in automatic mode. */
   async reveal(isWanted: () => boolean): Promise<void> {
     const pieces = this.model.openEquipList;
     const quality = Math.max(1, ...pieces.map(({ quailty }) => quailty));
@@ -36,7 +36,7 @@ export class Decisions {
   select(): void {
     const { model } = this;
     if (!model.isInState(LoopState.Equip)) return;
-    // Nobody is asked while he watches a fight.
+    // Wait until the current fight is over.
     if (GameModules.RaidMgr.mBattleRaid) {
       TimerManager.ins().doTimer(FIGHT_POLL, 1, this.select, this);
       return;
@@ -70,7 +70,7 @@ export class Decisions {
 
   /** Empty slots are filled at once. A single piece is compared; several are laid out. */
   private choose(pieces: readonly Equip[]): void {
-    // He has not waited for the chest. A question about a piece that is sold is about to go.
+    // The player did not wait for the chest. Ignore a question window whose piece is being sold, since it is about to close.
     const question = isOpen('EquipReplaceView')
       ? GameModules.ViewManager.getView(registry.get('EquipReplaceView')!)
       : undefined;
@@ -102,19 +102,19 @@ export class Decisions {
     this.model.changeState(LoopState.Settle);
   }
 
-  /** Who has second thoughts is asked again. */
+  /** Sells a piece after a confirmation. If the player declines, asks again. */
   private sell(equip: Equip, plan: number): void {
     const keep = () => this.deal(equip, false);
     this.model.CheckSaleWarnWin([equip], () => this.settle(equip), plan, keep);
   }
 
-  /** What comes off is the next question, unless the player always sells it. */
+  /** Equips a piece. Then asks about the replaced one, unless the player always sells it. */
   private swap(equip: Equip, from: Point | undefined, plan: number): void {
     const before = GameModules.EquipModel.getMapEquipInfo(equip.type, plan);
     const keep = () => this.deal(equip, false);
     const sold = before && registry.get('EquipReplaceView')?.isAutoSale() ? [before] : [];
     const waits = this.model.doEquipReplace(equip, plan, from, () => this.settle(...sold), keep, this.giveUp);
-    // An answer that came late has dealt with it.
+    // A late reply has already handled this piece.
     if (waits) return;
     MessageCenter.ins().dispatchImmediate(MessageDef.CLOSE_EQUIP_REPLACE_VIEW);
     this.settle();
@@ -128,7 +128,7 @@ export class Decisions {
     this.model.doEquipAdd(equip, plan, from, worn, this.giveUp);
   }
 
-  /** The piece waits for the player again. */
+  /** Returns the piece to the waiting ones. */
   private readonly giveUp = (): void => {
     if (this.model.isInState(LoopState.Equip)) this.model.loop.stumble();
   };

@@ -9,7 +9,7 @@ import type { IdleMapRaid } from '../map/IdleMapRaid';
 import type { BoxLayerModel } from './BoxLayerModel';
 import type { OpenInfo } from './messages';
 
-/** How the player's own boss is called on the map. */
+/** Handle of the player's own boss on the map. */
 export const BOSS = 'boss';
 const BOSS_NAME = 30020172;
 const CRIT = 30;
@@ -42,7 +42,7 @@ export async function fight(model: BoxLayerModel, { items, seed, count, lv }: Op
   sounds.PlayEffect('effect_itemPickup_mp3', 1);
 }
 
-/** Brings the boss that the player has called, who says a word first. False when none can come. */
+/** Lets a summoned boss appear and speak. Returns false if this is not possible. */
 export async function callBoss(model: BoxLayerModel, map: IdleMapRaid | undefined): Promise<boolean> {
   const role = map?.getMainRole();
   const { appearance } = appearanceOf(model.bossLook);

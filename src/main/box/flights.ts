@@ -25,7 +25,7 @@ const sum = (items: readonly Stack[], wanted: number): number =>
 const freezeCounts = (on: boolean): void =>
   MessageCenter.ins().dispatchImmediate(MessageDef.MAIN_VIEW_ITEM_INFO_FREEZE, on);
 
-/** From asking for a gain until it has flown to its place, the counts on the screen stay as they were; but never for long. */
+/** Delays counters on the screen until the flying icons arrive, but only for a limited time. */
 export function holdCounts(): void {
   if (TimerManager.ins().isExists(letCountsGo)) return;
   freezeCounts(true);
@@ -41,10 +41,10 @@ function land(): void {
   if (!FlyIconAnimHelper.recordFlyToBagRecord.size) letCountsGo();
 }
 
-/** The more, the more pictures: 1 for one or two, 2 from 3 on, 3 from 7 on, up to ten. */
+/** Number of flying icons: 1 for up to 2 items, 2 from 3, 3 from 7, at most ten. */
 export const iconCount = (amount: number): number => Math.min(MOST_ICONS, Math.floor(Math.log2(amount + 1)));
 
-/** From the player's figure to the place on the main screen where the item is counted. */
+/** Animates icons from the player's figure to the item's counter on the main screen. */
 function fly(item: number, amount: number): void {
   const role = GameModules.RaidMgr.mMapRaid?.getMainRole();
   const panel = registry.get('MainPanelHelper')?.getView() as
@@ -57,13 +57,13 @@ function fly(item: number, amount: number): void {
   FlyIconAnimHelper.onePosToOtherPos(role, target, request, null, land);
 }
 
-/** What is sold becomes coins. */
+/** Animates coins for sold equipment. */
 export function SaleEquipFlyCoin(items: readonly Stack[]): void {
   fly(GOLD, sum(items, GOLD));
   land();
 }
 
-/** Experience flies to its bar, anything else to the bag; a player who opens by hand sees it in a window, if he likes. */
+/** Shows rewards: experience flies to its bar, items to the bag. After manual opening, optionally shows a window. */
 export function showRewards(items: readonly Stack[]): void {
   fly(EXPERIENCE, sum(items, EXPERIENCE));
   showOthers(items.filter(({ id }) => id !== EXPERIENCE));
@@ -71,7 +71,7 @@ export function showRewards(items: readonly Stack[]): void {
 }
 
 function showOthers(others: Stack[]): void {
-  // Over a fight nothing flies, and no window opens.
+  // Do not show flying icons or windows during a fight.
   if (!others.length || GameModules.RaidMgr.mBattleRaid) return;
   const role = GameModules.RaidMgr.mMapRaid?.getMainRole();
   const isQuiet = automation.isOpen || automation.autoConfig.isSilentMode;

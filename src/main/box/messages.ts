@@ -6,7 +6,7 @@ import type { Stack } from '../../ui/rows';
 import type { BoxInfo } from './BoxGrowth';
 import type { BoxAnimation } from './states';
 
-/** What a box holds, as the server tells when it is opened. */
+/** Content of an opened box, in the server's format. */
 export interface OpenInfo {
   items: Stack[];
   count: number;
@@ -14,20 +14,20 @@ export interface OpenInfo {
   seed: number;
 }
 
-/** What comes out of boxes. */
+/** Equipment and items from boxes. */
 export interface Pieces {
   equips: Equip[];
   items: Stack[];
-  /** Gifts beside what was in the box, by their kind. */
+  /** Additional rewards by source. */
   extraReward?: Record<number, { equips: Equip[] }>;
 }
 
-/** How far the box has grown. */
+/** Updated level and stage of the box. */
 export type Grown = Partial<BoxInfo> & { result: number };
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** The creature that guards it, and where it stands. */
+    /** `index` identifies the monster that guards the box, `pos` is its position. */
     openBox(fields: { index: number; speedUp: boolean; count: number; pos: XY }): OpenInfo & { boxes?: number };
     openBoxSpeedUp(fields: { speedUp: boolean }): { speedUp: boolean };
     summonBoss(fields: {
@@ -37,15 +37,15 @@ declare module '../../net/protocol/messages' {
     }): OpenInfo & Pick<BoxInfo, 'summonCount' | 'summonFreeCount'>;
     /** Fetches what all boxes since the last time held. */
     boxReward(fields: object): { rewardInfo: Pieces };
-    /** Puts a piece on, in a plan. 1: it is gone. */
+    /** Equips a piece in a preset. 1: it no longer exists. */
     equipReplace(fields: { uid: number; listId?: number; mapId: number }): { result: number; desc?: string };
     equipSale(fields: { uids: readonly number[] }): { uids: number[]; rewardInfo: RewardInfo & { items: Stack[] } };
     boxLevelUp(fields: object): Grown;
     boxStageUp(fields: object): Grown;
-    /** Whether the time of a growth is over. */
+    /** Asks whether an upgrade is finished. */
     boxUpgradeCheck(fields: object): Grown;
     boxStageCheck(fields: object): Grown;
-    /** Paid with so many talismans, or with an advert. */
+    /** Shortens the waiting time with talismans or an advert. */
     boxSkip(fields: { kind: 'level' | 'tier'; count?: number; advert?: true }): Grown;
     boxAskHelp(fields: object): object;
   }
@@ -53,7 +53,7 @@ declare module '../../net/protocol/messages' {
 
 declare module '../../core/bus/MessageDef' {
   interface Events {
-    /** The piece that was worn until now. */
+    /** The previously equipped piece. */
     EQUIP_REPLACE: [before: Equip | undefined];
     EQUIP_SALE_RESPONSE: [uids: readonly number[]];
     /** Whether pieces have waited already. */
@@ -64,7 +64,7 @@ declare module '../../core/bus/MessageDef' {
     PLAY_BOX_ANI: [kind: BoxAnimation, gift?: { quality?: number; spineName?: string }, done?: () => void];
     /** A piece flies to where it is worn, or to the button of the plans. */
     PLAY_FLY_EQUIP_ANIM: [equip: Equip, from: Point, toPlans: boolean, landed: () => void];
-    /** Whether the next ascent can be tried. */
+    /** Whether the player can advance to the next stage. */
     REALM_GO_THROUGHT: [isReady: boolean];
   }
 }

@@ -8,7 +8,7 @@ import { WarnWinLoginRecord } from '../../ui/popups/warn/WarnWinLoginRecord';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { bestQualities } from './automation/qualities';
 
-/** What the player may regret, and how he is asked. */
+/** Actions that the player may regret, with the question for each. */
 const questions = {
   SalePreciousEquip: () => say('这件装备十分稀有，确定要出售吗？'),
   SaleHighAttrEquip: () => say('这件装备的基础属性更高，确定要出售吗？'),
@@ -23,7 +23,7 @@ const CURRENT = -1;
 const PLANS = [0, 1, 2];
 const SECOND_PLAN = 123;
 
-/** Made for a look of its own. */
+/** Equipment with a special appearance. */
 const IsCustomEquip = ({ id }: Equip): boolean => !!GameModules.Config.AssetsConfig?.[id]?.param;
 const isHighQualityEquip = ({ quailty }: Equip): boolean => quailty >= bestQualities()[0];
 const isPrecious = (equip: Equip): boolean => IsCustomEquip(equip) || isHighQualityEquip(equip);
@@ -55,7 +55,7 @@ export function getSaleEquipWarnWinType(equip: Equip, plan = CURRENT): Question 
   return useful ? wanted('SaleHighAttrEquipOther') : null;
 }
 
-/** Why he may regret putting a piece on: what comes off is sold. */
+/** The question to ask before a replaced piece is sold automatically, if any. */
 function getReplaceEquipWarnWinType(equip: Equip, plan: number): Question | null {
   const worn = wornIn(equip, plan);
   if (!worn || basePower(worn) <= basePower(equip)) return null;

@@ -1,4 +1,4 @@
-/** Where the loop stands: one box goes from finding to settling. */
+/** State of the loop that opens boxes. */
 export enum LoopState {
   Settle = 2,
   Wait = 3,
@@ -8,7 +8,7 @@ export enum LoopState {
   SummonBoss = 7,
 }
 
-/** What the chest on the screen shows. */
+/** Animation of the chest. */
 export enum BoxAnimation {
   Waiting = 0,
   /** Opens, with a light for each quality above the lowest. */

@@ -1,11 +1,11 @@
 export interface BoxRow {
   id: number;
-  /** The home ground of players with such a box. */
+  /** Home map of players whose box has this level. */
   mapId: number;
   levelUpCost: number[];
   /** The weight of each quality, the lowest first, in ten-thousandths. */
   equipQualityWeight: number[];
-  /** The best things besides equipment that come out from this level on. */
+  /** Best items, besides equipment, that boxes contain from this level on. */
   itemShow?: number[];
   mapBossSummonCost: number;
   mapBossShow: number;
@@ -14,10 +14,10 @@ export interface BoxRow {
 
 export interface BoxTierRow {
   id: number;
-  /** Boxes that can be opened at once. */
+  /** Number of boxes that can be opened at once. */
   count: number;
   tierUpCost: number[];
-  /** What must be done before the next stage. */
+  /** Tasks required for the next stage. */
   task?: number[];
 }
 
@@ -26,10 +26,10 @@ interface Constants {
   mapBossCallCost: number;
   mapBossFreeNum: number;
   mapBossShout: number[];
-  /** What the boss of a shared event says, and how that sounds. */
+  /** Text and sound of the event boss. */
   mapBossShoutLink: number[];
   mapBossShoutSound: string;
-  /** From this day of a server on rewards can be taken silently. */
+  /** Day of the server from which rewards can be collected without a window. */
   silenceDealOpenDay: number;
   /** Below this level players open fast without a card. */
   newbieFastOpenLevel: number;

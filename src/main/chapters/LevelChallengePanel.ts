@@ -14,7 +14,7 @@ import { LEVEL, nextLevel, rewardWaits } from './chapters';
 
 const ADVENTURE = 301;
 const [ALL_PASSED, CHALLENGE] = [30020176, 30030402];
-/** Where the chapters play, one after the other. */
+/** Backgrounds of the chapters, in rotation. */
 const LANDS = ['arena', 'dungeon', 'temple', 'valhalla', 'island'];
 
 export interface LevelChallengePanel extends LevelChallengePanelSkin {}
@@ -37,7 +37,7 @@ export class LevelChallengePanel extends BaseEuiView {
     this.refresh();
   }
 
-  /** After the last level that one stays to be looked at. */
+  /** After the last stage, keep showing it. */
   private refresh(): void {
     const levels = GameModules.Config.LevelConfig ?? {};
     const next = levels[nextLevel()];

@@ -31,7 +31,7 @@ export class LevelChapterRewardItem extends ItemRenderer<ChapterRow> {
 }
 
 export interface LevelChapterReward extends LevelChapterRewardSkin {}
-/** What each chapter brings when all its levels are passed. */
+/** Reward for completing a chapter. */
 export class LevelChapterReward extends BaseEuiView {
   protected override OnOpen(): void {
     this.commonWin.Title = text(REWARDS);

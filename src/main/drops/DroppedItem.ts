@@ -12,13 +12,13 @@ interface Place {
 const EQUIPMENT = 3;
 const FALLEN = 250;
 const LIES = 400;
-/** Pixels in a sixtieth of a second, and how that grows. */
+/** Initial speed in px per 1/60 s, and its increase per step. */
 const FIRST_SPEED = 10;
 const FASTER = 1.01;
 const FRAME = 1000 / 60;
 
 export interface DroppedItem extends DroppedItemSkin {}
-/** Something that has fallen out of a beaten creature and flies to who has beaten it. */
+/** An item dropped by a defeated monster, which flies to the winner. */
 export class DroppedItem extends Component {
   override touchEnabled = false;
   override touchChildren = false;
@@ -42,7 +42,7 @@ export class DroppedItem extends Component {
     return other;
   }
 
-  /** Jumps out of a place, lies for a moment, and flies to somebody. */
+  /** Drops the item, lets it lie briefly, then flies it to the owner. */
   drop(from: Place, to: Place, owner: string, arrived: () => void): void {
     this.setPosition(from);
     const size = (scale: number) => ({ scaleX: scale, scaleY: scale });

@@ -28,7 +28,7 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** Things are counted one by one as they fall; experience is not to be seen. */
+/** Ids of the visible items, one entry per piece. Experience is not shown. */
 function pieces(items: readonly Stack[]): number[] {
   const kinds = GameModules.Config.AssetsConfig;
   const shown = items.filter(({ id }) => id !== EXPERIENCE);
@@ -37,9 +37,9 @@ function pieces(items: readonly Stack[]): number[] {
   );
 }
 
-/** What falls out of beaten creatures, and how the fights of other players look. */
+/** Dropped items, and the display of other players' fights. */
 export class DroppedItemModel extends BaseSystem {
-  /** More of one other player's things are not shown at once. */
+  /** Maximum number of visible items per other player. */
   static readonly MAX_DROP_COUNT = 8;
   private readonly allItems = new Map<string, Set<DroppedItem>>();
   private highItems: Set<number> | undefined;
@@ -50,7 +50,7 @@ export class DroppedItemModel extends BaseSystem {
     this.regNetMsg(PushId.otherOpenSpeedUp, this.otherOpenSpeedUp);
   }
 
-  /** Only on the home ground one sees what others find. */
+  /** Drops of other players are visible only on the home map. */
   private get map(): IdleMapRaid | undefined {
     const map = GameModules.RaidMgr.mMapRaid as IdleMapRaid | undefined;
     return map?.enemyFor ? map : undefined;
@@ -66,7 +66,7 @@ export class DroppedItemModel extends BaseSystem {
     return items.some(({ id }) => this.highItems!.has(id));
   }
 
-  /** Things burst out of somebody and fly to another one; `landed` follows the last of them. */
+  /** Drops items from one character and flies them to another. `landed` runs after the last one. */
   DropItem(owner: string, items: readonly Stack[], source: string, landed?: () => void): void {
     const ids = pieces(items);
     if (!ids.length) {
@@ -96,7 +96,7 @@ export class DroppedItemModel extends BaseSystem {
     const { id, index, speedUp } = opening;
     const player = this.map?.GetEntity(id);
     if (!player) return;
-    // He has been faster than his fight looked.
+    // The server has ended the fight earlier than the animation, so kill the monster now.
     if (player.targetHandle) this.map!.GetEnitytFSM(player.targetHandle)?.die?.();
     if (index === BOSS) {
       this.OtherSummonBossFight(opening);

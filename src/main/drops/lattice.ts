@@ -3,7 +3,7 @@ interface Place {
   y: number;
 }
 
-/** Right and down on a slanted lattice. */
+/** Basis vectors of the slanted grid: right and down. */
 const A = { x: 80 * Math.cos(Math.PI / 6), y: 40 };
 const B = { x: -30, y: 60 * Math.cos(Math.PI / 6) };
 const DIRECTIONS = [

@@ -1,9 +1,9 @@
 import type { OpenInfo } from '../box/messages';
 
-/** Somebody opens a box. */
+/** Another player opens a box. */
 export interface Opening extends OpenInfo {
   id: string;
-  /** The creature that guards it; -1 for a boss that he has summoned. */
+  /** Monster that guards the box; −1 for a summoned boss. */
   index: number;
   speedUp: boolean;
 }

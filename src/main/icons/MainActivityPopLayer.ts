@@ -14,12 +14,12 @@ const SOUNDS = 904001;
 const ROW = 106;
 const MOST_COLUMNS = 5;
 const MOST_ROWS = 5;
-/** The grid ends so far below the upper edge of the button that it belongs to. */
+/** Distance in px from the top of the button to the grid. */
 const BELOW = 100;
-/** So far it stays away from the screen's edges. */
+/** Minimum distance in px from the edges of the screen. */
 const MARGIN = 20;
 
-/** How many columns a grid of so many icons has. */
+/** Number of columns for a number of icons. */
 export function columnsFor(icons: number): number {
   return icons <= 3 ? 1 : Math.min(Math.max(Math.ceil(icons / 5), 3), MOST_COLUMNS);
 }
@@ -36,7 +36,7 @@ export class ActivityEntry extends Button {
 }
 
 export interface MainActivityPopLayer extends MainActivityPopLayerSkin {}
-/** All activities and offers that are on, beside the button that opened it. */
+/** All current activities and offers, next to the button that opens the window. */
 export class MainActivityPopLayer extends BaseEuiView {
   static Type = Type;
   static getTypeList = getTypeList;
@@ -51,7 +51,7 @@ export class MainActivityPopLayer extends BaseEuiView {
     return this.btnList.children as ActivityEntry[];
   }
 
-  /** The icons that features add come last. What is not built yet is no part of the grid. */
+  /** Add the icons of features last, and remove those whose rule does not exist yet. */
   protected override skinApplied(): void {
     super.skinApplied();
     const known = this as unknown as Record<string, ActivityEntry | undefined>;
@@ -85,7 +85,7 @@ export class MainActivityPopLayer extends BaseEuiView {
     return this.entries.filter(({ visible }) => visible).length;
   }
 
-  /** The grid lies left of the button; long ones reach further down, and the arrow stays at the button. */
+  /** Places the grid to the left of the button. The arrow stays at the button. */
   private setPanelPos(): void {
     const { btnGr, btnList, showGr, arrImg } = this;
     const icons = this.getShowBtnNum();
@@ -99,7 +99,7 @@ export class MainActivityPopLayer extends BaseEuiView {
     const { x, y } = this.globalToLocal(this.anchor!.x, this.anchor!.y);
     const rows = Math.ceil(icons / columns);
     const wanted = BELOW + ROW * Math.max(rows - MOST_ROWS, 0);
-    // Beside a button high up there is no room above it.
+    // Near the top of the screen there is no room above the button.
     const below = Math.max(wanted, btnGr.height + MARGIN - y);
     btnGr.right = this.width - x;
     btnGr.bottom = this.height - y - below;

@@ -4,7 +4,7 @@ import { QuestionnaireIconRule } from './services';
 const NOT_YET = 30032617;
 const stillToCome = { has: () => false, missing: () => NOT_YET };
 
-/** The menus of the main screen, and buttons that stand for no feature. */
+/** Menus of the main screen, and buttons that belong to no feature. */
 export const entryMenus = feature({
   entries: {
     raidBtn: { rule: 'RaidIconRule', dot: 'Raid' },

@@ -9,7 +9,7 @@ const SWITCHED = 'Is_Click_Change_Main_Panel';
 const eventMap = (): number => table('ActivityBaseConfig').mapId ?? 0;
 const isOnEventMap = (): boolean => GameModules.RaidMgr.mMapRaid?.mMapId === eventMap();
 
-/** There and back between the home ground and the map of a shared event. */
+/** Switches between the home map and the event map. */
 export const ChangeMainPanelIconRule = entry({
   shown: () => classOf('ActivityModel')?.isLinkage?.(),
   red: () => storage.getItem(ownKey(SWITCHED)) !== '1',

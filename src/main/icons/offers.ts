@@ -21,7 +21,7 @@ export const SuperVipIconRule = entry({
   },
 });
 
-/** On the main screen the invitation stays for two days. */
+/** The invitation is shown on the main screen for two days. */
 function isVipNews(): boolean {
   const now = GameModules.GameServer.serverTime;
   const key = ownKey(FIRST_SHOWN);

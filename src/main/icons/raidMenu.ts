@@ -33,7 +33,7 @@ function dungeonHours(): string {
   return hours.map((seconds) => DateUtils.format_25(seconds * 1000)).join(' - ');
 }
 
-/** All challenges, in the order in which the menu has them. */
+/** All challenges in the order of the menu. */
 const rows: (Omit<RaidMenuEntry, 'ruleIcon'> & { rule: ClassName; text?: number })[] = [
   {
     system: System.Arena,
@@ -128,12 +128,12 @@ const rows: (Omit<RaidMenuEntry, 'ruleIcon'> & { rule: ClassName; text?: number 
   },
 ];
 
-/** A challenge that is closed for everybody. */
+/** A challenge that is not available yet. */
 export const MainPopupMenuLockItemIconRule = entry(stillToCome);
 
 const ruleOf = (name: ClassName): EntryClass | undefined => classOf(name);
 
-/** What the menu lists: what is open first, then what is locked, and what is closed for everybody last. */
+/** Entries of the menu: unlocked ones first, then locked ones, then those not available yet. */
 export function raidMenu(): RaidMenuEntry[] {
   const rank = ({ system }: RaidMenuEntry): number => (!system ? 2 : unlocked(system) ? 0 : 1);
   return rows

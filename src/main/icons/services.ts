@@ -10,7 +10,7 @@ import { entry } from '../../ui/entries/entry';
 import { Type } from '../../ui/entries/popRules';
 import { seen } from '../../ui/entries/questions';
 
-// What the game offers besides playing: news, invitations, gifts of the operator.
+// Icons for news, invitations and gifts of the operator.
 
 const pop = Type();
 

@@ -1,32 +1,32 @@
 import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
-/** What an activity gives without payment, or sells, so many times. */
+/** A free gift or an offer of an activity, with its limit. */
 export interface GiftRow {
   shopId: number;
   limit: number;
 }
 
-/** By activity and place in its list. */
+/** By activity, then by position in its list. */
 type Gifts = Rows<Rows<GiftRow>>;
 
-// What the entries read of features that may not be built yet. Their own declarations join these.
+// Columns used by the icons of features that may not exist yet. The features' own declarations are merged with these.
 declare module '../../core/config/rows' {
   interface TableColumns {
     'main/icons': {
       Activity6Config: Rows<{ icon: string }>;
-      /** By activity and day. */
+      /** By activity, then by day. */
       Activity9Config: Rows<Rows<object>>;
       Activity13Config: Rows<Rows<{ index: number }>>;
       Activity31GiftConfig: Gifts;
       Activity35RewardConfig: Gifts;
-      /** By activity and pool. */
+      /** By activity, then by pool. */
       Activity40Config: Rows<Rows<{ icon?: string }>>;
       Activity50BaseConfig: { cost: Stack };
-      /** Seconds of the day. */
+      /** Seconds since midnight. */
       CrossRivalOpenConfig: Rows<{ firstStageEnd: number; secondtStageEnd: number }>;
       SwordParadiseBaseConfig: { dailyChallengeNum: number };
-      /** By area of payment, in ms. */
+      /** By payment area, in ms. */
       TempleOpenConfig: Rows<{ exchangeStartTime: number; exchangeEndTime: number }>;
       TempleTaskConfig: Rows<{ times: number }>;
     };

@@ -27,9 +27,9 @@ declare module '../../core/config/rows' {
 
 const IDLE_MAP = 1;
 const PET_SOUL_MAP = 200021;
-/** After so many ms he asks for a map again, later each time, up to so many times as long. */
+/** Retry delay for `enterMap` in ms. Grows with each attempt, up to 10 times. */
 const [AGAIN, MOST_PATIENCE] = [3000, 10];
-/** So many cells from the border. */
+/** Distance from the map's edge in cells. */
 const BORDER = 2;
 
 const storageKey = (): string => `lastmap_sceneId_record_${UserInfo.UserID}_${UserInfo.ServerID}_`;
@@ -39,7 +39,7 @@ export class CommonRaidModel extends BaseSystem {
   private readonly m_Raid = new Map<number, MapRaid>();
   private mLastNode: XY[] = [];
   private wasOnEventMap: boolean | undefined;
-  /** The map that he has asked for and does not see yet. */
+  /** Id of the map that was requested but is not displayed yet. */
   private wanted = 0;
 
   constructor() {
@@ -64,7 +64,7 @@ export class CommonRaidModel extends BaseSystem {
     MessageCenter.ins().addListener(MessageDef.BOX_LEVEL_UPDATE, this.mapChange, this);
   }
 
-  /** News of somebody on a map that is not shown any more is not for anybody. */
+  /** Registers a handler for map pushes. Ignores pushes for maps that are no longer displayed. */
   private onPush<Id extends number>(id: Id, tell: (raid: MapRaid, news: PushOf<Id>) => void): void {
     this.regNetMsg(id, (news) => {
       const raid = this.m_Raid.get((news as Who).mapId);
@@ -95,7 +95,7 @@ export class CommonRaidModel extends BaseSystem {
     this.wanted = 0;
   }
 
-  /** Whether the player was last on the map of an event; he comes back to it. */
+  /** Whether the player was last on the event map, to which he then returns. */
   get isLastMapSceneInGoose(): boolean {
     this.wasOnEventMap ??= storage.getItem(storageKey()) === '1';
     return this.wasOnEventMap;
@@ -106,7 +106,7 @@ export class CommonRaidModel extends BaseSystem {
     storage.setItem(storageKey(), value ? '1' : '0');
   }
 
-  // ---- coming and going
+  // ---- entering and leaving
 
   private mapEnter({ mapId, x, y, selfInfo, players }: Entry): void {
     const { MapConfig, ActivityBaseConfig } = GameModules.Config;
@@ -114,7 +114,7 @@ export class CommonRaidModel extends BaseSystem {
     this.ClearRaid();
     this.wanted = 0;
     if (fbType === IDLE_MAP) this.isLastMapSceneInGoose = mapId === ActivityBaseConfig?.mapId;
-    // Home grounds lie in the main screen, also when the player comes from a map with a window of its own.
+    // Home maps are displayed in the main screen, even after a map with its own window.
     if (fbType === IDLE_MAP && this.mainScreen) GameMap.moveTo(this.mainScreen.battleGroup);
     const raid = GameModules.RaidMgr.EnterNewMapRaid({ fubenID: mapId, mapX: x, mapY: y, fbType }) as MapRaid;
     this.m_Raid.set(mapId, raid);
@@ -124,7 +124,7 @@ export class CommonRaidModel extends BaseSystem {
     MessageCenter.ins().dispatch(MessageDef.MAINPANEL_MAP_UPDATE);
   }
 
-  /** Who would stand in something stands elsewhere, and the server hears of it. */
+  /** Moves a player who would stand in an obstacle to a free cell and reports it to the server. */
   private freePlace(place: XY): XY {
     const { X, Y } = GameMap.PosToCell(place.x, place.y);
     if (GameMap.checkWalkable(X, Y)) return place;
@@ -165,7 +165,7 @@ export class CommonRaidModel extends BaseSystem {
     return !!mainScreen;
   }
 
-  /** Goes to the player's home ground, or back to the event that he came from. */
+  /** Enters the home map, or the event map if the player was there before. */
   EnterNormapMap(): void {
     if (!this.showOnMainScreen()) return;
     const event = registry.get('GooseSlapPicView');
@@ -177,7 +177,7 @@ export class CommonRaidModel extends BaseSystem {
     if (this.showOnMainScreen()) registry.get('GooseSlapPicView')?.gotoScene();
   }
 
-  /** Where the player's box has brought him. */
+  /** Home map for the level of the player's box. */
   private get homeGround(): number {
     const boxes = GameModules.Config.BoxConfig ?? {};
     return (boxes[GameModules.BoxLayerModel.getBoxLevel()] ?? boxes[1])!.mapId;
@@ -187,7 +187,7 @@ export class CommonRaidModel extends BaseSystem {
     this.sendEnterDungeonMap(this.homeGround);
   }
 
-  /** Who stands nowhere can do nothing, so he asks until a map is there. */
+  /** Requests a map and retries until the server replies, since the player can do nothing without one. */
   sendEnterDungeonMap(mapId: number, tries = 1): void {
     this.wanted = mapId;
     const again = () => this.wanted === mapId && this.sendEnterDungeonMap(mapId, tries + 1);
@@ -195,7 +195,7 @@ export class CommonRaidModel extends BaseSystem {
     this.Rpc(RequestId.enterMap, { mapId }, undefined, later, (why) => why === 'silent' && later());
   }
 
-  /** A map on which nobody else is; the server does not know of it. */
+  /** Enters a local map without other players. The server does not know it. */
   enterLocalPetSoulMap(): void {
     const id = GameModules.ActorModel.actorID;
     const place = MathUtils.randomArray(GameModules.Config.MapConfig?.[PET_SOUL_MAP]?.bornPoints ?? []) ?? {
@@ -206,7 +206,7 @@ export class CommonRaidModel extends BaseSystem {
     this.mapEnter({ mapId: PET_SOUL_MAP, ...place, selfInfo: { id, ...place, speedUp: 0, showInfo }, players: [] });
   }
 
-  /** A better box may stand on another ground. Where it does not, no fight is broken off for it. */
+  /** Changes the home map if the level of the box requires it. Otherwise leaves running fights alone. */
   mapChange(): void {
     const { mFbType, mMapId } = this.GetRaid() ?? {};
     if (mFbType !== IDLE_MAP || mMapId === this.homeGround) return;
@@ -221,7 +221,7 @@ export class CommonRaidModel extends BaseSystem {
     this.Rpc(RequestId.leaveMap, { mapId: raid.mMapId });
   }
 
-  // ---- what the player does
+  // ---- player actions
 
   _MapMove(mapId: number, x: number, y: number, type = 0): void {
     this.Rpc(RequestId.mapMove, { mapId, x, y, type });
@@ -231,7 +231,7 @@ export class CommonRaidModel extends BaseSystem {
     this.Rpc(RequestId.mapFly, { x, y });
   }
 
-  /** Tells the others the turns of a way. The same way is told once. */
+  /** Sends the corners of the player's path to others. Skips repetitions. */
   SendRoadPath(mapId: number, pos: XY, dest: XY, path: readonly GridPoint[] | null): void {
     if (!path) {
       console.log('pathList为null');
@@ -256,7 +256,7 @@ export class CommonRaidModel extends BaseSystem {
     if (raid) this.Rpc(RequestId.mapEmoji, { mapId: raid.mMapId, id: GameModules.ActorModel.actorID, index });
   }
 
-  /** What somebody says to everybody is read over his head, where the map allows it. */
+  /** Shows a chat message above the speaker's head, if the map supports it. */
   mapPlayerChat(push: ChatPush): void {
     const raid = this.GetRaid();
     const speaker = raid?.GetEntity(push.data?.summary?.dbid ?? '');

@@ -14,7 +14,7 @@ const RESTING = [MapFsmState.Idle, MapFsmState.Move];
 
 const distance = (a: XY, b: XY): number => Math.hypot(a.x - b.x, a.y - b.y);
 
-/** The creatures of the home ground. */
+/** Manages the monsters of the home map. */
 export class Creeps implements Neighbours {
   private readonly all = new Map<string, CreepsFSM>();
   /** When one of them has last said something, on the server's clock. */
@@ -31,7 +31,7 @@ export class Creeps implements Neighbours {
     return fsm;
   }
 
-  /** Those that live and that nobody fights. */
+  /** Living monsters that nobody is fighting. */
   private get free(): CreepsFSM[] {
     return [...this.all.values()].filter(({ entity }) => entity.canAttacked);
   }
@@ -40,13 +40,13 @@ export class Creeps implements Neighbours {
     return this.free.length;
   }
 
-  /** The free one next to somebody. */
+  /** Nearest free monster. */
   nearestTo(who: XY): string | undefined {
     const near = this.free.sort((a, b) => distance(a.entity, who) - distance(b.entity, who));
     return near[0]?.entity.GetHandle();
   }
 
-  /** Somebody fights a creature: that one, born again if it lies; or the next free one, when another player beats it already. */
+  /** Returns the monster for a fight: the requested one, revived if necessary, or the nearest free one if another player is fighting it. */
   offer(handle: string, who: XY): string | undefined {
     const fsm = this.all.get(handle);
     if (fsm && !fsm.alive) fsm.revive();
@@ -60,13 +60,13 @@ export class Creeps implements Neighbours {
     return [...mEntityList.values()].find(isNear);
   }
 
-  /** Those around a player who shows a feeling turn to him. */
+  /** Lets nearby monsters turn to a player who shows an emoji. */
   answer(player: MapEntity): void {
     for (const fsm of this.all.values())
       if (distance(fsm.entity, player) < CreepsFSM.interactRange) fsm.NeedInterract(player.GetHandle(), 500);
   }
 
-  /** Now and then one of those in view says something. */
+  /** Sometimes lets a visible monster speak. */
   chat(): void {
     const now = GameServer.serverTimeMilli;
     if (now - this.dialogTimeStamp <= CHAT_EVERY) return;

@@ -17,7 +17,7 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** What a creature needs to know of the others. */
+/** Queries about other monsters. */
 export interface Neighbours {
   attackable(): number;
   /** A player's figure near a creature. */
@@ -44,15 +44,15 @@ const THINKING = '· · ·';
 const between = (a: MapEntity, b: MapEntity): number => Math.hypot(a.x - b.x, a.y - b.y);
 const chance = (share: number): boolean => Math.random() < share;
 
-/** A creature: it wanders around its birthplace, chats, fights back, falls, and is born again. */
+/** State machine of a monster: wanders around its spawn point, chats, fights back, dies and respawns. */
 export class CreepsFSM extends MapEntityFSM implements Foe {
   static readonly interactRange = 100;
   private patience = REST;
-  /** Who fights it, and whom it talks to. */
+  /** Handles of its opponent and of the monster it talks to. */
   private atkTarget = '';
   private interactTarget = '';
   private asked = false;
-  /** When it is gone, counted from its fall. */
+  /** Time in ms between death and disappearance. */
   private fadesAt = 0;
 
   protected readonly states = {
@@ -88,19 +88,19 @@ export class CreepsFSM extends MapEntityFSM implements Foe {
     return !this.isIn(MapFsmState.Dead, MapFsmState.Bron);
   }
 
-  /** The one who attacks it, unless he has turned to somebody else. */
+  /** Its attacker, if he still fights it. */
   private get rival(): MapEntity | undefined {
     const rival = this.find(this.atkTarget);
     return rival?.targetHandle === this.entity.GetHandle() ? rival : undefined;
   }
 
-  /** Somebody attacks it: it looks at him and strikes back. */
+  /** Sets the attacker. The monster faces him and fights back. */
   SetTarget(attacker: string): void {
     this.atkTarget = attacker;
     this.ChangeState(MapFsmState.IdleFight);
   }
 
-  /** It has been hit. In the middle of a blow of its own it does not wince. */
+  /** Plays the hit reaction, except during its own attack. */
   OnHurt(): void {
     if (!this.isIn(MapFsmState.Idle, MapFsmState.Move, MapFsmState.IdleFight)) return;
     const { entity } = this;
@@ -114,14 +114,14 @@ export class CreepsFSM extends MapEntityFSM implements Foe {
     this.ChangeState(MapFsmState.Dead);
   }
 
-  /** Somebody else opens its box before it was born again: it is there at once. */
+  /** Respawns immediately because a player opens its box early. */
   revive(): void {
     this.entity.setPosition(this.bronPos);
     this.entity.OnBron();
     this.ChangeState(MapFsmState.Idle);
   }
 
-  // ---- at peace
+  // ---- without a fight
 
   /** A player near it shows a feeling or passes by. */
   NeedInterract(player: string, interval: number): void {
@@ -199,9 +199,9 @@ export class CreepsFSM extends MapEntityFSM implements Foe {
     this.asked = false;
   }
 
-  // ---- at war
+  // ---- in a fight
 
-  /** Stands within reach of its rival; from farther off it runs there and strikes at once. */
+  /** Walks into range of its opponent and attacks. */
   private comeNear(): void {
     const { entity, rival } = this;
     if (!rival) {

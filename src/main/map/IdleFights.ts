@@ -5,7 +5,7 @@ import { guard } from '../../engine';
 export class IdleFights {
   private readonly fightActionList = new Map<string, { fight: Script; ended?: () => void }>();
 
-  /** In place of the one before. One that is broken off never ends. From now on nobody else attacks the same creature. */
+  /** Starts a fight and replaces the attacker's previous one, whose `ended` does not run. Reserves the monster. */
   begin(attacker: string, fight: Script, ended?: () => void): void {
     this.breakOff(attacker);
     this.fightActionList.set(attacker, { fight, ended });

@@ -30,14 +30,14 @@ import { roleFSM } from './roleFSM';
 const WAITING = 3;
 const BIRDS = 125;
 
-/** The home ground: creatures to fight, and other players who pass by. */
+/** The home map: monsters to fight, and other players. */
 export class IdleMapRaid extends MapRaid implements FightGround {
   private readonly creeps = new Creeps(this);
   private readonly fights = new IdleFights();
   private readonly mark = new MapMark(this);
   private readonly smallMaps = homeMaps(this);
 
-  // ---- who is there
+  // ---- characters
 
   override Init(): void {
     for (const [i, { id, x, y }] of GameMap.animBorns.entries()) {
@@ -65,7 +65,7 @@ export class IdleMapRaid extends MapRaid implements FightGround {
     this.entityFSMDic.set(handle, roleFSM(entity, this.cTeam.get(handle)!, isOwn));
   }
 
-  /** A boss comes to somebody, from the side of the map's middle. */
+  /** Creates a boss next to a character, towards the centre of the map. */
   CreateMapBoss(handle: string, owner: MapEntity, figure: string, entityName: string): MapEntity {
     const boss = this.CreateEntity({
       ...GetEntityData({ handler: handle, type: EntityType.IdleMapBoss, id: 0 }),
@@ -86,7 +86,7 @@ export class IdleMapRaid extends MapRaid implements FightGround {
   }
 
   override RemoveEntity(handle: string): boolean {
-    // Whom he has fought falls without him.
+    // The monster that a leaving player was fighting dies.
     const target = this.GetEntity(handle)?.targetHandle;
     if (target) this.GetEnitytFSM(target)?.die?.();
     this.removeEntityAction(handle);
@@ -102,18 +102,18 @@ export class IdleMapRaid extends MapRaid implements FightGround {
     return this.creeps.attackable();
   }
 
-  /** The free creature next to the player's figure. */
+  /** The free monster nearest to the player. */
   findNearestEnemy(): string | undefined {
     const role = this.getMainRole();
     return role && this.creeps.nearestTo(role);
   }
 
-  /** The creature that somebody fights who has chosen one; nothing when all are taken. */
+  /** Monster for another player's fight; undefined if all are taken. */
   enemyFor(player: MapEntity, chosen: string): string | undefined {
     return this.creeps.offer(chosen, player);
   }
 
-  // ---- coming and going
+  // ---- entering and leaving
 
   override OnEnter(): void {
     super.OnEnter();
@@ -145,7 +145,7 @@ export class IdleMapRaid extends MapRaid implements FightGround {
     super.OnExit();
   }
 
-  /** Nobody sees the map below a window that fills the screen. */
+  /** A full-screen window covers the map. */
   override IsBackground(): boolean {
     return GameModules.ViewManager.haveFullScreenDialog() !== FullScreenDialogType.None;
   }
@@ -154,7 +154,7 @@ export class IdleMapRaid extends MapRaid implements FightGround {
     birdWindow()?.ResetAdBirdTime();
   }
 
-  /** Who was called to a contest of the temple is asked here, when nothing lies above the map. */
+  /** Shows an invitation to a temple contest if no window covers the map. */
   private invite(): void {
     if (!this.IsBackground()) GameModules.TempleModel?.wxChampionJoinMiniGamePopCheck();
   }
@@ -178,7 +178,7 @@ export class IdleMapRaid extends MapRaid implements FightGround {
     this.fights.breakOff(handle);
   }
 
-  // ---- where everybody goes
+  // ---- movement
 
   override OnMapClick(x: number, y: number): boolean {
     if (this.getMainRole()?.targetHandle) {
@@ -190,7 +190,7 @@ export class IdleMapRaid extends MapRaid implements FightGround {
     return true;
   }
 
-  /** The player goes somewhere, and the others hear of it. */
+  /** Moves the player and reports it to others. */
   OnMapMove(x: number, y: number, callback?: () => void): boolean {
     if (!this.MoveOrder(MoveTeam.NONE_ORDER_2, x, y, 0, false, callback, -1, 1)) return false;
     GameModules.CommonRaidModel._MapMove(this.mMapId, x, y, 1);
@@ -208,7 +208,7 @@ export class IdleMapRaid extends MapRaid implements FightGround {
     super.OtherMoveTo(id, x, y, type);
   }
 
-  /** A player shows a feeling, and the creatures around him answer. */
+  /** Shows a player's emoji. Nearby monsters react. */
   override ShowEmoji(id: string, emoji: number): void {
     super.ShowEmoji(id, emoji);
     const player = this.GetEntity(id);

@@ -7,7 +7,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 
 export const SIT = 'm_stand_2';
 
-/** A player's figure. When nothing happens for a while it makes itself comfortable, and the view goes nearer to one's own. */
+/** State machine of a player's figure. After some idle time it plays a resting animation, and the camera zooms in on the user's own. */
 export class IdleRoleFSM extends MapEntityFSM {
   static readonly idleDuration = 10_000;
 
@@ -44,7 +44,7 @@ export class IdleRoleFSM extends MapEntityFSM {
     if (this.isSelf) GameMap.OutFocus();
   }
 
-  /** Who walks or fights does not rest. */
+  /** Moving or fighting resets the idle time. */
   override OnUpdate(elapsed: number): void {
     const busy = this.moveTeam.isMoving || !!this.entity.targetHandle;
     if (!busy) super.OnUpdate(elapsed);

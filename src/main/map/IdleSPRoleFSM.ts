@@ -21,16 +21,16 @@ declare module '../../core/config/rows' {
 
 const EXTRA = 'm_extra_1';
 const OFF = '1';
-/** How often it sits calmly between two performances. */
+/** Number of calm loops between two special animations. */
 const LOOPS = 4;
 
 const key = (): string => `ROLE_SOUND_EFF_${UserInfo.UserID}_${UserInfo.ServerID}`;
 
-/** Whoever wears a whole suit performs while he rests, with the sound of the suit. */
+/** Players with a complete suit play its special idle animation and sound. */
 export class IdleSPRoleFSM extends IdleRoleFSM {
   static IsNotPlaySoundEff = false;
   private sound: SoundChannel | null = null;
-  /** Milliseconds until the next performance. */
+  /** Time until the next special animation in ms. */
   private left = 0;
 
   static updateSoundEffSwitch(): void {

@@ -3,7 +3,7 @@ import { IdleSPRoleFSM } from './IdleSPRoleFSM';
 
 const TURN_AFTER = 1500;
 
-/** The master of one suit shows his back while he waits. */
+/** Variant for an outfit that is shown from behind while idle. */
 export class IdleSPRoleYongMasterFSM extends IdleSPRoleFSM {
   private turned = false;
 

@@ -4,7 +4,7 @@ import { BIG_MAP_EVENTS } from './homeMaps';
 
 const TITLE = 30020259;
 
-/** The whole home ground. */
+/** Large map of the home ground. */
 export class MainPanelBigMapView extends BigMapView {
   protected override readonly events = BIG_MAP_EVENTS;
   protected override title = () => text(TITLE);

@@ -4,7 +4,7 @@ import { MapEntityFSM, MapFsmState } from '../../battle/map/MapEntityFSM';
 
 const LIES = 2000;
 
-/** A boss stands its ground, and does not come back. */
+/** State machine of a boss: stays in place and does not respawn. */
 export class MapBossFSM extends MapEntityFSM implements Foe {
   private fading = false;
 

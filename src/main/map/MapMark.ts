@@ -5,13 +5,13 @@ import type { XY } from '../../core/random/MathUtils';
 
 const OVER_HEAD = 18;
 
-/** Shows where the player goes, or to whom. */
+/** Marks the player's target position or character. */
 export class MapMark {
   private readonly mapMark = new IdleMapMark();
 
   constructor(private readonly raid: MapRaid) {}
 
-  /** On somebody, on a place, or nowhere. */
+  /** Moves the mark to a character or position, or removes it. */
   OnUpdateMapMark(target?: string | XY): void {
     this.Clear();
     const entity = typeof target === 'string' ? this.raid.GetEntity(target) : undefined;
@@ -25,7 +25,7 @@ export class MapMark {
     this.mapMark.PlayAnimIn();
   }
 
-  /** Whoever leaves does not take the mark along. */
+  /** Removes the mark from a character who leaves the map. */
   leave(handle: string): void {
     if (this.mapMark.parent === this.raid.GetEntity(handle)) this.Clear();
   }

@@ -23,7 +23,7 @@ const ownerOf = (bird: string): string => bird.split('_')[1];
 export const birdWindow = (): BirdWindow | undefined =>
   registry.get('AdBirdRewardView') as unknown as BirdWindow | undefined;
 
-/** A bird that brings something flies over somebody. */
+/** Creates a bird above a character that carries a reward. */
 export function CreateFollowADBird(raid: MapRaid, owner: string, id: number): string {
   const master = raid.GetEntity(owner);
   const handle = handleOf(owner, id);
@@ -45,7 +45,7 @@ export function CreateFollowADBird(raid: MapRaid, owner: string, id: number): st
   return handle;
 }
 
-/** The player takes what it brings, and it flies away. */
+/** The player collects the reward and the bird flies away. */
 export function meetBird(raid: MapRaid, handle: string): void {
   openWindow('AdBirdRewardView', () => {
     const team = raid.GetMoveTeamByHandle(handle);

@@ -9,7 +9,7 @@ export const BIG_MAP_EVENTS = ['MAINPANEL_MAPVIEW_OPEN', 'MAINPANEL_MAPVIEW_CLOS
 const RATIO = 0.196;
 const UNSEEN = [EntityType.Pet, EntityType.PetSoul, EntityType.ADBird];
 
-/** The home ground in small, with everybody but pets and the creatures that are down. */
+/** Mini maps of the home map. Pets and dead monsters are hidden. */
 export const homeMaps = (raid: MapRaid): SmallMaps =>
   new SmallMaps(raid, {
     open: () => void openWindow('MainPanelBigMapView'),

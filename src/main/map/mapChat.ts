@@ -20,7 +20,7 @@ const EMOJI = 3;
 const LINE_SKIN = 'DialogBubble2SkinSkin';
 const LINE_TIME = 2000;
 
-/** Shows over somebody's head what he has just said to everybody. */
+/** Shows a chat message above the speaker's head. */
 export function showLine(speaker: MapEntity, { channel, data }: ChatPush): void {
   const Line = registry.get('ChatData') as unknown as (Class & (new () => ChatLine)) | undefined;
   if (!Line || !data) return;

@@ -9,14 +9,14 @@ import { meetBird } from './adBirds';
 import type { IdleMapRaid } from './IdleMapRaid';
 
 const TAP_RADIUS = 60;
-/** So near one stands to somebody whom one greets. */
+/** Distance in px from a player who is greeted. */
 const BESIDE = 90;
 
-/** Marks a place, or somebody; nothing takes the mark away. */
+/** Marks a position or character; without an argument removes the mark. */
 const mark = (target?: string | { x: number; y: number }): void =>
   MessageCenter.ins().dispatch(MessageDef.IDLE_MAP_MARK_UPDATE, target);
 
-/** The front one of those under a finger. */
+/** The topmost character at a position. */
 function entityAt(raid: IdleMapRaid, x: number, y: number): MapEntity | undefined {
   const own = raid.getMainRole();
   const hit = (entity: MapEntity) => {
@@ -32,7 +32,7 @@ function walk(raid: IdleMapRaid, x: number, y: number): void {
   if (goal) mark(GameMap.CellToPos(goal.X, goal.Y));
 }
 
-/** The player goes to somebody, and wants to know who that is. */
+/** Walks to another player and shows his details. */
 function meet(raid: IdleMapRaid, id: string): void {
   mark(id);
   if (!raid.approach(id, BESIDE, () => mark())) mark();
@@ -42,7 +42,7 @@ function meet(raid: IdleMapRaid, id: string): void {
   });
 }
 
-/** What a finger on the map means: go there, greet somebody, or fight. */
+/** Handles a tap on the map: walk there, greet a player or start a fight. */
 export function tapMap(raid: IdleMapRaid, x: number, y: number): void {
   const { loop } = GameModules.BoxLayerModel;
   loop.stopByHand();

@@ -20,7 +20,7 @@ declare module '../../net/protocol/messages' {
   interface Requests {
     enterMap(fields: OnMap): object;
     leaveMap(fields: OnMap): object;
-    /** Type 1: on his own, not where the player has tapped. */
+    /** Type 1: automatic movement, not started by a tap. */
     mapMove(fields: OnMap & XY & { type: number }): object;
     /** The turns of a way. */
     mapRoadPath(fields: OnMap & Way & { pos: XY }): object;

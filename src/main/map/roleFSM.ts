@@ -7,7 +7,7 @@ import { IdleSPRoleYongMasterFSM } from './IdleSPRoleYongMasterFSM';
 
 const GOOSE_SP_SUIT_ID = 28990;
 
-/** How a player's figure passes its time. Whoever wears a whole suit has his own ways to rest. */
+/** Creates the state machine of a player's figure. Complete suits have special ones. */
 export function roleFSM(entity: MapEntity, team: MoveTeam, isOwn: boolean): IdleRoleFSM {
   const look = entity.m_Info.roleShowData ?? {};
   if (!isCompleteSuit(look)) return new IdleRoleFSM(entity, team, isOwn);

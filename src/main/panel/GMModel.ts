@@ -24,7 +24,7 @@ const groups: Record<number, (panel: MainPanel) => (DisplayObject | undefined)[]
   7: ({ equipMatrixLayer }) => [equipMatrixLayer],
 };
 
-/** For pictures and films of the game: takes parts of the main screen away, and brings them back. */
+/** For screenshots and videos: hides and shows parts of the main screen. */
 export class GMModel {
   static readonly UIHideFlag: Record<number, boolean> = {};
   /** Boxes are opened without showing what was in them. */
@@ -43,7 +43,7 @@ export class GMModel {
   }
 }
 
-/** Those of the players on the map. */
+/** Shows or hides the names of players on the map. */
 function showNames(shown: boolean): void {
   for (const [id, team] of GameModules.CommonRaidModel.GetRaid()?.cTeam ?? [])
     if (id.length === PLAYER_ID_LENGTH) team.GetMapEntity()?.showName(shown);

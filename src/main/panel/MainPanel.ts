@@ -22,7 +22,7 @@ export class MainPanel extends MainScreen {
     headGroup: [RedTrees.BirthdayRewardRedTree, 'BirthdayReward'],
   };
   protected override readonly tips = [farmTip, guildTip, valhallaTip];
-  /** The player has unfolded the second row of what he grows. */
+  /** Whether the second row of growth buttons is expanded. */
   isShowRoleBtn = false;
 
   protected override get holders(): DisplayObject[] {
@@ -45,7 +45,7 @@ export class MainPanel extends MainScreen {
     this.headIcon.data = { ...GameModules.PlayerInfoModel.getPlayerIconData(), lv: 0, title: 0 };
   }
 
-  /** The second row takes the place of half the equipment. */
+  /** The second row covers half of the equipment. */
   changeRoleBtnShowState(unfolded: boolean): void {
     const { middleBottomBtnGroup: group, equipPanel } = this;
     const withPetSoul = GameModules.UnlockSystem.isSystemUnlock(PET_SOULS);
@@ -60,7 +60,7 @@ export class MainPanel extends MainScreen {
     showTip(group.valhallaBtn, valhallaTip);
   }
 
-  /** The head stays, also while nothing lies behind it. */
+  /** Keep the avatar visible even if its target does not exist yet. */
   protected override initRuleIcons(): void {
     super.initRuleIcons();
     const Rule = ruleOf('HeadIconRule');

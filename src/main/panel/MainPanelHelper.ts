@@ -19,7 +19,7 @@ const FIRST_ROLE = { kungfu: 4, gender: 0 };
 const classOf = (isNew: boolean): WindowClass =>
   registry.get(isNew ? 'MainPanelNew' : 'MainPanel') as unknown as WindowClass;
 
-/** The layout that serves this player. */
+/** Main screen class for the layout chosen by the player. */
 const panelClass = (): WindowClass => classOf(MainPanelHelper.isNewMainPanel());
 
 /** Opens the main screen in the layout that the player has chosen, and answers for it. */
@@ -38,12 +38,12 @@ export class MainPanelHelper {
     return chosen === '1';
   }
 
-  /** The layout from the next `restart` on. */
+  /** Selects the layout for the next `restart`. */
   static choose(isNew: boolean): void {
     storage.setItem(MainPanelHelper.key, isNew ? '1' : '0');
   }
 
-  /** True while a mode keeps its windows over a reconnection. Each that sets it takes it back. */
+  /** True while a mode keeps its windows open during a reconnection. Each setter must reset it. */
   static get holdViews(): boolean {
     return MainPanelHelper.holders > 0;
   }
@@ -109,7 +109,7 @@ export class MainPanelHelper {
     MainPanelHelper.loginSoundEffect = undefined;
   }
 
-  /** Puts the layout that the player has just chosen in place of the other one. */
+  /** Replaces the main screen by the newly chosen layout. */
   static restart(): void {
     const { ViewManager: views } = GameModules;
     const isNew = MainPanelHelper.isNewMainPanel();
@@ -134,12 +134,12 @@ export class MainPanelHelper {
     return GameModules.ViewManager.isShow(panelClass());
   }
 
-  /** Whether the player sees all that he grows. The new layout has a window for it. */
+  /** Whether the second row of growth buttons is visible. The new layout has a separate window for them. */
   static isShowRoleBtn(): boolean {
     return MainPanelHelper.isNewMainPanel() || !!(MainPanelHelper.getView() as MainPanel | undefined)?.isShowRoleBtn;
   }
 
-  /** Where rewards fly to. */
+  /** The button to which reward icons fly. */
   static getBagBtn(): DisplayObject | undefined {
     const view = MainPanelHelper.getView() as MainScreen | undefined;
     const bag = view?.services.bagBtn;

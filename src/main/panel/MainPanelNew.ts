@@ -15,7 +15,7 @@ const FOLDED = { scaleX: 0.2, scaleY: 0.2, alpha: 0 };
 const OPEN = { scaleX: 1, scaleY: 1, alpha: 1 };
 
 export interface MainPanelNew extends MainPanelNewSkin {}
-/** The main screen with more of the map on it. What the player wears shows for a moment when it changes. */
+/** Main screen layout with a larger map. Equipment appears briefly when it changes. */
 export class MainPanelNew extends MainScreen {
   protected override readonly redDots: DotsByButton = {
     ...screenDots(),

@@ -28,21 +28,21 @@ const MONEY_MARGIN = 20;
 
 type Parts = Pick<MainPanelSkin, keyof MainPanelSkin & keyof MainPanelNewSkin>;
 export interface MainScreen extends Parts {}
-/** What both layouts of the main screen have in common: the map, the player, the chest, and the ways to everything else. */
+/** Base of both main screen layouts: map, player, chest and buttons to all features. */
 export abstract class MainScreen extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Main;
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
 
   protected readonly tips: readonly EntryTip[] = [farmTip, guildTip];
-  /** Entry → its rule, and what its red dot stands for. */
+  /** Button → its rule, and its red dot. */
   protected readonly entryRules = screenRules();
   protected readonly redDots = screenDots();
   protected readonly flightPace: number = 1;
 
-  // ---- entries
+  // ---- buttons
 
-  /** Where entries lie that are no members of the screen itself. */
+  /** Components that contain further buttons. */
   protected get holders(): DisplayObject[] {
     return [this.chest, this.boxLayer, this.services, this.leftGroup];
   }
@@ -56,7 +56,7 @@ export abstract class MainScreen extends BaseEuiView {
     return holders.find((holder) => holder[name])?.[name];
   }
 
-  /** What never shows goes before anything is made of it. */
+  /** Removes buttons that never show, before their parts are created. */
   protected override skinApplied(): void {
     super.skinApplied();
     addScreenIcons(this.services);
@@ -77,7 +77,7 @@ export abstract class MainScreen extends BaseEuiView {
     }
   }
 
-  // ---- coming and going
+  // ---- opening and closing
 
   protected override initUI(): void {
     const { emojiBtn } = this;
@@ -85,14 +85,14 @@ export abstract class MainScreen extends BaseEuiView {
     frame.afterRender(() => this.arrive(), this);
   }
 
-  /** The screen is laid out and seen for the first time. */
+  /** Called after the first layout. */
   protected arrive(): void {
     this.fitMap();
     GameModules.CommonRaidModel.EnterNormapMap();
     MessageCenter.ins().dispatch(MessageDef.OPEN_MAIN_VIEW);
   }
 
-  /** What the player owns stands above the small map, which gives way when there are many entries or the screen is short. */
+  /** Places the currencies above the mini map. Hides the mini map if there is not enough room. */
   private fitMap(): void {
     const { currencyGroup, rightGroup, services, miniMap, ground } = this;
     rightGroup.top = currencyGroup.top + currencyGroup.height + MONEY_MARGIN;
@@ -123,7 +123,7 @@ export abstract class MainScreen extends BaseEuiView {
     this.greet();
   }
 
-  /** What happens once when the player comes to the screen. */
+  /** Runs once when the player enters the main screen. */
   private greet(): void {
     const { BoxLayerModel, GuideUtil, SlapPicModel, SoundManager } = GameModules;
     TimerManager.ins().doFrame(FRAMES_TO_PIECES, 1, () => BoxLayerModel.initCheckOpenList(), this);
@@ -158,7 +158,7 @@ export abstract class MainScreen extends BaseEuiView {
     this.playerNameLabel.text = GameModules.PlayerInfoModel.playerInfo?.name || GameConst.NAMELESS;
   }
 
-  // ---- for others
+  // ---- called by other code
 
   /** Puts a piece of equipment where it belongs, or on the way to the plan that it was put on for. */
   flyEquipIconAnim(equip: Equip, from: Point, toPlan: boolean, done: () => void): void {
@@ -168,7 +168,7 @@ export abstract class MainScreen extends BaseEuiView {
     else done();
   }
 
-  /** The pieces that wait for a decision. */
+  /** Shows the equipment that waits for a decision. */
   showEquipMatrix(isAutoSale: boolean): void {
     this.equipMatrixLayer.ShowPanel(isAutoSale);
   }
@@ -216,7 +216,7 @@ export abstract class MainScreen extends BaseEuiView {
     };
   }
 
-  /** The map alone, as large as the screen, until the player touches it. */
+  /** Hides everything except the map until the player touches the screen. */
   hideUI(): void {
     const { topGroup, leftGroup, rightGroup, taskGroup, flyEquipGroup, bottomGroup, battleGroupParent } = this;
     const hidden = [topGroup, leftGroup, rightGroup, taskGroup, flyEquipGroup].filter(({ visible }) => visible);
@@ -227,7 +227,7 @@ export abstract class MainScreen extends BaseEuiView {
       battleGroupParent.bottom = shown ? bottom : 0;
     };
     show(false);
-    // That touch means nothing to the map.
+    // Prevents that touch from reaching the map.
     const cover = Object.assign(new Rect(), { fillAlpha: 0, touchEnabled: true, left: 0, right: 0, top: 0, bottom: 0 });
     cover.once(TouchEvent.TAP, () => {
       cover.removeFromParent();

@@ -12,13 +12,13 @@ import type { FloorRow } from './floors';
 
 const SYSTEM = System.BoxTower;
 const TITLE = 30031601;
-/** Up to this floor the list begins at the top. */
+/** Up to this floor the list is not scrolled. */
 const BOXTOWER_MIN_NUMBER = 2;
 
 /** A floor, and how far the player is. */
 export interface Floor {
   stageData: FloorRow;
-  /** The highest floor that he has won, and how often he has swept it today. */
+  /** Highest completed floor, and number of sweeps today. */
   nowStage: number;
   cleanOutTime: number;
   backOldMutl: number;
@@ -26,7 +26,7 @@ export interface Floor {
 }
 
 export interface BoxTowerView extends BoxTowerViewSkin {}
-/** A ladder of bosses, one for each stage of the ascent. The highest one that was beaten can be swept. */
+/** Tower with a boss for each stage of the character. The highest completed floor can be swept. */
 export class BoxTowerView extends BaseEuiView {
   static override openCheck(showTip = true): boolean {
     return GameModules.UnlockSystem.isSystemUnlockTip(SYSTEM, showTip);

@@ -38,7 +38,7 @@ export const BoxTowerIconRule = system(
   { getBoxTowerLeftCount },
 );
 
-/** Whoever has lost a fight for a floor is not reminded of it for the rest of the day. */
+/** After a defeat the red dot stays off for the rest of the day. */
 const towerFight: Course =
   ({ record }) =>
   (win) => {

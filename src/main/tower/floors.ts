@@ -8,7 +8,7 @@ export interface FloorRow {
   monsterId: number;
   rewards: Stack[];
   cleanoutRewards: Stack[];
-  /** What each sweep of a day costs in jade, the first one first. */
+  /** Price in jade of each sweep per day. */
   cleanoutCost: number[];
 }
 
@@ -26,11 +26,11 @@ const MORE_SWEEPS = 2;
 
 const base = (): number => GameModules.Config.DemonBossBaseConfig?.cleanoutNum ?? 0;
 
-/** How often the highest floor can be swept in a day. */
+/** Maximum number of sweeps per day. */
 export const getMaxTimes = (): number =>
   registry.get('ShopModel')?.getPrivilegeAddMaxNum(MORE_SWEEPS, base()) ?? base();
 
-/** What the next sweep costs. Those that a privilege adds cost as much as the last one. */
+/** Price of the next sweep. Additional sweeps from privileges cost as much as the last one. */
 export function sweepCost({ cleanoutCost }: FloorRow, done: number): number | undefined {
   return done >= base() ? cleanoutCost.at(-1) : cleanoutCost[done];
 }

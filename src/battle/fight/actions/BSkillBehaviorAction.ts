@@ -13,13 +13,13 @@ import { BChangeHpAction } from './values';
 
 const BLOODLINE_COMES = 'blood_come_mp3';
 const ARTIFACT_SMOKE = 'sp_skill_shenqi_yanwu';
-/** The pictures of how a blow comes about. */
+/** Pictures for special attacks such as counters and combos. */
 const WORDS: Record<number, string | undefined> = {
   [UseSkillKind.Counter]: 'battle_txt_fanji',
   [UseSkillKind.Combo]: 'battle_txt_lianji',
 };
 
-/** A blow: the animation, what flies from it, and the moment in which it lands. */
+/** An attack: animation, projectiles and the moment of the hit. */
 export class BSkillBehaviorAction extends BattleEventAction {
   override OnEnter(): void {
     const { cast } = this;
@@ -50,7 +50,7 @@ export class BSkillBehaviorAction extends BattleEventAction {
     });
   }
 
-  /** All that comes with the blow, each in its time. They hold up what follows until it lands. */
+  /** Effects of the attack, each with its delay. Later actions wait for the hit. */
   private effects(look: EffectRow, fighter: Fighter): BattleAction[] {
     const { magicEff, atkEff, flyImg, atkSpec, becastEff } = look;
     const { EntityEffMgr: effects } = GameModules;
@@ -91,7 +91,7 @@ export class BSkillBehaviorAction extends BattleEventAction {
     GameModules.EntityEffMgr.PlayGlobalEffByPos(file, share === FieldShare.half ? half : POS_CENTER, side);
   }
 
-  /** Blows that answer or follow are named; the following ones are counted. */
+  /** Shows the name of counters and combos. Combos are counted. */
   private showKind(fighter: Fighter, kind: UseSkillKind): void {
     const info = fighter.m_Info;
     info.compCount = kind === UseSkillKind.Combo ? (info.compCount ?? 0) + 1 : 0;

@@ -27,7 +27,7 @@ const PREPARATION = frames(16);
 const LIGHT_AFTER = frames(6);
 /** An elf that does not come in time strikes unseen. */
 const ELF_LIMIT = 1500;
-/** Whoever looks at clothes has time to. */
+/** Pause in ms for viewing the clothes in an outfit preview. */
 const LOOK_AT_CLOTHES = 1300;
 
 const MOVING: readonly (SkillAtkType | undefined)[] = [
@@ -37,9 +37,9 @@ const MOVING: readonly (SkillAtkType | undefined)[] = [
   SkillAtkType.xulichongci,
 ];
 
-/** A cast: the fighter goes where he can strike, its behaviours follow, and he returns. */
+/** A cast: the fighter moves into range, performs the skill's behaviours and returns. */
 export class BUseSkillAction extends BattleEventAction {
-  /** What it looks like. */
+  /** Appearance of the cast. */
   m_SkillEffConfig: EffectRow | undefined;
   casterEntity: Fighter | undefined;
 

@@ -2,8 +2,8 @@ import { guard } from '../../../engine';
 import type { BattleRaid } from '../BattleRaid';
 
 /**
- * Something that takes time in a fight. What it leads to follows in groups: one after the other, and together inside a group.
- * Time is that of the fight, which runs faster when the player wants it.
+ * A timed action in a fight. Its following actions are in groups: groups run one after another, the actions of a group in parallel. Time is
+ * scaled by the fight speed.
  */
 export class BattleAction {
   private mInit = false;
@@ -15,14 +15,14 @@ export class BattleAction {
 
   OnEnter(): void {}
 
-  /** True when it is over. */
+  /** Returns true when the action is finished. */
   OnUpdate(elapsed: number): boolean {
     let left = elapsed;
     while (this.actions.length) {
       this.actions[0] = this.actions[0].filter((action) => !action.step(this.mContext, left));
       if (this.actions[0].length) return false;
       this.actions.shift();
-      // The next group begins at once, so that a fight takes as long on a slow machine as on a fast one.
+      // Pass the remaining time to the next group, so that the duration of a fight does not depend on the frame rate.
       left = 0;
     }
     return true;
@@ -30,7 +30,7 @@ export class BattleAction {
 
   OnExit(): void {}
 
-  /** Begins it when it has not begun, and goes on with it. A broken one costs its own effect and nothing else. */
+  /** Starts or continues the action. An error ends only this action, not the fight. */
   step(context: BattleRaid, elapsed: number): boolean {
     let isOver = true;
     guard(() => {

@@ -5,10 +5,10 @@ import type { RaidAIUnit } from '../unit/RaidAIUnit';
 import { BattleAction } from './BattleAction';
 import type { BUseSkillAction } from './BUseSkillAction';
 
-/** An entry of the record at work: it changes the fighters when it begins, and leads to what stands in its groups. */
+/** An entry of the fight record. Changes the fighters when it starts, then runs the entries in its groups. */
 export abstract class BattleEventAction extends BattleAction {
   readonly id: number;
-  /** Positions. */
+  /** Position numbers. */
   readonly caster: number;
   readonly target: number;
   readonly args: readonly number[];
@@ -24,7 +24,7 @@ export abstract class BattleEventAction extends BattleAction {
     this.vars = { ...vs };
   }
 
-  /** Who acts: what is only an icon acts through the main fighter of its side. */
+  /** The acting fighter. Helpers shown only as icons act through the main fighter of their side. */
   getCaster(): Fighter | undefined {
     const position = parseCaster(this.caster);
     return isModel(position) ? this.mContext.fighter(position) : undefined;
@@ -43,7 +43,7 @@ export abstract class BattleEventAction extends BattleAction {
     return this.parent?.cast;
   }
 
-  /** All that stands below it and is of one kind, in the order of the record. What other casts do belongs to them. */
+  /** All descendants of one class, in the order of the record, without those of other casts. */
   protected below<T extends BattleEventAction>(Kind: abstract new (...args: never[]) => T): T[] {
     return this.actions.flat().flatMap((action) => {
       if (!(action instanceof BattleEventAction) || action.cast === action) return [];

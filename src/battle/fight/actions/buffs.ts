@@ -24,7 +24,7 @@ export class BAddBuffAction extends BattleEventAction {
     }
     if (kind === BuffStateKind.XueZhu) unit.fighter.updateHongHaierFire(count);
     if (!before && unit.status) unit.playCurStatusAnim();
-    // One who is frozen keeps his pose.
+    // Frozen fighters keep their pose.
     frame.afterRender(() => unit.fighter.updatePace(), unit);
   }
 }
@@ -42,7 +42,7 @@ export class BRemoveBuffAction extends BattleEventAction {
   }
 }
 
-/** Something that works on a fighter shows what it does. */
+/** Shows the effect of a buff when it acts. */
 export class BBuffEffectAction extends BattleEventAction {
   override OnEnter(): void {
     const { unit } = this;

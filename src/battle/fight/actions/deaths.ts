@@ -16,7 +16,7 @@ declare module '../../../core/config/rows' {
 }
 
 const FALL = 900;
-/** The winner lets his blow swing out. */
+/** Delay in ms before the winner cheers, so that his attack can finish. */
 const CHEER_AFTER = 350;
 const FLIGHT = 1200;
 const CHEER = 'gain';
@@ -43,7 +43,7 @@ export class BDeadAction extends BattleEventAction {
     if (winner && !winner.mAI.dead) winner.perform(CHEER, () => winner.mAI.playCurStatusAnim());
   }
 
-  /** Whether he is knocked out of the field. Everybody who sees the fight sees the same. */
+  /** Whether the defeated fighter is thrown off the field. Identical for everyone who watches the fight. */
   private isCanUseFlyAnim(target: Fighter): boolean {
     const { raidType, isFirstDead, selfAllDamage } = this.mContext;
     if (raidType === FightType.Demo) return true;

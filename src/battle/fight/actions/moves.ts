@@ -3,15 +3,15 @@ import type { Fighter } from '../Fighter';
 import type { Place } from '../flights';
 import { BattleAction } from './BattleAction';
 
-/** Pixels a millisecond. */
+/** Speed in px per ms. */
 const SPEED = 1;
-/** How high a leap goes, as a share of its length. */
+/** Height of a jump as a fraction of its length. */
 const ARC = 0.28;
 
 interface Way {
   to: Place;
   animation: string;
-  /** In an arc, not along the ground. */
+  /** Moves in an arc instead of along the ground. */
   isJump?: boolean;
 }
 
@@ -46,7 +46,7 @@ class BUnitMoveAction extends BattleAction {
   }
 }
 
-/** Rushes to where the blow can be struck, out of a cloud of dust. */
+/** Runs into attack range, with a cloud of dust. */
 export class BUnitJumpToAtkAction extends BUnitMoveAction {
   constructor(
     fighter: Fighter,
@@ -56,7 +56,7 @@ export class BUnitJumpToAtkAction extends BUnitMoveAction {
     super(fighter, way);
   }
 
-  /** So far before somebody that the weapon just reaches him. */
+  /** Position in front of the target at which the weapon just reaches it. */
   static before(target: Fighter, fighter: Fighter): Place {
     const away = fighter.m_Info.side === 1 ? -fighter.reach : fighter.reach;
     return { x: target.x + away, y: target.y };
@@ -68,7 +68,7 @@ export class BUnitJumpToAtkAction extends BUnitMoveAction {
   }
 }
 
-/** Returns to where he stands between his blows. */
+/** Returns to the position between attacks. */
 export class BUnitJumpBackAction extends BUnitMoveAction {
   override OnExit(): void {
     this.fighter.mAI.playCurStatusAnim();

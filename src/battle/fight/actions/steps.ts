@@ -24,7 +24,7 @@ export class BDelayFunAction extends BDelayAction {
   }
 }
 
-/** Goes on when something else says so, at the latest after a while. */
+/** Waits until it is ended from outside, or until a maximum time. */
 export class BWaitAction extends BDelayAction {
   private isEnd = false;
 
@@ -49,5 +49,5 @@ export class BWaitAction extends BDelayAction {
 export const wait = (ms: number): BattleAction[] => [new BDelayAction(ms)];
 export const call = (fun: () => void, delay = 0): BattleAction[] => [new BDelayFunAction(delay, fun)];
 
-/** The milliseconds of so many frames of the tables, which count thirty a second. */
+/** Converts frames of the tables (30 per second) to ms. */
 export const frames = (count = 0): number => (count * 1000) / 30;

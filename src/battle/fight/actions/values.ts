@@ -7,7 +7,7 @@ import { EVADE_TIME } from '../unit/poses';
 import { BattleEventAction } from './BattleEventAction';
 import { call, frames, wait } from './steps';
 
-/** How far an effect lies before a person that it hits. */
+/** Offset in px of an effect in front of a player who is hit. */
 const BEFORE_BODY = 30;
 /** Between several blows of one skill. */
 const BLOWS_APART = 100;
@@ -23,7 +23,7 @@ const pick = (vars: Changes, fits: (id: number) => boolean): { id: number; value
     .map(([id, value]) => ({ id: Number(id), value }))
     .filter(({ id }) => fits(id));
 
-/** A blow that lands, or misses. */
+/** A hit or a miss. */
 export class BChangeHpAction extends BattleEventAction {
   override OnEnter(): void {
     const target = this.getTarget();
@@ -42,7 +42,7 @@ export class BChangeHpAction extends BattleEventAction {
     else this.before(call(() => this.hit(target)));
   }
 
-  /** A blow that follows from another one comes flying too. */
+  /** Damage that splits off from a hit arrives as a projectile. */
   private land(look: EffectRow, caster: Fighter, target: Fighter): void {
     const { flyImg, becastEff = {} } = look;
     const follows = this.parent instanceof BChangeHpAction;
@@ -78,7 +78,7 @@ export class BChangeHpAction extends BattleEventAction {
   }
 }
 
-/** Health, energy or a shield that changes without a blow. */
+/** A change of health, energy or shield without an attack. */
 export class BChangeVarAction extends BattleEventAction {
   override OnEnter(): void {
     const { unit } = this;

@@ -13,7 +13,7 @@ declare module '../../../core/config/rows' {
   }
 }
 
-/** A fight against a boss who cannot be beaten: what counts is how many steps of damage he takes. */
+/** Fight against an invincible boss. Only the reached damage levels count. */
 export class BossDamageGearBattleRaid extends BattleRaid {
   static readonly BossPos = -1;
   private lastGears = 0;
@@ -23,7 +23,7 @@ export class BossDamageGearBattleRaid extends BattleRaid {
     return [];
   }
 
-  /** What others have done to him before. */
+  /** Damage that others have already dealt to the boss. */
   protected getLastAllDamage(): number {
     return 0;
   }

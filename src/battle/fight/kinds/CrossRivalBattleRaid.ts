@@ -3,7 +3,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { HalfScreenBattleRaid } from './HalfScreenBattleRaid';
 
-/** Two who have met on the map of the rivals. Others hear of it when it begins. */
+/** Fight between two players on the rivals' map. Other players are notified of its start. */
 export class CrossRivalBattleRaid extends HalfScreenBattleRaid {
   override OnEnter(): void {
     super.OnEnter();

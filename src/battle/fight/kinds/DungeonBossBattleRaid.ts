@@ -8,7 +8,7 @@ import { DungeonBattleRaid } from './HalfScreenBattleRaid';
 /** Tells more of the boss than that of other fights there. */
 const WINDOW = 'DungeonBossBattleWin';
 
-/** The boss of a dungeon has his bar in the window. */
+/** Fight against the dungeon boss, whose health bar is in the window. */
 export class DungeonBossBattleRaid extends DungeonBattleRaid {
   static readonly BossPos = -1;
 

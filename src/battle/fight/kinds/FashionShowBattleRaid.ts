@@ -2,7 +2,7 @@ import type { BattleView } from '../../show/BattleView';
 import { BattleRaid } from '../BattleRaid';
 import type { BattleWin } from '../windows/BattleWin';
 
-/** Clothes are shown in a fight in which nobody gets hurt. */
+/** Outfit preview: a fight without damage. */
 export class FashionShowBattleRaid extends BattleRaid {
   override show(view: BattleView, window?: BattleWin): void {
     super.show(view, window);

@@ -2,15 +2,15 @@ import { GameMap } from '../../map/GameMap';
 import { BattleLayerName } from '../../show/BattleView';
 import { BattleRaid } from '../BattleRaid';
 
-/** As long as the map takes to step back. */
+/** Duration in ms of the map's zoom animation. */
 const MAP_TIME = Math.floor((28 * 1000) / 30);
 
-/** A fight before the map, which steps back for it. */
+/** Fight in front of the map, which zooms out for it. */
 export class HalfScreenBattleRaid extends BattleRaid {
   protected override POS_MY = { 1: { x: 200, y: 595 }, 10700: { x: 200, y: 595 }, 10100: { x: 90, y: 594 } };
   protected override POS_ENEMY = { 1: { x: 647, y: 595 }, 10700: { x: 520, y: 595 }, 10100: { x: 757, y: 594 } };
 
-  /** All in one layer, so that pets too come before the others for their blows. */
+  /** Use one layer, so that attacking pets can also be drawn in front. */
   protected override layerOf(): BattleLayerName {
     return BattleLayerName.entityLayer;
   }
@@ -26,7 +26,7 @@ export class HalfScreenBattleRaid extends BattleRaid {
     this.moveGround(false);
   }
 
-  /** What lies behind the fight steps back for it, and comes again. */
+  /** Zooms the background out for the fight, or back in. */
   protected moveGround(isAway: boolean): void {
     if (isAway) GameMap.playScreenTapAnim();
     else GameMap.playBackScreenTapAnim();

@@ -1,6 +1,6 @@
 import { BattleRaid } from '../BattleRaid';
 
-/** A fight that a host's feed shows before the game begins. */
+/** Fight shown in the host's feed before the game starts. */
 export class TTFeedNewFakeBattleRaid extends BattleRaid {
   protected override POS_MY = {
     1: { x: 200, y: 650 },
@@ -19,7 +19,7 @@ export class TTFeedNewFakeBattleRaid extends BattleRaid {
     10202: { x: 400, y: 295 },
   };
 
-  /** Its turns come later. */
+  /** The rounds are set later. */
   override StartTurn(): void {
     if (this.m_TurnData.length) super.StartTurn();
   }

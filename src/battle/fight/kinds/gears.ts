@@ -1,24 +1,24 @@
-/** A step of the damage that is done to a boss. */
+/** A damage level of a boss fight. */
 export interface Gear {
   id: number;
-  /** Reached with so much damage in all. */
+  /** Total damage needed for it. */
   damage: number;
   rewards?: { id: number; count: number }[];
 }
 
 export interface GearState {
-  /** The step that was passed last. */
+  /** Last level that was reached. */
   gears: number;
-  /** What is left until the next one, and how much that is in all. */
+  /** Damage needed for the next level: remaining and in total. */
   surplusHp: number;
   maxHp: number;
-  /** There is none after the next one. */
+  /** The next level is the last one. */
   isLast: boolean;
-  /** Those that were passed since the step before. */
+  /** Levels reached since the previous state. */
   passed: Gear[];
 }
 
-/** How far some damage leads; `before` is the last step that was known. */
+/** Calculates the levels reached by an amount of damage. `before` is the previously known level. */
 export function gearsAt(list: readonly Gear[], damage: number, before: number): GearState {
   const reached = list.filter((gear) => gear.damage < damage);
   const next = list[reached.length] ?? list.at(-1);

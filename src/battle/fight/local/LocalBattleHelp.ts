@@ -6,11 +6,11 @@ import { Attr, type Changes, type EntityRecord, type EventRecord, type FightReco
 import { FightType } from '../fightKinds';
 import { skillOf } from '../SkillHelp';
 
-/** A fighter while his fight is being made. */
+/** A fighter in a locally generated fight. */
 interface LocalFighter extends EntityRecord {
-  /** The health that is left to him. */
+  /** Remaining health. */
   tempHp: number;
-  /** What he chooses from. */
+  /** Skills to choose from. */
   skillids: readonly number[];
 }
 
@@ -27,7 +27,7 @@ const SHOWN_ROUNDS = 50;
 const [PLAIN, CRITICAL] = [999, 9999];
 const TEST_HP = 1200;
 const TEST_ROUNDS = 100;
-/** Of a hundred blows so many kill at once, and the others take so many hundredths. */
+/** Percentage of attacks that kill, and range of damage of the others in percent of the health. */
 const KILLS = 10;
 const DAMAGE = [10, 15] as const;
 
@@ -51,7 +51,7 @@ function fighter(record: EntityRecord, hp: number, skillids: readonly number[], 
   return { ...record, maxHp: hp, tempHp: hp, vars: { [Attr.Hp]: hp, ...more }, skillids };
 }
 
-/** One blow of one fighter, and the end of the other when it takes all that he has. */
+/** Creates an attack, followed by the opponent's death if his health reaches 0. */
 function blow(from: LocalFighter, to: LocalFighter, skill: number, damage: number, isCrit: boolean): LocalRound {
   to.tempHp -= damage;
   const isDie = to.tempHp <= 0;
@@ -61,9 +61,9 @@ function blow(from: LocalFighter, to: LocalFighter, skill: number, damage: numbe
   return { battleData: round(1, es, from.pos), isDie };
 }
 
-/** Makes fights without a server: to look at clothes, to try out skills, and the one that a host's feed shows. */
+/** Generates fight records without the server: for outfit previews, for trying out skills, and for the host's feed. */
 export const LocalBattleHelp = {
-  /** How a player looks of whom only his way of fighting is known. */
+  /** Default look of a player, given only his kung-fu and gender. */
   GetShowServerData: (kungfuId: number, subJob: number) => ({
     dbid: '',
     serverId: 0,
@@ -80,7 +80,7 @@ export const LocalBattleHelp = {
     fashionMap: {},
   }),
 
-  /** A player shows his clothes to a dummy that bears everything. */
+  /** Outfit preview: the player attacks an indestructible dummy. */
   getFashionBattleData(showInfo: object): FightRecord {
     const { kungfuId } = GameModules.RoleModel;
     const skills = plainSkillOf(kungfuId);
@@ -96,7 +96,7 @@ export const LocalBattleHelp = {
   getFashionOneRoundBattleData: (from: LocalFighter, to: LocalFighter, isCrit: boolean): LocalRound =>
     blow(from, to, randomArray(from.skillids) ?? 0, isCrit ? CRITICAL : PLAIN, isCrit),
 
-  /** The player against somebody with given skills, until one of them falls. */
+  /** The player against a character with the given skills, until one of them dies. */
   getEditorBattleDataByHero(id: number, type: EntityType, skills: readonly number[]): FightRecord {
     const { RoleModel, FashionModel } = GameModules;
     const { kungfuId } = RoleModel;
@@ -114,7 +114,7 @@ export const LocalBattleHelp = {
     return { type: FightType.Chapter, win: left.tempHp > 0 ? 1 : 0, entitys: [left, right], events };
   },
 
-  /** A round by chance: so many of a hundred blows kill, the others take a share of the health between two hundredths. */
+  /** A random round: `KILLS` percent of the attacks kill, others deal damage within `DAMAGE`. */
   getBattleData(
     from: LocalFighter,
     to: LocalFighter,
@@ -128,7 +128,7 @@ export const LocalBattleHelp = {
     return blow(from, to, randomArray(from.skillids) ?? 0, damage, MathUtils.limit(0, 100) > 50);
   },
 
-  /** Four blows do not fell the enemy, one of his does. */
+  /** The player's four attacks do not defeat the enemy; the enemy's first one defeats him. */
   getTTFeedNewFakeBattleData(): FightRecord {
     const [left, right] = [31_100, 29_150].map((look, i) => {
       const showInfo = { ...GameModules.FashionModel.CreateEmptyShowInfo(DEMO_JOB, 0), fashionMap: demoLook(look) };

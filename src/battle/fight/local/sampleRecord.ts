@@ -22,7 +22,7 @@ const attributes = (hp: number, attack: number, chance: number): Changes => ({
   ),
 });
 
-/** A record as servers send it, to try a replay without one: a player and his pet beat a monster. */
+/** Sample record for testing the replay: a player and his pet defeat a monster. */
 export function logData(): FightRecord {
   const blow = (from: number, damage: number, kind = 0) =>
     cast(from > 0 ? 5010 : 2001, from > 0 ? 50_100 : 20_010, from, -from, [

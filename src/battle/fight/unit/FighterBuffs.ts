@@ -8,11 +8,11 @@ interface Buff {
   id: number;
   count: number;
   kind?: BuffStateKind;
-  /** The animation that it forces upon the fighter. */
+  /** Animation that the buff forces on the fighter. */
   status?: string;
 }
 
-/** What works on a fighter. Of each group there is only one. */
+/** Active buffs of a fighter, at most one per group. */
 export class FighterBuffs {
   private readonly mBuffIds = new Map<number, Buff>();
 
@@ -53,7 +53,7 @@ export class FighterBuffs {
     return [...this.mBuffIds.values()].some(({ kind }) => kind === BuffStateKind.Freeze);
   }
 
-  /** What a buff makes him do all the time. */
+  /** Animation that the current buffs force on the fighter. */
   get status(): string | undefined {
     return [...this.mBuffIds.values()].find(({ status }) => status)?.status;
   }

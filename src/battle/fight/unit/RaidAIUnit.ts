@@ -6,10 +6,10 @@ import type { Fighter } from '../Fighter';
 import { FighterBuffs } from './FighterBuffs';
 import { type AIUnitAction, AIUnitDeadFlash, AIUnitEvadeAction, AIUnitHitAction } from './poses';
 
-/** A blow that lands. */
+/** Data of a hit. */
 export interface Hurt {
   value: number;
-  /** What the elements add. */
+  /** Additional elemental damage. */
   wuxing: readonly ElementDamage[];
   type: HitKind;
 }
@@ -18,7 +18,7 @@ const PAIN = 0xff9a88;
 const REVIVAL = 'sp_skill_buff_fh';
 const HEALING = 'sp_skill_buff_hf';
 
-/** Keeps what a fight does to a fighter, and lets him show it. */
+/** Current values of a fighter during the fight, and the methods that display their changes. */
 export class RaidAIUnit extends FighterBuffs {
   readonly values: Changes = {};
   private pose: AIUnitAction | undefined;
@@ -91,21 +91,21 @@ export class RaidAIUnit extends FighterBuffs {
     else blood?.ShowSkillChangeBlood(this.fighter, type, value);
   }
 
-  /** Answers how long he is still busy with it. A blow while he shows another one does not begin anew. */
+  /** Plays the hit animation and returns its remaining duration in ms. Does not restart a running one. */
   PlayHit(): number {
     if (this.isDead || this.isFrozen) return 0;
     if (!(this.pose instanceof AIUnitHitAction)) this.take(new AIUnitHitAction(this.fighter));
     return (this.pose as AIUnitHitAction).left;
   }
 
-  /** Something that works on him takes or gives health. */
+  /** Health lost or gained through a buff. */
   BuffChangeHp(value: number, args?: readonly number[]): void {
     this.lose(value);
     this.raid?.blood?.ShowBuffHp(this.fighter, value, args);
     if (value > 0) this.fighter.playEffect(HEALING);
   }
 
-  // ---- the other values
+  // ---- other values
 
   ChangeEnergy(by: number): void {
     this.change(Attr.Energy, by);
@@ -123,7 +123,7 @@ export class RaidAIUnit extends FighterBuffs {
     this.fighter.showShield(this.values[Attr.Shield] ?? 0, this.most);
   }
 
-  // ---- what he does
+  // ---- actions
 
   Evade(): void {
     if (this.isDead) return;

@@ -2,9 +2,9 @@ import { Ease, Tween } from '../../../engine';
 import { Act } from '../../entity/MapEntity';
 import type { Fighter } from '../Fighter';
 
-/** Something that a fighter does for a short while by himself. Its time is that of the fight. */
+/** A short reaction of a fighter. Its time is scaled by the fight speed. */
 export interface AIUnitAction {
-  /** True when it is over. */
+  /** Returns true when it is finished. */
   update(elapsed: number): boolean;
   exit(): void;
 }
@@ -13,10 +13,10 @@ export const HIT_TIME = 400;
 export const EVADE_TIME = 300;
 const STEP_ASIDE = 100;
 const FALL_TIME = 800;
-/** How much a dying body fades in a frame. */
+/** Change of opacity per frame while a body disappears. */
 const FLICKER = 0.15;
 
-/** Takes a blow. Others that land meanwhile do not begin it anew. */
+/** Hit reaction. Further hits do not restart it. */
 export class AIUnitHitAction implements AIUnitAction {
   left = HIT_TIME;
 
@@ -34,7 +34,7 @@ export class AIUnitHitAction implements AIUnitAction {
   }
 }
 
-/** Steps aside, away from the enemy, and back. */
+/** Dodges away from the enemy and returns. */
 export class AIUnitEvadeAction implements AIUnitAction {
   private left = EVADE_TIME;
 

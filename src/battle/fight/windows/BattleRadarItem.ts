@@ -4,17 +4,17 @@ import { Radar, RadarBGType, RadarData } from '../../../ui/charts/Radar';
 import { Attr, type Changes } from '../../record/types';
 
 const CHANCES = [Attr.Stun, Attr.Critical, Attr.Combo, Attr.Evade, Attr.Counter, Attr.LifeSteal];
-/** What protects from each. */
+/** Attributes that reduce each chance. */
 const GUARDS = CHANCES.map((id) => id + 50);
 const AGAINST = 30060014;
 const GROUND = 'battle_bm_radarChartBg_1';
 const RADIUS = 47;
 const MOST = 100;
 const LEAST = 10;
-/** The largest value reaches so far. */
+/** Fraction of the radius used by the largest value. */
 const REACH = 0.8;
 
-/** A fighter's chances, and how he is protected from those of the other. */
+/** Radar chart of a fighter's chances and his resistances. */
 export class BattleRadarItem extends Group {
   private readonly radar = new Radar();
 

@@ -31,16 +31,16 @@ export interface SettlementOptions {
   /** The new place in a list, and by how many it has changed. */
   rank?: number;
   rankChange?: number;
-  /** The two sides, with their scores. */
+  /** Data of both sides, with their scores. */
   leftInfo?: object;
   rightInfo?: object;
   leftScore?: number;
   rightScore?: number;
   leftAddScore?: number;
   rightAddScore?: number;
-  /** What the player has done to a boss. */
+  /** The player's damage to a boss. */
   damage?: number;
-  /** It can be shared, or watched again. */
+  /** Whether the fight can be shared, and replayed. */
   isShare?: boolean;
   isCallBack?: boolean;
   isAutoClose?: boolean;
@@ -54,7 +54,7 @@ const UPLOAD_ASK = 30060019;
 const UPLOAD_TITLE = 30060018;
 const UPLOADED = 30060020;
 const SHARE = 'ShareSelectionView';
-/** Counts the logs that the player has sent. */
+/** Key of the counter for uploaded logs. */
 const UPLOADS = -39;
 const COLUMNS = 5;
 const FRAME = 1000 / 30;
@@ -62,10 +62,10 @@ const DONE_FIGHTS: readonly FightType[] = [FightType.SwordParadise, FightType.Du
 const [GOOD, CALM] = [0xf0d882, 0x9da7ad];
 
 export interface BattleSettlementView extends BattleSettlementViewSkin {}
-/** How a fight has ended, what it brought, and after a defeat how to grow stronger. */
+/** Result of a fight: rewards after a victory, suggestions for becoming stronger after a defeat. */
 export class BattleSettlementView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
-  /** The player has fought himself: he reads what it brought him, or how to grow stronger. */
+  /** False for fights of others, which show neither rewards nor suggestions. */
   protected readonly isOwn: boolean = true;
   protected recordId = '';
   protected options: SettlementOptions = {};
@@ -73,7 +73,7 @@ export class BattleSettlementView extends BaseEuiView {
   private rewards: Stack[] = [];
   private isWin = false;
 
-  /** Whether the player may send the log of a fight to those who look for faults. */
+  /** Whether the player may upload the log of a fight to the developers. */
   static checkShowUploadLogBtn(record: string): boolean {
     const { fightLogLevel = 0, fightLogUpload = 0 } = GameModules.Config.ConstConfig ?? {};
     const { level = 0 } = GameModules.PlayerInfoModel.playerInfo ?? {};
@@ -183,7 +183,7 @@ export class BattleSettlementView extends BaseEuiView {
     this.AddTimer(1000, seconds + 1, tick);
   }
 
-  // ---- what else can be done with the fight
+  // ---- share, replay and upload
 
   protected share(): void {
     const send = (channel: number) =>
@@ -205,7 +205,7 @@ export class BattleSettlementView extends BaseEuiView {
     UserWarn.ins().showWarnLabel(Util.ConvertLanguageToText(UPLOAD_ASK), send, null, 'normal', { title });
   }
 
-  /** Shows the fight once more, and then how it has ended. What it brought, and what follows the window, come only then. */
+  /** Replays the fight and then shows the result again. Rewards and the closing callback are kept for that second time. */
   private replay(): void {
     const { rewards, isWin, options } = this;
     this.rewards = [];
@@ -216,7 +216,7 @@ export class BattleSettlementView extends BaseEuiView {
     );
   }
 
-  /** Another fight has ended before the player has left this one. */
+  /** Another fight ended while this window was open. */
   protected override OnResume(...result: Parameters<BattleSettlementView['OnOpen']>): void {
     this.settle();
     this.OnOpen(...result);

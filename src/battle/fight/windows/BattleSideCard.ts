@@ -6,12 +6,12 @@ import type { Changes } from '../../record/types';
 const ICON = 52;
 
 export interface BattleSideCard extends BattleSideCardSkin {}
-/** One side of a fight: its chances, the damage that it has done, and those who fight for it without being on the field. */
+/** One side of a fight: chances, damage dealt, and helpers outside the field. */
 export class BattleSideCard extends Component {
   override touchEnabled = false;
   private readonly units = new Map<number, Group>();
 
-  /** `units`: position → the thing that stands for it in the bag. */
+  /** `units`: position → item id whose icon represents the helper. */
   setData(attributes: Changes | undefined, units: Readonly<Record<number, number>>): void {
     this.radar.visible = !!attributes;
     if (attributes) this.radar.setData(attributes);
@@ -35,7 +35,7 @@ export class BattleSideCard extends Component {
     this.damageLabel.text = CommonUtils.overLength(Math.abs(damage));
   }
 
-  /** Somebody of the icons acts. */
+  /** Animates the icon of a helper that acts. */
   runIconEff(position: number, speed: number): void {
     const icon = this.units.get(Math.abs(position))?.getChildAt(0);
     if (!icon) return;

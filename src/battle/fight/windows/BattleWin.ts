@@ -34,7 +34,7 @@ interface BuffRow {
 }
 
 export interface BattleWin extends BattleWinSkin {}
-/** Where a fight is watched, hurried on or skipped. */
+/** Window in which the player watches, speeds up or skips a fight. */
 export class BattleWin extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Main;
   static override VIEW_LAYER_LEVEL = 5;
@@ -79,9 +79,9 @@ export class BattleWin extends BaseEuiView {
     this.OnOpen(raid);
   }
 
-  // ---- the beginning
+  // ---- start
 
-  /** Clouds close, and open again when everybody is there. */
+  /** Covers the screen with clouds until all fighters are loaded. */
   protected startAnim(): void {
     this.contentGr.alpha = 0;
     const clouds = SpineHelper.createAsyncSpine(CLOUDS);
@@ -119,7 +119,7 @@ export class BattleWin extends BaseEuiView {
     this.AddTimer(LOAD_POLL, 0, look);
   }
 
-  // ---- what the player can do
+  // ---- controls
 
   updateRound(round: number): void {
     this.roundLabel.text = round ? say('第{0}回合', round) : say('准备战斗');
@@ -131,8 +131,8 @@ export class BattleWin extends BaseEuiView {
     this.rightCard.setDamage(enemy);
   }
 
-  /** Something that fights without being on the field does its part. */
-  /** Whoever fights unseen: the icon of his skill, or his own, tells that it is he. */
+  /** ---- helpers outside the field */
+  /** Shows that a helper acts, with the icon of its skill or its own. */
   runIconEff(position: number, speed: number): void {
     const isLeft = position > 0;
     (isLeft ? this.leftCard : this.rightCard).runIconEff(position, speed);
@@ -171,7 +171,7 @@ export class BattleWin extends BaseEuiView {
     openWindow('BattleSkillDetail', { skillItemData: item, isEquip: false }, itemRenderer);
   }
 
-  /** What the blood of a dungeon gives to one side. */
+  /** Attributes that a dungeon bloodline gives to one side. */
   getDungeonAttrStr(): string {
     const level = Math.abs(this.raid?.bloodlineOffset ?? 0);
     const { DungeonBuffConfig } = GameModules.Config;

@@ -6,12 +6,12 @@ import type { GearState } from '../kinds/gears';
 const CHEST = 'item_chest_gold';
 const BUMP = 200;
 const MOST_CHESTS = 5;
-/** Each step has another colour than the one below it. */
+/** Colours of the bar, alternating by level. */
 const FILLS = ['bar_red_png', 'bar_blue_png', 'bar_jade_png'];
 const fillOf = (gear: number): string => FILLS[gear % FILLS.length];
 
 export interface BossGearBar extends BossGearBarSkin {}
-/** How far the boss is from the next step of damage, and the chests that the steps bring. */
+/** Progress to the boss's next damage level, with the reward chests. */
 export class BossGearBar extends Component {
   protected override createChildren(): void {
     super.createChildren();

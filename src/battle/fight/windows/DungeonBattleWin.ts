@@ -17,14 +17,14 @@ const AUTO_ENDED = 30036961;
 const CHAT_SYSTEM = System.CrossServerChat;
 
 export interface DungeonBattleWin extends DungeonBattleWinSkin {}
-/** A fight before a map that one still sees. */
+/** Fight window in front of a visible map. */
 export class DungeonBattleWin extends BattleWin {
   static override IS_FULL = false;
-  /** The floor lies in a window, too. How the fight has ended is read above it. */
+  /** Above the window of the dungeon floor, below the result window. */
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override VIEW_LAYER_LEVEL = 2;
 
-  /** What lies over the floor makes way for the fight. */
+  /** Hides the controls of the floor during the fight. */
   private hidesFloor = false;
 
   protected override initUI(): void {
@@ -52,7 +52,7 @@ export class DungeonBattleWin extends BattleWin {
     this.hidesFloor = hides;
   }
 
-  /** The dungeon fades while the fighters come. */
+  /** Fades the dungeon while the fighters appear. */
   protected override startAnim(): void {
     const { contentGr } = this;
     const mask = SpineHelper.createAsyncSpine(MASK);
@@ -90,7 +90,7 @@ export class DungeonBattleWin extends BattleWin {
     this.dungeonBossHp.value = Math.max(0, hp);
   }
 
-  /** What works on the boss stands below his bar, not over his head. */
+  /** Shows the boss's buffs below his health bar instead of above his head. */
   showBossBuffs({ buffs }: Fighter): void {
     this.dungeonBossGr.addChild(buffs.icons);
     buffs.icons.setPosition({ x: this.dungeonBossGr.width / 2, y: 90 });
@@ -115,7 +115,7 @@ export interface BattleOverWindows extends BattleWinSkin {}
 /** A fight that is watched over the window where it began, which is there again after it. */
 export class BattleOverWindows extends BattleWin {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
-  /** How it has ended is read above it. */
+  /** Below the result window. */
   static override VIEW_LAYER_LEVEL = 2;
 
   constructor() {
@@ -125,9 +125,9 @@ export class BattleOverWindows extends BattleWin {
 }
 
 export interface FashionShowBattleWin extends BattleWinSkin {}
-/** Where clothes are looked at in a fight. */
+/** Fight window of the outfit preview. */
 export class FashionShowBattleWin extends BattleWin {
-  /** The wardrobe stays open below. */
+  /** The wardrobe stays open below it. */
   static override LAYER_LEVEL = LayerManager.UI_Popup;
 
   constructor() {

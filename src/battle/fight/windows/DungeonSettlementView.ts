@@ -7,9 +7,9 @@ import type { ItemIconData } from '../../../ui/items/ItemIcon';
 /** A reward, and whether it comes a second time. */
 export type DoubledReward = Omit<ItemIconData, 'param'> & { param?: boolean | number };
 
-/** How a fight in a dungeon has ended. */
+/** Result of a dungeon fight. */
 export interface DungeonSettlement {
-  /** 1 won, 0 lost, 2 neither. */
+  /** 1 won, 0 lost, 2 draw. */
   win?: number;
   /** `param` marks what was doubled. */
   listReward?: DoubledReward[];
@@ -51,7 +51,7 @@ export class DungeonSettlementView<T extends DungeonSettlement = DungeonSettleme
     this.showResult(win);
   }
 
-  /** What the kind of fight has to tell. */
+  /** Override to show additional data. */
   protected updateViewUI(_settlement: T): void {}
 
   private showResult(win: number): void {

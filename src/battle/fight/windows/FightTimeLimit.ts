@@ -10,14 +10,14 @@ interface Limit {
   /** The player cannot choose to watch the fight to its end. */
   isFixed?: boolean;
   end(): void;
-  /** He watches on, and may skip the rest from now on. */
+  /** Called if the player continues to watch. He can skip the rest from then on. */
   goOn?(): void;
 }
 
 export interface FightTimeLimit extends FightTimeLimitSkin {}
 /** Says when a fight ends by itself. */
 export class FightTimeLimit extends Component {
-  /** The time is up. */
+  /** True when the time limit is reached. */
   isOver = false;
   private limit: Limit | undefined;
 

@@ -21,7 +21,7 @@ export function appearInTurn(list: List, after: number): void {
   list.visible = false;
   frame.afterRender(() => {
     list.visible = true;
-    // What springs up must not push the others about.
+    // Fix the size of the list, so that growing items do not move the others.
     Object.assign(list, { width: list.width, height: list.height });
     for (const [i, cell] of list.children.entries()) {
       cell.anchorOffsetX = cell.width / 2;

@@ -3,7 +3,7 @@ import { CellState, type GridPoint, MapCellBase } from './MapCellBase';
 import { OpenList } from './OpenList';
 import { PathFindingBase, wayTo } from './PathFindingBase';
 
-/** Pixels between two points of a line. */
+/** Distance in px between the tested points of a line. */
 const SAMPLE = 300;
 const { MOVECOST } = PathFindingBase;
 
@@ -20,8 +20,8 @@ export class AStarPathFinding extends PathFindingBase<AStarCell> {
   }
 
   /**
-   * The goal comes first and the start is left out. A goal that cannot be reached gives the way to the cell nearest to it;
-   * without `tryLine` a clear line is searched like any other way, and with `towardGoal` no step leads away from the goal.
+   * Returns the path with the target first and without the start. An unreachable target gives the path to the nearest reachable cell.
+   * `tryLine` first tests a straight line; `towardGoal` forbids steps away from the target.
    */
   getPathByGridPos(
     cx1: number,

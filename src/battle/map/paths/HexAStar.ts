@@ -1,6 +1,6 @@
 import { CoordinateUtil, type OddqCoordinate } from '../tiles/CoordinateUtil';
 
-/** A hexagon that a search has reached. */
+/** A hexagon reached by the search. */
 export class HexAStarNode {
   constructor(
     readonly coord: OddqCoordinate,
@@ -16,7 +16,7 @@ export class HexAStarNode {
 
 const keyOf = ({ col, row }: OddqCoordinate): string => `${col},${row}`;
 
-/** Finds ways over a board of hexagons. Each board says itself where one may go. */
+/** Path finding on hexagonal boards. Each board defines which fields are accessible. */
 export abstract class HexAStar {
   protected abstract getNeighbourCoords(
     node: HexAStarNode,
@@ -28,7 +28,10 @@ export abstract class HexAStar {
     return CoordinateUtil.oddqDistance(from, to);
   }
 
-  /** From start to goal, both included. Among equals the order of the list decides, since whole fights depend on it. */
+  /**
+   * Returns the path including start and target. Among equal paths the order of the list decides; it must not change, since the results of
+   * fights depend on it.
+   */
   getPath(start: HexAStarNode, goal: HexAStarNode): OddqCoordinate[] | null {
     const open = [start];
     const closed = new Set<string>();

@@ -2,7 +2,7 @@ import { CellState, type GridPoint, MapCellBase } from './MapCellBase';
 import { OpenList } from './OpenList';
 import { PathFindingBase, wayTo } from './PathFindingBase';
 
-/** So little that only of ways of one length the one with fewer turns is taken. */
+/** Tiny cost per turn, so that among paths of equal length the one with fewer turns wins. */
 const TURN = 0.01;
 const { MOVECOST } = PathFindingBase;
 
@@ -10,16 +10,16 @@ const turned = (direction: number, by: number): number => (direction + by + 8) &
 const isDiagonal = (direction: number): boolean => (direction & 1) === 1;
 const DIRECTIONS = [0, 2, 4, 6, 1, 3, 5, 7];
 
-/** By direction: [where one must also look when the other cell is blocked, that cell]. */
+/** By direction: [additional direction to search if the other cell is blocked, that cell]. */
 const FORCED = Array.from({ length: 8 }, (_, direction) => {
   const [look, blocked] = isDiagonal(direction) ? [2, 3] : [1, 2];
   return [1, -1].map((side) => [turned(direction, side * look), turned(direction, side * blocked)] as const);
 });
 
 class JumpPointCell extends MapCellBase<JumpPointCell> {
-  /** By the direction of arrival: where to go on from here, the straight ways first. */
+  /** By direction of arrival: directions to search next, straight ones first. */
   searchDirs: (readonly number[] | undefined)[] = [];
-  /** By the direction of arrival: whether a blocked cell beside it opens another way. */
+  /** By direction of arrival: whether a blocked neighbour opens an additional direction. */
   forceNeighborMap: (boolean | undefined)[] = [];
 }
 
@@ -27,7 +27,7 @@ class JumpPointCell extends MapCellBase<JumpPointCell> {
 export class JumpPointPathFinding extends PathFindingBase<JumpPointCell> {
   private readonly open = new OpenList<JumpPointCell>();
   private goal!: JumpPointCell;
-  /** Of all cells that were reached. */
+  /** The reached cell that is nearest to the target. */
   private nearest!: JumpPointCell;
 
   protected createCell(x: number, y: number): JumpPointCell {
@@ -39,14 +39,14 @@ export class JumpPointPathFinding extends PathFindingBase<JumpPointCell> {
     if (cell.forceNeighborMap.length) cell.forceNeighborMap = [];
   }
 
-  /** The turns of the way between two places in pixels. */
+  /** Corners of the path between two positions in px. */
   getPath(x1: number, y1: number, x2: number, y2: number): GridPoint[] {
     if (!this.grid) return [];
     const { mapColPix: width, mapRowPix: height } = this.grid;
     const goal = this.getCell(Math.floor(x2 / width), Math.floor(y2 / height));
     const start = this.getCell(Math.floor(x1 / width), Math.floor(y1 / height));
     if (!start || !goal) return [];
-    // Somebody at the edge of what is in the way.
+    // If the start is blocked, the character stands at the edge of an obstacle: use the nearest free cell.
     const beside = start.CanMove ? start : this.getCell(Math.round(x1 / width), Math.round(y1 / height));
     return this.search(beside ?? start, goal);
   }
@@ -105,7 +105,7 @@ export class JumpPointPathFinding extends PathFindingBase<JumpPointCell> {
     return isDiagonal(direction) && (this.leadsOn(cell, direction - 1) || this.leadsOn(cell, turned(direction, 1)));
   }
 
-  /** Whether there is something to decide on a straight way. */
+  /** Whether a straight search must stop at a cell, because other directions open there. */
   private leadsOn(from: JumpPointCell, direction: number): boolean {
     for (let cell = this.step(from, direction); cell; cell = this.step(cell, direction))
       if (this.decides(cell, direction)) return true;
@@ -138,7 +138,7 @@ export class JumpPointPathFinding extends PathFindingBase<JumpPointCell> {
     return cell.forceNeighborMap[arrival];
   }
 
-  /** From the start everywhere, and later only where no other way leads as fast. */
+  /** At the start all directions; later only those that no other path reaches as fast. */
   private directionsFrom(cell: JumpPointCell): readonly number[] {
     const arrival = cell.LastDir;
     if (arrival < 0) return DIRECTIONS;

@@ -1,4 +1,4 @@
-/** A cell by its column and row. */
+/** Column and row of a cell. */
 export interface GridPoint {
   X: number;
   Y: number;
@@ -10,12 +10,12 @@ export enum CellState {
   Open = 2,
 }
 
-/** What a search remembers of a cell. */
+/** Cell data of a path search. */
 export class MapCellBase<Cell> implements GridPoint {
   CanMove = true;
-  /** What it costs to leave the cell, beside the way. */
+  /** Additional cost of leaving the cell. */
   MoveWeight = 0;
-  /** The way from the start, the way that is left at least, and what turns and heavy ground add. */
+  /** Path cost from the start, estimated cost to the target, and additional costs for turns and terrain. */
   GCost = 0;
   HCost = 0;
   CCost = 0;

@@ -6,7 +6,7 @@ export class OpenList<Cell extends { readonly FValue: number }> {
     this.cells.length = 0;
   }
 
-  /** Among equals the newest comes first. */
+  /** Among equal costs, the newest cell comes first. */
   add(cell: Cell): void {
     const { cells } = this;
     let [from, to] = [0, cells.length];
@@ -18,7 +18,7 @@ export class OpenList<Cell extends { readonly FValue: number }> {
     cells.splice(from, 0, cell);
   }
 
-  /** To be called before the cost of a listed cell changes; then it is added again. */
+  /** Call this before changing the cost of a listed cell, then add it again. */
   remove(cell: Cell): void {
     this.cells.splice(this.cells.indexOf(cell), 1);
   }

@@ -1,7 +1,7 @@
 import type { MapGrid } from '../MapGrid';
 import type { GridPoint, MapCellBase } from './MapCellBase';
 
-/** Where a step in one of the eight directions leads, on a ground whose tiles are not squares. */
+/** Neighbour of a cell in one of eight directions, for maps with non-square tiles. */
 export type NeighborFunction = (x: number, y: number, direction: number) => { x: number; y: number };
 
 /** The cells at which a way turns, the goal first and the start left out; or all of its cells. */
@@ -15,7 +15,7 @@ export function wayTo<Cell extends MapCellBase<Cell>>(goal: Cell, start: Cell, a
   return way;
 }
 
-/** What all searches on a grid share. Directions count clockwise from 0, which is up; the even ones are straight. */
+/** Base of path searches on a grid. Directions count clockwise from 0 (up); even ones are straight. */
 export abstract class PathFindingBase<Cell extends MapCellBase<Cell>> {
   static readonly NEIGHBOR_DIR_LENGTH = 8;
   static readonly NEIGHBOR_POS_X_VALUES = [0, 1, 1, 1, 0, -1, -1, -1];
@@ -28,12 +28,12 @@ export abstract class PathFindingBase<Cell extends MapCellBase<Cell>> {
   private cells: Cell[] = [];
   private columns = 0;
   private neighborFunction: NeighborFunction | undefined;
-  /** Cells that another search has touched last count as new, so nothing is cleared between searches. */
+  /** Id of the current search. Cells with an older one count as unvisited, so nothing must be cleared. */
   private tag = 0;
 
   protected abstract createCell(x: number, y: number): Cell;
 
-  /** Reads the ground. Cells of an earlier ground of the same shape are used again. */
+  /** Reads a map. Reuses the cells of a previous map of the same size. */
   initFromMap(grid: MapGrid, neighborFunction?: NeighborFunction): void {
     const { numRows: rows, numCols: columns } = grid;
     const count = rows * columns;
@@ -47,7 +47,7 @@ export abstract class PathFindingBase<Cell extends MapCellBase<Cell>> {
     }
   }
 
-  /** Something was built on a tile, or taken away. */
+  /** Updates a cell after something was built or removed there. */
   setCanMove(x: number, y: number, canMove: boolean): void {
     const cell = this.getCell(x, y);
     if (!cell || cell.CanMove === canMove) return;

@@ -3,12 +3,12 @@ import type { MapEntity } from '../../entity/MapEntity';
 import { AIUnitMoveData } from './AIUnitMoveData';
 import { FollowMoveTeam } from './FollowMoveTeam';
 
-/** How far it circles, and for how long. */
+/** Size of the circle in px, and its duration. */
 const WIDTH = 300;
 const HEIGHT = 120;
 const ROUND = 5000;
 
-/** A bird that circles over somebody's head until it is sent away. */
+/** A bird that circles above a character until it is sent away. */
 export class ADBirdMoveTeam extends FollowMoveTeam {
   override offset = { x: 0, y: -220 };
   private time = 0;

@@ -7,19 +7,19 @@ import { MOVE_SPEED } from '../rounds';
 export { MOVE_SPEED };
 export const MOVE_NORMAL_SPEED = 0.5;
 
-/** From a cell to its middle in pixels, and back. */
+/** Converts between a cell and its centre in px. */
 export type CellConversion = (x: number, y: number) => XY;
 
 const toPixel: CellConversion = (x, y) => ({ x: Const1.PosToPixelx(x), y: Const1.PosToPixely(y) });
 const toCell: CellConversion = (x, y) => ({ x: Const1.PixelToPosx(x), y: Const1.PixelToPosy(y) });
 
-/** How somebody gets from one place to another: straight, or from turn to turn of a way. */
+/** Movement of a character from one position to another, straight or along a path. */
 export class AIUnitMoveData {
   static readonly STATE_NONE = 0;
   static readonly STATE_CONTINUE = 1;
   static readonly STATE_FINISH = 2;
 
-  /** The leg that is walked, how many milliseconds it takes, and how many are over. Without a leg it takes 0. */
+  /** Current section: start, end, duration and elapsed time in ms. The duration is 0 without a section. */
   sx = 0;
   sy = 0;
   ex = 0;
@@ -28,12 +28,12 @@ export class AIUnitMoveData {
   time = 0;
   mSpeed = MOVE_SPEED;
   mDir = 1;
-  /** The cell of the last place. */
+  /** Cell of the last position. */
   nodeX = 0;
   nodeY = 0;
   /** Hears of every cell that is entered: the old one, and the new one. */
   nodeChangeCallback: ((oldX: number, oldY: number, x: number, y: number) => void) | null = null;
-  /** So many pixels before the goal the way ends. */
+  /** Distance in px from the target at which the movement ends. */
   private mOffset = 0;
   /** Turns that are still ahead, the next one last. */
   private mAStar: GridPoint[] | undefined;
@@ -58,13 +58,13 @@ export class AIUnitMoveData {
     return this.pixelToPosFunc(x, y);
   }
 
-  /** Straight ahead. False when one is there already. */
+  /** Starts a straight movement. Returns false if the character is already there. */
   Init(sx: number, sy: number, ex: number, ey: number, speed: number, offset = 0): boolean {
     this.mAStar = this.mLastNode = undefined;
     return this.DoInit(sx, sy, ex, ey, speed, offset);
   }
 
-  /** Along a way, which is used up. The goal comes first. */
+  /** Starts a movement along a path, whose points are removed as they are reached. The target is first. */
   InitByAStar(
     sx: number,
     sy: number,
@@ -112,7 +112,7 @@ export class AIUnitMoveData {
     return true;
   }
 
-  /** Moves somebody on. */
+  /** Updates the position. */
   Update(elapsed: number, target: XY): number {
     if (!this.duration) return AIUnitMoveData.STATE_FINISH;
     this.time += elapsed;
@@ -135,7 +135,7 @@ export class AIUnitMoveData {
     return AIUnitMoveData.STATE_FINISH;
   }
 
-  /** The square of the leg's length. */
+  /** Squared length of the section. */
   GetGap(): number {
     return (this.ex - this.sx) ** 2 + (this.ey - this.sy) ** 2;
   }

@@ -8,38 +8,38 @@ import { MapCellCode } from '../MapGrid';
 import type { GridPoint } from '../paths/MapCellBase';
 import { MoveTeam } from './MoveTeam';
 
-/** So many turns of a way are sent at once. */
+/** Number of path points sent at once. */
 const SENT = 10;
-/** A player who is away wanders between so many places near him. */
+/** Number of places between which an absent player's character wanders, and their distance. */
 const PLACES = 5;
 const WANDER = 8;
 const TRIES = 20;
 const BORDER = 'effect_dungeon_safezoneInout_mp3';
 
-/** What the server says of a player's walk. */
+/** Movement state of a player, as sent by the server. */
 export enum MoveState {
   None = 0,
-  /** He is away, and his figure wanders about. */
+  /** The player is away and his character wanders around. */
   HangUp = 1,
 }
 
 const cellOf = ({ x, y }: XY): GridPoint => ({ X: Const1.PixelToPosx(x), Y: Const1.PixelToPosy(y) });
 const isSame = (a: GridPoint, b: GridPoint): boolean => a.X === b.X && a.Y === b.Y;
 
-/** A player on a map where everybody sees each other's whole ways. */
+/** Movement of a player on maps where clients exchange complete paths. */
 export class DungeonMoveTeam extends MoveTeam {
   moveState: number = MoveState.None;
   private mapId = 0;
   /** The own way from its start, and how much of it has been sent. */
   private ownWay: GridPoint[] = [];
   private sent = 0;
-  /** The turns of somebody else's way, the next one, and the very place where it ends. */
+  /** Path of another player: its points, the index of the next one, and the exact end. */
   private points: GridPoint[] = [];
   private nextPoint = 0;
   private end: XY | undefined;
   private ground: number | undefined;
 
-  // ---- the own way is told to the others
+  // ---- sending the user's own path
 
   SetClickRoadPathData(mapId: number, from: XY, dest: XY, path: readonly (GridPoint | null)[]): void {
     this.mapId = mapId;
@@ -57,7 +57,7 @@ export class DungeonMoveTeam extends MoveTeam {
     GameModules.CommonRaidModel.SendRoadPath(this.mapId, from, end, nodes);
   }
 
-  /** Whoever is told to go elsewhere does not go on with his way. */
+  /** A new order replaces the rest of the path. */
   protected override take(order: number, callback?: () => void): void {
     super.take(order, callback);
     this.ownWay = [];
@@ -73,7 +73,7 @@ export class DungeonMoveTeam extends MoveTeam {
     return state;
   }
 
-  /** Into a place where nobody may fight, or out of it. */
+  /** Reports entering and leaving safe areas. */
   private watchBorder(): void {
     const before = this.ground;
     this.ground = GameMap.getChunkStatusUseRealPos(this.GetEntityX(), this.GetEntityY());
@@ -84,7 +84,7 @@ export class DungeonMoveTeam extends MoveTeam {
     MessageCenter.ins().dispatch(isOut ? MessageDef.DUNGEON_SAFE_TO_NOT_SAFE : MessageDef.DUNGEON_NOT_SAFE_TO_SAFE);
   }
 
-  // ---- the ways of others
+  // ---- paths of other players
 
   SetPlayerRoadPathData(end: XY, nodes: readonly XY[] = []): void {
     this.points = nodes.map(cellOf);
@@ -117,7 +117,7 @@ export class DungeonMoveTeam extends MoveTeam {
     if (leader?.mIsMove) leader.next = next;
   }
 
-  // ---- who is away
+  // ---- absent players
 
   SetHangUpState(position: XY, state: number): void {
     this.moveState = state;

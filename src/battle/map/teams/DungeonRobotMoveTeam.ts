@@ -9,7 +9,7 @@ import { MoveTeam } from './MoveTeam';
 
 const distance = (a: XY, b: XY): number => Math.hypot(b.x - a.x, b.y - a.y);
 
-/** A robot whose round the server has planned, so that it is at the same place for everybody. */
+/** Movement of a robot along a route planned by the server, so that all players see it at the same position. */
 export class DungeonRobotMoveTeam extends MoveTeam {
   private get path(): RobotPath | undefined {
     return this.GetInfo()?.pathData;

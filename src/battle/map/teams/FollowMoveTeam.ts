@@ -4,16 +4,16 @@ import { AIUnitMoveData } from './AIUnitMoveData';
 import { shade } from './MoveMember';
 import { MoveTeam } from './MoveTeam';
 
-/** Squares of pixels: nearer than this it stops, farther than that it follows. */
+/** Squared distances in px at which it stops and starts following. */
 const NEAR = 20;
 const FAR = 40;
 
-/** Somebody who stays beside his master, such as a pet. */
+/** Movement of a follower such as a pet. */
 export class FollowMoveTeam extends MoveTeam {
-  /** Whom it follows, and where beside him it stands while he looks to the right. */
+  /** The followed character, and the follower's offset while he faces right. */
   owner: MapEntity | undefined;
   offset: XY = { x: -100, y: 0 };
-  /** The part of its way that it makes up for in a millisecond. */
+  /** Fraction of the distance covered per ms. */
   protected smooth = 0.004;
 
   protected place(owner: MapEntity, _elapsed: number): XY {

@@ -3,22 +3,22 @@ import { Const1, grid } from '../ground';
 import type { GridPoint } from '../paths/MapCellBase';
 import { AIUnitMoveData, type CellConversion, MOVE_SPEED } from './AIUnitMoveData';
 
-/** The actions of those who say nothing else. */
+/** Default action numbers. */
 const STAND = 1;
 const MOVE = 2;
 const STOP = 106;
 const HIDDEN = 0.5;
 
-/** Somebody half hidden by what grows where he stands. */
+/** Makes a character semi-transparent in cells with bushes. */
 export function shade(entity: MapEntity): void {
   const isHidden = entity.mRaid?.hasBushes && grid.IsHide(Const1.PixelToPosx(entity.x), Const1.PixelToPosy(entity.y));
   entity.setEntityAlpha(isHidden ? HIDDEN : 1);
 }
 
-/** Walks one figure, with its animations. */
+/** Movement and animations of a single figure. */
 export class MoveMember {
   mIsMove = false;
-  /** Begins the walk that follows this one at once, without standing between them. */
+  /** Starts a following movement without a standing animation in between. */
   next: (() => void) | undefined;
   readonly m_MoveData = new AIUnitMoveData();
 
@@ -31,7 +31,7 @@ export class MoveMember {
     this.begin(clip);
   }
 
-  /** Along a way, which is used up. */
+  /** Moves along a path, whose points are removed as they are reached. */
   MoveToByAStar(
     path: GridPoint[],
     offset = 0,

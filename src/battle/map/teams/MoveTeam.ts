@@ -12,17 +12,17 @@ const {
   MAP_ROLE_MOVE_BREAK_SPEED: SLOW,
 } = GameConst;
 
-/** Moves somebody on a map, and those who belong to him. */
+/** Movement of a character and his followers. */
 export class MoveTeam {
-  /** An order that nobody waits for, and one that only this program knows. */
+  /** Order ids: without a callback, and for orders that are not sent to the server. */
   static readonly NONE_ORDER = -1;
   static readonly NONE_ORDER_2 = -2;
   static readonly MOVE_SPEED = MOVE_SPEED;
   static readonly MOVE_NORMAL_SPEED = MOVE_NORMAL_SPEED;
 
-  /** The first one leads. */
+  /** The first member leads. */
   mMember: MoveMember[] = [];
-  /** The goal of the last way. */
+  /** Target cell of the last path. */
   endPathNode: GridPoint | undefined;
   /** Hears of the end of every order. */
   onArrive: ((order: number, handle: string, x: number, y: number) => void) | undefined;
@@ -62,7 +62,7 @@ export class MoveTeam {
     return !!this.leader?.mIsMove;
   }
 
-  /** What is left of the leader's way, the goal first. */
+  /** Remaining path of the leader, with the target first. */
   get MAStar(): readonly GridPoint[] | undefined {
     return this.leader?.m_MoveData.MAStar;
   }
@@ -72,8 +72,8 @@ export class MoveTeam {
   }
 
   /**
-   * Walks around what is in the way, and answers that way; or straight ahead, when nobody looks or when it is said so. Without
-   * a way everybody stands, and nobody is called back.
+   * Moves to a position and returns the path around obstacles, or moves straight without path finding. If there is no path, everyone stops
+   * and the callback does not run.
    */
   MoveTo(
     order: number,
@@ -143,7 +143,7 @@ export class MoveTeam {
     this.mCallback = callback;
   }
 
-  /** Everybody stands. True ends the order as if the leader had arrived. */
+  /** Stops all members. With `isArrived` the order ends as if it was completed. */
   StopMove(isArrived = false): void {
     for (const member of this.mMember) member.StopMove();
     if (isArrived) this.arrive();

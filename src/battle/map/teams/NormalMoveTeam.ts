@@ -6,11 +6,11 @@ import { Const1 } from '../ground';
 import type { PatrolPath } from '../mapFile';
 import { MoveTeam } from './MoveTeam';
 
-/** Who follows walks so many pixels to the left of the one before him. */
+/** Distance in px between followers. */
 const APART = 50;
 const NO_POINT = { x: 4, y: 4 };
 
-/** People who walk the round of the map, at the same place on every screen. */
+/** Characters on the map's patrol route, at the same position on every client. */
 export class NormalMoveTeam extends MoveTeam {
   private pointIndex = 0;
 
@@ -18,7 +18,7 @@ export class NormalMoveTeam extends MoveTeam {
     return GameMap.mPath.find((path) => path !== null) ?? undefined;
   }
 
-  /** Somewhere on the round, for those whom nobody has to meet. */
+  /** Starts at a random point of the route, for characters that need not be synchronised. */
   SetRanStartPos(members: readonly XY[]): void {
     const { path } = this;
     if (!path) return;
@@ -43,7 +43,7 @@ export class NormalMoveTeam extends MoveTeam {
 
   private walkOn(): void {
     const { path } = this;
-    // Who has only one point has arrived for good.
+    // A route with a single point has no movement.
     if (!path?.maxTime) return;
     this.pointIndex = (this.pointIndex + 1) % path.points.length;
     const point = path.points[this.pointIndex];
@@ -54,7 +54,7 @@ export class NormalMoveTeam extends MoveTeam {
   }
 }
 
-/** Where on its round somebody is at a time in seconds, and the number of the point that he comes from. */
+/** Position on a route at a time in seconds, and index of the last passed point. */
 export function placeAt({ timeList = [], maxTime = 0 }: PatrolPath, seconds: number): XY & { index: number } {
   let left = maxTime ? seconds % maxTime : 0;
   for (const { time, point1, point2, index } of timeList) {

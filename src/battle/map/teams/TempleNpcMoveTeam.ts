@@ -15,24 +15,24 @@ declare module '../../../core/config/rows' {
 
 export enum NpcType {
   Walker = 0,
-  /** He has a question, or something to give away. */
+  /** The character has a question, or a gift. */
   Quiz = 1,
   Reward = 2,
 }
 
-/** A point of the way that somebody walks up and down. */
+/** A point of the line on which a character walks back and forth. */
 interface LinePoint {
   point: XY;
 }
 
 const { limitInteger, randomArray } = MathUtils;
 
-/** People of the temple: each walks a line up and down, and does or says something now and then. */
+/** Non-player characters of the temple. Each walks back and forth and sometimes plays an animation or speaks. */
 export class TempleNpcMoveTeam extends MoveTeam {
   npcType = NpcType.Walker;
   qaGameId = 0;
   isInAnimEvent = false;
-  /** What he does while people wait for him. */
+  /** Idle animations. */
   animations: readonly string[] = ['m_stand_2', 'm_extra_1'];
   private line: readonly LinePoint[] = [];
   private index = 0;
@@ -55,7 +55,7 @@ export class TempleNpcMoveTeam extends MoveTeam {
     this.walkOn();
   }
 
-  /** To the next point; at the end of the line back again. */
+  /** Walks to the next point, or back at the end of the line. */
   private walkOn(): void {
     const { line, leader } = this;
     if (line.length < 2 || !leader) return;

@@ -1,12 +1,12 @@
 import type { XY } from '../../../core/random/MathUtils';
 import { MoveTeam } from './MoveTeam';
 
-/** The creatures of the home ground. */
+/** Monsters of the home map. */
 export class CreepsMoveTeam extends MoveTeam {}
 
 export class DungeonMonsterMoveTeam extends MoveTeam {}
 
-/** Who has places of his own to be at. */
+/** A character with fixed positions. */
 export class BerzMoveTeam extends MoveTeam {
   berzPoints: XY[] = [];
 }

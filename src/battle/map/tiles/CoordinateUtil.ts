@@ -9,7 +9,7 @@ export enum OddqDirection {
   RightDown = 5,
 }
 
-/** A flat-topped hexagon by its column and row. Odd columns stand half a row lower. */
+/** Field of a board of flat-topped hexagons, by column and row. Odd columns are shifted down by half a row. */
 export class OddqCoordinate {
   constructor(
     public col = 0,
@@ -21,7 +21,7 @@ export class OddqCoordinate {
   }
 }
 
-/** The same in three axes whose sum is 0, with which one can count. */
+/** The same field in cube coordinates, whose sum is 0. Used for calculations. */
 export class CubeCoordinate {
   constructor(
     public x = 0,
@@ -32,7 +32,7 @@ export class CubeCoordinate {
 
 type Cell = Readonly<Pick<OddqCoordinate, 'col' | 'row'>>;
 
-/** By direction, in the order of its numbers. */
+/** Offsets by direction number. */
 const CUBE_DIRECTIONS = [
   [-1, 1, 0],
   [1, 0, -1],
@@ -45,7 +45,7 @@ const CUBE_DIRECTIONS = [
 const cells = (...steps: [col: number, row: number][]): readonly Cell[] => steps.map(([col, row]) => ({ col, row }));
 const isOdd = (column: number): number => column & 1;
 
-/** The hexagon that holds a point between the centres. */
+/** Converts fractional coordinates to the hexagon that contains them. */
 function rounded(x: number, z: number): CubeCoordinate {
   const y = -x - z;
   const near = new CubeCoordinate(Math.round(x), Math.round(y), Math.round(z));
@@ -56,9 +56,9 @@ function rounded(x: number, z: number): CubeCoordinate {
   return near;
 }
 
-/** Boards of hexagons. Outer radius: from the centre to a corner; inner radius: to a side. */
+/** Calculations for hexagonal boards. Outer radius: from the centre to a corner; inner radius: to a side. */
 export class CoordinateUtil {
-  /** The neighbours of a hexagon in an odd and in an even column. */
+  /** Offsets of the neighbours, for odd and for even columns. */
   static readonly oddqDirections = cells([-1, 0], [1, 0], [0, -1], [0, 1], [-1, 1], [1, 1]);
   static readonly evenrDirections = cells([-1, -1], [1, -1], [0, -1], [0, 1], [-1, 0], [1, 0]);
 
@@ -90,7 +90,7 @@ export class CoordinateUtil {
     return Math.max(Math.abs(a.x - b.x), Math.abs(a.y - b.y), Math.abs(a.z - b.z));
   }
 
-  /** Everything within so many steps, column by column. */
+  /** All fields within `radius` steps, column by column. */
   static oddqRange(centre: Cell, radius: number): OddqCoordinate[] {
     const { x, z } = CoordinateUtil.oddqToCube(centre);
     const found: OddqCoordinate[] = [];
@@ -100,7 +100,7 @@ export class CoordinateUtil {
     return found;
   }
 
-  /** The centre in pixels; the first hexagon touches the left and the upper edge. */
+  /** Centre of a field in px. The first field touches the left and top edges. */
   static oddqToPoint({ col, row }: Cell, outerRadius: number, innerRadius: number): XY {
     return { x: outerRadius * (1 + 1.5 * col), y: innerRadius * (1 + 2 * row + isOdd(col)) };
   }

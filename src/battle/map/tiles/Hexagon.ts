@@ -1,7 +1,7 @@
 import type { XY } from '../../../core/random/MathUtils';
 import { OddqDirection } from './CoordinateUtil';
 
-/** By direction: how many radii to the side, and how many to a side's middle up or down. */
+/** Offset of the neighbour by direction, in outer radii horizontally and inner radii vertically. */
 const NEIGHBOURS: Record<OddqDirection, [outer: number, inner: number]> = {
   [OddqDirection.LeftUp]: [-1.5, -1],
   [OddqDirection.RightUp]: [1.5, -1],
@@ -23,7 +23,7 @@ export class Hexagon {
     return (this.outerRadius * Math.sqrt(3)) / 2;
   }
 
-  /** The centre of the one that touches it. */
+  /** Centre of the neighbour in a direction. */
   getNeighbourPoint(direction: OddqDirection): XY {
     const [outer, inner] = NEIGHBOURS[direction];
     return { x: this.x + outer * this.outerRadius, y: this.y + inner * this.innerRadius };

@@ -1,6 +1,6 @@
 import type { XY } from '../../../core/random/MathUtils';
 
-/** A diamond of a ground seen from above its corner. Odd rows stand half a tile to the right. */
+/** Tile of an isometric map, by column and row. Odd rows are shifted right by half a tile. */
 export class StaggeredCoordinate {
   constructor(
     public col = 0,
@@ -11,7 +11,7 @@ export class StaggeredCoordinate {
 type Tile = Readonly<StaggeredCoordinate>;
 type Step = readonly [col: number, row: number];
 
-/** Counted along the two edges instead: `a` down to the right, `b` down to the left. */
+/** Converts to axes along the tile edges: `a` down to the right, `b` down to the left. */
 const toAxes = ({ col, row }: Tile): [a: number, b: number] => {
   const half = 2 * col + (row & 1);
   return [(row + half) / 2, (row - half) / 2];
@@ -19,9 +19,9 @@ const toAxes = ({ col, row }: Tile): [a: number, b: number] => {
 const fromAxes = (a: number, b: number): StaggeredCoordinate =>
   new StaggeredCoordinate((a - b - ((a + b) & 1)) / 2, a + b);
 
-/** Grounds of diamonds that are twice as wide as high. The size of a tile is its height. */
+/** Calculations for isometric maps, whose tiles are twice as wide as high. The tile size is the height. */
 export class IsoCoordinateUtil {
-  /** The tiles behind the four edges: left up, left down, right up, right down. */
+  /** Offsets of the neighbours: upper left, lower left, upper right, lower right. */
   static readonly isoOddDirections: readonly Step[] = [
     [0, -1],
     [0, 1],
@@ -58,7 +58,7 @@ export class IsoCoordinateUtil {
     return fromAxes(Math.round((row + half) / 2), Math.round((row - half) / 2));
   }
 
-  /** What a building covers whose uppermost tile is given: `width` tiles down to the right, or to the left when mirrored (-1). */
+  /** Tiles covered by a building, given its top tile: `width` tiles down to the right, or to the left if mirrored (`direction` −1). */
   static getRectWithDir(tile: Tile, width: number, height: number, direction = 1): StaggeredCoordinate[] {
     const [a, b] = toAxes(tile);
     const [right, left] = direction === -1 ? [height, width] : [width, height];
@@ -71,7 +71,7 @@ export class IsoCoordinateUtil {
     return { x: middle(points.map(({ x }) => x)), y: middle(points.map(({ y }) => y)) };
   }
 
-  /** Steps over edges. */
+  /** Distance in steps across edges. */
   static getManhattanDistance(from: Tile, to: Tile): number {
     const [[a1, b1], [a2, b2]] = [toAxes(from), toAxes(to)];
     return Math.abs(a1 - a2) + Math.abs(b1 - b2);

@@ -10,10 +10,10 @@ interface Finger {
 }
 
 const { BEGIN, MOVE, END, TAP, RELEASE_OUTSIDE, CANCEL } = TouchEvent;
-/** It hears of fingers before what lies under them. */
+/** Priority of the touch listeners, so that they run before others. */
 const FIRST = 100;
 
-/** Two fingers draw a scene nearer, or push it away. */
+/** Zooms a scene with two fingers. */
 export class PinchToZoomCtrl {
   private target: DisplayObject | undefined;
   private scaled!: DisplayObject;
@@ -22,7 +22,7 @@ export class PinchToZoomCtrl {
   private fingers: Finger[] = [];
   private startDistance = 1;
   private startScale = 1;
-  /** Whether the fingers that are down have zoomed. */
+  /** Whether the current touches have zoomed. */
   moved = false;
   private entered: ((event: TouchEvent, middle: XY) => void) | undefined;
   private changed: ((scale: number) => void) | undefined;
@@ -48,7 +48,7 @@ export class PinchToZoomCtrl {
     target.removeEventListener(Event.REMOVED_FROM_STAGE, this.dispose, this);
   }
 
-  /** Hears of the second finger, with the middle between both on the stage. */
+  /** Called at the second touch, with the centre between both in stage coordinates. */
   setEnterScaleCallback(callback: (event: TouchEvent, middle: XY) => void): void {
     this.entered = callback;
   }
@@ -67,7 +67,7 @@ export class PinchToZoomCtrl {
     this.startDistance = Math.max(1, Math.hypot(a.beginX - b.beginX, a.beginY - b.beginY));
     this.startScale = this.scaled.scaleX;
     event.stopPropagation();
-    // What the fingers have pressed is let go: a zoom is no tap.
+    // Release pressed components, since a zoom is no tap.
     for (const { id } of this.fingers) this.target?.stage?.touches.take(id, this.target);
     this.entered?.(event, { x: (a.beginX + b.beginX) / 2, y: (a.beginY + b.beginY) / 2 });
   }
@@ -91,10 +91,10 @@ export class PinchToZoomCtrl {
   }
 
   private onEnd({ type, touchPointID }: TouchEvent): void {
-    // A scroller that takes a finger over cancels it for others, but it is still down.
+    // A scroller that takes over a touch cancels it for others, although the finger is still down.
     if (type === CANCEL && this.target?.stage?.touches.has(touchPointID)) return;
     this.fingers = this.fingers.filter(({ id }) => id !== touchPointID);
-    // The one that stays may have gone far since it came down.
+    // Restart from the current positions, since the remaining finger may have moved far.
     for (const finger of this.fingers) Object.assign(finger, { beginX: finger.moveX, beginY: finger.moveY });
   }
 }

@@ -4,19 +4,22 @@ import { type DisplayObject, Event, frame, Group, MouseWheelEvent, Rectangle, Sc
 import { PinchToZoomCtrl } from './PinchToZoomCtrl';
 import type { TileScene } from './TileScene';
 
-/** A scene is not drawn larger than it is. */
+/** Maximum scale of a scene. */
 const NEAREST = 1;
-/** How far the wheel must turn to bring the scene 2.7 times as near, in pixels. */
+/** Mouse wheel distance in px for a zoom by the factor e (2.7). */
 const WHEEL = 1200;
 
-/** A window onto a large scene: a finger moves it, two fingers or the wheel zoom it. It tells the scene what can be seen. */
+/**
+ * Scrollable and zoomable view of a large scene. Drag with one finger; zoom with two fingers or the wheel. Tells the scene which part is
+ * visible.
+ */
 export class SceneScroller extends Scroller {
   private _bindScene: TileScene | null = null;
   private readonly _viewportRect = new Rectangle();
   private readonly _pinchToZoomCtrl = new PinchToZoomCtrl();
   private pinched: DisplayObject | undefined;
   private _minScale = NEAREST;
-  /** Where a zoom has its middle: a place of the view, and what lay under it. */
+  /** Centre of the current zoom, in the view and in the scene. */
   private _startGloPos: XY = { x: 0, y: 0 };
   private _startLocalPos: XY = { x: 0, y: 0 };
   private waitUpdateObjVisible = false;
@@ -50,9 +53,9 @@ export class SceneScroller extends Scroller {
     MessageCenter.ins().removeAll(this);
   }
 
-  // ---- what can be seen
+  // ---- visible area
 
-  /** From now on the scene also learns after this event what can be seen. The event follows every zoom. */
+  /** Also updates the visible area after this event, which is dispatched after every zoom. */
   addUpdateObjVisibleObserve(event: string): void {
     this.observed.add(event);
     if (this.present) MessageCenter.ins().addListener(event, this.updateGameObjectVisible, this);
@@ -68,18 +71,18 @@ export class SceneScroller extends Scroller {
     MessageCenter.ins().removeAll(this);
   }
 
-  /** Tells the scene what can be seen, once when all sizes are final. */
+  /** Tells the scene its visible area, once all sizes are final. */
   updateGameObjectVisible(): void {
     if (this.waitUpdateObjVisible) return;
     this.waitUpdateObjVisible = true;
     frame.afterRender(() => {
       this.waitUpdateObjVisible = false;
-      // Whoever has left the scene has taken it out.
+      // The scene may have been removed meanwhile.
       if (this._bindScene?.parent) this._bindScene.onUpdateGameObjectVisible(this.getViewportRect());
     });
   }
 
-  /** The part of the scene that can be seen. The same object every time. */
+  /** Visible area of the scene. Reuses the same object. */
   getViewportRect(): Rectangle {
     const { scrollH, scrollV, scaleX } = this.viewport!;
     return this._viewportRect.setTo(scrollH, scrollV, this.width / scaleX, this.height / scaleX);
@@ -95,16 +98,16 @@ export class SceneScroller extends Scroller {
     return { x: x + width / 2, y: y + height / 2 };
   }
 
-  // ---- moving the view
+  // ---- scrolling
 
-  /** So far the corner of the view can go. */
+  /** Maximum scroll position. */
   private get range(): XY {
     const { width, height } = this.getViewportRect();
     const scene = this._bindScene;
     return scene ? { x: scene.width - width, y: scene.height - height } : { x: 0, y: 0 };
   }
 
-  /** Shows the part of the scene that begins there, or the nearest one. */
+  /** Scrolls to a position, limited to the allowed range. */
   private scrollTo(x: number, y: number): void {
     const { range } = this;
     this.stopAnimation();
@@ -121,7 +124,7 @@ export class SceneScroller extends Scroller {
     this.scrollTo(x, y + distance);
   }
 
-  /** Brings a place of the scene into the middle. */
+  /** Centres a position of the scene. */
   viewportLockPos(x: number, y: number): void {
     const { width, height } = this.getViewportRect();
     this.scrollTo(x - width / 2, y - height / 2);
@@ -132,7 +135,7 @@ export class SceneScroller extends Scroller {
     this.viewportLockPos(x, y);
   }
 
-  /** How far the view has gone, as shares of its way. A small map beside this one is moved by the same shares. */
+  /** Scroll position as fractions of the range, for synchronising a mini map. */
   getViewportScrollScale(): XY {
     const { range } = this;
     const { x, y } = this.getViewportRect();
@@ -176,7 +179,7 @@ export class SceneScroller extends Scroller {
     });
   }
 
-  /** In another window the scene fills the view again. */
+  /** After a resize the scene must fill the view again. */
   private onResize(): void {
     if (this.pinched) this.initPinchToZoom(this.pinched);
     frame.afterRender(() => {
@@ -186,7 +189,7 @@ export class SceneScroller extends Scroller {
     });
   }
 
-  /** A zoom begins around a point of the stage. The first finger no longer moves the scene. */
+  /** Starts a zoom around a point of the stage. Stops dragging with the first finger. */
   onStartChangeScale({ x, y }: XY): void {
     this.onRemoveListeners();
     const { x: localX, y: localY } = this.globalToLocal(x, y);
@@ -195,7 +198,7 @@ export class SceneScroller extends Scroller {
     this._startLocalPos = { x: view.x + localX / this.zoom, y: view.y + localY / this.zoom };
   }
 
-  /** What lay under the middle of the fingers stays there, as far as the view stays on the scene. */
+  /** Zooms so that the point between the fingers stays in place, as far as the scene's edges allow. */
   onChangeScale(scale: number, callback?: () => void): void {
     this.zoom = scale;
     const { _startLocalPos: under, _startGloPos: at } = this;

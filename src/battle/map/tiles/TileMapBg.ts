@@ -1,7 +1,7 @@
 import type { XY } from '../../../core/random/MathUtils';
 import { TiledGround } from '../TiledGround';
 
-/** The picture of a map that lies in a scroller. */
+/** Background picture of a map in a scroller. */
 export class TileMapBg extends TiledGround {
   constructor(
     private stageWidth: number,
@@ -25,7 +25,7 @@ export class TileMapBg extends TiledGround {
     this.updateHDMap({ x: this.lastUpdateX, y: this.lastUpdateY }, true);
   }
 
-  /** `view` is the corner of the map that is seen. */
+  /** `view` is the top left corner of the visible area. */
   updateHDMap({ x, y }: XY, force = false): void {
     this.showTiles(x, y, this.stageWidth, this.stageHeight, force);
   }

@@ -10,14 +10,14 @@ declare module '../../../core/config/rows' {
   }
 }
 
-/** A ground of diamonds, as its editor saves it. */
+/** An isometric map in the format of its editor. */
 export interface TileMapConfig extends Partial<MapFile> {
-  /** By column, then by row: what each tile is good for. */
+  /** Type of each tile, by column, then by row. */
   gridData?: number[][][];
   col?: number;
   row?: number;
   tileTotalCount?: number;
-  /** Where the sign of an area stands, by its level, and where buildings stand that everybody has. */
+  /** Positions of area signs by level, and of the standard buildings. */
   billboards?: Record<number, XY>;
   spBuildings?: Record<number, XY>;
 }

@@ -6,15 +6,15 @@ import type { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Component, type DisplayObject, Group, guard, Rectangle, type TouchEvent } from '../../../engine';
 
 export interface TileScene {
-  /** Holds all layers. A scene without one in its skin gets an empty one. */
+  /** Group that contains all layers. Created if the skin has none. */
   rootGroup: Group;
 }
 /**
- * A map that lies in a `SceneScroller`. Its window enters it when it opens. The player leaves it when the window closes, whatever closes
- * that, or before; all that the scene has bound meanwhile ends then.
+ * Base of maps inside a `SceneScroller`. The window calls `enter` when it opens. The scene is left when the window closes for any reason,
+ * or earlier; this removes all its listeners and timers.
  */
 export abstract class TileScene<View extends BaseEuiView = BaseEuiView> extends Component {
-  /** The window that shows the scene; nothing while nobody is in it. */
+  /** The window that shows the scene; null outside of it. */
   protected _uiView: View | null = null;
   private readonly box = new Rectangle();
 
@@ -41,7 +41,7 @@ export abstract class TileScene<View extends BaseEuiView = BaseEuiView> extends 
   protected abstract onEnterS(uiView: View, ...args: any[]): void;
   protected onLeaveS(): void {}
 
-  /** Makes all layers as large as the scene. What lies in them stays where it is put, and is drawn only when it can be seen. */
+  /** Sets the size of all layers. Their children keep their positions and are drawn only when visible. */
   setSceneSize(width: number, height: number): void {
     const layers = this.rootGroup.children.filter((layer) => layer instanceof Group);
     for (const part of [this, this.rootGroup, ...layers]) Object.assign(part, { width, height, x: 0, y: 0 });
@@ -49,19 +49,19 @@ export abstract class TileScene<View extends BaseEuiView = BaseEuiView> extends 
     this.validateNow();
   }
 
-  // ---- what can be seen
+  // ---- visible area
 
-  /** The scroller shows another part of the scene. */
+  /** Called when the visible area changes. */
   onUpdateGameObjectVisible(_view: Rectangle): void {}
 
-  /** Where something is in the scene, whatever it lies in. */
+  /** Position of an object in scene coordinates. */
   convertToLocalPosition(object?: DisplayObject | null): XY {
     if (!object?.parent) return { x: 0, y: 0 };
     const { x, y, parent } = object;
     return parent === this ? { x, y } : convertPoint(x, y, parent, this);
   }
 
-  /** Whether something lies in a part of the scene. With `converts` false its own place counts, in the layer that holds it. */
+  /** Whether an object is inside an area of the scene. With `converts` false, uses its position in its own layer. */
   objectIntersectViewportRect(object: DisplayObject | null | undefined, view: Rectangle, converts = true): boolean {
     if (!object) return false;
     const { scaleX, scaleY, anchorOffsetX, anchorOffsetY } = object;
@@ -75,7 +75,7 @@ export abstract class TileScene<View extends BaseEuiView = BaseEuiView> extends 
     return view.contains(x, y);
   }
 
-  // ---- fingers
+  // ---- touches
 
   /** Follows fingers on the scene. One that stays within `threshold` pixels taps. */
   protected activateSceneTouchEvent(threshold = 5, most = 1): void {
@@ -96,7 +96,7 @@ export abstract class TileScene<View extends BaseEuiView = BaseEuiView> extends 
   protected onSceneTouchMove(_event: TouchEvent): void {}
   protected onSceneTouchEnd(_event: TouchEvent, _isTap: boolean): void {}
 
-  // ---- events and timers, until the scene is left
+  // ---- listeners and timers until the scene is left
 
   protected observe<Text extends string>(type: Text, listener: (...args: HeardOf<Text>) => void): void {
     MessageCenter.ins().addListener(type, listener, this);
@@ -110,7 +110,7 @@ export abstract class TileScene<View extends BaseEuiView = BaseEuiView> extends 
     TimerManager.ins().doTimer(delay, repeatCount, task, this);
   }
 
-  /** At once and then every `delay` ms. */
+  /** Runs the task immediately and then every `delay` ms. */
   protected AddLoopTimer(delay: number, task: () => void): void {
     task.call(this);
     this.AddTimer(delay, 0, task);

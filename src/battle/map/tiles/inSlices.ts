@@ -2,9 +2,9 @@ import { TimerManager } from '../../../core/timers/TimerManager';
 import { guard } from '../../../engine';
 
 interface Slices {
-  /** So many at a time. */
+  /** Number of items per slice. */
   count: number;
-  /** Milliseconds between two slices; without it the next frame goes on. */
+  /** Pause between slices in ms. Default: until the next frame. */
   pause?: number;
   /** The work ends with the timers of this object, for good. */
   owner: object;

@@ -33,7 +33,7 @@ const qualityName = (quality: number): string =>
 type Switch = { [Name in keyof AutoConfig]: AutoConfig[Name] extends boolean ? Name : never }[keyof AutoConfig];
 type Filter = 'filterAttrs1' | 'filterAttrs2';
 
-/** What a list offers, and what a choice changes. */
+/** Options of a drop-down list, and the effect of a choice. */
 interface Choice {
   entries: PopupEntry[];
   selected: number;
@@ -41,7 +41,7 @@ interface Choice {
 }
 
 export interface AutoOpenBoxPanel extends AutoOpenBoxPanelSkin {}
-/** What automatic opening keeps, and when it ends. */
+/** Settings of automatic opening: which equipment to keep, and when to stop. */
 export class AutoOpenBoxPanel extends BaseEuiView {
   override mWindowHelpId = 125;
   private start: (() => void) | undefined;
@@ -81,7 +81,7 @@ export class AutoOpenBoxPanel extends BaseEuiView {
   protected override OnOpen(start?: () => void): void {
     this.start = start;
     this.commonWin.Title = text(TITLE);
-    // Who has just begun is spared the finer rules.
+    // New players see fewer options.
     this.currentState = GameUtil.checkIsOverCreateRoleTime(Number(AppInfo.params.powerOpen)) ? 'stateA' : 'stateB';
     automation.updateTemporaryConfig();
     this.InitSetting();
@@ -92,7 +92,7 @@ export class AutoOpenBoxPanel extends BaseEuiView {
     automation.updateTemporaryConfig();
   }
 
-  /** Qualities that the box no longer holds cannot be asked for. */
+  /** Removes selected qualities that the box no longer contains. */
   private InitSetting(): void {
     const { autoConfig } = automation;
     const { maxQualitySelect: best } = autoConfig;
@@ -109,7 +109,7 @@ export class AutoOpenBoxPanel extends BaseEuiView {
     start?.();
   }
 
-  // ---- what the player may choose
+  // ---- permissions
 
   private get canBeFast(): boolean {
     return GameModules.BoxLayerModel.hasMonthCard || !!registry.get('BoxLayerModel')?.CanNewbieFastOpen();
@@ -201,7 +201,7 @@ export class AutoOpenBoxPanel extends BaseEuiView {
     });
   }
 
-  // ---- what it shows
+  // ---- display
 
   private updateViewUI(): void {
     const { autoConfig: config, filter1Data, filter2Data, filter3Data, filter4Data, multipleData } = automation;

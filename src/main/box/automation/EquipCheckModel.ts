@@ -26,9 +26,9 @@ function fits({ isSelected, select1, select2 }: Filter, first: number[], second:
   return isSelected && has(first[select1]) && has(second[select2]);
 }
 
-/** The rules of automatic opening: which pieces stay, and what ends it. */
+/** Rules of automatic opening: which equipment to keep, and when to stop. */
 export const EquipCheckModel = {
-  /** Takes the pieces that no rule keeps out of a list, and answers them. */
+  /** Removes equipment that no rule keeps from the list, and returns it. */
   CheckAutoStop(equips: Equip[]): Equip[] {
     const sold = equips.filter((equip) => !EquipCheckModel.isKept(equip));
     equips.splice(0, equips.length, ...equips.filter((equip) => !sold.includes(equip)));
@@ -74,7 +74,7 @@ export const EquipCheckModel = {
     return GameModules.ItemModel.GetItemCount(TICKET) >= most;
   },
 
-  /** As many bosses wait as can be stored. */
+  /** Whether the maximum number of stored bosses is reached. */
   CheckSummonBoss(): boolean {
     const { mapBossMaxNum } = GameModules.Config.ConstConfig ?? {};
     if (!mapBossMaxNum || !config().isSummonBoss || !GameModules.UnlockSystem.isSystemUnlock(BOSS)) return false;

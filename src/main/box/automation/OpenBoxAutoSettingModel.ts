@@ -23,7 +23,7 @@ const MORE_AT_ONCE = 16;
 
 const anyThen = (...attributes: number[]): number[] => [-1, ...attributes];
 
-/** What goes on by itself, and how. Windows change a copy and save it when the player confirms. */
+/** Settings of all automatic actions. Windows change a copy and save it on confirmation. */
 export class OpenBoxAutoSettingModel extends BaseSystem {
   static readonly LOCAL_KEY = 'AuToSettingConfig';
   /** The attributes that a player can ask for; -1 is any. */
@@ -34,7 +34,7 @@ export class OpenBoxAutoSettingModel extends BaseSystem {
   static readonly fishing_qualityData = [2, 3, 4, 6, 7, 9];
   static readonly fishing_typeData = anyThen(1, 2, 3, 4, 5, 6, 7, 8, 9, 10);
   static readonly fishing_maxQualityData = [6, 7, 9];
-  /** How many boxes can be opened at once. */
+  /** Selectable numbers of boxes to open at once. */
   static multipleData = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10];
   static autoConfig: AutoConfig = defaults();
   private static _autoConfig: AutoConfig = defaults();
@@ -61,9 +61,9 @@ export class OpenBoxAutoSettingModel extends BaseSystem {
     MessageCenter.ins().dispatch('AUTO_OPEN_CHANGE');
   }
 
-  // ---- load and save
+  // ---- loading and saving
 
-  /** What was stored; text that cannot be read counts as none. */
+  /** Stored settings. Invalid data counts as empty. */
   private static stored(): Partial<AutoConfig> {
     const sources = [
       () => decodeConfig(GameModules.UnlockSystem.getSetting(SLOT) ?? ''),
@@ -96,7 +96,7 @@ export class OpenBoxAutoSettingModel extends BaseSystem {
     GameModules.UnlockSystem.setSetting(SLOT, encodeConfig(model._autoConfig));
   }
 
-  /** Drops what was changed and not saved. */
+  /** Discards unsaved changes. */
   static updateTemporaryConfig(): void {
     OpenBoxAutoSettingModel.autoConfig = CommonUtils.copyDataHandler(OpenBoxAutoSettingModel._autoConfig);
   }

@@ -1,6 +1,6 @@
 import { ByteArray, fromBase64, toBase64 } from '../../../engine';
 
-/** What the player has set for all that goes on by itself, also while fishing, on the land and in the mine. */
+/** Default settings of all automatic actions, including fishing, farming and mining. */
 export const defaults = () => ({
   /** The lowest quality that is kept. */
   quality: 0,
@@ -8,7 +8,7 @@ export const defaults = () => ({
   filterAttrs2: { isSelected: false, select1: 0, select2: 0 },
   arenaTicket: false,
   enoughPower: false,
-  /** A piece this good ends the automatic opening. */
+  /** Stops automatic opening at equipment of this quality. */
   maxQualitySelect: { isSelected: false, quality: 1 },
   isDisassemble: false,
   multipleSelect: 0,
@@ -38,7 +38,7 @@ export const defaults = () => ({
   mine_auto_reward_box_use_3: 1,
   mine_auto_use_item_59: false,
   mine_auto_use_item_58: false,
-  /** All rules must hold, or one of them. */
+  /** True: all rules must match. False: one is enough. */
   isBoth: true,
   isSummonBoss: true,
   valhalla_formation_wash_quality: 0,
@@ -51,9 +51,9 @@ export const defaults = () => ({
 export type AutoConfig = ReturnType<typeof defaults>;
 type Field = keyof AutoConfig;
 
-/** From this field on older records may end. */
+/** Records of older versions may end before this field. */
 const FIRST_OPTIONAL: Field = 'isBoth';
-/** For these a stored zero counts as nothing. */
+/** Fields for which a stored 0 means the default. */
 const NEVER_ZERO: readonly Field[] = [
   'fishing_quality',
   'mine_auto_battle_round',
@@ -79,7 +79,7 @@ function read(bytes: ByteArray, like: unknown): unknown {
   return Object.fromEntries(Object.entries(like as object).map(([name, part]) => [name, read(bytes, part)]));
 }
 
-/** The fields stand in their order in the record, without names. */
+/** Stores the values in a fixed order without names. */
 export function encodeConfig(config: AutoConfig): string {
   const bytes = new ByteArray();
   for (const name of Object.keys(defaults()) as Field[]) write(bytes, config[name]);

@@ -9,7 +9,7 @@ export function qualities(): number[] {
   return weights.flatMap((weight, i) => (weight > 0 ? [i + 1] : [])).slice(0, MOST);
 }
 
-/** Those of them that are rare. */
+/** The rare ones among the available qualities. */
 export function bestQualities(): number[] {
   const all = qualities();
   return all.slice(Math.min(ABOVE_LOWEST, all.length - 1));

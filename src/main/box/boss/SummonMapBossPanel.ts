@@ -31,7 +31,7 @@ export class SummonMapBossPanel extends BaseEuiView {
     this.showBoss();
   }
 
-  /** On the ground of the map where the player is. */
+  /** Uses the background of the current map. */
   private showBoss(): void {
     const { mapBossBg } = GameMap.scene ?? {};
     if (mapBossBg) this.imgBG.source = mapBossBg;
@@ -86,7 +86,7 @@ export class SummonMapBossPanel extends BaseEuiView {
     Util.setGaryEnabled(this.btnSummon, summonCount <= 0 && summonFreeCount >= model.getMaxSummonFreeCount());
   }
 
-  /** What the month card adds each day. */
+  /** Shows the daily bonus of the monthly card. */
   private showCard(left: number): void {
     const { hasMonthCard } = GameModules.BoxLayerModel;
     const count = !left ? colored(0, BAD) : hasMonthCard ? colored(left, GOOD) : colored(left + text(NEEDS_CARD), BAD);

@@ -19,10 +19,10 @@ import { canGrow, canPay, type Growth, isGrowing, levelGrowth, neededSkips, SPEE
 
 const MOST_ROWS = 9;
 const [LEVEL, NEXT_LEVEL, NO_NEXT, NOTHING] = [30020119, 30020120, 30020130, 30020131];
-/** The kind of news that a player can have the host send him. */
+/** Type of the host notification that a player can subscribe to. */
 const LEVEL_NEWS = 3;
 const HELP_WITH_BOX = 1;
-/** One row lights up after the other. */
+/** Delay in ms between the highlights of two rows. */
 const RIPPLE = 70;
 
 const percent = (weight: number): string => `${(weight / 100).toFixed(2)}%`;
@@ -30,7 +30,7 @@ const weightAt = (level: number, quality: number): number | undefined =>
   GameModules.Config.BoxConfig?.[level]?.equipQualityWeight[quality - 1];
 
 export interface BoxLevelUpItem extends BoxLevelUpItemSkin {}
-/** How likely a quality is, now and at the next level. */
+/** Probability of a quality, now and at the next level. */
 export class BoxLevelUpItem extends ItemRenderer<number> {
   protected override dataChanged(): void {
     const quality = this.data;
@@ -75,7 +75,7 @@ export class BoxLevelPanel extends GrowthPage {
 
   static checkShowRedPoint = (): boolean => canGrow(levelGrowth());
 
-  /** The player has all talismans for the rest of the wait. */
+  /** Whether the player has enough talismans to finish the upgrade. */
   static checkCanSkip(): boolean {
     const growth = levelGrowth();
     return isGrowing(growth) && GameModules.ItemModel.GetItemCount(SPEED_UP) >= neededSkips(growth.end);
@@ -107,7 +107,7 @@ export class BoxLevelPanel extends GrowthPage {
     this.AddTimer(1000, 0, () => isGrowing(this.growth) && this.updateUI());
   }
 
-  /** Who is short of gold may hear of a gift of his host. */
+  /** If gold is missing, a gift of the host may be offered. */
   protected override tryToBuy(): void {
     super.tryToBuy();
     if (!canPay(this.growth)) registry.get('GuideTTSideIconRule')?.checkPop();
@@ -119,7 +119,7 @@ export class BoxLevelPanel extends GrowthPage {
     GameModules.BoxLayerModel.requestBoxUpGrade();
   }
 
-  /** The host tells the player when the new level is there, if he likes. */
+  /** Offers a notification by the host when the upgrade is finished. */
   private subscribe(): void {
     GameModules.SettingModel?.onSubscribeRequest([LEVEL_NEWS]);
     if (AppInfo.params.ttFeed === 1) platform.tt_requestFeedSubscribe?.(LEVEL_NEWS, settings.feedContents.boxLevel);
@@ -142,7 +142,7 @@ export class BoxLevelPanel extends GrowthPage {
     this.labCurLevel.text = Util.strformatByLangId(LEVEL, level);
     this.labNextLevel.text = Util.strformatByLangId(growth.isLast ? NO_NEXT : NEXT_LEVEL, level + 1);
     this.imgMaxLevel.visible = growth.isLast;
-    // All steps are paid and the time is over: only the server's word is missing.
+    // Everything is paid and the time is over, but the server has not confirmed it yet.
     this.btnLevelUp.visible = growth.paid >= growth.costs.length;
     this.btnBuyExp.visible = !this.btnLevelUp.visible;
     if (isGrowing(growth)) this.showSkips();

@@ -7,7 +7,7 @@ import { neededSkips, SKIPPED, SPEED_UP } from './growth';
 const TITLE = 30020126;
 
 export interface BoxLevelUpSkipView extends BoxLevelUpSkipViewSkin {}
-/** How many talismans the player spends on a wait. */
+/** Lets the player choose how many talismans to use for a waiting time. */
 export class BoxLevelUpSkipView extends BaseEuiView {
   private _finishTime = 0;
   private _closeCall: ((count: number) => void) | undefined;

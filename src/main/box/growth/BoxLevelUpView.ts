@@ -9,7 +9,7 @@ import { GOLD, JADE } from './growth';
 const STAGES = 1;
 
 export interface BoxLevelUpView extends BoxLevelUpViewSkin {}
-/** How the treasure box grows. */
+/** Upgrades of the treasure box. */
 export class BoxLevelUpView extends BaseEuiView {
   protected override OnOpen(page = 0): void {
     this.commonWin.SetTabView([BoxLevelPanel, BoxStagePanel].map((type) => TabView.CreateTabViewData(type)));

@@ -38,7 +38,7 @@ export class BoxStageTaskItem extends ItemRenderer<number> {
   }
 }
 
-/** One side of the comparison. */
+/** One side of the comparison of two stages. */
 interface Side {
   name: Label;
   count: Label;
@@ -49,7 +49,7 @@ export interface BoxStagePanel extends BoxStagePanelSkin {}
 /** A higher stage opens more boxes at once. */
 export class BoxStagePanel extends GrowthPage {
   static override NAME = 30020161;
-  /** The player has not looked at it since he logged in. */
+  /** True until the player has opened the page since login. */
   static isShowRedPoint = true;
 
   static openCheck(report = true): boolean {
@@ -80,7 +80,7 @@ export class BoxStagePanel extends GrowthPage {
     BoxStagePanel.isShowRedPoint = false;
   }
 
-  /** Nobody has to find the price while tasks are missing. */
+  /** Do not offer the missing items while tasks are incomplete. */
   protected override tryToBuy(): void {
     const missing = rowOf(this.tier)?.task?.find((task) => !isDone(task));
     if (missing) GameModules.UserTips.showTipsByLangId(NOT_DONE, textOf(missing));

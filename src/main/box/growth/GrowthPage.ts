@@ -8,7 +8,7 @@ import { canPay, type Growth, isGrowing, neededSkips, SPEED_UP } from './growth'
 
 type Parts = Pick<BoxLevelPanelSkin, keyof BoxLevelPanelSkin & keyof BoxStagePanelSkin>;
 export interface GrowthPage extends Parts {}
-/** What both pages share: paying step by step, and waiting for the end. */
+/** Base of both upgrade pages: paying step by step, then waiting. */
 export abstract class GrowthPage extends BaseView {
   protected abstract get growth(): Growth;
   protected abstract buy(): void;

@@ -2,16 +2,16 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { GameServer } from '../../../net/clock/GameServer';
 
 export const [JADE, GOLD, SPEED_UP] = [1, 2, 6];
-/** Seconds that one talisman takes off a wait. */
+/** Seconds by which one talisman shortens the waiting time. */
 export const SKIPPED = 300;
 
-/** How far the box is on its way to the next level or stage. */
+/** Progress of the box towards its next level or stage. */
 export interface Growth {
   /** Steps that are paid, and what each of them costs. */
   paid: number;
   costs: readonly number[];
   currency: number;
-  /** When it is there, in seconds of the server; 0 while steps are missing. */
+  /** End of the waiting time in seconds (server time); 0 while steps are unpaid. */
   end: number;
   isLast: boolean;
 }
@@ -43,5 +43,5 @@ export const canPay = ({ paid, costs, currency }: Growth, report = false): boole
 
 export const canGrow = (growth: Growth): boolean => !growth.isLast && !growth.end && canPay(growth);
 
-/** How many talismans end a wait. */
+/** Talismans needed to finish a waiting time. */
 export const neededSkips = (end: number): number => Math.max(0, Math.ceil((end - GameServer.serverTime) / SKIPPED));

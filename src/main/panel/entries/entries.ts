@@ -8,7 +8,7 @@ import { Button, type DisplayObject, type Group } from '../../../engine';
 
 type Rule = new (button: DisplayObject) => RuleIconBase;
 
-/** The rule of an entry; nothing when what lies behind it is not built, so that it never shows. */
+/** Rule of a button; undefined if its feature does not exist yet, so that the button stays hidden. */
 export function ruleOf(name: string): Rule | undefined {
   const rule = registry.get(name) as (Rule & { isBuilt?(): boolean }) | undefined;
   return rule?.isBuilt?.() === false ? undefined : rule;
@@ -26,7 +26,7 @@ const placesOf = (matters: Matter[]): [string, EntryPlace][] =>
 const rulesOf = (...matters: Matter[]): RulesByButton =>
   Object.fromEntries(placesOf(matters).map(([button, { rule }]) => [button, rule]));
 
-/** Button → what its red dot stands for. */
+/** Button → its red dot. */
 const dotsOf = (...matters: Matter[]): DotsByButton =>
   Object.fromEntries(placesOf(matters).flatMap(([button, { dot }]) => (dot ? [[button, [treeWith(dot), dot]]] : [])));
 
@@ -35,7 +35,7 @@ export const screenDots = (): DotsByButton => dotsOf('entries', 'screenIcons');
 export const roleRules = (): RulesByButton => rulesOf('growth');
 export const roleDots = (): DotsByButton => dotsOf('growth');
 
-/** Lays the buttons that features add behind those of a group. */
+/** Adds the buttons of features to a group. */
 export function addScreenIcons(group: Group): void {
   for (const [name, { picture, label }] of joined('screenIcons')) {
     const button = Object.assign(new Button(), { skinName: 'EntryButtonSkin', icon: picture, label: label() });

@@ -13,9 +13,9 @@ const BOARDS = 5116;
 export interface EntryTip {
   entry: string;
   events: readonly string[];
-  /** What it says; nothing hides it. */
+  /** Text of the hint; false or undefined hides it. */
   text(): string | false | undefined;
-  /** What a tap on it does. */
+  /** Reaction to a tap. */
   tap?(): void;
 }
 

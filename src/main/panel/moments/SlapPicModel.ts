@@ -4,7 +4,7 @@ import { registry } from '../../../core/modules/registry';
 import { guard } from '../../../engine';
 import { openWindow } from '../../../ui/windows';
 
-/** Who is asked, and the window that opens when the answer is yes. Most open theirs by themselves. */
+/** A check and the window that opens if it returns true. Most checks open their window themselves. */
 type Step = [question: string, window?: string, poster?: number];
 
 const poster = (window: string, number?: number): Step => [`${window}.checkCanPopUp`, window, number];
@@ -49,9 +49,9 @@ function take([question, window, number]: Step): void {
   if (isDue && window) openWindow(window, ...(number ? [number] : []));
 }
 
-/** News and offers that show themselves when the player comes to the main screen. */
+/** Opens news and offers automatically when the player enters the main screen. */
 export class SlapPicModel extends BaseSystem {
-  /** One that fails does not keep the others from the player. */
+  /** An error in one step does not stop the others. */
   CheckPopupSlapPicView(): void {
     for (const step of steps) guard(() => take(step));
   }

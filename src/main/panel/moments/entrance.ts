@@ -1,6 +1,6 @@
 import { type DisplayObject, Ease, type EaseFunction, Tween } from '../../../engine';
 
-/** Scales are shares of the size at rest; `left` is a distance from the place at rest. */
+/** Scales are relative to the normal size, `left` to the normal position. */
 interface Pose {
   x?: number;
   y?: number;
@@ -17,7 +17,7 @@ interface Entrance {
 const { quadInOut, linear } = Ease;
 const both = (scale: number): Pose => ({ x: scale, y: scale });
 
-/** Grows past its size, and settles. */
+/** Grows beyond the normal size, then returns to it. */
 const pop = (from: number, wait: number, steps: Step[]): Entrance => ({ from: both(from), wait, steps });
 const SETTLE: Step[] = [
   [both(1), 100, quadInOut],
@@ -49,7 +49,7 @@ const slide = (left: number, wait: number): Entrance => ({
   ],
 });
 
-/** When and how the parts of the main screen come in. */
+/** Entrance animations of the main screen's parts. */
 const entrances: Record<string, Entrance> = {
   bottomBtnGroupBg: { from: { alpha: 0 }, wait: 0, steps: [[{ alpha: 1 }, 230, quadInOut]] },
   boxLayer: pop(0.33, 100, [
@@ -98,7 +98,7 @@ function enter(part: DisplayObject, { from, wait, steps }: Entrance): void {
   for (const [pose, ms, ease = linear] of steps) tween.to(at(pose), ms, ease);
 }
 
-/** The parts of the screen come in, one after the other. Buttons that stand in a row move only their faces. */
+/** Plays the entrance animations. For buttons in a row only their `face` moves. */
 export function playEntrance(partOf: (name: string) => (DisplayObject & { face?: DisplayObject }) | undefined): void {
   for (const [name, entrance] of Object.entries(entrances)) {
     const part = partOf(name);

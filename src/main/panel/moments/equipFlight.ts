@@ -5,7 +5,7 @@ import type { Equip } from '../../../role/equip/EquipModel';
 const PACE = 400;
 const size = (scale: number) => ({ scaleX: scale, scaleY: scale });
 
-/** A piece flies to where it is worn from now on. Places are those of the stage. */
+/** Animates a piece of equipment to its slot. Positions are in stage coordinates. */
 export function flyEquip(equip: Equip, from: Point, to: Point, layer: Container, done: () => void, pace = 1): void {
   const Icon = registry.get('EquipListItem');
   if (!Icon) {

@@ -9,7 +9,7 @@ import { HttpLogic } from '../../../net/http/HttpLogic';
 const EXPERIENCE = 3;
 const APP_REWARD = -21;
 
-/** Who came from a gift of the host gets it, once he has begun to play. */
+/** Redeems the gift code with which the player opened the game, after he has started to play. */
 export function redeemGiftCode(): void {
   const code = platform.getLaunchOptions?.()?.query?.game_cdkey;
   if (system.runtime !== 'douyin' || !code) return;
@@ -18,7 +18,7 @@ export function redeemGiftCode(): void {
   if (hasPlayed) HttpLogic.getInst().ttGiftPack(code);
 }
 
-/** Players of the small program who have loaded the app are rewarded once. */
+/** Gives a one-time reward to players who moved from the mini program to the app. */
 export function claimAppReward(): void {
   if (!RuntimeUtil.isRuntime || AppInfo.FirstName !== 'tt_' || GameModules.ItemModel.GetItemCount(APP_REWARD)) return;
   GameModules.PlayerInfoModel.sendItemReward(APP_REWARD, () =>

@@ -13,7 +13,7 @@ declare module '../../../core/config/rows' {
 
 const PANEL = 'PowerSavingModePanel';
 
-/** A player who touches nothing for long gets a screen that saves power, if he wants one. */
+/** After a long time without touches, opens the power saving screen if the player has enabled it. */
 export function countRest(ms: number): void {
   TapEffectLayer.idleTouchTime += ms;
   const { powerSavingTime = 0 } = GameModules.Config.ConstConfig ?? {};

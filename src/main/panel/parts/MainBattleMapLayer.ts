@@ -3,11 +3,11 @@ import { Component, type Group } from '../../../engine';
 
 const TICK = 25;
 const HOME = 480;
-/** How far each part of the landscape moves in a tick. */
+/** Distance that each layer moves per tick. */
 const SPEEDS = { frontGr: 12, middleGr: 5, behindGr: 0.1 } as const;
 
 export interface MainBattleMapLayer extends MainBattleMapLayerSkin {}
-/** A landscape in three depths that passes by, for layouts in which the player walks on the spot. */
+/** Landscape with three parallax layers, for layouts in which the player walks on the spot. */
 export class MainBattleMapLayer extends Component {
   private isMoving = false;
 
@@ -42,7 +42,7 @@ export class MainBattleMapLayer extends Component {
     return Object.entries(SPEEDS).map(([name, speed]) => [this[name as keyof typeof SPEEDS], speed]);
   }
 
-  /** Whoever has gone by comes again. */
+  /** Moves figures that have left the screen back to the other side. */
   private pass(): void {
     if (!this.isMoving) return;
     for (const [group, speed] of this.parts) {

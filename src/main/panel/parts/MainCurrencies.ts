@@ -6,7 +6,7 @@ import { AppInfo } from '../../../launcher/app/AppInfo';
 const [DIAMONDS, GOLD] = [1, 2];
 
 export interface MainCurrencies extends MainCurrenciesSkin {}
-/** What the player can spend. Each region of the world pays with tokens of its own. */
+/** The player's currencies. Each region has its own tokens. */
 export class MainCurrencies extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -7,7 +7,7 @@ import { Component, TouchEvent } from '../../../engine';
 const ROUNDS = 20;
 
 export interface MainPanelArenaMask extends MainPanelArenaMaskSkin {}
-/** Lies over a fight that a layout shows in the main screen: the round, and the way to its end. */
+/** Overlay for a fight inside the main screen, with the round and the skip button. */
 export class MainPanelArenaMask extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -13,14 +13,14 @@ export interface AttrInfo {
 
 export interface AttrLine {
   attr: AttrInfo;
-  /** Whether it has grown; nothing when it is as it was. */
+  /** Whether the value has increased; null or undefined if unchanged. */
   isUp?: boolean | null;
-  /** The best of those that are compared. */
+  /** The highest of the compared values. */
   isMax?: boolean;
 }
 
 export interface MainPanelAttrInfoItem extends MainPanelAttrInfoItemSkin {}
-/** An attribute. An arrow flashes when it has changed. */
+/** An attribute. An arrow flashes when it changes. */
 export class MainPanelAttrInfoItem extends ItemRenderer<AttrLine> {
   protected override dataChanged(): void {
     const { attr, isUp, isMax } = this.data;
@@ -38,7 +38,7 @@ export class MainPanelAttrInfoItem extends ItemRenderer<AttrLine> {
 }
 
 export interface MainPanelAttrInfo extends MainPanelAttrInfoSkin {}
-/** The player's basic attributes. */
+/** The player's main attributes. */
 export class MainPanelAttrInfo extends Component {
   private before: AttrInfo[] = [];
 

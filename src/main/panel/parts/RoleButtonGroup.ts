@@ -1,7 +1,7 @@
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Component, type DisplayObject, type TileLayout } from '../../../engine';
 
-/** Those that show when the player has unfolded the group. */
+/** Buttons that are visible only when the group is expanded. */
 const FOLDED = ['artifactBtn', 'valhallaBtn', 'bloodlineBtn', 'curIosBtn', 'elfBtn', 'lockBtn1'] as const;
 
 const SIX = { columns: 6, scale: 1, width: 670, gap: 15, top: 5 };
@@ -9,7 +9,7 @@ const SEVEN = { columns: 7, scale: 0.95, width: 690, gap: 6, top: 12 };
 const FOUR = { columns: 4, scale: 1, width: 404, gap: 8, top: 0 };
 
 export interface RoleButtonGroup extends RoleButtonGroupSkin {}
-/** The parts of the game that make a player stronger, in one row or two. */
+/** Buttons of the growth systems, in one or two rows. */
 export class RoleButtonGroup extends Component {
   private shape: typeof SIX | undefined;
 
@@ -19,7 +19,7 @@ export class RoleButtonGroup extends Component {
     UIUtils.setIncludeInLayoutVisible(this.lockBtn2, withPetSoul);
   }
 
-  /** All of them at once, for a window of their own. */
+  /** Shows all buttons, for a separate window. */
   showAll(): void {
     this.arrange(FOUR);
     this.lockBtn2.removeFromParent();

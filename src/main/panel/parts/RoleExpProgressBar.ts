@@ -5,7 +5,7 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 const SHORT_FROM = 1e6;
 
 export interface RoleExpProgressBar extends RoleExpProgressBarSkin {}
-/** How far the player's level is. Light flashes at the end of the bar when it grows. */
+/** Progress to the next level. The end of the bar flashes when it grows. */
 export class RoleExpProgressBar extends ItemRenderer<{ value: number; maxValue: number }> {
   private isPlaySpine = false;
 

@@ -6,13 +6,13 @@ import type { Point } from '../../../engine';
 import { roleDots, roleRules, ruleOf } from '../entries/entries';
 import { showTip, valhallaTip } from '../entries/entryTips';
 
-/** So far the panel reaches past the middle of the button that opens it. */
+/** Distance in px from the panel's edge to the centre of its button. */
 const REACH = 64;
 
 type Name = RoleButton;
 
 export interface MainPanelNewEntrancePop extends MainPanelNewEntrancePopSkin {}
-/** All that the player grows, above one button of the main screen. */
+/** All growth systems, in a panel above a button of the main screen. */
 export class MainPanelNewEntrancePop extends BaseEuiView {
   static closePanel(): void {
     if (GameModules.ViewManager.isShow(MainPanelNewEntrancePop)) GameModules.ViewManager.close(MainPanelNewEntrancePop);

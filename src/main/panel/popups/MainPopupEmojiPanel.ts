@@ -21,7 +21,7 @@ export class MainPopupEmojiItem extends ItemRenderer<number> {
 }
 
 export interface MainPopupEmojiPanel extends MainPopupEmojiPanelSkin {}
-/** Feelings that the player's figure can show on the map. It stays open for more of them. */
+/** Emojis that the player's figure can show on the map. Stays open for repeated use. */
 export class MainPopupEmojiPanel extends BaseEuiView {
   private static recScrollV = 0;
 
@@ -37,7 +37,7 @@ export class MainPopupEmojiPanel extends BaseEuiView {
     this._AddItemClick(this.listEmoji, ({ item }: { item: number }) => this.send(item));
   }
 
-  /** Its lower right corner lies on the button. */
+  /** Places the lower right corner at the button. */
   protected override OnOpen(anchor?: DisplayObject): void {
     if (anchor) {
       const corner = anchor.localToGlobal(0, 0);
@@ -58,14 +58,14 @@ export class MainPopupEmojiPanel extends BaseEuiView {
   }
 }
 
-/** The same over a fishing ground. */
+/** Emoji panel for the fishing mode. */
 export class FishMainPopupEmojiPanel extends MainPopupEmojiPanel {
   protected override send(emoji: number): void {
     GameModules.FishRoomModel.sendEmoji(emoji);
   }
 }
 
-/** The same among the riders of a race, for one feeling at a time. */
+/** Emoji panel for the horse race. Closes after one emoji. */
 export class HorseRacePopupEmojiPanel extends MainPopupEmojiPanel {
   protected override send(emoji: number): void {
     GameModules.HorseRaceModel.sendEmoji(emoji);

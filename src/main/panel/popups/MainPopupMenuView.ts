@@ -8,12 +8,12 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { ArrayCollection, type DisplayObject, Ease, TouchEvent, Tween } from '../../../engine';
 import type { RaidMenuEntry } from '../../icons/raidMenu';
 
-/** So far it stays away from the screen's edge. */
+/** Minimum distance in px from the edge of the screen. */
 const MARGIN = 20;
 const SYSTEMS = { 401: 305, 402: 306, 403: 307, 404: 312, 405: 313, 407: 316, 408: 317, 410: 321 };
 
 export interface MainPopupMenuItem extends MainPopupMenuItemSkin {}
-/** A challenge: its picture, and how often the player can still take it today. */
+/** A challenge with its picture and the remaining attempts of the day. */
 export class MainPopupMenuItem extends ItemRenderer<RaidMenuEntry> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -43,7 +43,7 @@ export class MainPopupMenuItem extends ItemRenderer<RaidMenuEntry> {
 }
 
 export interface MainPopupMenuView extends MainPopupMenuViewSkin {}
-/** The challenges, above the button that they belong to. */
+/** Menu of the challenges, above its button. */
 export class MainPopupMenuView extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.menu;
@@ -76,7 +76,7 @@ export class MainPopupMenuView extends BaseEuiView {
     this.place(anchor);
   }
 
-  /** Its foot stands on the button, as far as the screen's edge allows; without a button it stands in the middle. */
+  /** Places the menu above its button, inside the screen; in the centre without a button. */
   private place(anchor?: DisplayObject): void {
     const { menu } = this;
     const top = anchor?.localToGlobal(anchor.width / 2, 0);
