@@ -1,0 +1,81 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import type { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { frame } from '../../../engine';
+import { UserWarn } from '../../../ui/popups/warn/UserWarn';
+import { HubRun } from './HubRun';
+
+class MainPanelHelper {
+  static holdViews = false;
+}
+registry.add({ MainPanelHelper, SynthTowerDyingView: class {} });
+
+const asked = vi.spyOn(UserWarn.ins(), 'showWarnLabel').mockImplementation(() => {});
+const answer = (which: 1 | 2): void => (asked.mock.lastCall![which] as { func(): void }).func();
+const offered = vi.fn(() => ({}));
+const showRewardAd = vi.fn();
+Object.assign(GameModules, { AdModel: { showRewardAd }, ViewManager: { open: offered } });
+
+const step = vi.fn();
+const report = vi.fn();
+const CloseSelf = vi.fn();
+let run: HubRun;
+
+beforeEach(() => {
+  for (const mock of [step, report, CloseSelf, asked, offered, showRewardAd]) mock.mockClear();
+  run = new HubRun({ window: { CloseSelf } as unknown as BaseEuiView, stepMs: 20, step, report });
+  run.start();
+});
+
+test('the game moves in equal steps, and stands still while anything pauses it', () => {
+  frame.advance(50, 10);
+  expect(step.mock.calls).toEqual([[20], [20]]);
+  run.askToQuit('quit?', () => run.end(1));
+  MessageCenter.ins().dispatchImmediate('APPLICATION_ON_PAUSE');
+  answer(2);
+  frame.advance(100, 10);
+  expect(step, 'the page is still hidden').toHaveBeenCalledTimes(2);
+  MessageCenter.ins().dispatchImmediate('APPLICATION_ON_RESUME');
+  frame.advance(20, 10);
+  expect(step.mock.calls.length).toBeGreaterThan(2);
+  run.close();
+  expect(MainPanelHelper.holdViews).toBe(false);
+});
+
+test('a run ends once, whatever else happens in the same picture', () => {
+  run.askToQuit('quit?', () => run.end(0));
+  run.end(7);
+  run.end(8);
+  answer(1);
+  run.offerRevive({ advert: 1, text: '', revived: () => run.end(9), over: () => run.end(10) });
+  expect(report.mock.calls.map(([score]) => score)).toEqual([7]);
+  report.mock.lastCall![1]();
+  answer(1);
+  expect(
+    report.mock.calls.map(([score]) => score),
+    'a result that was not heard is sent again',
+  ).toEqual([7, 7]);
+  report.mock.lastCall![1]();
+  answer(2);
+  expect(CloseSelf).toHaveBeenCalledOnce();
+  run.close();
+});
+
+test('one revival a run; an advert that is not granted ends it', () => {
+  const [revived, over] = [vi.fn(), vi.fn()];
+  const offer = { advert: 5, text: '', revived, over };
+  run.offerRevive(offer);
+  expect(run.isRunning).toBe(false);
+  const [, watch, giveUp] = offered.mock.lastCall as unknown as [string, () => void, () => void];
+  watch();
+  const [advert, granted, refused] = showRewardAd.mock.lastCall!;
+  granted(null);
+  refused(6);
+  giveUp();
+  expect([advert, revived.mock.calls.length, over.mock.calls.length, run.isRunning]).toEqual([5, 1, 0, true]);
+  run.offerRevive(offer);
+  expect([offered.mock.calls.length, over.mock.calls.length]).toEqual([1, 1]);
+  run.close();
+});
