@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { storage } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -104,7 +105,7 @@ export class BaseActivityData {
 
   /** Also past its end: some windows stay open for a while. */
   checkActivityAvailable(showTip = false): boolean {
-    if (this.isClose && showTip) GameModules.UserTips.showTipsByLangId(CLOSED);
+    if (this.isClose && showTip) tip(CLOSED);
     if (this.isClose || AppInfo.ckState) return false;
     return GameModules.UnlockSystem.checkConditions(activityRow(this.id)?.conditions);
   }

@@ -1,3 +1,4 @@
+import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -22,8 +23,8 @@ export interface PoolRow extends PoolRowSkin {}
 export class PoolRow extends ItemRenderer<Pool> {
   protected override dataChanged(): void {
     const { name = 0, weight, rewards, note = '' } = this.data;
-    this.nameLab.text = name ? Util.ConvertLanguageToText(name) : '';
-    this.chanceLab.text = weight === undefined ? '' : Util.strformatByLangId(CHANCE, (weight / 100).toFixed(2));
+    this.nameLab.text = name ? text(name) : '';
+    this.chanceLab.text = weight === undefined ? '' : text(CHANCE, (weight / 100).toFixed(2));
     this.noteLab.text = note;
     Util.setIncludeInLayoutVisible(this.noteLab, !!note);
     showInColumns(this.rewardList, rewards, COLUMNS);
@@ -34,7 +35,7 @@ export interface PoolsView extends PoolsViewSkin {}
 /** The pools of a draw with their chances: the very ones by which the server draws. */
 export class PoolsView extends BaseEuiView {
   protected override OnOpen(pools?: readonly Pool[]): void {
-    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
+    this.commonWin.Title = text(TITLE);
     this.list.updateData(pools ?? this.pools());
   }
 

@@ -1,6 +1,6 @@
 import { eventText, MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { tip as tell, type Wording } from '../../core/text/words';
+import { tip as tell, tip, type Wording } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView } from '../../core/view/BaseView';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -77,7 +77,7 @@ const knownEnds = new Map<number, number>();
 function sayOver(type: number, end: number): void {
   if (knownEnds.get(type) === end) return;
   knownEnds.set(type, end);
-  GameModules.UserTips.showTipsByLangId(IS_OVER);
+  tip(IS_OVER);
 }
 
 /** What the skins of such windows can have. */

@@ -2,7 +2,7 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
-import { text } from '../../core/text/words';
+import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { parseMarkup } from '../../engine';
@@ -58,8 +58,8 @@ export class BountyWelfareCell extends ItemRenderer<Exchange> {
   private ask(): void {
     const { score, rewards, records, dataScore, exchange } = this.data;
     const most = mostExchanges(this.data, records, dataScore);
-    if (dataScore < score) GameModules.UserTips.showTipsByLangId(NO_POINTS);
-    else if (!most) GameModules.UserTips.showTipsByLangId(NO_MORE);
+    if (dataScore < score) tip(NO_POINTS);
+    else if (!most) tip(NO_MORE);
     else {
       const title = text(EXCHANGE);
       const oneCost = { id: POINTS, count: score };

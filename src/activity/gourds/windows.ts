@@ -1,6 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
-import { text } from '../../core/text/words';
+import { text, tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../engine';
@@ -82,7 +82,7 @@ export class FuluTaskPanel extends eventWindow<ActivityFuluData>({ type: GOURDS 
 export class FuluShopPanel extends CommonActivityExchangeShopPanel {
   static override openCheck(showTip: unknown = true): boolean {
     const isOpen = !!ActivityFuluData.getActivityData();
-    if (!isOpen && showTip !== false) GameModules.UserTips.showTipsByLangId(IS_OVER);
+    if (!isOpen && showTip !== false) tip(IS_OVER);
     return isOpen;
   }
 

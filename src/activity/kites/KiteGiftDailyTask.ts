@@ -2,7 +2,7 @@ import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
-import { text } from '../../core/text/words';
+import { text, tip } from '../../core/text/words';
 import { parseMarkup } from '../../engine';
 import { eventWindow } from '../base/eventWindow';
 import { ActivityKiteGiftData } from './ActivityKiteGiftData';
@@ -41,7 +41,7 @@ export class KiteGiftDailyTask extends eventWindow<ActivityKiteGiftData>({ type:
     const { activity } = this;
     if (!this.m_IsOpen || !activity) return;
     if (activity.getCurDailyScore() >= activity.dailyMost) {
-      GameModules.UserTips.showTips(say('今天的风力已经攒满'));
+      tip(say('今天的风力已经攒满'));
       return;
     }
     GameModules.SoundManager?.PlayEffect('effect_getRewards_mp3');

@@ -1,5 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -60,7 +61,7 @@ export class OptionalGiftPackCell extends PackCell<Pack> {
   protected override buy(): void {
     const isWhole = this.data.places.every(({ reward }) => reward);
     if (isWhole) buyPack(this.data.shopId);
-    else GameModules.UserTips.showTipsByLangId(NOT_CHOSEN);
+    else tip(NOT_CHOSEN);
   }
 }
 
@@ -140,6 +141,6 @@ export class OptionalGiftPackSelect extends BaseEuiView {
     this.item.data = reward;
     this.nameLab.text = ResDataPath.GetItemNameById(reward.id);
     QualityUtil.setLabelQualityStyle(this.nameLab, qualityOf(reward.id));
-    this.descLab.text = Util.ConvertLanguageToText(GameModules.Config.AssetsConfig?.[reward.id]?.desc ?? 0);
+    this.descLab.text = text(GameModules.Config.AssetsConfig?.[reward.id]?.desc ?? 0);
   }
 }

@@ -2,7 +2,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { showInColumns } from '../../ui/columns';
@@ -44,7 +43,7 @@ export class PagodaRewardItemIcon extends ItemRenderer<Stack> {
   protected override dataChanged(): void {
     const { id, count } = this.data;
     this.itemIcon.data = { id, count };
-    this.nameLab.text = Util.ConvertLanguageToText(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
+    this.nameLab.text = text(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
   }
 }
 

@@ -2,7 +2,7 @@ import { DateUtils } from '../../core/dates/DateUtils';
 import { dayOfEvent } from '../../core/dates/days';
 import { chain, type Movement, scale } from '../../core/effects/chain';
 import { GameModules } from '../../core/modules/GameModules';
-import { text } from '../../core/text/words';
+import { text, tip } from '../../core/text/words';
 import { SetClickEffect } from '../../core/ui/feedback';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { Ease, Tween } from '../../engine';
@@ -83,7 +83,7 @@ export class RedPacketPanel extends eventView<ActivityRedPacketData>()(BaseEuiVi
 
   static override openCheck(showTip: unknown = true): boolean {
     const data = ActivityRedPacketData.getActivityData();
-    if (!data && showTip !== false) GameModules.UserTips.showTipsByLangId(NOT_RUNNING);
+    if (!data && showTip !== false) tip(NOT_RUNNING);
     return !!data?.getDayConfig() && !data.isDayGet();
   }
 

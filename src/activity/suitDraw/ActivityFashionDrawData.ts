@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
 import { openWindow } from '../../ui/windows';
 import { type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
 import type { DrawNews } from './messages';
@@ -71,7 +72,7 @@ export class ActivityFashionDrawData extends BaseActivityData {
   private isOpen(): boolean {
     if (!this.checkActivityAvailable(true)) return false;
     if (this.getActivityTimeRemaining() > 0) return true;
-    GameModules.UserTips.showTipsByLangId(IS_OVER);
+    tip(IS_OVER);
     return false;
   }
 

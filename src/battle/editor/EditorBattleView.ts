@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -104,9 +105,9 @@ export class EditorBattleView extends BaseEuiView {
   private fight(): void {
     const entry = this.entries[this.heroList.selectedIndex];
     const skill = entry?.skills[this.skillList.selectedIndex];
-    const { RaidModel, UserTips } = GameModules;
-    if (!entry) UserTips.showTipsByLangId(CHOOSE_FIGHTER);
-    else if (!skill) UserTips.showTipsByLangId(CHOOSE_SKILL);
+    const { RaidModel } = GameModules;
+    if (!entry) tip(CHOOSE_FIGHTER);
+    else if (!skill) tip(CHOOSE_SKILL);
     else {
       this.CloseSelf();
       RaidModel.doLocalBattleAction(entry.id, entry.type, [skill]);

@@ -1,6 +1,6 @@
 import { type Rows, records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { EntityType } from '../entity/BattleEntityData';
 import { figureOf } from '../entity/figures';
 import { SkillHelp } from '../fight/SkillHelp';
@@ -67,7 +67,7 @@ const monsters = (): Found[] => {
 const helpers = (table: keyof HelperTables, skillsOf: (id: string) => number[]): Found[] =>
   Object.keys(GameModules.Config[table] ?? {}).map((id) => {
     const { name = 0, icon = '' } = GameModules.Config.AssetsConfig?.[id] ?? {};
-    return { id: Number(id), skills: skillsOf(id), icon, called: Util.ConvertLanguageToText(name) };
+    return { id: Number(id), skills: skillsOf(id), icon, called: text(name) };
   });
 const allOf = (row: { skills?: SkillLists } = {}): number[] => Object.values(row.skills ?? []).flat();
 const petSkills = (id: string): number[] => records(GameModules.Config.PetSkillConfig?.[id]).map(({ skill }) => skill);

@@ -1,6 +1,6 @@
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import type { BattleEntityData, EntityType } from '../entity/BattleEntityData';
 import { type EntityRequest, GetEntityData } from '../entity/figures';
 import { GameMap } from '../map/GameMap';
@@ -66,10 +66,10 @@ export class RaidModel extends BaseSystem {
     const { LevelConfig, TowerConfig } = GameModules.Config;
     if (type === FightType.Chapter) {
       const { id } = GameModules.RaidInfoModel.getChapterInfo();
-      return Util.ConvertLanguageToText(LEVEL) + (LevelConfig?.[id]?.name ?? '');
+      return text(LEVEL) + (LevelConfig?.[id]?.name ?? '');
     }
     const floor = type === FightType.Tower ? (GameModules.ClimbingTowerModel?.getCurTowerLevel() ?? 0) : 0;
-    return TowerConfig?.[floor] ? Util.strformatByLangId(FLOOR, floor) : '';
+    return TowerConfig?.[floor] ? text(FLOOR, floor) : '';
   }
 
   // ---- fights without the server

@@ -1,6 +1,6 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { ShowDataKey } from '../../ui/spine';
 import { type BattleEntityData, EntityType } from '../entity/BattleEntityData';
 import { figureOf, scaleOf } from '../entity/figures';
@@ -53,7 +53,7 @@ interface MonsterRow {
 
 const nameOf = ({ id, showInfo }: EntityRecord): string => {
   const monsters = GameModules.Config.MonsterConfig;
-  return showInfo?.name ?? Util.ConvertLanguageToText(monsters?.[id]?.monsterName ?? 0);
+  return showInfo?.name ?? text(monsters?.[id]?.monsterName ?? 0);
 };
 
 function dataOf(record: EntityRecord, type: EntityType, petSoulId = 0): FighterData {

@@ -1,6 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { XY } from '../../core/random/MathUtils';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { type BattleEntityData, EntityType } from '../entity/BattleEntityData';
 import { GetEntityData } from '../entity/figures';
 import type { MapEntity } from '../entity/MapEntity';
@@ -146,7 +146,7 @@ export class TeamRaid extends Raid {
       console.log('create monster failure => ', id);
       return undefined;
     }
-    const entityName = row.monsterName ? Util.ConvertLanguageToText(row.monsterName) : '';
+    const entityName = row.monsterName ? text(row.monsterName) : '';
     const data = GetEntityData({ handler: handle, type, id });
     const monster = this.CreateEntity({ ...data, x, y, scale: scale * (data.scale ?? 1), entityName });
     this.mMonsterMap.set(handle, monster);

@@ -1,6 +1,6 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import type { BattleEntityData, EntityType } from '../entity/BattleEntityData';
 import { GetEntityData } from '../entity/figures';
 import type { MapEntityStatus } from '../entity/MapEntityStatus';
@@ -38,7 +38,7 @@ const TITLE_SCALE = 0.8;
 
 /** Text with the level, and with the realm if there is one. */
 export const stageNameOf = (level: number, stage = 1): string =>
-  `${Util.strformatByLangId(LEVEL, level)}·${GameModules.RoleModel.getNameByStage(stage)}`;
+  `${text(LEVEL, level)}·${GameModules.RoleModel.getNameByStage(stage)}`;
 
 /** Converts a player's data from the server to that of a map character. */
 export function roleData(

@@ -1,4 +1,4 @@
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, Component } from '../../engine';
 import { Attr } from '../record/types';
@@ -21,7 +21,7 @@ export class WuXingDamageValueItem extends ItemRenderer<ElementDamage> {
     const element = id - (isCrit ? Attr.wuxingCrit1 : Attr.wuxing1) + 1;
     this.iconImg.source = `battle_bm_wuxing_${element}`;
     this.valueLabel.font = `font_battle_wuxing_${element}_fnt`;
-    this.valueLabel.text = (isCrit ? Util.ConvertLanguageToText(CRITICAL) : '') + signed(value);
+    this.valueLabel.text = (isCrit ? text(CRITICAL) : '') + signed(value);
     this.valueLabel.scaleX = this.valueLabel.scaleY = isCrit ? 1.2 : 1;
   }
 }

@@ -1,5 +1,5 @@
 import { say } from '../../core/text/say';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { Attr, BuffEffectKind, BuffStateKind } from '../record/types';
 
 /** A kind of number: its font, and the text before its value. */
@@ -53,7 +53,7 @@ export const signed = (value: number): string => (value > 0 ? `+${value}` : Stri
 /** Text of a number in its bitmap font. Without a value only the word. */
 export function textOf(name: NumberName, value?: number): string {
   const { word } = kindOfNumber(name);
-  const before = typeof word === 'number' ? Util.ConvertLanguageToText(word) : (word?.() ?? '');
+  const before = typeof word === 'number' ? text(word) : (word?.() ?? '');
   return value === undefined ? before : before + signed(value);
 }
 

@@ -1,5 +1,5 @@
 import { GameModules } from '../modules/GameModules';
-import { Util } from '../util/Util';
+import { text } from '../text/words';
 import { startOfDay } from './days';
 
 const SECOND = 1000;
@@ -10,7 +10,7 @@ const DAY = 24 * HOUR;
 const ZONE = 8 * HOUR;
 
 const two = (value: number): string => String(value).padStart(2, '0');
-const word = (id: number): string => Util.ConvertLanguageToText(id);
+const word = (id: number): string => text(id);
 
 const UNITS = [
   { length: DAY, word: 30020044 },

@@ -2,6 +2,7 @@ import type { RequestId } from '../../net/protocol/messages';
 import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
 import { server } from '../modules/server';
+import { tip } from '../text/words';
 
 const open = (name: string) => (): void => {
   GameModules.ViewManager.open(registry.find(name));
@@ -37,7 +38,7 @@ const askServer = (line: string): Promise<string | undefined> =>
   new Promise((resolve) => {
     const refused = (refusal?: { msg?: string }): void => {
       const why = refusal?.msg ?? '';
-      if (why) GameModules.UserTips?.showTips(why);
+      if (why) tip(why);
       resolve(why || 'refused');
     };
     server.Rpc(GM_LINE, { cmd: line }, () => resolve(undefined), undefined, refused, resolve);

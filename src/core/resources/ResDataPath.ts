@@ -1,7 +1,7 @@
 import { resources } from '../../engine';
 import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
-import { Util } from '../util/Util';
+import { text } from '../text/words';
 
 type Id = number | string;
 
@@ -37,7 +37,7 @@ export class ResDataPath {
 
   static GetItemNameById(id: Id): string {
     const name = item(id)?.name;
-    return name === undefined ? '' : Util.ConvertLanguageToText(name);
+    return name === undefined ? '' : text(name);
   }
 
   static GetItemQualityFrameBg = (q: Id): string => `common_frame_${q}`;

@@ -5,6 +5,7 @@ import { MessageDef } from '../bus/MessageDef';
 import { records } from '../config/rows';
 import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
+import { tip } from '../text/words';
 import { type Condition, reached } from './measures';
 import { UnlockHints } from './UnlockHints';
 
@@ -65,7 +66,7 @@ export class UnlockSystem extends UnlockHints {
    */
   isSystemUnlockTip(id: number, showTip: unknown = true): boolean {
     const open = this.isSystemUnlock(id);
-    if (!open && showTip !== false) GameModules.UserTips?.showTips(this.getSystemUnlockTip(id));
+    if (!open && showTip !== false) tip(this.getSystemUnlockTip(id));
     return open;
   }
 

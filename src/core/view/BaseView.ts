@@ -18,6 +18,7 @@ import { registry } from '../modules/registry';
 import type { RedTreeNodeData } from '../red/trees';
 import { ResRefManager } from '../resources/ResRefManager';
 import type { Wording } from '../text/words';
+import { text } from '../text/words';
 import { type Task, TimerManager } from '../timers/TimerManager';
 import { Util } from '../util/Util';
 import { EventListenerData } from './EventListenerData';
@@ -59,7 +60,7 @@ export class BaseView extends Component {
     if (!value) return '';
     if (typeof value === 'string') return value;
     if (typeof value === 'function') return value();
-    if (typeof value === 'number') return Util.ConvertLanguageToText(value);
+    if (typeof value === 'number') return text(value);
     console.warn('未定义的title名字类型：', value);
     return '';
   }

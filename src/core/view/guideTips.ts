@@ -1,4 +1,4 @@
-import { GameModules } from '../modules/GameModules';
+import { tip } from '../text/words';
 
 /** Guide id → text id of the message, for guides that only show a message. */
 const TIPS: Record<number, number> = {
@@ -17,6 +17,6 @@ export function showGuideTip(index: number, value: unknown): boolean {
     console.warn('not def goto index => ', index);
     return false;
   }
-  if (TIPS[index]) GameModules.UserTips?.showTipsByLangId(TIPS[index], ...(index === WITH_VALUE ? [value] : []));
+  if (TIPS[index]) tip(TIPS[index], ...(index === WITH_VALUE ? [value] : []));
   return true;
 }

@@ -1,5 +1,4 @@
-import { GameModules } from '../../core/modules/GameModules';
-import { text, type Wording } from '../../core/text/words';
+import { text, tip, type Wording } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView, type ViewClass } from '../../core/view/BaseView';
@@ -86,7 +85,7 @@ export class DecomposeBox extends Component {
     const item = this.shown[itemIndex];
     const key = subject!.keyOf(item);
     const refusal = subject!.refusal?.(item);
-    if (refusal !== undefined) GameModules.UserTips.showTipsByLangId(refusal);
+    if (refusal !== undefined) tip(refusal);
     else if (!chosen.delete(key)) chosen.add(key);
     this.refresh();
   }
@@ -117,7 +116,7 @@ export class DecomposeBox extends Component {
   private decompose(): void {
     const { subject, items } = this;
     if (items.length) subject!.send(items, subject!.returns(items));
-    else if (subject!.nothing) GameModules.UserTips.showTipsByLangId(subject!.nothing);
+    else if (subject!.nothing) tip(subject!.nothing);
   }
 }
 

@@ -1,4 +1,4 @@
-import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView, type ViewClass } from '../../core/view/BaseView';
 import { type ItemTapEvent, parseMarkup } from '../../engine';
@@ -59,7 +59,7 @@ export abstract class WishPanel<Args extends unknown[] = [quality: number]> exte
   private confirm(): void {
     const { chosen, subject } = this;
     const refusal = chosen > 0 ? chosen === subject.current && subject.same : subject.nothing;
-    if (refusal) GameModules.UserTips.showTipsByLangId(refusal);
+    if (refusal) tip(refusal);
     if (refusal || chosen <= 0) return;
     if (chosen !== subject.current) subject.send(chosen);
     this.CloseSelf();

@@ -1,4 +1,4 @@
-import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
 import type { Stack } from '../../ui/rows';
 import { type Decompose, DecomposePanel } from './DecomposePanel';
 import { type Wish, WishPanel } from './WishPanel';
@@ -40,7 +40,7 @@ export class GalleryWish extends WishPanel {
       current: FIRST + 2,
       look: (id) => ({ id, quality }),
       describe: () => '每次召唤有更大的机会得到它。',
-      send: () => GameModules.UserTips.showTips('已许愿'),
+      send: () => tip('已许愿'),
     };
   }
 }

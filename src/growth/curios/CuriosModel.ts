@@ -2,6 +2,7 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
+import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { Util } from '../../core/util/Util';
 import { storage } from '../../engine';
@@ -142,7 +143,7 @@ export class CuriosModel extends GrowthModel {
 
   checkShopIsUnlock(shop: number, showTip = false): boolean {
     const isOpen = GameModules.UnlockSystem.checkConditions(GameModules.Config.CuriosShopConfig?.[shop]?.conditions);
-    if (!isOpen && showTip) GameModules.UserTips.showTips(say('这家铺子还没有开张'));
+    if (!isOpen && showTip) tip(say('这家铺子还没有开张'));
     return isOpen;
   }
 

@@ -5,9 +5,9 @@ import type { XY } from '../../core/random/MathUtils';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import type { Wording } from '../../core/text/words';
+import { text, tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { AutoRepeat } from '../../core/util/AutoRepeat';
-import { Util } from '../../core/util/Util';
 import { storage } from '../../engine';
 import { PushId, type ReplyOf, RequestId } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
@@ -181,7 +181,7 @@ export class PetSoulModel extends GrowthModel {
 
   getSkillDescByIdAndAttrs(id: number, attributes: Attributes | null | undefined): string {
     const row = tables().PetSoulSkillDescribeConfig?.[id];
-    return row ? Util.strformatByLangId(row.describe, ...rules.skillNumbers(row, attributes ?? {})) : '';
+    return row ? text(row.describe, ...rules.skillNumbers(row, attributes ?? {})) : '';
   }
 
   getAttrs(): Attributes {
@@ -201,7 +201,7 @@ export class PetSoulModel extends GrowthModel {
       if (old) this.souls.set(old.id, { ...old, petUid: NONE });
       const soul = this.souls.get(reply.id);
       if (soul) this.souls.set(soul.id, { ...soul, petUid: reply.uid });
-      GameModules.UserTips.showTipsByLangId(Tip.Bound);
+      tip(Tip.Bound);
       dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
       this.changed(MessageDef.PET_SOUL_SET, MessageDef.PET_EQUIP_RED_UPDATE);
     });
@@ -437,16 +437,16 @@ export class PetSoulModel extends GrowthModel {
     failed?: () => void,
   ): boolean {
     const soul = this.getPetSoulData(id);
-    const { UserTips: tips, ItemModel } = GameModules;
+    const { ItemModel } = GameModules;
     if (!soul) return false;
     if (soul.star >= this.getPetSoulMaxStar(id)) {
-      tips.showTipsByLangId(Tip.TopStar);
+      tip(Tip.TopStar);
       return false;
     }
     if (!Object.entries(items).every(([item, count]) => ItemModel.checkItemEnough(Number(item), count, true)))
       return false;
     if (rules.starChance(tables(), soul, items) < (tables().PetSoulBaseConfig?.upgradeMinRequire ?? 0)) {
-      tips.showTipsByLangId(Tip.FewPoints);
+      tip(Tip.FewPoints);
       return false;
     }
     return this.askOnce(
@@ -471,7 +471,7 @@ export class PetSoulModel extends GrowthModel {
     const isFull =
       (soul.attrDrugUse[itemId] ?? 0) >= rules.pillLimit(tables(), soul, pill) ||
       rules.pillsTaken(soul) >= rules.allPillsLimit(tables(), soul);
-    if (isFull) GameModules.UserTips.showTipsByLangId(Tip.PillLimit);
+    if (isFull) tip(Tip.PillLimit);
     else if (GameModules.ItemModel.checkItemEnough(itemId, count, true))
       this.askOnce(RequestId.petSoulPill, { id, itemId, count }, {}, ({ data }) => this.take(data));
   }

@@ -1,7 +1,7 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { text } from '../../core/text/words';
+import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { parseMarkup, Tween } from '../../engine';
@@ -77,12 +77,12 @@ export class PetAutoComposePanel extends BaseEuiView {
       this.showProgress(true);
       Tween.get(this.progressBar, { override: true }).to({ value: WHOLE }, TAKES);
       this.AddTimer(TAKES, 1, this.finish);
-    } else GameModules.UserTips.showTipsByLangId(NOTHING);
+    } else tip(NOTHING);
   }
 
   private finish(): void {
-    const { PetModel: model, UserTips: tips } = GameModules;
-    model.sendAutoCompose(model.autoComposeQuality, () => tips.showTipsByLangId(DONE));
+    const { PetModel: model } = GameModules;
+    model.sendAutoCompose(model.autoComposeQuality, () => tip(DONE));
     this.CloseSelf();
   }
 

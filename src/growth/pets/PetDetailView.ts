@@ -3,7 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
-import { text } from '../../core/text/words';
+import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -138,7 +138,7 @@ export class PetDetailView extends BaseEuiView {
     this._clickTimes = isHeld ? 0 : this._clickTimes + 1;
     if (this._clickTimes === HINT_AFTER) {
       this._clickTimes = 0;
-      GameModules.UserTips.showTipsByLangId(HOLD_IT);
+      tip(HOLD_IT);
     }
     return !this.sendUpgrade();
   }
@@ -158,10 +158,10 @@ export class PetDetailView extends BaseEuiView {
   private reset(): void {
     const { pet } = this;
     const spent = pet && spentOn(tables(), pet);
-    const { UserTips: tips, PetModel: model } = GameModules;
+    const { PetModel: model } = GameModules;
     if (!pet) return;
-    if (pet.locked) tips.showTipsByLangId(LOCKED);
-    else if (!spent?.count) tips.showTipsByLangId(NOTHING_SPENT);
+    if (pet.locked) tip(LOCKED);
+    else if (!spent?.count) tip(NOTHING_SPENT);
     else
       UserWarn.ins().showItemCost('', { func: () => model.sendReset(pet.uid) }, null, 'itemCost2', {
         itemId: spent.id,

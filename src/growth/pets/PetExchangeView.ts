@@ -1,6 +1,6 @@
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
-import { text } from '../../core/text/words';
+import { text, tip } from '../../core/text/words';
 import { ArrayCollection } from '../../engine';
 import { CommonExchangeShopPanel, type ShopEntry, type ShopRecord } from '../../ui/shop/CommonExchangeShopPanel';
 
@@ -13,7 +13,7 @@ const currencies = (): number[] => [...new Set(entries().flatMap(({ cost }) => c
 
 /** Pets that find no field come by letter. */
 function warnWhenFull(): void {
-  if (GameModules.PetModel.getLeftComposeCount() <= 0) GameModules.UserTips.showTipsByLangId(NO_ROOM);
+  if (GameModules.PetModel.getLeftComposeCount() <= 0) tip(NO_ROOM);
 }
 
 /** Eggs, food and pets, for feathers and jade. */

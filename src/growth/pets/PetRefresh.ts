@@ -1,6 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { text } from '../../core/text/words';
+import { text, tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, parseMarkup, TouchEvent } from '../../engine';
@@ -109,10 +109,10 @@ export class PetRefreshView extends BaseEuiView {
 
   private wash(): void {
     const { pet } = this;
-    const { PetModel: model, ItemModel: items, UserTips: tips } = GameModules;
+    const { PetModel: model, ItemModel: items } = GameModules;
     if (!pet || this.isWashing) return;
     const cost = washCost(tables(), pet.lockSkills.length);
-    if (pet.lockSkills.length >= pet.passiveSkills.length) tips.showTipsByLangId(ALL_LOCKED);
+    if (pet.lockSkills.length >= pet.passiveSkills.length) tip(ALL_LOCKED);
     else if (cost && items.checkItemEnough(cost.id, cost.count)) {
       const isDear = pet.passiveSkills.some((id, i) => {
         const gift = tables().PetPassiveSkillConfig?.[id];

@@ -2,6 +2,7 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { say } from '../../core/text/say';
+import { tip } from '../../core/text/words';
 import { system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -101,7 +102,7 @@ export class AdModel extends BaseSystem {
 
   checkAd(id: number, tell = false): number {
     const refuse = (code: Refusal, why: string): number => {
-      if (tell) GameModules.UserTips.showTips(why);
+      if (tell) tip(why);
       return code;
     };
     if (!advertRow(id)) return Refusal.Unknown;
@@ -124,10 +125,9 @@ export class AdModel extends BaseSystem {
     if (this.checkIsSkipAd()) {
       console.log('跳过广告成功');
       reward();
-    } else if (system.runtime === 'alipay' && platform.isBrowser)
-      GameModules.UserTips.showTips(say('PC端相关功能正在建设中，敬请期待'));
+    } else if (system.runtime === 'alipay' && platform.isBrowser) tip(say('PC端相关功能正在建设中，敬请期待'));
     else if (!AppInfo.supportAd) {
-      GameModules.UserTips.showTipsByLangId(NO_ADVERTS);
+      tip(NO_ADVERTS);
       onRefusal?.(Refusal.NoAdverts);
     } else if (Date.now() - this.lastShowAdTime < DOUBLE_TAP) onRefusal?.(Refusal.NotSeen);
     else {
@@ -143,8 +143,8 @@ export class AdModel extends BaseSystem {
     if (answer?.result === 1) this.sendAdResult(id, Outcome.Seen, answer.msg, reward);
     else if (answer?.result === 0)
       this.sendAdResult(id, Outcome.NotShown, answer.msg, () => {
-        if (system.runtime === 'yw') GameModules.UserTips.showTips(say('暂不支持广告'));
-        else GameModules.UserTips.showTipsByLangId(NO_ADVERTS);
+        if (system.runtime === 'yw') tip(say('暂不支持广告'));
+        else tip(NO_ADVERTS);
         refuse();
       });
     else this.sendAdResult(id, Outcome.BrokenOff, answer?.msg, refuse);

@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, Event } from '../../engine';
@@ -67,7 +68,7 @@ export class CollectionRewardMainPanel extends HostWindow {
 
   protected refresh(): void {
     const { place } = this;
-    this.getBtn.label = Util.ConvertLanguageToText(place.taken() ? CLAIMED : CLAIM);
+    this.getBtn.label = text(place.taken() ? CLAIMED : CLAIM);
     Util.setGaryEnabled(this.getBtn, !waits(place));
     this.contentImg.source = place.picture;
     const reward = place.reward();

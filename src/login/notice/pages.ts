@@ -1,5 +1,5 @@
 import { DateUtils } from '../../core/dates/DateUtils';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
 import { ArrayCollection, ItemRenderer, type TextRun } from '../../engine';
 import { AppInfo, NoticeInfo } from '../../launcher/app/AppInfo';
@@ -17,8 +17,8 @@ type Slot = '' | '2' | '3' | '4';
 const bannerOf = (slot: Slot): string => `announcement_banner_${slot || 1}`;
 
 function showServer({ serverNameLab, serverTimeLab, infoGr }: Head, notice: Notice): void {
-  serverNameLab.text = `${Util.ConvertLanguageToText(30030094)}：${notice.serverName}`;
-  serverTimeLab.text = `${Util.ConvertLanguageToText(30030095)}：${DateUtils.format_2(notice.serverTime)}`;
+  serverNameLab.text = `${text(30030094)}：${notice.serverName}`;
+  serverTimeLab.text = `${text(30030095)}：${DateUtils.format_2(notice.serverTime)}`;
   infoGr.visible = infoGr.includeInLayout = notice.showNewServerInfo;
 }
 

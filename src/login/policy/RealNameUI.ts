@@ -2,6 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
+import { tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { YoungPlayManager } from '../../net/account/YoungPlayManager';
 import { HttpLogic } from '../../net/http/HttpLogic';
@@ -13,7 +14,7 @@ const LONGEST_NAME = 20;
 /** The game's floating tips, or the dialog before they are there. */
 function tell(text: string): void {
   const { UserTips } = GameModules;
-  if (UserTips) UserTips.showTips(text);
+  if (UserTips) tip(text);
   else void MainEx.Instance.showMsgBox(text);
 }
 

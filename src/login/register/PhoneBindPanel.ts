@@ -3,6 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
+import { tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection, system } from '../../engine';
@@ -23,7 +24,7 @@ declare module '../../core/config/rows' {
 const REWARD_FLAG = -20;
 const CODE_PAUSE = 60;
 
-const tell = (text: string): void => GameModules.UserTips?.showTips(text);
+const tell = (text: string): void => tip(text);
 const show = Util.setIncludeInLayoutVisible;
 
 export interface PhoneBindPanel extends PhoneBindPanelSkin {}

@@ -1,7 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { type ServerData, UserInfo } from '../../core/session/UserInfo';
+import { text } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
-import { Util } from '../../core/util/Util';
 import { Event, launchOption, system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -89,12 +89,12 @@ export async function sdkAuth(): Promise<void> {
   } else {
     const answer = await platform.login();
     console.log('loginRes', masked(answer));
-    if (!answer) return failed(Util.ConvertLanguageToText(HOST_LOGIN_FAILED));
+    if (!answer) return failed(text(HOST_LOGIN_FAILED));
     deviceStep(8);
     const { token, uid, extend } = answer;
     reply = await busyWith(HttpLogic.getInst().SDKAuth(AppInfo.FirstName, token, uid, extend));
     platform.onUserLoginEnd(reply?.iResult === 0, reply);
-    if (reply?.iResult !== 0) return failed(reply?.strMsgTxt || Util.ConvertLanguageToText(REFUSED));
+    if (reply?.iResult !== 0) return failed(reply?.strMsgTxt || text(REFUSED));
   }
   if (main.m_UIGroup) main.m_UIGroup.loginBtn.visible = false;
   if (reply?.newReg) reportRegistration();

@@ -3,8 +3,8 @@ import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
+import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -189,10 +189,10 @@ export class RoleCreateView extends BaseEuiView {
   }
 
   private change(row: GenderRow): void {
-    const { RoleModel: role, UserTips, ItemModel } = GameModules;
+    const { RoleModel: role, ItemModel } = GameModules;
     const { transferCost, transgenderCost } = GameModules.Config.FateBaseConfig ?? {};
     if (row.id === role?.kungfuId && row.subJob === role.subJob) {
-      UserTips?.showTipsByLangId(NOTHING_TO_CHANGE);
+      tip(NOTHING_TO_CHANGE);
       return;
     }
     const other = row.id !== role?.kungfuId;
@@ -205,8 +205,8 @@ export class RoleCreateView extends BaseEuiView {
       itemId: cost.id,
       itemCount: cost.count,
       costItemData: { costType: CostType.Prop, costId: cost.id, costCount: cost.count },
-      title: Util.ConvertLanguageToText(30032726),
-      desc1: Util.ConvertLanguageToText(other ? 30035713 : 30032757),
+      title: text(30032726),
+      desc1: text(other ? 30035713 : 30032757),
     };
     registry.get('UserWarn')?.ins().showItemCost('', { func: confirm }, null, 'itemCost2', options);
   }

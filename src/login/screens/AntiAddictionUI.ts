@@ -1,4 +1,4 @@
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection } from '../../engine';
 
@@ -14,7 +14,7 @@ export class AntiAddictionUI extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.Title = Util.ConvertLanguageToText(30030085);
+    this.commonWin.Title = text(30030085);
     this.commonWin.notClickMask = true;
   }
 }

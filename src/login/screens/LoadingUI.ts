@@ -1,5 +1,5 @@
+import { text } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
-import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { Event, frame, UIEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -43,7 +43,7 @@ export class LoadingUI extends BaseEuiView {
   }
 
   UpdateText(textId: number | null | undefined): void {
-    if (textId) this.descLabel.text = Util.ConvertLanguageToText(textId);
+    if (textId) this.descLabel.text = text(textId);
   }
 
   /** Takes another part of the bar, then shows how much of it is done. */

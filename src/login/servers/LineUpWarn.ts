@@ -1,6 +1,6 @@
 import { UserInfo } from '../../core/session/UserInfo';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { platform } from '../../launcher/host/platform';
 import { GameServer } from '../../net/clock/GameServer';
@@ -35,8 +35,7 @@ export class LineUpWarn extends BaseEuiView {
 
   private showWait(): void {
     const minutes = Math.floor(this.counter / MINUTE);
-    const text = Util.strformatByLangId(30032791, minutes > 1 ? minutes : '<1');
-    this.warnLabel.textFlow = TextFlowUtils.generateTextFlow(text);
+    this.warnLabel.textFlow = TextFlowUtils.generateTextFlow(text(30032791, minutes > 1 ? minutes : '<1'));
   }
 
   countDownUpdate(): void {

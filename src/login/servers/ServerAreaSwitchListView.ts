@@ -1,4 +1,4 @@
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection, ItemRenderer, type Point } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -14,7 +14,7 @@ export const ServerAreaSwitchLangId: Record<string, number> = { [AsiaPacific]: 2
 export interface ServerAreaSwitchLiustCell extends ServerAreaSwitchLiustCellSkin {}
 export class ServerAreaSwitchLiustCell extends ItemRenderer<string> {
   protected override dataChanged(): void {
-    this.langText.text = Util.ConvertLanguageToText(ServerAreaSwitchLangId[this.data]);
+    this.langText.text = text(ServerAreaSwitchLangId[this.data]);
   }
 }
 

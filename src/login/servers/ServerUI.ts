@@ -2,6 +2,7 @@ import { DateUtils } from '../../core/dates/DateUtils';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { type ServerData, UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection, ItemRenderer, Point } from '../../engine';
@@ -40,7 +41,7 @@ export class ServerUIItem2 extends ItemRenderer<ServerData & { name: string }> {
     this.flagImg.visible = flag !== null;
     const newest = !!openTime && serverId === UserInfo.NewServerInfo?.serverId;
     show(this.labOpenTime, newest);
-    if (newest) this.labOpenTime.text = Util.ConvertLanguageToText(30020225) + DateUtils.format_14(openTime);
+    if (newest) this.labOpenTime.text = text(30020225) + DateUtils.format_14(openTime);
     this.SetHeadData();
   }
 
@@ -55,7 +56,7 @@ export class ServerUIItem2 extends ItemRenderer<ServerData & { name: string }> {
 
 /** Nobody waits for a list that does not come. */
 function tellFailure(reply: { strMsgTxt?: string } | null): void {
-  void MainEx.Instance.showMsgBox(reply?.strMsgTxt || Util.ConvertLanguageToText(NO_ANSWER));
+  void MainEx.Instance.showMsgBox(reply?.strMsgTxt || text(NO_ANSWER));
 }
 
 export interface ServerUI extends ServerUISkin {}
@@ -81,14 +82,14 @@ export class ServerUI extends BaseEuiView {
     if (reply?.ret === 0) this.serverPages = reply.pages ?? [];
     else tellFailure(reply);
     const own = await this.requestPageDetailInfo(OWN_PAGE);
-    if (own?.length) this.serverPages.unshift({ pageId: OWN_PAGE, pageName: Util.ConvertLanguageToText(30030078) });
+    if (own?.length) this.serverPages.unshift({ pageId: OWN_PAGE, pageName: text(30030078) });
     else this.serverList.delete(OWN_PAGE);
     this.pageList.dataProvider = new ArrayCollection(this.serverPages);
     this.pageList.selectedIndex = 0;
   }
 
   protected override OnOpen(): void {
-    this.commonWin.Title = Util.ConvertLanguageToText(30030097);
+    this.commonWin.Title = text(30030097);
     show(this.serverareaSwitchGr, !AppInfo.inChina);
     if (AppInfo.inChina) return;
     this.showArea();
@@ -97,7 +98,7 @@ export class ServerUI extends BaseEuiView {
 
   private showArea(): void {
     const area = ServerAreaSwitchListView.getServerAreaBuyCountry();
-    this.langText.text = Util.ConvertLanguageToText(ServerAreaSwitchLangId[area]);
+    this.langText.text = text(ServerAreaSwitchLangId[area]);
     this.turnImg.source = 'ui_settings_bt_xia';
   }
 

@@ -3,9 +3,9 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
 import { say } from '../../core/text/say';
+import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
-import { Util } from '../../core/util/Util';
 import { Component, Ease, frame, TouchEvent, Tween } from '../../engine';
 import { openWindow } from '../../ui/windows';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
@@ -88,9 +88,9 @@ export class BoxLayer extends Component {
   private refresh(): void {
     const { BoxLayerModel: model } = GameModules;
     const count = model.boxesAtOnce;
-    this.levelLabel.text = Util.strformatByLangId(LEVEL, model.getBoxLevel());
+    this.levelLabel.text = text(LEVEL, model.getBoxLevel());
     this.countLabel.text = CommonUtils.overLength(GameModules.ItemModel.GetItemCount(KEY));
-    this.labMult.text = count > 1 ? Util.strformatByLangId(TIMES, count) : '';
+    this.labMult.text = count > 1 ? text(TIMES, count) : '';
     this.autoGroup.visible = automation.isOpen;
     this.autoBtn.label = automation.isOpen ? say('停止') : say('自动');
   }
@@ -146,10 +146,10 @@ export class BoxLayer extends Component {
   }
 
   private onAutoBtn(): void {
-    const { BoxLayerModel: model, UserTips } = GameModules;
+    const { BoxLayerModel: model } = GameModules;
     if (!this.canAct) return;
     if (automation.isOpen) automation.isOpen = false;
-    else if (model.getEquipListLength() || model.isOpen) UserTips?.showTipsByLangId(PIECES_WAIT);
+    else if (model.getEquipListLength() || model.isOpen) tip(PIECES_WAIT);
     else
       openWindow('AutoOpenBoxPanel', () => {
         automation.isOpen = true;

@@ -3,6 +3,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { isOpen, windowOf } from '../../ui/windows';
 import type { IdleMapRaid } from '../map/IdleMapRaid';
@@ -117,7 +118,7 @@ export class BoxLoop {
 
   /** End automatic mode first; otherwise it would restart immediately in an endless loop. */
   fail(why: number | false = false): void {
-    if (why) GameModules.UserTips?.showTipsByLangId(why);
+    if (why) tip(why);
     if (automation.isOpen) automation.isOpen = false;
     this.changeState(LoopState.Wait);
   }

@@ -2,6 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { tip } from '../../core/text/words';
 import type { Point } from '../../engine';
 import { RequestId } from '../../net/protocol/messages';
 import type { Equip } from '../../role/equip/EquipModel';
@@ -111,9 +112,9 @@ export class BoxPieces extends BoxGrowth {
     keep?: () => void,
     failed?: () => void,
   ): boolean {
-    const { EquipModel: model, UserTips } = GameModules;
+    const { EquipModel: model } = GameModules;
     if (model.getEquipFromPlan(equip.uid) === undefined) {
-      UserTips.showTipsByLangId(GONE);
+      tip(GONE);
       return false;
     }
     const wear = () => {

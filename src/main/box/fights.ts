@@ -2,7 +2,7 @@ import { IdleFightHelper } from '../../battle/idle/IdleFightHelper';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { appearanceOf } from '../../ui/spine/avatarParts';
 import { openWindow } from '../../ui/windows';
 import type { IdleMapRaid } from '../map/IdleMapRaid';
@@ -47,7 +47,7 @@ export async function callBoss(model: BoxLayerModel, map: IdleMapRaid | undefine
   const role = map?.getMainRole();
   const { appearance } = appearanceOf(model.bossLook);
   if (!role || !appearance) return false;
-  const name = `${role.m_Info.entityName}${Util.ConvertLanguageToText(BOSS_NAME)}`;
+  const name = `${role.m_Info.entityName}${text(BOSS_NAME)}`;
   const boss = map!.CreateMapBoss(BOSS, role, appearance, name);
   await new Promise<void>((loaded) => boss.setLoadEndFun(loaded));
   await new Promise<void>((seen) => {

@@ -1,6 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
-import { Util } from '../../core/util/Util';
 import { Component, Ease, resources, Tween } from '../../engine';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 
@@ -32,7 +32,7 @@ export class DroppedItem extends Component {
     this.imgIcon.source = row ? this.pictureOf(row.icon, row.type) : '';
     this.spEff.loopAnim = `a_${quality}`;
     QualityUtil.setLabelQualityStyle(this.labName, quality);
-    this.labName.text = Util.ConvertLanguageToText(row?.name ?? 0);
+    this.labName.text = text(row?.name ?? 0);
   }
 
   private pictureOf(icon: string, type: number): string {

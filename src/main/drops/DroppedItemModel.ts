@@ -4,7 +4,7 @@ import { records } from '../../core/config/rows';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { ObjectPool } from '../../core/pool/ObjectPool';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { PushId } from '../../net/protocol/messages';
 import type { Stack } from '../../ui/rows';
 import { appearanceOf } from '../../ui/spine/avatarParts';
@@ -113,7 +113,7 @@ export class DroppedItemModel extends BaseSystem {
     const { appearance: figure } = appearanceOf(GameModules.BoxLayerModel.bossLook);
     const handle = `boss_${opening.id}`;
     if (!figure || this.map!.GetEntity(handle)) return;
-    const name = `${player.m_Info.entityName}${Util.ConvertLanguageToText(BOSS_NAME)}`;
+    const name = `${player.m_Info.entityName}${text(BOSS_NAME)}`;
     const boss = this.map!.CreateMapBoss(handle, player, figure, name);
     player.SetSpeedup(opening.speedUp);
     boss.setLoadEndFun(() => this.fight(opening, handle));

@@ -4,7 +4,7 @@ import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import type { ClassName } from '../../core/modules/registry';
 import { type RedTreeNodeData, RedTrees } from '../../core/red/trees';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { type EntryClass, entry } from '../../ui/entries/entry';
 import { classOf, eventOf, table, unlocked } from '../../ui/entries/questions';
 import { stillToCome, system } from '../../ui/entries/system';
@@ -137,12 +137,12 @@ const ruleOf = (name: ClassName): EntryClass | undefined => classOf(name);
 export function raidMenu(): RaidMenuEntry[] {
   const rank = ({ system }: RaidMenuEntry): number => (!system ? 2 : unlocked(system) ? 0 : 1);
   return rows
-    .flatMap(({ rule, text, ...row }) => {
+    .flatMap(({ rule, text: hours, ...row }) => {
       const ruleIcon = ruleOf(rule);
       if (!ruleIcon?.checkShowIcon()) return [];
       const closed = row.system === System.TeamFight && GameModules.UnlockSystem.isSysForceLock(System.TeamFight);
       if (closed) return [{ icon: row.icon, ruleIcon: MainPopupMenuLockItemIconRule }];
-      const desc = text ? Util.ConvertLanguageToText(text) : dungeonHours();
+      const desc = hours ? text(hours) : dungeonHours();
       return [{ ...row, ruleIcon, tree: RedTrees.RaidRedTree, desc }];
     })
     .sort((a, b) => rank(a) - rank(b));

@@ -3,6 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
+import { tip } from '../../core/text/words';
 import { system as device } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { settings } from '../../launcher/settings';
@@ -26,7 +27,7 @@ export const QuestionnaireIconRule = pop(
       if (!info) return;
       const link = `${info.url}&sojumpparm=${UserInfo.UserID}_${UserInfo.ServerID}`;
       platform.navigateTo(settings.hostPages.survey, link);
-      if (device.runtime === 'web') GameModules.UserTips.showTips(say('想啥呢'));
+      if (device.runtime === 'web') tip(say('想啥呢'));
       GameModules.TemporaryRecordsModel.setLoginRecord(ANSWERED, true);
       MessageCenter.ins().dispatch(MessageDef.RED_POINT_UPDATE);
     },

@@ -6,8 +6,8 @@ import { MapEntityFSM, MapFsmState } from '../../battle/map/MapEntityFSM';
 import { MoveTeam } from '../../battle/map/teams/MoveTeam';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
 import { CommonUtils } from '../../core/util/CommonUtils';
-import { Util } from '../../core/util/Util';
 
 declare module '../../core/config/rows' {
   interface TableColumns {
@@ -139,8 +139,8 @@ export class CreepsFSM extends MapEntityFSM implements Foe {
     if (this.isIn(MapFsmState.Dead)) this.entity.ShowDialog(say('呜。。。'), 1000);
     else if (this.isIn(MapFsmState.Idle, MapFsmState.Move, MapFsmState.Attack, MapFsmState.Interact)) {
       const { mapMonsterBubble: lines = [] } = GameModules.Config.ConstConfig ?? {};
-      const text = Util.ConvertLanguageToText(lines[Math.floor(Math.random() * lines.length)] ?? 0);
-      if (text) this.entity.ShowDialog(text, 1500 + LETTER_TIME * text.length);
+      const line = text(lines[Math.floor(Math.random() * lines.length)] ?? 0);
+      if (line) this.entity.ShowDialog(line, 1500 + LETTER_TIME * line.length);
     }
   }
 

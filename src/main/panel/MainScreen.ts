@@ -3,9 +3,9 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { text } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { type DisplayObject, frame, type Point, Rect, TouchEvent } from '../../engine';
@@ -149,7 +149,7 @@ export abstract class MainScreen extends BaseEuiView {
   protected showLevel(): void {
     const { PlayerInfoModel: player, RoleModel: role } = GameModules;
     const { exp, maxExp } = player.getPlayerExp();
-    const level = Util.strformatByLangId(LEVEL, player.playerInfo?.level ?? 1);
+    const level = text(LEVEL, player.playerInfo?.level ?? 1);
     this.roleStageLabel.text = `${level}·${role.getNameByStage(role.roleInfo?.stage ?? 1)}`;
     this.expProgressBar.data = { value: exp, maxValue: maxExp };
   }

@@ -1,6 +1,7 @@
 import { FightType } from '../../battle/fight/fightKinds';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -52,7 +53,7 @@ export class BoxTowerItem extends ItemRenderer<Floor> {
     this.currentState = !isOpen ? 'lock' : floor < nowStage ? 'finish' : floor === nowStage ? 'auto' : 'normal';
     this.titleLabel.text = realm;
     this.headIcon.source = GameModules.Config.AppearanceConfig?.[monster?.monsterShow ?? '']?.picture ?? '';
-    this.lockLabel.text = realm + Util.ConvertLanguageToText(NEEDED);
+    this.lockLabel.text = realm + text(NEEDED);
     this.list.dataProvider = new ArrayCollection(isOpen && floor <= nowStage ? cleanoutRewards : rewards);
     if (this.currentState === 'auto') this.showSweep();
     else if (this.currentState === 'normal')
@@ -64,8 +65,8 @@ export class BoxTowerItem extends ItemRenderer<Floor> {
     const { timesLeft } = this;
     const cost = sweepCost(stageData, cleanOutTime);
     const isFree = cost === 0;
-    this.autoBtn.label = Util.ConvertLanguageToText(isFree ? FREE_SWEEP : SWEEP);
-    this.countLabel.text = Util.strformatByLangId(SWEEPS_LEFT, timesLeft, getMaxTimes());
+    this.autoBtn.label = text(isFree ? FREE_SWEEP : SWEEP);
+    this.countLabel.text = text(SWEEPS_LEFT, timesLeft, getMaxTimes());
     this.costItem.visible = !!cost && timesLeft > 0;
     if (cost) this.costItem.data = { costType: CostType.Prop, costId: JADE, costCount: cost };
     Util.setGray(this.autoBtn, timesLeft <= 0);
@@ -82,7 +83,7 @@ export class BoxTowerItem extends ItemRenderer<Floor> {
   private onClickAutoBtn(): void {
     const { stageData, cleanOutTime, nowStage } = this.data;
     const cost = sweepCost(stageData, cleanOutTime);
-    if (this.timesLeft <= 0) GameModules.UserTips.showTipsByLangId(NO_SWEEP);
+    if (this.timesLeft <= 0) tip(NO_SWEEP);
     else if (cost !== undefined && GameModules.ItemModel.checkItemEnough(JADE, cost, true))
       GameModules.RaidInfoModel.sendCleanOutDemonBoss(nowStage);
   }

@@ -3,8 +3,8 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection } from '../../engine';
 import { Deed, MULTIPLYING, multipliersOf } from '../../ui/values/multipliers';
@@ -33,7 +33,7 @@ export class BoxTowerView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
+    this.commonWin.Title = text(TITLE);
     this.btnPreset.setSystem(SYSTEM);
     MessageCenter.ins().dispatch(MessageDef.MAIN_POPUP_MENU_CLOSE);
     const { DEMON_BOSS_UPDATE, STAGE_UPDATE, ACTIVITY_INFO_UPDATE_TYPE: ACTIVITY } = MessageDef;

@@ -4,7 +4,7 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { MathUtils } from '../../core/random/MathUtils';
 import { UserInfo } from '../../core/session/UserInfo';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
@@ -140,7 +140,7 @@ export class RoleModel extends BaseSystem {
 
   getNameByStage(stage: number): string {
     const name = GameModules.Config.RoleStageConfig?.[stage]?.name;
-    return name ? Util.ConvertLanguageToText(name) : '';
+    return name ? text(name) : '';
   }
 
   /** The stage that a level belongs to, for those of whom only the level is known. */

@@ -2,7 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
-import { Util } from '../../core/util/Util';
+import { text, tip } from '../../core/text/words';
 import { system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -23,7 +23,7 @@ const rule = (name: string) => registry.get(name) as unknown as Record<string, (
 
 function openPhone(): void {
   const fromHost = system.runtime === 'wechat' && platform.getPhoneNumber && AppInfo.params.wxApiPhoneNumber;
-  if (UserInfo.bindPhone && fromHost) GameModules.UserTips.showTips(say('已绑定手机号'));
+  if (UserInfo.bindPhone && fromHost) tip(say('已绑定手机号'));
   else openWindow('PhoneBindPanel');
 }
 
@@ -90,7 +90,7 @@ const SERVICES: readonly Service[] = [
 export const systemWayList = (): SystemWayData[] =>
   SERVICES.filter(({ isShown }) => isShown()).map(({ type, source, isRed }) => ({
     type,
-    name: Util.ConvertLanguageToText(NAME + type),
+    name: text(NAME + type),
     source,
     redPoint: isRed?.(),
   }));

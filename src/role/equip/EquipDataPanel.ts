@@ -3,6 +3,7 @@ import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
@@ -29,7 +30,7 @@ export const linesOf = (equip: Equip): Line[] =>
   Object.entries(equip.attrs).map(([id, value]) => ({ id: Number(id), value }));
 
 export const nameOfPiece = (quality: number, id: number): string =>
-  `${QualityUtil.getEquipQualityName(quality)} ${Util.ConvertLanguageToText(GameModules.Config.AssetsConfig?.[id]?.name ?? 0)}`;
+  `${QualityUtil.getEquipQualityName(quality)} ${text(GameModules.Config.AssetsConfig?.[id]?.name ?? 0)}`;
 
 export interface EquipInfoAttrItem extends EquipInfoAttrItemSkin {}
 /** An attribute of a piece. */
@@ -53,7 +54,7 @@ export class EquipInfoAttr2Item extends ItemRenderer<Line> {
 export interface EquipAttrDesc extends EquipAttrDescSkin {}
 export class EquipAttrDesc extends ItemRenderer<number> {
   protected override dataChanged(): void {
-    this.descLab.text = Util.ConvertLanguageToText(GameModules.Config.AttrConfig?.[this.data]?.shortDesc ?? 0);
+    this.descLab.text = text(GameModules.Config.AttrConfig?.[this.data]?.shortDesc ?? 0);
   }
 }
 
@@ -97,7 +98,7 @@ export class EquipDataPanel extends BaseEuiView {
     this.lookBtn.visible = this.lookBtn.includeInLayout = isChangeable;
     if (!isChangeable) return;
     const isEquip = !!GameModules.FashionModel?.ShowTypeIsEquip(showType);
-    this.lookBtn.label = Util.ConvertLanguageToText(isEquip ? CHOOSE_LOOK : CHANGE_LOOK);
+    this.lookBtn.label = text(isEquip ? CHOOSE_LOOK : CHANGE_LOOK);
     const isHelmet = GameModules.Config.AssetsConfig?.[equip.id]?.subType === HELMET;
     UIUtils.ShowRedPoint(this.lookBtn, isHelmet && !!registry.get('DisguiseMainView')?.CheckToukuiEquipRed());
   }

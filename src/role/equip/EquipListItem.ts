@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, resources } from '../../engine';
 import { QualityUtil } from '../../ui/values/QualityUtil';
@@ -41,7 +41,7 @@ export class EquipListItem extends ItemRenderer<EquipItemData> {
     for (const part of [this.frame, this.icon, this.levelLab, this.skinImg, this.starList, this.glow])
       part.visible = false;
     this.upArrow.visible = this.extraImg.visible = false;
-    this.typeLab.text = Util.ConvertLanguageToText(SLOT + type);
+    this.typeLab.text = text(SLOT + type);
   }
 
   protected override dataChanged(): void {
@@ -53,7 +53,7 @@ export class EquipListItem extends ItemRenderer<EquipItemData> {
     this.underBg.visible = showUnderBg;
     this.frame.source = QualityUtil.getItemQualityFrameBg(QualityUtil.getQualityBg(quality));
     this.icon.source = equipIcon(equip.id);
-    this.levelLab.text = Util.strformatByLangId(LEVEL, equip.lv);
+    this.levelLab.text = text(LEVEL, equip.lv);
     this.skinImg.visible = !!look;
     if (look) {
       const covered = (GameModules.FashionModel?.GetCurFashionSkin(look.type) ?? 0) > 0;

@@ -3,6 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { tip } from '../../core/text/words';
 import type { Point } from '../../engine';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
@@ -159,7 +160,7 @@ export class EquipModel extends BaseSystem {
   /** Puts a piece into an empty slot. */
   addEquip(equip: Equip, plan: number, from?: Point): boolean {
     if (this.getMapEquipInfo(equip.type, plan)) {
-      GameModules.UserTips?.showTipsByLangId(OCCUPIED);
+      tip(OCCUPIED);
       return false;
     }
     this.wear(equip, plan, from);
@@ -170,7 +171,7 @@ export class EquipModel extends BaseSystem {
   equipReplace(equip: Equip, plan: number, from?: Point): Equip | undefined {
     const before = this.getMapEquipInfo(equip.type, plan);
     if (before) this.wear(equip, plan, from);
-    else GameModules.UserTips?.showTipsByLangId(EMPTY);
+    else tip(EMPTY);
     return before;
   }
 

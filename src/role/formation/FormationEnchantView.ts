@@ -5,6 +5,7 @@ import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
 import { say } from '../../core/text/say';
+import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
@@ -138,30 +139,23 @@ export class FormationEnchantView extends BaseView {
     const next = nextOf(slots()[selected]);
     if (next && canPay(next))
       GameModules.FormationModel.sendFormationEnchant(selected, () => this.cellOf(selected)?.play());
-    else GameModules.UserTips?.showTipsByLangId(next ? TOO_LITTLE : ALL_HIGHEST);
+    else tip(next ? TOO_LITTLE : ALL_HIGHEST);
   }
 
   private enchantAll(): void {
     const open = slots().map(nextOf).filter(Boolean);
     if (!open.some(canPay)) {
-      GameModules.UserTips?.showTipsByLangId(open.length ? TOO_LITTLE : ALL_HIGHEST);
+      tip(open.length ? TOO_LITTLE : ALL_HIGHEST);
       return;
     }
     const all = () =>
       GameModules.FormationModel.sendFormationEnchant(-1, () => {
         for (const { index } of slots()) this.cellOf(index)?.play();
       });
-    const title = Util.ConvertLanguageToText(ASK_TITLE);
-    UserWarn.ins().showCheckBox(
-      'FormationAutoEnchant',
-      Util.ConvertLanguageToText(ASK),
-      { func: all },
-      null,
-      'checkBox',
-      {
-        title,
-      },
-    );
+    const title = text(ASK_TITLE);
+    UserWarn.ins().showCheckBox('FormationAutoEnchant', text(ASK), { func: all }, null, 'checkBox', {
+      title,
+    });
   }
 
   GetGuideTarget(): Record<number, DisplayObject> {

@@ -2,6 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
 import { GrowthModel } from '../../growth/base/GrowthModel';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import type { Stack } from '../../ui/rows';
@@ -150,7 +151,7 @@ export class FormationModel extends GrowthModel {
       if (reply.result === 0) {
         this._formationInfo!.enchant = reply.enchant;
         done?.();
-      } else GameModules.UserTips?.showTipsByLangId(ENCHANT_FAILED);
+      } else tip(ENCHANT_FAILED);
       GameModules.SoundManager?.PlayEffect('effect_formation_enchant_mp3');
       this.changed(MessageDef.FORMATION_INFO_REFRESH);
     });
@@ -160,7 +161,7 @@ export class FormationModel extends GrowthModel {
     const bought = this.getFormationList().find(({ shopItemId }) => shopItemId === shopItem);
     GameModules.ShopModel?.sendBuyItem(shopItem, 1, true, () => {
       if (bought && !this.isHaveFormation(bought.id)) this._formationInfo?.owns.push(bought.id);
-      GameModules.UserTips?.showTipsByLangId(BOUGHT);
+      tip(BOUGHT);
       done?.();
     });
   }

@@ -1,5 +1,5 @@
 import { DateUtils } from '../../core/dates/DateUtils';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { GloryLine } from './modes';
 
@@ -8,7 +8,7 @@ export interface GloryMainInfoItem extends GloryMainInfoItemSkin {}
 export class GloryMainInfoItem extends ItemRenderer<{ name: number; count: number; maxCount: number }> {
   protected override dataChanged(): void {
     const { name, count, maxCount } = this.data;
-    this.nameLab.text = Util.ConvertLanguageToText(name);
+    this.nameLab.text = text(name);
     this.bar.maximum = Math.max(1, maxCount);
     this.bar.value = count;
   }
@@ -31,10 +31,10 @@ export interface GloryDetailDescItem extends GloryDetailDescItemSkin {}
 /** Something that happened, and when. */
 export class GloryDetailDescItem extends ItemRenderer<{ text: number; value: number; time: number }> {
   protected override dataChanged(): void {
-    const { text, value, time } = this.data;
+    const { text: deed, value, time } = this.data;
     const date = DateUtils.getGMT8Date(time * 1000);
     const [hour, minute] = [date.getHours(), date.getMinutes()].map((part) => String(part).padStart(2, '0'));
     this.timeLab.text = `${date.getMonth() + 1}-${date.getDate()} ${hour}:${minute}`;
-    this.textLab.text = Util.strformatByLangId(text, value);
+    this.textLab.text = text(deed, value);
   }
 }

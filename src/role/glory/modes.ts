@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 
 export interface TotalRow {
   funcType: number;
@@ -67,24 +67,24 @@ const own: Honours = {
 
 /** What somebody has done in a mode altogether. */
 export const totalsOf = (mode: number, { totalOf }: Honours = own): GloryLine[] =>
-  rowsOf(GameModules.Config.GloryTotalConfig, mode).map(({ gloryID, text, info, tipText }) => ({
-    name: Util.ConvertLanguageToText(text),
+  rowsOf(GameModules.Config.GloryTotalConfig, mode).map(({ gloryID, text: name, info, tipText }) => ({
+    name: text(name),
     icon: info,
     value: String(totalOf(gloryID) ?? 0),
-    tip: tipText ? Util.ConvertLanguageToText(tipText) : '',
+    tip: tipText ? text(tipText) : '',
   }));
 
 function describe({ funcType, subType }: AchievementRow, record: number): string {
   if (subType === 2) return String(record);
-  if (subType !== 3) return Util.strformatByLangId(RESULT, record);
+  if (subType !== 3) return text(RESULT, record);
   const name = RANKS[funcType] && GameModules.Config[RANKS[funcType]]?.[record]?.name;
-  return name ? Util.ConvertLanguageToText(name) : NONE;
+  return name ? text(name) : NONE;
 }
 
 /** The best that he has reached in it. */
 export const achievementsOf = (mode: number, { bestOf }: Honours = own): GloryLine[] =>
   rowsOf(GameModules.Config.GloryAchievementConfig, mode).map((row) => {
-    const name = Util.ConvertLanguageToText(row.text);
+    const name = text(row.text);
     const record = bestOf(row.gloryID);
     if (record === undefined) return { name, icon: row.defaultIcon, value: NONE };
     const fits = ([least, most]: readonly [number, number]) =>

@@ -3,6 +3,7 @@ import { records } from '../../core/config/rows';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
+import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection, type Container } from '../../engine';
@@ -43,7 +44,7 @@ export class GloryMainPanel extends BaseEuiView {
     this.figure = showSelf(this.roleGroup);
     const { name, level = 1 } = player.playerInfo ?? {};
     this.nameLab.text = `${name || GameConst.NAMELESS} [${UserInfo.ServerName}]`;
-    this.levelLab.text = `${Util.strformatByLangId(LEVEL, level)} ${role.getNameByStage(role.roleInfo?.stage ?? 1)}`;
+    this.levelLab.text = `${text(LEVEL, level)} ${role.getNameByStage(role.roleInfo?.stage ?? 1)}`;
     this.titleItem.data = looks.GetCurFashionSkin(TITLE);
     this.updateInfoList();
     glory.sendNoticeInfo();
@@ -96,7 +97,7 @@ export class GloryDetailInfoPanel extends BaseEuiView {
 
   private updateUI(mode = this.modes[0]): void {
     this.mode = mode;
-    this.commonWin.Title = Util.ConvertLanguageToText(GameModules.Config.GloryBaseConfig?.funcInfo[mode]?.name ?? 0);
+    this.commonWin.Title = text(GameModules.Config.GloryBaseConfig?.funcInfo[mode]?.name ?? 0);
     this.updateTotals();
     this.updateDesc();
   }
@@ -136,7 +137,7 @@ export class ChatGloryDetailPanel extends BaseEuiView {
     const honours = { totalOf: recordIn(gloryTotal), bestOf: recordIn(gloryAch) };
     const best = achievementsOf(systemId, honours);
     const deeds = deedsOf(gloryRecord);
-    this.commonWin.Title = Util.ConvertLanguageToText(SHARED_TITLE);
+    this.commonWin.Title = text(SHARED_TITLE);
     this.totalList.dataProvider = new ArrayCollection(totalsOf(systemId, honours));
     Util.setIncludeInLayoutVisible(this.historyGr, best.length > 0);
     this.historyList.dataProvider = new ArrayCollection(best);
@@ -155,7 +156,7 @@ export class GloryRewardPop extends BaseEuiView {
   protected override OnOpen(notices: readonly Glory[]): void {
     const nameOf = (glory: number): string => {
       const rows = records(GameModules.Config.GloryAchievementConfig);
-      return Util.ConvertLanguageToText(rows.find((row) => row?.gloryID === glory)?.text ?? 0);
+      return text(rows.find((row) => row?.gloryID === glory)?.text ?? 0);
     };
     this.list.dataProvider = new ArrayCollection(
       notices.map(({ id, record }) => ({ name: nameOf(id), icon: 'star_full', value: String(record) })),

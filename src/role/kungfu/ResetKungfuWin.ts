@@ -1,6 +1,6 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection, type ItemTapEvent } from '../../engine';
 import { CostType } from '../../ui/currency/CostItem';
@@ -42,7 +42,7 @@ export class ResetKungfuWin extends BaseEuiView {
     const chosen = entries.find(({ isSelect }) => isSelect);
     this.detailGroup.visible = !!chosen && chosen.id !== GameModules.RoleModel.kungfuId;
     this.hintLab.visible = !this.detailGroup.visible;
-    this.tagLab.text = chosen?.tags.map((tag) => Util.ConvertLanguageToText(tag)).join(' · ') ?? '';
+    this.tagLab.text = chosen?.tags.map((tag) => text(tag)).join(' · ') ?? '';
   }
 
   private change(): void {

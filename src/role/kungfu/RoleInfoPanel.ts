@@ -1,7 +1,7 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
 import { ArrayCollection, TouchEvent } from '../../engine';
 import { CostType } from '../../ui/currency/CostItem';
@@ -90,7 +90,7 @@ export class RoleInfoPanel extends BaseView {
     const { RoleModel: role, PlayerInfoModel: player } = GameModules;
     this.nameLab.text = player.playerInfo?.name || GameConst.NAMELESS;
     const stage = role.getNameByStage(role.roleInfo?.stage ?? 1);
-    this.stageLab.text = `${Util.strformatByLangId(PLAYER_LEVEL, player.playerInfo?.level ?? 1)}·${stage}`;
+    this.stageLab.text = `${text(PLAYER_LEVEL, player.playerInfo?.level ?? 1)}·${stage}`;
     this.kungfuImg.source = GameModules.Config.RoleKungFuConfig?.[role.kungfuId]?.nameIcon ?? '';
   }
 
@@ -131,12 +131,10 @@ export class RoleInfoPanel extends BaseView {
     if (!entry) return;
     const row = GameModules.Config.SkillConfig?.[entry.id];
     const { RoleKungFuLvConfig, ConstConfig } = GameModules.Config;
-    this.skillLab.text = Util.ConvertLanguageToText(row?.skillName ?? 0);
-    this.skillDescLab.text = Util.ConvertLanguageToText(row?.desc ?? 0);
+    this.skillLab.text = text(row?.skillName ?? 0);
+    this.skillDescLab.text = text(row?.desc ?? 0);
     this.tagList.dataProvider = new ArrayCollection([...(row?.tagIcons ?? [])]);
-    this.levelLab.text = entry.isUnlock
-      ? `${Util.ConvertLanguageToText(LEVEL)}${entry.level}`
-      : `${entry.unlockLv}${Util.ConvertLanguageToText(UNLOCKS_AT)}`;
+    this.levelLab.text = entry.isUnlock ? `${text(LEVEL)}${entry.level}` : `${entry.unlockLv}${text(UNLOCKS_AT)}`;
     const cost = RoleKungFuLvConfig?.[entry.level]?.cost;
     const canRise = entry.isUnlock && !!cost && entry.level < (ConstConfig?.kungFuSkillMaxNum ?? 0);
     this.upgradeGroup.visible = canRise;

@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, TouchEvent } from '../../engine';
@@ -28,8 +29,8 @@ export class KungfuSkillCell extends ItemRenderer<KungfuSkillCellData> {
     this.levelGroup.visible = isUnlock && level >= 0;
     this.levelLab.text = String(level);
     this.lockLab.visible = this.lockImg.visible = !isUnlock;
-    this.lockLab.text = `${unlockLv}${Util.ConvertLanguageToText(UNLOCKS_AT)}`;
-    this.nameLab.text = isShowName ? Util.ConvertLanguageToText(row?.skillName ?? 0) : '';
+    this.lockLab.text = `${unlockLv}${text(UNLOCKS_AT)}`;
+    this.nameLab.text = isShowName ? text(row?.skillName ?? 0) : '';
   }
 }
 
@@ -53,7 +54,7 @@ export class ResetKungfuItem extends ItemRenderer<KungfuRow & { isSelect: boolea
     this.icon.source = icon;
     this.nameImg.source = nameIcon;
     [this.tag0, this.tag1].forEach((label, i) => {
-      label.text = Util.ConvertLanguageToText(tags[i] ?? 0);
+      label.text = text(tags[i] ?? 0);
       label.strokeColor = Number.parseInt(color, 16);
     });
     this.selectImg.visible = isSelect;

@@ -7,7 +7,7 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import type { IdleMapRaid } from '../../main/map/IdleMapRaid';
 import { GameServer } from '../../net/clock/GameServer';
@@ -465,7 +465,7 @@ export class FashionModel extends BaseSystem {
     if (GameModules.Config.AssetsConfig?.[id]?.type === FASHION_ITEM && SHOWN_LARGE.includes(row.type))
       return openWindow('FashionGetView', id);
     const wear = { func: () => this.sendChangeFshion(id, row.type) };
-    UserWarn.ins().showWarnLabel(Util.ConvertLanguageToText(WEAR_IT), wear, null, 'normal');
+    UserWarn.ins().showWarnLabel(text(WEAR_IT), wear, null, 'normal');
     return true;
   }
 

@@ -1,6 +1,6 @@
 import type { Rows } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import type { Attributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { CreateEmptyShowInfo, type ShowInfo } from './showInfo';
@@ -58,7 +58,7 @@ export function CreateShowByCfg(
   return {
     ...CreateEmptyShowInfo(1, 0),
     dbid: String(id),
-    name: Util.ConvertLanguageToText(name),
+    name: text(name),
     level,
     stage: GameModules.RoleModel.getStageByLevel(level),
     power: attrs ? GameUtil.calPowerByAttr(attrs) : 0,
@@ -79,7 +79,7 @@ const robotOf =
     if (!row) return missing(id);
     const info = CreateShowByCfg(id, row.robotShow, row.robotLv, row.name, row.robotAttrs);
     const names = (servers && GameModules.Config[servers]?.robotSever) ?? [];
-    if (names.length) info.serverName = Util.ConvertLanguageToText(names[id % names.length]);
+    if (names.length) info.serverName = text(names[id % names.length]);
     info.petId = row.fightPet?.[0] ?? 0;
     return info;
   };

@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { text, tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { ToggleButton } from '../../engine';
 
@@ -23,8 +23,8 @@ export class OtherPlayerReportPanel extends BaseEuiView {
 
   protected override OnOpen(playerId: string, kind = 1): void {
     Object.assign(this, { playerId, kind });
-    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
-    this.descInput.prompt = Util.ConvertLanguageToText(PROMPT);
+    this.commonWin.Title = text(TITLE);
+    this.descInput.prompt = text(PROMPT);
     this.choose(-1);
   }
 
@@ -40,7 +40,7 @@ export class OtherPlayerReportPanel extends BaseEuiView {
   }
 
   private report(): void {
-    if (this.reason < 0) GameModules.UserTips?.showTipsByLangId(NO_REASON);
+    if (this.reason < 0) tip(NO_REASON);
     else GameModules.SettingModel?.sendReport(this.playerId, KIND * this.kind + this.reason, () => this.CloseSelf());
   }
 }

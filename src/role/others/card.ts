@@ -1,5 +1,6 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import type { Container, Label } from '../../engine';
 import type { PlayerBgItem, PlayerName, TitleItem } from '../../ui/people';
@@ -34,7 +35,7 @@ interface Card extends Container {
 /** Who a player is, and how strong. */
 export function showFacts(card: Card, { name, level, stage = 1, power, kungfuId, fashionMap = {} }: ShowInfo): void {
   const { RoleModel } = GameModules;
-  card.levelLab.text = `${Util.strformatByLangId(LEVEL, level)}·${RoleModel.getNameByStage(stage || 1)}`;
+  card.levelLab.text = `${text(LEVEL, level)}·${RoleModel.getNameByStage(stage || 1)}`;
   card.levelLab.scaleX = card.levelLab.scaleY = stage >= LONG_STAGE ? 0.8 : 1;
   const ground = fashionMap[BACKGROUND] ?? -1;
   card.bgItem.data = ground > 0 ? ground : PLAIN_BACKGROUND;
@@ -66,5 +67,5 @@ export function showBlessing(attributes: Attributes, bindNode: Container): void 
     const line = `${Util.parseAttrName(Number(id))}<font color=#d85a19>+${GameUtil.formatAttrValue(id, value)}</font>`;
     return i === known.length - 1 ? line : line + (i % 2 ? '\n' : '，');
   });
-  CommonDescPop.show({ titleText: Util.ConvertLanguageToText(BLESSING), descText: lines.join(''), bindNode });
+  CommonDescPop.show({ titleText: text(BLESSING), descText: lines.join(''), bindNode });
 }

@@ -1,6 +1,6 @@
 import { joined } from '../../core/modules/feature';
-import { GameModules } from '../../core/modules/GameModules';
 import type { ClassName } from '../../core/modules/registry';
+import { tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import type { Button, DisplayObject } from '../../engine';
 import { openWindow } from '../../ui/windows';
@@ -48,7 +48,7 @@ export function openSystem(name: string, player: PlayerDetail): void {
   const system = systems()[name];
   if (!system) return;
   if (system.window && system.has(player)) openWindow(system.window, ...(system.args?.(player) ?? []));
-  else if (system.missing(player)) GameModules.UserTips?.showTipsByLangId(system.missing(player));
+  else if (system.missing(player)) tip(system.missing(player));
 }
 
 export const systemButtons = (): string[] => Object.keys(systems());

@@ -4,6 +4,7 @@ import { records } from '../../core/config/rows';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { type Operation, registry } from '../../core/modules/registry';
+import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { Util } from '../../core/util/Util';
 import { guard } from '../../engine';
@@ -230,7 +231,7 @@ export class PlayerInfoModel extends BaseSystem {
       const { fbShareCount: most, fbRewards } = GameModules.Config.ConstConfig ?? {};
       if (type === SHARING) {
         info.fbShareCount = (info.fbShareCount ?? 0) + 1;
-        if (info.fbShareCount === most) GameModules.UserTips?.showTipsByLangId(ALL_SHARES_TAKEN);
+        if (info.fbShareCount === most) tip(ALL_SHARES_TAKEN);
       }
       const items = fbRewards?.[type];
       if (items)

@@ -1,6 +1,7 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
@@ -46,7 +47,7 @@ export class PresetBattleItem extends ItemRenderer<Mode> {
     const { PresetModel: presets } = GameModules;
     const row = GameModules.Config.SystemConfig?.[system];
     this.bannerImg.source = row?.banner ?? '';
-    this.nameLab.text = Util.ConvertLanguageToText(row?.name ?? 0);
+    this.nameLab.text = text(row?.name ?? 0);
     this.planBtn.label = presets.GetPlanName(presets.GetBattleUsePlan(id));
     this.tagImg.visible = isTagged;
   }

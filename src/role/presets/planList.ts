@@ -1,6 +1,7 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
 import type { BaseView } from '../../core/view/BaseView';
 import type { Button } from '../../engine';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
@@ -32,7 +33,7 @@ export function openPlanList(
     choose(plan) {
       list.close();
       if (presets.IsPlanUnlock(plan)) choose(plan);
-      else if (plan === THIRD_PLAN) GameModules.UserTips?.showTips(unlock.getSystemUnlockTip(THIRD_PLAN_SYSTEM));
+      else if (plan === THIRD_PLAN) tip(unlock.getSystemUnlockTip(THIRD_PLAN_SYSTEM));
     },
   });
   return list;

@@ -1,6 +1,6 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection, Tween } from '../../engine';
 import type { Stack } from '../../ui/rows';
@@ -30,8 +30,8 @@ export class RealmBreakthroughView extends BaseEuiView {
       this.rewardList.dataProvider = new ArrayCollection(GameUtil.minifyItemList(rewards.items ?? []));
     } else {
       const { exp, maxExp } = GameModules.PlayerInfoModel.getPlayerExp();
-      this.lostLab.text = Util.strformatByLangId(EXPERIENCE_LOST, row?.failDecreaseExp ?? 0);
-      this.surerLab.text = Util.strformatByLangId(SURER, (row?.addSuccessRate ?? 0) / 100);
+      this.lostLab.text = text(EXPERIENCE_LOST, row?.failDecreaseExp ?? 0);
+      this.surerLab.text = text(SURER, (row?.addSuccessRate ?? 0) / 100);
       this.expBar.maximum = maxExp;
       this.expBar.value = exp;
     }

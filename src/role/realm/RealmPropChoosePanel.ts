@@ -1,7 +1,7 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
-import { text } from '../../core/text/words';
+import { text, tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection, type DisplayObject, type ItemTapEvent } from '../../engine';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
@@ -56,7 +56,7 @@ export class RealmPropChoosePanel extends BaseEuiView {
   private choose(id: number): void {
     if (this.chosen.includes(id)) this.chosen = [];
     else if (!GameModules.ItemModel.checkItemEnough(id, 1)) return;
-    else if (this.chosen.length) GameModules.UserTips?.showTipsByLangId(ONE_ONLY);
+    else if (this.chosen.length) tip(ONE_ONLY);
     else this.chosen = [id];
     this.refresh();
   }

@@ -3,6 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { DisplayUtils } from '../../core/effects/DisplayUtils';
 import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
+import { text, tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
@@ -108,7 +109,7 @@ export class RealmView extends BaseEuiView {
     const { exp, maxExp } = player.getPlayerExp();
     this.expBar.maximum = maxExp;
     this.expBar.value = Math.min(exp, maxExp);
-    this.levelLab.text = `${player.playerInfo?.level ?? 1}/${Util.strformatByLangId(30020021, row.levelMax)}`;
+    this.levelLab.text = `${player.playerInfo?.level ?? 1}/${text(30020021, row.levelMax)}`;
     this.rewardList.dataProvider = new ArrayCollection(next.rewards);
     Util.setGray(this.breakthroughBtn, !checkTaskComplete());
   }
@@ -121,7 +122,7 @@ export class RealmView extends BaseEuiView {
         .to({ scaleX: 1.03, scaleY: 1.3 }, 200, Ease.sineOut)
         .to({ scaleX: 1, scaleY: 1 }, 200, Ease.sineIn);
       Tween.get(this.expFlash, { override: true }).to({ alpha: 0.3 }, 200).to({ alpha: 0 }, 200);
-      GameModules.UserTips?.showTipsByLangId(NOT_READY);
+      tip(NOT_READY);
       return;
     }
     openWindow('RealmPropChoosePanel', (props: number[]) => {
@@ -132,8 +133,8 @@ export class RealmView extends BaseEuiView {
         return;
       }
       const question = stageRow(currentStage() + 1)?.show ? ASK : ASK_QUIET;
-      const options = { title: Util.ConvertLanguageToText(ASK_TITLE), desc3: Util.ConvertLanguageToText(ASK_MORE) };
-      const words = Util.strformatByLangId(question, sum / 100);
+      const options = { title: text(ASK_TITLE), desc3: text(ASK_MORE) };
+      const words = text(question, sum / 100);
       UserWarn.ins().showCheckBox('RealmBreakthrough', words, { func: go }, null, 'checkBox', options);
     });
   }

@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../engine';
@@ -16,7 +17,7 @@ const taskOf = ({ id }: TaskData) => {
   const { TaskModel: tasks } = GameModules;
   const row = tasks.rowOf(id);
   const { status = 0, progress = 0 } = tasks.getTaskDataById(id) ?? {};
-  return { row, progress, isDone: status >= DONE, text: Util.ConvertLanguageToText(row?.textId ?? 0) };
+  return { row, progress, isDone: status >= DONE, text: text(row?.textId ?? 0) };
 };
 
 export interface RealmTaskCell2 extends RealmTaskCell2Skin {}
@@ -119,7 +120,7 @@ export class RealmRouteCell extends ItemRenderer<{ stage: number }> {
     this.lotusImg.alpha = isReached ? 1 : 0.5;
     this.lineImg.visible = role.isHaveLastStage(stage);
     this.lineImg.source = isReached ? 'xb_bm_line' : 'xb_bm_line_grey';
-    this.markLab.text = Util.ConvertLanguageToText(stage === now ? HERE : STAGE);
+    this.markLab.text = text(stage === now ? HERE : STAGE);
     this.markGroup.visible = stage === now;
     const { attr = {}, rewards = [] } = stageRow(stage) ?? {};
     const lines = Object.entries(attr).map(([id, value]) => ({ id: Number(id), value }));

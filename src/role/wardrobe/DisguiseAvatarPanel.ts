@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import type { ItemTapEvent } from '../../engine';
 import { wearRow } from '../looks/tables';
 import { type AvatarEntry, type AvatarRow, bubblePicture } from './cells';
@@ -61,7 +61,7 @@ export class DisguiseAvatarPanel extends WearPanel {
 
   protected override get nameOfChoice(): string {
     if (this.selectId > 0) return super.nameOfChoice;
-    return Util.ConvertLanguageToText(this.type === BUBBLE ? NO_BUBBLE : NO_FRAME);
+    return text(this.type === BUBBLE ? NO_BUBBLE : NO_FRAME);
   }
 
   private entry(avatarId: number, frameId: number): AvatarEntry {

@@ -3,8 +3,8 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { Util } from '../../core/util/Util';
 import { type ItemTapEvent, storage } from '../../engine';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { ShowDataKey } from '../../ui/spine';
@@ -135,8 +135,7 @@ export class DisguiseFashionPanel extends WearPanel {
 
   protected override wear(): void {
     const wear = () => super.wear();
-    if (this.bannedTypes.length)
-      UserWarn.ins().showWarnLabel(Util.ConvertLanguageToText(BANNED), { func: wear }, null, 'normal');
+    if (this.bannedTypes.length) UserWarn.ins().showWarnLabel(text(BANNED), { func: wear }, null, 'normal');
     else wear();
   }
 }

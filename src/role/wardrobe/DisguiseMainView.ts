@@ -1,5 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
 import { WindowHelpId } from '../../core/view/BaseEuiView';
 import { storage } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -60,7 +61,7 @@ export class DisguiseMainView extends SystemWindow {
 
   static override openCheck(showTip: unknown = true): boolean {
     if (!AppInfo.ckState) return super.openCheck(showTip);
-    if (showTip !== false) GameModules.UserTips?.showTipsByLangId(NOT_YET);
+    if (showTip !== false) tip(NOT_YET);
     return false;
   }
 

@@ -1,6 +1,6 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../engine';
@@ -38,7 +38,7 @@ export class DisguiseSuitPairView extends BaseEuiView {
     this.list.dataProvider = new ArrayCollection(
       records(variantsOf(suit)).map(({ level = 0, cpSkillDesc = 0 }) => ({
         level,
-        desc: Util.ConvertLanguageToText(cpSkillDesc),
+        desc: text(cpSkillDesc),
         isReached: level <= reached,
       })),
     );

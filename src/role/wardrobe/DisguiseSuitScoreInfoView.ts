@@ -1,6 +1,6 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection } from '../../engine';
 
@@ -19,7 +19,7 @@ export interface DisguiseSuitScoreInfoView extends DisguiseSuitScoreInfoViewSkin
 /** What the stars of all suits bring. */
 export class DisguiseSuitScoreInfoView extends BaseEuiView {
   protected override OnOpen(now: number): void {
-    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
+    this.commonWin.Title = text(TITLE);
     const rows = listedStars(now).map((star) => ({ star, now, isNext: star === now + 1 }));
     this.list.dataProvider = new ArrayCollection(rows);
   }

@@ -2,8 +2,8 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { ArrayCollection, type Button, type DisplayObject, type Label, type List, type TabBar } from '../../engine';
 import { type CostItem, CostType } from '../../ui/currency/CostItem';
@@ -66,8 +66,8 @@ export abstract class WearPanel extends BaseView {
 
   protected get nameOfChoice(): string {
     const { selectId: id } = this;
-    if (id > 0) return Util.ConvertLanguageToText(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
-    return Util.ConvertLanguageToText(id === -1 ? NO_SKIN : NOTHING);
+    if (id > 0) return text(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
+    return text(id === -1 ? NO_SKIN : NOTHING);
   }
 
   /** Shows what can be done with the choice. */
@@ -78,7 +78,7 @@ export abstract class WearPanel extends BaseView {
     const row = wearRow(id);
     const price = priceOf(id);
     nameLab.text = this.nameOfChoice;
-    descLab.text = !isOwned && row?.desc ? Util.ConvertLanguageToText(row.desc) : '';
+    descLab.text = !isOwned && row?.desc ? text(row.desc) : '';
     wearBtn.visible = isOwned && !isWorn;
     usedImg.visible = isWorn;
     UIUtils.setIncludeInLayoutVisible(takeOffBtn, isWorn && id > 0);

@@ -1,7 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, ItemTapEvent, resources } from '../../engine';
 import { CountDownLabel } from '../../ui/progress';
@@ -44,7 +44,7 @@ export interface DisguiseFashionPanelTabItem extends DisguiseFashionPanelTabItem
 /** A tab within a page. */
 export class DisguiseFashionPanelTabItem extends ItemRenderer<{ name: number; showRed: boolean }> {
   protected override dataChanged(): void {
-    this.nameLab.text = Util.ConvertLanguageToText(this.data.name);
+    this.nameLab.text = text(this.data.name);
     UIUtils.ShowRedPoint(this, this.data.showRed);
   }
 }
@@ -131,7 +131,7 @@ export class DisguiseBgItem extends ItemRenderer<WearEntry> {
   protected override dataChanged(): void {
     const { id, state, select, endTime } = this.data;
     this.currentState = state;
-    this.nameLab.text = Util.ConvertLanguageToText(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
+    this.nameLab.text = text(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
     this.bannerImg.source = GameModules.Config.FashionBgConfig?.[id]?.banner ?? '';
     this.selectImg.visible = select;
     this.finest.visible = isFinest(id);
@@ -158,7 +158,7 @@ export class DisguiseFootPrintItem extends ItemRenderer<WearEntry> {
     this.currentState = state;
     this.selectImg.visible = select;
     this.icon.source = iconFor(id);
-    this.nameLab.text = Util.ConvertLanguageToText(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
+    this.nameLab.text = text(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
     showEnd(this.timeLab, endTime);
   }
 }

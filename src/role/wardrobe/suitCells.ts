@@ -2,7 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, Component, resources } from '../../engine';
 import { isLinkageSuit, suitRow, variantRow } from '../looks/suits';
@@ -40,7 +40,7 @@ export class DisguiseSuitItem extends ItemRenderer<SuitEntry> {
     this.selectImg.visible = isSelect;
     this.bannerImg.source =
       suitId === INITIAL_ROLE_SUIT ? (startingRow(0)?.banner ?? '') : (row?.banner[subJob] ?? row?.banner[0] ?? '');
-    this.nameLab.text = Util.ConvertLanguageToText(row?.name ?? 0);
+    this.nameLab.text = text(row?.name ?? 0);
     this.dyeImg.source = dyeingItem > 0 ? (GameModules.Config.AssetsConfig?.[dyeingItem]?.icon ?? '') : '';
     this.tagImg.source = ['', 'xsrw_bm_xianding', 'yr_bm_xuancaibq'][tagType] ?? '';
     this.vipImg.visible = isVip;
@@ -139,7 +139,7 @@ export class DisguiseSuitScore extends ItemRenderer<{ star: number }> {
     const star = Math.min(this.data.star, GameModules.FashionModel.GetSuitMaxStar());
     const { stage, lit } = starsOf(star);
     this.badgeImg.source = GameModules.Config.FashionColorAttrConfig?.[star]?.icon ?? '';
-    this.stageLab.text = `${stage}${Util.ConvertLanguageToText(STAGE)}`;
+    this.stageLab.text = `${stage}${text(STAGE)}`;
     const stars = Array.from({ length: SUIT_STAGE_STAR_COUNT }, (_, i) => `yr_bm_star_${i < lit ? 1 : 0}`);
     this.starList.dataProvider = new ArrayCollection(stars);
   }
@@ -162,7 +162,7 @@ export class DisguiseSuitScoreInfoItem extends ItemRenderer<{ star: number; now:
     this.currentState = isNext ? 'next' : star <= now ? 'reached' : 'ahead';
     this.score.data = { star };
     this.activeImg.visible = star === now;
-    this.gradeLab.text = Util.strformatByLangId(GRADE, Util.ConvertLanguageToText(row?.gradeId ?? 0));
+    this.gradeLab.text = text(GRADE, text(row?.gradeId ?? 0));
     this.attrList.dataProvider = new ArrayCollection(
       Object.entries(row?.attrs ?? {}).map(([id, val]) => ({ id: Number(id), val, isAdd: true, size: 20 })),
     );

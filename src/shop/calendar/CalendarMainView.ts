@@ -2,8 +2,8 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import type { SystemRow } from '../../core/unlock/UnlockHints';
-import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../engine';
@@ -44,7 +44,7 @@ export class CalendarMainItem extends ItemRenderer<CalendarEntry> {
     const { row, isOpen, isRewarded } = this.data;
     this.currentState = isOpen ? (isRewarded ? 'rewarded' : 'open') : 'locked';
     this.banner.source = row.banner ?? '';
-    this.nameLab.text = Util.ConvertLanguageToText(row.name);
+    this.nameLab.text = text(row.name);
     this.hintLab.text = isOpen ? '' : GameModules.UnlockSystem.getSystemUnlockTip(row.id);
     this.rewardList.dataProvider = new ArrayCollection(row.rewards ?? []);
   }
@@ -54,7 +54,7 @@ export interface CalendarMainView extends CalendarMainViewSkin {}
 /** What opens when. */
 export class CalendarMainView extends BaseEuiView {
   protected override OnOpen(): void {
-    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
+    this.commonWin.Title = text(TITLE);
     this.observe(MessageDef.SYSTEM_UNLOCK_REWARD, this.refresh);
     this.observe(MessageDef.SYSTEM_UNLOCK_SEND_REWARD, () => {
       const due = calendarEntries().filter(({ isOpen, isRewarded }) => isOpen && !isRewarded);

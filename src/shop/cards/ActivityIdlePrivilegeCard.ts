@@ -4,6 +4,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { WindowHelpId } from '../../core/view/BaseEuiView';
 import { ArrayCollection, frame, type ItemTapEvent, storage } from '../../engine';
@@ -130,16 +131,12 @@ export class ActivityIdlePrivilegeCard extends eventWindow<ActivityPrivilegeData
   /** What the card is worth now, at its present level. */
   protected showWorth(now?: CardLevel): void {
     const count = this.isActive ? (now?.count ?? 0) : 0;
-    this.worthLab.text = Util.strformatByLangId(
-      30033544,
-      this.activity!.getPrivilegeCardAddCount(this._curStage),
-      count,
-    );
+    this.worthLab.text = text(30033544, this.activity!.getPrivilegeCardAddCount(this._curStage), count);
     this.showTip(30038357, this.bonus().count);
   }
 
-  protected showTip(text: number, bonus: number): void {
-    this.tipLab.text = Util.strformatByLangId(text, bonus);
+  protected showTip(wording: number, bonus: number): void {
+    this.tipLab.text = text(wording, bonus);
     Util.setIncludeInLayoutVisible(this.tipLab, this.isActive && bonus > 0);
   }
 
@@ -163,7 +160,7 @@ export class ActivityBoxPrivilegeCard extends ActivityIdlePrivilegeCard {
 
   protected override showWorth(now?: CardLevel): void {
     const isActive = this.activity!.checkStageActivation(this._curStage);
-    this.worthLab.text = Util.strformatByLangId(30033549, isActive ? (now?.rate ?? 0) : 0);
+    this.worthLab.text = text(30033549, isActive ? (now?.rate ?? 0) : 0);
     this.showTip(30038358, this.bonus().rate);
   }
 }

@@ -2,6 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
+import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -22,8 +23,8 @@ export interface CardRight {
 export interface CardRightItem extends CardRightItemSkin {}
 export class CardRightItem extends ItemRenderer<CardRight> {
   protected override dataChanged(): void {
-    const { text, value = '', items = [] } = this.data;
-    this.textLab.text = Util.strformatByLangId(text, value);
+    const { text: right, value = '', items = [] } = this.data;
+    this.textLab.text = text(right, value);
     this.itemList.dataProvider = new ArrayCollection(items);
   }
 }
@@ -100,7 +101,7 @@ export abstract class CardPage extends BaseView {
   }
 
   protected showButton({ payId = 0 }: ShopRow): void {
-    if (this.isClaimable) this.buyBtn.onlyShowText(Util.ConvertLanguageToText(CLAIM));
+    if (this.isClaimable) this.buyBtn.onlyShowText(text(CLAIM));
     else this.buyBtn.setPriceById(payId);
   }
 

@@ -1,7 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { openWindow } from '../../ui/windows';
 import { Card } from '../shop/rows';
@@ -27,11 +27,11 @@ export class MonthCardItem extends ItemRenderer<{ id: Card }> {
   protected override dataChanged(): void {
     const { id } = this.data;
     const { ShopModel: shop, UnlockSystem: unlocks } = GameModules;
-    const [picture, text] = BANNERS[id];
+    const [picture, about] = BANNERS[id];
     this.cardBg.source = picture;
-    this.cardDesc.text = Util.ConvertLanguageToText(text);
+    this.cardDesc.text = text(about);
     const label = shop.checkUnlockByShopId(id)
-      ? Util.ConvertLanguageToText(BUY)
+      ? text(BUY)
       : unlocks.getConditionsTip(shop.getUnlockConditionsByShopId(id));
     this.buyLab.textFlow = TextFlowUtils.generateTextFlow(label);
   }

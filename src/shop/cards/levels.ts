@@ -1,5 +1,5 @@
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 
 /** A level of a card that grows. */
@@ -41,9 +41,9 @@ export class ActivityPrivilegeCardItem extends ItemRenderer<CardLevel> {
     const state = levelState(this.data);
     this.currentState = state;
     UIUtils.setGray(this, state === LevelState.Lock);
-    this.levelLab.text = Util.strformatByLangId(LEVEL, level);
-    this.rateLab.text = Util.strformatByLangId(RATES[stage], rate);
-    this.countLab.text = stage === 1 ? Util.strformatByLangId(COUNT, count) : '';
+    this.levelLab.text = text(LEVEL, level);
+    this.rateLab.text = text(RATES[stage], rate);
+    this.countLab.text = stage === 1 ? text(COUNT, count) : '';
     this.nowImg.visible = level === unlockLv;
   }
 }

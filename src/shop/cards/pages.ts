@@ -1,6 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { Util } from '../../core/util/Util';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { getPrivilegeParam } from '../shop/privileges';
 import { Card, type ShopRow } from '../shop/rows';
@@ -60,11 +60,11 @@ export class LifetimeCard extends CardPage {
     const isDone = this.isHeld && !this.isClaimable;
     this.buyBtn.enabled = !isDone;
     UIUtils.setGray(this.buyBtn, isDone);
-    if (isDone) this.buyBtn.onlyShowText(Util.ConvertLanguageToText(CLAIMED));
+    if (isDone) this.buyBtn.onlyShowText(text(CLAIMED));
     else super.showButton(row);
     const { createTime = 0 } = GameModules.PlayerInfoModel.playerInfo ?? {};
     const days = this.isHeld ? 0 : storedDays(createTime, GameModules.GameServer.serverTimeMilli);
-    this.noteLab.text = days ? Util.strformatByLangId(STORED, days) : '';
+    this.noteLab.text = days ? text(STORED, days) : '';
   }
 }
 

@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { Component, type DisplayObject, Ease, Event, parseMarkup, TouchEvent, Tween } from '../../engine';
 import { type GuideTarget, placeOf } from './GuideViewTable';
 import { guideRow } from './rows';
@@ -96,7 +96,7 @@ export class GuideHand extends Component {
     Object.assign(this, { guide, step });
     this.maskView.visible = this.hintGroup.visible = this.handGroup.visible = false;
     this.talkGroup.visible = true;
-    this.talkLab.textFlow = parseMarkup(Util.ConvertLanguageToText(guideRow(guide, step)?.langId ?? 0));
+    this.talkLab.textFlow = parseMarkup(text(guideRow(guide, step)?.langId ?? 0));
   }
 
   private aim(guide: number, step: number, holder: DisplayObject, target: GuideTarget): void {
@@ -157,7 +157,7 @@ export class GuideHand extends Component {
     this.maskView.visible = this.isForce();
     this.hintGroup.visible = langId > 0;
     if (langId <= 0 || !this.target) return;
-    this.hintLab.textFlow = parseMarkup(Util.ConvertLanguageToText(langId));
+    this.hintLab.textFlow = parseMarkup(text(langId));
     const { target, offset, fixdY } = placeOf(this.target);
     const corner = target.localToGlobal(0, 0);
     const y = this.globalToLocal(corner.x, corner.y).y + (offset?.y ?? 0);

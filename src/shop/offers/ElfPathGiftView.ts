@@ -1,7 +1,7 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, frame } from '../../engine';
@@ -62,7 +62,7 @@ export class ElfPathGiftItem extends ItemRenderer<Step | null> {
 
   private take(way: (step: Step) => void): void {
     const step = this.data!;
-    if (step.state === StepState.Locked) GameModules.UserTips.showTipsByLangId(NOT_YET);
+    if (step.state === StepState.Locked) tip(NOT_YET);
     else if (step.state === StepState.Recieve) way.call(this, step);
   }
 
@@ -140,7 +140,7 @@ export class ElfPathGiftView extends BaseEuiView {
     const { qualityShow = 0, showMultiple = 0 } = GameModules.Config.ShopGiftCondConfig?.[id] ?? {};
     this.bgImg.source = QUALITY_BG_RES[qualityShow] ?? '';
     this.multipleLab.text = `${showMultiple}%`;
-    this.descLab.text = Util.ConvertLanguageToText(qualityShow === FINEST ? ABOUT_FINEST : ABOUT);
+    this.descLab.text = text(qualityShow === FINEST ? ABOUT_FINEST : ABOUT);
     this.timeLab.SetCallbackFunc(this.CloseSelf, this);
     this.timeLab.SetEndMilliTime(expireTime, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
     const last = shop.GetChainPackLastIdx(id);

@@ -1,6 +1,7 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -134,7 +135,7 @@ export class FishLimitPopupPackage extends BaseEuiView {
     this.tipImg.source = tipImg;
     showDots(this.dotList, length, this._nowIndex);
     showArrows(this.leftBtn, this.rightBtn, this._nowIndex > 0, this._nowIndex < length - 1);
-    const names = this.tabTypeList.map((type) => ({ name: Util.ConvertLanguageToText(ShopTypeLang[type]) }));
+    const names = this.tabTypeList.map((type) => ({ name: text(ShopTypeLang[type]) }));
     this.tabBar.dataProvider = new ArrayCollection(names);
     this.tabBar.selectedIndex = this.tabTypeList.indexOf(this.selectType);
     this.showTime(this.dataDic.get(this.gift)!.endTime);
@@ -154,6 +155,6 @@ export class FishLimitPopupPackage extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.timeTitle, !isOver);
     if (!isOver) return;
     this.timeLab.Stop();
-    this.timeLab.text = Util.ConvertLanguageToText(OVER);
+    this.timeLab.text = text(OVER);
   }
 }

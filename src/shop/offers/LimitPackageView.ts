@@ -1,7 +1,7 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { showInColumns } from '../../ui/columns';
@@ -85,7 +85,7 @@ export class LimitPackageView extends BaseEuiView {
       this.setOver(true);
       return;
     }
-    this.timeLab.SetTextFormat(Util.ConvertLanguageToText(TIME_LEFT));
+    this.timeLab.SetTextFormat(text(TIME_LEFT));
     this.timeLab.SetCallbackFunc(() => this.setOver(true));
     this.timeLab.SetEndTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
   }
@@ -95,7 +95,7 @@ export class LimitPackageView extends BaseEuiView {
     UIUtils.setGray(this.buyBtn, over);
     if (!over) return;
     this.timeLab.Stop();
-    this.timeLab.text = Util.ConvertLanguageToText(OVER);
+    this.timeLab.text = text(OVER);
   }
 
   private buy(): void {

@@ -4,9 +4,8 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
-import { tip } from '../../core/text/words';
+import { text, tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
-import { Util } from '../../core/util/Util';
 import { guard } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -35,7 +34,7 @@ const PENDING_TIME = 3000;
 const LAND_CARD = 11000012;
 const LAND_CARD_GIFT = 103;
 
-const tipWait = (): void => GameModules.UserTips.showTipsByLangId(PLEASE_WAIT);
+const tipWait = (): void => tip(PLEASE_WAIT);
 /** Whether the goods come without a payment, when the server agrees. */
 const paysByTest = (): boolean => AppInfo.testMode || UserInfo.isGM || !!AppInfo.params.testPay;
 
@@ -91,18 +90,12 @@ export class RechargeModel extends RechargeRecords {
     const isToken = shopRow(rechargeId)?.type === ShopType.TokenPack;
     if (isToken || !count || !GameModules.ItemModel.checkItemEnough(token, count, false)) return false;
     const pay = { func: () => this.buyWithTokens(rechargeId), thisObj: this };
-    UserWarn.ins().showItemCost(
-      Util.ConvertLanguageToText(payRow(rechargeId)!.name),
-      pay,
-      { thisObj: this },
-      'itemCost3',
-      {
-        itemId: token,
-        itemCount: count,
-        allItemData: { costType: CostType.Prop, costId: token, notChangeColor: true },
-        warnWinType: 'TokenRecharge',
-      },
-    );
+    UserWarn.ins().showItemCost(text(payRow(rechargeId)!.name), pay, { thisObj: this }, 'itemCost3', {
+      itemId: token,
+      itemCount: count,
+      allItemData: { costType: CostType.Prop, costId: token, notChangeColor: true },
+      warnWinType: 'TokenRecharge',
+    });
     return true;
   }
 
@@ -157,7 +150,7 @@ export class RechargeModel extends RechargeRecords {
   private async payAlone(order: OrderRequest, way: PayWay): Promise<void> {
     const { ViewManagerImpl: views } = GameModules;
     this.isPaying++;
-    views?.ShowLoading(Util.ConvertLanguageToText(PLEASE_WAIT));
+    views?.ShowLoading(text(PLEASE_WAIT));
     try {
       await this._Pay(order, way);
     } catch (error) {

@@ -1,6 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { payRow } from '../shop/tables';
@@ -30,7 +30,7 @@ export function orderRequest(rechargeId: number, infullType: number, count = 1) 
     userGuild: 0,
     subject,
     desc: subject,
-    nameCN: Util.ConvertLanguageToText(row.name),
+    nameCN: text(row.name),
     rechargeId,
     goodsId: rechargeId,
     priceD,

@@ -1,5 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
+import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { system } from '../../engine';
@@ -20,8 +21,8 @@ export class ActivityGiftCodeView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
-    this.codeInput.prompt = Util.ConvertLanguageToText(PROMPT);
+    this.commonWin.Title = text(TITLE);
+    this.codeInput.prompt = text(PROMPT);
     const hasHostGifts = system.runtime === 'douyin' && AppInfo.params.ttGiftBag === 1;
     Util.setIncludeInLayoutVisible(this.switchBtn, hasHostGifts);
     this.take(hasHostGifts);
@@ -29,12 +30,12 @@ export class ActivityGiftCodeView extends BaseEuiView {
 
   private take(hostGifts: boolean): void {
     this.isHostGift = hostGifts;
-    this.sureBtn.label = hostGifts ? say('抖音福袋') : Util.ConvertLanguageToText(SURE);
+    this.sureBtn.label = hostGifts ? say('抖音福袋') : text(SURE);
   }
 
   private redeem(): void {
     const code = this.codeInput.text;
-    if (!code) GameModules.UserTips.showTipsByLangId(EMPTY);
+    if (!code) tip(EMPTY);
     else if (this.isHostGift) HttpLogic.getInst().ttGiftPack(code);
     else
       GameModules.SettingModel.sendActivityGiftCode(code, () => {

@@ -1,4 +1,5 @@
 import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -28,7 +29,7 @@ export class CustomerServiceView extends BaseEuiView {
   protected override OnOpen(): void {
     const { serviceTip, serviceQQ } = AppInfo.params;
     const { socialPage } = settings.hostPages;
-    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
+    this.commonWin.Title = text(TITLE);
     this.contactBtn.label = AppInfo.inChina ? say('复制客服号') : say('前往FB');
     Util.setIncludeInLayoutVisible(this.contactBtn, !!(AppInfo.inChina ? serviceQQ : socialPage));
     this.tipLabel.text = AppInfo.inChina

@@ -1,6 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, Event } from '../../engine';
@@ -24,7 +24,7 @@ export class NoticeItem extends ItemRenderer<number> {
   }
 
   protected override dataChanged(): void {
-    this.nameLabel.text = Util.ConvertLanguageToText(noticeRow(this.data)?.settleName ?? 0);
+    this.nameLabel.text = text(noticeRow(this.data)?.settleName ?? 0);
     this.check.selected = GameModules.SettingModel.getSwitchesByType(this.data) === 1;
   }
 }
@@ -32,7 +32,7 @@ export class NoticeItem extends ItemRenderer<number> {
 export interface NoticeTypeItem extends NoticeTypeItemSkin {}
 export class NoticeTypeItem extends ItemRenderer<Group> {
   protected override dataChanged(): void {
-    this.titleLabel.text = Util.ConvertLanguageToText(this.data.title);
+    this.titleLabel.text = text(this.data.title);
     this.list.dataProvider = new ArrayCollection(this.data.kinds);
   }
 }
@@ -45,7 +45,7 @@ export class NoticePushView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
+    this.commonWin.Title = text(TITLE);
     this.observe(MessageDef.SUBSCRIBE_SWITCH, this.showNotices);
     this.showNotices();
   }

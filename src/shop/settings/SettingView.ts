@@ -2,6 +2,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { say } from '../../core/text/say';
+import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { type Slider, type ToggleButton, UIEvent } from '../../engine';
@@ -38,7 +39,7 @@ export class SettingView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
+    this.commonWin.Title = text(TITLE);
     show(this.testGroup, AppInfo.testMode);
     show(this.privacyGroup, AppInfo.inChina);
     show(this.screenGroup, !AppInfo.ckState);
@@ -99,7 +100,7 @@ export class SettingView extends BaseEuiView {
     this._AddClick(this.hideBtn, () => {
       (registry.get('MainPanelHelper')?.getView() as MainScreen | undefined)?.hideUI();
       GameModules.ViewManager.closeAllPopUp();
-      GameModules.UserTips.showTips(say('轻触屏幕，即可恢复界面'));
+      tip(say('轻触屏幕，即可恢复界面'));
     });
   }
 
@@ -144,7 +145,7 @@ export class SettingView extends BaseEuiView {
     if (wasChosen) return;
     const confirm = { func: () => this.changeScreen(isNew), thisObj: this };
     const cancel = { func: () => this.showScreen(!isNew), thisObj: this };
-    UserWarn.ins().showWarnLabel(Util.ConvertLanguageToText(OTHER_SCREEN), confirm, cancel, 'normal');
+    UserWarn.ins().showWarnLabel(text(OTHER_SCREEN), confirm, cancel, 'normal');
   }
 
   private changeScreen(isNew: boolean): void {

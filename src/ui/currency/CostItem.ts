@@ -2,7 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import type { Label } from '../../engine';
 import type { Stack } from '../rows';
 import { PayPriceItem } from './PayPriceItem';
@@ -160,7 +160,7 @@ export class CostItem extends PayPriceItem<CostItemData> {
   }
 
   freeLabelShow(id: number, count: number): string {
-    return this.data.freeLabelShow?.(id, count) ?? Util.ConvertLanguageToText(FREE);
+    return this.data.freeLabelShow?.(id, count) ?? text(FREE);
   }
 
   propLabelShow(id: number, count: number): string {

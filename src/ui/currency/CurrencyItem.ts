@@ -3,9 +3,9 @@ import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
-import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -89,9 +89,7 @@ export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
     if (id !== Special.CuriosResource) return this.labelShow(count);
     const { CuriosBaseConfig } = GameModules.Config;
     const short =
-      count >= 10_000 && count <= 99_999
-        ? `${Math.round(count / 1000) / 10}${Util.ConvertLanguageToText(30020170)}`
-        : this.labelShow(count);
+      count >= 10_000 && count <= 99_999 ? `${Math.round(count / 1000) / 10}${text(30020170)}` : this.labelShow(count);
     return `${short}/${CuriosBaseConfig?.freeResMax ?? 0}`;
   }
 
@@ -115,8 +113,8 @@ export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
     const { itemId, notExcuseIconClick } = this.data;
     const item = GameModules.Config.AssetsConfig?.[itemId];
     if (notExcuseIconClick || !item) return;
-    const titleText = Util.ConvertLanguageToText(item.name) + (AppInfo.testMode ? `【${itemId}】` : '');
-    CommonDescPop.show({ titleText, descText: Util.ConvertLanguageToText(item.desc), bindNode: this.iconBtn });
+    const titleText = text(item.name) + (AppInfo.testMode ? `【${itemId}】` : '');
+    CommonDescPop.show({ titleText, descText: text(item.desc), bindNode: this.iconBtn });
   }
 
   onClickedAddBtn(): void {
@@ -124,7 +122,7 @@ export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
     if (itemId === Special.CuriosResource) openWindow('CuriosShowConvertPanel');
     else if (itemId === Special.TopArenaTicket) {
       const shop = classOf<{ show(id: number): boolean }>('CommonBuyItemPanel');
-      if (!shop?.show(GameConst.TopArenaTicketShopId)) GameModules.UserTips.showTipsByLangId(CANNOT_BUY);
+      if (!shop?.show(GameConst.TopArenaTicketShopId)) tip(CANNOT_BUY);
     } else openWindow('ItemWayView', itemId);
   }
 }

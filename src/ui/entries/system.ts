@@ -22,7 +22,7 @@ export function system<More extends object>(row: SystemEntry, more?: More): Entr
         row.draw?.(rule);
       },
       tap(rule) {
-        if (!isOpen()) GameModules.UserTips.showTips(GameModules.UnlockSystem.getSystemUnlockTip(systems[0]));
+        if (!isOpen()) tip(GameModules.UnlockSystem.getSystemUnlockTip(systems[0]));
         else if (row.tap) row.tap(rule);
         else openWindow(row.window!);
       },

@@ -1,6 +1,7 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -48,7 +49,7 @@ export class ItemIcon2 extends ItemRenderer<ItemIconData> {
     this.icon.data = this.data;
     const item = GameModules.Config.AssetsConfig?.[this.data?.id];
     if (!item) return;
-    this.nameLabel.text = Util.strformatByLangId(item.name);
+    this.nameLabel.text = text(item.name);
     QualityUtil.setLabelQualityStyle(this.nameLabel, item.quality);
     this.descLabel.textFlow = Util.generateTextFlowByLangId(item.desc);
   }
@@ -85,7 +86,7 @@ export class DungeonRewardItemIcon extends ItemIcon {
   protected override refreshStage({ id }: AssetsRow): void {
     const stage = id > 99 ? Math.floor((id % 1000) / 100) : 0;
     this.stageLab.visible = stage > 0;
-    if (stage > 0) this.stageLab.text = stage + Util.ConvertLanguageToText(30020216);
+    if (stage > 0) this.stageLab.text = stage + text(30020216);
   }
 }
 

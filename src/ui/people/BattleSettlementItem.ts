@@ -1,7 +1,7 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { TouchEvent } from '../../engine';
 
@@ -21,7 +21,7 @@ export class BattleSettlementItem extends ItemRenderer<number> {
   protected override dataChanged(): void {
     const row = GameModules.Config.BeStrongConfig?.[this.data];
     this.iconBtn.icon = row?.res ?? '';
-    this.descLabel.text = row ? Util.ConvertLanguageToText(row.desc) : '';
+    this.descLabel.text = row ? text(row.desc) : '';
   }
 
   private go(): void {

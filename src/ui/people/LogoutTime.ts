@@ -1,6 +1,6 @@
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 
 export interface LogoutTimeData {
@@ -25,14 +25,14 @@ export class LogoutTime extends ItemRenderer<LogoutTimeData> {
     this.currentState = 'there';
     timeLabel.textColor = time ? 0x707380 : 0x0ca53b;
     if (!time) {
-      timeLabel.text = Util.ConvertLanguageToText(30030716);
+      timeLabel.text = text(30030716);
       return;
     }
     const away = GameModules.GameServer.serverTime - time / 1000;
     this.currentState = away >= MOST_DAYS * DAY ? 'long' : 'lately';
     timeLabel.text =
       away >= MOST_DAYS * DAY
-        ? Util.strformatByLangId(30020014, MOST_DAYS)
+        ? text(30020014, MOST_DAYS)
         : DateUtils.getFormatBySecond(Math.floor(away), DateUtils.TIME_FORMAT_4);
   }
 }

@@ -1,5 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { Wording } from '../../core/text/words';
+import { tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView } from '../../core/view/BaseView';
@@ -65,9 +66,9 @@ export abstract class TextDialog<Args extends unknown[] = unknown[]> extends Bas
     const { text } = this.input;
     if (this.isChecking || check?.() === false) return;
     if (cost && !GameModules.ItemModel?.checkItemEnough(cost.id, cost.count)) return;
-    if (empty && !text.trim()) GameModules.UserTips.showTipsByLangId(empty);
+    if (empty && !text.trim()) tip(empty);
     else if (longest && text.length > longest) {
-      if (tooLong) GameModules.UserTips.showTipsByLangId(tooLong);
+      if (tooLong) tip(tooLong);
     } else {
       this.isChecking = true;
       const passed = (): void => done(text, () => this.CloseSelf());

@@ -1,12 +1,11 @@
 import { StringUtils } from '../../core/text/StringUtils';
+import { text } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
-import { Util } from '../../core/util/Util';
 import { Component, type Label } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
 
 const two = (value: number): string => (value <= 9 ? `0${value}` : String(value));
-const inDays = (hours: number): string =>
-  `${Math.floor(hours / 24)}${Util.ConvertLanguageToText(30020044)}${hours % 24}${Util.ConvertLanguageToText(30020045)}`;
+const inDays = (hours: number): string => `${Math.floor(hours / 24)}${text(30020044)}${hours % 24}${text(30020045)}`;
 
 export interface CountDownLabel extends CountDownLabelSkin {}
 /** Counts down to a server time. Pauses while it is off the stage. */

@@ -1,5 +1,5 @@
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { Util } from '../../core/util/Util';
 import { Button } from '../../engine';
 
 export interface EffectBtn extends EffectBtnSkin {}
@@ -18,7 +18,7 @@ export interface LongAutoBtn extends LongAutoBtnSkin {}
 export class LongAutoBtn extends Button {
   setAutoStatus(on: boolean): void {
     const look = on ? AUTO : MANUAL;
-    this.autoLabel.text = Util.ConvertLanguageToText(look.text);
+    this.autoLabel.text = text(look.text);
     this.autoLabel.strokeColor = look.autoStroke;
     this.autoLabel.textColor = look.auto;
     this.labelDisplay!.strokeColor = look.label;

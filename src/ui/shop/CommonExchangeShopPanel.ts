@@ -1,5 +1,6 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -47,7 +48,7 @@ export class CommonExchangeShopItem extends ItemRenderer<ShopRecord> {
   protected override dataChanged(): void {
     const { cfg } = this.data;
     const [reward] = cfg.rewards;
-    const name = Util.ConvertLanguageToText(GameModules.Config.AssetsConfig?.[reward.id]?.name ?? 0);
+    const name = text(GameModules.Config.AssetsConfig?.[reward.id]?.name ?? 0);
     this.nameLab.text = name;
     this.nameLab.size = name.length > 6 ? 18 : 22;
     this.item.data = reward;
@@ -73,7 +74,7 @@ export class CommonExchangeShopItem extends ItemRenderer<ShopRecord> {
     const left = nothingNew(cfg.id) || cfg.isSoldOut ? 0 : Math.max(0, limit - buyCnt);
     this.shellOutGr.visible = !!limitType && left === 0;
     if (!limitType) return;
-    const word = Util.ConvertLanguageToText(GameConst.ShopLimitTypeLangConfig[limitType]);
+    const word = text(GameConst.ShopLimitTypeLangConfig[limitType]);
     this.propLab.textFlow = parseMarkup(`${word}:<font color="${left ? LEFT_COLOR : NONE_COLOR}">${left}</font>`);
   }
 

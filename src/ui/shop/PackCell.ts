@@ -1,6 +1,6 @@
 import { GameConst } from '../../core/constants/GameConst';
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../engine';
 import { buyPack, canBuy, isFreePack, leftOf, type PackRow, showPrice } from './packs';
@@ -25,11 +25,11 @@ export class PackCell<Pack extends PackRow = PackRow> extends ItemRenderer<Pack>
     if (!data) return;
     const { shopId, payId, name, rewards, limitType, showMultiple = 0 } = data;
     const isOpen = canBuy(data);
-    this.nameLab.text = Util.ConvertLanguageToText(name);
+    this.nameLab.text = text(name);
     this.rewardList.dataProvider = new ArrayCollection([...rewards]);
     showPrice(this.buyBtn, { id: shopId, payId });
     UIUtils.ShowRedPoint(this.buyBtn, isOpen && isFreePack(data));
-    const label = Util.ConvertLanguageToText(PackCell.getLableIdByLimitType(limitType));
+    const label = text(PackCell.getLableIdByLimitType(limitType));
     UIUtils.setLeftTimesLabel(this.leftLab, leftOf(data), undefined, label, !limitType, LABEL);
     this.currentState = isOpen ? 'normal' : 'soldOut';
     this.worthGroup.visible = showMultiple > 0;

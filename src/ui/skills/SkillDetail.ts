@@ -2,6 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { StringUtils } from '../../core/text/StringUtils';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
+import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -21,7 +22,7 @@ export interface SkillDetailData {
   exLv?: number;
 }
 
-const richText = (id: number) => TextFlowUtils.generateTextFlow(Util.ConvertLanguageToText(id));
+const richText = (id: number) => TextFlowUtils.generateTextFlow(text(id));
 const GAIN = 0x54de72;
 const MISSING = 0xff5c5c;
 
@@ -54,7 +55,7 @@ export abstract class SkillDetail extends BaseEuiView {
   updateSkillInfoBySkillId(id: number): void {
     const row = GameModules.Config.SkillConfig?.[id];
     if (!row) return;
-    this.skillNameLabel.text = Util.ConvertLanguageToText(row.skillName);
+    this.skillNameLabel.text = text(row.skillName);
     this.skillDescLabel.textFlow = richText(row.desc);
     this.tagList.dataProvider = new ArrayCollection(row.tagIcons ?? []);
   }
@@ -87,9 +88,9 @@ export abstract class SkillDetail extends BaseEuiView {
       return;
     }
     const gains = GameUtil.getAttrDesc(talent.skillAttrs ?? {});
-    this.skillNameLabel.text = Util.ConvertLanguageToText(talent.title);
+    this.skillNameLabel.text = text(talent.title);
     this.skillDescLabel.textFlow = TextFlowUtils.generateTextFlow(
-      `${Util.ConvertLanguageToText(talent.desc)}\n${StringUtils.addColor(gains, GAIN)}`,
+      `${text(talent.desc)}\n${StringUtils.addColor(gains, GAIN)}`,
     );
     this.tagList.dataProvider = null;
   }
@@ -99,8 +100,8 @@ export abstract class SkillDetail extends BaseEuiView {
     this.updateSkillInfoBySkillId(id);
     const next = nextId && GameModules.Config.SkillConfig?.[nextId];
     if (!next) return;
-    const highest = isUp && skillType === SkillDetailType.Elf ? Util.ConvertLanguageToText(30095027) : '';
-    this.nextLvTip.text = Util.ConvertLanguageToText(30020244) + highest;
+    const highest = isUp && skillType === SkillDetailType.Elf ? text(30095027) : '';
+    this.nextLvTip.text = text(30020244) + highest;
     this.nextLvSkillDescLabel.textFlow = richText(next.desc);
     for (const part of [this.nextLvTip, this.nextLvSkillDescLabel]) Util.setIncludeInLayoutVisible(part, true);
   }
@@ -109,13 +110,13 @@ export abstract class SkillDetail extends BaseEuiView {
     const row = GameModules.Config.PetSoulSkillDescribeConfig?.[id];
     if (!row) return;
     const description = GameModules.PetSoulModel?.getSkillDescByIdAndAttrs(id, params?.petSoulAttrs) ?? '';
-    this.skillNameLabel.text = Util.ConvertLanguageToText(row.name);
+    this.skillNameLabel.text = text(row.name);
     this.skillDescLabel.textFlow = TextFlowUtils.generateTextFlow(description);
     this.tagList.dataProvider = null;
     if (params?.state !== 1) return;
     const { type, lockParam } = params;
-    const locked = lockParam > 0 ? Util.strformatByLangId(30108072, lockParam) : '';
-    this.showExtra(type === 4 ? Util.ConvertLanguageToText(30108071) : locked);
+    const locked = lockParam > 0 ? text(30108072, lockParam) : '';
+    this.showExtra(type === 4 ? text(30108071) : locked);
     this.labExtraSkillLv.textColor = MISSING;
   }
 
@@ -202,8 +203,7 @@ export class ValhallaSkillDetail extends Skill2Detail {
     this.updateSkillInfoBySkillId(skillItemData.id);
     Util.setIncludeInLayoutVisible(this.ValhallaGroup, skillItemData.skillType === SkillDetailType.Valhalla);
     this.valhallaBtn.skinName = isEquip ? 'BtnRed0Skin' : 'BtnYellow0Skin';
-    this.valhallaBtn.label = Util.ConvertLanguageToText(isEquip ? 30036032 : 30036033);
-    if (exLv > 0)
-      this.showExtra(`${Util.ConvertLanguageToText(30036174)}${Util.ConvertLanguageToText(30036175)}+${exLv}`);
+    this.valhallaBtn.label = text(isEquip ? 30036032 : 30036033);
+    if (exLv > 0) this.showExtra(`${text(30036174)}${text(30036175)}+${exLv}`);
   }
 }

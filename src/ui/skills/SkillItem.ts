@@ -1,5 +1,6 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { TouchEvent, Tween } from '../../engine';
@@ -68,13 +69,13 @@ export class SkillItem extends ItemRenderer<SkillItemData> {
     const look = lookOf(data);
     if (!look) return;
     if (look.icon) this.showSkillIcon(look.icon);
-    if (look.text) this.showLabSkillIcon(Util.ConvertLanguageToText(look.text), data.quality ?? 1);
+    if (look.text) this.showLabSkillIcon(text(look.text), data.quality ?? 1);
     if (look.typeIcon) this.showTypeIcon(look.typeIcon);
     if (look.noFrame) this.imgFrame.visible = false;
     this.cpImg.visible = !!look.combo;
     if (!data.isShowName || !look.name) return;
     this.labName.visible = true;
-    this.labName.text = Util.ConvertLanguageToText(look.name);
+    this.labName.text = text(look.name);
     QualityUtil.setLabelQualityStyle(this.labName, data.quality ?? 1);
   }
 
@@ -135,7 +136,7 @@ export class SkillItem extends ItemRenderer<SkillItemData> {
     const lines = Object.entries(attrs).map(
       ([attribute, value]) => `${Util.parseAttrName(Number(attribute))} +${(value / 100).toFixed(2)}%\n`,
     );
-    const level = Util.strformatByLangId(30020021, showLevel);
+    const level = text(30020021, showLevel);
     openWindow(PopupTipsPanel, Util.parseAttrName(id), level, lines.join(''), this);
   }
 }

@@ -1,7 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../engine';
@@ -20,7 +20,7 @@ export class SkillInfoShowCell extends ItemRenderer<SkillInfoShowCellData> {
   protected override dataChanged(): void {
     const { name, lv = 0, tip = '', des, state = 'lock' } = this.data;
     this.labName.text = name;
-    this.labLv.text = Util.strformatByLangId(30020021, lv);
+    this.labLv.text = text(30020021, lv);
     this.labTip.text = tip;
     this.labDes.textFlow = TextFlowUtils.generateTextFlow(des);
     this.currentState = state;
@@ -64,7 +64,7 @@ export class SkillInfoItem extends ItemRenderer<{ skillId: number; isUnlock?: bo
   protected override dataChanged(): void {
     const { skillId, isUnlock } = this.data;
     const row = GameModules.Config.SkillConfig?.[skillId];
-    this.labDesc.textFlow = row ? TextFlowUtils.generateTextFlow(Util.ConvertLanguageToText(row.desc)) : [];
+    this.labDesc.textFlow = row ? TextFlowUtils.generateTextFlow(text(row.desc)) : [];
     this.labLv.text = isUnlock ? say('{0}级可解锁', skillId % 10) : say('{0}级', skillId % 10);
     this.labDesc.textColor = isUnlock ? 0x797979 : 0x57d47d;
     this.labLv.textColor = isUnlock ? 0x797979 : 0xcabb93;

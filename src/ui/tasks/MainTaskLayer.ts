@@ -3,9 +3,9 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { chain, type Movement, scale } from '../../core/effects/chain';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
-import { Util } from '../../core/util/Util';
 import { Component, Ease, TouchEvent, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import type { Task, TaskRow } from '../../shop/tasks/rules';
@@ -62,7 +62,7 @@ export class MainTaskLayer extends Component {
     const { activeId, taskValue1, textId, reward } = this.row!;
     const done = status === TaskStatus.Done;
     const [reached, target] = YES_OR_NO.includes(activeId) ? [Number(done), 1] : [progress, taskValue1];
-    this.newMainPanelUpdateUI(Util.ConvertLanguageToText(textId), `（${short(reached)}/${short(target)}）`, done);
+    this.newMainPanelUpdateUI(text(textId), `（${short(reached)}/${short(target)}）`, done);
     this.rewardIcon.source = ResDataPath.GetImgByID(reward[0].id);
     this.rewardCntLab.text = CommonUtils.overLength(reward[0].count);
     this.setRewardState(done);
@@ -99,11 +99,11 @@ export class MainTaskLayer extends Component {
   }
 
   private onTap(): void {
-    const { TaskModel, UserTips } = GameModules;
+    const { TaskModel } = GameModules;
     const { id = 0, type = 0, status } = this.task ?? {};
     if (status === TaskStatus.Done) TaskModel.sendTaskReward([id], type);
     if (status !== TaskStatus.Running) return;
     TaskModel.checkGuide(id);
-    if (AppInfo.ckState) UserTips.showTipsByLangId(FOLLOW_THE_TASK);
+    if (AppInfo.ckState) tip(FOLLOW_THE_TASK);
   }
 }

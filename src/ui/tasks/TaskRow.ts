@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -44,7 +45,7 @@ export class TaskRow<Entry extends TaskEntry = TaskEntry> extends ItemRenderer<E
     UIUtils.ShowRedPoint(this.receiveBtn, status === TaskStatus.Done);
     Util.setIncludeInLayoutVisible(this.tagGroup, !!tag);
     this.tagLab.text = tag ?? '';
-    this.textLab.text = Util.ConvertLanguageToText(textId);
+    this.textLab.text = text(textId);
     const color = COLORS[status];
     const steps = color && progressOf(activeId, progress, maxValue);
     this.countLab.textFlow = parseMarkup(steps ? `（<font color=${color}>${steps[0]}</font>/${steps[1]}）` : '');

@@ -1,11 +1,10 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { text, tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { DisplayObject } from '../../engine';
 import { showInColumns } from '../columns';
 import { CostType } from '../currency';
-import { UserTips } from '../popups/tips/UserTips';
 import { openWindow } from '../windows';
 import { affordable, checkMaxBuyCnt, type Limits } from './buying';
 
@@ -53,7 +52,7 @@ export class CommonBuyItemPanel extends BaseEuiView {
   /** Refuses to open if the bag has no room. */
   static override openCheck(shopId: number): boolean {
     const code = GameModules.ShopModel?.checkPackageItemOverflow(shopId) ?? 0;
-    if (code) UserTips.ins().showTipsByLangId(GameConst.PackageItemOverflowTips[code]);
+    if (code) tip(GameConst.PackageItemOverflowTips[code]);
     return !code;
   }
 
@@ -63,7 +62,7 @@ export class CommonBuyItemPanel extends BaseEuiView {
   }
 
   protected override OnOpen(shopId: number, count = 1, activity?: ActivityPurchases | null): void {
-    this.commonWin.Title = this.buyBtn.label = Util.ConvertLanguageToText(30020080);
+    this.commonWin.Title = this.buyBtn.label = text(30020080);
     const row = GameModules.Config.ShopConfig?.[shopId];
     const purchases = purchasesOf(shopId, activity);
     if (!row || !purchases) {

@@ -1,4 +1,4 @@
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { showInColumns } from '../columns';
 import { CostType } from '../currency';
@@ -33,8 +33,8 @@ export class CommonMultipleBuyItemPanel extends BaseEuiView {
   }
 
   protected override OnOpen({ title, btnLab, callback, itemList, maxCount, oneCost }: MultipleBuyOptions): void {
-    this.commonWin.Title = title ?? Util.ConvertLanguageToText(30020040);
-    this.buyBtn.label = btnLab ?? Util.ConvertLanguageToText(30020080);
+    this.commonWin.Title = title ?? text(30020040);
+    this.buyBtn.label = btnLab ?? text(30020080);
     this.callback = callback;
     showInColumns(this.itemList, itemList, 3);
     this.numInput.setNumChangeEvent(() => {

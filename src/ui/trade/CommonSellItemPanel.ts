@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { showInColumns } from '../columns';
@@ -29,8 +30,8 @@ export class CommonSellItemPanel extends BaseEuiView {
     }
     this._itemId = itemId;
     const dismissed = item.type === DISMISSED;
-    this.commonWin.Title = this.sellBtn.label = Util.ConvertLanguageToText(dismissed ? 30080344 : 30031811);
-    this.priceLabel.text = Util.ConvertLanguageToText(dismissed ? 30031819 : 30031815);
+    this.commonWin.Title = this.sellBtn.label = text(dismissed ? 30080344 : 30031811);
+    this.priceLabel.text = text(dismissed ? 30031819 : 30031815);
     this.numInput.setNumChangeEvent(() => this.showCount(this.numInput.nowNum));
     this.numInput.data = { initNum: 1, minNum: 1, maxNum: GameModules.ItemModel?.GetItemCount(itemId), isDark: true };
   }
@@ -54,7 +55,7 @@ export class CommonSellItemPanel extends BaseEuiView {
     if (!item || count <= 0) this.CloseSelf();
     else if (item.quality < PRECIOUS || item.type === DISMISSED) sell();
     else {
-      const ask = Util.ConvertLanguageToText(30031814);
+      const ask = text(30031814);
       UserWarn.ins().showWarnLabel(ask, { func: sell, thisObj: this }, { func: null, thisObj: this });
     }
   }

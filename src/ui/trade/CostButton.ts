@@ -1,4 +1,4 @@
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import { type CostItem, type CostItemData, CostType } from '../currency';
 import { PayButton } from '../popups/cells/PayButton';
 
@@ -23,7 +23,7 @@ export class CostButton extends PayButton {
   }
 
   setAd(): void {
-    this.payPriceItem.onlyShowText(Util.ConvertLanguageToText(30020141));
+    this.payPriceItem.onlyShowText(text(30020141));
     this.payPriceItem.iconImage.source = 'common_bm_shipin2_L';
     this.look(GREEN, ON_GREEN, 0);
     this.payPriceItem.showIcon(true);

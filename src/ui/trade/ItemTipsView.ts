@@ -1,12 +1,12 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
+import { text, tip } from '../../core/text/words';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import type { DisplayObject } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { BubbleView } from '../popups/bubbles/BubbleView';
-import { UserTips } from '../popups/tips/UserTips';
 import type { Stack } from '../rows';
 import { QualityUtil } from '../values/QualityUtil';
 import { classOf, openWindow } from '../windows';
@@ -57,13 +57,13 @@ export class ItemTipsView extends BubbleView {
     const { id, isOwner, notShowGetWat } = this.item;
     const row = GameModules.Config.AssetsConfig?.[id];
     if (!row) return;
-    this.nameLabel.text = Util.ConvertLanguageToText(row.name) + (AppInfo.testMode ? `【${id}】` : '');
+    this.nameLabel.text = text(row.name) + (AppInfo.testMode ? `【${id}】` : '');
     QualityUtil.setLabelQualityStyle(this.nameLabel, row.quality);
     const owned = CommonUtils.overLength(GameModules.ItemModel?.GetItemCount(id) ?? 0);
-    this.countLabel.text = Util.ConvertLanguageToText(30020100) + owned;
+    this.countLabel.text = text(30020100) + owned;
     this.countLabel.visible = row.ifShow === 1 || row.type === CURIO_PIECE;
-    this.descLabel.textFlow = TextFlowUtils.generateTextFlow(Util.ConvertLanguageToText(row.desc));
-    this.sellBtn.label = Util.ConvertLanguageToText(row.type === DISMISSED ? 30080344 : 30031811);
+    this.descLabel.textFlow = TextFlowUtils.generateTextFlow(text(row.desc));
+    this.sellBtn.label = text(row.type === DISMISSED ? 30080344 : 30031811);
     Util.setIncludeInLayoutVisible(this.wayBtn, !notShowGetWat && !!row.itemWay?.length);
     Util.setIncludeInLayoutVisible(this.detailBtn, row.type === CURIO_PIECE || row.type === FASHION_PIECE);
     Util.setIncludeInLayoutVisible(this.useBtn, !!isOwner && !!row.useType);
@@ -84,7 +84,7 @@ export class ItemTipsView extends BubbleView {
       const ShopModel = classOf<{ getPrivilegeAddMaxNum(subType: number, limit: number): number }>('ShopModel');
       const limit = (elixir && ShopModel?.getPrivilegeAddMaxNum(elixir.subType, use.limit)) ?? use.limit;
       if ((GameModules.ItemModel?.GetItemUseRecord(id) ?? 0) >= limit) {
-        UserTips.ins().showTipsByLangId(30031809);
+        tip(30031809);
         return;
       }
     }

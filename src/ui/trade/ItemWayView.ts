@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -50,7 +51,7 @@ export class ItemWayItem extends ItemRenderer<Way> {
 
   protected override dataChanged(): void {
     const row = GameModules.Config.ItemWayConfig?.[this.data.way];
-    this.titleLabel.text = row ? Util.ConvertLanguageToText(row.name) : '';
+    this.titleLabel.text = row ? text(row.name) : '';
     this.goBtn.visible = this.lockLabel.visible = false;
     const system = row?.systemId;
     if (!row || !system) return;

@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { TouchEvent } from '../../engine';
@@ -37,12 +38,11 @@ export class AttrStepItem extends ItemRenderer<AttrStepData> {
     this.nameLab.text = name ?? Util.parseAttrName(id);
     this.valueLab.text = strVal ?? valueOf(val);
     this.nextImg.visible = this.nextLab.visible = val2 !== undefined || strVal2 !== undefined;
-    if (this.nextLab.visible)
-      this.nextLab.text = strVal2 ?? (val2 === -1 ? Util.ConvertLanguageToText(HIGHEST) : valueOf(val2!));
+    if (this.nextLab.visible) this.nextLab.text = strVal2 ?? (val2 === -1 ? text(HIGHEST) : valueOf(val2!));
   }
 
   private explain(): void {
     const row = this.data?.canClick && GameModules.Config.AttrConfig?.[this.data.id];
-    if (row) CommonDescPop.show({ descText: Util.ConvertLanguageToText(row.desc), bindNode: this });
+    if (row) CommonDescPop.show({ descText: text(row.desc), bindNode: this });
   }
 }

@@ -1,5 +1,6 @@
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
+import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { type Button, storage } from '../../engine';
 import { platform } from '../../launcher/host/platform';
@@ -58,13 +59,13 @@ export class GameUtil {
     const allowed = await platform.msgSecCheck(text).catch(() => false);
     if (allowed) passed();
     else if (refused) refused();
-    else GameModules.UserTips?.showTipsByLangId(NOT_ALLOWED);
+    else tip(NOT_ALLOWED);
   }
 
   /** Name of a purchase for real money, with the number if it is above 1. */
   static getPayItemCashByLangStr(id: number, count = 1): string {
     const name = GameModules.Config.ShopConfig?.[id]?.name ?? GameModules.Config.PayConfig?.[id]?.name;
-    const title = name ? Util.ConvertLanguageToText(name) : Util.getPayItemCashText(id);
+    const title = name ? text(name) : Util.getPayItemCashText(id);
     return count > 1 ? `${title}×${count}` : title;
   }
 

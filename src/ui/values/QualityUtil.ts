@@ -1,10 +1,9 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
+import { text } from '../../core/text/words';
 import type { Image, Label } from '../../engine';
 
-const textOf = (names: Record<number, number>, quality: number): string =>
-  names[quality] ? Util.ConvertLanguageToText(names[quality]) : '';
+const textOf = (names: Record<number, number>, quality: number): string => (names[quality] ? text(names[quality]) : '');
 const hex = (color: number): string => `#${color.toString(16).padStart(6, '0')}`;
 /** Perceived brightness of a colour, from 0 to 1. */
 const brightness = (color: number): number =>

@@ -1,3 +1,4 @@
+import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { Group } from '../../../engine';
 import { Radar, RadarBGType, RadarData } from '../../../ui/charts/Radar';
@@ -34,7 +35,7 @@ export class BattleRadarItem extends Group {
         return new RadarData(name(id), Math.max(LEAST, share), MOST);
       });
     };
-    const against = Util.ConvertLanguageToText(AGAINST);
+    const against = text(AGAINST);
     const guards = values(GUARDS, () => against);
     radar.createRadarRenderWithData(0xbaa563, 0.8, 2, 0xe8d381, 0.8, 0xceb674, guards);
     const chances = values(CHANCES, (id) => Util.parseAttrName(id));

@@ -3,6 +3,7 @@ import { FlyIconAnimHelper } from '../../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { say } from '../../../core/text/say';
+import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { AppInfo } from '../../../launcher/app/AppInfo';
@@ -128,7 +129,7 @@ export class BattleSettlementView extends BaseEuiView {
       .then(() => this.spViewEff.setAnimation(0, 'a_2', true));
     this.imgFight.source = isWin ? 'chat_bm_vs' : 'chat_bm_vs2';
     GameModules.SoundManager?.PlayEffect(isWin ? 'effect_dt_victory' : 'effect_dt_defeat');
-    this.titleLabel.text = Util.ConvertLanguageToText(isWin ? REWARDS : CONSOLATION);
+    this.titleLabel.text = text(isWin ? REWARDS : CONSOLATION);
     this.titleLabel.textColor = isWin ? GOOD : CALM;
     Util.setIncludeInLayoutVisible(this.titleLabel, this.isOwn);
     const isPractice = type === FightType.Practice;
@@ -198,11 +199,11 @@ export class BattleSettlementView extends BaseEuiView {
   private upload(): void {
     const sent = () => {
       this.CloseSelf();
-      GameModules.UserTips.showTipsByLangId(UPLOADED);
+      tip(UPLOADED);
     };
     const send = { func: () => GameModules.ShareModel?.sendReportFight(this.recordId, sent) };
-    const title = Util.ConvertLanguageToText(UPLOAD_TITLE);
-    UserWarn.ins().showWarnLabel(Util.ConvertLanguageToText(UPLOAD_ASK), send, null, 'normal', { title });
+    const title = text(UPLOAD_TITLE);
+    UserWarn.ins().showWarnLabel(text(UPLOAD_ASK), send, null, 'normal', { title });
   }
 
   /** Replays the fight and then shows the result again. Rewards and the closing callback are kept for that second time. */

@@ -4,7 +4,7 @@ import { records } from '../../../core/config/rows';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
-import { Util } from '../../../core/util/Util';
+import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { ArrayCollection, Ease, type ItemTapEvent, Tween } from '../../../engine';
@@ -179,7 +179,7 @@ export class BattleWin extends BaseEuiView {
     const [attribute] = Object.entries(row?.attrs ?? {});
     if (!attribute) return '';
     const [id, value] = [Number(attribute[0]), attribute[1]];
-    return `${Util.ConvertLanguageToText(GameModules.Config.AttrConfig?.[id]?.name ?? 0)}+${GameUtil.formatAttrValue(id, value)}`;
+    return `${text(GameModules.Config.AttrConfig?.[id]?.name ?? 0)}+${GameUtil.formatAttrValue(id, value)}`;
   }
 
   private showBlessing(): void {

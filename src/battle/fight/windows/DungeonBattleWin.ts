@@ -2,6 +2,7 @@ import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
+import { tip } from '../../../core/text/words';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { Tween } from '../../../engine';
 import { SpineHelper } from '../../../ui/spine';
@@ -102,7 +103,7 @@ export class DungeonBattleWin extends BattleWin {
 
   private onClickExitAuto(): void {
     GameModules.DungeonRaidModel?.SetAutoChallengeBoss(false);
-    GameModules.UserTips.showTipsByLangId(AUTO_ENDED);
+    tip(AUTO_ENDED);
   }
 
   protected onCheckClick(): void {

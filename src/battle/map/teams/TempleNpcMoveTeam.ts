@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { MathUtils, type XY } from '../../../core/random/MathUtils';
+import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
-import { Util } from '../../../core/util/Util';
 import type { MapEntity } from '../../entity/MapEntity';
 import { MoveTeam } from './MoveTeam';
 
@@ -81,8 +81,8 @@ export class TempleNpcMoveTeam extends MoveTeam {
     const chance = limitInteger(0, 100);
     if (this.npcType === NpcType.Walker) {
       const { TempleBaseConfig } = GameModules.Config;
-      const text = randomArray(TempleBaseConfig?.manNormalTalk ?? []);
-      if (chance > 75 && text) entity.GetDialogBubble()?.ShowDialog(Util.ConvertLanguageToText(text));
+      const line = randomArray(TempleBaseConfig?.manNormalTalk ?? []);
+      if (chance > 75 && line) entity.GetDialogBubble()?.ShowDialog(text(line));
     } else if (chance > 70) this.perform(entity);
   }
 

@@ -3,7 +3,7 @@ import { DisplayUtils } from '../../../core/effects/DisplayUtils';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { say } from '../../../core/text/say';
-import { text } from '../../../core/text/words';
+import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { Component, type DisplayObject, Ease, Event, TouchEvent, Tween } from '../../../engine';
 import { CostType } from '../../../ui/currency';
@@ -147,7 +147,7 @@ export class ArtifactOrbSummonPanel extends Component {
       this.isBusy = false;
       this.refresh();
       const returned = back.reduce((sum, { count }) => sum + count, 0);
-      if (returned) GameModules.UserTips.showTips(say('返还引星灯×{0}', returned));
+      if (returned) tip(say('返还引星灯×{0}', returned));
     };
     const next = (i: number): void => {
       if (!cells[i]) {

@@ -1,7 +1,7 @@
 import { chain, scale } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
-import { text } from '../../../core/text/words';
+import { text, tip } from '../../../core/text/words';
 import { SetClickEffect } from '../../../core/ui/feedback';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
@@ -99,7 +99,7 @@ export class ArtifactOrbSlotItem extends Component {
   }
 
   explainLock(): void {
-    GameModules.UserTips.showTips(text(OPENS, unlockLevel(GameModules.Config, this.index)));
+    tip(text(OPENS, unlockLevel(GameModules.Config, this.index)));
   }
 }
 

@@ -3,7 +3,7 @@ import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { say } from '../../../core/text/say';
-import { text } from '../../../core/text/words';
+import { text, tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
@@ -192,7 +192,7 @@ export class ArtifactOrbFosterStarView extends OrbFosterPage {
       this.woken = line && { id, line: { ...line, isNew: true } };
       this.celebrate('effect_realmWin_mp3');
       void playOver(this.copyBar, 'sp_ui_row_shine');
-      if (line) GameModules.UserTips.showTips(say('觉醒 {0}{1}', line.title, line.value));
+      if (line) tip(say('觉醒 {0}{1}', line.title, line.value));
     });
   }
 

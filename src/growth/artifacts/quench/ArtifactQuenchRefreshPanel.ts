@@ -1,6 +1,6 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
-import { text } from '../../../core/text/words';
+import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { askInTurn } from '../../../ui/popups';
@@ -48,7 +48,7 @@ export class ArtifactQuenchRefreshPanel extends BaseEuiView {
     this.uid = uid;
     this.isBusy = false;
     if (!this.artifact?.quenchLv) {
-      GameModules.UserTips.showTipsByLangId(NOT_QUENCHED);
+      tip(NOT_QUENCHED);
       this.CloseSelf();
       return;
     }

@@ -224,7 +224,7 @@ export class AutoOpenBoxPanel extends BaseEuiView {
     this.powerCheckBox.selected = enoughPower;
     this.bothCheckBox.selected = enoughPower && isBoth;
     this.orCheckBox.selected = enoughPower && !isBoth;
-    this.silentOpenLabel.text = this.canBeSilent ? '' : Util.strformatByLangId(SILENT_FROM, this.silentFrom);
+    this.silentOpenLabel.text = this.canBeSilent ? '' : text(SILENT_FROM, this.silentFrom);
     this.silentModeBox.labelDisplay!.textColor = this.canBeSilent ? OPEN_COLOR : CLOSED_COLOR;
   }
 }

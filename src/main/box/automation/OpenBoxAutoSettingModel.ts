@@ -4,6 +4,7 @@ import { records } from '../../../core/config/rows';
 import { BaseSystem } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
 import { UserInfo } from '../../../core/session/UserInfo';
+import { tip } from '../../../core/text/words';
 import { CommonUtils } from '../../../core/util/CommonUtils';
 import { storage } from '../../../engine';
 import { classOf } from '../../../ui/windows';
@@ -55,7 +56,7 @@ export class OpenBoxAutoSettingModel extends BaseSystem {
     if (on) OpenBoxAutoSettingModel.updateTemporaryConfig();
     else {
       console.log('关闭自动开箱');
-      GameModules.UserTips?.showTipsByLangId(STOPPED);
+      tip(STOPPED);
       GameModules.BoxLayerModel.isFastMode = false;
     }
     MessageCenter.ins().dispatch('AUTO_OPEN_CHANGE');

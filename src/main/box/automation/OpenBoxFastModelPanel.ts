@@ -1,5 +1,6 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { registry } from '../../../core/modules/registry';
+import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { openWindow } from '../../../ui/windows';
@@ -21,11 +22,11 @@ export class OpenBoxFastModelPanel extends BaseEuiView {
 
   private refresh(): void {
     const isActive = !!registry.get('BoxLayerModel')?.CanNewbieFastOpen();
-    const { text, color, mark } = isActive ? ACTIVE : EXPIRED;
+    const { text: remaining, color, mark } = isActive ? ACTIVE : EXPIRED;
     Util.setIncludeInLayoutVisible(this.btnConfiem, isActive);
     Util.setIncludeInLayoutVisible(this.tipLab1, !isActive);
-    this.tipLab1.text = Util.ConvertLanguageToText(WITH_CARD);
-    this.tipLab0.text = Util.ConvertLanguageToText(text);
+    this.tipLab1.text = text(WITH_CARD);
+    this.tipLab0.text = text(remaining);
     this.tipLab0.textColor = color;
     this.tipImg.source = mark;
     Util.setIncludeInLayoutVisible(this.gotoMonthCard, !!registry.get('SuperGiftMainView'));

@@ -1,5 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
-import { Util } from '../../../core/util/Util';
+import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { SoundChannel } from '../../../engine';
 import { appearanceOf } from '../../../ui/spine/avatarParts';
@@ -18,7 +18,7 @@ export class BossCommingView extends BaseEuiView {
     const lines = isEvent ? mapBossShoutLink : mapBossShout;
     this.callback = callback;
     this.imgBoss.source = appearanceOf(look).picture ?? '';
-    this.descLabel.text = Util.ConvertLanguageToText(lines[Math.floor(Math.random() * lines.length)] ?? 0);
+    this.descLabel.text = text(lines[Math.floor(Math.random() * lines.length)] ?? 0);
     if (isEvent && mapBossShoutSound)
       this.soundChannel = GameModules.SoundManager.PlayEffect(mapBossShoutSound, 1) ?? null;
     this._AddClick(this.clickMask, () => this.CloseSelf());

@@ -3,7 +3,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
-import { text } from '../../../core/text/words';
+import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { CostType } from '../../../ui/currency/CostItem';
@@ -77,8 +77,8 @@ export class SummonMapBossPanel extends BaseEuiView {
     this.labDesc.textFlow = Util.generateTextFlowByLangId(DROP, this.dropName);
     this.progressBar.maximum = mapBossCallCost;
     this.progressBar.setValueNow(summonExp);
-    this.labStoreCount.text = Util.strformatByLangId(STORED, summonCount, mapBossMaxNum);
-    this.labFreeCount.text = Util.strformatByLangId(FREE, Math.max(0, free - summonFreeCount));
+    this.labStoreCount.text = text(STORED, summonCount, mapBossMaxNum);
+    this.labFreeCount.text = text(FREE, Math.max(0, free - summonFreeCount));
     this.curiosPrivilegeCount.text = text(BY_CURIOS);
     Util.setIncludeInLayoutVisible(this.curiosPrivilegeCount, byCurios > 0);
     this.showCard(Math.max(0, model.getMonthFreeCount() - Math.max(0, summonFreeCount - free)));
@@ -96,12 +96,12 @@ export class SummonMapBossPanel extends BaseEuiView {
   }
 
   private onClickSummonBoss(): void {
-    const { BoxLayerModel: model, ItemModel: items, UserTips } = GameModules;
+    const { BoxLayerModel: model, ItemModel: items } = GameModules;
     const { summonCount = 0, summonFreeCount = 0 } = model.getBoxInfo();
     const waits = !automation.isOpen && (model.getEquipListLength() > 0 || model.isOpen);
     if (!items.checkItemEnough(KEY, model.row?.mapBossSummonCost ?? 0, true)) return;
-    if (summonCount <= 0 && summonFreeCount >= model.getMaxSummonFreeCount()) UserTips.showTipsByLangId(NO_SUMMONS);
-    else if (waits || model.isInState(LoopState.SummonBoss)) UserTips.showTipsByLangId(BUSY);
+    if (summonCount <= 0 && summonFreeCount >= model.getMaxSummonFreeCount()) tip(NO_SUMMONS);
+    else if (waits || model.isInState(LoopState.SummonBoss)) tip(BUSY);
     else {
       if (automation.isOpen) automation.isOpen = false;
       model.sendSummonBoss();

@@ -3,8 +3,8 @@ import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { RedTrees } from '../../../core/red/trees';
+import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
-import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { ArrayCollection, type DisplayObject } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
@@ -40,7 +40,7 @@ export class BoxLevelUpItem extends ItemRenderer<number> {
     this.labName.text = QualityUtil.getEquipQualityName(quality);
     for (const ground of [this.imgLeftBg, this.imgRightBg]) QualityUtil.SetQualityShowBG(ground, color);
     this.labLeftVal.text = percent(now);
-    this.labRightVal.text = next === undefined ? Util.ConvertLanguageToText(NOTHING) : percent(next);
+    this.labRightVal.text = next === undefined ? text(NOTHING) : percent(next);
     this.currentState = next !== undefined && next > now ? 'better' : 'same';
   }
 
@@ -61,7 +61,7 @@ export class BoxLevelRewardItem extends ItemRenderer<Find> {
   protected override dataChanged(): void {
     const { itemId, level, unlock } = this.data;
     this.itemIcon.data = { id: itemId };
-    this.labLevel.text = Util.strformatByLangId(LEVEL, level);
+    this.labLevel.text = text(LEVEL, level);
     this.currentState = unlock ? 'open' : 'locked';
   }
 }
@@ -139,8 +139,8 @@ export class BoxLevelPanel extends GrowthPage {
   protected showPage(): void {
     const { growth } = this;
     const level = GameModules.BoxLayerModel.getBoxLevel();
-    this.labCurLevel.text = Util.strformatByLangId(LEVEL, level);
-    this.labNextLevel.text = Util.strformatByLangId(growth.isLast ? NO_NEXT : NEXT_LEVEL, level + 1);
+    this.labCurLevel.text = text(LEVEL, level);
+    this.labNextLevel.text = text(growth.isLast ? NO_NEXT : NEXT_LEVEL, level + 1);
     this.imgMaxLevel.visible = growth.isLast;
     // Everything is paid and the time is over, but the server has not confirmed it yet.
     this.btnLevelUp.visible = growth.paid >= growth.costs.length;

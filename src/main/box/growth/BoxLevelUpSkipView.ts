@@ -1,4 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { CostType } from '../../../ui/currency/CostItem';
@@ -13,7 +14,7 @@ export class BoxLevelUpSkipView extends BaseEuiView {
   private _closeCall: ((count: number) => void) | undefined;
 
   protected override OnOpen(end: number, spend: (count: number) => void): void {
-    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
+    this.commonWin.Title = text(TITLE);
     this._finishTime = end;
     this._closeCall = spend;
     this.numInput.data = { initNum: this.most, minNum: 0, maxNum: this.most };

@@ -1,7 +1,7 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
-import { Util } from '../../../core/util/Util';
+import { text, tip } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { ArrayCollection, type Label, TouchEvent } from '../../../engine';
 import type { BoxTierRow } from '../tables';
@@ -13,8 +13,7 @@ const [STAGE, TIMES, EXTRA, NOT_DONE] = [30020166, 30020168, 30020198, 30020167]
 const RUNNING = 10;
 
 const rowOf = (stage: number): BoxTierRow | undefined => GameModules.Config.BoxTierConfig?.[stage];
-const textOf = (task: number, progress = ''): string =>
-  Util.strformatByLangId(GameModules.TaskModel.rowOf(task)?.textId ?? 0, progress);
+const textOf = (task: number, progress = ''): string => text(GameModules.TaskModel.rowOf(task)?.textId ?? 0, progress);
 const isDone = (task: number): boolean => GameModules.TaskModel.checkTaskWinById(task);
 
 export interface BoxStageTaskItem extends BoxStageTaskItemSkin {}
@@ -53,9 +52,9 @@ export class BoxStagePanel extends GrowthPage {
   static isShowRedPoint = true;
 
   static openCheck(report = true): boolean {
-    const { UnlockSystem: systems, UserTips } = GameModules;
+    const { UnlockSystem: systems } = GameModules;
     const open = systems.isSystemUnlock(STAGES);
-    if (!open && report) UserTips.showTips(systems.getSystemUnlockTip(STAGES));
+    if (!open && report) tip(systems.getSystemUnlockTip(STAGES));
     return open;
   }
 
@@ -83,7 +82,7 @@ export class BoxStagePanel extends GrowthPage {
   /** Do not offer the missing items while tasks are incomplete. */
   protected override tryToBuy(): void {
     const missing = rowOf(this.tier)?.task?.find((task) => !isDone(task));
-    if (missing) GameModules.UserTips.showTipsByLangId(NOT_DONE, textOf(missing));
+    if (missing) tip(NOT_DONE, textOf(missing));
     else super.tryToBuy();
   }
 
@@ -106,14 +105,14 @@ export class BoxStagePanel extends GrowthPage {
     for (const group of [this.groupLeftExtra, this.groupRightExtra, this.labMonthCardExtraDrop])
       group.visible = extraBoxes > 0;
     this.labLeftExtraCount.text = this.labRightExtraCount.text = `+${extraBoxes}`;
-    this.labMonthCardExtraDrop.text = Util.strformatByLangId(EXTRA, extraBoxes);
+    this.labMonthCardExtraDrop.text = text(EXTRA, extraBoxes);
     this.listTask.dataProvider = new ArrayCollection([...(rowOf(next ? stage : stage - 1)?.task ?? [])]);
   }
 
   private showSide({ name, count, times }: Side, row?: BoxTierRow): void {
     if (!row) return;
-    name.text = Util.strformatByLangId(STAGE, row.id);
+    name.text = text(STAGE, row.id);
     count.text = String(row.count);
-    times.text = Util.strformatByLangId(TIMES, row.count + GameModules.BoxLayerModel.extraBoxes);
+    times.text = text(TIMES, row.count + GameModules.BoxLayerModel.extraBoxes);
   }
 }

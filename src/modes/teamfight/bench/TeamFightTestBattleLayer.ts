@@ -1,5 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
+import { tip } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { type CheckBox, Component, TouchEvent } from '../../../engine';
 import { openWindow } from '../../../ui/windows';
@@ -103,7 +104,7 @@ export class TeamFightTestBattleLayer extends Component {
 
   private useTool(boxes: readonly CheckBox[], tool: Tool): void {
     if (!boxes.some(({ selected }) => selected)) {
-      GameModules.UserTips.showTips(say('至少勾选一方'));
+      tip(say('至少勾选一方'));
       return;
     }
     const sides = this.handleListData();

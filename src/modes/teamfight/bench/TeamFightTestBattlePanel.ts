@@ -1,5 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
+import { tip } from '../../../core/text/words';
 import { platform } from '../../../launcher/host/platform';
 import { isOpen, openWindow, windowOf } from '../../../ui/windows';
 import { Phase, TeamFightBattleManager } from '../fight/TeamFightBattleManager';
@@ -119,11 +120,11 @@ export class TeamFightTestBattlePanel extends TeamFightBattlePanel {
   private takeIn(): void {
     const sides = sidesOf(this.testLayer.dataInput.text, GameModules.Config);
     if (sides) this.testLayer.show(sides);
-    GameModules.UserTips.showTips(sides ? say('导入成功') : say('数据格式错误'));
+    tip(sides ? say('导入成功') : say('数据格式错误'));
   }
 
   private async copyOut(): Promise<void> {
     await platform.copyToClipboard(textOf(this.testLayer.handleListData()));
-    GameModules.UserTips.showTips(say('成功导出到剪切板'));
+    tip(say('成功导出到剪切板'));
   }
 }

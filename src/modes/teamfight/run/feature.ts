@@ -2,7 +2,7 @@ import { System } from '../../../core/ids';
 import { feature } from '../../../core/modules/feature';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
-import { Util } from '../../../core/util/Util';
+import { text } from '../../../core/text/words';
 import { classOf, closeWindow, openBehindClouds } from '../../../ui/entries/questions';
 import { system } from '../../../ui/entries/system';
 import { UserWarn } from '../../../ui/popups';
@@ -39,7 +39,7 @@ function openTeamFight(): void {
     openWindow(TEAM_FIGHT);
     openWindow('TeamFightBattlePanel');
   };
-  UserWarn.ins().showWarnLabel(Util.ConvertLanguageToText(GO_ON), { func: goOn, thisObj: null });
+  UserWarn.ins().showWarnLabel(text(GO_ON), { func: goOn, thisObj: null });
 }
 
 export const TeamFightIconRule = system({

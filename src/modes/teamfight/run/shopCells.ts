@@ -1,6 +1,7 @@
 import { chain } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Ease } from '../../../engine';
@@ -44,7 +45,7 @@ export class TeamFightShopHeroCell extends ItemRenderer<{ offer: Offer | null }>
       isShowLightSpine: isCanUpLevel,
     };
     this.card.data = look;
-    this.nameLab.text = Util.ConvertLanguageToText(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
+    this.nameLab.text = text(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
     Util.setGray(this.content, model.isMaxStar(id, type));
   }
 

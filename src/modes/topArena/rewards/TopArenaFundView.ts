@@ -2,7 +2,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
-import { text } from '../../../core/text/words';
+import { text, tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { rewardState } from '../../../ui/progress/MilestoneBar';
 import { firstStepOf, type TrackStep } from '../../../ui/progress/TrackRow';
@@ -79,8 +79,7 @@ export class TopArenaFundView extends BaseEuiView {
           { rewards: eRewards, state: rewardState(isReached && isBought, !!(taken & PAID)), isLocked: !isBought },
         ],
         // Money is never asked for by a tap on a thing.
-        tap: ({ isLocked }) =>
-          isLocked ? GameModules.UserTips.showTips(say('激活战令后可以领取')) : arena().sendPassReward(),
+        tap: ({ isLocked }) => (isLocked ? tip(say('激活战令后可以领取')) : arena().sendPassReward()),
       };
     });
   }

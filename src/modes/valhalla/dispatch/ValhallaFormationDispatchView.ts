@@ -119,7 +119,7 @@ export class ValhallaFormationDispatchView extends BaseEuiView {
     this.selectIds = [];
     this.observe(MessageDef.VALHALLA_FORMATION_TASK_UPDATE, this.updateUI);
     this.observe(MessageDef.VALHALLA_INFO_UPDATE, this.updateUI);
-    if (!this.errand) GameModules.UserTips.showTips(say('所有委托都已经有人去了'));
+    if (!this.errand) tip(say('所有委托都已经有人去了'));
     this.updateUI();
   }
 

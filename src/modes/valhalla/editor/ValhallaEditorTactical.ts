@@ -1,6 +1,6 @@
-import { GameModules } from '../../../core/modules/GameModules';
 import { SheetExportUtil } from '../../../core/text/SheetExportUtil';
 import { say } from '../../../core/text/say';
+import { tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import {
   BitmapData,
@@ -179,7 +179,7 @@ export class ValhallaEditorTactical extends BaseEuiView {
   /** Says where a point stands in the tables. */
   private readonly onPointIdClick = (_label: Label, id: number, _place: Place): void => {
     const row = this.map.rows().find((point) => point.id === id);
-    if (row) GameModules.UserTips.showTips(`${row.name} ${id}: x ${row.x}, y ${row.y}`);
+    if (row) tip(`${row.name} ${id}: x ${row.x}, y ${row.y}`);
   };
 
   // ---- files

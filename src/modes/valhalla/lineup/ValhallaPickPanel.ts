@@ -4,7 +4,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { RedTrees } from '../../../core/red/trees';
 import { say } from '../../../core/text/say';
-import { text } from '../../../core/text/words';
+import { text, tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
@@ -164,7 +164,7 @@ export class ValhallaPickPanel extends BaseView {
     GameModules.GuideUtil?.endDragGuide();
     if (slot.uid === uid) return;
     if (model().IsSlotUnlock(slot.data)) model().sendHeroEquip(uid, slot.data);
-    else GameModules.UserTips?.showTips(opensAt(slot.data).replace('\n', ' '));
+    else tip(opensAt(slot.data).replace('\n', ' '));
   }
 
   /** Tells more of a card, and of those who come before and after it. */

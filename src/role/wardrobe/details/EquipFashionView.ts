@@ -2,7 +2,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
-import { text } from '../../../core/text/words';
+import { text, tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -33,7 +33,7 @@ export class EquipFashionView extends BaseEuiView {
     const looks = () => GameModules.FashionModel;
     this._AddClick(this.tipsBtn, () => openWindow('ShowTotalAttrView', looks().GetFashionAttrMap(this.type)));
     this._AddClick(this.wearBtn, () => looks().sendChangeFshion(this.selectId, this.type));
-    this._AddClick(this.buyBtn, () => buy(this.selectId, () => GameModules.UserTips?.showTipsByLangId(BOUGHT)));
+    this._AddClick(this.buyBtn, () => buy(this.selectId, () => tip(BOUGHT)));
     this._AddItemClick(this.list, (event) => {
       this.selectId = (event as ItemTapEvent).item.id;
       this.refresh();

@@ -1,5 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
-import { Util } from '../../../core/util/Util';
+import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ArrayCollection, type TileLayout } from '../../../engine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
@@ -25,17 +25,17 @@ export class FashionInfoView1 extends BaseEuiView {
     const item = GameModules.Config.AssetsConfig?.[id];
     const row = wearRow(id);
     const type = row?.type ?? 0;
-    this.commonWin.Title = Util.ConvertLanguageToText(TITLES[type] ?? 0);
-    this.nameLab.text = Util.ConvertLanguageToText(item?.name ?? 0);
+    this.commonWin.Title = text(TITLES[type] ?? 0);
+    this.nameLab.text = text(item?.name ?? 0);
     QualityUtil.setLabelQualityStyle(this.nameLab, item?.quality ?? 1);
-    this.descLab.text = row?.desc ? Util.ConvertLanguageToText(row.desc) : '';
+    this.descLab.text = row?.desc ? text(row.desc) : '';
     this.showLook(id, type);
     const attributes = attributeEntries(row?.attrs);
     this.currentState = attributes.length ? 'hasAttr' : 'normal';
     (this.attrList.layout as TileLayout).requestedColumnCount = Math.min(2, attributes.length);
     this.attrList.dataProvider = new ArrayCollection(attributes);
     const seconds = row?.condition?.[10] ?? 0;
-    this.limitLab.text = seconds ? Util.strformatByLangId(LIMIT, Math.round(seconds / DAY)) : '';
+    this.limitLab.text = seconds ? text(LIMIT, Math.round(seconds / DAY)) : '';
   }
 
   private showLook(id: number, type: number): void {

@@ -1,7 +1,7 @@
 import { createAtkPool } from '../../../battle/idle/attackPool';
 import { WeaponAnimType } from '../../../battle/idle/attackRows';
 import { GameModules } from '../../../core/modules/GameModules';
-import { Util } from '../../../core/util/Util';
+import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { ArrayCollection, type Button, frame, type ItemTapEvent, Phase } from '../../../engine';
@@ -67,7 +67,7 @@ export class DisguiseFashionToolView extends BaseEuiView {
     this.stageOf = new AvatarStage(this.roleGroup);
     this.look = GameModules.FashionModel.GetShowData();
     this.tabList.dataProvider = new ArrayCollection(
-      TABS.map(([, name]) => (typeof name === 'string' ? name : Util.ConvertLanguageToText(name))),
+      TABS.map(([, name]) => (typeof name === 'string' ? name : text(name))),
     );
     this.markPart(0);
     this.play(0);

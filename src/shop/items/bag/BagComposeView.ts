@@ -1,7 +1,7 @@
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
-import { Util } from '../../../core/util/Util';
+import { text, tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ENOUGH, SHORT } from '../colors';
 import type { RecipeRow } from '../rows';
@@ -19,7 +19,7 @@ export class BagComposeView extends BaseEuiView {
   }
 
   protected override OnOpen(recipe: RecipeRow): void {
-    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
+    this.commonWin.Title = text(TITLE);
     this.recipe = recipe;
     const [material] = recipe.cost;
     const most = Math.floor(GameModules.ItemModel.GetItemCount(material.id) / material.count);
@@ -39,7 +39,7 @@ export class BagComposeView extends BaseEuiView {
     const [material] = this.recipe.cost;
     const [product] = this.recipe.rewards;
     const owned = GameModules.ItemModel.GetItemCount(material.id);
-    this.costLabel.text = `${Util.ConvertLanguageToText(COST)}${owned}/${this.needed}`;
+    this.costLabel.text = `${text(COST)}${owned}/${this.needed}`;
     this.costLabel.textColor = this.isEnough ? ENOUGH : SHORT;
     this.materialIcon.data = { id: material.id, count: this.needed };
     this.productIcon.data = { id: product.id, count: product.count * this.numInput.nowNum };
@@ -47,7 +47,7 @@ export class BagComposeView extends BaseEuiView {
 
   private compose(): void {
     if (!this.isEnough) {
-      GameModules.UserTips.showTipsByLangId(NOT_ENOUGH);
+      tip(NOT_ENOUGH);
       return;
     }
     GameModules.ShopModel.sendBuyItem(this.recipe.id, this.numInput.nowNum, true, () => {

@@ -67,7 +67,7 @@ function starsOf(id: number): StarRange {
 
 const starText = (id: number): string => {
   const { min, max } = starsOf(id);
-  return Util.strformatByLangId(STARS, min, max);
+  return text(STARS, min, max);
 };
 
 export interface ArtifactChooseItemIcon extends ArtifactChooseItemIconSkin {}
@@ -158,7 +158,7 @@ export class ArtifactItemUseView extends BaseEuiView {
     else {
       const { id } = rewards[this.chosen];
       const attribute = Util.parseAttrName(GameModules.Config.SpecialArtifactConfig?.[id]?.mainType ?? 0);
-      const question = Util.strformatByLangId(SURE, attribute, ResDataPath.GetItemNameById(id));
+      const question = text(SURE, attribute, ResDataPath.GetItemNameById(id));
       UserWarn.ins().showWarnLabel(question, { func: () => this.send(), thisObj: this }, null, 'sure');
     }
   }

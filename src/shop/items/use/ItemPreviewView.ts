@@ -1,5 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
-import { Util } from '../../../core/util/Util';
+import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { Stack } from '../../../ui/rows';
 import { UseKind } from '../rows';
@@ -16,12 +16,12 @@ export class ItemPreviewView extends BaseEuiView {
   }
 
   protected override OnOpen({ id }: Stack): void {
-    this.commonWin.Title = Util.ConvertLanguageToText(TITLE);
+    this.commonWin.Title = text(TITLE);
     this.itemIcon.data = { id, blockClick: true };
     const use = GameModules.Config.AssetsUseConfig?.[id];
     const isBox = !!use && BOXES.includes(use.type);
     this.currentState = isBox ? 'chooseBox' : 'normal';
-    this.useDescLabel.text = Util.ConvertLanguageToText(CHOOSE_ONE);
+    this.useDescLabel.text = text(CHOOSE_ONE);
     this.chooseList.dataProvider = isBox ? choicesOf(id, 0, true) : [];
   }
 }

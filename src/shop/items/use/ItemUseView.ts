@@ -160,7 +160,7 @@ export class ItemUseView extends BaseEuiView {
     const one = packYield(row);
     this.yieldGroup.visible = !!one;
     if (!one) return;
-    this.yieldLabel.text = Util.strformatByLangId(YIELD, ResDataPath.GetItemNameById(one.id));
+    this.yieldLabel.text = text(YIELD, ResDataPath.GetItemNameById(one.id));
     const show = () => {
       this.yieldCountLabel.text = String(one.count * this.numInput.nowNum);
     };
@@ -175,7 +175,7 @@ export class ItemUseView extends BaseEuiView {
     if (!use) return;
     const { UnlockSystem: unlocks } = GameModules;
     if (use.conditions?.length && !unlocks.checkConditions(use.conditions))
-      GameModules.UserTips.showTips(unlocks.getConditionsTip(use.conditions));
+      tip(unlocks.getConditionsTip(use.conditions));
     else if (use.type === UseKind.ChoiceBox) this.useChoices();
     else {
       const count = this.numInput.nowNum;

@@ -1,8 +1,8 @@
 import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
 import { MathUtils } from '../../../core/random/MathUtils';
+import { text } from '../../../core/text/words';
 import { CommonUtils } from '../../../core/util/CommonUtils';
-import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { ItemTapEvent } from '../../../engine';
@@ -65,7 +65,7 @@ export class QiXiTalkItemUseView extends BaseEuiView {
   }
 
   private showSentence(): void {
-    this.sentenceLabel.text = Util.ConvertLanguageToText(sentences()[this.sentence]);
+    this.sentenceLabel.text = text(sentences()[this.sentence]);
     this.sentenceLabel.textColor = QiXiTalkTextColor[QiXiTalkItemUseView.color];
   }
 
@@ -81,7 +81,7 @@ export class QiXiTalkItemUseView extends BaseEuiView {
 export interface QiXiTalkTextSelectItem extends QiXiTalkTextSelectItemSkin {}
 export class QiXiTalkTextSelectItem extends ItemRenderer<number> {
   protected override dataChanged(): void {
-    this.sentenceLabel.text = Util.ConvertLanguageToText(this.data);
+    this.sentenceLabel.text = text(this.data);
   }
 }
 

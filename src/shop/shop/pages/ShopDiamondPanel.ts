@@ -1,5 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
-import { Util } from '../../../core/util/Util';
+import { text } from '../../../core/text/words';
 import { CountDownLabel } from '../../../ui/progress';
 import { LimitType, type ShopRow, ShopTab } from '../rows';
 import { isShown, renewalOf } from './entries';
@@ -29,7 +29,7 @@ export class ShopDiamondPanel extends ShopPage {
     this.rows = shop.getCfgListByTab(ShopTab.Diamonds).filter((row) => !row.showConds || isShown(row));
     this.rows.sort((a, b) => shop.shopSort(a, b));
     this.list.updateData(this.rows);
-    this.timeLab.SetTextFormat(Util.ConvertLanguageToText(RENEWED_IN));
+    this.timeLab.SetTextFormat(text(RENEWED_IN));
     this.timeLab.SetEndMilliTime(renewalOf(LimitType.Daily), CountDownLabel.TIMETEXT_TYPE_HHMMSS);
   }
 

@@ -1,6 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
-import { Util } from '../../../core/util/Util';
+import { text } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../../engine';
 import { CostType } from '../../../ui/currency';
@@ -46,7 +46,7 @@ export class ShopExchangeCell extends ItemRenderer<Exchange> {
   private buy(): void {
     const { shopId, reward } = this.data;
     if (!GameModules.ShopModel.canOfferItem(shopId, 1, true, true)) return;
-    const message = Util.strformatByLangId(QUESTION, ResDataPath.GetItemNameById(reward?.id ?? 0));
+    const message = text(QUESTION, ResDataPath.GetItemNameById(reward?.id ?? 0));
     const confirm = { func: () => GameModules.ShopModel.sendBuyItem(shopId), thisObj: this };
     UserWarn.ins().showCheckBox('TokenExchange', message, confirm);
   }

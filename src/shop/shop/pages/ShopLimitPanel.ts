@@ -1,6 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
-import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
@@ -16,8 +16,7 @@ const SHOP = 108;
 const COLUMNS = 2;
 
 const isFree = ({ payId = 0, cost }: ShopRow): boolean => payId <= 0 && !cost.length;
-export const tagName = (tag: number): string =>
-  Util.ConvertLanguageToText(GameModules.Config.ShopBaseConfig?.shopTagName?.[tag] ?? 0);
+export const tagName = (tag: number): string => text(GameModules.Config.ShopBaseConfig?.shopTagName?.[tag] ?? 0);
 
 export interface ShopLimitCell extends ShopLimitCellSkin {}
 export class ShopLimitCell extends ShopCell {
@@ -46,7 +45,7 @@ export class ShopLimitTypeCell extends ItemRenderer<Section> {
     this.list.dataProvider = new ArrayCollection(cfgList);
     const renewal = renewalOf(limitType);
     this.timeLab.visible = renewal > 0;
-    this.timeLab.SetTextFormat(Util.ConvertLanguageToText(RENEWED_IN));
+    this.timeLab.SetTextFormat(text(RENEWED_IN));
     if (renewal) this.timeLab.SetEndMilliTime(renewal, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
   }
 }

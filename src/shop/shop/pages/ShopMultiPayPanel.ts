@@ -1,5 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
-import { Util } from '../../../core/util/Util';
+import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ArrayCollection } from '../../../engine';
 import type { ShopRow } from '../rows';
@@ -19,7 +19,7 @@ export class ShopMultiPayPanel extends BaseEuiView {
 
   protected override OnOpen(shopId: number): void {
     this.row = shopRow(shopId);
-    this.commonWin.Title = Util.ConvertLanguageToText(BUY);
+    this.commonWin.Title = text(BUY);
     if (!this.row) {
       this.CloseSelf();
       return;

@@ -1,7 +1,7 @@
 import { DateUtils } from '../../../core/dates/DateUtils';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
-import { Util } from '../../../core/util/Util';
+import { text, tip } from '../../../core/text/words';
 import { CommonBuyItemPanel } from '../../../ui/trade';
 import { LimitType, type ShopRow } from '../rows';
 
@@ -23,13 +23,13 @@ export function leftOf({ id, limit }: ShopRow): number | undefined {
 export const isSoldOut = (row: ShopRow): boolean => leftOf(row) === 0;
 
 export function titleOf(row: ShopRow): string {
-  const name = row.name ? Util.ConvertLanguageToText(row.name) : ResDataPath.GetItemNameById(row.rewards[0]?.id ?? 0);
+  const name = row.name ? text(row.name) : ResDataPath.GetItemNameById(row.rewards[0]?.id ?? 0);
   return row.limit > 0 ? `${name}(${leftOf(row)}/${row.limit})` : name;
 }
 
 /** Money goes through the payment; what costs items is asked for, and what is free comes at once. */
 export function buy(row: ShopRow): void {
-  if (isSoldOut(row)) GameModules.UserTips.showTipsByLangId(SOLD_OUT);
+  if (isSoldOut(row)) tip(SOLD_OUT);
   else if ((row.payId ?? 0) > 0) GameModules.RechargeModel.sendRecharge(row.payId!);
   else CommonBuyItemPanel.show(row.id);
 }

@@ -1,7 +1,7 @@
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
-import { Util } from '../../../core/util/Util';
+import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../../engine';
@@ -62,7 +62,7 @@ export class ShowTotalAttrGroupItem extends ItemRenderer<AttrGroup> {
 
   protected override dataChanged(): void {
     const { type, attrs } = this.data;
-    this.titleLabel.text = Util.ConvertLanguageToText(ShowTotalAttrGroupItem.TITLE_LANG[type]);
+    this.titleLabel.text = text(ShowTotalAttrGroupItem.TITLE_LANG[type]);
     this.list.dataProvider = new ArrayCollection(ShowTotalAttrItem.ToItemList(attrs, 'normal'));
   }
 }

@@ -1,5 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
-import { Util } from '../../../core/util/Util';
+import { text } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { frame, TouchEvent } from '../../../engine';
 import { GameUtil } from '../../values/GameUtil';
@@ -39,7 +39,7 @@ export class AttrItem extends ItemRenderer<AttrItemData> {
     if (!data) return;
     const row = GameModules.Config.AttrConfig?.[data.id];
     if (row) {
-      labName.text = Util.ConvertLanguageToText(row.name);
+      labName.text = text(row.name);
       labVal.text = (data.isAdd && data.val ? '+' : '') + GameUtil.formatAttrValue(data.id, data.val);
     }
     this.currentState = data.isLight ? 'light' : '';
@@ -60,7 +60,7 @@ export class AttrItem extends ItemRenderer<AttrItemData> {
 
   private explain(): void {
     const row = this.data?.canClick && GameModules.Config.AttrConfig?.[this.data.id];
-    if (row) CommonDescPop.show({ descText: Util.ConvertLanguageToText(row.desc), bindNode: this });
+    if (row) CommonDescPop.show({ descText: text(row.desc), bindNode: this });
   }
 }
 

@@ -1,4 +1,4 @@
-import { Util } from '../../../core/util/Util';
+import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../../engine';
@@ -24,7 +24,7 @@ export class ShowChanceView extends BaseEuiView {
   }
 
   protected override OnOpen(kind: ShowChanceType, rows: readonly ChanceRow[], title = ''): void {
-    this.commonWin.Title = title || Util.ConvertLanguageToText(30032318);
+    this.commonWin.Title = title || text(30032318);
     if (kind === ShowChanceType.Quality) this.list.dataProvider = new ArrayCollection([...rows]);
   }
 }

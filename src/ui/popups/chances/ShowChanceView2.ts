@@ -1,4 +1,4 @@
-import { Util } from '../../../core/util/Util';
+import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { ArrayCollection } from '../../../engine';
@@ -21,7 +21,7 @@ export class ShowChanceView2 extends BaseEuiView {
   }
 
   protected override OnOpen(rows: readonly DoubleChanceRow[], title = ''): void {
-    this.commonWin.Title = title || Util.ConvertLanguageToText(30036051);
+    this.commonWin.Title = title || text(30036051);
     this.list.dataProvider = new ArrayCollection([...rows]);
   }
 }

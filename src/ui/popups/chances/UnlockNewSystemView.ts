@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
-import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { openWindow } from '../../windows';
 
@@ -48,7 +48,7 @@ export class UnlockNewSystemView extends BaseEuiView {
       this.CloseSelf();
       return;
     }
-    this.nameLabel.text = Util.ConvertLanguageToText(row.name);
+    this.nameLabel.text = text(row.name);
     this.icon.source = row.icon ?? '';
   }
 

@@ -1,5 +1,5 @@
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
-import { Util } from '../../../core/util/Util';
+import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 
 /** Row of the help table. */
@@ -24,8 +24,8 @@ export class SysHelpContent extends BaseEuiView {
 
   protected override OnOpen(help: HelpRow, callback: (() => void) | null = null): void {
     this.callback = callback;
-    this.commonWin.Title = Util.ConvertLanguageToText(help.name) || Util.ConvertLanguageToText(30020094);
-    this.contentLabel.textFlow = TextFlowUtils.generateTextFlow(Util.strformatByLangId(help.text));
+    this.commonWin.Title = text(help.name) || text(30020094);
+    this.contentLabel.textFlow = TextFlowUtils.generateTextFlow(text(help.text));
   }
 
   protected override OnClose(): void {

@@ -1,5 +1,5 @@
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
-import { Util } from '../../../core/util/Util';
+import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Image, Tween } from '../../../engine';
 import type { HelpRow } from './SysHelpContent';
@@ -23,7 +23,7 @@ export class SysHelpImageContent extends BaseEuiView {
   protected override OnOpen(help: HelpRow, callback: (() => void) | null = null): void {
     this._helpConfig = help;
     this.callback = callback;
-    this.commonWin.Title = Util.ConvertLanguageToText(30020094);
+    this.commonWin.Title = text(30020094);
     Tween.get(this, { override: true }).set({ alpha: 0 }).to({ alpha: 1 }, 500);
     this.MaxPageIndex = help.pictureShow?.length ?? 0;
     this.index = 1;
@@ -60,7 +60,7 @@ export class SysHelpImageContent extends BaseEuiView {
     this.lastBtn.visible = this.index > 1;
     this.nextBtn.visible = this.index < this.MaxPageIndex;
     this.picture.source = page.icon;
-    this.contentLabel.textFlow = TextFlowUtils.generateTextFlow(Util.strformatByLangId(page.desc));
+    this.contentLabel.textFlow = TextFlowUtils.generateTextFlow(text(page.desc));
     for (const [i, dot] of this.pointGroup.children.entries())
       (dot as Image).source = i === this.index - 1 ? 'ui_ls_bm_dot_2' : 'ui_ls_bm_dot_1';
   }

@@ -1,4 +1,4 @@
-import { Util } from '../../../core/util/Util';
+import { text } from '../../../core/text/words';
 import { Component } from '../../../engine';
 
 export interface EmptyGroup extends EmptyGroupSkin {}
@@ -35,7 +35,7 @@ export class EmptyGroup extends Component {
   }
 
   private showText(): void {
-    const words = this._labelId ? Util.ConvertLanguageToText(this._labelId) : this._text;
+    const words = this._labelId ? text(this._labelId) : this._text;
     if (words) this.descLabel.text = words;
   }
 }

@@ -1,6 +1,7 @@
 import { DateUtils } from '../../../core/dates/DateUtils';
 import { GameModules } from '../../../core/modules/GameModules';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
+import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { CountDownLabel } from '../../progress';
@@ -40,14 +41,14 @@ export function boundaryDay(poster: number, comparison: number): number {
   return conditions.findLast(({ type, cond }) => type === SERVER_OPEN_DAY && cond === comparison)?.value ?? -1;
 }
 
-export const dateText = (ms: number, text = 30104079): string => {
+export const dateText = (ms: number, wording = 30104079): string => {
   const date = DateUtils.getGMT8Date(ms);
-  return Util.strformatByLangId(text, date.getMonth() + 1, date.getDate(), date.getHours());
+  return text(wording, date.getMonth() + 1, date.getDate(), date.getHours());
 };
 
 export const momentText = (ms: number): string => {
   const date = DateUtils.getGMT8Date(ms);
-  return dateText(ms) + Util.strformatByLangId(30104100, date.getHours(), date.getMinutes());
+  return dateText(ms) + text(30104100, date.getHours(), date.getMinutes());
 };
 
 /** Formats a time range given in seconds since midnight. */

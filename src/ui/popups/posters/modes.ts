@@ -2,8 +2,8 @@ import { DateUtils } from '../../../core/dates/DateUtils';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { UserInfo } from '../../../core/session/UserInfo';
+import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
-import { Util } from '../../../core/util/Util';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { openWindow } from '../../windows';
 import { type Announcement, boundaryDay, hoursText, isDue, OpeningPoster } from './OpeningPoster';
@@ -113,7 +113,7 @@ export class GooseSlapPicView extends OpeningPoster {
   }
 
   protected advertise(): Announcement {
-    return { text: Util.ConvertLanguageToText(30020260), jump: true };
+    return { text: text(30020260), jump: true };
   }
 
   protected override onClickJunpTo(): void {

@@ -1,7 +1,7 @@
 import { FlyIconAnimHelper } from '../../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
-import { Util } from '../../../core/util/Util';
+import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type TileLayout, Tween } from '../../../engine';
 import type { Stack } from '../../rows';
@@ -169,7 +169,7 @@ export class GetRewardView extends BaseEuiView {
       this.CloseSelf();
       return;
     }
-    this.closeTip.text = `${Util.ConvertLanguageToText(30030028)}(${this._countDownSec})`;
+    this.closeTip.text = `${text(30030028)}(${this._countDownSec})`;
     this._countDownSec--;
   }
 
@@ -206,6 +206,6 @@ function takeExchanged(info: RewardInfo): ((callback: Handler) => void) | undefi
     const at = items.findLastIndex(({ id, count }) => id === swap.id && count === swap.count);
     if (at >= 0) items.splice(at, 1);
   }
-  const text = Util.strformatByLangId(30033313, names.join('、'));
-  return (callback) => GameModules.ViewManager.AddQueueOpen(ExchangeTipsView as never, text, left, right, callback);
+  const question = text(30033313, names.join('、'));
+  return (callback) => GameModules.ViewManager.AddQueueOpen(ExchangeTipsView as never, question, left, right, callback);
 }

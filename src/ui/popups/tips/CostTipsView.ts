@@ -1,3 +1,4 @@
+import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { showInColumns } from '../../columns';
@@ -26,7 +27,7 @@ export class CostTipsView extends BaseEuiView {
     forced = false,
   ): void {
     const { commonWin } = this;
-    commonWin.Title = Util.ConvertLanguageToText(30030086);
+    commonWin.Title = text(30030086);
     commonWin.notClickMask = forced;
     commonWin.closeTipLayer.visible = !forced;
     this.labDesc.text = description;

@@ -1,5 +1,5 @@
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
-import { Util } from '../../../core/util/Util';
+import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ArrayCollection, type List, type Scroller } from '../../../engine';
 import type { Stack } from '../../rows';
@@ -21,7 +21,7 @@ export class ExchangeTipsView extends BaseEuiView {
     right: readonly Stack[] = [],
     callback: (() => void) | null = null,
   ): void {
-    this.commonWin.Title = Util.ConvertLanguageToText(30030086);
+    this.commonWin.Title = text(30030086);
     this.labDesc.textFlow = TextFlowUtils.generateTextFlow(description);
     this.callback = callback;
     show(this.listLeftItem, this.scrollerLeft, left);

@@ -60,7 +60,7 @@ export class ResonanceTipsItem extends ItemRenderer<Resonance> {
     } else if (entries) {
       this.labTitle.text = text(30036211);
       this.labEntriesTitle.text = `${text(param[0])} x${param[1]}`;
-      this.labEntriesCount.text = Util.strformatByLangId(30036188, param[2], param[3]);
+      this.labEntriesCount.text = text(30036188, param[2], param[3]);
     }
   }
 }

@@ -1,7 +1,7 @@
 import { BaseClass } from '../../../core/modules/BaseClass';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
-import { Util } from '../../../core/util/Util';
+import { text } from '../../../core/text/words';
 import { LayerManager } from '../../../core/view/LayerManager';
 import type { Stack } from '../../rows';
 import { openWindow } from '../../windows';
@@ -28,12 +28,12 @@ export class UserTips extends BaseClass {
   }
 
   showTipsByLangId(id: number, ...values: unknown[]): void {
-    this.showTips(Util.strformatByLangId(id, ...values));
+    this.showTips(text(id, ...values));
   }
 
   /** Like `showTipsByLangId`, moved down by `offset` px. Negative values move it up. */
   showTipsByLangIdWithOffsetY(offset: number, id: number, ...values: unknown[]): void {
-    this.showTips(Util.strformatByLangId(id, ...values), '', offset);
+    this.showTips(text(id, ...values), '', offset);
   }
 
   /** Announces a resonance bonus, which a system grants for a complete set. */
@@ -45,7 +45,7 @@ export class UserTips extends BaseClass {
 
   /** Announces a completed task. */
   showTaskComplete(id: number, _type: number): void {
-    const task = Util.ConvertLanguageToText(GameModules.Config.TaskConfig?.[id]?.textId ?? 0);
+    const task = text(GameModules.Config.TaskConfig?.[id]?.textId ?? 0);
     if (task) this.showTips(say('任务完成：{0}', task), 'tick_png');
   }
 

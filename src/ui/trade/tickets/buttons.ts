@@ -1,5 +1,6 @@
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
+import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { ArrayCollection, Button, type Group, type List, TouchEvent } from '../../../engine';
 import { CostItem, CostType } from '../../currency';
@@ -41,7 +42,7 @@ export class MultipleTicketSwitchBtn extends TicketButton {
   }
 
   protected refresh(): void {
-    this.label = this.tickets ? Util.strformatByLangId(30020142, this.tickets.multiple) : 'error';
+    this.label = this.tickets ? text(30020142, this.tickets.multiple) : 'error';
   }
 }
 
