@@ -91,13 +91,13 @@ export class BaseSystem extends BaseClass {
       failed?.call(this);
     };
     const refused = (error?: { msg?: string }): void => {
-      tips?.showTips(error?.msg ?? '');
+      tip(error?.msg ?? '');
       failed?.call(this);
     };
     const unanswered = (why: Unanswered): void => {
       isLost = why === 'lost';
       // A lost connection has its own overlay, so no message is needed.
-      if (!isLost) tips?.showTipsByLangId(NO_ANSWER);
+      if (!isLost) tip(NO_ANSWER);
       failed?.call(this);
     };
     this.Rpc(id, fields, answered, refused, unanswered);

@@ -1,6 +1,7 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { text } from '../../core/text/words';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -181,7 +182,7 @@ export class ItemIcon extends ItemRenderer<ItemIconData> {
     if (type === ItemType.ValhallaLink) {
       const link = GameModules.Config.ValhallaFormationConnectItemConfig?.[id];
       this.stageLab.visible = !!link;
-      if (link) this.stageLab.text = Util.strformatByLangId(30036178, link.level);
+      if (link) this.stageLab.text = text(30036178, link.level);
       return;
     }
     const early = id > 2000 && id < 2300;

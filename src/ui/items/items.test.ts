@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { texts as common } from '../../../content/core/texts';
+import { spoken } from '../../../content/kit/words';
 import { tables as samples } from '../../../content/ui/tables';
 import { texts } from '../../../content/ui/texts';
 import { GameModules } from '../../core/modules/GameModules';
@@ -35,7 +36,9 @@ const rows = [
   item(38, { type: 37, param: 1800 }),
   item(39, { type: 37, param: 7200 }),
 ];
-const LanguageConfig = Object.fromEntries(Object.entries({ ...common, ...texts }).map(([id, cn]) => [id, { cn }]));
+const LanguageConfig = Object.fromEntries(
+  Object.entries({ ...common, ...texts, ...spoken }).map(([id, cn]) => [id, { cn }]),
+);
 const stage: Stage = startUi(features, {
   LanguageConfig,
   AssetsConfig: { ...samples.AssetsConfig, ...Object.fromEntries(rows.map((row) => [row.id, row])) },

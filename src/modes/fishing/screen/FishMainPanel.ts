@@ -306,7 +306,7 @@ export class FishMainPanel extends BaseEuiView {
 
   private showName(): void {
     const scene = GameModules.Config.FishSceneConfig?.[this.raid?.mMapId ?? 0];
-    this.fishRoomNameLab.text = scene ? Util.ConvertLanguageToText(scene.name) : '';
+    this.fishRoomNameLab.text = scene ? text(scene.name) : '';
     const { nameGr, namgGangBg: band, nameLabelGr: label } = this;
     Object.assign(nameGr, { visible: true, alpha: 1 });
     Object.assign(band, { alpha: 0 });

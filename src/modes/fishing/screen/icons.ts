@@ -2,8 +2,7 @@ import { records } from '../../../core/config/rows';
 import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
-import { tip } from '../../../core/text/words';
-import { Util } from '../../../core/util/Util';
+import { text, tip } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { TouchEvent } from '../../../engine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
@@ -67,7 +66,7 @@ export class FishItemIcon extends ItemRenderer<FishIconData> {
     this.frameImg.source = QualityUtil.getItemQualityFrameBg(row.quality);
     this.lockGr.visible = !!isLock;
     this.lockImg.visible = !!isManuLock;
-    this.nameLab.text = Util.ConvertLanguageToText(row.name);
+    this.nameLab.text = text(row.name);
     QualityUtil.setLabelQualityStyle(this.nameLab, row.quality);
     this.weightLab.text = FishHelp.getFishWightDesc(id, value);
     this.weightLab.visible = value > 0;

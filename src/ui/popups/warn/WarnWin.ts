@@ -1,12 +1,12 @@
 import { SeededRandom } from '../../../core/random/SeededRandom';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
+import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { Label, TouchEvent } from '../../../engine';
 
 import type { CostItemData } from '../../currency';
-import { UserTips } from '../tips/UserTips';
 import type { Message } from './UserWarn';
 import { WarnWinLoginRecord } from './WarnWinLoginRecord';
 
@@ -207,7 +207,7 @@ export class WarnWin extends BaseEuiView {
     this.closeExecuteCallFun2 = true;
     this.commonwin.notClickMask = false;
     this.commonwin.closeTipLayer.visible = true;
-    this.commonwin.Title = options?.title ?? Util.ConvertLanguageToText(30032726);
+    this.commonwin.Title = options?.title ?? text(30032726);
     this.sureBtn.skinName = options?.btnColorSkin ?? 'BtnYellow0Skin';
     this.notBtn.skinName = options?.btnColor2Skin ?? 'BtnWhite0Skin';
     this.sureBtn.label = options?.btnName ?? this.labels[0];
@@ -232,7 +232,7 @@ export class WarnWin extends BaseEuiView {
   }
 
   /** Shows a verb such as "Buy", followed by the item. */
-  private sayWhatFor(message: Message | undefined, verb = Util.ConvertLanguageToText(30020080)): void {
+  private sayWhatFor(message: Message | undefined, verb = text(30020080)): void {
     say(this.itemCostDescLabel, message);
     say(this.labDesc4, verb);
     Util.setIncludeInLayoutVisible(this.itemCostDescGroup, !!(this.itemCostDescLabel.text || verb));
@@ -270,7 +270,7 @@ export class WarnWin extends BaseEuiView {
     if (event.currentTarget === this.notBtn) this.answer(calback2);
     else {
       if (this.currentState === 'input' && this.input.text !== String(this._randomNum)) {
-        UserTips.ins().showTipsByLangId(30032796);
+        tip(30032796);
         return;
       }
       if (this.name) WarnWinLoginRecord.ins().setWinHint(this.name, !this.checkBox.selected);
