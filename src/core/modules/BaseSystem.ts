@@ -76,7 +76,6 @@ export class BaseSystem extends BaseClass {
     done?: (reply: never) => void,
     failed?: () => void,
   ): void {
-    const tips = GameModules.UserTips;
     let isLost = false;
     const answered = (reply: ReplyOf<Id>): void => {
       // After a reconnection, the new player record shows whether the request succeeded.

@@ -3,7 +3,7 @@ import { BaseClass } from '../modules/BaseClass';
 import { GameModules } from '../modules/GameModules';
 import { server } from '../modules/server';
 import { StageUtils } from '../stage/StageUtils';
-import { Util } from '../util/Util';
+import { text } from '../text/words';
 import type { BaseEuiView, WindowClass } from './BaseEuiView';
 import { BaseView } from './BaseView';
 import { LayerManager } from './LayerManager';
@@ -31,10 +31,10 @@ export class ViewManagerImpl extends BaseClass {
   }
 
   /** Blocks the game with an overlay until `HideLoading`. The default text reports a lost connection. */
-  ShowLoading(text?: string): void {
+  ShowLoading(message?: string): void {
     if (GameModules.GameServer?.mOtherLogin) return;
     const loading = this.GetLoading();
-    loading.text = text ?? Util.ConvertLanguageToText(30032730);
+    loading.text = message ?? text(30032730);
     loading._Show();
   }
 

@@ -1,5 +1,6 @@
 import { StringUtils } from '../../core/text/StringUtils';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
+import { text, type Wording } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { Group, Image, Label } from '../../engine';
@@ -41,9 +42,9 @@ export class PayPriceItem<T = unknown> extends ItemRenderer<T> {
   }
 
   /** Shows a text or text id instead of a price. */
-  onlyShowText(text: string | number): void {
+  onlyShowText(words: Wording): void {
     this.showIcon(false);
-    this.countLabel.text = typeof text === 'number' ? Util.ConvertLanguageToText(text) : text;
+    this.countLabel.text = text(words);
   }
 
   showIcon(shown: boolean): void {

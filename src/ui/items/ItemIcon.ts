@@ -3,7 +3,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
 import { CommonUtils } from '../../core/util/CommonUtils';
-import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type Container, type Label, resources, TouchEvent } from '../../engine';
 import type { AssetsRow } from '../rows';
@@ -68,13 +67,11 @@ const WOMANS_PICTURE = 105;
 const LIGHT = 'sp_ui_kelingqu';
 const HERO_LIGHT = 'sp_ui_wuhun_txklg_normal';
 
-const word = Util.ConvertLanguageToText;
-
 /** Formats a validity period: "1天3时", "30分". */
 export function validTime(seconds: number): string {
   const hours = Math.floor(seconds / 3600);
-  if (hours >= 24) return `${Math.floor(hours / 24)}${word(30020044)}${hours % 24}${word(30020045)}`;
-  return hours ? hours + word(30020045) : Math.floor(seconds / 60) + word(30020248);
+  if (hours >= 24) return `${Math.floor(hours / 24)}${text(30020044)}${hours % 24}${text(30020045)}`;
+  return hours ? hours + text(30020045) : Math.floor(seconds / 60) + text(30020248);
 }
 
 export interface ItemIcon extends ItemIconSkin {}
@@ -189,7 +186,7 @@ export class ItemIcon extends ItemRenderer<ItemIconData> {
     const staged = STAGED.includes(type) && subType !== 99;
     const stage = early ? id % 100 : staged ? Math.floor(id / 100) % 100 : 0;
     this.stageLab.visible = stage > 0;
-    if (stage > 0) this.stageLab.text = word(30010200 + stage);
+    if (stage > 0) this.stageLab.text = text(30010200 + stage);
   }
 
   /** Gems are drawn in their shape on the gem board. */

@@ -1,4 +1,4 @@
-import { Util } from '../../../core/util/Util';
+import { text, type Wording } from '../../../core/text/words';
 import { Button, type DisplayObject, type Image, type Label } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { PayPriceItem } from '../../currency/PayPriceItem';
@@ -68,7 +68,7 @@ export class PayButton extends Button {
   }
 
   /** Sets the extra label to a text or text id. */
-  setExtraLabelText(text: string | number): void {
-    if (this.extraLabel) this.extraLabel.text = typeof text === 'number' ? Util.ConvertLanguageToText(text) : text;
+  setExtraLabelText(words: Wording): void {
+    if (this.extraLabel) this.extraLabel.text = text(words);
   }
 }
