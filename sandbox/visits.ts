@@ -42,7 +42,7 @@ import { findOutOfReach } from './swipes';
 
 const TAPS = Number(process.env.TAPS ?? 6);
 /** Maximum time in seconds to wait for a component that can be tapped. */
-const PATIENCE = 20;
+const MAX_WAIT_SECONDS = 20;
 /** Time in seconds after which the game has repeated all refused requests. */
 const SETTLED = 40;
 /** Parts that lead out of most windows, by their names. */
@@ -220,7 +220,7 @@ async function touchOn(part: DisplayObject): Promise<void> {
 
 /** Checks that a button works again after its request failed. */
 async function checkAskers(fault: Fault): Promise<void> {
-  if (fault === 'silent' && askers.size) await pass(PATIENCE);
+  if (fault === 'silent' && askers.size) await pass(MAX_WAIT_SECONDS);
   for (const part of askers) {
     const isLocked = part.stage && (part as Partial<Button>).enabled === false;
     if (isLocked) faults.add(`${labelOf(part)} has asked the server and stays locked`);
@@ -288,7 +288,7 @@ async function leave(window: string): Promise<void> {
   await pass(0.3);
   await takeWayOut(view, isHere);
   for (let tries = 0; tries < 10 && isHere(); tries++) await tapSomewhere(view);
-  for (let seconds = 0; seconds < PATIENCE && isHere(); seconds += 2) {
+  for (let seconds = 0; seconds < MAX_WAIT_SECONDS && isHere(); seconds += 2) {
     await pass(2);
     await takeWayOut(view, isHere);
   }

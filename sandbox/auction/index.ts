@@ -8,11 +8,11 @@ import {
   type Goods,
   hoursOf,
   incomeOf,
-  LASTS,
   leastBid,
   listingPrices,
   Market,
   Outcome,
+  RECORD_LIFETIME_MS,
   recoveryPrice,
   stonesOf,
   TICKET,
@@ -103,7 +103,7 @@ function claim(context: Context, records: readonly AuctionRecord[]) {
 /** Removes old records. Gives unclaimed goods to the player if he has room. */
 function clearOut(context: Context): void {
   const { player, now } = context;
-  const old = player.auction.records.filter(({ time }) => time + LASTS <= now);
+  const old = player.auction.records.filter(({ time }) => time + RECORD_LIFETIME_MS <= now);
   if (!old.length) return;
   const reply = claim(context, old);
   player.auction.records = player.auction.records.filter((record) => !old.includes(record) || waits(record));

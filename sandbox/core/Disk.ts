@@ -16,7 +16,7 @@ export type Row = [id: string, member: string, text: string];
 /** Size in bytes from which SQLite's log is written back into the tables. */
 const LONG_LOG = 64 * 1024 * 1024;
 /** Maximum waiting time in ms while another thread or program locks the database. */
-const PATIENCE = 10_000;
+const LOCK_TIMEOUT_MS = 10_000;
 
 /** Earlier versions kept every record in a JSON file. They are read once, when the table is made. */
 function oldFiles(folder: string): Row[] {
@@ -64,7 +64,7 @@ export class Disk {
     this.db = new Database(this.path);
     // Must come first: the other settings may have to wait for another program.
     const settings = [
-      `busy_timeout = ${PATIENCE}`,
+      `busy_timeout = ${LOCK_TIMEOUT_MS}`,
       'journal_mode = WAL',
       'synchronous = NORMAL',
       'wal_autocheckpoint = 0',

@@ -8,7 +8,7 @@ const [ESCAPES, EMPTY, RELIC, THING] = [0.1, 0.18, 0.24, 0.3];
 /** Minimum quality that depends on luck alone, without a guarantee. */
 const PURE_LUCK = 7;
 /** Maximum number of catches in a row without a new species or record, for beginners and later. */
-const [PATIENCE_FIRST, PATIENCE] = [1, 8];
+const [MAX_ORDINARY_FIRST, MAX_ORDINARY] = [1, 8];
 const FIRST_CATCHES = 20;
 const BIG = 6;
 
@@ -66,7 +66,7 @@ function fishFor(
   const all = bites(tables, scene, (tables.FishBaitConfig?.[fisher.food]?.luck ?? 0) + lucky);
   const { total, plain } = fisher.catches;
   const best = (id: number): number => fisher.pics[id]?.multi ?? 0;
-  if (plain >= (total < FIRST_CATCHES ? PATIENCE_FIRST : PATIENCE)) {
+  if (plain >= (total < FIRST_CATCHES ? MAX_ORDINARY_FIRST : MAX_ORDINARY)) {
     const hoped = all.filter(([{ quality }]) => quality < PURE_LUCK);
     const fresh = hoped.filter(([{ id }]) => !best(id));
     if (fresh.length && random() < 0.6) return { id: draw(random, fresh).id, multi: weigh(random, heavy) };

@@ -1,4 +1,4 @@
-import { holdsGifts, LASTS, type Letter } from '../../src/social/mail/rules';
+import { holdsGifts, type Letter, MAIL_LIFETIME_SECONDS } from '../../src/social/mail/rules';
 import { mergeStacks, type Stack } from '../../src/ui/rows';
 import type { Context } from '../core/Context';
 
@@ -10,7 +10,8 @@ declare module '../core/records' {
 
 type Words = Pick<Letter, 'title' | 'text'> | Pick<Letter, 'templateId' | 'params'>;
 
-export const isOver = ({ sendtime }: Letter, now: number): boolean => sendtime + LASTS <= Math.floor(now / 1000);
+export const isOver = ({ sendtime }: Letter, now: number): boolean =>
+  sendtime + MAIL_LIFETIME_SECONDS <= Math.floor(now / 1000);
 
 const MOST_LETTERS = 300;
 

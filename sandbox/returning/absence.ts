@@ -28,7 +28,7 @@ declare module '../core/records' {
 }
 
 /** Starts all events for a player who returns after `missed` days. */
-export function comeBack(context: Context, missed: number): void {
+export function startReturnEvents(context: Context, missed: number): void {
   const { player, now, tables } = context;
   const rows = records(tables.ActivityConfig);
   for (const { id, onReturn } of rows) {

@@ -7,7 +7,7 @@ import { whole } from '../core/fields';
 import type { Account, World } from '../core/records';
 import type { Server } from '../core/Server';
 import { give, type Stack } from '../items';
-import { comeBack } from './absence';
+import { startReturnEvents } from './absence';
 
 const MOST_ID = 2 ** 31;
 
@@ -41,13 +41,13 @@ export const returning: Feature = {
   newDay(context) {
     const { player, now } = context;
     const today = dayOf(now);
-    comeBack(context, today - player.returning.lastDay - 1);
+    startReturnEvents(context, today - player.returning.lastDay - 1);
     player.returning.lastDay = today;
     return undefined;
   },
   gm: {
     /** GM command: `return 10` simulates a return after ten days. */
-    return: (context, days = '10') => comeBack(context, whole(Number(days), 1, 1000)),
+    return: (context, days = '10') => startReturnEvents(context, whole(Number(days), 1, 1000)),
   },
   requests: {
     returnStay(context, { id }) {

@@ -13,7 +13,7 @@ export function hideBusy(): void {
 }
 
 /** The same while something is on its way. */
-export async function busyWith<Result>(work: Promise<Result>): Promise<Result> {
+export async function withLoadingIndicator<Result>(work: Promise<Result>): Promise<Result> {
   showBusy();
   try {
     return await work;

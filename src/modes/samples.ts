@@ -4,7 +4,7 @@ import type { Samples } from '../core/view/samples';
 import { openWindow } from '../ui/windows';
 
 const FLOOR = 20_001;
-/** The top arena as it is in some stage of a season, whatever day it is. */
+/** Simulates a season of the top arena in a certain stage, on any day. */
 const season =
   (stage: number, which = -1) =>
   () => {
@@ -23,7 +23,7 @@ const season =
   };
 const reward = [{ id: 94, count: 30 }];
 const heroes = Array.from({ length: 25 }, (_, i) => ({ id: 126_131 + (i % 5) * 100, count: 1, isNew: i < 5 }));
-/** Whoever taps about may have taken all of his heroes apart. */
+/** Creates a hero if necessary, since earlier random taps may have dismantled all. */
 const ownHero = () => {
   const own = GameModules.ValhallaModel.GetAllHero();
   if (!own.length) own.push({ uid: 1, id: 126_171, level: 1, star: 0, lock: false, attrUpgrades: null });
@@ -34,7 +34,7 @@ const rival = { dbid: '1', name: 'Ann', level: 18, kungfuId: 1 };
 export const samples: Samples = {
   TopArenaMainView: season(3),
   TopArenaLogView: season(1),
-  // Its pass has begun.
+  // The season's pass has started.
   TopArenaFundView: season(3, 0),
   TopArenaGuessMainWin: season(3),
   TopArenaPackView: season(3),

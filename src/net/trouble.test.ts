@@ -148,7 +148,7 @@ test('a request that is never answered makes room for the others', async () => {
   vi.useFakeTimers();
   const lost = Array.from({ length: HttpBaseClient.MAX_DOWNLOADING }, () => HttpLogic.getInst().GetServerPages());
   const next = HttpLogic.getInst().GetServerPages();
-  await vi.advanceTimersByTimeAsync(HttpBaseClient.PATIENCE - 1);
+  await vi.advanceTimersByTimeAsync(HttpBaseClient.TIMEOUT_MS - 1);
   HttpRequest.fetch = working;
   await vi.advanceTimersByTimeAsync(1);
   vi.useRealTimers();

@@ -30,7 +30,7 @@ export interface Told {
 }
 
 /** Every ability with its numbers, by elf. */
-export const toldOf = new Map<number, Told[]>(
+export const abilitiesByElf = new Map<number, Told[]>(
   kinds.map(({ id, name, race }) => [
     id,
     abilities[name].map((ability, slot) => {
@@ -134,7 +134,7 @@ export const tables = {
       byLevel((level) => ({
         ...fighterRow(id, level),
         name: words(name),
-        skill: toldOf.get(id)!.map(({ skills }) => skills[level - 1]),
+        skill: abilitiesByElf.get(id)!.map(({ skills }) => skills[level - 1]),
         spRes: `sp_yaoling_${id}`,
         iconRes: `head_${id}`,
         iconRes2: `head_${id}`,
@@ -173,7 +173,7 @@ export const tables = {
   TeamFightSkillConfig: rows.skills,
   TeamFightBuffConfig: rows.buffs,
   TeamFightBuffEffectConfig: rows.effects,
-  TeamFightDataShowConfig: Object.fromEntries([...[...toldOf.values()].flat(), ...toldThings].map(dataShow)),
+  TeamFightDataShowConfig: Object.fromEntries([...[...abilitiesByElf.values()].flat(), ...toldThings].map(dataShow)),
   TeamFightAttributionConfig: Object.fromEntries(
     attributes.map(({ id, isShown, byStars, isShare, name }) => [
       id,

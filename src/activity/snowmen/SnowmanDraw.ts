@@ -3,7 +3,7 @@ import { TimerManager } from '../../core/timers/TimerManager';
 import { Component, Ease, Image, TouchEvent, Tween } from '../../engine';
 
 /** In ms, from the draw to the reward. */
-const LASTS = 4400;
+const DURATION_MS = 4400;
 const FLAKES = 14;
 /** In frames. */
 const [SHAKE, BURST] = [3, 66];
@@ -28,7 +28,7 @@ export class SnowmanDraw extends Component {
     if (pool) this.fallIn();
     else this.rollIn();
     this.burst();
-    TimerManager.ins().doTimer(LASTS, 1, this.finish, this);
+    TimerManager.ins().doTimer(DURATION_MS, 1, this.finish, this);
   }
 
   /** Shows the reward at once. */

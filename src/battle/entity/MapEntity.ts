@@ -40,7 +40,7 @@ const HARD_PUSH = 16;
 const HELD = 90;
 const THROWN = 44;
 /** Maximum delay in ms after the expected end of an animation. */
-const PATIENCE = 120;
+const GRACE_MS = 120;
 const STAND = 1;
 /** Touch area of a character. */
 const TOUCHED = { x: -50, y: -150, width: 100, height: 160, touchEnabled: true, layout: null };
@@ -267,7 +267,7 @@ export class MapEntity extends Group {
     const track = m_Model?.play(name, false);
     if (m_Model) m_Model.onHit = hit;
     const time = m_Model?.secondsOf(name);
-    const limit = time ? (1000 * time) / this.pace + PATIENCE : UNSEEN;
+    const limit = time ? (1000 * time) / this.pace + GRACE_MS : UNSEEN;
     // Invisible figures are not animated, so their animation would never end.
     const late = new Promise<void>((done) => TimerManager.ins().doTimer(limit, 1, () => done()));
     await (track ? Promise.race([track.waitPlayEnd(), late]) : late);

@@ -6,7 +6,7 @@ import { type EntityRequest, GetEntityData } from '../entity/figures';
 import { GameMap } from '../map/GameMap';
 import { BattleTurnDataParse } from '../record/BattleTurnDataParse';
 import { cleaned } from '../record/clean';
-import { faceTheOwnWay } from '../record/mirror';
+import { mirrorForPlayer } from '../record/mirror';
 import type { EntityRecord, FightRecord } from '../record/types';
 import type { BattleRaid } from './BattleRaid';
 import { getEntityData } from './fighterData';
@@ -39,7 +39,7 @@ export class RaidModel extends BaseSystem {
    */
   doBattleAction(record: FightRecord, finish: (win: boolean) => void): BattleRaid {
     const shown = cleaned(record);
-    faceTheOwnWay(shown, GameModules.ActorModel.actorID);
+    mirrorForPlayer(shown, GameModules.ActorModel.actorID);
     const raid = GameModules.RaidMgr.EnterBattleRaid(getEntityData(shown.entitys), shown.type);
     this.prepare(raid, shown, finish);
     return raid;

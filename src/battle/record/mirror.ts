@@ -22,7 +22,7 @@ export const selfIsInRight = ({ type, entitys }: FightRecord, own: string): bool
   type !== HEART_DEMON && entitys.some(({ pos, showInfo }) => pos === -1 && showInfo?.dbid === own);
 
 /** The player always sees himself on the left. Changes the record. */
-export function faceTheOwnWay(record: FightRecord, own: string): void {
+export function mirrorForPlayer(record: FightRecord, own: string): void {
   if (record.notChangeTurn || !(record.mustChangeTurn || selfIsInRight(record, own))) return;
   record.entitys = record.entitys.map(turnEntity).reverse();
   for (const event of record.events) turnEvent(event);

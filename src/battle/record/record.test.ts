@@ -6,7 +6,7 @@ import { logData } from '../fight/local/sampleRecord';
 import { RecordedFight } from '../fight/RecordedFight';
 import { BattleTurnDataParse } from './BattleTurnDataParse';
 import { cleaned } from './clean';
-import { faceTheOwnWay } from './mirror';
+import { mirrorForPlayer } from './mirror';
 import { Attr, type EventRecord, type FightRecord } from './types';
 
 const record = (): FightRecord => ({
@@ -30,7 +30,7 @@ const record = (): FightRecord => ({
 
 test('the player sees himself on the left, with all that fights for him, unless the fight says otherwise', () => {
   const turned = cleaned(record());
-  faceTheOwnWay(turned, 'me');
+  mirrorForPlayer(turned, 'me');
   const [own, other, pet] = getEntityData(turned.entitys);
   expect([own, other, pet].map(({ posIndex, id }) => [posIndex, id])).toEqual([
     [1, 2002],
@@ -45,7 +45,7 @@ test('the player sees himself on the left, with all that fights for him, unless 
   expect([shown.selfAllDamage, shown.enemyAllDamage]).toEqual([300, 500]);
   for (const more of [{ type: 8 }, { notChangeTurn: true }]) {
     const same = { ...record(), ...more };
-    faceTheOwnWay(same, 'me');
+    mirrorForPlayer(same, 'me');
     expect(same).toEqual({ ...record(), ...more });
   }
 });

@@ -4,7 +4,7 @@ import { TimerManager } from '../timers/TimerManager';
 import { LayerManager } from './LayerManager';
 
 /** Maximum time in ms that the clouds wait for the new scene. A lost connection is detected before that. */
-const PATIENCE = 16_000;
+const TIMEOUT_MS = 16_000;
 
 /** Covers the change between two scenes with clouds. If their animation is missing, the scene changes without them. */
 export class CloudTransition {
@@ -30,7 +30,7 @@ export class CloudTransition {
       .then(() => {
         clouds.setAnimation(0, 'a_2', true);
         this.cloudHoldingPromise = null;
-        TimerManager.ins().doTimer(PATIENCE, 1, this.giveUp, this);
+        TimerManager.ins().doTimer(TIMEOUT_MS, 1, this.giveUp, this);
         guard(covered);
       });
   }

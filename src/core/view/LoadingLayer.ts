@@ -4,7 +4,7 @@ import { TimerManager } from '../timers/TimerManager';
 
 const WAIT = 2000;
 /** Delay in ms before the overlay appears, so that short interruptions stay invisible. */
-const PATIENCE = 300;
+const SHOW_DELAY_MS = 300;
 
 export interface LoadingLayer extends LoadingLayerSkin {}
 /** Overlay that blocks the game during a reconnection. */
@@ -32,7 +32,7 @@ export class LoadingLayer extends Component {
     this.alpha = 0;
     GameModules.StageUtils.GetUIStage().addChild(this);
     this.startAnim();
-    Tween.get(this).wait(PATIENCE).to({ alpha: 1 }, 200);
+    Tween.get(this).wait(SHOW_DELAY_MS).to({ alpha: 1 }, 200);
   }
 
   _Hide(): void {

@@ -19,7 +19,7 @@ export function drawLater(object: Drawn): void {
 }
 
 /** It leaves the stage, and may never come back. */
-export function drawNoMore(object: Drawn): void {
+export function cancelDraw(object: Drawn): void {
   due.delete(object);
   asleep.delete(object);
 }

@@ -45,7 +45,7 @@ export class ResourceError extends Error {
 /** So many files are on their way at a time. */
 const LANES = 8;
 /** After so many ms what could not be had is asked for again. */
-const PATIENCE = 10_000;
+const RETRY_DELAY_MS = 10_000;
 
 interface Load {
   data: Promise<ResourceData>;
@@ -165,7 +165,7 @@ export class Resources {
       this.report(entry.name, error);
       if (wanted()) {
         this.loaded.set(entry.name, standIn);
-        this.standIns.set(entry.name, frame.now() + PATIENCE);
+        this.standIns.set(entry.name, frame.now() + RETRY_DELAY_MS);
       }
       return standIn;
     } finally {

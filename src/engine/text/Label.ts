@@ -1,6 +1,6 @@
 import { Texture as PixelView, Sprite } from 'pixi.js';
 import { DisplayObject } from '../display/DisplayObject';
-import { type Drawn, drawLater, drawNoMore } from '../display/drawQueue';
+import { cancelDraw, type Drawn, drawLater } from '../display/drawQueue';
 import { Rectangle } from '../display/geometry';
 import { Event } from '../events';
 import { TouchEvent } from '../input/TouchEvent';
@@ -372,7 +372,7 @@ export class Label extends DisplayObject implements Drawn {
   }
 
   protected override detached(): void {
-    drawNoMore(this);
+    cancelDraw(this);
     this.#free();
   }
 

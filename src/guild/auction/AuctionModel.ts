@@ -24,11 +24,11 @@ import {
   type AuctionTables,
   BONUS_CARD,
   hoursOf,
-  LASTS,
   Market,
   Outcome,
   type PeriodRow,
   periodOf,
+  RECORD_LIFETIME_MS,
   recoveryPrice,
   Status,
   stonesOf,
@@ -137,7 +137,9 @@ export class AuctionModel extends BaseSystem {
 
   /** The latest first. What is older than records last has come by itself. */
   getRecordList = (): AuctionRecord[] =>
-    this.records.filter(({ time }) => time + LASTS > now()).sort((a, b) => b.time - a.time || b.uid - a.uid);
+    this.records
+      .filter(({ time }) => time + RECORD_LIFETIME_MS > now())
+      .sort((a, b) => b.time - a.time || b.uid - a.uid);
   checkHaveReceiveRecordReward = (): boolean => this.getRecordList().some(waits);
   checkAuctionRecordIsReceive = (): boolean => this.checkHaveReceiveRecordReward();
 

@@ -15,7 +15,7 @@ export const BONUS_CARD = 11_000_007;
 export const RATE = 10;
 const WHOLE = 10_000;
 /** Lifetime of an auction record in ms. Unclaimed goods are then delivered. */
-export const LASTS = 14 * 86_400_000;
+export const RECORD_LIFETIME_MS = 14 * 86_400_000;
 
 /** Seller of the goods. */
 export enum Market {

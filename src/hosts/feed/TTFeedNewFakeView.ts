@@ -34,7 +34,7 @@ const LINE = 650;
 const SLIDE = 300;
 const BREATH = 100;
 /** What the player does not tap goes on by itself. */
-const PATIENCE = 6000;
+const TIMEOUT_MS = 6000;
 
 export interface TTFeedNewFakeView extends TTFeedNewFakeViewSkin {}
 /** A staged fight for who comes from a card of the host's feed, before the game is loaded. */
@@ -179,7 +179,7 @@ export class TTFeedNewFakeView extends BaseEuiView {
 
   private wait(next: () => void): void {
     this.next = next;
-    this.AddTimer(PATIENCE, 1, this.goOn);
+    this.AddTimer(TIMEOUT_MS, 1, this.goOn);
   }
 
   private goOn(): void {

@@ -2,7 +2,7 @@ import { type Processor, type ResourceEntry, ResourceError, resources } from '..
 import { platform } from '../host/platform';
 import { readBinaryConfig } from './binaryConfig';
 import { readJsonConfig } from './jsonConfig';
-import { overLostLines } from './lostLine';
+import { retryOnNetworkError } from './lostLine';
 import { addResources } from './ResourceList';
 import { unpacked } from './unpacked';
 
@@ -17,7 +17,7 @@ export function installLoaders(compressedSuffix?: RegExp): void {
   const packed: Record<string, Processor> = {
     bin: {
       async onLoadStart(host, entry) {
-        const file: ArrayBuffer = await overLostLines(() => plain.onLoadStart(host, entry));
+        const file: ArrayBuffer = await retryOnNetworkError(() => plain.onLoadStart(host, entry));
         const url = address(entry);
         try {
           return unpacked(file, entry.name || url);

@@ -5,7 +5,7 @@ const PAUSES = [500, 1000, 2000, 4000];
 const lineLost = (error: unknown): boolean => error instanceof Error && error.cause instanceof TypeError;
 
 /** A phone loses its line for a moment, and without its lists, tables and skins no game begins: such a load is tried again. */
-export async function overLostLines<T>(load: () => Promise<T>): Promise<T> {
+export async function retryOnNetworkError<T>(load: () => Promise<T>): Promise<T> {
   for (const pause of PAUSES) {
     try {
       return await load();

@@ -6,7 +6,7 @@ import { tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { YoungPlayManager } from '../../net/account/YoungPlayManager';
 import { HttpLogic } from '../../net/http/HttpLogic';
-import { busyWith } from '../busy';
+import { withLoadingIndicator } from '../busy';
 import { MainEx } from '../MainEx';
 
 const LONGEST_NAME = 20;
@@ -39,7 +39,7 @@ export class RealNameUI extends BaseEuiView {
 
   private async send(name: string, number: string): Promise<void> {
     const main = MainEx.Instance;
-    const reply = await busyWith(HttpLogic.getInst().RealNameAuth(name, number));
+    const reply = await withLoadingIndicator(HttpLogic.getInst().RealNameAuth(name, number));
     if (!reply) void main.showMsgBox(say('网络错误，请稍后重试'));
     else if (reply.iResult !== 0) {
       if (reply.strMsgTxt) void main.showMsgBox(reply.strMsgTxt);

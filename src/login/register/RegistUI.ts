@@ -4,7 +4,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { frame } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
-import { busyWith } from '../busy';
+import { withLoadingIndicator } from '../busy';
 import { MainEx } from '../MainEx';
 import { reportNewAccount } from '../screens/LoginToken';
 
@@ -59,7 +59,7 @@ export class RegistUI extends BaseEuiView {
   private async register(account: string, password: string): Promise<string | undefined> {
     const main = MainEx.Instance;
     const http = HttpLogic.getInst();
-    const made = await busyWith(http.RegisterAccount(account, password));
+    const made = await withLoadingIndicator(http.RegisterAccount(account, password));
     if (!made) {
       this.unheard = account;
       return say('网络请求失败');
@@ -68,7 +68,7 @@ export class RegistUI extends BaseEuiView {
     if (made.iResult !== 0 && account !== this.unheard) return made.strMsgTxt || say('注册失败');
     main.insertOrUpdateAccountInfo(account, password);
     await this.saveScreen();
-    const reply = await busyWith(http.AccountUserLogin(account, password));
+    const reply = await withLoadingIndicator(http.AccountUserLogin(account, password));
     if (!reply) return say('网络请求失败');
     if (reply.iResult !== 0) return reply.strMsgTxt || text(30020138);
     reportNewAccount(reply);

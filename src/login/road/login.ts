@@ -9,7 +9,7 @@ import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
 import { masked } from '../../launcher/secrets';
 import { YoungPlayManager } from '../../net/account/YoungPlayManager';
 import { HttpLogic, type HttpReply } from '../../net/http/HttpLogic';
-import { busyWith } from '../busy';
+import { withLoadingIndicator } from '../busy';
 import { festive } from '../festive';
 import { MainEx } from '../MainEx';
 import { RealNameUI } from '../policy/RealNameUI';
@@ -92,7 +92,7 @@ export async function sdkAuth(): Promise<void> {
     if (!answer) return failed(text(HOST_LOGIN_FAILED));
     deviceStep(8);
     const { token, uid, extend } = answer;
-    reply = await busyWith(HttpLogic.getInst().SDKAuth(AppInfo.FirstName, token, uid, extend));
+    reply = await withLoadingIndicator(HttpLogic.getInst().SDKAuth(AppInfo.FirstName, token, uid, extend));
     platform.onUserLoginEnd(reply?.iResult === 0, reply);
     if (reply?.iResult !== 0) return failed(reply?.strMsgTxt || text(REFUSED));
   }

@@ -7,7 +7,7 @@ import { platform } from '../../launcher/host/platform';
 import { UserStep, userStep } from '../steps';
 
 const LOG_PERIOD = 500;
-const PATIENCE = 5000;
+const RELOAD_OFFER_DELAY_MS = 5000;
 const LIGHT_OFFSET = 20;
 
 export interface LoadingUI extends LoadingUISkin {}
@@ -66,7 +66,7 @@ export class LoadingUI extends BaseEuiView {
 
   private expectProgress(): void {
     this.updateBtn.visible = false;
-    TimerManager.ins().doTimer(PATIENCE, 1, this.offerReload, this);
+    TimerManager.ins().doTimer(RELOAD_OFFER_DELAY_MS, 1, this.offerReload, this);
   }
 
   private logProgress(): void {

@@ -6,7 +6,7 @@ import { ArrayCollection, type Event, storage, TouchEvent as Touch, type TouchEv
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { type AccountInfoData, passwordOf } from '../accounts/list';
-import { busyWith } from '../busy';
+import { withLoadingIndicator } from '../busy';
 import { MainEx } from '../MainEx';
 
 const KICKED_OUT_PAUSE = 5000;
@@ -95,7 +95,7 @@ export class LoginToken extends BaseEuiView {
     }
     const [account, password] = [this.textAccount.text, this.textPassword.text];
     this.loginBtn.enabled = false;
-    const reply = await busyWith(HttpLogic.getInst().AccountUserLogin(account, password));
+    const reply = await withLoadingIndicator(HttpLogic.getInst().AccountUserLogin(account, password));
     this.loginBtn.enabled = true;
     if (!reply) void main.showMsgBox(text(30030072));
     else if (reply.iResult !== 0) void main.showMsgBox(reply.strMsgTxt || text(30020138));
@@ -111,7 +111,7 @@ export class LoginToken extends BaseEuiView {
     const main = MainEx.Instance;
     if (this.accounts.length && !(await main.showMsgBox(text(30030070), true))) return;
     this.registBtn.enabled = false;
-    const reply = await busyWith(HttpLogic.getInst().GetRandomAccount(true));
+    const reply = await withLoadingIndicator(HttpLogic.getInst().GetRandomAccount(true));
     this.registBtn.enabled = true;
     if (!reply) void main.showMsgBox(text(30030072));
     else if (reply.iResult !== 0) void main.showMsgBox(reply.strMsgTxt || text(30030073));

@@ -2,7 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { BaseEuiView } from '../../core/view/BaseEuiView';
 import { Event, system } from '../../engine';
 import { openWindow } from '../../ui/windows';
-import { busyWith } from '../busy';
+import { withLoadingIndicator } from '../busy';
 import { MainEx } from '../MainEx';
 import { NoticeMainWin } from '../notice/NoticeMainWin';
 import { StartMsgBox } from '../notice/StartMsgBox';
@@ -40,6 +40,6 @@ export function ShowAntiAddictionUI(): void {
 
 export async function ShowNoticeUI(): Promise<void> {
   if (GameModules.ViewManager.isShow(NoticeMainWin)) return;
-  await busyWith(MainEx.Instance.reqNoticeInfo());
+  await withLoadingIndicator(MainEx.Instance.reqNoticeInfo());
   openOnce(NoticeMainWin);
 }

@@ -10,7 +10,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import type { ServerPage } from '../../net/http/messages';
 import { openWindow } from '../../ui/windows';
-import { busyWith } from '../busy';
+import { withLoadingIndicator } from '../busy';
 import { MainEx } from '../MainEx';
 import { ServerAreaSwitchLangId, ServerAreaSwitchListView } from './ServerAreaSwitchListView';
 
@@ -78,7 +78,7 @@ export class ServerUI extends BaseEuiView {
   }
 
   private async loadPages(): Promise<void> {
-    const reply = await busyWith(HttpLogic.getInst().GetServerPages());
+    const reply = await withLoadingIndicator(HttpLogic.getInst().GetServerPages());
     if (reply?.ret === 0) this.serverPages = reply.pages ?? [];
     else tellFailure(reply);
     const own = await this.requestPageDetailInfo(OWN_PAGE);

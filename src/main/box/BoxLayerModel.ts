@@ -85,7 +85,7 @@ export class BoxLayerModel extends BoxPieces {
         this.gatherForBoss(count);
       },
       // A lost connection has reset the loop already; automation goes on with the next one.
-      () => this.isInState(LoopState.Find) && this.loop.stumble(),
+      () => this.isInState(LoopState.Find) && this.loop.retryOrStop(),
     );
   }
 

@@ -30,7 +30,15 @@ const QUESTIONS: Record<string, readonly LoopState[]> = {
   BossCommingView: [LoopState.SummonBoss],
 };
 
-/** The heart of the game: find a creature, beat it, open its box, wear or sell what is inside, and again. */
+/**
+ * State machine that opens treasure boxes: find a monster, defeat it, open its box, equip or sell the content.
+ *
+ *   Wait → Find → Open → Equip → Settle → Wait (Equip while pieces are left)
+ *   Wait → SummonBoss → Equip
+ *
+ * Each state change increments `turn`. A late callback compares it and stops. After a refused request, automatic mode retries with growing
+ * delays.
+ */
 export class BoxLoop {
   private state = LoopState.Wait;
   private target = '';
@@ -124,7 +132,7 @@ export class BoxLoop {
   }
 
   /** Called when a request was refused or not answered. Automatic mode retries after a pause. */
-  stumble(): void {
+  retryOrStop(): void {
     if (!automation.isOpen || ++this.failures > MOST_FAILURES) {
       this.failures = 0;
       this.fail();
@@ -235,7 +243,7 @@ export class BoxLoop {
     else if (!model.isBoxReward)
       model.sendBoxReward(
         () => this.isIn(LoopState.Equip) && void this.decisions.reveal(() => this.isIn(LoopState.Equip)),
-        () => turn === this.turn && this.stumble(),
+        () => turn === this.turn && this.retryOrStop(),
       );
   }
 
@@ -249,7 +257,7 @@ export class BoxLoop {
     const goOn = () => {
       if (turn === this.turn) this.changeState(this.waitingPieces > 0 ? LoopState.Equip : LoopState.Wait);
     };
-    if (model.getSaleListLength()) model.sendEquipSale(goOn, () => turn === this.turn && this.stumble());
+    if (model.getSaleListLength()) model.sendEquipSale(goOn, () => turn === this.turn && this.retryOrStop());
     else goOn();
   }
 

@@ -130,6 +130,6 @@ export class Decisions {
 
   /** Returns the piece to the waiting ones. */
   private readonly giveUp = (): void => {
-    if (this.model.isInState(LoopState.Equip)) this.model.loop.stumble();
+    if (this.model.isInState(LoopState.Equip)) this.model.loop.retryOrStop();
   };
 }

@@ -28,7 +28,7 @@ declare module '../../core/config/rows' {
 const IDLE_MAP = 1;
 const PET_SOUL_MAP = 200021;
 /** Retry delay for `enterMap` in ms. Grows with each attempt, up to 10 times. */
-const [AGAIN, MOST_PATIENCE] = [3000, 10];
+const [RETRY_DELAY_MS, MAX_RETRY_FACTOR] = [3000, 10];
 /** Distance from the map's edge in cells. */
 const BORDER = 2;
 
@@ -191,7 +191,7 @@ export class CommonRaidModel extends BaseSystem {
   sendEnterDungeonMap(mapId: number, tries = 1): void {
     this.wanted = mapId;
     const again = () => this.wanted === mapId && this.sendEnterDungeonMap(mapId, tries + 1);
-    const later = () => TimerManager.ins().doTimer(AGAIN * Math.min(tries, MOST_PATIENCE), 1, again, this);
+    const later = () => TimerManager.ins().doTimer(RETRY_DELAY_MS * Math.min(tries, MAX_RETRY_FACTOR), 1, again, this);
     this.Rpc(RequestId.enterMap, { mapId }, undefined, later, (why) => why === 'silent' && later());
   }
 

@@ -32,7 +32,7 @@ interface Place {
 const WANDER = 50;
 const TRIES = 6;
 const REST = 3000;
-const PATIENCE = 3000;
+const PAUSE_MS = 3000;
 const STRIKE_EVERY = 1100;
 const REACH = 60;
 const NEAR_ENOUGH = 10;
@@ -47,7 +47,7 @@ const chance = (share: number): boolean => Math.random() < share;
 /** State machine of a monster: wanders around its spawn point, chats, fights back, dies and respawns. */
 export class CreepsFSM extends MapEntityFSM implements Foe {
   static readonly interactRange = 100;
-  private patience = REST;
+  private stateDuration = REST;
   /** Handles of its opponent and of the monster it talks to. */
   private atkTarget = '';
   private interactTarget = '';
@@ -56,7 +56,10 @@ export class CreepsFSM extends MapEntityFSM implements Foe {
   private fadesAt = 0;
 
   protected readonly states = {
-    [MapFsmState.Idle]: { enter: () => this.rest(), update: () => this.stateTimer > this.patience && this.wander() },
+    [MapFsmState.Idle]: {
+      enter: () => this.rest(),
+      update: () => this.stateTimer > this.stateDuration && this.wander(),
+    },
     [MapFsmState.Move]: { exit: () => this.moveTeam.StopMove() },
     [MapFsmState.Bron]: { enter: () => this.appear() },
     [MapFsmState.Dead]: { enter: () => this.fall(), update: () => this.lie() },
@@ -71,7 +74,10 @@ export class CreepsFSM extends MapEntityFSM implements Foe {
         this.entity.animationSpeed = 1;
       },
     },
-    [MapFsmState.Interact]: { enter: () => this.greet(), update: () => this.stateTimer > this.patience && this.chat() },
+    [MapFsmState.Interact]: {
+      enter: () => this.greet(),
+      update: () => this.stateTimer > this.stateDuration && this.chat(),
+    },
   };
 
   constructor(
@@ -130,7 +136,7 @@ export class CreepsFSM extends MapEntityFSM implements Foe {
     if (!this.isIn(MapFsmState.Interact)) this.ChangeState(MapFsmState.Interact);
     this.asked = true;
     this.stateTimer = 0;
-    this.patience = interval;
+    this.stateDuration = interval;
   }
 
   /** Says a line; without force only when it is not speaking. */
@@ -151,9 +157,9 @@ export class CreepsFSM extends MapEntityFSM implements Foe {
 
   private rest(): void {
     this.entity.play(Act.Stand);
-    this.patience = REST * Math.random();
+    this.stateDuration = REST * Math.random();
     const player = chance(0.3) ? this.others.playerNear(this.entity) : undefined;
-    if (player) this.NeedInterract(player.GetHandle(), PATIENCE);
+    if (player) this.NeedInterract(player.GetHandle(), PAUSE_MS);
   }
 
   private wander(): void {
@@ -185,7 +191,7 @@ export class CreepsFSM extends MapEntityFSM implements Foe {
   private chat(): void {
     const partner = this.find(this.interactTarget);
     this.stateTimer = 0;
-    this.patience = PATIENCE;
+    this.stateDuration = PAUSE_MS;
     if (!partner || between(partner, this.entity) > CreepsFSM.interactRange) {
       this.ChangeState(MapFsmState.Idle);
       return;
@@ -235,7 +241,7 @@ export class CreepsFSM extends MapEntityFSM implements Foe {
     const { entity } = this;
     const others = this.others.attackable();
     this.atkTarget = '';
-    this.patience = others >= 10 ? 10_000 : others > 5 ? 5000 : 3000;
+    this.stateDuration = others >= 10 ? 10_000 : others > 5 ? 5000 : 3000;
     this.fadesAt = others > 5 ? 3000 : 2000;
     entity.canAttacked = false;
     entity.m_Info.mlevel = undefined;
@@ -251,7 +257,7 @@ export class CreepsFSM extends MapEntityFSM implements Foe {
       this.fadesAt = Number.POSITIVE_INFINITY;
       this.entity.fade(0);
     }
-    if (this.stateTimer > this.patience) this.ChangeState(MapFsmState.Bron);
+    if (this.stateTimer > this.stateDuration) this.ChangeState(MapFsmState.Bron);
   }
 
   private appear(): void {

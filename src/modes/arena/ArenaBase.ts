@@ -23,7 +23,7 @@ import {
 
 const { ARENA_CHALLENGE_VIEW_UPDATE, ARENA_LOG_VIEW_UPDATE, ARENA_RANK_VIEW_UPDATE } = MessageDef;
 
-/** A ladder of scores: whom the player can challenge, where he stands, and how his fights ended. */
+/** A ranking by points: the player's opponents, rank and fight log. */
 export class ArenaBase extends BaseSystem {
   arenaInfo: ArenaInfo | undefined;
   rankInfo: ArenaRanking | undefined;
@@ -38,9 +38,9 @@ export class ArenaBase extends BaseSystem {
     this.regNetMsg(PushId[player], this.onArenaPlayerInfoUpdate);
   }
 
-  // ---- what the server tells
+  // ---- pushes
 
-  /** It comes with the player's record. After a broken line his lists may be old, so they are asked for anew. */
+  /** Called at login and after a reconnection. The stored lists may be outdated, so they are requested again. */
   onArenaInfo(info: ArenaInfo): void {
     this.arenaInfo = info;
     dispatch(ARENA_LOG_VIEW_UPDATE);
@@ -69,7 +69,7 @@ export class ArenaBase extends BaseSystem {
     dispatch(ARENA_RANK_VIEW_UPDATE);
   }
 
-  // ---- what the player knows
+  // ---- queries
 
   getChallengeList(): Opponent[] {
     return this.opponents?.challengelist ?? [];
@@ -100,7 +100,7 @@ export class ArenaBase extends BaseSystem {
     return this.arenaInfo?.score ?? 0;
   }
 
-  // ---- what he asks for
+  // ---- requests
 
   private takeOpponents(opponents: Opponents): void {
     this.opponents = opponents;
@@ -132,7 +132,7 @@ export class ArenaBase extends BaseSystem {
     if (this.arenaInfo) this.arenaInfo.score = score;
   }
 
-  /** There was no fight: he reads why, and sees who can be challenged now. */
+  /** The fight did not take place: shows the reason and the current opponents. */
   refused({ result, challengelist, loglist }: FightReply): void {
     if (challengelist) this.updateArenaList(challengelist);
     if (loglist && this.arenaInfo) this.arenaInfo.loglist = loglist;
@@ -168,7 +168,7 @@ export class ArenaBase extends BaseSystem {
       leftAddScore: scorechange,
       rightScore: enemyscore,
       rightAddScore: -scorechange,
-      // One takes revenge on players only.
+      // Revenge is possible only against players, not bots.
       isShare: isRevenge || isPlayer(enemyid),
       isCallBack: true,
     });

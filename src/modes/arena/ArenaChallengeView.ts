@@ -19,15 +19,15 @@ const [CHOOSE, TOO_EARLY] = [30031402, 30031409];
 interface OpponentRow {
   player: TilePlayer;
   score: number;
-  /** The item that scores are counted in. */
+  /** Icon of the score. */
   icon: number;
-  /** In ms. */
+  /** Time in ms before which the opponent cannot be challenged. */
   restsUntil: number;
   challenge(): void;
 }
 
 export interface ArenaChallengeView extends ArenaChallengeViewSkin {}
-/** Whom the player can fight now. */
+/** List of current opponents. */
 export class ArenaChallengeView extends BaseEuiView {
   static ARENA = ownArena;
 
@@ -73,7 +73,7 @@ export class ArenaChallengeView extends BaseEuiView {
 
   private rowOf(opponent: Opponent): OpponentRow {
     return {
-      // In the arena of one server its name says nothing.
+      // Hide the server name in the arena of a single server.
       player: { ...opponent, ...(this.arena === ownArena && { serverName: '' }) } as TilePlayer,
       score: opponent.score ?? 0,
       icon: this.arena.score,
@@ -109,7 +109,7 @@ export class CrossArenaChallengeView extends ArenaChallengeView {
 }
 
 export interface ArenaChallengeItem extends ArenaChallengeItemSkin {}
-/** Somebody who can be challenged, or will be soon. */
+/** Cell of an opponent. */
 export class ArenaChallengeItem extends ItemRenderer<OpponentRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -11,7 +11,7 @@ import { modelOf } from './people';
 import { canPay } from './tickets';
 
 const [TITLE, SURE] = [30031403, 30020326];
-/** What has become of a revenge. */
+/** Stamp for the result of a revenge. */
 const STAMPS: Partial<Record<Revenge, string>> = {
   [Revenge.Won]: 'ywsl_bm_yjb',
   [Revenge.Theirs]: 'common_bm_bfcjb',
@@ -50,6 +50,6 @@ const logView = (arena: Arena) =>
     empty: () => say('还没有人与你交手'),
   });
 
-/** The player's fights, with a revenge for those that others have begun and won. */
+/** Log of the player's fights, with a revenge button for lost defences. */
 export const ArenaLogView = logView(ownArena);
 export const CrossArenaLogView = logView(crossArena);

@@ -9,7 +9,7 @@ export enum ArenaRankRewardTabType {
 
 const tabs = pagesByType('ArenaRankRewardTabType');
 
-/** What the places of an arena bring: the tab to begin with, the own rank, and then the rows of each tab. */
+/** Rewards for ranks. Arguments: the initial tab, the player's rank, and the rows of each tab. */
 export class ArenaRankRewardWin extends TabPopup {
   static Type = tabs.Type;
   static createDataByType = tabs.createDataByType;

@@ -20,7 +20,7 @@ const MOST = 20;
 const FEED = 3;
 
 export interface ArenaRankView extends ArenaRankViewSkin {}
-/** Who stands highest in the arena, and the ways to opponents and rewards. */
+/** Ranking of the arena, with buttons for opponents and rewards. */
 export class ArenaRankView extends BaseEuiView {
   static override IS_FULL = true;
   static ARENA = ownArena;
@@ -62,7 +62,7 @@ export class ArenaRankView extends BaseEuiView {
     const model = modelOf(this.arena);
     const { rankInfo } = model;
     if (!rankInfo) return;
-    // Who sees himself in the list believes the list.
+    // If the player is in the list, use his position there.
     const place = (rankInfo.ranklist ?? []).slice(0, MOST).findIndex(isOwn) + 1;
     const look = { icon: this.arena.score, most: MOST };
     this.board.show({ ...rankInfo, rank: place || rankInfo.rank }, look, model.getSlefScore());

@@ -3,13 +3,13 @@ import { System } from '../../core/ids';
 import type { Stack } from '../../ui/rows';
 import type { ArenaTables } from './tables';
 
-/** What sets the arena of one server and that of all servers apart. The local server reads it too. */
+/** Differences between the arena of one server and the cross-server arena. Also used by the local server. */
 export interface Arena {
   name: 'arena' | 'crossArena';
   system: System;
-  /** A fight takes this item; some come back with time. */
+  /** Item charged for a fight. Some tickets regenerate. */
   ticket: number;
-  /** The item whose picture stands beside scores. */
+  /** Item whose icon represents the score. */
   score: number;
   fights: { challenge: FightType; revenge: FightType };
   tables: {
@@ -77,6 +77,6 @@ export const crossArena: Arena = {
   pushes: { info: 'crossArenaInfo', change: 'crossArenaChange', log: 'crossArenaLog', player: 'crossArenaPlayer' },
 };
 
-/** What a fight takes. */
+/** Price of a fight. */
 export const priceOf = ({ tables, ticket }: Arena, config: Partial<ArenaTables>): Stack =>
   config[tables.base]?.arenaCost ?? { id: ticket, count: 1 };

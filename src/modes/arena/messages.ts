@@ -2,34 +2,34 @@ import type { Fighter } from '../../ui/people/SettlementPlayerIcon';
 import type { Ranking } from '../../ui/ranks/RankBoard';
 import type { RankEntry } from '../../ui/ranks/rows';
 
-/** Somebody who can be challenged. Of a robot only its number in the tables is told. */
+/** A possible opponent. For bots the server sends only their id in the tables. */
 export interface Opponent extends Partial<RankEntry> {
   dbid: string;
-  /** Before this time, in ms, he does not fight again. */
+  /** Time in ms before which he cannot be challenged again. */
   nextChallengeTime?: number;
 }
 
 export interface Opponents {
   challengelist: Opponent[];
-  /** Before this time, in seconds, no others can be paid for. */
+  /** Time in seconds before which no new opponents can be bought. */
   refreshtime: number;
 }
 
 export enum Revenge {
   Open = 0,
   Won = 1,
-  /** There is none, since this was that of the other one. */
+  /** No revenge possible: this fight was the opponent's revenge. */
   Theirs = 2,
   Lost = 3,
 }
 
-/** A fight between the player and somebody else. */
+/** A fight of the player against somebody else. */
 export interface ArenaLog extends RankEntry {
-  /** Where players of several servers meet. */
+  /** Only in the cross-server arena. */
   serverName?: string;
-  /** 0: there is no revenge for it. */
+  /** 0: no revenge possible. */
   uid: number;
-  /** What it did to the player's score; below 0 he has lost. */
+  /** Change of the player's score; negative after a defeat. */
   score: number;
   /** In seconds. */
   logtime: number;
@@ -43,19 +43,19 @@ export interface ArenaInfo {
 
 export type ArenaRanking = Ranking<RankEntry> & { rank: number };
 
-/** Why there was no fight. The answer brings the list as it is now. */
+/** Reasons why a fight is refused. The reply contains the current list. */
 export enum ArenaRefusal {
-  /** He is not among the opponents any more. */
+  /** No longer among the opponents. */
   Gone = 1,
-  /** He does not fight again yet. */
+  /** The opponent cannot be challenged again yet. */
   Resting = 2,
-  /** The revenge was taken already. */
+  /** Revenge was already taken. */
   Settled = 3,
 }
 
-/** What the answer to a fight carries beside the fight. */
+/** Additional fields in the reply to a fight. */
 export interface ArenaReply {
-  /** The opponent, or for a revenge the fight that it was for. */
+  /** Id of the opponent, or for a revenge that of the original fight. */
   enemyid: string;
   score: number;
   scorechange: number;
@@ -78,7 +78,7 @@ declare module '../../net/protocol/messages' {
     arenaInfo: ArenaInfo;
     arenaChange: Partial<ArenaInfo>;
     arenaLog: { loginfo: ArenaLog };
-    /** What has changed of somebody whom the player sees in a list. */
+    /** Update of an opponent that the player has in a list. */
     arenaPlayer: Opponent;
     crossArenaInfo: ArenaInfo;
     crossArenaChange: Partial<ArenaInfo>;

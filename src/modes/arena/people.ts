@@ -9,7 +9,7 @@ import type { Opponent } from './messages';
 export const modelOf = ({ name }: Arena): ArenaBase =>
   name === 'arena' ? GameModules.ArenaModel : GameModules.CrossArenaModel;
 
-/** An opponent as lists show him. What a robot is stands in the tables. */
+/** Completes an opponent for display. Data of bots comes from the tables. */
 export function personOf(arena: Arena, opponent: Opponent): Opponent {
   const robot = isPlayer(opponent.dbid) ? undefined : GameModules.Config[arena.tables.robots]?.[Number(opponent.dbid)];
   if (!robot) return opponent;

@@ -3,9 +3,9 @@ import type { Stack } from '../../ui/rows';
 import type { Attributes } from '../../ui/values/attributes';
 
 interface BaseRow {
-  /** What a fight takes; one ticket where nothing is said. */
+  /** Price of a fight; default: one ticket. */
   arenaCost?: Stack;
-  /** What other opponents cost. */
+  /** Price of new opponents. */
   arenaRefreshCost: Stack;
   /** Up to these scores a win brings the reward of the same place; above the last one it brings the last reward. */
   arenaScoreSection: number[];

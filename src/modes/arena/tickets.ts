@@ -2,7 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { CurrencyItemData } from '../../ui/currency/CurrencyItem';
 import { type Arena, priceOf } from './arenas';
 
-/** So many of an item come back by themselves at most. */
+/** Maximum up to which an item regenerates. */
 export const limitOf = (item: number): number => GameModules.Config.AssetsRefreshConfig?.[item]?.countMax ?? 0;
 
 /** The player's tickets, with how many come back by themselves and when. */
@@ -11,7 +11,7 @@ export const ticketsOf = (arena: Arena): CurrencyItemData => {
   return { itemId: id, limit: limitOf(id), isShowTimeLabel: true };
 };
 
-/** Whether he can pay for a fight. If not he learns where tickets come from. */
+/** Whether the player can pay for a fight. If not, shows where to get tickets. */
 export const canPay = (arena: Arena): boolean => {
   const { id, count } = priceOf(arena, GameModules.Config);
   return GameModules.ItemModel.checkItemEnough(id, count);

@@ -9,19 +9,19 @@ import type { TilePlayer } from './PlayerTile';
 export interface FightLog {
   other: TilePlayer;
   won: boolean;
-  /** The player himself began it. Without an answer nothing is said of it. */
+  /** True if the player was the attacker. If undefined, this is not shown. */
   attacked?: boolean;
-  /** What it has brought or cost: "+12", or the places before and after. */
+  /** Change of the score or rank: "+12", or the ranks before and after. */
   change: string;
-  /** The item that this is counted in. */
+  /** Icon of the score. */
   icon?: number;
-  /** What has become of the other one. */
+  /** Text about the opponent's result. */
   note?: string;
-  /** In seconds of the server. */
+  /** Server time in seconds. */
   time: number;
-  /** Fights the other one again. */
+  /** Challenges the opponent again. */
   revenge?(): void;
-  /** A picture for what has become of the revenge. */
+  /** Picture for the result of the revenge. */
   stamp?: string;
 }
 
@@ -29,7 +29,7 @@ const AGO = 4;
 const [BESIDE_BUTTON, EDGE] = [180, 20];
 
 export interface FightLogItem extends FightLogItemSkin {}
-/** A fight that is over, with whom, and what it has changed. */
+/** Row of a past fight. */
 export class FightLogItem extends ItemRenderer<FightLog> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -17,7 +17,7 @@ export interface LadderStairs extends LadderStairsSkin {}
 /** The stairs of a ladder of places, with other opponents for a price. Its window says when something has changed. */
 export class LadderStairs extends Component {
   private ladder!: Ladder;
-  /** Where one sweeps; it stays as long as the player stands where he does. */
+  /** Rank at which the player can sweep. Kept as long as his own rank stays the same. */
   private lowest = { own: 0, rank: 0 };
 
   protected override childrenCreated(): void {
@@ -78,7 +78,7 @@ export class LadderStairs extends Component {
 
   private readonly held = ({ id }: Stack): number => GameModules.ItemModel.GetItemCount(id);
 
-  /** Whether the player may fight so often, and can pay for it. He reads why not. */
+  /** Whether the player can afford `times` fights. Tells him the reason if not. */
   private canPay(times: number): boolean {
     const { ladder } = this;
     const cost = ladder.cost();
@@ -100,14 +100,14 @@ export class LadderStairs extends Component {
     if (this.canPay(times)) this.ladder.model().sendSweepReward(times);
   }
 
-  /** The player holds more or less for sweeps. Nobody else moves: the climb after a won fight may still be to come. */
+  /** Updates the sweep button after the player's tickets changed. Does not redraw the others, since a climbing animation may follow. */
   showSweeps(): void {
     const cost = this.ladder.cost();
     const cell = this.stairs.cellOf(({ sweep }) => !!sweep);
     if (cell && cost && !this.stairs.isClimbing) cell.data = { ...cell.data, sweeps: sweepsFor(this.held(cost), cost) };
   }
 
-  // ---- other opponents
+  // ---- new opponents
 
   private get waits(): boolean {
     return this.ladder.model().getChllengeRefreshTime() > GameServer.serverTime;
@@ -131,7 +131,7 @@ export class LadderStairs extends Component {
       this.ladder.model().sendRefreshChallengeList();
   }
 
-  /** The step above the player, for guides. */
+  /** The step above the player, for tutorials. */
   get nextFight(): StairsItem | undefined {
     const own = this.ladder.model().getSlefRank();
     const { challengeList = [] } = this.ladder.model().getChallengeInfo() ?? {};

@@ -3,18 +3,18 @@ import { BaseView } from '../../core/view/BaseView';
 import type { RankRewardRow } from '../../ui/people/RankRewardItem';
 
 export interface PlaceRewards {
-  /** The player's own place; 0 for none. */
+  /** The player's rank; 0 for none. */
   rank: number;
   rows: readonly RankRewardRow[];
 }
 
 const OWN_RANK = 30020031;
-/** The caption of such a page, and what it says of when it is paid. */
+/** Tab title, and text about the time of the payment. */
 export const DAILY = [30031408, 30031405] as const;
 export const WEEKLY = [30031407, 30031416] as const;
 
 export interface PlaceRewardPage extends PlaceRewardPageSkin {}
-/** What the places of a ladder bring, and where the player stands. It is opened with that, or says it itself. */
+/** Rewards for ranks on a ladder, and the player's rank. Both are passed to `open` or supplied by a derived class. */
 export class PlaceRewardPage extends BaseView {
   protected readonly paid: number = DAILY[1];
 

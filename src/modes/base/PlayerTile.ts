@@ -2,10 +2,10 @@ import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { Fighter } from '../../ui/people/SettlementPlayerIcon';
 
-/** Kinds of fashion that a tile shows. */
+/** Fashion types shown on the tile. */
 const [TITLE, HEAD, FRAME] = [101, 102, 103];
 
-/** A player or robot as lists of modes know him: his looks are those of a fight, or stand beside his name. */
+/** A player or bot in a list. His appearance is in the format of fights, or in separate fields. */
 export interface TilePlayer extends Fighter {
   avatar?: number;
   avatarUrl?: string;
@@ -26,7 +26,7 @@ export const headOf = (player: TilePlayer) => ({
 });
 
 export interface PlayerTile extends PlayerTileSkin {}
-/** Somebody with head, name, server and power. A tap on the head shows more of him. */
+/** Tile with avatar, name, server and power. A tap on the avatar shows the player's details. */
 export class PlayerTile extends ItemRenderer<TilePlayer> {
   protected override dataChanged(): void {
     if (!this.data) return;

@@ -4,31 +4,31 @@ import { GROUND, StairsItem, type StairsPlace } from './StairsItem';
 import { StairsRunner } from './StairsRunner';
 
 const TILE = 997;
-/** Where the four steps of a tile lie, from the lowest up. */
+/** Position of the four steps in a background tile, from bottom to top. */
 const STEPS = [
   [500, 560],
   [160, 300],
   [500, 49],
   [160, -184],
 ] as const;
-/** So many steps have cells; after the last one the first comes round again. */
+/** Number of step cells. They are reused in a circle while scrolling. */
 const RING = 12;
-/** Where the lowest step in sight lies on the ground, and how many there are. */
+/** Position of the lowest visible step, and number of visible steps. */
 const FOOT = 1800;
 const SHOWN = 7;
-/** Whoever stands on a step has his feet there. */
+/** Offset of a figure's feet on a step. */
 const FEET = { anchorOffsetX: 160, anchorOffsetY: GROUND };
-/** How long the stairs glide to their new place. */
+/** Duration of the scroll animation after a climb, in frames. */
 const GLIDE = 18;
 
-/** How far a step lies above the first one. */
+/** Height of a step above the first one, in px. */
 export const heightOf = (step: number): number =>
   Math.floor(step / STEPS.length) * TILE + STEPS[0][1] - STEPS[step % STEPS.length][1];
 
 export interface Staircase extends StaircaseSkin {}
 /**
- * A ladder as stairs without an end: three leaders above, and below them those whom the player can reach. Its steps and the ground behind
- * them come round again while he climbs. `from` is the lowest step in sight; whoever keeps it finds the stairs as he left them.
+ * A ladder shown as an endless staircase: the top three above, the reachable opponents below. Steps and background are reused while
+ * scrolling. `from` is the lowest visible step; store it to restore the position later.
  */
 export class Staircase extends Component {
   private lowest = 1;
@@ -36,7 +36,7 @@ export class Staircase extends Component {
   private runner: StairsRunner | undefined;
   /** Ends the climb that is under way. */
   private endClimb: (() => void) | undefined;
-  /** The step on which the player stands after it: there he has to be when the ladder is shown anew. */
+  /** Step on which the player stands after the climb. The redrawn ladder must show him there. */
   private arrived: number | undefined;
 
   get from(): number {
@@ -56,11 +56,11 @@ export class Staircase extends Component {
     super.childrenCreated();
     for (let i = 0; i < RING; i++) this.items.push(this.steps.addChild(Object.assign(new StairsItem(), FEET)));
     this.scroller.throwSpeed = 0.2;
-    // A finger takes the place of whatever moves the stairs.
+    // A touch stops the running scroll animation.
     this.scroller.addEventListener(TouchEvent.BEGIN, () => Tween.removeTweens(this.content), this, true);
     this.skipGroup.addEventListener(TouchEvent.TAP, () => this.endClimb?.());
     this.layOut();
-    // Nobody stands there until somebody is told.
+    // All steps are empty until `show` is called.
     this.show([], []);
   }
 
@@ -88,12 +88,12 @@ export class Staircase extends Component {
     }
   }
 
-  /** The cell of whoever is asked for. */
+  /** The cell whose place passes the test. */
   cellOf(is: (place: StairsPlace) => boolean): StairsItem | undefined {
     return [...this.leaders, ...this.items].find(({ visible, data }) => visible && data && is(data));
   }
 
-  /** Where somebody has his feet on the ground. */
+  /** Position of a figure's feet on the ground. */
   private feetOf(item: StairsItem): { x: number; y: number } {
     if (item.parent === this.steps) return { x: item.x, y: this.steps.y + item.y };
     return { x: item.x + FEET.anchorOffsetX * item.scaleX, y: item.y + GROUND * item.scaleY };
@@ -102,7 +102,7 @@ export class Staircase extends Component {
   private scrollFor = (y: number): number =>
     Math.max(0, Math.min(this.scroller.maxScrollV, y - 0.55 * this.scroller.height));
 
-  /** Brings the player's own place into view. */
+  /** Scrolls to the player's own step. */
   scrollToSelf(): void {
     const scroll = (): void => {
       const own = this.cellOf(({ isSelf }) => isSelf);
@@ -121,11 +121,11 @@ export class Staircase extends Component {
     this.steps.y = this.land.y = FOOT + heightOf(this.from);
   }
 
-  // ---- climbing
+  // ---- climbing animation
 
   /**
-   * After a won fight the player runs up to the place and throws its holder off. `redraw` shows the ladder as it is then. A tap brings the
-   * end at once.
+   * Animation after a won fight: the player runs up to the step and throws its holder off. `redraw` updates the ladder afterwards. A tap
+   * skips the animation.
    */
   async climb(rank: number, redraw: () => void): Promise<void> {
     if (this.isClimbing) this.stopClimb();
@@ -193,7 +193,7 @@ export class Staircase extends Component {
     for (const { figureGroup } of this.items) Object.assign(figureGroup, { visible: true });
   }
 
-  /** The stairs move until the player stands where he can see those above him. */
+  /** Scrolls until the opponents above the player are visible. */
   private glide(before: number): void {
     const own = this.cellOf(({ isSelf }) => isSelf);
     if (!own) return;

@@ -12,29 +12,29 @@ import { badgeOf } from '../../ui/popups/cells/RankItem';
 import { showStanding } from '../../ui/spine';
 import type { TilePlayer } from './PlayerTile';
 
-/** A place of a ladder with whoever holds it. */
+/** A rank on the ladder with its holder. */
 export interface StairsPlace {
   rank: number;
   player: TilePlayer & { stage?: number };
   isSelf: boolean;
   /** Fights for the place; nothing where the player cannot. */
   fight?(): void;
-  /** Collects the rewards of so many fights without fighting. */
+  /** Collects the rewards of `count` fights without fighting. */
   sweep?(count: number): void;
   /** The most sweeps at once. */
   sweeps?: number;
-  /** Neither can be done now: the buttons are grey, and say why. */
+  /** Greys out the buttons. A tap on them shows the reason. */
   isClosed?: boolean;
   looksLeft?: boolean;
-  /** He has just come, and his pet runs after him. */
+  /** The player has just arrived; his pet follows with an animation. */
   arrives?: boolean;
 }
 
-/** Frames for whoever flies off, and for the pet that comes. */
+/** Duration in frames of the defeated figure's flight, and of the pet's run. */
 const [BEATEN, FOLLOWS] = [26, 24];
-/** How far below the top of the cell the feet are. */
+/** Distance in px from the top of the cell to the feet. */
 export const GROUND = 220;
-/** The middle of whoever stands there, around which he turns. */
+/** Centre of the figure, for its rotation. */
 const [X, Y] = [160, 130];
 const PET = { x: 76, behind: -120 };
 

@@ -12,20 +12,20 @@ interface Place {
 }
 
 const SCALE = 0.42;
-/** In frames. A figure that is still on its way does not hold up the others. */
+/** Durations in frames: maximum loading time, preparation, dash, strike and walk. */
 const [LOADS, GATHERS, DASH, STRIKES, WALKS] = [20, 9, 6, 16, 12];
 const BURST = 'sp_stairs_hit_1';
 const [CHEST, BURST_SCALE] = [60, 0.6];
-/** Those who hear only some scenes hear this one. */
+/** Scene id for sounds, so that mute settings apply. */
 const SOUND_SCENE = 406;
 
 const sound = (name: string | undefined): void =>
   void (name && GameModules.SoundManager?.PlayEffect(name, SOUND_SCENE));
 
-/** The player on his way up the stairs. Each of his movements ends in time, whatever his figure does. */
+/** The player's figure during the climbing animation. Each step has a fixed duration, even if the figure is not loaded. */
 export class StairsRunner extends RoleShowSpine {
   private weapon = 0;
-  /** What bursts where he strikes. It is fetched while he runs. */
+  /** Effect of the strike. Loaded during the run. */
   private readonly burst = SpineHelper.createAsyncSpine(BURST);
 
   private readonly go = (frames: number, props: object | null = null, ease = Ease.linear): Promise<void> =>
@@ -65,7 +65,7 @@ export class StairsRunner extends RoleShowSpine {
     await this.go(DASH, { x, y }, Ease.sineInOut);
   }
 
-  /** Ends with the blow. */
+  /** Resolves at the moment of the hit. */
   async strike({ x, y }: Place): Promise<void> {
     this.rotation = 0;
     this.face(x < this.x);

@@ -6,7 +6,7 @@ const TITLE = 30032726;
 type Then = (() => void) | undefined;
 
 export interface SynthTowerPauseView extends SynthTowerPauseViewSkin {}
-/** In the middle of a run: the player ends it now, or leaves it for later. */
+/** Pause menu of a run: end it now or continue later. */
 export class SynthTowerPauseView extends BaseEuiView {
   private settle: Then;
   private exit: Then;

@@ -6,7 +6,7 @@ import type { StairsPlace } from './StairsItem';
 const LOWEST = 400;
 
 export interface GalleryStairs extends GalleryStairsSkin {}
-/** For whoever changes the stairs: a ladder on which the player always wins. */
+/** Test window for developers: a ladder on which the player always wins. */
 export class GalleryStairs extends BaseEuiView {
   static override IS_FULL = true;
   private rank = 120;

@@ -2,23 +2,23 @@ import type { Fighter } from '../../ui/people/SettlementPlayerIcon';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 
-// What a ladder of places says of itself, over the line and to its stairs.
+// Data and settings of ladders whose ranks are won in fights.
 
-/** A ladder as one player sees it. */
+/** A ladder from the player's point of view. */
 export interface ChallengeInfo {
-  /** His own place; -1 for none. */
+  /** The player's rank; −1 for none. */
   rank: number;
-  /** The places that he can fight for now. */
+  /** Ranks that he can challenge now. */
   challengeList: number[];
-  /** Place → who holds it. Where nobody is named it is a robot of the tables. */
+  /** Rank → holder. Missing holders are robots from the tables. */
   infoMap: Record<number, Fighter>;
-  /** In seconds of the server: until then no other places are offered. */
+  /** Server time in seconds before which no new opponents are offered. */
   refreshtime: number;
 }
 
-/** A fight of the past, as the player sees it. */
+/** A past fight from the player's point of view. */
 export interface LadderLog {
-  /** The other one; robots have short ids. */
+  /** Id of the opponent. Robots have short ids. */
   dbid: string;
   name?: string;
   level?: number;
@@ -26,21 +26,21 @@ export interface LadderLog {
   avatarUrl?: string;
   avatarFrame?: number;
   title?: number;
-  /** 1: the player has won; he was the one who attacked. */
+  /** `win` 1: the player has won. `atk` 1: he was the attacker. */
   win: number;
   atk: number;
-  /** The places of both after it, and by how many that of the player has changed. */
+  /** Ranks of both after the fight, and the change of the player's rank. */
   rank: number;
   enemyRank: number;
   rankChange: number;
-  /** In seconds of the server. */
+  /** Server time in seconds. */
   logtime: number;
 }
 
 /** The model of a ladder, as far as the stairs need it. */
 export interface LadderModel {
   getChallengeInfo(): ChallengeInfo | null | undefined;
-  /** The own place; that of whoever has none is the last. */
+  /** The player's rank. Without one, the last rank. */
   getSlefRank(): number;
   /** In seconds of the server. */
   getChllengeRefreshTime(): number;
@@ -49,22 +49,22 @@ export interface LadderModel {
   sendSweepReward(count: number): void;
 }
 
-/** What sets the stairs of one ladder apart from those of another. */
+/** Settings of a ladder's staircase. */
 export interface Ladder {
   model(): LadderModel;
-  /** The lowest step that was in sight last. */
+  /** The lowest visible step of the last visit. */
   from: number;
-  /** What a fight or a sweep costs, and what other opponents do. */
+  /** Price of a fight or sweep, and price of new opponents. */
   cost(): Stack | undefined;
   refreshCost(): Stack | undefined;
   robot(id: number): Fighter | null | undefined;
-  /** Where one sweeps, below everybody else. */
+  /** Rank at which the player can sweep, below everyone else on the staircase. */
   lowest(own: number): number;
   isOpen(): boolean;
-  /** What the player reads when he wants to fight all the same. */
+  /** Text id of the message if the ladder is closed. */
   closed: number;
   fight(enemy: string, rank: number): void;
-  /** He cannot pay for so many fights. */
+  /** Called if the player cannot afford the fights. */
   runsShort?(cost: Stack): void;
 }
 
@@ -76,7 +76,7 @@ declare module '../../core/bus/MessageDef' {
   interface Events {
     /** Another list of opponents, or another place. The player's own place comes into view where that is said. */
     TOP_COMBAT_MAIN_VIEW_UPDATE: [scroll?: boolean];
-    /** The player has read that he has won, and goes up to the place. */
+    /** The player has closed the result window of a won fight. Starts the climbing animation. */
     TOP_COMBAT_MAIN_VIEW_PLAY_BEAT_ANIM: [rank: number];
   }
 }

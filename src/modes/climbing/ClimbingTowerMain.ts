@@ -20,7 +20,7 @@ const HELP = 19;
 const AUTO = 319;
 
 export interface ClimbingTowerMain extends ClimbingTowerMainSkin {}
-/** The floor that comes next, and who waits there. */
+/** The next floor with its opponent. */
 export class ClimbingTowerMain extends BaseEuiView {
   private monsterAttrs: Record<number, number> | undefined;
 
@@ -112,7 +112,7 @@ export class ClimbingTowerMain extends BaseEuiView {
 }
 
 export interface ClimbingTowerRank extends ClimbingTowerRankSkin {}
-/** Who has climbed highest. */
+/** Ranking by highest floor. */
 export class ClimbingTowerRank extends BaseEuiView {
   protected override OnOpen(ranking: TowerRanking): void {
     this.commonWin.Title = text(RANKING);
@@ -121,7 +121,7 @@ export class ClimbingTowerRank extends BaseEuiView {
 }
 
 export interface ClimbingTowerRewardItem extends ClimbingTowerRewardItemSkin {}
-/** What a floor brings every day to somebody who is far above it. */
+/** Daily reward of a floor far below the player's best one. */
 export class ClimbingTowerRewardItem extends ItemRenderer<{ level: number; rewards: Stack[]; done: boolean }> {
   protected override dataChanged(): void {
     const { level, rewards, done } = this.data;
@@ -133,7 +133,7 @@ export class ClimbingTowerRewardItem extends ItemRenderer<{ level: number; rewar
 }
 
 export interface ClimbingTowerReward extends ClimbingTowerRewardSkin {}
-/** All floors that pay without a fight. */
+/** All floors whose rewards are given without a fight. */
 export class ClimbingTowerReward extends BaseEuiView {
   protected override OnOpen(): void {
     const { ClimbingTowerModel: model, Config } = GameModules;

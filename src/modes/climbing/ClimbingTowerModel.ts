@@ -11,10 +11,10 @@ import type { TowerSkill } from './tables';
 
 const { CLIMBING_TOWER_INFO_UPDATE, CLIMBING_TOWER_SKILL_SELECT, CLIMBING_TOWER_AUTO_SKILL_SELECT } = MessageDef;
 
-/** The tower that is climbed anew every day, with skills that the player chooses on his way. */
+/** Climbing tower, which restarts every day. The player chooses skills on the way up. */
 export class ClimbingTowerModel extends BaseSystem {
   towerInfo = unclimbed();
-  /** What the server has of it. */
+  /** Priorities as stored on the server. */
   private keptPriority = this.towerInfo.autoPriority;
 
   constructor() {
@@ -38,12 +38,12 @@ export class ClimbingTowerModel extends BaseSystem {
     if (change.autoSelect !== undefined || change.autoPriority) dispatch(CLIMBING_TOWER_AUTO_SKILL_SELECT);
   }
 
-  /** A fight that was still shown at midnight tells of a climb that is over. */
+  /** Updates the climb. Ignores data of a previous day, which a fight shown at midnight can still deliver. */
   updateTowerInfo(change: Partial<TowerInfo> = {}): void {
     if ((change.day ?? Infinity) >= this.towerInfo.day) this.towerInfo = { ...this.towerInfo, ...change };
   }
 
-  // ---- the climb
+  // ---- climbing
 
   getCurTowerLevel(): number {
     return Math.min(this.towerInfo.level, this.getCfgMaxLevel());
@@ -65,7 +65,7 @@ export class ClimbingTowerModel extends BaseSystem {
     GameModules.RaidInfoModel.sendStartFight(FightType.Tower, '', state);
   }
 
-  /** The player has won and goes on, unless he has left or has to choose. */
+  /** Starts the next fight after a victory, unless the player has left or must choose a skill. */
   private continueFighting(): void {
     const state = this.getCurTowerState();
     if (isOpen('ClimbingTowerMain') && state < TowerState.Choose) this.onFighting(state);
@@ -101,7 +101,7 @@ export class ClimbingTowerModel extends BaseSystem {
     return this.towerInfo.slots.length;
   }
 
-  /** So often he can still choose. */
+  /** Number of remaining skill choices. */
   getSkillCount(): number {
     return this.towerInfo.choices;
   }
@@ -121,13 +121,13 @@ export class ClimbingTowerModel extends BaseSystem {
     this.askOnce(RequestId.towerSkill, { index, slot });
   }
 
-  // ---- the automatic choice
+  // ---- automatic choice
 
   getAutoPriority(): number[] {
     return this.towerInfo.autoPriority;
   }
 
-  /** The player sees his choice at once; a refused one gives way to what the server knows. */
+  /** Changes the priorities immediately, and restores the server's version if it refuses. */
   sendSetAutoPriority(autoPriority: number[]): void {
     this.updateTowerInfo({ autoPriority });
     dispatch(CLIMBING_TOWER_AUTO_SKILL_SELECT);

@@ -10,10 +10,10 @@ import { TowerState } from './rules';
 const PAUSE = 5;
 
 export interface ClimbingTowerSettlementPart extends ClimbingTowerSettlementPartSkin {}
-/** After a while it goes on by itself. */
+/** Button that continues automatically after a countdown. */
 export class ClimbingTowerSettlementPart extends Component {}
 
-/** A floor was won or lost. */
+/** Result of a tower fight. */
 export class ClimbingTowerSettlementPanel extends BattleSettlementView {
   private readonly part = new ClimbingTowerSettlementPart();
 
@@ -32,7 +32,7 @@ export class ClimbingTowerSettlementPanel extends BattleSettlementView {
   protected override OnOpen(win: boolean, rewards?: Stack[]): void {
     super.OnOpen(win, rewards ?? []);
     const { timeLab } = this.part;
-    // Where he has to choose a skill first, or stands on top, nothing goes on by itself.
+    // Do not continue automatically if the player must choose a skill or has reached the top.
     const goesOn = win && GameModules.ClimbingTowerModel.getCurTowerState() < TowerState.Choose;
     this.part.visible = goesOn;
     if (!goesOn) return;

@@ -9,14 +9,14 @@ import { system } from '../../ui/entries/system';
 import { GetRewardView } from '../../ui/popups';
 import { openWindow } from '../../ui/windows';
 
-/** A floor that was only swept is not shown. */
+/** Shows the result of a climb. Swept floors have none. */
 function climbTower({ updateInfo, rewards }: FightReply): void {
   GameModules.ClimbingTowerModel.updateTowerInfo(updateInfo);
   dispatch(MessageDef.CLIMBING_TOWER_INFO_UPDATE);
   if (rewards) GetRewardView.OpenWithItems(rewards);
 }
 
-/** The tower gives way to the fight, and stands there again below its end. */
+/** Closes the tower during the fight and reopens it below the result window. */
 const course: Course = ({ reply }) => {
   GameModules.ViewManager.closeAllPopUp();
   return (win) => {

@@ -1,22 +1,22 @@
 import type { Fighter } from '../../ui/people/SettlementPlayerIcon';
 import type { RankEntry } from '../../ui/ranks/rows';
 
-/** The player's climb. It begins anew every day. */
+/** The player's climb. Reset every day. */
 export interface TowerInfo {
   /** The day of the climb. */
   day: number;
-  /** The floor that comes next today, and the highest one that he has ever won. */
+  /** Next floor today, and highest floor ever won. */
   level: number;
   maxLevel: number;
   hasBegun: boolean;
   hasLost: boolean;
   slots: { id: number; level: number }[];
-  /** Skills that are offered now, and how often he can choose, this time included. */
+  /** Offered skills, and number of choices left, including the current one. */
   offers: number[];
   choices: number;
-  /** 1: the server chooses for him. */
+  /** 1: the server chooses skills automatically. */
   autoSelect: number;
-  /** Attributes, the dearest first; 0 for none. */
+  /** Attribute ids by priority; 0 for none. */
   autoPriority: number[];
 }
 

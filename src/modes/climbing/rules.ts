@@ -1,7 +1,7 @@
 import type { TowerInfo } from './messages';
 import type { ClimbingTables } from './tables';
 
-/** What the player can do now. */
+/** Next step of the climb. */
 export enum TowerState {
   Begin = 1,
   GoOn,
@@ -14,9 +14,9 @@ type Tables = Partial<ClimbingTables>;
 
 export const topOf = ({ TowerConfig = {} }: Tables): number => Math.max(0, ...Object.keys(TowerConfig).map(Number));
 
-/** So many kinds of skills can be preferred. */
+/** Number of attributes that can have a priority. */
 export const PLACES = 5;
-/** How everybody begins. */
+/** State at the start of a day. */
 export const unclimbed = (): TowerInfo => ({
   day: 0,
   level: 1,
@@ -37,18 +37,18 @@ export function stateOf(tables: Tables, { level, hasBegun, hasLost, offers }: To
   return hasLost ? TowerState.Again : TowerState.GoOn;
 }
 
-/** Floors so far below the best one are not fought again; below the top a few more are. */
+/** Number of floors below the player's best one that are fought again. Near the top there are a few more. */
 const [SKIPPED, AT_TOP] = [20, 30];
 
-/** The highest floor whose reward comes without a fight. */
+/** Highest floor whose reward is given without a fight. */
 export const sureFloor = (tables: Tables, best: number): number =>
   Math.max(0, best - (best === topOf(tables) ? AT_TOP : SKIPPED));
 
-/** Places for skills that are open to somebody who has come so far. */
+/** Number of unlocked skill slots for a player's highest floor. */
 export const openSlots = ({ TowerBaseConfig }: Tables, best: number): number =>
   (TowerBaseConfig?.attrCond ?? []).filter((floor) => best >= floor).length;
 
-/** Where an offered skill goes by itself: upon itself, or to the next free place; -1 when one has to give way. */
+/** Slot for a new skill: the slot that already contains it, or the next free one; −1 if another skill must be replaced. */
 export function placeFor(
   tables: Tables,
   { slots, maxLevel }: Pick<TowerInfo, 'slots' | 'maxLevel'>,
@@ -59,7 +59,7 @@ export function placeFor(
   return slots.length < openSlots(tables, maxLevel) ? slots.length : -1;
 }
 
-/** 11 to 14 raise the four attributes that everybody has, in ten-thousandths; the others are added. */
+/** Applies the chosen skills. Attributes 11 to 14 increase the four main attributes by a rate in 1/10000; others are added. */
 export function withSkills(
   { TowerSkillConfig }: Tables,
   slots: TowerInfo['slots'],

@@ -16,20 +16,20 @@ import type { TowerSkill } from './tables';
 const [FROM_FLOOR, CHOICES, CHOOSE, REPLACE] = [30035409, 30035412, 30035417, 30035418];
 const [AUTO_ABOUT, AUTO, NTH, NONE, GIVE_UP] = [30035421, 30035422, 30035423, 30030121, 30032741];
 const PLACES = 5;
-/** These are offered under the names of what they raise. */
+/** Rate attributes are displayed with the name of the attribute that they increase. */
 const [FIRST_RATE, LAST_RATE, RATES] = [51, 54, 50];
 
 interface SkillCell extends Partial<TowerSkill> {
   state: 'normal' | 'lock' | 'empty';
   level?: number;
   dec: string;
-  /** The player has it already: it would rise. */
+  /** The player already has this skill, so it would be upgraded. */
   canUp?: boolean;
 }
 
 const nameOf = (attr = 0): string => text(GameModules.Config.AttrConfig?.[attr]?.name ?? 0);
 
-/** "生命  +8%". */
+/** Formats a skill's effect: "生命  +8%". */
 function describe({ attrs = [] }: Partial<TowerSkill>): string {
   const [first] = attrs;
   return first ? `${nameOf(first.id)}  +${GameUtil.formatAttrValue(first.id, first.value)}` : '';
@@ -106,7 +106,7 @@ function mark(list: { children: readonly unknown[] }, chosen: number): void {
 }
 
 export interface ClimbingTowerSkillSelectionMain extends ClimbingTowerSkillSelectionMainSkin {}
-/** One of the offered skills can be taken. */
+/** Window for choosing one of the offered skills. */
 export class ClimbingTowerSkillSelectionMain extends BaseEuiView {
   private index = 0;
 
@@ -174,7 +174,7 @@ export class ClimbingTowerSkillSelectionMain extends BaseEuiView {
 }
 
 export interface ClimbingTowerReplaceSkillPanel extends ClimbingTowerReplaceSkillPanelSkin {}
-/** All places are taken: one skill gives way. */
+/** Window for choosing the skill to be replaced, when all slots are full. */
 export class ClimbingTowerReplaceSkillPanel extends BaseEuiView {
   private index = 0;
   private chosen: ((slot: number) => void) | undefined;
@@ -204,7 +204,7 @@ export class ClimbingTowerReplaceSkillPanel extends BaseEuiView {
 }
 
 export interface ClimbingTowerAutoPanel extends ClimbingTowerAutoPanelSkin {}
-/** The tower can choose for the player, after what he likes best. */
+/** Settings of the automatic choice, with attribute priorities. */
 export class ClimbingTowerAutoPanel extends BaseEuiView {
   private get boxes() {
     return [this.checkBox0, this.checkBox1, this.checkBox2, this.checkBox3, this.checkBox4];
@@ -245,7 +245,7 @@ export class ClimbingTowerAutoPanel extends BaseEuiView {
     this.closeBtn.visible = isOn;
   }
 
-  /** Each attribute stands in one place at most. */
+  /** Sets the attribute of a priority. Each attribute can be used only once. */
   private onCheckBox(place: number): void {
     const { ClimbingTowerModel: model, Config } = GameModules;
     const priority = model.getAutoPriority();

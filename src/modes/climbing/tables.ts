@@ -13,12 +13,12 @@ export interface ClimbingTables {
   TowerRewardConfig: Rows<{ id: number; rewards: Stack[] }>;
   TowerSkillConfig: Rows<TowerSkill>;
   TowerBaseConfig: {
-    /** Attributes that the automatic choice can prefer. */
+    /** Attributes available for priorities. */
     selectAttr: number[];
-    /** So many skills fit, and the floor from which each place is open. */
+    /** Number of skill slots, and the floor that unlocks each. */
     attrCount: number;
     attrCond: number[];
-    /** After so many floors skills are offered, and so many. */
+    /** Number of floors between two skill choices, and number of offered skills. */
     offerEvery: number;
     offerCount: number;
   };

@@ -87,21 +87,21 @@ const CATCH_REFUSALS = { 1: 30036992, 2: 30036994, 3: 30036876, 4: 30036990, 5: 
 const SOULS_FLOOR = 2;
 const trackKey = (): string => `${getUserSerialInfo()}DungeonTrackTask`;
 
-/** What the player does underground, and what he knows of the floor on which he is. */
+/** The player's dungeon data, and the state of his current floor. */
 export class DungeonRaidModel extends BaseSystem {
   raidInfo: DungeonInfo | undefined;
   floorInfo: { floor: number; floorInfo: Info } | undefined;
-  /** When he rises again, in ms; 0 while he stands. */
+  /** Time of the revival in ms; 0 while alive. */
   _rebornTime = 0;
-  /** When he last said where to go, in s. */
+  /** Time of the last reported movement in seconds. */
   _lastMoveTime = 0;
-  /** He goes to another floor after a monster of his task, or after somebody who is hunted there. */
+  /** Set while the player changes the floor to reach a task monster, or a wanted player. */
   isWaitForTrackingTask = false;
   isWaitForChasing = false;
   openRewardFindViewFlag = false;
   autoChallengeBossFlag = false;
   bossKill: { name: string; rank: number; damage: number } | undefined;
-  /** The end of the boss, kept until the player has seen the end of his own fight. */
+  /** Result of a boss, kept until the player has watched his own fight to the end. */
   dungeon_boss_settle: BossSettlement | undefined;
   private readonly floorRankInfo: Record<number, DungeonPerson[]> = {};
   private readonly floorRankUpdateInterval = 10_000;
@@ -113,7 +113,7 @@ export class DungeonRaidModel extends BaseSystem {
   private bosses: PushOf<typeof PushId.dungeonBosses> = { bosses: {}, nextTime: 0 };
   private bossRanking: BossRanking | undefined;
   private wanted: WantedInfo | undefined;
-  /** The end of a fight, told before there is a screen on which it can be shown. */
+  /** Result of a fight that arrived before the screen was ready. */
   private lateResult: DungeonResult | undefined;
 
   constructor() {
@@ -149,7 +149,7 @@ export class DungeonRaidModel extends BaseSystem {
     this.leaveSoul();
   }
 
-  /** Yesterday is another one now. */
+  /** A new day has new rewards to recover. */
   override OnDayTimer(): void {
     this.openRewardFindViewFlag = false;
   }
@@ -216,7 +216,7 @@ export class DungeonRaidModel extends BaseSystem {
     if (isElsewhere) dispatch(MessageDef.DUNGEON_FLOOR_CHANGEDE);
   }
 
-  /** The figures know how things stand from now on; the lists stay as they were when he came. */
+  /** Passes changes to the map. The stored lists keep the state at the player's arrival. */
   private sc_dungeon_floor_info_update({ monsters = [], boxes = [], robots = [], catches = [] }: FloorChange): void {
     const scene = dungeonScene();
     const floor = this.floorInfo?.floor;
@@ -250,7 +250,7 @@ export class DungeonRaidModel extends BaseSystem {
     };
   }
 
-  /** The same, with the place to which his round has brought him by now. Who fights or lies there has not gone on. */
+  /** Like `parseRedNameRobotData`, with the current position on the robot's route. A fighting or defeated robot does not move. */
   private parseRedNameRobotData2(robot: DungeonRobotState, floor: number): DungeonRobotRecord {
     const record = this.parseRedNameRobotData(robot, floor);
     const time = GameServer.serverTimeMilli;
@@ -266,7 +266,7 @@ export class DungeonRaidModel extends BaseSystem {
     GetRewardView.Open(rewardInfo);
   }
 
-  // ---- the leader of the monsters
+  // ---- floor boss
 
   private sc_dungeon_boss_create({ floor, ...boss }: PushOf<typeof PushId.dungeonBoss>): void {
     const scene = dungeonScene();
@@ -300,7 +300,7 @@ export class DungeonRaidModel extends BaseSystem {
     dispatch(MessageDef.DUNGEON_BOSS_RANK_UPDATE);
   }
 
-  /** While the player watches his own fight against it, the end of it can wait. */
+  /** Delays the result while the player is watching his own fight against the boss. */
   private sc_dungeon_boss_settle(settlement: BossSettlement): void {
     if (GameModules.RaidMgr.mBattleRaid?.raidType === FightType.DungeonBoss) this.dungeon_boss_settle = settlement;
     else this.m_sc_dungeon_boss_settle(settlement);
@@ -336,9 +336,9 @@ export class DungeonRaidModel extends BaseSystem {
     if (lateResult && this.raidInfo) showDungeonResult(this, this.raidInfo, lateResult);
   }
 
-  // ---- souls
+  // ---- pet souls
 
-  /** The soul before which the player stands. */
+  /** The soul that the player is trying to catch. */
   private catching: DungeonCatchRecord | undefined;
 
   getCatching(): DungeonCatchRecord | undefined {
@@ -369,7 +369,7 @@ export class DungeonRaidModel extends BaseSystem {
     };
   }
 
-  /** He has taken too long, or is elsewhere. */
+  /** The time for catching is over, or the player has left. */
   private sc_dungeon_catch_leave({ uid }: { uid: number }): void {
     if (this.catching?.uid === uid) this.leaveSoul();
   }
@@ -426,7 +426,7 @@ export class DungeonRaidModel extends BaseSystem {
     });
   }
 
-  /** Washes away some of what he has done. */
+  /** Uses items that reduce the player's guilt. */
   sendDungeonUseItem(id: number, count: number): void {
     if (this.checkIsInJail()) return;
     if (this.getPkVal() <= 0) tip(NOTHING_TO_WASH);
@@ -438,12 +438,12 @@ export class DungeonRaidModel extends BaseSystem {
       });
   }
 
-  /** The other floor is shown when the server has let him in. */
+  /** Changes the floor. The scene changes when the server has confirmed it. */
   sendTransferFloor(mapId: number, failed?: () => void): void {
     this.askOnce(RequestId.dungeonTransfer, { mapId }, {}, undefined, failed);
   }
 
-  /** Who is strongest on a floor now. It is asked anew after a while, and told when it is there. */
+  /** Strongest players on a floor. Requests new data after some time and dispatches an event when it arrives. */
   getFloorRank(floor: number): readonly DungeonPerson[] {
     const now = GameServer.serverTimeMilli;
     if (now - (this.floorRankUpdateTimeStamp[floor] ?? 0) >= this.floorRankUpdateInterval) {
@@ -486,7 +486,7 @@ export class DungeonRaidModel extends BaseSystem {
     this.askOnce(RequestId.dungeonTaskReceive, { index, taskId });
   }
 
-  /** What a round has brought is seen when its last reel has come to rest. */
+  /** Shows the reward of a round only after its last reel has stopped. */
   sendStarDraw(reel: number): void {
     this.askOnce(RequestId.dungeonStarDraw, { id: reel }, {}, ({ id, value, rewardInfo }) => {
       const stars = this.raidInfo?.stars;
@@ -507,12 +507,12 @@ export class DungeonRaidModel extends BaseSystem {
     this.askOnce(RequestId.dungeonReborn, {});
   }
 
-  /** Goes up to a soul that lies there. */
+  /** Starts catching a defeated soul. */
   sendEnterCatch(monsterUid: number, mapId: number): void {
     this.askOnce(RequestId.dungeonEnterCatch, { uid: monsterUid, mapId }, CATCH_REFUSALS);
   }
 
-  /** Throws a gourd. The answer is an event, which has a result when the gourd was thrown. */
+  /** Throws a gourd. Dispatches an event, which contains a result if the throw took place. */
   sendStartCatch(mapId: number, _catchCount: number, itemId: number, jump: boolean, _petSoulId: number): void {
     const released = () => dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE);
     const thrown = ({ thrown }: Answer<'dungeonStartCatch'>) => {
@@ -531,7 +531,7 @@ export class DungeonRaidModel extends BaseSystem {
     this.askOnce(RequestId.dungeonLeaveCatch, { uid, mapId });
   }
 
-  /** The scene says where the player stands, and heals him from then on. */
+  /** Starts healing at the player's position. */
   sendStartHealing({ x, y }: XY, started: (time: number) => void, failed: () => void): void {
     this.askOnce(RequestId.dungeonStartHealing, { x, y }, {}, ({ time }) => started(time), failed);
   }
@@ -540,7 +540,7 @@ export class DungeonRaidModel extends BaseSystem {
     this.ask(RequestId.dungeonStopHealing, {});
   }
 
-  // ---- the day
+  // ---- daily limits
 
   getDailyRecords(kind: Daily): number {
     return this.raidInfo?.records[kind] ?? 0;
@@ -556,7 +556,7 @@ export class DungeonRaidModel extends BaseSystem {
     return dailyLimit(this.base, kind);
   }
 
-  /** How often it can be bought back; nothing once it was. */
+  /** Number of recoverable attempts; undefined after they were recovered. */
   getDailyRecoversTimes(id: Recover): number | undefined {
     return this.raidInfo?.recovers[id]?.times;
   }
@@ -570,7 +570,7 @@ export class DungeonRaidModel extends BaseSystem {
     if (recover) recover.remain = Math.max(0, recover.remain + change);
   }
 
-  /** Once a day, when yesterday was not used up. */
+  /** Whether to offer unused attempts of yesterday, once a day. */
   needOpenRewardFindView(): boolean {
     const canBuy = Object.values(this.raidInfo?.recovers ?? {}).some(({ times = 0 }) => times > 0);
     return canBuy && !this.openRewardFindViewFlag;
@@ -588,7 +588,7 @@ export class DungeonRaidModel extends BaseSystem {
     return nextReel(GameModules.Config, this.raidInfo?.stars.reels ?? []);
   }
 
-  // ---- the floor
+  // ---- floor
 
   getRaidStatus(): { status: number } | undefined {
     return this.status;
@@ -602,7 +602,7 @@ export class DungeonRaidModel extends BaseSystem {
     return this.floorInfo?.floorInfo;
   }
 
-  /** Who leads the monsters there now; 0 for nobody. */
+  /** Id of the current boss of a floor; 0 for none. */
   getFloorBoss(floor: number): number {
     return this.bosses.bosses[floor] ?? 0;
   }
@@ -616,7 +616,7 @@ export class DungeonRaidModel extends BaseSystem {
     return this.bosses.nextTime;
   }
 
-  /** The skill that long fighting has given to everybody. */
+  /** Skill id of the bonus that grows with the duration of a boss fight. */
   getBossChallengeBuff(): number {
     const since = this.getCurFloorInfo()?.bossInfo?.since ?? 0;
     return since && this.base ? fervour(this.base, (GameServer.serverTimeMilli - since) / 1000) : 0;
@@ -626,7 +626,7 @@ export class DungeonRaidModel extends BaseSystem {
     return GameModules.UnlockSystem.isSystemUnlock(floor === 2 ? System.SecondDungeon : System.Dungeon);
   }
 
-  /** The floor whose blood the player's own is measured against. */
+  /** Floor whose required bloodline is compared with the player's. */
   getFloorUnlcokFloor(): number {
     return this.getCurFloor();
   }
@@ -657,7 +657,7 @@ export class DungeonRaidModel extends BaseSystem {
     return this._nowTrackTaskId;
   }
 
-  /** He finds it again tomorrow, and on the other floor. */
+  /** The followed task. Stored, so that it stays selected on other floors and days. */
   set nowTrackTaskId(id: number) {
     this._nowTrackTaskId = id;
     storage.setItem(trackKey(), String(id));
@@ -671,12 +671,12 @@ export class DungeonRaidModel extends BaseSystem {
     return floorWith(GameModules.Config, monster);
   }
 
-  /** Where one of that kind lives on this floor. */
+  /** Position of a monster of this kind on the current floor. */
   getTrackMonsterPos(monster: number): XY | undefined {
     return GameModules.Config.DungeonMonsterTypeConfig?.[this.getCurFloor()]?.[monster]?.position[0];
   }
 
-  // ---- what the player has done to others
+  // ---- guilt for killing players
 
   getPkVal(): number {
     return this.raidInfo?.pkValue ?? 0;
@@ -702,7 +702,7 @@ export class DungeonRaidModel extends BaseSystem {
     TimerManager.ins().remove(this.pkValTimerCheck, this);
   }
 
-  /** What he has done is forgiven bit by bit, and at once when he leaves the prison. */
+  /** Reduces the guilt over time. Leaving the prison removes it. */
   pkValTimerCheck(): void {
     const { raidInfo, base } = this;
     if (!raidInfo || !base) return;

@@ -39,7 +39,7 @@ const { DUNGEON_BOSS_FIGHT_UPDATE, DUNGEON_INFO_UPDATE, DUNGEON_PK_UPDATE, DUNGE
 
 const again = (rewards: readonly Stack[] = []): Paid[] => rewards.map((reward) => ({ ...reward, param: true }));
 
-/** The player as the window of a fight shows him. */
+/** The player in the format of fight windows. */
 export function ownPerson(): DungeonPerson {
   const { name = '', playerIconData } = ownRow().rankItemData;
   const { lv: level, avatar, avatarurl: avatarUrl, frame: avatarFrame } = playerIconData ?? {};
@@ -97,25 +97,25 @@ export function showDungeonFight(model: DungeonRaidModel, fight: DungeonFight): 
   dispatch(DUNGEON_START_FIGHT);
 }
 
-/** What the end of the boss has brought, when the player has seen his own fight. */
+/** Shows a boss result that was kept back during the player's own fight. */
 function tellKept(model: DungeonRaidModel): void {
   const settlement = model.dungeon_boss_settle;
   model.dungeon_boss_settle = undefined;
   if (settlement) model.m_sc_dungeon_boss_settle(settlement);
 }
 
-/** Nobody says how the fight has ended: the player does not wait on the field for it. */
+/** Ends a fight without a result after a timeout, so that the player is not stuck. */
 export function breakOff(model: DungeonRaidModel): void {
   GameMap.onExitBattle();
   tellKept(model);
 }
 
-/** The answer can come while the player still watches. */
+/** The result can arrive while the player is still watching the fight. */
 function aheadEndBattle(): void {
   GameModules.RaidMgr.mBattleRaid?.FinishBattle();
 }
 
-/** Says how a fight has ended, and what it has brought. */
+/** Shows the result of a fight and its rewards. */
 export function showDungeonResult(model: DungeonRaidModel, info: DungeonInfo, result: DungeonResult): void {
   const { raidType, fightDailyReward, jailFreeTime = -1, fightRewards } = result;
   if (fightDailyReward) info.dailyFightReward = fightDailyReward;
@@ -133,7 +133,7 @@ export function showDungeonResult(model: DungeonRaidModel, info: DungeonInfo, re
   dispatch(DUNGEON_INFO_UPDATE);
 }
 
-/** What he has gained of today's energy, against what there is. */
+/** Today's energy from fights, and its maximum. */
 const energy = ({ dailyFightReward }: DungeonInfo, isWon: boolean) =>
   isWon
     ? {
@@ -142,12 +142,12 @@ const energy = ({ dailyFightReward }: DungeonInfo, isWon: boolean) =>
       }
     : {};
 
-/** Counts for today. Who was away meanwhile has been told the count with all else. */
+/** Increases a daily counter. After a reconnection the server has already sent the new value. */
 function count(model: DungeonRaidModel, { isLate }: DungeonResult, kind: Daily): void {
   if (!isLate) model.addDailyRecords(kind, 1);
 }
 
-/** What comes doubled because he has bought it back. */
+/** Rewards doubled by recovered attempts. */
 function doubled(model: DungeonRaidModel, kind: Recover, { isLate, doubleRewards }: DungeonResult): Paid[] {
   if (doubleRewards?.length && !isLate) model.addDailyRecoversRemain(kind, -1);
   return again(doubleRewards);
@@ -166,7 +166,7 @@ function endMonsterFight(model: DungeonRaidModel, info: DungeonInfo, result: Dun
   const task = normalResult?.task ?? model.getAllTask()[normalResult?.taskIndex ?? -1];
   const row = task && DungeonTaskConfig?.[task.id];
   const monster = row && MonsterConfig?.[row.target];
-  // On the second floor it lies there and waits to be caught: nothing may stand before it.
+  // On the second floor the defeated soul can be caught, so show no window there.
   if (!isWin || model.getCurFloor() !== 1) {
     GameMap.onExitBattle();
     if (isWin) tellInPassing(fightRewards);
@@ -188,7 +188,7 @@ function endMonsterFight(model: DungeonRaidModel, info: DungeonInfo, result: Dun
   });
 }
 
-/** Whether the fight was won against somebody whom everybody hunts. */
+/** Whether a wanted player was defeated. */
 function bounty(model: DungeonRaidModel, result: DungeonResult, wanted: readonly Stack[]): Paid[] {
   if (wanted.length) count(model, result, Daily.Bounties);
   return [...result.fightRewards, ...wanted, ...doubled(model, Recover.Bounties, result)];
@@ -261,7 +261,7 @@ function endRobotFight(model: DungeonRaidModel, info: DungeonInfo, result: Dunge
   });
 }
 
-// ---- the leader of the monsters
+// ---- floor boss
 
 function endBossFight(model: DungeonRaidModel, result: DungeonResult): void {
   const { fightRewards, bossResult } = result;
@@ -279,13 +279,13 @@ function endBossFight(model: DungeonRaidModel, result: DungeonResult): void {
   });
 }
 
-/** Each bloodline that was won is shown by itself. */
+/** Shows each new bloodline separately. */
 export function presentBloodlines({ bloodline = [] }: RewardInfo): void {
   const type = windowOf('BloodlineObtainPanel');
   for (const one of type ? bloodline : []) GameModules.ViewManager.AddQueueOpen(type!, one);
 }
 
-/** Somebody has dealt the last blow: everybody who took part hears what he gets. */
+/** Shows the result of a defeated boss to all participants. */
 export function settleBoss(model: DungeonRaidModel, settlement: BossSettlement): void {
   const { bossId, killerName: name, killerRank, killerDamage: damage, rank, rewardId, killReward } = settlement;
   const { MonsterConfig, DungeonBossTrophyConfig } = GameModules.Config;

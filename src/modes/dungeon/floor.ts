@@ -6,7 +6,7 @@ type Tables = Partial<DungeonTables>;
 
 /** The map of a floor ends with its number. */
 const MAPS = 10_000;
-/** No kind of monster has so many places. */
+/** Larger than the number of places of any monster. */
 const PLACES = 1000;
 
 export const floorOfMap = (mapId: number): number => mapId % MAPS;
@@ -16,7 +16,7 @@ export const uidOf = (monster: number, place: number): number => monster * PLACE
 export const kindOf = (uid: number): number => Math.floor(uid / PLACES);
 export const indexOf = (uid: number): number => uid % PLACES;
 
-/** Where a monster lives, and the soul in it. */
+/** Spawn place of a monster, with its soul. */
 export interface DungeonMonsterPlace extends XY {
   floor: number;
   monsterId: number;
@@ -42,7 +42,7 @@ export function floorWith({ DungeonMonsterTypeConfig = {} }: Tables, monster: nu
   return found && Number(found[0]);
 }
 
-/** How often something pays in a day. */
+/** Daily maximum of a rewarded activity. */
 export function dailyLimit(base: DungeonBase | undefined, kind: Daily): number {
   if (!base) return 0;
   const limits: Partial<Record<Daily, number>> = {
@@ -66,6 +66,6 @@ export const nextReel = ({ DungeonSlotCatConfig }: Tables, turned: readonly numb
     .sort((a, b) => a - b)
     .find((reel) => !turned.includes(reel)) ?? 0;
 
-/** How much stronger a fight against the boss makes, the longer it has been there: the skill that works now. */
+/** Skill id of the damage bonus after `seconds` of a boss fight. */
 export const fervour = ({ bossKillAccelerate }: DungeonBase, seconds: number): number =>
   bossKillAccelerate.findLast(([from]) => seconds >= from)?.[1] ?? 0;

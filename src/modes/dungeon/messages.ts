@@ -5,7 +5,7 @@ import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { RankEntry } from '../../ui/ranks/rows';
 import type { Stack } from '../../ui/rows';
 
-/** What is counted for a player in a day. */
+/** Daily counters. */
 export enum Daily {
   Boxes = 1,
   BossFights = 2,
@@ -15,7 +15,7 @@ export enum Daily {
   Catches = 6,
 }
 
-/** What was missed yesterday and can be bought back. */
+/** Missed attempts that can be recovered the next day. */
 export enum Recover {
   Monsters = 1,
   Bounties = 2,
@@ -42,29 +42,29 @@ export interface BountyTask {
   progress: number;
 }
 
-/** What the player has on him underground. Times in ms. */
+/** The player's dungeon data. Times in ms. */
 export interface DungeonInfo {
   pkValue: number;
-  /** 0: it does not fall. */
+  /** 0: no reduction. */
   nextPkValueReduceTime: number;
   jailFreeTime: number;
-  /** Item → how much of it he has won today. */
+  /** Item id → amount received today. */
   dailyFightReward: Record<number, number>;
-  /** Trophy → how many of its boxes he keeps. */
+  /** Trophy id → number of unopened boxes. */
   bossBoxes: Record<number, number>;
   records: Partial<Record<Daily, number>>;
   /** `times`: can still be bought back; absent once it was bought. `remain`: rewards that are still doubled. */
   recovers: Partial<Record<Recover, { times?: number; remain: number }>>;
-  /** This week: rounds that are over, and the reels that have turned in the one that is not. */
+  /** This week's star game: finished rounds, and the reels stopped in the current one. */
   stars: { rounds: number; reels: number[] };
 }
 
 export interface DungeonMonsterState {
   uid: number;
   status: MapEntityStatus;
-  /** 1: it lies there and can be caught. */
+  /** 1: defeated and can be caught. */
   catchable?: number;
-  /** Who has tried already. */
+  /** Ids of the players who have already tried. */
   catchList?: string[];
 }
 
@@ -89,20 +89,20 @@ export interface DungeonRobotState extends XY {
   bloodPer: number;
 }
 
-/** Somebody tries to catch a soul. */
+/** A player's attempt to catch a soul. */
 export interface DungeonCatchState {
   uid: number;
   playerId: string;
-  /** 0 is at it, 1 has given up, 2 has it. */
+  /** 0 in progress, 1 given up, 2 caught. */
   status: number;
 }
 
 export interface DungeonBossState extends XY {
   id: number;
-  /** In ten-thousandths. */
+  /** In 1/10000. */
   hp: number;
   rankList: { name: string; damage: number }[];
-  /** When he came, in ms. */
+  /** Time of his appearance in ms. */
   since: number;
 }
 
@@ -122,7 +122,7 @@ export interface FloorChange {
   catches?: DungeonCatchState[];
 }
 
-/** All that is on a floor. */
+/** Complete state of a floor. */
 export interface FloorState extends Required<FloorChange> {
   bossInfo?: DungeonBossState;
   /** The player's own share in the boss. */
@@ -131,7 +131,7 @@ export interface FloorState extends Required<FloorChange> {
   petSoulBoss?: PetSoulBossState;
 }
 
-/** A player as lists of the dungeon show him. */
+/** A player in the dungeon's lists. */
 export type DungeonPerson = RankEntry;
 
 export interface WantedPerson extends DungeonPerson {
@@ -140,7 +140,7 @@ export interface WantedPerson extends DungeonPerson {
 
 export interface WantedInfo {
   wantedList: WantedPerson[];
-  /** Who was caught, and by whom; a monster may have been quicker. */
+  /** Caught players and who caught them, possibly a monster. */
   executedList: (WantedPerson & { killer: string; monsterId: number })[];
 }
 
@@ -154,23 +154,23 @@ export interface BossRanking {
 export interface DungeonFight {
   fightResult: FightRecord;
   bloodlineOffset?: number;
-  /** A player has 24 characters, a robot fewer. */
+  /** Player ids have 24 characters, robot ids fewer. */
   attacker: string;
   defender: string;
   attackerInfo?: object;
   defenderInfo?: object;
 }
 
-/** What a fight has brought. */
+/** Result and rewards of a fight. */
 export interface DungeonResult {
   raidType: number;
   isWin: number;
-  /** Whether the player began it. */
+  /** Whether the player was the attacker. */
   attacker: boolean;
-  /** The line broke while he watched. He is back now. */
+  /** The player lost his connection during the fight and has returned. */
   isLate?: boolean;
   fightRewards: Stack[];
-  /** What is paid again, because he has bought it back. */
+  /** Additional rewards through recovered attempts. */
   doubleRewards?: Stack[];
   fightDailyReward?: Record<number, number>;
   jailFreeTime?: number;
@@ -194,7 +194,7 @@ export interface BossSettlement {
   killerRank: number;
   killerDamage: number;
   rank: number;
-  /** The trophy that the player keeps; 0 for none. */
+  /** Id of the trophy; 0 for none. */
   rewardId: number;
   /** 1: the kill has paid. */
   killReward: number;
@@ -202,7 +202,7 @@ export interface BossSettlement {
 }
 
 export interface DuelCard {
-  /** 0 was asked for, 1 was refused, 2 is over. */
+  /** 0 requested, 1 refused, 2 finished. */
   state: number;
   attackerId: string;
   defenderId: string;
@@ -211,7 +211,7 @@ export interface DuelCard {
   otherInfo?: DungeonPerson;
 }
 
-/** A player stands before a soul, with a gourd in his hand: how often he has thrown it, and until when he can, in ms. */
+/** An attempt to catch a soul: number of throws so far, and deadline in ms. */
 export interface CatchEntry {
   uid: number;
   catchCount: number;
@@ -219,12 +219,12 @@ export interface CatchEntry {
   time: number;
 }
 
-/** How a throw has ended; `result` 3 has caught the soul, less is how far it came. */
+/** Result of a throw. 3: caught. Lower values show how close it was. */
 export interface CatchResult extends Pick<CatchEntry, 'catchCount' | 'loyalty'> {
   result: number;
-  /** The soul, or what it turned into because the player has it already. */
+  /** The soul, or its replacement if the player already owns it. */
   rewards: Stack[];
-  /** Without the long way to see it. */
+  /** Skips the animation. */
   jump: boolean;
 }
 
@@ -234,7 +234,7 @@ interface Here {
 
 declare module '../../core/bus/MessageDef' {
   interface Events {
-    /** A throw has ended. Without a result, who stood before a soul has to leave, or how often the player can try has changed. */
+    /** A throw has ended. Without a result: the player must leave the soul, or the number of remaining attempts has changed. */
     DUNGEON_CATCH_INFO_UPDATE: [result?: CatchResult];
   }
 }
@@ -275,13 +275,13 @@ declare module '../../net/protocol/messages' {
     dungeonFloorChange: FloorChange;
     dungeonBoss: { floor: number; bossInfo: DungeonBossState; bossDamage: number; bossRank: number };
     dungeonBossSettle: BossSettlement;
-    /** Floor → who is there, and when the next ones come, in s. */
+    /** Current boss by floor, and time of the next ones in seconds. */
     dungeonBosses: { bosses: Record<number, number>; nextTime: number };
     dungeonBossDead: { floor: number };
     dungeonBossHp: Pick<DungeonBossState, 'hp' | 'rankList'> & { bossDamage: number; bossRank: number };
     dungeonFight: { fightInfo: DungeonFight };
     dungeonFightEnd: DungeonResult;
-    /** In ms; 0: the player stands again. */
+    /** In ms; 0: the player is alive. */
     dungeonReborn: { time: number };
     dungeonDuel: DuelCard;
     dungeonTasks: { tasks: BountyTask[] };

@@ -6,11 +6,11 @@ export interface PkState {
   nextPkValueReduceTime: number;
 }
 
-/** How bad somebody with so many kills is. */
+/** Guilt level for a number of kills. */
 export const levelOf = ({ DungeonSinConfig }: Partial<DungeonTables>, value: number): Sin | undefined =>
   records(DungeonSinConfig).findLast(({ sinMin, sinMax }) => value >= sinMin && (!sinMax || value <= sinMax));
 
-/** What has been forgiven by now. At one value it rests, until it is washed away. */
+/** Reduces the guilt by the elapsed time. It stops at a limit; below that only items reduce it. */
 export function forgiven(
   { pkValue, nextPkValueReduceTime: next }: PkState,
   now: number,

@@ -21,7 +21,7 @@ export interface DungeonBoxRecord extends DungeonBoxState {
   isSelf: boolean;
 }
 
-/** Somebody whom everybody hunts, with his round and his looks. */
+/** A wanted robot with his route and look. */
 export interface DungeonRobotRecord extends DungeonRobotState, RobotPath {
   showInfo: ShowInfo | null;
   pkValue: number;
@@ -32,31 +32,31 @@ export interface DungeonRobotRecord extends DungeonRobotState, RobotPath {
 export interface DungeonCatchRecord extends CatchEntry {
   mapId: number;
   monsterId: number;
-  /** Which of the places of its kind it has. */
+  /** Index among the spawn places of its kind. */
   index: number;
   petSoulID: number;
   maxCatchCount: number;
   maxLoyalty: number;
 }
 
-/** A floor as it is shown. News of it reaches these members. */
+/** The displayed floor. The model passes server updates to these members. */
 export interface DungeonScene extends MapRaid {
   reFreshMonster(monster: DungeonMonsterRecord): void;
-  /** A new one is put on the ground. */
+  /** Adds a new box. */
   createBox(box: DungeonBoxRecord): void;
   RefreBox(box: DungeonBoxRecord): void;
   reFreshRedNameRobat(robot: DungeonRobotRecord): void;
   reFreshCatch(attempt: DungeonCatchState): void;
-  /** With `isNew` it comes before everybody's eyes. */
+  /** `isNew` plays the entrance animation. */
   InitLeaderBoss(isNew: boolean): void;
   catchEnter(attempt: DungeonCatchRecord): void;
-  /** Player → the box that he opens. */
+  /** Player id → the box that he is digging up. */
   getBoxBarData(): Record<string, DungeonBoxRecord>;
 }
 
 const DUNGEON = 2;
 
-/** The floor on which the player is; nothing while he is elsewhere. */
+/** The scene of the player's floor; undefined outside the dungeon. */
 export function dungeonScene(): DungeonScene | undefined {
   const scene = GameModules.RaidMgr?.mMapRaid;
   return scene?.mFbType === DUNGEON ? (scene as DungeonScene) : undefined;

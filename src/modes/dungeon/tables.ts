@@ -3,39 +3,39 @@ import type { XY } from '../../core/random/MathUtils';
 import type { Stack } from '../../ui/rows';
 import type { Attributes } from '../../ui/values/attributes';
 
-/** What holds for all floors. */
+/** Settings of all floors. */
 export interface DungeonBase {
-  /** On these days of the week it opens and closes at these seconds of the day. */
+  /** Days of the week with limited hours, and opening and closing time in seconds since midnight. */
   dungeonMondayOpenTime: number[];
   dungeonDailyOpenTime: number[];
-  /** So much energy can be won in a day. */
+  /** Daily maximum of energy from fights. */
   activeMaxPerDay: number;
   boxMaxPerDay: number;
   bossAttackRewardTimePerDay: number;
   bossKillRewardTimePerDay: number;
   bossTrophyRewardTimePerDay: number;
   sinBoardRewardTimes: number;
-  /** From this value on somebody is hunted, and so many of them are listed. */
+  /** Minimum guilt for the wanted list, and maximum length of the list. */
   sinBoardThreshold: number;
   sinBoardNumber: number;
-  /** From this level on everybody sees it. */
+  /** Sin level from which a player carries a visible red mark. */
   sinJudge: number;
-  /** The value at which it rests, and how it falls: every so many seconds, by how much. */
+  /** Value at which the guilt stops falling, and its reduction per interval. */
   sinDescLimit: number;
   sinDescTime: readonly [seconds: number, amount: number];
-  /** What washes it away: item → how much. */
+  /** Item id → guilt that it removes. */
   sinWash: Record<number, number>;
-  /** Somebody beaten in a fight lies for so many seconds; these pay for rising at once. */
+  /** Seconds until a defeated player revives, and price of an immediate revival. */
   reviveTime: number;
   reviveCost: Stack;
-  /** What a second in a safe place heals, in ten-thousandths. */
+  /** Healing per second in safe areas, in 1/10000. */
   hpRecover: readonly [seconds: number, share: number];
-  /** Seconds of the day at which new boxes lie on the ground. */
+  /** Times at which boxes appear, in seconds since midnight. */
   boxRefreshTime: number[];
   boxOpenTime: number;
-  /** The next boss comes so many seconds after the last one has fallen. */
+  /** Seconds between a boss's defeat and the next boss. */
   killRefresh: number;
-  /** The longer somebody fights, the stronger he gets: seconds → skill. */
+  /** Damage bonus by duration of a boss fight: seconds → skill id. */
   bossKillAccelerate: (readonly [seconds: number, skill: number])[];
   autoCloseBattle: number;
   autoAttackBoss: object[];
@@ -47,7 +47,7 @@ export interface DungeonBase {
   /** Souls: tries with one of them, and in a day. */
   onceLimitCatchTime: number;
   catchMaxPerDay: number;
-  /** Seconds for all tries with one, and those at the end of which the player is warned. */
+  /** Time limit for catching a soul, and remaining time for a warning, in seconds. */
   catchTime: number;
   catchCountdown: number;
 }
@@ -60,18 +60,18 @@ export interface DungeonFloor {
   mapLabelPosition: (XY & { text: number })[];
   mapIconPosition: (XY & { res: string })[];
   effectPosition: (XY & { res: string })[];
-  /** For what one goes there. */
+  /** Special features of the floor. */
   sights?: { icon: string; name: number; desc: number }[];
-  /** Where one leaves for another floor. */
+  /** Position of the exit to other floors. */
   portal: XY;
-  /** Where boxes can lie, and where the boss stands. */
+  /** Possible positions of boxes, and position of the boss. */
   boxPosition: XY[];
   boxRewards: Stack[];
   bossPosition: XY;
   bloodLineQuality: number;
   bossAttackRewards: Stack[];
   bossKillRewards: Stack[];
-  /** Day of the week, from 1 → the bosses that can come. */
+  /** Day of the week (1–7) → possible bosses. */
   bossRefresh: Record<number, number[]>;
 }
 
@@ -79,9 +79,9 @@ export interface DungeonFloor {
 export interface DungeonMonster {
   position: XY[];
   petSoulID?: number;
-  /** 3: the boss among the souls. */
+  /** 3: soul boss. */
   type: number;
-  /** For whom the boss among the souls is not too strong. */
+  /** Minimum player level for which a soul boss is suitable. */
   level?: number;
   bossFeature?: number;
   rewards?: Stack[];
@@ -90,7 +90,7 @@ export interface DungeonMonster {
 export interface Sin {
   id: number;
   sinMin: number;
-  /** 0: no end. */
+  /** Upper limit of the level; 0 for none. */
   sinMax: number;
   star: number;
   sinName: number;
@@ -112,7 +112,7 @@ export interface DungeonTables {
   DungeonRobotMoveConfig: Record<number, Rows<{ movePoint: XY[] }> | undefined>;
   DungeonSinRobotConfig: Rows<{
     star: number;
-    /** The floor and the round that he walks. */
+    /** Floor and patrol route. */
     floor: number;
     path: number;
     robotLv: number;

@@ -1,4 +1,4 @@
-/** What is won underground: its money, stars, orders for other tasks, keys for trophies, dew that washes guilt away. */
+/** Items found in the dungeon: currency, stars, task orders, trophy keys, and dew that reduces guilt. */
 export enum Find {
   Crystal = 94,
   Star = 96,

@@ -6,7 +6,7 @@ import { entry } from '../../ui/entries/entry';
 import { level } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/windows';
 
-/** They glow for beginners until one has looked at them. */
+/** Highlighted for new players until they have opened it. */
 export const InvestGameIconRule = entry(
   {
     window: 'MainInvestGamePanel',

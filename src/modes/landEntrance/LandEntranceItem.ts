@@ -14,9 +14,9 @@ const NOT_OPEN = 30032617;
 /** A place of the landscape. */
 interface Place {
   system: System;
-  /** Picture of its name. */
+  /** Picture with its name. */
   title: string;
-  /** Goes there; false while nothing is built there. */
+  /** Opens the place. Returns false if it does not exist yet. */
   enter(): boolean;
 }
 
@@ -50,7 +50,7 @@ const places: Record<number, Place | undefined> = {
 };
 
 export interface LandEntranceItem extends LandEntranceItemSkin {}
-/** The way to one place, with the board that bears its name. */
+/** Button of a place, with its name board. */
 export class LandEntranceItem extends Component {
   private _entranceType = 0;
 
@@ -76,7 +76,7 @@ export class LandEntranceItem extends Component {
       MessageCenter.ins().addListener(`${MessageDef.SYSTEM_UNLOCK_UPDATE}${this.place.system}`, this.update, this);
   }
 
-  /** A place that nobody can enter yet. */
+  /** A place that is not available yet. */
   initLock(title: string): void {
     this.titleImg.source = title;
     this.showLock(true);

@@ -42,13 +42,13 @@ const isAnyRed = (nodes: readonly string[]): boolean =>
   nodes.some((node) => GameModules.RedManager.getKeyRedStatu(RedTrees.FarmRedTree, node));
 
 export interface LandEntrancePanel extends LandEntrancePanelSkin {}
-/** A landscape of two screens with the ways to farm, mine, homeland and other places. */
+/** A landscape two screens wide, with buttons to the farm, the mine, the homeland and other places. */
 export class LandEntrancePanel extends BaseEuiView {
   static override IS_FULL = true;
 
   private lastX: number | undefined;
   private lastMove = 0;
-  /** In px per ms. */
+  /** Scrolling speed in px per ms. */
   private velocity = 0;
   /** Index of the point of `PATH` where the soul is. */
   private point = 0;
@@ -142,7 +142,7 @@ export class LandEntrancePanel extends BaseEuiView {
     this.glide();
   }
 
-  /** The landscape goes on as fast as the finger was, and comes to rest. */
+  /** Continues scrolling at the finger's last speed and slows down. */
   private glide(): void {
     if (Math.abs(this.velocity) < 0.1) {
       this.updateArrowState();
@@ -170,7 +170,7 @@ export class LandEntrancePanel extends BaseEuiView {
     UIUtils.ShowRedPoint(this.rightBtn, !isRight && isAnyRed(RIGHT_DOTS));
   }
 
-  // ---- what is to be done somewhere
+  // ---- hints above the places
 
   private showBubble(bubble: Component & EntryTipSkin, words: string, isShown: boolean | undefined): void {
     Tween.removeTweens(bubble);
@@ -197,7 +197,7 @@ export class LandEntrancePanel extends BaseEuiView {
     if (isDouble) this.fishEventTip.label.text = `+${(GameModules.Config.FishBaseConfig?.actUp ?? 0) / 100}%`;
   }
 
-  /** What the souls have gathered; the more, the fuller the chest. */
+  /** Shows the items gathered by pet souls. A larger amount shows a fuller chest. */
   private showRewards(): void {
     const count = GameModules.PetSoulModel?.cacheRewardCount ?? 0;
     this.rewardGroup.visible = count > 0;
@@ -236,7 +236,7 @@ export class LandEntrancePanel extends BaseEuiView {
       .call(() => this.walk());
   }
 
-  /** The lower it stands, the nearer and larger it is. */
+  /** Perspective: the lower on the screen, the larger. */
   private scaleSoul(): void {
     this.petSoul.scaleX = this.petSoul.scaleY = (3 / 10136) * this.petSoul.y + 0.44;
   }

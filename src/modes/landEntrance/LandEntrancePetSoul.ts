@@ -29,12 +29,12 @@ export class LandEntrancePetSoul extends Component {
     this.setActive(GameModules.PetSoulModel.getDailyReward() <= 0);
   }
 
-  /** 1: to the right. */
+  /** 1 faces right, −1 left. */
   flip(direction: 1 | -1): void {
     this.figure.scaleX = direction * this.factor;
   }
 
-  /** Whether today's gift can still be taken. */
+  /** Whether today's gift is still available. */
   setActive(isActive: boolean): void {
     this.touchEnabled = this.touchChildren = isActive;
     if (isActive) this.showReward();
@@ -57,7 +57,7 @@ export class LandEntrancePetSoul extends Component {
     ])
       shape.to(...step);
     shape.wait(400);
-    // The hop has the length of one round of the shape: 25 frames in all.
+    // The hop lasts as long as the figure's animation: 25 frames.
     const { y } = this.rewardIcon;
     Tween.get(this.rewardIcon, { loop: true, override: true })
       .wait(2 * FRAME)

@@ -15,7 +15,7 @@ const [LEFT, NO_MORE] = [30031600, 30020058];
 const [SOME, NONE] = [0x0ca53b, 0xd64e4e];
 
 export interface SwordParadiseMainView extends SwordParadiseMainViewSkin {}
-/** A boss who cannot be beaten. What counts is how much he takes. */
+/** Fight against an invincible boss. Only the damage counts. */
 export class SwordParadiseMainView extends BaseEuiView {
   static override openCheck(showTip: unknown = true): boolean {
     return GameModules.UnlockSystem.isSystemUnlockTip(System.SwordParadise, showTip !== false);

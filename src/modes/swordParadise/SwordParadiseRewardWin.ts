@@ -13,7 +13,7 @@ enum SwordParadiseRewardTabType {
 
 const tabs = pagesByType('SwordParadiseRewardTabType');
 
-/** Who has done most today, and what that brings. */
+/** Today's damage ranking and its rewards. */
 export class SwordParadiseRewardWin extends TabPopup {
   static Type = tabs.Type;
   static createDataByType = tabs.createDataByType;
@@ -24,7 +24,7 @@ export class SwordParadiseRewardWin extends TabPopup {
 }
 
 export interface SwordParadiseRankPanel extends SwordParadiseRankPanelSkin {}
-/** The best fight of everybody. */
+/** Ranking by best fight. */
 export class SwordParadiseRankPanel extends BaseView {
   static override NAME = 30020035;
 

@@ -21,7 +21,7 @@ const course: Course = ({ reply, record }) => {
   RaidInfoModel.setSwordCount(RaidInfoModel.getSwordCount() + 1);
   const boss = record.entitys.find(({ pos }) => pos === -1);
   if (boss) boss.type = EntityType.SwordParadiseBoss;
-  // The window gives way to the fight, and stands there again below its end.
+  // Closes the window during the fight and reopens it below the result.
   GameModules.ViewManager.closeAllPopUp();
   return () => {
     openWindow('SwordParadiseMainView');

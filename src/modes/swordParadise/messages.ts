@@ -1,7 +1,7 @@
 import type { Fighter } from '../../ui/people/SettlementPlayerIcon';
 import type { RankEntry } from '../../ui/ranks/rows';
 
-/** Who has done most damage in one fight today. */
+/** Row of today's ranking by damage in a single fight. */
 export interface SwordRanking {
   rank: number;
   damage: number;

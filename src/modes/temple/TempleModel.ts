@@ -182,7 +182,7 @@ export class TempleModel extends BaseSystem {
   offerShare = challenge.offerShare;
   shareIfEnough = challenge.shareIfEnough;
 
-  /** Whoever was invited to a challenge gets to its game. */
+  /** Opens the mini game for a player who came with a challenge invitation. */
   wxChampionJoinMiniGamePopCheck(): void {
     const scoreKey = challenge.launchedFrom();
     if (!scoreKey) return;

@@ -7,13 +7,13 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { MiniGame } from './messages';
 
-// One host lets friends compete for the best score in a mini game. Elsewhere nothing of this shows.
+// Score challenges between friends, supported by one host only.
 
 export interface Challenge {
   id: MiniGame;
-  /** Name of the game in the host's challenges. */
+  /** Id of the game in the host's challenges. */
   score_key: string;
-  /** Lowest score that can be shared. */
+  /** Minimum score for sharing. */
   minscore: number;
 }
 
@@ -43,7 +43,7 @@ export function reportScore(game: MiniGame, score: number): void {
   if (isThere()) platform.updateChallengeScore?.({ scoreKey: challenges[game]?.score_key, score });
 }
 
-/** Shows the share button of a settlement. Whoever came from a challenge has the score reported instead. */
+/** Shows the share button after a game. For a player who came with a challenge, reports his score instead. */
 export function offerShare(button: Button, game: MiniGame, score: number): void {
   UIUtils.setIncludeInLayoutVisible(button, canShare(game));
   if (launchedFrom()) reportScore(game, score);

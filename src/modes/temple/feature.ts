@@ -18,7 +18,7 @@ function openTemple(): void {
   });
 }
 
-/** How many tasks of the temple are still to be done. */
+/** Number of unfinished temple tasks. */
 const getTaskLeftCount = (): number => {
   const rows = table('TempleTaskConfig');
   const tasks: { id: number; count: number }[] = Object.values(classOf('TempleTaskPartData')?.getTaskInfos() ?? {});

@@ -24,15 +24,15 @@ export interface PartStatus {
   id: TemplePart;
   /** End of the current state in ms. */
   endTime: number;
-  /** 0 closed, 1 open; the guess also has 2, result. */
+  /** 0 closed, 1 open; for guessing games also 2, result. */
   state: number;
   // biome-ignore lint/suspicious/noExplicitAny: each part has its own
   extra?: any;
 }
 
-/** What the server tells a game about its open run. Each game adds its own fields. */
+/** Server data of a running mini game. Each game adds its own fields. */
 export interface RunExtra {
-  /** Id of the run; 0 when none is open. */
+  /** Id of the run; 0 for none. */
   sequenceId: number;
   level: number;
   state: number;
@@ -90,7 +90,7 @@ declare module '../../net/protocol/messages' {
       result: number;
       rewards?: RewardInfo;
     };
-    /** With `force` 1 the server's own score counts. */
+    /** `force` 1 uses the server's own score. */
     templeGameEnd(fields: {
       gameId: MiniGame;
       level: number;
@@ -115,7 +115,7 @@ declare module '../../net/protocol/messages' {
     templeInfos: { allInfo: { id: TemplePart; info: any }[] };
     // biome-ignore lint/suspicious/noExplicitAny: each part has its own
     templeInfo: { id: TemplePart; info: any };
-    /** The player has entered (1) or left (0) the square. */
+    /** The player has entered (1) or left (0) the temple square. */
     templeInGame: { inGame: number };
     templeFirework: { type: number; index: number };
     templeTask: { index: number; taskInfo: object; rewards?: RewardInfo };

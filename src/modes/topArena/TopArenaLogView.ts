@@ -21,7 +21,7 @@ const rowOf = (log: LadderLog): FightLog => {
   };
 };
 
-/** The player's fights in the audition, the newest first. */
+/** The player's audition fights, newest first. */
 export class TopArenaLogView extends listWindow({
   title: TITLE,
   cell: 'FightLogItem',

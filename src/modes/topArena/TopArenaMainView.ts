@@ -16,16 +16,16 @@ import { type ArenaTab, AUDITION_PAGE, arenaTabs, SHOW_PAGE, type TopArenaMainTa
 
 const HELP = 108;
 const TICKET = 180;
-/** What hosts tell the player when he is not there. */
+/** Type of the host's notifications for this mode. */
 const NEWS = 9;
 const [TITLE, NOT_OPEN, RANK, ROOM, NO_ROOM] = [30098001, 30098018, 30098040, 30098003, 30098043];
 const [GOOD, BAD] = [0x444444, 0xae4141];
-/** Where pages begin: the champions' day says nothing of the player's own place. */
+/** Top position in px of the pages without and with the player's rank. */
 const [BELOW_TABS, BELOW_RANK] = [206, 278];
 const arena = () => GameModules.TopArenaModel;
 
 export interface TopArenaMainView extends TopArenaMainViewSkin {}
-/** The home of a season: a page for each of its phases, and the way to all that belongs to it. */
+/** Main window of a season, with a page for each phase. */
 export class TopArenaMainView extends BaseEuiView {
   static override IS_FULL = true;
   override mWindowHelpId = HELP;
@@ -88,7 +88,7 @@ export class TopArenaMainView extends BaseEuiView {
     this.bindRedNode(treeWith('TopArenaTask'), 'TopArenaTask', this.btnTask);
   }
 
-  /** One after the other: what waits in the pass, whether the player goes on, and what his guesses have brought. */
+  /** Shows news one after another: pass rewards, the player's advancement, results of bets. */
   private showNews(): void {
     const fund = registry.get('TopArenaFundView');
     if (fund?.checkShowRedPoint()) GameModules.ViewManager.AddQueueOpen(fund as WindowClass);
@@ -96,16 +96,16 @@ export class TopArenaMainView extends BaseEuiView {
     registry.get('TopArenaGuessLogPanel')?.checkCanPopup();
   }
 
-  // ---- the phases
+  // ---- phases
 
-  /** The place of the phase that the season has come to. */
+  /** Tab index of the current phase. */
   private get current(): number {
     const { tabs } = this;
     const isNow = ({ page, round }: ArenaTab): boolean => {
       if (arena().checkIsShowStage()) return page === SHOW_PAGE;
       return arena().IsAuditionOpen() ? page === AUDITION_PAGE : round === arena().getCurRound();
     };
-    // Where nobody has built that page yet, the one before it.
+    // If the page of this phase does not exist yet, use the previous one.
     const index = tabs.findIndex(isNow);
     return index < 0 ? tabs.findLastIndex(({ lock }) => !lock) : index;
   }
@@ -136,7 +136,7 @@ export class TopArenaMainView extends BaseEuiView {
     return this.tabs[this.commonWin.GetSelectedIndex()];
   }
 
-  // ---- what stands around them
+  // ---- surrounding elements
 
   private refresh(): void {
     const fresh = arenaTabs();
@@ -161,7 +161,7 @@ export class TopArenaMainView extends BaseEuiView {
     show(this.btnFund, 'TopArenaFundView', !!registry.get('TopArenaFundView')?.openCheck(false));
   }
 
-  /** The player's place in the audition, or his room in a round. */
+  /** The player's rank in the audition, or his room in a round. */
   private showRank(): void {
     const { selected } = this;
     const isAudition = selected?.page === AUDITION_PAGE;

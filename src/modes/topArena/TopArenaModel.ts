@@ -73,7 +73,7 @@ interface Match extends MatchInfo {
 const HOUR = 3_600_000;
 const TICKET = 180;
 const TASKS = 12;
-/** The first of the battle ranking. */
+/** Title of the winner in the battle ranking. */
 const CHAMPION = 2;
 const [LADDER_CHANGED, NO_RECORD, LOCKED, PASS_BOUGHT] = [30036504, 30031336, 30098067, 30098047];
 const { TOP_COMBAT_MAIN_VIEW_UPDATE, TOP_COMBAT_LOG_VIEW_UPDATE, TOP_ARENA_FUND_VIEW_UPDATE } = MessageDef;
@@ -81,7 +81,7 @@ const now = (): number => GameModules.GameServer.serverTimeMilli;
 const robotShow = (id: number) => GameModules.FashionModel.CreateTopArenaRobotShowInfo(id) as ShowInfo | null;
 const ownId = (): string | undefined => GameModules.ActorModel?.actorID;
 
-/** What lies on the device under a key. What cannot be read counts as nothing. */
+/** Reads a stored value. Invalid data counts as missing. */
 function stored<Value>(key: string): Value | undefined {
   try {
     return JSON.parse(LocalStorageUtil.getItem(key) || 'null') ?? undefined;
@@ -90,7 +90,7 @@ function stored<Value>(key: string): Value | undefined {
   }
 }
 
-/** The tournament of all servers: an audition, rounds in rooms of eight, and the champions' day. */
+/** Cross-server tournament: audition, rounds in rooms of eight players, and the champions' day. */
 export class TopArenaModel extends BaseSystem implements LadderModel {
   private info: SeasonInfo | undefined;
   private playerInfo: SeasonPlayer | undefined;
@@ -100,9 +100,9 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
   /** The round and the number of the room that the player has asked for last. */
   private wantedRoom: [round: number, roomId: number] = [0, -1];
   private showInfo: Champions | null = null;
-  /** What the player will be told of the round that is over. */
+  /** Result of the last round, to be shown to the player. */
   popupAdvanceData: { rank: number; isAdvance: boolean } | null = null;
-  /** Size of a round → his room in it. */
+  /** Size of a round → the player's room. */
   private selfRoomIdMap = new Map<number, number>();
 
   constructor() {
@@ -245,7 +245,7 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
     return placeByWins(this.match?.matchMode ?? 0, score);
   }
 
-  // ---- the audition
+  // ---- audition
 
   getChallengeInfo(): ChallengeInfo | undefined {
     return this.challengeInfo;
@@ -341,7 +341,7 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
   BattleEnd(reply: Extract<AuditionFight, { result: 0 }>): void {
     const { challengeInfo, fightResult, rewards, rank, rankChange, enemyid } = reply;
     const isWon = fightResult.win === 1;
-    // After a won fight the stairs show the climb first.
+    // After a won fight, the climbing animation updates the ladder.
     this.updateChallengeInfo(challengeInfo, false, !isWon);
     openWindow('BattleSettlementView', isWon, rewards, {
       ...sidesOf(fightResult, isPlayer(enemyid)),
@@ -368,7 +368,7 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
     return this.selfRoomIdMap.get(size) ?? -1;
   }
 
-  /** Nothing after the last fight of a day. */
+  /** Undefined after the last fight of the day. */
   getNextBattleTime(step: number): number | undefined {
     const second = this.base.roundFightTime?.[step];
     return second === undefined ? undefined : startOfDay(now()) + 1000 * second;
@@ -383,9 +383,9 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
     return at !== undefined && at - 1000 * (this.base.battleLastTime ?? 0) <= now() && now() < at;
   }
 
-  /** The player's own room of this round; where he has none, another one. */
+  /** Requests the player's room in this round, or another one if he has none. */
   sendMatchInfo(): void {
-    // What he has looked at before no longer counts.
+    // Cancel a previously selected room.
     this.wantedRoom = [0, -1];
     this.ask(RequestId.topArenaMatch, {}, {}, (match) => {
       this.takeRoom(match.round, match.roomInfo);
@@ -399,7 +399,7 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
   }
 
   private takeRoom(round: number, roomInfo: RoomInfo): void {
-    // One that was chosen meanwhile is still on its way.
+    // Another room was selected meanwhile.
     const [wantedRound, wantedRoom] = this.wantedRoom;
     if (wantedRound !== round || wantedRoom < 0) this.wantedRoom = [round, roomInfo.roomId];
     this.matchInfo = { round, roomInfo: { ...roomInfo, playerMap: this.withRobots(roomInfo.playerMap) } };
@@ -430,7 +430,7 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
     return this.playerInfo?.lockTime ?? 0;
   }
 
-  /** From now on the player fights with the strength that he has now. */
+  /** Fixes the player's current strength for all following fights. */
   sendLockStatus(done?: (reply: { lockTime: number }) => void): void {
     this.askOnce(RequestId.topArenaLock, {}, {}, (reply) => {
       if (this.playerInfo) this.playerInfo.lockTime = reply.lockTime;
@@ -440,12 +440,12 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
     });
   }
 
-  /** Somebody as he fights in the arena. */
+  /** Requests a player's details as they apply in the arena. */
   sendGetPlayerDetailCross(playerId: string, serverId: number, done: (detail: PlayerDetail) => void): void {
     this.askOnce(RequestId.topArenaDetail, { playerId, serverId }, null, done);
   }
 
-  /** Shows somebody as he is, or as he fights here once that is settled. */
+  /** Shows a player's current details, or those fixed for the arena. */
   openOtherPlayerInfo(playerId: string, serverId = 0): void {
     const size = this.getMatchModeTypeByRound(this.getCurRound());
     if (size === -1 || !isPlayer(playerId)) return;
@@ -457,7 +457,7 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
     else this.sendGetPlayerDetailCross(playerId, serverId, show(true));
   }
 
-  /** Shows a fight of a room again. `isShare`: who has fought in it can show it to others. */
+  /** Replays a fight. `isShare` allows participants to share it. */
   sendPlayBacks(record: string | number, isShare = false): void {
     const recordId = String(record);
     this.askOnce(RequestId.topArenaReplay, { recordId }, null, (reply) => {
@@ -479,7 +479,7 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
 
   // ---- robots
 
-  /** Of robots the server only says the number. */
+  /** For robots the server sends only their number, so adds their data. */
   private withRobots = (people: Record<number, Entrant>): Record<number, Entrant> =>
     Object.fromEntries(Object.entries(people).map(([place, one]) => [place, this.completed(one)]));
 
@@ -495,7 +495,7 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
     }
   }
 
-  // ---- the news of a round
+  // ---- results of a round
 
   SaveDataLocalKey(): string {
     return `TOP_ARENA_DATA_${UserInfo.UserID}_${UserInfo.ServerID}`;
@@ -532,7 +532,7 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
     return praiseFor(odds, GameModules.Config.TopArenaGuessShowConfig);
   }
 
-  /** Asked again and again while somebody looks at it: a single answer that does not come is no news. */
+  /** Polled while the bets are visible. A single missing reply is not reported. */
   sendRoomGuessInfo(round: number, roomId: number): void {
     const take = ({ guessInfo, winner, playerMap }: ReplyOf<typeof RequestId.topArenaRoomGuess>): void =>
       this.tellGuess(roomId, this.parseGuessInfo(guessInfo, winner), this.withRobots(playerMap), round);
@@ -609,9 +609,9 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
     LocalStorageUtil.setItem(this.SaveSettlementTimeLocalKey(), JSON.stringify(shown));
   }
 
-  // ---- the pass, and tasks
+  // ---- pass and tasks
 
-  /** From 1 on the day on which the pass begins. */
+  /** Day of the pass, starting with 1. */
   GetPassOpenDay(): number {
     return this.info ? dayOf(now()) - dayOf(this.match?.gamePassStartTime ?? 0) + 1 : -1;
   }

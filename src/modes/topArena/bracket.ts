@@ -1,16 +1,16 @@
 import type { Entrant, RoomInfo } from './messages';
 import { IN_ROOM, STEPS } from './rounds';
 
-/** How somebody has fared in a turn of his room. */
+/** Result of a participant in a step of his room. */
 export enum HeadStatus {
-  /** The room has not come so far. */
+  /** The step has not been reached yet. */
   Ahead = 0,
-  /** It is being decided, or nobody stands there. */
+  /** Undecided, or no participant. */
   Open = 1,
-  /** He has won it, and all that followed. */
+  /** Won this step and all later ones so far. */
   Won = 2,
   Lost = 3,
-  /** He has won it, and lost later. */
+  /** Won this step, but lost later. */
   LostLater = 4,
 }
 
@@ -18,7 +18,7 @@ export interface Head {
   /** The round of the room, and the turn in it from 1. */
   turn: number;
   globalTurn: number;
-  /** The place in the room, from 0. */
+  /** Index in the room, starting with 0. */
   index: number;
   playerInfo: Entrant | null;
   headStatus: HeadStatus;
@@ -32,7 +32,7 @@ const statusOf = (turn: number, wins: number, step: number): HeadStatus => {
   return turn === wins + 1 ? HeadStatus.Lost : HeadStatus.LostLater;
 };
 
-/** Who stands where in each turn of a room, from eight heads to the two of the final. */
+/** Participants of each step in a room, from eight to the final two. */
 export function headsOf({ playerMap, winCount, step }: RoomInfo, round: number): HeadMaps {
   const maps: HeadMaps = {};
   for (let turn = 1; turn <= STEPS; turn++) {
@@ -65,7 +65,7 @@ export const halvesAt = (step: number): [first: number[], second: number[]][] =>
   });
 };
 
-/** Where those of a room stand, from the best to the last, so that the best two can only meet in its final. */
+/** Order of participants in a room by seed, so that the best two can meet only in its final. */
 export const SEEDS = [0, 7, 3, 4, 1, 6, 2, 5];
 
 /** The key of a fight by the places of both. */

@@ -12,7 +12,7 @@ const enter = (): void => {
   if (TopArenaMainView.openCheck()) openBehindClouds(WINDOW);
 };
 
-/** It shows while a season runs. Posters and jumps take the player there as it does. */
+/** Visible during a season. Posters and jumps use the same rule. */
 export const TopArenaIconRule = entry(
   {
     window: WINDOW,

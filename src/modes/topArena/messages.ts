@@ -6,26 +6,26 @@ import type { Stack } from '../../ui/rows';
 import type { ChallengeInfo, LadderLog } from '../base/ladder';
 import type { TilePlayer } from '../base/PlayerTile';
 
-/** What the season has come to. The server moves it on. */
+/** Phase of the season, controlled by the server. */
 export enum Stage {
-  /** Between two seasons. */
+  /** No season. */
   Closed = 0,
   Audition = 1,
-  /** A round is drawn: players prepare themselves for its fights. */
+  /** A round was drawn; players can prepare. */
   Preparation = 2,
   Guessing = 3,
-  /** Before a fight of the round, and while one goes on. */
+  /** Before a fight, and during it. */
   Waiting = 4,
   Fighting = 5,
-  /** The champions are celebrated. */
+  /** Champions' day. */
   Show = 6,
 }
 
 export interface SeasonInfo {
   stage: Stage;
-  /** Of the race, from 0. */
+  /** Round of the tournament, starting with 0. */
   round: number;
-  /** Fights that are over in each room of the round. */
+  /** Number of finished fights in each room. */
   step: number;
   matchId: number;
   season: number;
@@ -33,19 +33,19 @@ export interface SeasonInfo {
   endTime: number;
 }
 
-/** What the season has become for the player. */
+/** The player's data of the season. */
 export interface SeasonPlayer {
-  /** The last round that he has reached; -1 when he did not qualify. */
+  /** Last round that he reached; −1 if he did not qualify. */
   round: number;
-  /** 1: he has bought the pass of the season. */
+  /** 1: owns the season pass. */
   pass?: number;
-  /** Day of the pass → what he has taken of it: 1 and 2, added. */
+  /** Day of the pass → claimed rewards as a bit mask: 1 free, 2 paid. */
   passRecord?: Record<number, number>;
-  /** Since when he fights with the strength that he had then; 0 while it is his own. */
+  /** Time from which his strength is fixed; 0 if it is not. */
   lockTime?: number;
 }
 
-/** Somebody of the arena. Of a robot the server only says the number. */
+/** A participant. For robots the server sends only their number. */
 export type Entrant = TilePlayer;
 
 /** A fight of the audition. 1: the ladder has changed, and there was none. */
@@ -61,14 +61,14 @@ export type AuditionFight =
     }
   | { result: 1; challengeInfo: ChallengeInfo };
 
-/** Eight who fight until one is left. */
+/** A room with eight participants and one winner. */
 export interface RoomInfo {
-  /** From 0. */
+  /** Starts with 0. */
   roomId: number;
   step: number;
-  /** Place 0 to 7 → who stands there; some may be empty. */
+  /** Position 0 to 7 → participant. Positions can be empty. */
   playerMap: Record<number, Entrant>;
-  /** Player → fights that he has won here. */
+  /** Player id → fights won in this room. */
   winCount: Record<string, number>;
   /** Ten times the place of one and that of the other → the record of their fight. */
   playBacks: Record<number, string>;
@@ -79,9 +79,9 @@ export interface MatchInfo {
   roomInfo: RoomInfo;
 }
 
-/** What has been staked in a room. */
+/** Bets in a room. */
 export interface GuessInfo {
-  /** Player → what everybody together has put on him. */
+  /** Player id → total bets on him. */
   roomGuess: Record<string, number>;
   /** Player → what the player himself has. */
   playerGuess?: Record<string, number>;
@@ -96,17 +96,17 @@ export interface GuessLog {
 }
 
 export enum Ranking {
-  /** Most was staked on them. */
+  /** Highest total bets. */
   Hot = 1,
-  /** They have won most fights of the race. */
+  /** Most won tournament fights. */
   Battle = 2,
-  /** Their guesses have brought them most. */
+  /** Highest winnings from bets. */
   Bet = 3,
 }
 
 export interface SeasonRanking {
   type: Ranking;
-  /** 0 for who is not on it. */
+  /** 0 for players without a rank. */
   rank: number;
   value: number;
   rankList: (RankEntry & { value: number })[];
@@ -115,21 +115,21 @@ export interface SeasonRanking {
 export interface Champions {
   /** The first of each ranking, by its number. */
   showMap: Record<number, Entrant & { stage?: number }>;
-  /** 1: the player has paid his respects. */
+  /** 1: the player has honoured the champions. */
   worship: number;
 }
 
 declare module '../../net/protocol/messages' {
   interface Requests {
     topArenaChallenges(fields: object): { challengeInfo: ChallengeInfo };
-    /** Pays for other opponents. */
+    /** Buys new opponents. */
     topArenaRefresh(fields: object): { challengeInfo: ChallengeInfo };
     topArenaSweep(fields: { count: number }): { rewardInfo: RewardInfo };
     topArenaLog(fields: object): { loglist: LadderLog[] };
-    /** `index` is the place that he wants, and `enemyid` who held it when he saw it. */
+    /** `index` is the challenged rank, `enemyid` its holder when the player saw it. */
     topArenaFight(fields: { type: number; enemyid: string; index: number }): AuditionFight;
     topArenaReplay(fields: { recordId: string }): { result: 0; fightResult: FightRecord } | { result: 1 };
-    /** The player's room of this round; that of others when he has none. */
+    /** The player's room in this round, or another one if he has none. */
     topArenaMatch(fields: object): MatchInfo;
     /** Room -1 leaves the choice to the server. */
     topArenaRoom(fields: { round: number; roomId: number }): { roomInfo: RoomInfo };
@@ -142,7 +142,7 @@ declare module '../../net/protocol/messages' {
       result: number;
       guessInfo?: GuessInfo;
     };
-    /** Nothing while the round runs, and for who has staked nothing in it. */
+    /** Undefined during the round, and if the player has no bets in it. */
     topArenaGuessLog(fields: { round: number }): { logs?: GuessLog[] };
     topArenaRank(fields: { type: Ranking }): SeasonRanking;
     topArenaChampions(fields: object): Champions;

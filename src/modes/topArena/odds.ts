@@ -2,10 +2,10 @@ import { type Rows, records } from '../../core/config/rows';
 import type { GuessInfo } from './messages';
 import type { ArenaBase } from './tables';
 
-/** The stakes of a room with what follows from them. */
+/** Bets of a room with derived values. */
 export interface GuessState extends GuessInfo {
   playerGuess: Record<string, number>;
-  /** Player → his share of all stakes. */
+  /** Player id → fraction of all bets. */
   supportMap: Record<string, number>;
   roomMaxSupport: number;
   winner?: string;
@@ -22,7 +22,7 @@ export function withShares(guess: GuessInfo, winner?: string): GuessState {
 
 const WHOLE = 10_000;
 
-/** What a chip on somebody with such a share of all stakes brings; 0 where nobody has staked. */
+/** Winnings per chip for a participant with this fraction of all bets; 0 without bets. */
 export function oddsOf(
   share: number,
   { guessCut, minGuessOdds, maxGuessOdds }: Pick<ArenaBase, 'guessCut' | 'minGuessOdds' | 'maxGuessOdds'>,
@@ -32,7 +32,7 @@ export function oddsOf(
   return Math.floor(100 * Math.min(maxGuessOdds / WHOLE, Math.max(minGuessOdds / WHOLE, odds))) / 100;
 }
 
-/** The picture for how well somebody has guessed. */
+/** Picture that rates a successful bet. */
 export const praiseFor = (
   odds: number,
   rows: Rows<{ rateMin: number; rateMax: number; res: string }> | undefined,

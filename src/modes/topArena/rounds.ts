@@ -6,7 +6,7 @@ import type { ArenaBase, MatchRow } from './tables';
 export const IN_ROOM = 8;
 export const STEPS = 3;
 
-/** Rounds by the number of those who enter them. */
+/** Rounds by number of participants. */
 export const Room_Config: Readonly<
   Record<number, { peopleNum: number; roomCount: number; battleCount: number; title0: string; title1: string }>
 > = {
@@ -14,20 +14,20 @@ export const Room_Config: Readonly<
   64: { peopleNum: 64, roomCount: 8, battleCount: 6, title0: 'txdy_title_2_L', title1: 'txdy_title_2_s' },
   8: { peopleNum: 8, roomCount: 1, battleCount: 3, title0: 'txdy_title_3_L', title1: 'txdy_title_3_s' },
 };
-/** The pass of a season, as a purchase. */
+/** Payment id of the season pass. */
 export const TOPARENA_FUND_PAY_ID = 10900;
 
-/** There is no guessing among so many. */
+/** Size of the largest round, which has no bets. */
 export const LARGEST = 512;
 
-/** What the first of each ranking is called: the title over him, and the words for it. */
+/** Title and text for the winner of each ranking. */
 export const Rank_Title_Config: Readonly<Record<number, { titleId: number; rewardTitle: number }>> = {
   1: { titleId: 11240, rewardTitle: 30098020 },
   2: { titleId: 11237, rewardTitle: 30098019 },
   3: { titleId: 11241, rewardTitle: 30098021 },
 };
 
-/** How many enter a round of a season that began with so many; -1 for no round. */
+/** Number of participants in a round, depending on the size of the season's first round; −1 if there is no such round. */
 export function sizeOfRound(matchMode: number, round: number): number {
   if (!matchMode || round < 0) return -1;
   let size = matchMode;
@@ -41,7 +41,7 @@ export function roundsOf(matchMode: number): number {
   return rounds;
 }
 
-/** The round that so many enter; -1 when the season has none. */
+/** Round with this number of participants; −1 if the season has none. */
 export function roundOfSize(matchMode: number, size: number): number {
   if (!Room_Config[size] || matchMode < size) return -1;
   let round = 0;
@@ -49,7 +49,7 @@ export function roundOfSize(matchMode: number, size: number): number {
   return round;
 }
 
-/** The place of somebody who has won so many fights of the race. */
+/** Rank of a participant with this number of won fights. */
 export function placeByWins(matchMode: number, wins: number): number {
   if (!matchMode) return 0;
   return wins < 0 ? -1 : 2 ** ((Room_Config[matchMode]?.battleCount ?? 0) - wins);
@@ -67,7 +67,7 @@ export const fightTimes = (match: MatchRow, { roundFightTime }: ArenaBase, round
   return roundFightTime.slice(0, STEPS).map((seconds) => day + 1000 * seconds);
 };
 
-/** All that happens in a season, in its order. Each round is drawn as soon as the one before is decided. */
+/** All moments of a season in order. Each round is drawn when the previous one is decided. */
 export function courseOf(match: MatchRow, base: ArenaBase): Moment[] {
   const moments: Moment[] = [{ at: match.startTime, stage: Stage.Audition, round: 0, step: 0 }];
   const rounds = roundsOf(match.matchMode);
@@ -94,7 +94,7 @@ export function courseOf(match: MatchRow, base: ArenaBase): Moment[] {
   return moments;
 }
 
-// ---- what a player is told when a round begins
+// ---- messages at the start of a round
 
 /** The season as this device has seen it last. */
 export interface Seen {

@@ -2,19 +2,19 @@ import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 import type { RobotBand } from '../base/rules';
 
-/** A season, with its times in ms. */
+/** A season. Times in ms. */
 export interface MatchRow {
   id: number;
-  /** So many enter the race: 512, 64 or 8. */
+  /** Participants of the first round: 512, 64 or 8. */
   matchMode: number;
   startTime: number;
-  /** The first round begins, and one hour earlier the audition ends. Each further round has the next day. */
+  /** Start of the first round. The audition ends one hour earlier. Each further round is on the next day. */
   promotionStartTime: number;
-  /** From then on everybody fights with the strength that he had. */
+  /** Time at which the strength of all participants is fixed. */
   attrsLockTime: number;
   /** The first day of the pass. */
   gamePassStartTime: number;
-  /** The rankings are paid. */
+  /** Time at which the ranking rewards are sent. */
   settleTime: number;
   endTime: number;
 }
@@ -22,7 +22,7 @@ export interface MatchRow {
 export interface PassRow {
   day: number;
   rewards: Stack[];
-  /** For who has bought the pass. */
+  /** Rewards for owners of the pass. */
   eRewards: Stack[];
 }
 
@@ -38,37 +38,37 @@ export interface PackRow {
   limitType: number;
 }
 
-/** Shares and odds are in ten-thousandths, times in seconds of a day. */
+/** Rates and odds in 1/10000, times in seconds since midnight. */
 export interface ArenaBase {
   auditionInitialRank: number;
-  /** Who holds a place that no band of robots has. */
+  /** Robot for ranks outside all bands. */
   initialRobotId: number;
   auditionCost: Stack;
   auditionRefreshCost: Stack;
-  /** What a won fight and each sweep bring, and what a lost one does. */
+  /** Rewards for a won fight and for each sweep, and for a lost fight. */
   auditionRewards: Stack[];
   auditionLostRewards: Stack[];
 
   /** When guesses begin, and when each fight of a round is decided. */
   guessTime: number;
   roundFightTime: number[];
-  /** So many seconds before that it counts as under way. */
+  /** Duration of a fight in seconds. */
   battleLastTime: number;
 
-  /** What the house keeps of all stakes. */
+  /** Fraction of all bets that is not paid out. */
   guessCut: number;
   minGuessOdds: number;
   maxGuessOdds: number;
   guessMinBet: number;
   guessMaxBet: number;
-  /** Such a stake is asked about once more. */
+  /** Minimum bet that requires a confirmation. */
   guessConfirm: number;
-  /** Arena coins for a chip. */
+  /** Arena coins per chip. */
   guessExchange: number;
   guessFailReturn: number;
   passGuessFailReturn: number;
 
-  /** What the pass is worth, and how much more of lost stakes it brings back: of its price and the usual, in hundredths of a percent. */
+  /** Displayed value of the pass relative to its price, and its additional refund of lost bets, both in 1/10000. */
   gamePassMultiple: number;
   gamePassPrivilegeMultiple: number;
   supportRewards: Stack[];
@@ -82,7 +82,7 @@ export interface TopArenaTables {
   TopArenaBattleRankRewardConfig: Rows<PlaceRewardRow>;
   TopArenaBetRankRewardConfig: Rows<PlaceRewardRow>;
   TopArenaGuessShowConfig: Rows<{ rateMin: number; rateMax: number; res: string }>;
-  /** By the size of the first round. */
+  /** By size of the first round. */
   TopArenaPassConfig: Rows<Record<number, PassRow>>;
   /** By season. */
   TopArenaShopConfig: Rows<Record<number, PackRow>>;

@@ -7,7 +7,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { TabRecord } from '../../ui/window/TabView';
 import { Stage } from './messages';
 
-/** What has become of the player in a phase that is over. */
+/** The player's result in a past phase. */
 enum TabState {
   Open = 0,
   Advanced = 1,
@@ -17,7 +17,7 @@ enum TabState {
 /** A phase of the season, with the page that shows it. */
 export interface ArenaTab {
   page: ClassName;
-  /** Of the race; nothing for the audition and the champions' day. */
+  /** Round of the tournament; undefined for the audition and the champions' day. */
   round?: number;
   name: string;
   date: string;
@@ -36,19 +36,19 @@ const RACES = [
   [8, 'TopArenaRaceMain3'],
 ] as const;
 
-/** Month and day of the game's calendar: "3.10". */
+/** Month and day in UTC+8: "3.10". */
 export function dateOf(ms: number): string {
   const date = new Date(ms + ZONE);
   return `${date.getUTCMonth() + 1}.${date.getUTCDate()}`;
 }
 
-/** `reached` is the last round in which the player stands. */
+/** `reached` is the last round that the player reached. */
 export function stateOf(round: number, current: number, reached: number): TabState {
   if (round >= current || reached < round) return TabState.Open;
   return reached > round ? TabState.Advanced : TabState.Out;
 }
 
-/** The phases of this season whose pages are there. */
+/** Phases of this season whose pages exist. */
 export function arenaTabs(): ArenaTab[] {
   const { TopArenaModel: arena, Config } = GameModules;
   const match = Config.TopArenaOpenConfig?.[arena.getCurMatchId()];

@@ -14,12 +14,12 @@ const model = () => GameModules.TopCombatModel;
 const isReached = ({ rankMax }: PlaceReward): boolean => model().getSlefMaxRank() <= rankMax;
 const isTaken = ({ id }: PlaceReward): boolean => model().isAchieveRewradRecevie(id);
 
-/** Whether the player has stood so high that a reward waits. */
+/** Whether the player has an unclaimed reward for his best rank. */
 export const achievementWaits = (): boolean =>
   records(GameModules.Config.TopCombatFirstRewardConfig).some((row) => !isTaken(row) && isReached(row));
 
 export interface TopCombatAchieveView extends TopCombatAchieveViewSkin {}
-/** What the player gets once for the first time that he stands so high. */
+/** One-time rewards for reaching a rank. */
 export class TopCombatAchieveView extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

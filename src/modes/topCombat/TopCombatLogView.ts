@@ -22,7 +22,7 @@ function lineOf(log: LadderLog): FightLog {
   };
 }
 
-/** Whom the player has fought for a place, and who has fought him for his. */
+/** Log of attacks by and against the player. */
 export class TopCombatLogView extends listWindow({
   title: 30031403,
   cell: 'FightLogItem',

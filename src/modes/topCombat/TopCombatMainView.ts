@@ -20,8 +20,8 @@ import { achievementWaits } from './TopCombatAchieveView';
 const TICKET = 88;
 const HELP = 33;
 const RESTING = 30036520;
-/** Seconds after which the server is asked again whether the ladder has opened or closed. */
-const PATIENCE = 10;
+/** Interval in seconds for asking the server whether the ladder has opened or closed. */
+const RETRY_DELAY_SECONDS = 10;
 const model = () => GameModules.TopCombatModel;
 const base = () => GameModules.Config.TopCombatConfig;
 
@@ -36,13 +36,13 @@ const ladder: Ladder = {
   closed: RESTING,
   fight: (enemy, rank) =>
     GameModules.RaidInfoModel.sendStartFight(FightType.TopCombat, enemy, rank, undefined, () =>
-      // Nobody knows whether the fight has taken place.
+      // It is unknown whether the fight took place.
       model().sendUpdateChallengeInfo(),
     ),
 };
 
 export interface TopCombatMainView extends TopCombatMainViewSkin {}
-/** The stairs into the clouds: who stands above the player, and the three best at the gate. */
+/** The ladder as a staircase, with the top three at the gate. */
 export class TopCombatMainView extends BaseEuiView {
   static override IS_FULL = true;
   override mWindowHelpId = HELP;
@@ -82,7 +82,7 @@ export class TopCombatMainView extends BaseEuiView {
   /** When it opens or closes, the server says so. */
   private watch(): void {
     const { serverTime, serverTimeMilli } = GameServer;
-    if (serverTimeMilli <= model().GetMatchEndTime() || serverTime < this.asked + PATIENCE) return;
+    if (serverTimeMilli <= model().GetMatchEndTime() || serverTime < this.asked + RETRY_DELAY_SECONDS) return;
     this.asked = serverTime;
     model().sendUpdateChallengeInfo();
   }

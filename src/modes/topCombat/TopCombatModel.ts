@@ -21,7 +21,7 @@ const base = () => GameModules.Config.TopCombatConfig;
 const lastPlace = (): number => base()?.initialRank ?? 0;
 const stored = (key: string, otherwise: number): number => Number(LocalStorageUtil.getItem(key) || otherwise);
 
-/** The ladder on which one takes the place of whoever one beats. It begins anew every week. */
+/** Ladder in which the winner takes the loser's rank. Reset every week. */
 export class TopCombatModel extends BaseSystem implements LadderModel {
   private info: TopCombatInfo | undefined;
   private challengeInfo: ChallengeInfo | undefined;
@@ -37,7 +37,7 @@ export class TopCombatModel extends BaseSystem implements LadderModel {
     this.regNetMsg(PushId.topCombatList, this.onChallengeListUpdate);
   }
 
-  // ---- what the server tells
+  // ---- pushes
 
   onInfoUpdate(info: TopCombatInfo): void {
     this.info = info;
@@ -51,7 +51,7 @@ export class TopCombatModel extends BaseSystem implements LadderModel {
     dispatch(MessageDef.TOP_COMBAT_LOG_VIEW_UPDATE);
   }
 
-  /** Somebody has taken the player's place. Whoever is looking at the ladder sees who stands above him now. */
+  /** The player has lost his rank to somebody. Updates an open ladder. */
   onRankUpdate({ rank }: { rank: number }): void {
     if (this.challengeInfo) this.challengeInfo.rank = rank;
     this.updateMaxRank(rank);
@@ -65,7 +65,7 @@ export class TopCombatModel extends BaseSystem implements LadderModel {
 
   // ---- fights
 
-  /** How a fight has ended, and what it has brought. Then the player goes up to the place that he has won. */
+  /** Shows the result of a fight and its rewards, then the climbing animation. */
   BattleEnd({ result, challengeInfo, fightResult, rank, rankChange, rewards, enemyid }: FightReply): void {
     const won = fightResult?.win === 1;
     this.updateChallengeInfo(challengeInfo, false, !won);
@@ -77,7 +77,7 @@ export class TopCombatModel extends BaseSystem implements LadderModel {
     });
   }
 
-  // ---- places
+  // ---- ranks
 
   getSlefRank(): number {
     const { rank = -1 } = this.challengeInfo ?? {};
@@ -101,7 +101,7 @@ export class TopCombatModel extends BaseSystem implements LadderModel {
     return robotAt(rank, records(GameModules.Config.TopCombatRobotRuleConfig), base()?.initialRobotId ?? 0);
   }
 
-  /** After a won fight the window waits until the player has gone up to his new place. */
+  /** Updates the opponents. With `notify` false, the window waits for the climbing animation. */
   updateChallengeInfo(info: ChallengeInfo | null | undefined, scroll = false, notify = true): void {
     if (!info) return;
     this.challengeInfo = info;
@@ -109,7 +109,7 @@ export class TopCombatModel extends BaseSystem implements LadderModel {
     if (notify || scroll) dispatch(MessageDef.TOP_COMBAT_MAIN_VIEW_UPDATE, scroll);
   }
 
-  /** It only gets better: whoever has lost his place keeps what he has reached. */
+  /** Updates the best rank, which never falls. */
   updateMaxRank(rank: number): void {
     const { info } = this;
     if (info && rank > 0) info.maxRank = info.maxRank > 0 ? Math.min(info.maxRank, rank) : rank;
@@ -138,7 +138,7 @@ export class TopCombatModel extends BaseSystem implements LadderModel {
     });
   }
 
-  // ---- when it is open
+  // ---- opening times
 
   IsInCloseTime(): boolean {
     const { combatClose, combatCloseDuration = 0 } = base() ?? {};
@@ -192,7 +192,7 @@ export class TopCombatModel extends BaseSystem implements LadderModel {
     return `TOP_COMBAT_RANK_${UserInfo.UserID}_${UserInfo.ServerID}`;
   }
 
-  /** The player has seen all that has happened. */
+  /** Marks the log as read. */
   saveLocalLogData(): void {
     if (!this.info) return;
     const newest = Math.max(0, ...this.info.loglist.map(({ logtime }) => logtime));
@@ -201,7 +201,7 @@ export class TopCombatModel extends BaseSystem implements LadderModel {
     dispatch(MessageDef.TOP_COMBAT_LOG_VIEW_UPDATE);
   }
 
-  /** Somebody has attacked him since, and his place is another. */
+  /** Whether the player was attacked since he last read the log. */
   isNeedShowLogRed(): boolean {
     const seen = stored(this.LogLocalKey(), 0);
     const isNew = this.getLogList().some(({ atk, logtime }) => !atk && logtime > seen);

@@ -11,12 +11,12 @@ const TITLE = 30036507;
 const PODIUM = 3;
 const model = () => GameModules.TopCombatModel;
 
-/** Who holds a place that no player has. */
+/** Holder of a rank without a player. */
 const robotAt = (rank: number): Fighter & RankEntry =>
   GameModules.FashionModel.CreateTopCombatRobotShowInfo(model().getRankRobotId(rank)) as never;
 
 export interface TopCombatRankView extends TopCombatRankViewSkin {}
-/** The best of the ladder, from the first place on. */
+/** Ranking from the first rank. */
 export class TopCombatRankView extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -44,7 +44,7 @@ export class TopCombatRankView extends BaseEuiView {
   }
 }
 
-/** Whoever has won no place yet is not paid. */
+/** Players without a rank get no reward. */
 const ownRank = (): number => Math.max(0, model().getChallengeInfo()?.rank ?? 0);
 
 export const TopCombatRankRewardDayPanel = placeRewardPage(DAILY, () => ({
@@ -56,7 +56,7 @@ export const TopCombatRankRewardWeekPanel = placeRewardPage(WEEKLY, () => ({
   rows: rewardRows(GameModules.Config.TopCombatWeeklyRankRewardConfig),
 }));
 
-/** What places bring, by day and by week. */
+/** Daily and weekly rewards for ranks. */
 export class TopCombatRankRewardWin extends TabPopup {
   protected override pages = (): SystemPage[] => [
     { page: TopCombatRankRewardDayPanel, type: 1 },

@@ -22,7 +22,7 @@ const course: Course = (fight) => {
   return undefined;
 };
 
-/** The ladder has changed under the player: he sees the new one, and there is no fight. */
+/** The ladder has changed, so the fight did not take place: shows the new opponents. */
 function unfought({ challengeInfo }: FightReply): void {
   GameModules.TopCombatModel.updateChallengeInfo(challengeInfo);
   tip(LADDER_CHANGED);

@@ -2,25 +2,25 @@ import type { Fighter } from '../../ui/people/SettlementPlayerIcon';
 import type { RankEntry } from '../../ui/ranks/rows';
 import type { ChallengeInfo, LadderLog, LadderRewards } from '../base/ladder';
 
-/** What the player has behind him. */
+/** The player's history on the ladder. */
 export interface TopCombatInfo {
-  /** His best place ever; -1 for none. */
+  /** Best rank ever; −1 for none. */
   maxRank: number;
   loglist: LadderLog[];
-  /** The rewards for first places that he has taken. */
+  /** Claimed rewards for best ranks. */
   records: number[];
 }
 
 export interface TopCombatMatch {
-  /** 1: it is open for fights. */
+  /** 1: open for fights. */
   matchStatus: number;
-  /** When that changes, in ms. */
+  /** Time of the next change in ms. */
   matchEndTime: number;
   challengeInfo: ChallengeInfo;
 }
 
 export interface TopCombatRanking {
-  /** So many places are listed. Robots hold those that are missing below. */
+  /** Number of listed ranks. Missing ones belong to robots. */
   count: number;
   rank: number;
   topMap: Record<number, Fighter>;

@@ -3,16 +3,16 @@ import type { Stack } from '../../ui/rows';
 import type { RobotBand } from '../base/rules';
 
 export interface TopCombatBase {
-  /** Whoever has no place counts as standing on this one. */
+  /** Players without a rank count as being on this one. */
   initialRank: number;
   initialRobotId: number;
-  /** How much stronger than a robot the player must be who need not watch him fall, in ten-thousandths. */
+  /** Required advantage in power, in 1/10000, for skipping the display of a fight against a robot. */
   robotSweepRatio: number;
-  /** What a fight or a sweep costs, and what each of them brings. */
+  /** Price of a fight or sweep, and reward of each. */
   combatCost: Stack;
   victoryReward: Stack[];
   failureReward: Stack[];
-  /** What other opponents cost, and for how many seconds there are no others then. */
+  /** Price of new opponents, and minimum time in seconds between two changes. */
   combatRefreshCost: Stack;
   combatRefreshTime: number;
   /** The weekly pause: its weekday from Monday as 1, the second of that day, and how long it lasts. */

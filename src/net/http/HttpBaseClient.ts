@@ -21,7 +21,7 @@ export class HttpItem extends EventDispatcher {
 export class HttpBaseClient extends EventDispatcher {
   static readonly MAX_DOWNLOADING = 5;
   /** After so many ms without an answer a request has failed. */
-  static readonly PATIENCE = 15_000;
+  static readonly TIMEOUT_MS = 15_000;
   private static g_pInst: HttpBaseClient | undefined;
   private m_vToLoad: HttpItem[] = [];
   private readonly m_mapLoading = new Map<number, HttpItem>();
@@ -53,7 +53,7 @@ export class HttpBaseClient extends EventDispatcher {
     if (!item) return;
     const loader = new HttpRequest();
     loader.responseType = 'arraybuffer';
-    loader.timeout = HttpBaseClient.PATIENCE;
+    loader.timeout = HttpBaseClient.TIMEOUT_MS;
     loader.open(item.url, 'POST');
     loader.setRequestHeader('Content-Type', 'application/octet-stream');
     for (const [name, value] of item.headers) loader.setRequestHeader(name, value);

@@ -22,7 +22,7 @@ export function requestPlain({
 }: ThirdApi): Promise<any> {
   const url = domain + func + (query ? `?${query}` : '');
   const request = new HttpRequest();
-  request.timeout = HttpBaseClient.PATIENCE;
+  request.timeout = HttpBaseClient.TIMEOUT_MS;
   request.responseType = resType === 'arraybuffer' ? 'arraybuffer' : 'text';
   request.open(url, method);
   const bytes = ArrayBuffer.isView(body) || body instanceof ArrayBuffer;

@@ -2,7 +2,18 @@ import { ByteArray } from '../../engine';
 import { bin2json, json2bin } from '../../launcher/json';
 import { deflate, inflate } from '../../launcher/zlib';
 
-/** What a packet tells: a reply carries the uid of its request, a push 0. */
+/**
+ * Wire format of the game socket, big-endian:
+ *
+ *   0     2      4       8        12
+ *   | 0   | tag  | uid   | flags  | payload: binary JSON …
+ *   | u16 | u16  | u32   | u32    |
+ *
+ * `tag` is the message id; with tag 0 the payload is a list of messages. A reply has the `uid` of its request, a push has 0. For `flags` see
+ * `PacketFlag`.
+ */
+
+/** A message. `msgUid` is the id of the answered request, or 0 for a push. */
 export interface Message {
   tag: number;
   msgUid: number;

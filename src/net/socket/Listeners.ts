@@ -4,7 +4,7 @@ import type { Message } from '../protocol/packet';
 import { localNetMsgLog, MessageKind } from './messageLog';
 
 /** Seconds after which a request counts as unanswered, though the server still talks. */
-const PATIENCE = 15;
+const REPLY_TIMEOUT_SECONDS = 15;
 
 /** Who waits for which message of the server: one handler for each kind of push, and whoever has asked for a reply. */
 export class Listeners {
@@ -30,7 +30,8 @@ export class Listeners {
 
   /** Another second has passed on an open line. Counted, not measured: the page may have slept. */
   secondPassed(): void {
-    for (const [uid, request] of this.patient) if (++request.seconds >= PATIENCE) this.giveUp(uid, 'silent');
+    for (const [uid, request] of this.patient)
+      if (++request.seconds >= REPLY_TIMEOUT_SECONDS) this.giveUp(uid, 'silent');
   }
 
   lineLost(): void {

@@ -36,7 +36,15 @@ const MOST_UNSENT = 100;
 /** The name under which everybody hears that the server has accepted the player. */
 export const SOCKET_CONNECTED = 'SOCKET_CONNECTED';
 
-/** The connection to the game server: requests and their replies, pushes, and the way back after a break. */
+/**
+ * Connection to the game server: sends requests, and passes replies and pushes to their handlers.
+ *
+ *   Connecting → Open → Verified (the server has accepted the account) → Closed
+ *
+ * After a lost connection, pending requests are reported as `lost`, and `reLogin` connects again every 5 seconds. Requests made meanwhile
+ * are stored, up to `MOST_UNSENT`, and sent after the next login. If an attempt takes longer than 10 seconds, or if the player had not
+ * entered the game yet, he is told that the connection is lost. `SilenceCheck` detects connections that are dead without being closed.
+ */
 export class SocketClient extends BaseClass implements ServerLink {
   /** Told each new state; the login waits on it. */
   UpdateStateEvent: ((state: SocketState) => void) | null = null;

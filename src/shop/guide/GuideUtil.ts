@@ -14,7 +14,7 @@ import { GuideType, guideRow } from './rows';
 
 const NONE = -1;
 /** Frames until a step shows: when its window is there, and at most while that is still coming. */
-const [SOON, PATIENCE] = [8, 90];
+const [SHORT_DELAY, LONG_DELAY] = [8, 90];
 /** Frames in which the next step may follow before the hand leaves. */
 const CLOSING = 6;
 const [HIDDEN, SHOWN] = [0, 1];
@@ -89,7 +89,7 @@ export class GuideUtil extends BaseClass {
     this.waiting = null;
     this.m_GuideStep = step;
     const { panel = 0, guideType } = guideRow(this.m_GuideId, step) ?? {};
-    this.m_GuideDelay = guideType === GuideType.ABChat || GuideViewTable.isOpen(panel) ? SOON : PATIENCE;
+    this.m_GuideDelay = guideType === GuideType.ABChat || GuideViewTable.isOpen(panel) ? SHORT_DELAY : LONG_DELAY;
   }
 
   /** Goes on after a step. */

@@ -3,7 +3,7 @@ import { text } from '../../core/text/words';
 import { escapeMarkup } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
 import type { Stack } from '../../ui/rows';
-import { LASTS, type Letter } from './rules';
+import { type Letter, MAIL_LIFETIME_SECONDS } from './rules';
 
 const SENDER = 30020252;
 
@@ -38,7 +38,7 @@ export class MailData {
       this.text = letter.text ?? '';
       this.sender = text(letter.sender || SENDER);
     }
-    const endtime = sendtime + LASTS;
+    const endtime = sendtime + MAIL_LIFETIME_SECONDS;
     return Object.assign(this, { handle, params, sendtime, endtime, read, receive, adCount, item: rewardData });
   }
 

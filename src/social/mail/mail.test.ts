@@ -6,7 +6,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { openWindow } from '../../ui/windows';
 import type { MailContentPanel, MailItem } from '.';
-import { LASTS } from './rules';
+import { MAIL_LIFETIME_SECONDS } from './rules';
 
 type Words = Parameters<typeof sendLetter>[1];
 
@@ -114,7 +114,7 @@ test('after two weeks the player has what was in his letters, also when he was a
     { title: '二' },
   );
   const before = jade();
-  playing.server.advance(LASTS * 1000 + 1000);
+  playing.server.advance(MAIL_LIFETIME_SECONDS * 1000 + 1000);
   await write({ title: '新' });
   await playing.pass(2);
   expect(jade() - before).toBe(5);

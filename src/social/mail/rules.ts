@@ -5,7 +5,7 @@ import type { Stack } from '../../ui/rows';
 
 const DAY = 86_400;
 /** So many seconds a letter waits. */
-export const LASTS = 14 * DAY;
+export const MAIL_LIFETIME_SECONDS = 14 * DAY;
 /** So many letters go into one request. */
 export const MOST_AT_ONCE = 500;
 

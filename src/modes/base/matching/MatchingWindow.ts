@@ -8,7 +8,7 @@ import { playIn, type SkeletonAnimation } from '../../../ui/spine';
 
 const SECONDS = 30020047;
 const SECOND = 1000;
-/** Frames between the end of the random wait and the request. The cancel button is gone by then. */
+/** Delay in frames between the random waiting time and the request. The cancel button is hidden by then. */
 const SEND_DELAY = 17;
 const { quartInOut, sineInOut } = Ease;
 
@@ -23,7 +23,7 @@ const PULSES: [start: number, ...legs: [size: number, frames: number][]][] = [
 ];
 
 export interface MatchingRules {
-  /** Shortest and longest random wait in seconds, before the request is sent. */
+  /** Minimum and maximum random waiting time in seconds before the request. */
   matchingTime?: readonly [least: number, most: number];
   /** Text numbers of the tips, one of which is shown. */
   tipsLibrary?: readonly number[];
@@ -52,7 +52,7 @@ export abstract class MatchingWindow extends BaseEuiView {
   protected abstract timeLabel(): Label;
   protected abstract tipLabel(): Label;
   protected abstract send(): void;
-  /** With `true` the request is sent again every second until the window closes. */
+  /** If true, repeats the request every second until the window closes. */
   protected readonly repeats: boolean = false;
 
   protected override initUI(): void {

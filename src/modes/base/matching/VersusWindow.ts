@@ -6,10 +6,10 @@ import { followBone, type SkeletonAnimation } from '../../../ui/spine';
 
 /** Frames for which the curtain waits, and in which it fades. */
 const [WAITS, FADES] = [28, 7];
-/** The fight begins after this time in ms, also when the animation does not load. */
+/** Time in ms after which the fight starts even if the animation has not loaded. */
 const LATEST = 7000;
 
-/** Shows both sides of a match, whose heads and names ride on the bones of an animation. Then the fight begins. */
+/** Introduces both sides of a match, with avatars and names attached to an animation. Then starts the fight. */
 export abstract class VersusWindow extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private stops: (() => void)[] = [];

@@ -23,7 +23,7 @@ export abstract class GameEntrance extends BaseEuiView {
     this.refresh();
   }
 
-  /** Shows the state of the run again. */
+  /** Override to update the display of the run. */
   protected refresh(): void {}
 
   onOkBtn(): void {

@@ -3,7 +3,7 @@ import { Component, Ease, Tween } from '../../../engine';
 const [RISE, DURATION] = [80, 900];
 
 export interface GameScoreAddItem extends GameScoreAddItemSkin {}
-/** A gain that floats up from the place where the player made it, and removes itself. */
+/** Floating text for a score gain, at the place where it was made. Removes itself. */
 export class GameScoreAddItem extends Component {
   /** `text` such as "+20", and an optional icon beside it. */
   set data({ text, imgRes }: { text: string; imgRes?: string }) {

@@ -42,7 +42,7 @@ export interface SavedRun {
  */
 export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends BaseSystem {
   protected abstract readonly run: MiniGameSettings;
-  /** A run is shown now. */
+  /** Whether a run is being played. */
   isPlaying = false;
 
   /** Begins a new run, or continues a saved one. */
@@ -50,7 +50,7 @@ export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends Base
   /** Closes the game's window. The run stays open and saved. */
   abstract ExitGame(): void;
 
-  // ---- the run on the server
+  // ---- requests
 
   /** Id of the run that is open on the server; 0 without one. */
   GetSequenceId(): number {
@@ -58,8 +58,8 @@ export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends Base
   }
 
   /**
-   * Reports progress. `done` runs when the server has accepted it, `failed` after an error or silence: whatever is locked meanwhile
-   * is released in both. A refusal ends the run.
+   * Reports progress to the server. `done` runs if it was accepted, `failed` after an error or timeout: unlock the game in both. A refusal
+   * ends the run.
    */
   report(level: number, progress: object, done?: () => void, failed?: () => void): void {
     const { game, progressKey } = this.run;
@@ -104,7 +104,7 @@ export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends Base
     openWindow('BlockMasterSettlementPanel', reply, score, undefined, title ? text(title) : undefined);
   }
 
-  /** The server does not believe a report: the run ends without a result. */
+  /** The server considers a report as invalid: ends the run without a result. */
   PreventionCheatCheckFail(): void {
     const sequenceId = this.GetSequenceId();
     this.removeSave();
@@ -139,9 +139,9 @@ export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends Base
     return open > 0 && this.ReadLocalGameData()?.sequenceId === open;
   }
 
-  // ---- its window
+  // ---- window
 
-  /** Call it when the game's window opens. */
+  /** Call this when the game's window opens. */
   entered(): void {
     if (this.isPlaying) return;
     this.isPlaying = true;
@@ -149,7 +149,7 @@ export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends Base
     dispatch(MessageDef.TEMPLE_UPDATE_PLAYER_IN_GAME, true);
   }
 
-  /** Call it when the game's window closes, for whatever reason. */
+  /** Call this when the game's window closes for any reason. */
   left(): void {
     if (!this.isPlaying) return;
     this.isPlaying = false;

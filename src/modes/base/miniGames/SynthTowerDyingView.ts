@@ -4,7 +4,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 const TITLE = 30032726;
 
 export interface SynthTowerDyingView extends SynthTowerDyingViewSkin {}
-/** A run is about to end: the player revives, mostly for an advert, or gives up. There is no third way out. */
+/** The run is about to end: the player can revive, usually for an advert, or give up. The window cannot be closed otherwise. */
 export class SynthTowerDyingView extends BaseEuiView {
   private callbackAd: (() => void) | undefined;
   private callbackCancel: (() => void) | undefined;

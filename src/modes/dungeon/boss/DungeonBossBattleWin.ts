@@ -4,10 +4,10 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { Component } from '../../../engine';
 
 export interface DungeonBossBattlePart extends DungeonBossBattlePartSkin {}
-/** When the fight ends by itself, and who has done most. */
+/** Countdown and damage ranking. */
 export class DungeonBossBattlePart extends Component {}
 
-/** A fight against the leader of the monsters. It is over by itself after a while. */
+/** Fight against the floor boss, with a time limit. */
 export class DungeonBossBattleWin extends DungeonBattleWin {
   private readonly part = new DungeonBossBattlePart();
 

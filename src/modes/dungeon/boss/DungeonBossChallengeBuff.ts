@@ -10,7 +10,7 @@ const AGAIN = 30_000;
 const MINUTES = 30020248;
 
 export interface DungeonBossChallengeBuffBtn extends DungeonBossChallengeBuffBtnSkin {}
-/** The longer a boss stands, the harder everybody strikes. */
+/** Shows the damage bonus that grows with the duration of a boss fight. */
 export class DungeonBossChallengeBuffBtn extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -36,7 +36,7 @@ export class DungeonBossChallengeBuffBtn extends Component {
 }
 
 export interface DungeonBossChallengeBuffView extends DungeonBossChallengeBuffViewSkin {}
-/** After how many minutes it is how much. */
+/** Table of the bonus by duration in minutes. */
 export class DungeonBossChallengeBuffView extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override VIEW_POP_ANIMATION_SHOW = false;
@@ -52,7 +52,7 @@ export class DungeonBossChallengeBuffView extends BaseEuiView {
       says: SkillConfig?.[skill] ? text(SkillConfig[skill].desc) : '',
     }));
     const lines = steps.flatMap(({ from, says }, i) => {
-      // At first there is nothing to tell.
+      // The first step has no bonus.
       if (!says) return [];
       const range = steps[i + 1] ? `${from}-${steps[i + 1].from}` : `${from}+`;
       return `<font color=#CABB93>${range}</font>${text(MINUTES)}:${says}`;

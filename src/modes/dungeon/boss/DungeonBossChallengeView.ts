@@ -13,7 +13,7 @@ import { featureOf, rewardsOn, skillsOf } from './describe';
 const [GONE, AUTO, ABOUT_JOINING, ABOUT_KILLING] = [30036870, 30036960, 30036857, 30036856];
 
 export interface DungeonBossChallengeView extends DungeonBossChallengeViewSkin {}
-/** The player stands before the boss. */
+/** Window for challenging the boss. */
 export class DungeonBossChallengeView extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override VIEW_POP_ANIMATION_SHOW = false;

@@ -19,7 +19,7 @@ import { featureOf, rewardsOn, skillsOf } from './describe';
 
 const WEEK = 7;
 const HELP = 40;
-/** Nobody knows who comes on these days. */
+/** Day on which the boss is kept secret. */
 const WEEKEND = 6;
 
 enum Words {
@@ -40,7 +40,7 @@ enum Words {
 }
 
 export interface DungeonBossInfoPanel extends DungeonBossInfoPanelSkin {}
-/** Who leads the monsters, on each day of the week. */
+/** Bosses by day of the week. */
 export class DungeonBossInfoPanel extends BaseView {
   static override NAME = Words.Bosses;
   private selectId = 1;
@@ -74,7 +74,7 @@ export class DungeonBossInfoPanel extends BaseView {
     this.draw();
   }
 
-  /** The one who is there, or who is expected; 0 for a surprise. */
+  /** Current or expected boss; 0 if it is secret. */
   private get boss(): number {
     const live = this.curWeekDay === this.today ? GameModules.DungeonRaidModel.getFloorBoss(this.selectId) : 0;
     const { bossRefresh = {} } = GameModules.Config.DungeonFloorConfig?.[this.selectId] ?? {};
@@ -138,11 +138,11 @@ export class DungeonBossRewardItem extends ItemRenderer<number> {
 }
 
 export interface DungeonBossRewardPanel extends DungeonBossRewardPanelSkin {}
-/** All boxes that the player keeps, the best first. */
+/** Unopened boss boxes, best first. */
 export class DungeonBossRewardPanel extends BaseView {
   static override NAME = Words.Trophies;
 
-  /** One can be opened today. */
+  /** Whether a box can be opened today. */
   static checkShowRedPoint(): boolean {
     const { DungeonRaidModel: model, ItemModel } = GameModules;
     const hasBox = Object.values(model.getBossBoxes()).some((count) => count > 0);
@@ -165,7 +165,7 @@ export class DungeonBossRewardPanel extends BaseView {
   }
 }
 
-/** The leaders of the monsters, and what they have left. */
+/** Bosses and their boxes. */
 export class DungeonBossInfoView extends TabPopup {
   protected override pages(): SystemPage[] {
     return [

@@ -14,7 +14,7 @@ const [NOBODY, BOSS, HEALTH] = [30036864, 30036863, 30036865];
 const [OWN, OTHER] = [0x87ff7b, 0xffffff];
 
 export interface DungeonBossRankPopupItem extends DungeonBossRankPopupItemSkin {}
-/** What somebody has done to the boss. */
+/** Row with a player's damage to the boss. */
 export class DungeonBossRankPopupItem extends ItemRenderer<BossRow> {
   protected override dataChanged(): void {
     const { rank, name, damage, isSelf, isLastKill } = this.data;
@@ -27,7 +27,7 @@ export class DungeonBossRankPopupItem extends ItemRenderer<BossRow> {
 }
 
 export interface DungeonBossRankPopupView extends DungeonBossRankPopupViewSkin {}
-/** Who has done most to the boss, beside the map. It can be folded away. */
+/** Collapsible damage ranking next to the map. */
 export class DungeonBossRankPopupView extends Component {
   static isOpen = false;
   private lastKill: { name: string; rank: number } | undefined;

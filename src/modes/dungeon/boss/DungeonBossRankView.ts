@@ -8,7 +8,7 @@ import { GameServer } from '../../../net/clock/GameServer';
 const [TITLE, TOO_SOON] = [30036868, 30036873];
 
 export interface DungeonBossRankView extends DungeonBossRankViewSkin {}
-/** Everybody who has struck at the boss. */
+/** Full damage ranking. */
 export class DungeonBossRankView extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   private readonly RankUpdateInterval = 3000;

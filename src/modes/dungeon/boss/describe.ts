@@ -5,7 +5,7 @@ import { Daily } from '../messages';
 
 const [JOIN, KILL] = [30036859, 30036858];
 
-/** What a boss can do, a line for each skill with a name. */
+/** Description of a boss's skills, one line each. */
 export function skillsOf(monster: number): string {
   const { MonsterConfig, SkillConfig } = GameModules.Config;
   const skills = (MonsterConfig?.[monster]?.fightSkill ?? []).filter((id) => SkillConfig?.[id]?.skillName);
@@ -15,7 +15,7 @@ export function skillsOf(monster: number): string {
 export const featureOf = (floor: number, monster: number): string =>
   text(GameModules.Config.DungeonMonsterTypeConfig?.[floor]?.[monster]?.bossFeature ?? 0);
 
-/** What his floor pays for taking part and for the last blow, and how often today; on other days that does not matter. */
+/** Rewards for taking part and for the last attack, with the remaining number of the day. `isToday` false ignores that number. */
 export function rewardsOn(floor: number, isToday = true) {
   const { DungeonRaidModel: model, Config } = GameModules;
   const { bossAttackRewards = [], bossKillRewards = [] } = Config.DungeonFloorConfig?.[floor] ?? {};

@@ -1,4 +1,4 @@
-/** Somebody in the ranking of a boss. */
+/** Row in the damage ranking. */
 export interface BossRow {
   rank: number;
   name: string;
@@ -9,7 +9,10 @@ export interface BossRow {
 
 type Kill = Pick<BossRow, 'name' | 'rank'> & Partial<Pick<BossRow, 'damage'>>;
 
-/** The first places, with the player as he is now. Who dealt the last blow is marked, and has a row of his own where he is not among them. */
+/**
+ * Top rows of the ranking, with the player's current data. Marks the player who made the last attack; adds a row for him if he is not in
+ * the top.
+ */
 export function bossRows(
   ranking: readonly Omit<BossRow, 'rank'>[],
   own: BossRow,

@@ -4,7 +4,7 @@ import type { DungeonMapRaid } from '../map/DungeonMapRaid';
 import { BIG_MAP_EVENTS, shownFloor } from '../map/DungeonMaps';
 import { dungeonScene } from '../scene';
 
-/** The whole floor. */
+/** Large map of the floor. */
 export class DungeonBigMapView extends BigMapView {
   protected override readonly events = BIG_MAP_EVENTS;
   protected override title = () => text(shownFloor()?.floorName ?? 0);
@@ -14,7 +14,7 @@ export class DungeonBigMapView extends BigMapView {
     this.showDigging();
   }
 
-  /** The map lies over the box that the player is digging out. */
+  /** Shows the progress of digging above the large map. */
   private showDigging(): void {
     const box = (dungeonScene() as DungeonMapRaid | undefined)?.ownBox;
     if (!box) return;

@@ -8,19 +8,19 @@ import type { DungeonPerson } from '../messages';
 const PEACE = 30036925;
 const WHITE = 0xffffff;
 const [POP, TICK] = [200, 200];
-/** The server says that time is up. When it does not, the card goes by itself after so many seconds more. */
+/** Seconds after the deadline before the card disappears, if the server does not report the end. */
 const LATE = 3;
 const SHOWN = { scaleX: 0.8, scaleY: 0.8, alpha: 1 };
 const HIDDEN = { scaleX: 0.2, scaleY: 0.2, alpha: 0 };
 
 interface Duel {
   other: DungeonPerson;
-  /** When it is too late to answer, in ms. */
+  /** Deadline for the answer in ms. */
   time: number;
 }
 
 export interface DungeonDuelPart extends DungeonDuelPartSkin {}
-/** Somebody wants to measure his strength with the player, or the player waits for an answer. */
+/** Card of a duel request, sent or received. */
 export class DungeonDuelPart extends Component {
   private atkShowData: Duel | undefined;
   private defShowData: Duel | undefined;
@@ -35,14 +35,14 @@ export class DungeonDuelPart extends Component {
     Object.assign(this, HIDDEN, { visible: false });
   }
 
-  /** The player has asked for it. */
+  /** Shows a request sent by the player. */
   setDuelAtkShowInfo(other: DungeonPerson, time: number): void {
     this.Clear();
     this.atkShowData = { other, time };
     this.show(other, true);
   }
 
-  /** Somebody asks him. */
+  /** Shows a received request. */
   setDuelDefShowInfo(other: DungeonPerson, time: number): void {
     this.Clear();
     this.defShowData = { other, time };

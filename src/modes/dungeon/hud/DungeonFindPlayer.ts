@@ -20,7 +20,7 @@ interface Found {
 }
 
 export interface DungeonFindPlayerCell extends DungeonFindPlayerCellSkin {}
-/** Another player on the floor, and what he is busy with. */
+/** Row of another player on the floor, with his activity. */
 export class DungeonFindPlayerCell extends ItemRenderer<Found> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -55,7 +55,7 @@ export class DungeonFindPlayerCell extends ItemRenderer<Found> {
 }
 
 export interface DungeonFindPlayer extends DungeonFindPlayerSkin {}
-/** Who else is near. */
+/** List of nearby players. */
 export class DungeonFindPlayer extends Component {
   OnOpen(): void {
     this.updateView();

@@ -25,7 +25,7 @@ import { Find } from '../things';
 
 const FRAME = 1000 / 30;
 const TRANSFER_GUIDE = 4071;
-/** The player is reminded of his tasks after so many seconds without a tap; that is looked at so often, in ms. */
+/** Idle time in seconds before the player is reminded of his tasks, and interval of the check in ms. */
 const [IDLE, LOOKS] = [20, 5000];
 const SHOP_PAGE = 15;
 const HELP = 39;
@@ -44,7 +44,7 @@ enum Words {
   WorseBlood = 30036901,
 }
 
-/** A task that the player follows, as it stands over the map. */
+/** Followed task as shown above the map. */
 interface Followed {
   head: string;
   star: number;
@@ -67,7 +67,7 @@ export class DungeonMainPanelTask extends ItemRenderer<Followed> {
 }
 
 export interface DungeonMainPanel extends DungeonMainPanelSkin {}
-/** What stands over the map of a floor. */
+/** Controls above the map of a floor. */
 export class DungeonMainPanel extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
@@ -75,7 +75,7 @@ export class DungeonMainPanel extends BaseEuiView {
   static OPEN_LEFT_GROUP = false;
   protected curFloor = 1;
   private _pkValueLimitation = 300;
-  /** So many open windows want to be alone with the map. */
+  /** Number of open windows that hide the controls. */
   private mainUIHideFlag = 0;
   private _isOpenBattleList = false;
   protected scene: DungeonMapRaid | undefined;
@@ -84,7 +84,7 @@ export class DungeonMainPanel extends BaseEuiView {
     return GameModules.DungeonRaidModel;
   }
 
-  // ---- what others ask
+  // ---- static checks
 
   static override openCheck(showTip: unknown = true): boolean {
     const isTold = showTip !== false;
@@ -185,7 +185,7 @@ export class DungeonMainPanel extends BaseEuiView {
     });
   }
 
-  // ---- coming and going
+  // ---- opening and closing
 
   protected override OnOpen(scene?: DungeonMapRaid): void {
     this.scene = scene;
@@ -256,7 +256,7 @@ export class DungeonMainPanel extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.bountyTipGroup, true);
   }
 
-  /** Whoever stands around is reminded of what there is to do. */
+  /** Reminds an idle player of his tasks. */
   private lookAtTasks(): void {
     const { model } = this;
     const now = GameServer.serverTime;
@@ -266,7 +266,7 @@ export class DungeonMainPanel extends BaseEuiView {
     model._lastMoveTime = now;
   }
 
-  /** Several windows may want that at once. */
+  /** Hides the controls for a window. Counted, since several windows can need it. */
   private hideForOthers(isHidden: boolean): void {
     this.mainUIHideFlag = Math.max(0, this.mainUIHideFlag + (isHidden ? 1 : -1));
     this.uiScene.visible = !this.mainUIHideFlag;
@@ -280,14 +280,14 @@ export class DungeonMainPanel extends BaseEuiView {
     this.btnHideEye.icon = this.scene?.crowd.isHidePlayer() ? 'syt_bt_eye_2' : 'syt_bt_eye_1';
   }
 
-  // ---- bosses and boxes
+  // ---- boss and boxes
 
   protected updateBossTip(): void {
     this.popBoss(this.model.ifHaveBoss());
     this.updateRefreshTips();
   }
 
-  /** For a moment everybody reads that he is there. */
+  /** Briefly announces the boss. */
   protected popBoss(isHere: boolean): void {
     Util.setIncludeInLayoutVisible(this.bossTipGroup, isHere);
     if (isHere)
@@ -321,7 +321,7 @@ export class DungeonMainPanel extends BaseEuiView {
     else this.refreshTimeLabel2.SetEndTime(day + next);
   }
 
-  // ---- the player himself
+  // ---- player
 
   private updateReborn(): void {
     const { _rebornTime } = this.model;
@@ -371,7 +371,7 @@ export class DungeonMainPanel extends BaseEuiView {
     if (isInJail) this.pkForbidTimeLab.SetEndTime(this.model.getJailFreeTime() / 1000);
   }
 
-  // ---- the blood that he wears, against that of the floor
+  // ---- bloodline compared with that of the floor
 
   private get bloodDifference(): number {
     const { BloodlineModel, Config } = GameModules;
@@ -395,7 +395,7 @@ export class DungeonMainPanel extends BaseEuiView {
     CommonDescPop.show({ descText, bindNode: this.buffGr, maxWidth: 470, minHeight: 60 });
   }
 
-  // ---- the task that he follows
+  // ---- followed task
 
   protected updateTaskInfoGroup(canOpen: unknown = true): void {
     const { model } = this;

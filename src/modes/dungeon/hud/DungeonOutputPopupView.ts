@@ -8,7 +8,7 @@ import { openWindow } from '../../../ui/windows';
 import { Daily, TaskState } from '../messages';
 import { foldOut } from './foldOut';
 
-/** What brings something every day. */
+/** Activities with daily rewards. */
 enum Output {
   Boxes = 2,
   Tasks = 3,
@@ -50,7 +50,7 @@ const rows: Record<Output, Row> = {
 };
 
 export interface DungeonOutputPopupItem extends DungeonOutputPopupItemSkin {}
-/** How much of something is still to be won today. A tap leads there. */
+/** Row with the remaining rewards of an activity today. A tap leads there. */
 export class DungeonOutputPopupItem extends ItemRenderer<{ type: Output; isLast: boolean }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -69,7 +69,7 @@ export class DungeonOutputPopupItem extends ItemRenderer<{ type: Output; isLast:
 }
 
 export interface DungeonOutputPopupView extends DungeonOutputPopupViewSkin {}
-/** What the day underground has brought. */
+/** Today's rewards in the dungeon. */
 export class DungeonOutputPopupView extends Component {
   static isOpen = true;
 

@@ -8,7 +8,7 @@ const [EMPTY, RISES, OPEN_END] = [68, 76, -8];
 const colourOf = (level: number): number => (level >= 3 ? 0xfe4646 : level === 2 ? 0xff7e00 : 0x87ff7b);
 
 export interface DungeonPKHatred extends DungeonPKHatredSkin {}
-/** How guilty the player is: a vessel that fills. */
+/** Shows the player's guilt as a filling vessel. */
 export class DungeonPKHatred extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -13,7 +13,7 @@ import { DungeonMainPanel } from './DungeonMainPanel';
 import { newsOf, SoulBoss } from './soulBoss';
 
 const RIBBON = 'syt_bm_yzlxbg2';
-/** Stands for more tries in a day. */
+/** Privilege id for additional catches per day. */
 const MORE_CATCHES = -35;
 const [BOSS, AFTER] = [30036971, 30036972];
 const COLORS: Record<SoulBoss, string> = {
@@ -25,14 +25,14 @@ const COLORS: Record<SoulBoss, string> = {
 
 const colored = (words: string, color: string): string => `<font color=${color}>${words}</font>`;
 
-/** By the element that he is of. */
+/** Name of a soul's element. */
 function nameOf(soul: number): string {
   const { PetTypeConfig } = DungeonConst;
   const { name, color } = PetTypeConfig[GameModules.Config.PetSoulConfig?.[soul]?.races ?? 1] ?? PetTypeConfig[1];
   return colored(text(name) + text(BOSS), color) + text(AFTER);
 }
 
-/** What stands over the map of the second floor: in place of tasks and the leader of the monsters there are souls. */
+/** Controls of the second floor, with pet souls instead of tasks and a floor boss. */
 export class DungeonSecondMainPanel extends DungeonMainPanel {
   protected override curFloor = 2;
 
@@ -74,7 +74,7 @@ export class DungeonSecondMainPanel extends DungeonMainPanel {
     this.updateCatchTip();
   }
 
-  // ---- what the first floor has
+  // ---- hides elements of the first floor
 
   protected override updateTaskInfoGroup(): void {}
   protected override updateRefreshTips(): void {}
@@ -83,7 +83,7 @@ export class DungeonSecondMainPanel extends DungeonMainPanel {
   protected override showRanking(): void {}
   protected override remind(): void {}
 
-  // ---- souls
+  // ---- pet souls
 
   private updateCatchTip(): void {
     const { model } = this;
@@ -91,7 +91,7 @@ export class DungeonSecondMainPanel extends DungeonMainPanel {
     this.localUpdateBossTip();
   }
 
-  /** He has just come: everybody reads it. */
+  /** Announces the soul boss. */
   private secondBossTip(): void {
     this.popBoss(true);
     this.localUpdateBossTip();
@@ -101,7 +101,7 @@ export class DungeonSecondMainPanel extends DungeonMainPanel {
     this.soulBossLab.textFlow = parseMarkup(this.getBossTip());
   }
 
-  /** Where the boss among the souls is. It is said anew when that changes. */
+  /** Text about the soul boss. Updates when his state changes. */
   getBossTip(): string {
     const boss = this.model.getCurFloorInfo()?.petSoulBoss;
     TimerManager.ins().remove(this.localUpdateBossTip, this);

@@ -7,7 +7,7 @@ import { dungeonScene } from '../scene';
 const TITLE = 30036964;
 
 export interface DungeonSettingView extends DungeonSettingViewSkin {}
-/** How much of the other players is drawn. */
+/** Setting for the number of displayed players. */
 export class DungeonSettingView extends BaseEuiView {
   private selectSetting: number | undefined;
 

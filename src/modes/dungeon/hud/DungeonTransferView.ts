@@ -27,13 +27,13 @@ const [LOCKED, NOT_IN_CAMP, ALREADY_THERE] = [30036969, 30036987, 30036988];
 const floors: { floor: number; sceneid: number; system: number; name?: number }[] = [
   { floor: 1, sceneid: 20_001, system: System.Dungeon },
   { floor: 2, sceneid: 20_002, system: System.SecondDungeon },
-  // Nobody has found the way down yet.
+  // Not available yet.
   { floor: 3, sceneid: 0, system: -1, name: 30036986 },
 ];
 const DARK = 0x757575;
 
 export interface DungeonTransferStageTab extends DungeonTransferStageTabSkin {}
-/** A floor to go to. */
+/** Tab of a floor. */
 export class DungeonTransferStageTab extends ItemRenderer<Stage> {
   protected override dataChanged(): void {
     if (!this.data) return;
@@ -45,7 +45,7 @@ export class DungeonTransferStageTab extends ItemRenderer<Stage> {
   }
 }
 
-/** Somebody who is there now. */
+/** A player in the ranking of a floor. */
 interface Ranked {
   rank: number;
   isSelf: boolean;
@@ -59,7 +59,7 @@ interface Ranked {
 const BADGES = 3;
 
 export interface DungeonTransferRankItem extends DungeonTransferRankItemSkin {}
-/** One of the strongest on a floor. */
+/** Row of one of the strongest players on a floor. */
 export class DungeonTransferRankItem extends ItemRenderer<Ranked> {
   protected override dataChanged(): void {
     const { rank, isSelf, playerIconData, power, job, name, serverName } = this.data;
@@ -75,7 +75,7 @@ export class DungeonTransferRankItem extends ItemRenderer<Ranked> {
   }
 }
 
-/** What a floor is known for. */
+/** A special feature of a floor. */
 interface Sight {
   icon: string;
   name: number;
@@ -83,7 +83,7 @@ interface Sight {
 }
 
 export interface DungeonTransferDescItem extends DungeonTransferDescItemSkin {}
-/** Something for which one goes to a floor. */
+/** Cell of such a feature. */
 export class DungeonTransferDescItem extends ItemRenderer<Sight> {
   protected override dataChanged(): void {
     const { icon, name, desc } = this.data;
@@ -94,7 +94,7 @@ export class DungeonTransferDescItem extends ItemRenderer<Sight> {
 }
 
 export interface DungeonTransferView extends DungeonTransferViewSkin {}
-/** From the camp one can go to another floor. */
+/** Window for changing the floor, available in the camp. */
 export class DungeonTransferView extends BaseEuiView {
   private oldIndex = 0;
 
@@ -133,7 +133,7 @@ export class DungeonTransferView extends BaseEuiView {
     return { 1: this.list.getChildAt(1) ?? this.list, 2: this.transferBtn };
   }
 
-  /** What there is on the chosen floor, and who. */
+  /** Shows features and players of the selected floor. */
   private showFloor(): void {
     const { Config } = GameModules;
     this.descList.updateData(Config.DungeonFloorConfig?.[this.oldIndex + 1]?.sights ?? []);

@@ -1,6 +1,6 @@
 import type { PetSoulBossState } from '../messages';
 
-/** How the boss among the souls is. */
+/** State of the soul boss. */
 export enum SoulBoss {
   Here = 30036999,
   Soon = 30036973,
@@ -10,13 +10,13 @@ export enum SoulBoss {
 
 export interface SoulBossNews {
   soul: number;
-  /** Its number is that of the text that says so. */
+  /** The enum value is the text id. */
   state: SoulBoss;
-  /** After so many ms that is something else; 0 for when the server says it. */
+  /** Time in ms until the state changes; 0 if the server reports it. */
   changes: number;
 }
 
-/** What is said of him. All times in ms. */
+/** Derives the state of the soul boss. All times in ms. */
 export function newsOf(boss: PetSoulBossState, now: number, killRefresh: number): SoulBossNews {
   const { curPetSoulId: next, lastPetSoulId: last, refreshTime, noticeTime, recordTime } = boss;
   const rested = now - recordTime;

@@ -7,14 +7,14 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { UserInfo } from '../../../core/session/UserInfo';
 import { storage } from '../../../engine';
 
-/** How much of the other players is drawn. */
+/** Setting for the number of displayed players. */
 export enum ShowRoles {
   All = 0,
   Few = 1,
   Balanced = 2,
 }
 
-/** So many near the player are drawn in full, and how near that is. */
+/** Number of players near the user drawn in detail, and the radius in px. */
 const [balanceShowCount, balanceShowRange] = [5, 400];
 
 const key = (): string => `DungeonShowRole_${UserInfo.UserID}_${UserInfo.ServerID}`;
@@ -23,11 +23,11 @@ interface Scene {
   readonly mEntityList: ReadonlyMap<string, MapEntity>;
 }
 
-/** The other players on a floor: all of them, some of them as simple pictures, or nobody. */
+/** Display of other players on a floor: all, some simplified, or none. */
 export class Crowd {
   private hidePlayerFlag = false;
   private setting = Number(storage.getItem(key())) || ShowRoles.All;
-  /** Who stays to be seen, whatever the player has chosen. */
+  /** Handles of characters that always stay visible. */
   private readonly kept = new Set<string>();
   private readonly watch = new FrameRateWatch({
     counts: () => !this.hidePlayerFlag && !GameModules.RaidMgr.mBattleRaid,
@@ -66,7 +66,7 @@ export class Crowd {
     storage.setItem(key(), String(setting));
   }
 
-  /** Who is nearest is drawn in full, when that is wanted. */
+  /** Draws the nearest players in detail, depending on the setting. */
   update(role: MapEntity): void {
     const { setting, hidePlayerFlag: isHidden } = this;
     const half = balanceShowRange / 2;

@@ -11,14 +11,14 @@ const SMOKE_ANIM = ['a_1', 'a_2', 'a_3'];
 const [STAND, DIG, STRIKE] = [202, 205, 204];
 const [CANT_ROB, SECONDS] = [30036906, 30020047];
 const TICK = 50;
-/** Between two strikes of somebody without a shovel, and until the first earth flies, in ms. */
+/** Delay in ms between strikes without a shovel, and before the first earth effect. */
 const [PAUSE, EARTH] = [700, 80];
 const OPENED = 'effect_dungeon_boxopen_mp3';
 
 export interface DungeonBox extends DungeonBoxSkin {}
-/** A treasure box in the ground. Somebody has to dig for a while, and others may be quicker. */
+/** A buried treasure box. Digging takes time, and other players can be faster. */
 export class DungeonBox extends Component {
-  /** `find` answers who is on the map, `isWalking` whether he has gone on already. */
+  /** `find` returns a character on the map, `isWalking` whether he is moving. */
   constructor(
     public mBox: DungeonBoxRecord,
     private readonly mapId: number,
@@ -34,7 +34,7 @@ export class DungeonBox extends Component {
     else if (mBox.status === BoxState.Interrupted) this.break(mBox);
   }
 
-  /** What the button over it does. */
+  /** Called by the button above the box. */
   OnClick(): void {
     const { DungeonRaidModel: model } = GameModules;
     const { id } = this.mBox;
@@ -49,7 +49,7 @@ export class DungeonBox extends Component {
     for (const button of [this.openBtn, this.cancelBtn, this.robBtn, this.cantRobBtn]) button.visible = false;
   }
 
-  /** Whether somebody is at it. */
+  /** Whether somebody is digging. */
   get isDug(): boolean {
     return this.mBox.status === BoxState.Opening;
   }
@@ -63,9 +63,9 @@ export class DungeonBox extends Component {
     this.cantRobBtn.visible = status === BoxState.Interrupted && time > 0 && !isSelf;
   }
 
-  // ---- what happens to it
+  // ---- state changes
 
-  /** It lies there for everybody. */
+  /** Shows a box that anyone can dig up. */
   normalShow(box: DungeonBoxRecord): void {
     this.release(true);
     this.mBox = box;
@@ -87,7 +87,7 @@ export class DungeonBox extends Component {
     TimerManager.ins().doTimer(TICK, 0, this.updateValue, this);
   }
 
-  /** The work is left half done. */
+  /** Digging was interrupted. */
   break(box: DungeonBoxRecord): void {
     this.mBox = box;
     this.initVisible();
@@ -126,7 +126,7 @@ export class DungeonBox extends Component {
 
   private bar: ProgressBar | undefined;
 
-  /** A bar for who cannot see the box now. It is gone when the work is over. */
+  /** Creates a progress bar that can be shown elsewhere while the box is off the screen. It disappears at the end. */
   GetBar(): ProgressBar {
     this.RemoveBar();
     const { openTime: maximum } = this.mBox;
@@ -137,7 +137,7 @@ export class DungeonBox extends Component {
     return bar;
   }
 
-  /** How long the work still takes; from then on a bar that is shown runs by itself. `endTime` in ms. */
+  /** Starts the progress bar. `endTime` in ms. */
   ResetBarValue(bar: ProgressBar, endTime: number): void {
     const left = Math.max(0, Math.min((endTime - GameServer.serverTimeMilli) / 1000, bar.maximum));
     bar.setValueNow(left);
@@ -150,7 +150,7 @@ export class DungeonBox extends Component {
     this.bar = undefined;
   }
 
-  // ---- who digs
+  // ---- digging player
 
   private get digger(): DungeonMapEntity | undefined {
     return this.find(this.mBox.playerId);

@@ -12,18 +12,18 @@ const POP = 140;
 const STAYS = 5000;
 const BIG = { scaleX: 1, scaleY: 1, alpha: 1 };
 const SMALL = { scaleX: 0.2, scaleY: 0.2, alpha: 0 };
-/** How high above somebody's feet his buttons are, and the one for a catch above his name. */
+/** Height of the buttons above the feet, and of the catch button above the name. */
 const [BAR, CATCH] = [-96, 60];
 
 export interface DungeonMapEntityBtnPart extends DungeonMapEntityBtnPartSkin {}
-/** What one can do with somebody: fight, ask who he is, challenge him. */
+/** Buttons for interacting with a character: fight, details, duel. */
 export class DungeonMapEntityBtnPart extends Component {}
 
 export interface DungeonCatchPart extends DungeonCatchPartSkin {}
-/** A soul that lies there can be caught. */
+/** Button for catching a defeated soul. */
 export class DungeonCatchPart extends Component {}
 
-/** Somebody underground, whom a finger can ask for more. */
+/** A character in the dungeon that reacts to taps. */
 export class DungeonMapEntity extends MapEntity {
   protected fightFun: Deed;
   protected infoFun: Deed;
@@ -38,7 +38,7 @@ export class DungeonMapEntity extends MapEntity {
     this.setLoadEndFun(() => this.updateRedNameState());
   }
 
-  /** Made when somebody is tapped for the first time, above all figures. */
+  /** Created at the first tap, above all figures. */
   private get bar(): DungeonMapEntityBtnPart {
     if (this.fightBtnEntityPart) return this.fightBtnEntityPart;
     const bar = new DungeonMapEntityBtnPart();
@@ -76,7 +76,7 @@ export class DungeonMapEntity extends MapEntity {
     Util.setIncludeInLayoutVisible(bar.infoBtn, !!info);
   }
 
-  /** What the first button shows, where one does not fight. */
+  /** Sets the icon of the first button, if it does not start a fight. */
   setFightIcon(icon: string): void {
     this.bar.fightBtn.icon = icon;
   }
@@ -112,12 +112,12 @@ export class DungeonMapEntity extends MapEntity {
     Object.assign(bar, SMALL, { visible: false });
   }
 
-  /** What the first button of the bar does, for somebody who has just one. */
+  /** Runs the action of the first button, for characters with only one. */
   effectFightFun(): void {
     this.fightFun?.();
   }
 
-  // ---- souls
+  // ---- pet souls
 
   setCatchFun(deed?: () => void): void {
     this.catchFun = deed;
@@ -151,7 +151,7 @@ export class DungeonMapEntity extends MapEntity {
     this.mPart.addTaoFaBtn(button);
   }
 
-  /** Whether its body can show how somebody digs. */
+  /** Whether the figure has a digging animation. */
   get canDig(): boolean {
     return !!this.m_Model?.secondsOf('dig');
   }

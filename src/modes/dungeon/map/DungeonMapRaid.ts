@@ -44,13 +44,13 @@ import { DungeonMonsterFSM } from './DungeonMonsterFSM';
 import { DungeonPortal } from './DungeonPortal';
 import { Healing } from './Healing';
 
-/** How near one comes to somebody, and to a box. */
+/** Distance in px at which the player stops in front of a character, and of a box. */
 const [BESIDE, AT_BOX] = [150, 100];
-/** Somebody who has fallen is gone after so many ms. */
+/** Time in ms before a defeated character disappears. */
 const FADES = 1000;
-/** The bone over a head, and how far above it a name stands. */
+/** Bone above the head, and distance of the name above it. */
 const [TOP, NAME_APART] = ['p_o', 18];
-/** What the first floor is about, for who sees it for the first time. */
+/** Help page shown at the first visit. */
 const HELP = 39;
 const [WALK, CALM_WALK] = [9, 101];
 const NAME_UP = { x: 0, y: -55 };
@@ -81,13 +81,13 @@ const cellOf = ({ x, y }: XY): [number, number] => {
 const isSafe = (place: XY): boolean => GameMap.IsSafeArea(...cellOf(place));
 const isPrison = (place: XY): boolean => GameMap.IsPrisonArea(...cellOf(place));
 
-/** The first floor underground, which all players share. */
+/** The dungeon's first floor, shared by all players. */
 export class DungeonMapRaid extends MapRaid implements DungeonScene {
   override roleEnityType = EntityType.DungeonActor;
   override mapOtherSoundEff = false;
-  /** What stands over the map. */
+  /** Window with the controls above the map. */
   protected readonly hud: ClassName = 'DungeonMainPanel';
-  /** The player has come after somebody who is hunted: the large map opens. */
+  /** The player has come to find a wanted player: open the large map. */
   IsChasingPlayer = false;
   readonly mRobotList = new Map<string, DungeonMapEntity>();
   readonly mDungeonBox = new Map<number, DungeonBox>();
@@ -96,7 +96,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
   private readonly healing = new Healing(this);
   private shownFloor: object | undefined;
   private portal: DungeonPortal | undefined;
-  /** The next number of somebody who is only there to be seen. */
+  /** Next id for characters that exist only locally. */
   private tempRoleUId = 987654321;
 
   override CreateTeam(): TeamClass {
@@ -111,7 +111,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     return super.GetEntity(handle) as DungeonMapEntity | undefined;
   }
 
-  // ---- coming and going
+  // ---- entering and leaving
 
   override Init(): void {
     super.Init();
@@ -137,13 +137,13 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     this.chechkGuideOpen();
   }
 
-  /** What the player reads as he comes. */
+  /** Shows the messages for an arriving player. */
   protected greet(): void {
     GameModules.SoundManager?.PlayEffect('effect_dungeon_inout_mp3');
     if (model().needOpenRewardFindView()) openWindow('DungeonRewardFindView');
   }
 
-  /** Whoever comes for the first time reads what there is. */
+  /** Shows the help at the first visit. */
   private chechkGuideOpen(): void {
     const key = this.getGuideKey();
     if (storage.getItem(key)) return;
@@ -169,7 +169,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     super.OnExit();
   }
 
-  /** The floor is told shortly before or after the scene is there. What is known from an earlier visit holds until then. */
+  /** The floor's data may arrive before or after the scene. Until then, uses that of an earlier visit. */
   private showFloor(): void {
     const floor = model().floorInfo;
     if (!floor || this.shownFloor === floor || floor.floor !== floorOfMap(this.mMapId) || this.mIsExit) return;
@@ -193,7 +193,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     this.onTrackTask();
   }
 
-  /** Where one leaves for another floor. */
+  /** Shows the exit to other floors. */
   private showPortal(): void {
     const { portal } = this.floor ?? {};
     if (!portal) return;
@@ -226,7 +226,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     return entity;
   }
 
-  /** What the player can do with another one: fight in the open, measure his strength in the camp, and look at him. */
+  /** Sets the actions available for another player: a fight outside the camp, a duel inside, and his details. */
   private SetPlayerClickEvt(entity: DungeonMapEntity): void {
     const id = entity.GetHandle();
     const own = () => this.getMainRole() ?? entity;
@@ -249,7 +249,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     });
   }
 
-  /** Healing begins from what a fight has left. */
+  /** Restart healing from the health left after a fight. */
   override UpdatePlayerInfo(player: Parameters<MapRaid['UpdatePlayerInfo']>[0]): void {
     super.UpdatePlayerInfo(player);
     const entity = this.GetEntity(player.id);
@@ -258,7 +258,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     if (player.id === ownId() && player.bloodPer >= GameConst.PERCENT_RATE) entity.HideBloodBar();
   }
 
-  /** The player sees his own fight, and may walk on before this comes. */
+  /** Ignore this for the user himself: his client already shows the fight. */
   override UpdatePlayerStatus(id: string, status: number): void {
     const isOwnFight = id === ownId() && status === MapEntityStatus.Battle;
     if (!isOwnFight && this.GetEntity(id)?.mNowStatus !== status) super.UpdatePlayerStatus(id, status);
@@ -275,7 +275,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     model().sendStartFight(type, this.mMapId, target, begun);
   }
 
-  /** Somebody who is only there to be seen. He is never hidden. */
+  /** Creates a purely local character that is never hidden. */
   CreateTempRole(x: number, y: number, showInfo?: ShowInfo): MapEntity | undefined {
     const id = String(this.tempRoleUId++);
     this.crowd.keep(id);
@@ -349,16 +349,16 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     }
   }
 
-  /** Unless it has come back to life meanwhile. */
+  /** Removes a defeated character later, unless it was revived. */
   private removeLater(handle: string): void {
     const entity = this.GetEntity(handle);
     const isGone = () => this.GetEntity(handle) === entity && entity?.mNowStatus === MapEntityStatus.Dead;
     TimerManager.ins().doTimer(FADES, 1, () => isGone() && this.RemoveEntity(handle), this);
   }
 
-  // ---- souls
+  // ---- pet souls
 
-  /** Whoever has not tried yet can try to catch it. */
+  /** Shows the catch button if the player has not tried yet. */
   private refreshCanCatchStatu(entity: DungeonMapEntity): void {
     const handle = entity.GetHandle();
     const hasTried = () => !!entity.m_Info.catchList?.includes(ownId());
@@ -396,7 +396,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     openWindow('DungeonPetSoulCatchPanel', attempt);
   }
 
-  // ---- outlaws
+  // ---- robots
 
   private CreateRobotRoleEntity(robot: DungeonRobotRecord): DungeonMapEntity | undefined {
     const { id, level, bloodPer, pkValue, showInfo, x, y, pathNodes, pathIndex, time } = robot;
@@ -476,12 +476,12 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     }
   }
 
-  /** Who digs, and how far he is. */
+  /** Boxes being dug up, by player. */
   getBoxBarData(): Record<string, DungeonBoxRecord> {
     return Object.fromEntries([...this.mDungeonBox.values()].map(({ mBox }) => [mBox.playerId, mBox]));
   }
 
-  /** The one that the player is digging out. */
+  /** The box that the player is digging up. */
   get ownBox(): DungeonBox | undefined {
     return [...this.mDungeonBox.values()].find((box) => box.isDug && box.mBox.isSelf);
   }
@@ -541,7 +541,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     });
   }
 
-  /** Everybody's blows show on him; when he has fallen he is gone. */
+  /** Updates the boss's health from all attacks, and removes him when defeated. */
   private updateLeader(): void {
     const boss = model().getCurFloorInfo()?.bossInfo;
     const { leader } = this;
@@ -556,7 +556,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     leader.SetHpBarValue(boss.hp, GameConst.PERCENT_RATE);
   }
 
-  /** The player goes to him and challenges him; the window of the bosses asks for it. */
+  /** Walks to the boss and opens the challenge window. */
   walkToLeader(): boolean {
     const { leader } = this;
     if (!leader) return false;
@@ -564,7 +564,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     return this.approach(leader.GetHandle(), BESIDE, () => button && this.openChallenge(leader, button));
   }
 
-  // ---- where the player goes
+  // ---- player movement
 
   override selfHaveAction(): boolean {
     return !!GameModules.RaidMgr.mBattleRaid || model()._rebornTime > GameServer.serverTimeMilli;
@@ -601,13 +601,13 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     return isWalking;
   }
 
-  /** To where one leaves for another floor. */
+  /** Walks to the exit. */
   moveToPortal(onArrive: () => void): void {
     const { portal } = this.floor ?? {};
     if (portal) this.approach(portal, AT_BOX, onArrive);
   }
 
-  /** To another floor, through the camp. What the player wants there waits for him until he arrives. */
+  /** Changes the floor via the camp. `reason` stores what the player wants to do there. */
   travelTo(floor: number, reason: 'isWaitForTrackingTask' | 'isWaitForChasing'): void {
     if (!model().isFloorUnlock(floor)) {
       tip(Words.FloorLocked);
@@ -623,7 +623,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     });
   }
 
-  /** Through the clouds to another floor; whoever has to stay sees this one again. */
+  /** Changes the floor behind clouds. If the server refuses, shows the current one again. */
   leaveFor(mapId: number, stay?: () => void): void {
     const { ViewManager } = GameModules;
     const failed = () => {
@@ -634,7 +634,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     ViewManager.showCloud(() => model().sendTransferFloor(mapId, failed));
   }
 
-  /** After the monster of the task that the player follows; it may live on another floor. */
+  /** Walks to the monster of the followed task, if necessary on another floor. */
   onTrackTask(): void {
     const task = GameModules.Config.DungeonTaskConfig?.[model().nowTrackTaskId];
     const floor = task && model().getMonsterFloor(task.target);
@@ -643,7 +643,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     else this.travelTo(floor, 'isWaitForTrackingTask');
   }
 
-  /** To one of that kind that stands. */
+  /** Walks to a living monster of this kind. */
   trackMonster(monster: number, onArrive?: () => void): void {
     dispatch(MessageDef.DUNGEON_TRACK_MONSTER);
     const standing = [...this.mEntityList.values()].find(

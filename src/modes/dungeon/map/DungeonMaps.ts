@@ -15,7 +15,7 @@ const BEASTS = new Set([EntityType.Pet, EntityType.Monster, EntityType.DungeonBo
 export const shownFloor = (): DungeonFloor | undefined =>
   GameModules.Config.DungeonFloorConfig?.[GameModules.DungeonRaidModel.getCurFloor()];
 
-/** A floor in small, with everybody but beasts. */
+/** Mini maps of a floor. Monsters are hidden. */
 export const dungeonMaps = (scene: MapRaid): SmallMaps =>
   new SmallMaps(scene, {
     open: () => void openWindow('DungeonBigMapView'),

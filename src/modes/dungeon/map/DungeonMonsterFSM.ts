@@ -5,12 +5,12 @@ import { MoveTeam } from '../../../battle/map/teams/MoveTeam';
 import type { XY } from '../../../core/random/MathUtils';
 
 const REST = 3000;
-/** So many pixels from where it lives. */
+/** Maximum distance in px from the spawn point. */
 const WANDER = 50;
 const STUN = 8;
 const TRIES = 6;
 
-/** A monster of the dungeon: it wanders around its home, fights, or lies there. */
+/** State machine of a dungeon monster: wanders, fights, or lies defeated. */
 export class DungeonMonsterFSM extends MapEntityFSM {
   private stopDura = 0;
 

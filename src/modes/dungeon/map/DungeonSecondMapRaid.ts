@@ -16,7 +16,7 @@ export class DungeonSecondMapRaid extends DungeonMapRaid {
     return `DungeonSecondRaid_GuideOpen_${UserInfo.UserID}_${UserInfo.ServerID}`;
   }
 
-  /** Here nobody is told of yesterday. */
+  /** Do not offer yesterday's rewards here. */
   protected override greet(): void {}
 
   protected override createMapMonster(monster: DungeonMonsterRecord): DungeonMapEntity | undefined {

@@ -2,11 +2,11 @@ import type { MapEntity } from '../../../battle/entity/MapEntity';
 import { GameModules } from '../../../core/modules/GameModules';
 import { GameServer } from '../../../net/clock/GameServer';
 
-/** So many pictures somebody rests before he begins to heal, and a second. */
+/** Frames without movement before healing starts, and ms per healing step. */
 const [RESTS, SECOND] = [60, 1000];
 const FULL = 10_000;
 
-/** Whoever stands in the camp heals there, second by second. */
+/** Heals a player who stands still in the camp, once per second. */
 export class Healing {
   IsHealing = false;
   NextHealingTime = 0;

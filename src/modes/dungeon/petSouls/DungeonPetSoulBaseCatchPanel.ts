@@ -24,7 +24,7 @@ import { SoulState } from './rules';
 
 const BUSY = 30037033;
 const [WHIRL, LIGHT] = ['sp_ui_shouhun_xs', 'sp_ui_shouhun_djglow'];
-/** The neck of the gourd, seen from where the soul stands. */
+/** Position of the gourd's opening relative to the soul. */
 const GOURD = { x: -228, y: -241 };
 const HOME = { x: 0, y: 0 };
 const SOUL_SIZE = 2.4;
@@ -35,17 +35,17 @@ const [SOULS, FULL, CARD_FRAMES] = [19, 100, 2];
 const [AFRAID, RUNS, FAR] = [20, 101, 500];
 
 export interface DungeonPetSoulBaseCatchPanel extends DungeonPetSouBaseCatchPanelSkin {}
-/** Where the player throws gourds at a soul until it is his, or gone. */
+/** Base of windows for catching a soul with gourds. */
 export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
   static override IS_FULL = true;
 
-  /** What would tell that the chosen gourd can be made now. */
+  /** Items whose changes affect the button for crafting the selected gourd. */
   private idListenList: number[] = [];
   private isJump = false;
-  /** A gourd was thrown, and nobody knows yet how that ends. */
+  /** A throw is waiting for the server's reply. */
   protected isThrown = false;
   private animQueue: AsyncQueue | undefined;
-  /** What follows what is being shown. */
+  /** Continuation after the current animation. */
   private outcome: (() => void) | undefined;
   private gourdSpine: SkeletonAnimation | null = null;
   private gourdLightSpine: SkeletonAnimation | null = null;
@@ -57,12 +57,12 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
     this.skinName = 'DungeonPetSouBaseCatchPanelSkin';
   }
 
-  // ---- what the two grounds do in their own way
+  // ---- to override
 
   /** Asks the server for a throw. When that is refused, `isThrown` ends. */
   protected abstract throwGourd(item: number, jump: boolean): void;
 
-  // ---- the window
+  // ---- window
 
   protected override initUI(): void {
     for (const part of [this.scuessAnimSpine, this.failAnimApine, this.barAnimGr, this.barSpine]) part.visible = false;
@@ -98,7 +98,7 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
     return !!this.animQueue?.isProcessing;
   }
 
-  /** Whoever does not want to wait sees at once what has come of it. */
+  /** Skips the animation and shows the result. */
   protected goAway(): void {
     const { outcome } = this;
     this.animQueue?.clear();
@@ -107,7 +107,7 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
     this.CloseSelf();
   }
 
-  /** While a gourd is out the player is told to wait. */
+  /** Returns whether a throw is in progress, and asks the player to wait. */
   protected isBusy(): boolean {
     const isOut = this.isShowing || this.isThrown;
     if (isOut) tip(BUSY);
@@ -146,7 +146,7 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
     });
   }
 
-  /** The gourd that was chosen stays so. */
+  /** Shows the gourds and keeps the selected one. */
   protected showCards(quality: number, isFirst: boolean): void {
     const chosen = Math.max(0, this.list.selectedIndex);
     this.list.updateData(this.getListData(quality, isFirst));
@@ -160,7 +160,7 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
     chain(this.useBtn, [[0, { alpha: 0 }], [16], [6, { alpha: 1 }]]);
   }
 
-  /** Shines when the chosen gourd is missing and can be made. */
+  /** Highlights the button if the selected gourd is missing but can be crafted. */
   updateComposeButton(): void {
     const { PetSoulItemSynthesisTypeConfig, ShopConfig } = GameModules.Config;
     const { ItemModel } = GameModules;
@@ -176,7 +176,7 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
     this.composeEffect.visible = isMissing && recipes.some((recipe) => ItemModel.CheckItemCanCompose(recipe));
   }
 
-  // ---- who stands there
+  // ---- figures
 
   protected initLeftModelSpine(): void {
     const { FashionModel } = GameModules;
@@ -211,7 +211,7 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
     this.loyalLab.visible = max > 0 && value >= max;
   }
 
-  // ---- what a throw looks like
+  // ---- throw animation
 
   private updateGourdSpine(): void {
     const { res, lightAnim, quality } = this.card;
@@ -248,7 +248,7 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
     GameModules.SoundManager?.PlayEffect(name);
   }
 
-  /** Shows a throw from the opened gourd to what has become of the soul. `done` runs at the end. */
+  /** Plays a throw from opening the gourd to the result. `done` runs at the end. */
   protected playCatchAnim(
     state: number,
     entity: MapEntity | undefined,
@@ -317,7 +317,7 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
     dispatch(MessageDef.ATTR_CHANGE, SOULS);
   }
 
-  /** The gourd is shut for good. */
+  /** Animation: the soul stays in the gourd. */
   private keep(next: () => void): void {
     this.rightRoleGr.visible = false;
     chain(this.barAnimGr, [
@@ -334,7 +334,7 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
       .then(() => this.showGourd(false));
   }
 
-  /** The soul gets out again. What has burned on the gauge makes it more loyal. */
+  /** Animation: the soul breaks free. Each lit flame on the gauge increases its loyalty. */
   private burst(onRefresh: () => void, next: () => void): void {
     const { rightRoleGr: soul, animQueue } = this;
     this.sound('petSoul_catch_fail_mp3');
@@ -343,7 +343,7 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
       .waitPlayEnd()
       .then(() => this.showGourd(false));
     void playOnce(this.failAnimApine).then(() => {
-      // The window may be shut by now.
+      // The window may have been closed meanwhile.
       if (!animQueue || this.animQueue !== animQueue) return;
       chain(soul, [[10]])
         .set({ visible: true, ...scale(0) })
@@ -358,7 +358,7 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
     });
   }
 
-  /** One fire flies to the bar of loyalty. */
+  /** A flame flies to the loyalty bar. */
   private feed(index: number, isLit: boolean, arrived?: () => void): void {
     const flame = this.fireGr.children[index];
     flame.visible = isLit;
@@ -390,7 +390,7 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
       });
   }
 
-  /** It is frightened, turns round and runs. */
+  /** Animation: the soul runs away. */
   private flee(entity: MapEntity | undefined, next: () => void): void {
     if (!entity) {
       next();

@@ -12,7 +12,7 @@ interface Segment {
 
 const FULL = 100;
 const TICK = 16;
-/** So far from the middle the fires burn. */
+/** Radius in px on which the flames are placed. */
 const RIM = 88;
 const TOP = -Math.PI / 2;
 const [FEWEST, MOST] = [8, 32];
@@ -25,7 +25,7 @@ const fire = (share: number) => ({
 });
 
 export interface DungeonPetSoulCatchBar extends DungeonPetSoulCatchBarSkin {}
-/** How far a gourd is with a soul: a round gauge with three fires on its rim. */
+/** Circular gauge with three flames that shows the progress of a catch. */
 export class DungeonPetSoulCatchBar extends Component {
   static readonly fire_config = [fire(59 / 360), fire(0.5), fire(301 / 360)];
 
@@ -46,7 +46,7 @@ export class DungeonPetSoulCatchBar extends Component {
     return this.fireGr.children as Group[];
   }
 
-  // ---- what it shows
+  // ---- value
 
   setData(value: number, max: number): void {
     this.currentValue = value;
@@ -77,16 +77,16 @@ export class DungeonPetSoulCatchBar extends Component {
     return !!this.fires[index]?.children[1].visible;
   }
 
-  /** How far a throw comes: to the end, or just past as many fires as it has lit. */
+  /** Final value of a throw: full on success, otherwise just past the number of lit flames. */
   getValueByCount(count: number, success: boolean): number {
     if (success) return FULL;
     const last = DungeonPetSoulCatchBar.fire_config[Math.min(count, 3) - 1];
     return last ? Math.ceil(FULL * last.share) : 0;
   }
 
-  // ---- a run
+  // ---- animation
 
-  /** Climbs to its end in a few stretches. On failure the one that comes there is the last. */
+  /** Splits the movement into sections. After a failure, the one that reaches the final value is the last. */
   private segmentsOf(success: boolean, count: number, parts: number): Segment[] {
     const end = this.getValueByCount(count, success);
     const segments: Segment[] = [];
@@ -112,7 +112,7 @@ export class DungeonPetSoulCatchBar extends Component {
     this.playSegments(this.segmentsOf(success, count, MathUtils.limitInteger(5, 8)), success);
   }
 
-  /** The same with a gourd that trembles between the stretches. */
+  /** Like `playCatchAnimation`, with a shaking gourd between the sections. */
   playCatchAnimation2(
     success: boolean,
     gourdSpine: SkeletonAnimation | null | undefined,

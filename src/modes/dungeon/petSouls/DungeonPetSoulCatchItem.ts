@@ -10,9 +10,9 @@ import type { Gourd } from './gourds';
 export interface GourdCard extends Omit<Gourd, 'nameColor' | 'scale'> {
   quality: number;
   nameStrokeColor: number;
-  /** In ten-thousandths. */
+  /** In 1/10000. */
   rate: number;
-  /** The card turns over after so many ms. */
+  /** Delay in ms before the card is turned over. */
   animWaitTime: number;
   isPlayShowAnim: boolean;
 }
@@ -42,7 +42,7 @@ export class DungeonPetSoulCatchItem extends ItemRenderer<GourdCard> {
     this.numLab.text = String(GameModules.ItemModel.GetItemCount(this.data.itemId));
   }
 
-  /** The card turns over twice as it grows. */
+  /** The card grows and turns over twice. */
   playShowAnim(): void {
     chain(this.animGr, [])
       .set({ visible: false, ...size(0.1) })

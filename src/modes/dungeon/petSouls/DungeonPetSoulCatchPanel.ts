@@ -13,12 +13,12 @@ import { showCaught } from './outcome';
 import { CAUGHT, SoulState } from './rules';
 
 const [GIVE_UP, GIVE_UP_RARE, HURRY] = [30037031, 30036984, 30037032];
-/** Nobody gives up a soul above this quality without being asked twice. */
+/** Above this quality, giving up a soul needs a confirmation. */
 const COMMON = 3;
 const [LEFT, NONE_LEFT] = [0x00ff42, 0xff6565];
 const [IN_TIME, LATE] = [0x8be06e, 0xff6565];
 
-/** The same underground, where a soul lies for a while and can be tried a few times. */
+/** Window for a dungeon soul, with a time limit and a limited number of throws. */
 export class DungeonPetSoulCatchPanel extends DungeonPetSoulBaseCatchPanel {
   private petSoulInfo!: DungeonCatchRecord;
 
@@ -57,7 +57,7 @@ export class DungeonPetSoulCatchPanel extends DungeonPetSoulBaseCatchPanel {
     this.model.sendStartCatch(mapId, catchCount, item, jump, petSoulID);
   }
 
-  /** Not while a gourd is out: the soul may be his already. */
+  /** Not during a throw, which may still catch the soul. */
   private giveUp(): void {
     if (this.isBusy()) return;
     const { uid, mapId } = this.petSoulInfo;
@@ -100,7 +100,7 @@ export class DungeonPetSoulCatchPanel extends DungeonPetSoulBaseCatchPanel {
   private onNews(result?: CatchResult): void {
     this.isThrown = false;
     if (result) this.onCatchInfoUpdate(result);
-    // He has taken too long, or was beaten.
+    // The time is over, or the player was defeated.
     else if (!this.isShowing && this.model.getCatching()?.uid !== this.petSoulInfo.uid) this.CloseSelf();
   }
 

@@ -31,7 +31,7 @@ export class DungeonPetSoulMutlCatchItem extends ItemRenderer<Incense> {
 }
 
 export interface DungeonPetSoulChangePanel extends DungeonPetSoulChangePanelSkin {}
-/** Which incense the player burns. */
+/** Selection of the incense. */
 export class DungeonPetSoulChangePanel extends BaseEuiView {
   protected override initUI(): void {
     this.commonWin.Title = text(TITLE);

@@ -23,7 +23,7 @@ interface Recipe {
   name: string;
   quality: number;
   icon: string;
-  /** How many of the product the player has. */
+  /** Number of products that the player owns. */
   count: number;
   numBgColor: number;
 }
@@ -31,7 +31,7 @@ interface Recipe {
 const countOf = (id: number): number => GameModules.ItemModel.GetItemCount(id);
 
 export interface DungeonPetSoulComposeItem extends DungeonPetSoulComposeItemSkin {}
-/** Something that can be made. */
+/** Row of a recipe. */
 export class DungeonPetSoulComposeItem extends ItemRenderer<Recipe> {
   protected override dataChanged(): void {
     const { name, quality, icon, count, numBgColor } = this.data;
@@ -50,11 +50,11 @@ export class DungeonPetSoulComposeItem extends ItemRenderer<Recipe> {
 }
 
 export interface DungeonPetSoulComposeMainView extends DungeonPetSoulComposeMainViewSkin {}
-/** Makes incense and gourds of what the player has. */
+/** Window for crafting incense and gourds. */
 export class DungeonPetSoulComposeMainView extends BaseEuiView {
   private _curType = 0;
   private _curShopId = 0;
-  /** From the request until the player has seen what he has made. */
+  /** True from the request until the end of the animation. */
   private _inAim = false;
 
   private get types() {
@@ -86,7 +86,7 @@ export class DungeonPetSoulComposeMainView extends BaseEuiView {
     this.updateViewUI();
   }
 
-  /** The player may get what is missing while the window is open. */
+  /** Update the list, since the player can receive materials while the window is open. */
   private onItemChange(): void {
     if (this._inAim) return;
     this._curShopId ||= this.autoSelectItem();
@@ -110,7 +110,7 @@ export class DungeonPetSoulComposeMainView extends BaseEuiView {
     return this.types.find(({ type }) => type === this._curType)?.goodsId ?? [];
   }
 
-  /** The first one for which there is enough; 0 for none. */
+  /** First recipe with enough materials; 0 for none. */
   autoSelectItem(): number {
     const canMake = (id: number): boolean => {
       const [cost] = this.rowOf(id)?.cost ?? [];
@@ -119,7 +119,7 @@ export class DungeonPetSoulComposeMainView extends BaseEuiView {
     return this.goods.find(canMake) ?? 0;
   }
 
-  // ---- what it shows
+  // ---- display
 
   private updateViewUI(wanted = 1): void {
     this.updateItemListData();
@@ -170,7 +170,7 @@ export class DungeonPetSoulComposeMainView extends BaseEuiView {
     show();
   }
 
-  // ---- making
+  // ---- crafting
 
   private onItemList({ id }: Recipe): void {
     if (this._inAim || id === this._curShopId) return;
@@ -191,7 +191,7 @@ export class DungeonPetSoulComposeMainView extends BaseEuiView {
     }
   }
 
-  /** The player may have closed the window, or turned to something else. */
+  /** The player may have closed the window or selected another recipe. */
   private onBuyCallback(rewardInfo?: RewardInfo): void {
     const isSeen = this._inAim && this.m_IsOpen;
     const end = () => {

@@ -17,10 +17,10 @@ const RISKS: Record<number, string> = {
   4: 'gcec_txt_weixian',
 };
 
-/** The same in the wood, for a soul that the player has called there. */
+/** Window for a soul that the player has summoned with incense. */
 export class DungeonPetSoulMultiCatchPanel extends DungeonPetSoulBaseCatchPanel {
   private petSoulInfo!: SummonedSoul;
-  /** The souls have left while the player was at it. */
+  /** The souls left during the attempt. */
   private isOver = false;
 
   protected override initUI(): void {
@@ -39,7 +39,7 @@ export class DungeonPetSoulMultiCatchPanel extends DungeonPetSoulBaseCatchPanel 
     this.initRightModel(soul.id);
   }
 
-  /** Others have come in its place. */
+  /** Other souls have been summoned. */
   private onSummon(): void {
     const soul = GameModules.PetSoulModel.getSummonPetSoulData(this.petSoulInfo.pos);
     if (soul?.id !== this.petSoulInfo.id) {
@@ -75,7 +75,7 @@ export class DungeonPetSoulMultiCatchPanel extends DungeonPetSoulBaseCatchPanel 
     this.rateImg.source = this.getTipRateIcon(soul, soul.round);
   }
 
-  /** How likely it flees when it slips away once more. */
+  /** Picture for the probability that the soul flees after another failure. */
   getTipRateIcon({ quality }: Pick<SummonedSoul, 'quality'>, round: number): string {
     return RISKS[escapeStatus(GameModules.Config, quality, round)];
   }

@@ -23,7 +23,7 @@ import { type Incense, woodScene } from './wood';
 
 const [JADE, HELP, WISHES] = [1, 154, 44];
 const READ = 'PetSoulSummonRead';
-/** What an incense without a quality calls, and the souls that nobody lets go. */
+/** Default quality shown for an incense, and quality of souls that require a confirmation before they are dismissed. */
 const [USUAL, BEST] = [3, 7];
 const [ENOUGH, SHORT] = [0x2f8545, 0xc03131];
 const [HINT_STAYS, SHRINKS] = [10_000, 200];
@@ -51,7 +51,7 @@ const incense = (itemId: number, scale: number, name: string): Incense => ({
 });
 
 export interface DungeonPetSoulMutlMainPanel extends DungeonPetSoulMutlMainPanelSkin {}
-/** What stands over the wood: the incense, the souls that it has called, and the way out. */
+/** Controls of the soul hunting ground: incense, summoned souls and exit. */
 export class DungeonPetSoulMutlMainPanel extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
@@ -62,12 +62,12 @@ export class DungeonPetSoulMutlMainPanel extends BaseEuiView {
     3: incense(260, 0.6, 'zj'),
   };
 
-  /** Souls are on their way. */
+  /** A summon is in progress. */
   private _isSummoning = false;
-  /** 1: the list is unfolded; 0 as long as nobody has looked. */
+  /** 1: the list is expanded. 0: not set yet. */
   private _turnIcon = 0;
 
-  // ---- what others ask
+  // ---- static checks
 
   static override openCheck(showTip: unknown = true): boolean {
     return GameModules.UnlockSystem.isSystemUnlockTip(System.PetSouls, showTip !== false);
@@ -84,7 +84,7 @@ export class DungeonPetSoulMutlMainPanel extends BaseEuiView {
     return { 1: this.useBtn, 2: this.changeBtn };
   }
 
-  // ---- the window
+  // ---- window
 
   protected override initUI(): void {
     this._AddClick(this.useBtn, () => this.summon());
@@ -119,7 +119,7 @@ export class DungeonPetSoulMutlMainPanel extends BaseEuiView {
     this.updateWishBtn();
   }
 
-  /** Who has left before the throw had ended sees here what has come of it. */
+  /** If the player closed the catch window early, show the result here. */
   private onCatch({ catchData, rewards }: CatchReply): void {
     this.updateContent();
     this.updateWishBtn();
@@ -128,13 +128,13 @@ export class DungeonPetSoulMutlMainPanel extends BaseEuiView {
     if (catchData.state === SoulState.Fled) tip(FLED);
   }
 
-  // ---- calling souls
+  // ---- summoning
 
   private get incense(): number {
     return woodScene()?.useItemId ?? 0;
   }
 
-  /** What is paid when the incense itself is missing. */
+  /** Price paid if the incense is missing. */
   private priceOf(id: number): Stack | undefined {
     return GameModules.Config.PetSoulCallRateConfig?.[id]?.consume;
   }
@@ -176,9 +176,9 @@ export class DungeonPetSoulMutlMainPanel extends BaseEuiView {
     this.updateTurIcon(true);
   }
 
-  // ---- what there is
+  // ---- souls
 
-  /** The free ones, the best first. */
+  /** Souls not caught yet, best first. */
   getPetSoulListData(souls: readonly SummonedSoul[]): ListedSoul[] {
     return souls
       .filter(({ state, id }) => state === SoulState.Free && GameModules.Config.PetSoulConfig?.[id])
@@ -220,7 +220,7 @@ export class DungeonPetSoulMutlMainPanel extends BaseEuiView {
     this.useIconImg.scaleX = this.useIconImg.scaleY = look?.scale ?? 1;
   }
 
-  // ---- the list can be folded away
+  // ---- collapsing the list
 
   private get turnKey(): string {
     return `DungeonPetSoulMutlMainPanel_Turn_${UserInfo.UserID}_${UserInfo.ServerID}`;

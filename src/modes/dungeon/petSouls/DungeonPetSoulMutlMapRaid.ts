@@ -22,23 +22,23 @@ import type { DungeonMapEntity } from '../map/DungeonMapEntity';
 import { nameSoul } from '../map/soulName';
 import { CAUGHT, SoulState } from './rules';
 
-/** How near one comes to a soul. */
+/** Distance in px at which the player stops in front of a soul. */
 const BESIDE = 150;
-/** Who hunts is quick on his feet. */
+/** Movement speed on the hunting ground. */
 const SPEED = 5000;
 const FIRST_INCENSE = 258;
 const WALK = 2;
-/** Souls are small. On the map they are drawn larger, and their names stand above their heads. */
+/** Scale of souls on this map, and position of their names. */
 const [BODY, NAME] = [0.8, -118];
-/** The player comes beside a place where souls appear. */
+/** Offset of the player's entry point from a place where souls appear. */
 const STEP = { x: 76, y: 48 };
-/** Clouds have come or gone by then, or there are none. */
-const PATIENCE = 2000;
+/** Maximum waiting time for the cloud animation in ms. */
+const CLOUD_TIMEOUT_MS = 2000;
 
 const model = () => GameModules.PetSoulModel;
 const handleOf = (pos: number, id: number): string => `${pos}_${id}`;
 
-/** The wood where the player calls wild souls. He meets others there, and everybody sees his own souls only. */
+/** The soul hunting ground. Players see each other, but only their own summoned souls. */
 export class DungeonPetSoulMutlMapRaid extends MapRaid {
   override roleEnityType = EntityType.PetSoulRoleActor;
   private incense = 0;
@@ -55,7 +55,7 @@ export class DungeonPetSoulMutlMapRaid extends MapRaid {
     return super.GetEntity(handle) as DungeonMapEntity | undefined;
   }
 
-  // ---- the incense that he burns
+  // ---- selected incense
 
   getUseItemKey(): string {
     return `DungeonSecondMapRaid_UseItem_${UserInfo.UserID}_${UserInfo.ServerID}`;
@@ -71,7 +71,7 @@ export class DungeonPetSoulMutlMapRaid extends MapRaid {
     storage.setItem(this.getUseItemKey(), String(id));
   }
 
-  // ---- coming and going
+  // ---- entering and leaving
 
   override CreateMyRole(player: MapPlayer): MapEntity | undefined {
     const { x, y } = player;
@@ -95,7 +95,7 @@ export class DungeonPetSoulMutlMapRaid extends MapRaid {
     if (role) model().sendEnterWood({ x: role.x, y: role.y });
   }
 
-  /** What stands over the map appears behind clouds, and can be touched when they are gone. */
+  /** Opens the controls behind the clouds and enables them when the clouds are gone. */
   OpenView(): void {
     const { ViewManager } = GameModules;
     const timers = TimerManager.ins();
@@ -110,10 +110,10 @@ export class DungeonPetSoulMutlMapRaid extends MapRaid {
         panel.touchChildren = true;
         this.getMainRole()?.addEnterMapEff();
       };
-      timers.doTimer(PATIENCE, 1, begin, this);
+      timers.doTimer(CLOUD_TIMEOUT_MS, 1, begin, this);
       ViewManager.hideCloud(begin);
     };
-    timers.doTimer(PATIENCE, 1, show, this);
+    timers.doTimer(CLOUD_TIMEOUT_MS, 1, show, this);
     ViewManager.showCloud(show);
   }
 
@@ -124,7 +124,7 @@ export class DungeonPetSoulMutlMapRaid extends MapRaid {
     super.OnExit();
   }
 
-  // ---- souls
+  // ---- pet souls
 
   onTimeOut(): void {
     this.removeAllMonster();
@@ -191,7 +191,7 @@ export class DungeonPetSoulMutlMapRaid extends MapRaid {
     this.CreateTeamData(handle, [entity], DungeonMonsterMoveTeam);
   }
 
-  /** The player goes to a soul and tries to catch it, unless it has gone meanwhile. */
+  /** Walks to a soul and opens the catch window, if the soul is still there. */
   onFindPath(pos: number, id: number): void {
     this.approach(handleOf(pos, id), BESIDE, () => {
       const soul = model().getSummonPetSoulData(pos);
@@ -199,13 +199,13 @@ export class DungeonPetSoulMutlMapRaid extends MapRaid {
     });
   }
 
-  // ---- where the player goes
+  // ---- player movement
 
   override OnMapClick(x: number, y: number): boolean {
     return this.MoveOrder(MoveTeam.NONE_ORDER, x, y);
   }
 
-  /** The others see his whole way. */
+  /** Send the complete path to other players. */
   override MoveOrder(...order: Parameters<MapRaid['MoveOrder']>): boolean {
     const role = this.getMainRole();
     const isWalking = super.MoveOrder(...order);

@@ -18,7 +18,7 @@ const [DIM, CLEAR] = [0x878787, 0xffffff];
 enum WishState {
   Open = 0,
   Chosen = 1,
-  /** No wish of its quality is left. */
+  /** All wishes of this quality are used up. */
   Closed = 2,
 }
 
@@ -47,7 +47,7 @@ export class DungeonPetSoulWishItem extends ItemRenderer<Wish> {
 export interface DungeonPetSoulWishPanel extends DungeonPetSoulWishPanelSkin {}
 /** The souls that the player wants most, one of each high quality. */
 export class DungeonPetSoulWishPanel extends BaseEuiView {
-  /** What he has chosen of the higher quality, and of the other one. */
+  /** Selected souls: higher quality, then lower quality. */
   private chosen = [0, 0];
 
   private get qualities(): number[] {

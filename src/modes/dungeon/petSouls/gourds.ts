@@ -12,7 +12,7 @@ export interface Gourd {
   res: string;
   lightAnim: string;
   iconScale: number;
-  /** How large the gauge on it is. */
+  /** Scale of the gauge on the gourd. */
   scale: number;
 }
 
@@ -29,7 +29,7 @@ const gourd = (itemId: number, quality: number, color: number, size: number): Go
 });
 
 export const DungeonConst = {
-  /** By the quality of the gourd. */
+  /** By quality of the gourd. */
   PetSoul_local_config: {
     3: gourd(27_021, 3, 0x2f5f8f, 0.9),
     4: gourd(27_022, 4, 0x6a4690, 0.95),

@@ -4,10 +4,10 @@ import type { Stack } from '../../../ui/rows';
 import { openWindow, windowOf } from '../../../ui/windows';
 
 const SOUL = 40;
-/** What somebody reads whose soul has run away. */
+/** Text id of the message after a soul has fled. */
 export const FLED = 30036991;
 
-/** A soul has come along: either as itself, or as what it is worth to somebody who has one. */
+/** Shows a caught soul, or its replacement if the player already owns it. */
 export function showCaught(rewards: readonly Stack[], petSoulId: number): void {
   const [first] = rewards;
   const isWorth = first && GameModules.Config.AssetsConfig?.[first.id]?.type !== SOUL;

@@ -2,36 +2,36 @@ import type { Rows } from '../../../core/config/rows';
 import type { Stack } from '../../../ui/rows';
 import { DungeonConst } from './gourds';
 
-/** What becomes of a wild soul. */
+/** State of a wild soul. */
 export enum SoulState {
   Free = 0,
   Caught = 10,
   Fled = 20,
 }
 
-/** How a throw ends: below this so many fires less one have burned, from it on the soul is caught. */
+/** Result from which a soul is caught. Lower results give the number of lit flames. */
 export const CAUGHT = 3;
 
 interface CallRow {
-  /** What a call costs when the incense itself is missing. */
+  /** Price if the incense is missing. */
   consume: Stack;
-  /** So many souls come, and stay for so many seconds. */
+  /** Number of souls, and seconds until they leave. */
   count: number;
   seconds: number;
-  /** Quality → how likely each of them has it. */
+  /** Quality → weight. */
   weights: Record<number, number>;
 }
 
 export interface CatchTables {
-  /** By the quality of the soul: how likely the gourd of each quality holds it, in ten-thousandths. */
+  /** By quality of the soul, then of the gourd: probability of a catch in 1/10000. */
   PetSoulCatchRateConfig?: Rows<Rows<{ catchQuality: number; showRate: number }>>;
-  /** By quality, and by how often somebody has failed: how likely it flees then, and in words from 1 to 4. */
+  /** By quality and number of failures: probability of fleeing, and its level from 1 to 4. */
   PetSoulEscapeRateConfig?: Rows<Rows<{ escapeStatus: number; rate: number }>>;
-  /** By the incense that calls them. */
+  /** By incense id. */
   PetSoulCallRateConfig?: Rows<CallRow>;
-  /** What can be made of what, by kind: entries of the shop. */
+  /** Crafting recipes by kind, as ids of shop entries. */
   PetSoulItemSynthesisTypeConfig?: Rows<{ name: number; type: number; goodsId: number[] }>;
-  /** So much loyalty makes the next throw a sure one. */
+  /** Loyalty that guarantees the next catch. */
   PetSoulQualityConfig?: Rows<{ point: number }>;
 }
 
@@ -44,11 +44,11 @@ export const gourdQuality = (item: number): number =>
 export const loyaltyNeeded = ({ PetSoulQualityConfig }: CatchTables, quality: number): number =>
   PetSoulQualityConfig?.[quality]?.point ?? 0;
 
-/** How likely a gourd holds a soul of a quality. */
+/** Probability of catching a soul of this quality with a gourd. */
 export const catchRate = ({ PetSoulCatchRateConfig }: CatchTables, quality: number, gourd: number): number =>
   Object.values(PetSoulCatchRateConfig?.[quality] ?? {}).find((row) => row?.catchQuality === gourd)?.showRate ?? 0;
 
-/** What a throw at a soul brings: the grade from 0 to 3, and the loyalty that is there afterwards. Who is loyal comes by himself. */
+/** Result of a throw: grade from 0 to 3, and the new loyalty. Full loyalty guarantees the catch. */
 export function throwGourd(
   tables: CatchTables,
   random: () => number,
@@ -64,14 +64,14 @@ export function throwGourd(
 
 const escapes = ({ PetSoulEscapeRateConfig }: CatchTables, quality: number) => PetSoulEscapeRateConfig?.[quality] ?? {};
 
-/** How likely it flees after another failure, in ten-thousandths. */
+/** Probability of fleeing after another failure, in 1/10000. */
 export const escapeRate = (tables: CatchTables, quality: number, round: number): number =>
   escapes(tables, quality)[round]?.rate ?? 0;
 
-/** The same in words, from 1 to 4. */
+/** The same probability as a level from 1 to 4. */
 export const escapeStatus = (tables: CatchTables, quality: number, round: number): number =>
   escapes(tables, quality)[round]?.escapeStatus ?? 1;
 
-/** Each failure makes it shyer, up to the last round that the tables know. */
+/** Next row for the number of failures, limited to the last one in the table. */
 export const nextRound = (tables: CatchTables, quality: number, round: number): number =>
   escapes(tables, quality)[round + 1] ? round + 1 : round;

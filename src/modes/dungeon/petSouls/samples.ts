@@ -25,7 +25,7 @@ export const samples: Samples = {
     end: () => GameModules.CommonRaidModel.sendEnterCurIdleMap(),
   },
   DungeonPetSoulMultiCatchPanel: () => [GameModules.PetSoulModel.getSummonPetSoulData(0) ?? { ...ownSoul(), ...wild }],
-  // He gives up, and is asked whether he means it.
+  // Closing this window asks for a confirmation.
   DungeonPetSoulCatchPanel: { with: () => [attempt()], end: () => closeWindow('DungeonPetSoulCatchPanel') },
   DungeonPetSoulCatchResultView: () => [ownSoul()],
   DungeonPetSoulConversionPanel: () => [[{ id: ESSENCE, count: 30 }], SOUL],

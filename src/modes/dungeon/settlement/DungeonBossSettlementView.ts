@@ -10,20 +10,20 @@ import type { Stack } from '../../../ui/rows';
 import { DungeonMainPanel } from '../hud/DungeonMainPanel';
 
 export interface BossSettlementData extends DungeonSettlement {
-  /** The boss, the player's place, and who dealt the last blow. */
+  /** Names of the boss, the player's rank, and the player who made the last attack. */
   bossInfo?: readonly [boss: string, rank: string, killer: string];
-  /** The trophy. */
+  /** Trophy. */
   listReward1?: Stack[];
 }
 
 const [FALLEN, PLACE, LAST_BLOW] = [30036837, 30036844, 30036839];
-/** A tap meant for the fight does not close it, for so many ms. */
+/** Time in ms during which taps do not close the window. */
 const HOLDS = 2000;
 const UNKNOWN = '???';
 const ICON = { width: 64, height: 64 };
 
 export interface DungeonBossSettlementPart extends DungeonBossSettlementPartSkin {}
-/** How the hunt has ended, and the trophy. */
+/** Result of a boss hunt with the trophy. */
 export class DungeonBossSettlementPart extends Component {
   show({ bossInfo, listReward1 = [] }: BossSettlementData): void {
     Util.setIncludeInLayoutVisible(this.bossInfoGroup, !!bossInfo);
@@ -37,7 +37,7 @@ export class DungeonBossSettlementPart extends Component {
   }
 }
 
-/** The leader of the monsters has fallen. */
+/** Window after the floor boss was defeated. */
 export class DungeonBossSettlementView extends DungeonSettlementView<BossSettlementData> {
   private readonly part = new DungeonBossSettlementPart();
   private isHeld = false;
@@ -61,7 +61,7 @@ export class DungeonBossSettlementView extends DungeonSettlementView<BossSettlem
     TimerManager.ins().doTimer(HOLDS, 1, () => (this.isHeld = false), this);
   }
 
-  /** The trophy flies to where it waits. */
+  /** Animate the trophy to the button of the boss boxes. */
   protected override OnClose(): void {
     TimerManager.ins().removeAll(this);
     const { trophy } = this;

@@ -8,22 +8,22 @@ import { headOf, type TilePlayer } from '../../base/PlayerTile';
 
 export interface PkSettlement extends DungeonSettlement {
   battleType?: number;
-  /** Whether the player began it. */
+  /** Whether the player was the attacker. */
   attacker?: boolean;
-  /** What it has added to his guilt, and what that is now. */
+  /** Guilt added by the fight, and its new total. */
   addSin?: number;
   curSin?: number;
   LeftInfo?: TilePlayer;
   RightInfo?: TilePlayer;
 }
 
-/** How it ended (won, lost, neither) → the words for it: a duel, an attack, a defence. */
+/** Result (1 won, 0 lost, 2 draw) → text id, for duels, attacks and defences. */
 const DUEL: Record<number, number> = { 0: 30036935, 1: 30036934, 2: 30036936 };
 const ATTACK: Record<number, number> = { 0: 30036893, 1: 30036892, 2: 30036896 };
 const DEFENCE: Record<number, number> = { 0: 30036895, 1: 30036894, 2: 30036897 };
 
 export interface DungeonPKSettlementPart extends DungeonPKSettlementPartSkin {}
-/** Both fighters, and what the fight has made of the player. */
+/** Both fighters, and the effect on the player's guilt. */
 export class DungeonPKSettlementPart extends Component {
   show(settlement: PkSettlement): void {
     const { battleType, win = 1, attacker, addSin = 0, curSin = 0, LeftInfo, RightInfo } = settlement;
@@ -45,7 +45,7 @@ export class DungeonPKSettlementPart extends Component {
   }
 }
 
-/** The end of a fight with another player, or of a duel. */
+/** Result of a fight or duel with another player. */
 export class DungeonPKSettlementView extends DungeonSettlementView<PkSettlement> {
   private readonly part = new DungeonPKSettlementPart();
 

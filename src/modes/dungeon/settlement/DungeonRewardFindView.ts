@@ -12,10 +12,10 @@ import type { Recover } from '../messages';
 import { priceOf } from '../price';
 
 enum State {
-  /** There is nothing to buy back. */
+  /** Nothing to recover. */
   Nothing = 1,
   CanBuy,
-  /** Later fights pay twice. */
+  /** Recovered: later fights give double rewards. */
   Active,
   Done,
 }
@@ -34,7 +34,7 @@ const [SOME, NONE] = [0xac8100, 0xd64e4e];
 const DOT = 500;
 
 export interface DungeonRewardFindItem extends DungeonRewardFindItemSkin {}
-/** What was left undone yesterday, of one kind. */
+/** Row of one kind of missed attempts. */
 export class DungeonRewardFindItem extends ItemRenderer<Row> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -93,7 +93,7 @@ export class DungeonRewardFindItem extends ItemRenderer<Row> {
 }
 
 export interface DungeonRewardFindView extends DungeonRewardFindViewSkin {}
-/** What was left undone yesterday can be bought back. */
+/** Window for recovering missed attempts of yesterday. */
 export class DungeonRewardFindView extends BaseEuiView {
   protected override initUI(): void {
     this._AddClick(this.btnTips, () =>

@@ -6,13 +6,13 @@ import { Component } from '../../../engine';
 import { headOf, type TilePlayer } from '../../base/PlayerTile';
 
 export interface WantedSettlement extends DungeonSettlement {
-  /** Today's crystals, and how many there are in a day. */
+  /** Crystals received today, and daily maximum. */
   curEnergy?: number;
   maxEnergy?: number;
   playerInfo?: TilePlayer;
   wantedCount?: number;
   wantedLimit?: number;
-  /** What it has added to the player's guilt. */
+  /** Guilt added by the fight. */
   addSin?: number;
   taskInfo?: { starNum: number; head?: string; name: string; value: number; maxValue: number };
 }
@@ -21,7 +21,7 @@ const [BOUNTIES, ENERGY, ENERGY_FULL] = [30036918, 30036840, 30036841];
 const [PLAIN, FULL, WHITE] = [0xe9c48f, 0xff9a8f, 0xffffff];
 
 export interface DungeonWantedSettlementPart extends DungeonWantedSettlementPartSkin {}
-/** Who was beaten, and what it counts for. */
+/** The defeated opponent, and his value for tasks. */
 export class DungeonWantedSettlementPart extends Component {
   show({ curEnergy, maxEnergy, playerInfo, wantedCount = 0, wantedLimit = 0, taskInfo }: WantedSettlement): void {
     Util.setIncludeInLayoutVisible(this.wantedGroup, !!playerInfo);
@@ -47,7 +47,7 @@ export class DungeonWantedSettlementPart extends Component {
   }
 }
 
-/** The end of a fight that pays: a beast, an outlaw, somebody with blood on his hands. */
+/** Result of a fight with rewards: against a monster, a wanted robot or a wanted player. */
 export class DungeonWantedSettlementView extends DungeonSettlementView<WantedSettlement> {
   private readonly part = new DungeonWantedSettlementPart();
 

@@ -9,19 +9,19 @@ import { playIn } from '../../../ui/spine';
 import { type BountyTask, TaskState } from '../messages';
 
 const [TITLE, PROGRESS, OTHER, LOW] = [30036818, 30036835, 30036834, 30036954];
-/** For so few stars the player is asked whether he means it. */
+/** Below this number of stars, accepting a task needs a confirmation. */
 const POOR = 2;
 const FADED = 0xc1b9aa;
 
 interface Row {
   task: BountyTask;
   index: number;
-  /** He has just taken it. */
+  /** Just accepted. */
   isNew: boolean;
 }
 
 export interface DungeonRewardTaskItem extends DungeonRewardTaskItemSkin {}
-/** A beast to be beaten so many times. */
+/** Row of a hunting task. */
 export class DungeonRewardTaskItem extends ItemRenderer<Row> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -31,7 +31,7 @@ export class DungeonStarRewardRoll extends Component {
     this.setStart();
   }
 
-  /** At rest before the first digit. */
+  /** Resets a reel before its first digit. */
   setStart(start = -1): void {
     this.isRolling = false;
     this.place(start * NUM_SPACE);
@@ -73,12 +73,12 @@ export class DungeonStarRewardView extends BaseEuiView {
   private selectId = 0;
   private blockRollBtn = false;
   private lastTime = 0;
-  /** Shows what the round has brought. */
+  /** Shows the reward of the finished round. */
   private prize: (() => void) | undefined;
 
   static findEmptyRollId = (): number => GameModules.DungeonRaidModel.getNextStarReel();
 
-  /** Stars wait that can turn a reel. */
+  /** Whether the player has enough stars for a reel. */
   static checkShowRedPoint(): boolean {
     const { DungeonRaidModel: model, ItemModel, Config } = GameModules;
     const star = Config.DungeonSlotCatConfig?.[DungeonStarRewardView.findEmptyRollId()]?.star;
@@ -110,7 +110,7 @@ export class DungeonStarRewardView extends BaseEuiView {
   protected override OnClose(): void {
     frame.stop(this.onUpdate, this);
     TimerManager.ins().removeAll(this);
-    // Whoever does not wait for the last reel sees all the same what he has won.
+    // Show the reward even if the player closes the window before the last reel stops.
     this.showPrize();
   }
 
@@ -158,7 +158,7 @@ export class DungeonStarRewardView extends BaseEuiView {
       tip(NO_ROUND);
       return;
     }
-    // This tap only makes the reels ready for the next round.
+    // This tap only resets the reels for the next round.
     if (this.selectId <= 0) {
       this.updateRolls();
       this.select(DungeonStarRewardView.findEmptyRollId());

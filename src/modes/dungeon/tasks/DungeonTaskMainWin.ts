@@ -12,7 +12,7 @@ import { DungeonWantedTaskPanel } from './DungeonWantedTaskPanel';
 const REEL_BUTTON = { skinName: 'EntryButtonSkin', icon: 'item_dungeon_star_png', right: 24, verticalCenter: -566 };
 const [BOUNTY_HELP, WANTED_HELP] = [41, 42];
 
-/** What there is to do underground: beasts, and people with blood on their hands. */
+/** Dungeon tasks: monsters and wanted players. */
 export class DungeonTaskMainWin extends TabPopup {
   private readonly btnReward = new Button();
 

@@ -16,7 +16,7 @@ import type { WantedPerson } from '../messages';
 import { dungeonScene } from '../scene';
 
 const [TITLE, GUILT, BEATEN_BY] = [30036819, 30036820, 30036821];
-/** A list with anybody in it has at least so many rows. */
+/** Minimum number of rows in a non-empty list. */
 const LEAST_ROWS = 4;
 const FADED = 0xc1b9aa;
 const HEAD = 102;
@@ -25,12 +25,12 @@ interface Row {
   info?: WantedPerson;
   isKill?: boolean;
   killName?: string;
-  /** Where he is, when that is another floor. */
+  /** Floor, if it is another one. */
   floor?: number;
 }
 
 export interface DungeonWantedTaskItem extends DungeonWantedTaskItemSkin {}
-/** Somebody with blood on his hands. */
+/** Row of a wanted player or robot. */
 export class DungeonWantedTaskItem extends ItemRenderer<Row> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -74,7 +74,7 @@ const robotRow = ({ m_Info }: MapEntity): Row => ({
   },
 });
 
-/** Outlaws whose rounds are on other floors that the player can enter. */
+/** Wanted robots on other accessible floors. */
 function elsewhere(): Row[] {
   const { DungeonRaidModel: model, Config, FashionModel } = GameModules;
   const isOther = (floor: number) => floor !== model.getCurFloor() && model.isFloorUnlock(floor);
@@ -97,10 +97,10 @@ function elsewhere(): Row[] {
 }
 
 export interface DungeonWantedTaskPanel extends DungeonWantedTaskPanelSkin {}
-/** Who is hunted on this floor, and who was caught. */
+/** List of wanted and caught players on this floor. */
 export class DungeonWantedTaskPanel extends BaseView {
   static override NAME = TITLE;
-  /** Pages are made anew with their window, so this belongs to the class. */
+  /** Static, since pages are recreated with their window. */
   private static RankUpdateTimeStamp = 0;
   private readonly RankUpdateInterval = 5000;
 

@@ -15,14 +15,14 @@ const MUTED = 'DungeonSecondWarmUp';
 const CLAIM = 0;
 
 export interface DungeonSecondWarmUpView extends DungeonSecondWarmUpViewSkin {}
-/** Before the second floor opens: whoever fights on the first one gets what he will need there. */
+/** Event before the second floor opens: fights on the first floor give items needed there. */
 export class DungeonSecondWarmUpView extends eventWindow<ActivityDungeonSecondWarmUpData>({
   type: WARM_UP,
   guard: Guard.Running,
 }) {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
 
-  /** Whether it comes by itself as the player sees the main screen. */
+  /** Whether it opens automatically on the main screen. */
   static checkCanPopUp(): boolean {
     return DungeonSecondWarmUpView.openCheck(false) && GameModules.TemporaryRecordsModel.checkSameDayRecord(MUTED);
   }

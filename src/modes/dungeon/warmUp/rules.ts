@@ -2,7 +2,7 @@ import { type Rows, records } from '../../../core/config/rows';
 import type { Stack } from '../../../ui/rows';
 
 export const WARM_UP = 53;
-/** A beaten monster counts so much. */
+/** Points per defeated monster. */
 export const POINTS = 10;
 
 export interface WarmUpStep {
@@ -10,7 +10,7 @@ export interface WarmUpStep {
   taskMaterial: Stack;
 }
 
-/** The steps that somebody has reached and not taken. */
+/** Reached steps with an unclaimed reward. */
 export const waitingSteps = (
   rows: Rows<WarmUpStep> | undefined,
   points: number,

@@ -13,7 +13,7 @@ const HEROES = 1;
 const manager = () => TeamFightBattleManager.ins();
 
 export interface TeamFightTestCell extends TeamFightTestCellSkin {}
-/** A hero of a trial: level, stars, column and row stand below him and can be written over. */
+/** Hero of a test fight. Level, stars, column and row can be edited below it. */
 export class TeamFightTestCell extends ItemRenderer<TestHero> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -36,7 +36,7 @@ export class TeamFightTestCell extends ItemRenderer<TestHero> {
     this.infoLab.text = [lv, starLv, col, row].join('-');
   }
 
-  /** As it is written there now. */
+  /** The edited values. */
   handleInfoLab(): TestHero {
     const [lv, starLv, col, row] = this.infoLab.text.split('-').map((part) => Number.parseInt(part, 10) || 0);
     return { id: this.data.id, lv: levelOf(String(lv)), starLv: Math.max(1, starLv || 1), ...cellOf(col, row) };
@@ -44,7 +44,7 @@ export class TeamFightTestCell extends ItemRenderer<TestHero> {
 }
 
 export interface TeamFightTestBattleLayer extends TeamFightTestBattleLayerSkin {}
-/** What sets up a trial: both sides, their things, and how it is fought. */
+/** Settings of a test fight: both sides, their equipment and the options. */
 export class TeamFightTestBattleLayer extends Component {
   selfEquipDataList: TestEquip[] = [];
   otherEquipDataList: TestEquip[] = [];
@@ -118,7 +118,7 @@ export class TeamFightTestBattleLayer extends Component {
     this.show(sides);
   }
 
-  /** Both sides as they are written now, free slots and all. */
+  /** The edited values of both sides, including free slots. */
   handleListData(): [Side, Side] {
     const heroes = (list: typeof this.selfList): TestHero[] =>
       (list.children as TeamFightTestCell[]).map((cell) => cell.handleInfoLab());

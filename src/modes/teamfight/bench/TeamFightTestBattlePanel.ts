@@ -13,7 +13,7 @@ const [FEW, MANY, AT_ONCE] = [100, 10_000, 50];
 const RESULTS = 'TeamFightTestResultPanel';
 const shownResults = () => (isOpen(RESULTS) ? windowOf(RESULTS) : null);
 
-/** The bench of those who make the fights: any two line-ups, as often as they like, without a server. */
+/** Developer tool: runs fights between any two line-ups without the server. */
 export class TeamFightTestBattlePanel extends TeamFightBattlePanel {
   static override preload(): void {}
 
@@ -74,7 +74,7 @@ export class TeamFightTestBattlePanel extends TeamFightBattlePanel {
     for (const tile of this.mapScene.mgr.all()) tile.isCoordinateShown = isShown;
   }
 
-  /** One fight to look at. */
+  /** Starts a single fight for watching. */
   onClickTestReady(): void {
     const { testLayer: layer } = this;
     const manager = TeamFightBattleManager.ins();
@@ -91,7 +91,7 @@ export class TeamFightTestBattlePanel extends TeamFightBattlePanel {
     this.setHexPosLabState(false);
   }
 
-  /** Many fights that nobody watches, each with luck of its own. The page stays alive meanwhile. */
+  /** Runs many fights with different seeds, without showing them. Keeps the page responsive. */
   private testBattle(count: number): void {
     const { testLayer: layer } = this;
     const [own, enemy] = layer.handleListData();
@@ -110,7 +110,7 @@ export class TeamFightTestBattlePanel extends TeamFightBattlePanel {
     goOn();
   }
 
-  /** The same line-ups once more, with the luck of a fight from the list. The list waits below. */
+  /** Shows a fight from the result list again, using its seed. The list stays open below. */
   replay(seed: number): void {
     this.testLayer.seedInput.text = String(seed);
     openWindow(TeamFightTestBattlePanel);

@@ -14,7 +14,7 @@ import { TeamFightStatementPanel } from '../run/TeamFightStatementPanel';
 
 const [HEROES, THINGS, HIGHEST] = [1, 2, 3];
 
-// ---- which hero, which thing
+// ---- selection of heroes and equipment
 
 interface Entry {
   id: number;
@@ -62,10 +62,10 @@ export class TeamFightTestHeroSelectPanel extends BaseEuiView {
   }
 }
 
-// ---- the things of a side
+// ---- equipment of a side
 
 export interface TeamFightTestEquipItem extends TeamFightTestEquipItemSkin {}
-/** A thing of a side. A tap on it chooses another one, one on its level raises that. */
+/** Equipment of a side. Tap it to replace it, or tap its level to raise it. */
 export class TeamFightTestEquipItem extends ItemRenderer<TestEquip> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -75,7 +75,7 @@ export class TeamFightTestEquipItem extends ItemRenderer<TestEquip> {
     this.lvBtn.addClickEvent(() => this.change({ lv: (this.data.lv % HIGHEST) + 1 }));
   }
 
-  /** It is the side's own record that changes. */
+  /** Changes the side's own record. */
   private change(change: Partial<TestEquip>): void {
     this.data = Object.assign(this.data, change);
   }
@@ -90,7 +90,7 @@ export class TeamFightTestEquipItem extends ItemRenderer<TestEquip> {
 }
 
 export interface TeamFightTestEquipPanel extends TeamFightTestEquipPanelSkin {}
-/** The things that help a side of a trial. */
+/** Equipment of a side in a test fight. */
 export class TeamFightTestEquipPanel extends BaseEuiView {
   private equips: TestEquip[] = [];
 
@@ -131,7 +131,7 @@ const showTrial = ({ result, selfRecordList, otherRecordList, selfEquipDataList,
   );
 
 export interface TeamFightTestResultItem extends TeamFightTestResultItemSkin {}
-/** One of many trials: what happened in it, and the same luck once more to look at. */
+/** Row of a test fight, with a button to watch it again. */
 export class TeamFightTestResultItem extends ItemRenderer<Trial & { place: number }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -149,7 +149,7 @@ export class TeamFightTestResultItem extends ItemRenderer<Trial & { place: numbe
 }
 
 export interface TeamFightTestResultPanel extends TeamFightTestResultPanelSkin {}
-/** How often each side has won. */
+/** Number of victories of each side. */
 export class TeamFightTestResultPanel extends BaseEuiView {
   private trials: (Trial & { place: number })[] = [];
 
@@ -173,7 +173,7 @@ export class TeamFightTestResultPanel extends BaseEuiView {
   }
 }
 
-/** Who has done what in a trial. */
+/** Statistics of a test fight. */
 export class TeamFightTestStatementPanel extends TeamFightStatementPanel {
   private equips: [own: readonly TestEquip[], enemy: readonly TestEquip[]] = [[], []];
 

@@ -13,7 +13,7 @@ const trial = {
 };
 
 export const samples: Samples = {
-  // Its way out lies among its tools.
+  // Its exit is among the tools of the developer panel.
   TeamFightTestBattlePanel: { end() {} },
   TeamFightTestHeroSelectPanel: () => [() => {}],
   TeamFightTestEquipPanel: () => [[{ ...things[0] }]],

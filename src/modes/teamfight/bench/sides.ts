@@ -4,10 +4,10 @@ import type { TeamFightBattleRandom } from '../fight/random';
 import type { Cell } from '../fight/steps';
 import type { TestEquip, TestHero } from '../fight/TeamFightDataManager';
 
-/** By id: who and what there is. */
+/** All heroes and equipment by id. */
 type Tables = Partial<Record<'TeamFightHeroConfig' | 'TeamFightEquipConfig', Rows<unknown>>>;
 
-/** One side of a trial. A hero without an id is a free slot. */
+/** One side of a test fight. A hero without an id is a free slot. */
 export interface Side {
   hero: TestHero[];
   equip: TestEquip[];
@@ -23,12 +23,12 @@ const cellsOf = (isSelf: boolean): Cell[] => {
 };
 
 const within = (value: number, most: number): number => Math.min(most - 1, Math.max(0, value || 0));
-/** On the board, whatever is written there. */
+/** Limits a position to the board. */
 export const cellOf = (col: number, row: number): Cell => ({ col: within(col, COLUMNS), row: within(row, ROWS) });
 
 export const levelOf = (words: string): number => Math.min(HIGHEST, Math.max(1, Number.parseInt(words, 10) || 1));
 
-/** Six of all heroes. Who has a place keeps it for the next one. */
+/** Picks six random heroes. Existing heroes pass their positions on. */
 export function randomHero(side: Side, isSelf: boolean, ids: readonly number[], random: TeamFightBattleRandom): void {
   const taken = side.hero.map(({ col, row }) => ({ col, row }));
   const rest = cellsOf(isSelf).filter((cell) => !taken.some((one) => isSame(one, cell)));
@@ -48,7 +48,7 @@ export function copyFirstHero(side: Side): void {
   if (first) side.hero = side.hero.map(({ col, row }) => ({ ...first, col, row }));
 }
 
-/** The enemy becomes the same, as in a mirror or on the places that he has. */
+/** Copies the player's side to the enemy, either mirrored or to the enemy's positions. */
 export function copyParty(own: Side, enemy: Side, isMirrored: boolean, withEquip: boolean): void {
   enemy.hero = own.hero.map((hero, i) => {
     const { col, row } = (!isMirrored && enemy.hero[i]) || { col: COLUMNS - 1 - hero.col, row: hero.row };
@@ -61,7 +61,7 @@ export function quickLv(side: Side, words: string): void {
   side.hero = side.hero.map((hero) => ({ ...hero, lv: levelOf(words) }));
 }
 
-// ---- as text, for others who want to see the same fight
+// ---- export and import as text
 
 const isList = (value: unknown): value is Record<string, unknown>[] =>
   Array.isArray(value) && value.every((one) => one && typeof one === 'object');
@@ -69,7 +69,7 @@ const whole = (value: unknown): number => (Number.isInteger(value) ? (value as n
 
 export const textOf = (sides: readonly [Side, Side]): string => JSON.stringify(sides);
 
-/** Both sides, or nothing where the text says something else. */
+/** Parses both sides; undefined for an invalid text. */
 export function sidesOf(text: string, { TeamFightHeroConfig, TeamFightEquipConfig }: Tables): [Side, Side] | undefined {
   let parsed: unknown;
   try {

@@ -12,7 +12,7 @@ import { TeamFightEquipItemType } from '../run/rules';
 const [PEOPLES, THINGS] = [30094028, 30094027];
 
 export interface TeamFightHandBookRaceItem extends TeamFightHandBookRaceItemSkin {}
-/** What a people gives when several of them stand together. */
+/** Bonuses of a race when several of its members fight together. */
 export class TeamFightHandBookRaceItem extends ItemRenderer<{ race: number }> {
   protected override dataChanged(): void {
     if (!this.data) return;
@@ -37,7 +37,7 @@ export class TeamFightHandBookRacePanel extends BaseView {
 }
 
 export interface TeamFightHandBookEquipItem extends TeamFightHandBookEquipItemSkin {}
-/** A thing that helps all fighters, and how. */
+/** Row of equipment with its effect. */
 export class TeamFightHandBookEquipItem extends ItemRenderer<{ id: number }> {
   protected override dataChanged(): void {
     if (!this.data) return;
@@ -62,7 +62,7 @@ export class TeamFightHandBookEquipPanel extends BaseView {
   }
 }
 
-/** All that a player can read up: the peoples of elves, and the things that help them. */
+/** Reference of the mode: races of elves, and equipment. */
 export class TeamFightHandBookMainWin extends TabPopup {
   protected override pages(): SystemPage[] {
     return [{ page: TeamFightHandBookRacePanel }, { page: TeamFightHandBookEquipPanel }];

@@ -17,7 +17,7 @@ const colored = (words: string | number, color: string): string => `<font color=
 const places = (count: number, held: number) => Array.from({ length: count }, (_, i) => ({ isLost: i >= held }));
 
 export interface TeamFightLogFlagCell extends TeamFightLogFlagCellSkin {}
-/** A stage of a run, won or not. */
+/** Flag of a stage, won or lost. */
 export class TeamFightLogFlagCell extends ItemRenderer<{ isLost: boolean }> {
   protected override dataChanged(): void {
     Util.setGray(this, !!this.data?.isLost);
@@ -42,7 +42,7 @@ export class TeamFightLogItem extends ItemRenderer<RunRecord> {
   }
 }
 
-/** The runs of the player, the newest first. */
+/** The player's past runs, newest first. */
 export class TeamFightLogPanel extends listWindow({
   title: TITLE,
   cell: 'TeamFightLogItem',
@@ -57,7 +57,7 @@ export class TeamFightLogPanel extends listWindow({
 
   protected override refresh(): void {
     super.refresh();
-    // Before the answer nobody knows whether there are none.
+    // Hide the "nothing here" message until the reply arrives.
     if (!GameModules.TeamFightModel.logRecords) this.emptyGroup.visible = false;
   }
 }

@@ -25,7 +25,7 @@ const decks = (): string[] => [say('阵容一'), say('阵容二'), say('阵容�
 type Card = TeamFightBagPanelHeroCell | TeamFightBagPanelElfHeroIcon;
 
 export interface TeamFightBagPanelTipItem extends TeamFightBagPanelTipItemSkin {}
-/** How many of a price the line-up has, and may have. */
+/** Number of heroes of a price in the line-up, and its maximum. */
 export class TeamFightBagPanelTipItem extends ItemRenderer<ReturnType<typeof pricesOf>[number]> {
   protected override dataChanged(): void {
     const { cost, nowNum, maxNum } = this.data;
@@ -36,7 +36,7 @@ export class TeamFightBagPanelTipItem extends ItemRenderer<ReturnType<typeof pri
 }
 
 export interface TeamFightBagPanel extends TeamFightBagPanelSkin {}
-/** The line-ups whose elves the shop of a run sells. Cards are dragged between a line-up and all that the player has. */
+/** Editor of the line-ups, whose elves are sold in the shop of a run. Drag cards between the line-up and the player's elves. */
 export class TeamFightBagPanel extends BaseEuiView {
   static override IS_FULL = true;
   static override LAYER_LEVEL = LayerManager.UI_Popup;
@@ -88,7 +88,7 @@ export class TeamFightBagPanel extends BaseEuiView {
     openWindow('ElfSortSelectPanel', this.btnSort, this.sortData, picked, () => (this.btnSort.selected = false));
   }
 
-  // ---- what it shows
+  // ---- display
 
   private updateList(): void {
     const { ElfModel: elves, Config: tables } = GameModules;
@@ -100,7 +100,7 @@ export class TeamFightBagPanel extends BaseEuiView {
     this.haveHeroCountLabel.text = `${elves.getInfo()?.elfData.length ?? 0}/${all}`;
   }
 
-  /** Those who are free, then those in the line-up, then those whom he has not met yet; the best first. */
+  /** Free elves first, then those in the line-up, then those not owned yet; best first within each. */
   private getHaveListData() {
     const { ElfModel: elves, Config: tables } = GameModules;
     const card = (id: number, star: number, state: TeamFightBagPanelStateType) => {
@@ -117,7 +117,7 @@ export class TeamFightBagPanel extends BaseEuiView {
     ].sort((a, b) => b.state - a.state || b.quality - a.quality);
   }
 
-  // ---- cards that follow the finger
+  // ---- drag and drop
 
   private letDrag(): void {
     const places = cellAt(() => this.teamHeroList.children as TeamFightBagPanelHeroCell[]);
@@ -127,7 +127,7 @@ export class TeamFightBagPanel extends BaseEuiView {
       return cell?.data.state === normal ? cell : undefined;
     };
     let marked: Card | undefined;
-    // The list can be filled anew below the finger.
+    // The list can be refreshed during a drag, so remember the id.
     let held = 0;
     const common = {
       copy: ({ data: { id, star } }: Card): DisplayObject => {
@@ -167,7 +167,7 @@ export class TeamFightBagPanel extends BaseEuiView {
     return card.parent === this.teamHeroList;
   }
 
-  /** Somebody takes the place of one in the line-up. */
+  /** Replaces an elf of the line-up. */
   private exchange(before: number, after: number): void {
     const { lineup } = this;
     const place = lineup.indexOf(before);

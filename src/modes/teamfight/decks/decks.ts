@@ -1,7 +1,7 @@
 import { keepsLimits } from '../run/rules';
 import type { RunTables } from '../run/tables';
 
-/** How many fighters of each price a line-up has, and may have. */
+/** Number of fighters of each price in a line-up, with its maximum. */
 export function pricesOf(
   tables: RunTables,
   deck: readonly number[],

@@ -16,10 +16,10 @@ import { Value } from './values';
 
 export enum Phase {
   None = 0,
-  /** Somebody types in a trial. */
+  /** A test fight is being set up. */
   SetUp = 1,
   Ready = 2,
-  /** Everybody has his place; the seed is on its way. */
+  /** All heroes are placed; waiting for the server's seed. */
   Placed = 3,
   Battle = 4,
   Over = 99,
@@ -27,27 +27,27 @@ export enum Phase {
 
 /** The window in which a fight is shown. */
 export interface BattleWindow {
-  /** What plays the steps. Nothing moves before it is enabled; when nothing is left, it calls `checkPhase`. */
+  /** Plays the steps of the fight while `enable` is true. Calls `checkPhase` when all are finished. */
   readonly actions: { enable: boolean; addShow(show: Show): void; clearAllAction(): void };
   updatePhaseUi(): void;
   updateTimer(): void;
   playStartBattleAni(done: () => void): void;
-  /** Figures for those who are placed, and for those who fight; the latter take the place of the former. */
+  /** Create the figures for the placement phase and for the fight. The second ones replace the first. */
   createReadyHeros(records: readonly SetRecord[]): void;
   createSetHeros(records: readonly SetRecord[]): void;
   close(): void;
 }
 
-/** So many are counted for the marks on the bars, and so many marks the one in their middle gets. */
+/** Number of heroes used for the median, and number of marks on a health bar with the median health. */
 const [COUNTED, MARKS] = [6, 10];
 const READY_TIME = 60_000;
 
-/** What somebody did in a trial. */
+/** Statistics of a hero in a test fight. */
 export interface TestRecord extends BattleRecord {
   id: number;
 }
 
-/** Leads through one fight: the player places his heroes, the whole fight is worked out at once, then it is shown. */
+/** Controls a fight: the player places his heroes, the whole fight is calculated at once, then it is played. */
 export class TeamFightBattleManager extends BaseClass {
   static readonly Col_Count = COLUMNS;
   static readonly Row_Count = ROWS;
@@ -55,21 +55,21 @@ export class TeamFightBattleManager extends BaseClass {
   phase = Phase.None;
   panel: BattleWindow | null = null;
   isReplay = false;
-  /** A trial: no server takes part. */
+  /** Test fight without the server. */
   isTest = false;
   result = Result.Unknown;
   readonly readyMaxTime = READY_TIME;
-  /** How long the player has been placing his heroes. */
+  /** Elapsed time of the placement phase. */
   updateTime = 0;
-  /** As fast as the frenzy has made it, times what the player has chosen. */
+  /** Speed-up in long fights, and speed selected by the player. */
   frenzySpeed = 1;
   gameSpeedRate = 1;
-  /** Health between two marks of a bar. */
+  /** Health between two marks of a health bar. */
   hpCellVal = 1;
-  /** People → how many of them fight, by side. */
+  /** Race → number of its fighters, for each side. */
   selfRaceEchoCountMap: ReadonlyMap<number, number> = new Map();
   otherRaceEchoCountMap: ReadonlyMap<number, number> = new Map();
-  /** Of the last fight, for who wants to see it again; the next one begins with the same placement. */
+  /** Data of the last fight, for a replay. The next fight starts with the same placement. */
   private seed = 0;
   private replyElves: PlacedHero[] = [];
   /** Answers that come for an earlier opening are late. */
@@ -114,7 +114,7 @@ export class TeamFightBattleManager extends BaseClass {
     this.panel?.updatePhaseUi();
   }
 
-  // ---- before the fight
+  // ---- placement
 
   startTurn(): void {
     const { data } = this;
@@ -140,7 +140,7 @@ export class TeamFightBattleManager extends BaseClass {
     }
   }
 
-  /** The bars have marks by the health of the one in the middle of the strongest. */
+  /** Sets the distance of the marks on health bars from the median health of the strongest heroes. */
   checkReadyHpMedian(): void {
     this.setHpMedian(
       this.data.bagHeroDataList.map(
@@ -156,12 +156,12 @@ export class TeamFightBattleManager extends BaseClass {
     this.hpCellVal = Math.max(1, Math.round(median / MARKS));
   }
 
-  /** Everybody takes his place; then the fight is worked out, as soon as its seed is known. */
+  /** Puts the heroes in their places, then calculates the fight as soon as its seed is known. */
   runTurn(): void {
     const { data, panel } = this;
     if (panel) panel.actions.enable = false;
     const elves = data.placements();
-    // Also where no answer comes, and for a fight that was begun before the page was loaded anew.
+    // Use the server's placement, which differs if the fight was started before the page was reloaded.
     if (!this.isTest) this.replyElves = elves;
     data.setPlaced();
     panel?.createSetHeros([...data.getSetHeroDataList(true), ...data.getSetHeroDataList(false)]);
@@ -186,7 +186,7 @@ export class TeamFightBattleManager extends BaseClass {
     );
   }
 
-  // ---- the fight
+  // ---- fight
 
   private battlePhase(seed: number): void {
     const { data, panel } = this;
@@ -210,7 +210,7 @@ export class TeamFightBattleManager extends BaseClass {
     this.frenzySpeed = speed;
   }
 
-  /** A trial that nobody watches. */
+  /** Runs a test fight without showing it. */
   testPhase(own: TestHero[], enemies: TestHero[], ownEquips: TestEquip[], enemyEquips: TestEquip[], seed: number) {
     const { data } = this;
     data.updateTestData(own, enemies, ownEquips, enemyEquips);
@@ -232,9 +232,9 @@ export class TeamFightBattleManager extends BaseClass {
     };
   }
 
-  // ---- its end
+  // ---- end
 
-  /** Everything has been shown. */
+  /** Called when all steps were played. */
   checkPhase(): void {
     if (this.phase === Phase.Battle) this.gameOverPhase();
   }

@@ -15,7 +15,7 @@ import {
 import { countRaces, echoLevels, place } from './simulate';
 import type { Cell } from './steps';
 
-/** A fighter and a thing as they are typed in for a trial. */
+/** Hero and equipment as entered for a test fight. */
 export interface TestHero extends Cell {
   id: number;
   lv: number;
@@ -26,15 +26,15 @@ export interface TestEquip {
   lv: number;
 }
 
-/** Who takes part in the fight that is shown: the player's pack, his placements, and everybody on the board. */
+/** Participants of the displayed fight: the player's heroes, their placement, and all fighters on the board. */
 export class TeamFightDataManager extends BaseClass {
   bagHeroDataList: TeamFightHeroBagData[] = [];
   readyRecordDataList: ReadyRecord[] = [];
-  /** The fight itself. */
+  /** Calculation of the fight. */
   battle = new Battle(GameModules.Config);
   private lastUid = 0;
 
-  /** Numbers for who and what comes to the board; each one is given once. */
+  /** Next unique id for a fighter or object on the board. */
   get globalUid(): number {
     return ++this.lastUid;
   }
@@ -46,7 +46,7 @@ export class TeamFightDataManager extends BaseClass {
     this.lastUid = 0;
   }
 
-  /** Everything of the run's next fight; `elves`: who stands where already. */
+  /** Prepares the next fight of the run. `elves` is an existing placement. */
   init(elves?: readonly PlacedHero[] | null): void {
     this.clear();
     this.initData(elves ?? GameModules.TeamFightModel?.roundInfo?.elves ?? [], !elves);
@@ -64,8 +64,8 @@ export class TeamFightDataManager extends BaseClass {
   }
 
   /**
-   * The player's pack. Elves that he does not own any more stay at home. In a fight that has begun (`isHeld`) everybody is as he was
-   * then, whatever has become of him since.
+   * Loads the player's heroes of the run. Elves that he no longer owns are skipped. If the fight has already started (`isHeld`), uses their
+   * values from that time.
    */
   initData(elves: readonly PlacedHero[], isHeld = false): void {
     const { TeamFightModel, ElfModel, Config } = GameModules;
@@ -89,7 +89,7 @@ export class TeamFightDataManager extends BaseClass {
     if (enemy) place(this.battle, enemy, false, () => this.globalUid);
   }
 
-  /** Both sides as somebody has typed them in; the enemy stands where that says. */
+  /** Loads both sides of a test fight. */
   updateTestData(own: TestHero[], enemies: TestHero[], ownEquips: TestEquip[], enemyEquips: TestEquip[]): void {
     this.clear();
     for (const { id, lv, starLv, col, row } of own) {
@@ -111,7 +111,7 @@ export class TeamFightDataManager extends BaseClass {
     add(enemyEquips, false);
   }
 
-  // ---- the pack and the placements
+  // ---- heroes and placement
 
   getBagHeroData(uid: number): TeamFightHeroBagData | undefined {
     return this.bagHeroDataList.find((hero) => hero.uid === uid);
@@ -121,7 +121,7 @@ export class TeamFightDataManager extends BaseClass {
     return this.bagHeroDataList.find((hero) => hero.id === id);
   }
 
-  /** Somebody of the pack as he would stand there. */
+  /** Creates the data of a hero for a position on the board. */
   createTeamFightHeroSetData(uid: number, col: number, row: number): SetRecord | undefined {
     const hero = this.getBagHeroData(uid);
     if (!hero) return undefined;
@@ -137,7 +137,7 @@ export class TeamFightDataManager extends BaseClass {
     return !!this.getReadyDataByUid(uid);
   }
 
-  /** Who has been placed there; −1 for nobody. */
+  /** Id of the hero placed there; −1 for none. */
   getReadyHexHeroUid(col: number, row: number): number {
     return this.readyRecordDataList.find((record) => isSame(record, { col, row }))?.uid ?? -1;
   }
@@ -159,7 +159,7 @@ export class TeamFightDataManager extends BaseClass {
     return this.readyRecordDataList.flatMap(({ uid }) => this.getBagHeroData(uid) ?? []);
   }
 
-  /** The line-up as it is sent: who stands where, in the order in which they were placed. */
+  /** Placement in the format of the server, in the order in which the heroes were placed. */
   placements(): PlacedHero[] {
     return this.readyRecordDataList.flatMap(({ uid, col, row }) => {
       const hero = this.getBagHeroData(uid);
@@ -167,7 +167,7 @@ export class TeamFightDataManager extends BaseClass {
     });
   }
 
-  /** By people: how many of the placed ones belong to it, and how strongly they stand together. */
+  /** By race: number of placed heroes and level of the race bonus. */
   getRaceEchoCount(): Map<number, number> {
     return countRaces(this.placed());
   }
@@ -176,7 +176,7 @@ export class TeamFightDataManager extends BaseClass {
     return echoLevels(GameModules.Config, this.getRaceEchoCount());
   }
 
-  /** Those who were placed take their places. */
+  /** Puts the placed heroes on the board. */
   setPlaced(): void {
     for (const { uid, col, row } of this.readyRecordDataList) {
       const record = this.createTeamFightHeroSetData(uid, col, row);
@@ -184,7 +184,7 @@ export class TeamFightDataManager extends BaseClass {
     }
   }
 
-  // ---- the board
+  // ---- board
 
   getSetHeroDataList(isSelf: boolean, isLiving = false): TeamFightHeroSetData[] {
     return isLiving ? this.battle.living(isSelf) : this.battle.side(isSelf);

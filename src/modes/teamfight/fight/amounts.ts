@@ -5,7 +5,7 @@ import type { TeamFightHeroSetData } from './hero';
 import type { BuffEffectRow } from './tables';
 import { FULL } from './values';
 
-/** For whom an amount is worked out, and by what. */
+/** Hero for whom a value is calculated, and its source. */
 export interface Context {
   buff?: TeamFightBaseBuff;
   target?: TeamFightHeroSetData;
@@ -13,7 +13,7 @@ export interface Context {
 
 type Hero = TeamFightHeroSetData | undefined;
 
-/** What an amount can be a share of. */
+/** Base quantities for a value, by code. */
 const QUANTITIES: Record<number, (hero: Hero, argument: number, context: Context) => number> = {
   1: (hero, attribute) => hero?.getAttrCurVal(attribute) ?? 0,
   2: (hero) => hero?.skillCount ?? 0,
@@ -24,14 +24,14 @@ const QUANTITIES: Record<number, (hero: Hero, argument: number, context: Context
   7: (_, __, { buff }) => buff?.recordgetDamage ?? 0,
 };
 
-/** [quantity, share in ten-thousandths, what it needs to know]; without a share all of it. */
+/** Calculates a parameter: [quantity, rate in 1/10000, argument]. Without a rate uses the full quantity. */
 export const handleValueParam = (
   hero: Hero,
   [kind, share, argument = 0]: readonly number[],
   context: Context,
 ): number => (QUANTITIES[kind]?.(hero, argument, context) ?? 0) * (share ? share / FULL : 1);
 
-/** Kind of sum → what it makes of a row of parameters. */
+/** Formula code → function that combines the parameters. */
 export function getVariableValue(
   hero: Hero,
   type: number,

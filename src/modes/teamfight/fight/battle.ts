@@ -16,13 +16,13 @@ export class Battle {
   readonly random = new TeamFightBattleRandom(1);
   readonly script = new Script();
   readonly paths = new TeamFightHexAStar((cell) => !this.at(cell));
-  /** What has happened so far. */
+  /** Number of actions so far. */
   actionCount = 0;
-  /** How many moments have followed from the one that comes now. */
-  followed = 0;
+  /** Triggers fired in the current chain reaction. */
+  chainLength = 0;
   private readonly heroes: { own: Hero[]; enemy: Hero[] } = { own: [], enemy: [] };
   private readonly equips: TeamFightEquipBagData[] = [];
-  /** What everybody has done so far, by his number. */
+  /** Statistics by hero uid. */
   readonly records = new Map<number, BattleRecord>();
 
   constructor(readonly tables: FightTables) {}
@@ -37,7 +37,7 @@ export class Battle {
     this.equips.push({ ...record });
   }
 
-  /** All of a side, the dead too, in the order in which they came. */
+  /** All heroes of a side, including dead ones, in the order of their arrival. */
   side(isSelf: boolean): Hero[] {
     return isSelf ? this.heroes.own : this.heroes.enemy;
   }
@@ -55,7 +55,7 @@ export class Battle {
     return this.heroes.own.find(is) ?? this.heroes.enemy.find(is);
   }
 
-  /** Who lives there. */
+  /** The living hero on a field. */
   at(cell: Cell): Hero | undefined {
     const is = ({ pos, isDie }: Hero): boolean => !isDie && isSame(pos, cell);
     return this.heroes.own.find(is) ?? this.heroes.enemy.find(is);
@@ -80,7 +80,7 @@ export class Battle {
 export const heroRow = (tables: FightTables, id: number, level: number): HeroRow | undefined =>
   tables.TeamFightHeroConfig?.[id]?.[level];
 
-/** What a fighter begins with: stars raise some of it. */
+/** Initial attributes of a hero. Stars increase some of them. */
 export function getHeroConfigAttrs(tables: FightTables, id: number, level: number, star: number): Attributes {
   const row = heroRow(tables, id, level) as unknown as Record<string, number | undefined> | undefined;
   return new Map(

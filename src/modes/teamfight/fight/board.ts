@@ -2,28 +2,28 @@ import { HexAStar, HexAStarNode } from '../../../battle/map/paths/HexAStar';
 import { CoordinateUtil, OddqCoordinate, OddqDirection } from '../../../battle/map/tiles/CoordinateUtil';
 import type { Cell } from './steps';
 
-/** The player stands in the left half, his enemy in the right one. */
+/** The player uses the left half of the board, the enemy the right one. */
 export const [COLUMNS, ROWS, OWN_COLUMNS] = [8, 7, 4];
-/** In the order of their numbers. */
+/** In ascending order. */
 export const DIRECTIONS = [0, 1, 2, 3, 4, 5] as const satisfies readonly OddqDirection[];
 
 export const checkHex = (col: number, row: number): boolean => col >= 0 && col < COLUMNS && row >= 0 && row < ROWS;
 export const isSame = (a: Cell, b: Cell): boolean => a.col === b.col && a.row === b.row;
-/** Line-ups are kept as their owner sees them; an enemy's stands in the mirror. */
+/** Line-ups are stored from their owner's point of view, so an enemy's line-up must be mirrored. */
 export const mirrored = ({ col, row }: Cell): Cell => ({ col: COLUMNS - 1 - col, row });
 
-/** All of the board, column by column. */
+/** All fields of the board, column by column. */
 export const CELLS: readonly OddqCoordinate[] = Array.from(
   { length: COLUMNS * ROWS },
   (_, i) => new OddqCoordinate(Math.floor(i / ROWS), i % ROWS),
 );
 
-/** What lies on the board within so many steps. Fights depend on its order. */
+/** Fields of the board within `radius` steps. The results of fights depend on this order. */
 export const oddqRange = (centre: Cell, radius: number): OddqCoordinate[] =>
   CoordinateUtil.oddqRange(centre, radius).filter(({ col, row }) => checkHex(col, row));
 
 const { LeftUp, RightUp, Up, Down, LeftDown, RightDown } = OddqDirection;
-/** What lies to both sides of a direction. */
+/** Neighbouring directions of each direction. */
 const BESIDE: Record<OddqDirection, readonly [OddqDirection, OddqDirection]> = {
   [LeftUp]: [RightUp, Down],
   [RightUp]: [Down, LeftUp],
@@ -47,9 +47,9 @@ export function getLineArea(start: Cell, direction: OddqDirection, length: numbe
   return area.filter(({ col, row }) => checkHex(col, row));
 }
 
-/** Ways between those who stand there. */
+/** Path finding between heroes on the board. */
 export class TeamFightHexAStar extends HexAStar {
-  /** `isFree`: nobody stands there. */
+  /** `isFree` returns whether a field is unoccupied. */
   constructor(private readonly isFree: (cell: Cell) => boolean) {
     super();
   }
@@ -64,7 +64,7 @@ export class TeamFightHexAStar extends HexAStar {
     );
   }
 
-  /** From here to there, both included; empty when there is none. */
+  /** Path including start and target; empty if there is none. */
   getHexPath(from: OddqCoordinate, to: OddqCoordinate): OddqCoordinate[] {
     return this.getPath(new HexAStarNode(from, 0, this.heuristic(from, to)), new HexAStarNode(to)) ?? [];
   }

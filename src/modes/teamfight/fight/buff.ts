@@ -8,21 +8,21 @@ import { type Step, snapshotOf } from './steps';
 import type { BuffRow } from './tables';
 import { getExTargetResult, getTargetResult, type TargetResult } from './targets';
 
-/** Who has a buff, and whom it is from. */
+/** Buff with its owner and source. */
 export interface BuffRecord {
   id: number;
   ownerUid: number;
   fromUid: number;
 }
 
-/** A rule that waits on somebody for its moment, and then does things to those it chooses. */
+/** A buff: waits on its owner for a trigger, then applies effects to its targets. */
 export class TeamFightBaseBuff implements BuffRecord {
   readonly id: number;
   readonly ownerUid: number;
   readonly fromUid: number;
   readonly configData: BuffRow;
   isActive = true;
-  /** What its owner has suffered since his last blow. */
+  /** Damage to the owner since his last attack. */
   recordgetDamage = 0;
   private fired = 0;
 
@@ -38,7 +38,7 @@ export class TeamFightBaseBuff implements BuffRecord {
     return this.battle.find(this.ownerUid);
   }
 
-  /** Its moment has come, and it can act. */
+  /** Whether the buff reacts to a trigger and its conditions are met. */
   checkTrigger(trigger: number): boolean {
     const { trigger: waitsFor, triggerCond } = this.configData;
     return this.isActive && waitsFor.includes(trigger) && holdsAll(triggerCond, this);
@@ -118,7 +118,7 @@ export class TeamFightBaseBuff implements BuffRecord {
     target.addBuffEffect({ ...record, param: this.checkBuffEffectParam(id, target) });
   }
 
-  /** What an effect is given for somebody: its amounts, then what never changes. */
+  /** Parameters of an effect for a target: calculated values, then constants. */
   checkBuffEffectParam(id: number, target: TeamFightHeroSetData): number[] {
     const row = this.battle.tables.TeamFightBuffEffectConfig?.[id];
     if (!row) return [];

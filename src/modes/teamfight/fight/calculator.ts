@@ -3,7 +3,7 @@ type Token = string | number;
 const RANKS: Record<string, number> = { '+': 1, '-': 1, '*': 2, '/': 2 };
 const isNumber = (token: Token): boolean => token !== '' && !Number.isNaN(Number(token));
 
-/** Sums that are given in pieces. */
+/** Evaluates formulas given as tokens. */
 export class TeamFightBattleCalculator {
   evaluateExpression(tokens: readonly Token[]): number {
     const values: number[] = [];
@@ -33,13 +33,13 @@ export class TeamFightBattleCalculator {
     return operator === '*' ? left * right : left / right;
   }
 
-  /** What binds more strongly; a bracket less than any operator. */
+  /** Precedence of an operator. Brackets have the lowest. */
   precedence(token: Token): number {
     return RANKS[token] ?? 0;
   }
 }
 
-/** Sums that are written as a text, such as `max(1, 2 * 3) + 4`. */
+/** Evaluates formulas given as text, such as `max(1, 2 * 3) + 4`. */
 export class TeamFightBattleCalculator2 extends TeamFightBattleCalculator {
   readonly mathFunctions: Record<string, ((...values: number[]) => number) | undefined> = {
     max: Math.max,
@@ -86,7 +86,7 @@ export class TeamFightBattleCalculator2 extends TeamFightBattleCalculator {
   }
 }
 
-/** What stands for {0}, {1} … A negative one becomes a sum, since the text knows no signs. */
+/** Replaces {0}, {1}… by values. Writes negative numbers as a subtraction, since the parser has no unary minus. */
 export const filled = (text: string, values: readonly number[]): string =>
   text.replace(/\{(\d+)\}/g, (_, at) => {
     const value = values[at] ?? 0;

@@ -6,9 +6,9 @@ import { checkDashResult } from './targets';
 import { Value } from './values';
 
 interface Rule {
-  /** Where it says whether it is meant (1, or nothing) or its opposite. */
+  /** Index of the parameter that negates the condition; without it, there is no negation. */
   mode?: number;
-  /** Nothing: it fails either way. */
+  /** Undefined: the condition fails even if negated. */
   holds(hero: TeamFightHeroSetData, param: readonly number[], buff: TeamFightBaseBuff): boolean | undefined;
 }
 
@@ -19,15 +19,15 @@ function distanceToFocus(hero: TeamFightHeroSetData): number | undefined {
   return focusTarget && !focusTarget.isDie ? CoordinateUtil.oddqDistance(hero.pos, focusTarget.pos) : undefined;
 }
 
-/** The next one is the third, the sixth … */
+/** True for the third, sixth… occurrence. */
 const every = (count: (hero: TeamFightHeroSetData) => number): Rule => ({
   mode: 1,
   holds: (hero, [times]) => (count(hero) + 1) % (times || 1) === 0,
 });
 
-/** What a buff asks of its owner. */
+/** Conditions for a buff, by code. */
 const RULES: Record<number, Rule> = {
-  // There is somebody to act on.
+  // There is a target.
   1: {
     mode: 0,
     holds: (hero, _, buff) => {
@@ -36,7 +36,7 @@ const RULES: Record<number, Rule> = {
       return distance === undefined ? undefined : distance <= hero.getAttrCurVal(Value.Range);
     },
   },
-  // The one he is after is further than that, nearer, or just as far.
+  // Distance to the current target: greater, smaller or equal.
   2: {
     holds: (hero, [away = 1, how = 1]) => {
       const distance = distanceToFocus(hero);
@@ -44,22 +44,22 @@ const RULES: Record<number, Rule> = {
       return (how === 1 && distance > away) || (how === 2 && distance < away) || (how === 3 && distance === away);
     },
   },
-  // A dash would meet somebody.
+  // A dash would hit an enemy.
   3: { holds: (hero, [length]) => checkDashResult(hero.battle, hero, length || 1).length > 0 },
   4: every(({ skillCount }) => skillCount),
-  // An enemy is near.
+  // An enemy is nearby.
   5: {
     mode: 1,
     holds: (hero, [range]) =>
       hero.battle.living(!hero.isSelf).some(({ pos }) => CoordinateUtil.oddqDistance(hero.pos, pos) <= (range || 1)),
   },
   6: every(({ actionCount }) => actionCount),
-  // He is unhurt.
+  // The owner has full health.
   7: { mode: 0, holds: (hero) => hero.getTmpValAttr(Value.Hp) >= hero.getAttrCurVal(Value.Hp) },
   8: every(({ atkCount }) => atkCount),
-  // The one he is after is nearly beaten.
+  // The current target has little health.
   9: { mode: 1, holds: ({ focusTarget }, [share = 1]) => (focusTarget ? isBelow(focusTarget, share) : undefined) },
-  // He was hurt since his last blow.
+  // The owner was hurt since his last attack.
   10: { mode: 0, holds: (_, __, buff) => buff.recordgetDamage > 0 },
 };
 

@@ -6,15 +6,15 @@ import { FULL, Value } from './values';
 
 type Hero = TeamFightHeroSetData;
 
-/** What a hit did. */
+/** Result of a hit. */
 export interface Hit {
   isCri: boolean;
-  /** What hit him, what of it his health lost, and what his shield took. */
+  /** Total damage, the part taken from health, and the part absorbed by the shield. */
   lastDamage: number;
   realDamage: number;
   shield: number;
   defEnergy: number;
-  /** What came back to the attacker, and what of it he had use for. */
+  /** Health stolen by the attacker, and the part he could use. */
   suck: number;
   sucked: number;
 }
@@ -32,14 +32,14 @@ export function heroGetDamage(battle: Battle, hero: Hero, damage: number): { rea
   return { realDamage, shield };
 }
 
-/** Whoever is hit gathers strength by it. */
+/** Energy that a hero gains from being hit. */
 export const getHitEnergy = (hero: Hero, damage: number): number =>
   Math.max(1, Math.floor(((10 * damage) / Math.max(1, hero.getAttrCurVal(Value.Hp))) * 10));
 
 export interface Healing {
-  /** All that was meant for him, also what he had no use for; nothing while he cannot be healed. */
+  /** Total healing, including the part above full health; undefined if the hero cannot be healed. */
   restored: number;
-  /** By how much his health rose. */
+  /** Actual increase of health. */
   rise: number;
 }
 
@@ -99,7 +99,7 @@ export const heroSkillAtkHero = (battle: Battle, attacker: Hero, target: Hero, b
     attacker.skillCriCount > 0,
   );
 
-// ---- how it is seen
+// ---- display steps
 
 export const hpStep = (
   { uid }: Hero,
@@ -111,7 +111,7 @@ export const hpStep = (
 export const shieldStep = ({ uid }: Hero, change: number): Step => step('HeroChangeShield', { uid, change });
 export const energyStep = ({ uid }: Hero, change: number): Step => step('HeroChangeEnergy', { uid, change });
 
-/** What the one who is hit shows: his health, his shield, his energy. */
+/** Display steps of the target: health, shield and energy. */
 export const sufferSteps = (target: Hero, hit: Hit, kind: DamageKind): Step[] => [
   hpStep(target, -hit.lastDamage, -hit.realDamage, kind, hit.isCri),
   ...(hit.shield > 0 ? [shieldStep(target, -hit.shield)] : []),
@@ -121,6 +121,6 @@ export const sufferSteps = (target: Hero, hit: Hit, kind: DamageKind): Step[] =>
 export const suckSteps = (attacker: Hero, { suck, sucked }: Hit): Step[] =>
   suck > 0 ? [hpStep(attacker, suck, sucked)] : [];
 
-/** His shield was there, and is gone now. */
+/** Whether a hit has destroyed the shield. */
 export const isBroken = (target: Hero, { shield }: Pick<Hit, 'shield'>): boolean =>
   shield > 0 && target.getTmpValAttr(Value.Shield) <= 0;

@@ -7,11 +7,11 @@ import type { BuffEffectRow } from './tables';
 
 export interface EffectRecord {
   id: number;
-  /** On whom it is, and whom it is from. */
+  /** Uids of the owner and of the source. */
   ownerUid: number;
   fromUid: number;
   buffId: number;
-  /** The moment that brought it, and when it is seen. */
+  /** Trigger of the effect, and its position in the display. */
   trigger: number;
   turn: Turn;
   param: number[];
@@ -22,7 +22,7 @@ export interface EffectRecord {
 /** When the end of an effect is seen: with what follows an action. */
 const AT_END: Turn = { trigger: 4, index: 0 };
 
-/** Something that was done to somebody, for as long as it lasts. */
+/** An active effect on a hero. */
 export class TeamFightBaseBuffEffect implements EffectRecord {
   readonly id: number;
   readonly ownerUid: number;
@@ -36,7 +36,7 @@ export class TeamFightBaseBuffEffect implements EffectRecord {
   readonly kind: number;
   isActive = true;
   private passed = 0;
-  /** Only what has been done can be undone. */
+  /** Only effects that were applied can be undone. */
   private undo: Undo | undefined;
   private readonly row: BuffEffectRow;
 
@@ -55,7 +55,7 @@ export class TeamFightBaseBuffEffect implements EffectRecord {
     return this.battle.find(this.ownerUid)!;
   }
 
-  /** Whoever it is from; he may be dead by now. */
+  /** Source of the effect, possibly dead. */
   get source(): TeamFightHeroSetData {
     return this.battle.find(this.fromUid)!;
   }
@@ -73,7 +73,7 @@ export class TeamFightBaseBuffEffect implements EffectRecord {
     this.undo?.(turn);
   }
 
-  /** Death ends it, and undoes nothing. */
+  /** The owner's death ends the effect without undoing it. */
   ownerDie(): void {
     this.isActive = false;
   }

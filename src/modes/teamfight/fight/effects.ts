@@ -34,10 +34,10 @@ const keep = ({ battle }: Effect, turn: Turn, ...steps: Step[]): void =>
   battle.script.keep(turn, Part.Middle, ...steps);
 const show = (effect: Effect, ...steps: Step[]): void => keep(effect, effect.turn, ...steps);
 
-/** So much of the skill's power as the owner has. */
+/** Fraction of the hero's skill power. */
 const powerOf = (owner: Hero, share = 0): number => Math.floor((owner.getAttrCurVal(Value.SkillPower) / 100) * share);
 
-/** Skill hits, and what follows from them in `next`: broken shields first, then the joy of having slain somebody. */
+/** Skill damage to all targets. `next` collects the follow-up triggers: destroyed shields first, then kills. */
 function hitAll(
   effect: Effect,
   attacker: Hero,
@@ -84,7 +84,7 @@ type Counter =
   | 'atkExEnergy'
   | 'skillEnhPer';
 
-/** Raises a number of its owner, and shows it where the figure has that number, too. */
+/** Increases a counter of the owner. `shown` also updates the counter of the figure. */
 const counts =
   (counter: Counter, shown?: 'IceCold' | 'Lurk' | 'ForbidHealingCount' | 'SkillEnhPer', least = 1): Kind =>
   (effect) => {
@@ -98,7 +98,7 @@ const counts =
     return (turn) => change(-amount, turn);
   };
 
-/** Belongs to another people, or follows another calling, besides its own. */
+/** Adds a race or job to those of the hero. */
 const joins =
   (list: 'race' | 'job'): Kind =>
   ({ owner, param: [id] }) => {
@@ -110,7 +110,7 @@ const joins =
     };
   };
 
-/** The direction in which somebody is pushed away from another. */
+/** Direction in which a hero is pushed away from another one. */
 function awayFrom(from: OddqCoordinate, { col, row }: OddqCoordinate): OddqDirection {
   const { Up, Down, LeftUp, LeftDown, RightUp, RightDown } = OddqDirection;
   if (from.col === col) return from.row > row ? Up : Down;
@@ -156,7 +156,7 @@ function flash(effect: Effect): undefined {
   show(effect, step('Flash', { uid: owner.uid, cell }));
 }
 
-/** Appears beside the weakest enemy that has room beside him. */
+/** Teleports to a free field next to the weakest enemy. */
 function flashAttack(effect: Effect): undefined {
   const { battle, owner, param, turn } = effect;
   const [, mode, , range = 0] = param;
@@ -176,7 +176,7 @@ function flashAttack(effect: Effect): undefined {
   }
 }
 
-/** Everybody on the board suffers, each by his own measure. */
+/** Damages all heroes on the board, each according to his own values. */
 function punish(effect: Effect): undefined {
   const { battle, param, turn } = effect;
   for (const hero of [...battle.living(true), ...battle.living(false)]) {
@@ -198,7 +198,7 @@ export const KINDS: Record<number, Kind | undefined> = {
     return hitAll(effect, source, [owner], param[1], turn, after(turn));
   },
   3: repel,
-  // Stuns him.
+  // Stuns the hero.
   4: (effect) => {
     const { owner, param } = effect;
     const [count = 1] = param;
@@ -228,7 +228,7 @@ export const KINDS: Record<number, Kind | undefined> = {
     show(effect, hpStep(owner, restored, rise));
     return undefined;
   },
-  // Changes an attribute while he is in a state.
+  // Changes an attribute while the hero is in a certain state.
   7: (effect) => {
     const { owner, param, id } = effect;
     const [amount = 0, attribute, mode, state, ...stateParam] = param;
@@ -248,7 +248,7 @@ export const KINDS: Record<number, Kind | undefined> = {
     };
   },
   8: dash,
-  // Replaces his blows by buffs.
+  // Replaces his attacks by buffs.
   9: ({ owner, param, fromUid }) => {
     for (const id of param) owner.addAtkSkillBuff({ id, ownerUid: owner.uid, fromUid });
     return () => {
@@ -258,7 +258,7 @@ export const KINDS: Record<number, Kind | undefined> = {
       }
     };
   },
-  // Counts up a flag, as far as it goes; 0 begins anew.
+  // Increases a flag up to its maximum; 0 resets it.
   10: (effect) => {
     const { owner, param } = effect;
     const [by = 0, flag = 0, most = 0] = param;
@@ -271,14 +271,14 @@ export const KINDS: Record<number, Kind | undefined> = {
   11: flash,
   12: counts('flyCount'),
   13: counts('lurkCount', 'Lurk'),
-  // Heals him; what he has no use for becomes a shield.
+  // Heals the hero. Excess healing becomes a shield.
   14: (effect) => {
     const { owner, param, battle } = effect;
     const { restored, rise } = heroRestoreHp(battle, owner, powerOf(owner, param[0]));
     show(effect, hpStep(owner, restored, rise));
     return shielded(effect, restored - rise);
   },
-  // Makes him go for whoever it is from.
+  // Forces the hero to attack the source.
   15: (effect) => {
     const { owner, source } = effect;
     for (const other of owner.buffEffectList) if (other.kind === 15 && other !== effect) other.isActive = false;
@@ -300,7 +300,7 @@ export const KINDS: Record<number, Kind | undefined> = {
     if (isBroken(owner, hit)) fire(battle, owner, Trigger.ShieldBroken, after(turn));
     return undefined;
   },
-  // Gives him buffs: after so many of their moments, for so many of them, or for good.
+  // Adds buffs: after a number of their triggers, for a number of them, or permanently.
   18: ({ owner, fromUid, param: [delay, times, ...ids] }) => {
     for (const id of ids) {
       const record = { id, ownerUid: owner.uid, fromUid };
@@ -313,7 +313,7 @@ export const KINDS: Record<number, Kind | undefined> = {
   19: flashAttack,
   20: joins('race'),
   21: joins('job'),
-  // Sets him on fire.
+  // Burns the hero.
   22: (effect) => {
     const { owner, param } = effect;
     const [rate = 0, count = 1] = param;
@@ -340,12 +340,12 @@ export const KINDS: Record<number, Kind | undefined> = {
   26: counts('forbidHealingCount', 'ForbidHealingCount'),
   27: counts('doubleSkill'),
   28: counts('skillEnhPer', 'SkillEnhPer', 0),
-  // More damage against whoever is in a state.
+  // Additional damage against enemies in a certain state.
   29: ({ owner, id, param: [damage = 0, state, ...stateParam] }) => {
     owner.addTargetStateDamageBuff(id, state, stateParam, damage);
     return () => owner.subTargetStateDamageBuff(id);
   },
-  // Makes other things of his side better.
+  // Upgrades other equipment of the side.
   30: ({ battle, owner, param: [count = 1] }) => {
     const things = battle
       .equipsOf(owner.isSelf)

@@ -6,13 +6,13 @@ import { type EffectRecord, TeamFightBaseBuffEffect } from './effect';
 import { HeroState, type SetRecord } from './records';
 import { FighterValues, Value } from './values';
 
-/** A buff that begins after so many of its moments, or ends after them. */
+/** A buff that starts or ends after a number of its triggers. */
 export interface CountedBuff {
   count: number;
   buff: TeamFightBaseBuff;
 }
 
-/** More damage against whoever is in a state. */
+/** Additional damage against enemies in a certain state. */
 interface TargetBonus {
   state: number;
   stateParam: number[];
@@ -23,7 +23,7 @@ interface TargetBonus {
 /** Effects that end when the shield is used up. */
 const SHIELDS = [1, 14];
 
-/** How often a bonus counts against somebody. */
+/** Target state → how often a damage bonus counts. */
 const TARGET_STATES: Record<
   number,
   (target: TeamFightHeroSetData, first: number, self: TeamFightHeroSetData) => number
@@ -33,7 +33,7 @@ const TARGET_STATES: Record<
   7: (target, _, self) => CoordinateUtil.oddqDistance(self.pos, target.pos),
 };
 
-/** Somebody on the board while a fight is worked out. */
+/** A hero during the calculation of a fight. */
 export class TeamFightHeroSetData extends FighterValues implements SetRecord {
   readonly uid: number;
   readonly id: number;
@@ -46,12 +46,12 @@ export class TeamFightHeroSetData extends FighterValues implements SetRecord {
   job: number[];
   pos: OddqCoordinate;
 
-  /** Set once his death has been handled. */
+  /** Whether his death was already processed. */
   isDead = false;
-  /** How far he has come on the bar that decides who acts next. */
+  /** Position on the action bar, which determines who acts next. */
   moveDis = 0;
   focusTarget: TeamFightHeroSetData | null = null;
-  /** His skill is ready, and waits for his next turn. */
+  /** His skill is ready and waits for his next turn. */
   isDelayMaxEnergy = false;
   tauntUid = 0;
 
@@ -63,11 +63,11 @@ export class TeamFightHeroSetData extends FighterValues implements SetRecord {
   skillCriCount = 0;
   doubleSkill = 0;
   atkExEnergy = 0;
-  /** Further blows of one action → how likely they are. */
+  /** Number of additional attacks → probability. */
   exAtkRateMap = new Map<number, number>();
-  /** Share of his health that a fire takes → how many such fires burn. */
+  /** Burning damage as a rate of health → number of such burns. */
   burnRecord = new Map<number, number>();
-  /** Who has hurt him, and how much. */
+  /** Attacker uid → total damage dealt to this hero. */
   getDmgRecord = new Map<number, number>();
   targetStateDamageBuff = new Map<number, TargetBonus>();
 
@@ -104,14 +104,14 @@ export class TeamFightHeroSetData extends FighterValues implements SetRecord {
     return this.getTmpValAttr(Value.Energy) >= this.getAttrCurVal(Value.FullEnergy);
   }
 
-  /** A shield that is used up takes all that held it with it. */
+  /** When a shield is used up, removes all effects that contributed to it. */
   override setTmpValAttr(type: number, value: number): void {
     super.setTmpValAttr(type, value);
     if (type !== Value.Shield || value > 0) return;
     for (const effect of this.buffEffectList) if (SHIELDS.includes(effect.kind)) effect.isActive = false;
   }
 
-  // ---- what listens on him
+  // ---- buffs
 
   addBuff(record: BuffRecord): void {
     if (this.battle.buffRow(record.id)) this.buffList.push(new TeamFightBaseBuff(this.battle, record));
@@ -131,7 +131,7 @@ export class TeamFightHeroSetData extends FighterValues implements SetRecord {
     if (this.battle.buffRow(record.id)) this.atkSkillBuffList.push(new TeamFightBaseBuff(this.battle, record));
   }
 
-  /** What replaces his next blow: of each kind the first one that can act. */
+  /** Buffs that replace the next attack: the first available one of each kind. */
   checkAtkSkillBuff(): TeamFightBaseBuff[] {
     const ready = new Map<number, TeamFightBaseBuff>();
     for (const buff of this.atkSkillBuffList)
@@ -155,7 +155,7 @@ export class TeamFightHeroSetData extends FighterValues implements SetRecord {
     for (const effect of [...this.buffEffectList]) if (effect.durType === kind) effect.checkDuration(amount);
   }
 
-  /** Takes away what has ended. */
+  /** Removes ended buffs. */
   clearDisabled(): void {
     this.buffList = this.buffList.filter(({ isActive }) => isActive);
     this.delayBuffList = this.delayBuffList.filter(({ buff }) => buff.isActive);
@@ -163,7 +163,7 @@ export class TeamFightHeroSetData extends FighterValues implements SetRecord {
     this.buffEffectList = this.buffEffectList.filter(({ isActive, duration }) => isActive && duration);
   }
 
-  // ---- what he suffers
+  // ---- damage
 
   die(): void {
     this.isDead = true;
@@ -178,12 +178,12 @@ export class TeamFightHeroSetData extends FighterValues implements SetRecord {
     this.burnRecord.set(rate, (this.burnRecord.get(rate) ?? 0) + change);
   }
 
-  /** The hottest fire that burns on him. */
+  /** Strongest active burn. */
   getBurn(): number {
     return Math.max(0, ...[...this.burnRecord].filter(([, count]) => count > 0).map(([rate]) => rate));
   }
 
-  // ---- what he does better against some
+  // ---- bonuses against states
 
   addTargetStateDamageBuff(key: number, state: number, stateParam: number[], damage: number): void {
     const known = this.targetStateDamageBuff.get(key);
@@ -203,7 +203,7 @@ export class TeamFightHeroSetData extends FighterValues implements SetRecord {
     return sum;
   }
 
-  /** How many blows one action has. */
+  /** Number of attacks in one action. */
   atkTimes(): number {
     const more = [...this.exAtkRateMap].sort(([a], [b]) => a - b);
     return more.reduce((sum, [times, chance]) => sum + (this.battle.random.hits(chance) ? times : 0), 1);

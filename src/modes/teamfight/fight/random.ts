@@ -1,7 +1,7 @@
 import { SeededRandom } from '../../../core/random/SeededRandom';
 import { FULL } from './values';
 
-/** All luck of a fight: with the same seed it comes out the same everywhere. */
+/** Random generator of a fight. The same seed gives the same fight everywhere. */
 export class TeamFightBattleRandom extends SeededRandom {
   /** A whole number from `low` on, below `high`. */
   override nextVal(low = 0, high = 1): number {
@@ -17,7 +17,7 @@ export class TeamFightBattleRandom extends SeededRandom {
     return list[this.nextVal(0, list.length)];
   }
 
-  /** So many of a list; `isDistinct`: nobody twice. */
+  /** Picks `count` elements. With `isDistinct`, none is picked twice. */
   getValFromArr<T>(list: readonly T[], count = 1, isDistinct = true): T[] {
     if (!list.length || (isDistinct && list.length <= count)) return [...list];
     const rest = [...list];

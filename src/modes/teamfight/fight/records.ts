@@ -1,13 +1,13 @@
 import type { Cell } from './steps';
 import type { Attributes } from './values';
 
-/** Somebody in the pack of a run. */
+/** A hero owned in a run. */
 export interface TeamFightHeroBagData {
-  /** His own in this fight. */
+  /** Unique in this fight. */
   uid: number;
-  /** The elf that he is. */
+  /** Elf id. */
   id: number;
-  /** From 1 to 3, by how many of him were bought. */
+  /** Level from 1 to 3, depending on the number of purchased copies. */
   lv: number;
   /** The stars of the elf. */
   starLv: number;
@@ -24,13 +24,13 @@ export enum HeroState {
   OnBoard = 4,
 }
 
-/** Somebody with a place on the board: what his figure is made from. */
+/** A hero on the board, with the data for his figure. */
 export interface SetRecord extends TeamFightHeroBagData {
   pos: Cell;
   attributes: Attributes;
 }
 
-/** A thing that helps a whole side. */
+/** Equipment that supports a whole side. */
 export interface TeamFightEquipBagData {
   id: number;
   lv: number;
@@ -38,19 +38,19 @@ export interface TeamFightEquipBagData {
   isSelf: boolean;
 }
 
-/** Where somebody of the pack will stand. */
+/** Planned position of a hero. */
 export interface ReadyRecord extends Cell {
   uid: number;
 }
 
-/** What somebody did in a fight. */
+/** Statistics of a hero in a fight. */
 export interface BattleRecord {
   damage: number;
   getDamage: number;
   restore: number;
 }
 
-/** Somebody in a line-up as it is sent and kept: by his owner, who stands in columns 0 to 3. */
+/** A hero in a line-up as it is sent and stored, from the owner's point of view (columns 0 to 3). */
 export interface PlacedHero {
   id: number;
   level: number;
@@ -59,12 +59,12 @@ export interface PlacedHero {
 }
 
 export interface LineUp {
-  /** Their order matters: among equals the first one acts first. */
+  /** The order matters: among equally fast heroes, the first one acts first. */
   elves: readonly PlacedHero[];
   equips?: readonly { id: number; level: number }[];
 }
 
-/** Who won, as the battle sees it … */
+/** Result in the calculation. */
 export enum Result {
   Unknown = -1,
   Won = 0,
@@ -72,10 +72,10 @@ export enum Result {
   GaveUp = 2,
 }
 
-/** … and as it is told to the server and to the run. */
+/** Result as sent to the server and used by the run. */
 export enum FightResult {
   Lost = 0,
   Won = 1,
-  /** Without losing anybody. */
+  /** Won without losses. */
   AllAlive = 2,
 }

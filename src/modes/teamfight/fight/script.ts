@@ -1,19 +1,19 @@
 import type { Show, Step, StepFields, StepKind, StepOf } from './steps';
 
-/** Where steps wait for their turn: all with the same trigger are shown at once, by rising index. */
+/** Position of steps in the display order: steps with the same trigger are played together, sorted by index. */
 export interface Turn {
   trigger: number;
   index: number;
 }
 
-/** Those of one index come in this order. */
+/** Order of steps with the same index. */
 export enum Part {
   First = 0,
   Middle = 1,
   Last = 2,
 }
 
-/** Writes down what the player will see. */
+/** Collects the display steps of a fight. */
 export class Script {
   readonly show: Show = [];
   private readonly waiting = new Map<number, Step[][][]>();

@@ -24,13 +24,13 @@ import { FULL, Value } from './values';
 type Hero = TeamFightHeroSetData;
 
 const DEFAULT_LIMIT = 200;
-/** A fight in which nobody acts any more ends all the same. */
+/** Maximum number of turns per allowed action, so that a fight always ends. */
 const TURNS_PER_ACTION = 10;
 
 const everybody = (battle: Battle): Hero[] => [...battle.side(true), ...battle.side(false)];
 const limitOf = ({ tables }: Battle): number => tables.TeamFightBaseConfig?.combatTimeLimit ?? DEFAULT_LIMIT;
 
-// ---- what is there before the first action
+// ---- before the first action
 
 function give(chosen: readonly Hero[], ids: readonly number[], from?: Hero): void {
   for (const hero of chosen)
@@ -40,7 +40,7 @@ function give(chosen: readonly Hero[], ids: readonly number[], from?: Hero): voi
 const entriesOf = ({ tables }: Battle, skills: readonly number[] | undefined): SkillEntry[] =>
   (skills ?? []).flatMap((id) => tables.TeamFightSkillConfig?.[id]?.buff ?? []);
 
-/** What the fighters can do themselves. */
+/** Applies the heroes' initial skills. */
 function checkSetHeroActive(battle: Battle): void {
   for (const hero of everybody(battle))
     for (const { active, getTarget, id } of entriesOf(battle, heroRow(battle.tables, hero.id, hero.lv)?.skill))
@@ -48,7 +48,7 @@ function checkSetHeroActive(battle: Battle): void {
         give(getTargetResult(battle, hero, getTarget, 0, { type: 0, params: [] }, false).heroes, id, hero);
 }
 
-/** A thing or a people helps those of its side whom it chooses. */
+/** Applies equipment or a race bonus to the chosen heroes of the side. */
 function help(battle: Battle, isSelf: boolean, { getTarget, targetParam, id }: SkillEntry): void {
   const count = { type: 1, params: targetParam ? [targetParam] : [] };
   give(getTargetResult(battle, { isSelf }, getTarget, 0, count, false).heroes, id);
@@ -61,14 +61,14 @@ function checkEquipActive(battle: Battle, kind: number): void {
         if (entry.active === kind) help(battle, isSelf, entry);
 }
 
-/** By people: how many of them there are. */
+/** Race → number of heroes. */
 export function countRaces(heroes: readonly { race: readonly number[] }[]): Map<number, number> {
   const counts = new Map<number, number>();
   for (const id of heroes.flatMap(({ race }) => race)) counts.set(id, (counts.get(id) ?? 0) + 1);
   return new Map([...counts].sort(([a], [b]) => a - b));
 }
 
-/** People → how strongly they stand together; those who are too few are absent. */
+/** Race → level of its bonus. Races with too few heroes are missing. */
 export function echoLevels(tables: FightTables, counts: ReadonlyMap<number, number>): Map<number, number> {
   const levels = new Map<number, number>();
   for (const [race, count] of counts)
@@ -93,9 +93,9 @@ function fireAll(battle: Battle, trigger: Trigger): void {
   battle.script.play(trigger);
 }
 
-// ---- one action
+// ---- a single action
 
-/** A moment, and at once what it brings. */
+/** Fires a trigger and plays its effects immediately. */
 function now(battle: Battle, hero: Hero, trigger: Trigger, extra?: readonly Hero[]): boolean {
   const hasRun = fire(battle, hero, trigger, { trigger, index: 0 }, extra);
   battle.script.play(trigger);
@@ -128,11 +128,11 @@ function onAfterAction(battle: Battle, hero: Hero): void {
   checkBurn(battle, hero);
   hero.checkBuffEffectDuration(1, 1);
   now(battle, hero, Trigger.AfterAction);
-  // Only now: what comes with every third action still belongs to this one.
+  // Increase the counter last, so that effects of every third action belong to this one.
   hero.actionCount++;
 }
 
-/** Uses up one stun. */
+/** Uses up one stun. Returns whether there was one. */
 function checkVertigo(battle: Battle, hero: Hero): boolean {
   if (hero.vertigoCount <= 0) return false;
   hero.vertigoCount--;
@@ -143,7 +143,7 @@ function checkVertigo(battle: Battle, hero: Hero): boolean {
 const away = (hero: Hero, other: Hero): number => CoordinateUtil.oddqDistance(hero.pos, other.pos);
 const rangeOf = (hero: Hero): number => hero.getAttrCurVal(Value.Range);
 
-/** The nearest one that can be seen. */
+/** The nearest visible enemy. */
 function getFocusTarget(battle: Battle, hero: Hero): Hero | null {
   const seen = battle.living(!hero.isSelf).filter(({ lurkCount }) => lurkCount <= 0);
   return seen.reduce<Hero | null>(
@@ -166,7 +166,7 @@ function checkFocusTarget(battle: Battle, hero: Hero): Hero | null {
   return hero.focusTarget;
 }
 
-/** Whether his skill came. */
+/** Uses the skill if it is ready. Returns whether it was used. */
 function useSkill(battle: Battle, hero: Hero): boolean {
   checkFocusTarget(battle, hero);
   let hasRun = false;
@@ -175,7 +175,7 @@ function useSkill(battle: Battle, hero: Hero): boolean {
   return hasRun;
 }
 
-/** The next one to act, and where all the others have come meanwhile. */
+/** Determines the next hero to act, and the positions of all others on the action bar. */
 export function handleHeroRunway(battle: Battle): { hero: Hero; records: RunwayRecord[] } | null {
   const length = battle.tables.TeamFightBaseConfig?.speedBarLength ?? 1000;
   const runners = [...battle.living(true), ...battle.living(false)].map((hero) => {
@@ -196,7 +196,7 @@ export function handleHeroRunway(battle: Battle): { hero: Hero; records: RunwayR
   return { hero: first.hero, records };
 }
 
-/** To a free tile where few enemies are near. */
+/** Flies to a free field with few enemies nearby. */
 function heroFly(battle: Battle, hero: Hero): void {
   if (!isTaunted(hero)) hero.focusTarget = null;
   const enemies = battle.living(!hero.isSelf);
@@ -208,7 +208,7 @@ function heroFly(battle: Battle, hero: Hero): void {
   battle.script.add(step('Flash', { uid: hero.uid, cell: hero.pos }));
 }
 
-/** Towards his target, until it is near enough. */
+/** Walks towards the target until it is in range. */
 function walk(battle: Battle, hero: Hero, target: Hero): void {
   const path: Hero['pos'][] = [];
   const steps = hero.getAttrCurVal(Value.Move);
@@ -245,7 +245,7 @@ function blow(battle: Battle, hero: Hero, target: Hero): void {
   if (isBroken(target, hit)) now(battle, target, Trigger.ShieldBroken);
 }
 
-/** All blows of one action. */
+/** Performs all attacks of an action. */
 function attack(battle: Battle, hero: Hero, target: Hero): void {
   const times = hero.atkTimes();
   for (let i = 0; i < times && !hero.isDie; i++) {
@@ -268,7 +268,7 @@ function attack(battle: Battle, hero: Hero, target: Hero): void {
   }
 }
 
-/** Those who have fallen meanwhile are seen to fall. */
+/** Adds the display steps of heroes who have just died. */
 function bury(battle: Battle): void {
   checkDie(battle, { trigger: -1, index: 0 });
   battle.script.play(-1);
@@ -292,7 +292,7 @@ function takeTurn(battle: Battle, hero: Hero, records: RunwayRecord[]): void {
   for (const other of everybody(battle)) if (!other.isDie) other.clearDisabled();
 }
 
-/** The fastest of those whose skill is ready. */
+/** The fastest hero whose skill is ready. */
 const ready = (battle: Battle): Hero | undefined =>
   [...battle.living(true), ...battle.living(false)]
     .filter(({ isFull, isDelayMaxEnergy }) => isFull && !isDelayMaxEnergy)
@@ -319,7 +319,7 @@ function fight(battle: Battle): void {
   }
 }
 
-/** Who has won: who alone is left, else the larger rest, else the healthier one. An exact tie is lost. */
+/** Determines the winner: the only remaining side, else the one with more heroes, else the one with more health. A tie is a defeat. */
 export function calGameResult(battle: Battle): Result {
   const [own, enemy] = [battle.living(true), battle.living(false)];
   const health = (heroes: Hero[]): number =>
@@ -330,7 +330,7 @@ export function calGameResult(battle: Battle): Result {
 
 export const isAllAlive = (battle: Battle): boolean => battle.side(true).every(({ isDie }) => !isDie);
 
-/** Works out the whole fight of those who stand on the board. */
+/** Calculates the whole fight between the heroes on the board. */
 export function runBattle(battle: Battle, seed: number): Result {
   battle.random.reset(seed);
   checkSetHeroActive(battle);
@@ -344,7 +344,7 @@ export function runBattle(battle: Battle, seed: number): Result {
   return calGameResult(battle);
 }
 
-/** Puts a line-up on the board; those without a row are left out. */
+/** Puts a line-up on the board. Heroes without a table row are skipped. */
 export function place(battle: Battle, { elves, equips = [] }: LineUp, isSelf: boolean, uidOf: () => number): void {
   for (const { id, level, star, coord } of elves) {
     const row = heroRow(battle.tables, id, level);
@@ -359,17 +359,17 @@ export function place(battle: Battle, { elves, equips = [] }: LineUp, isSelf: bo
 
 export interface Outcome {
   result: Result;
-  /** As it is told to the server and to the run. */
+  /** Result as sent to the server and used by the run. */
   fightResult: FightResult;
   show: Show;
   actions: number;
-  /** In the order of the line-ups, the player's first. */
+  /** In the order of the line-ups, the player's side first. */
   heroes: (BattleRecord & { id: number; isSelf: boolean; isAlive: boolean })[];
 }
 
 /**
- * A whole fight. Both line-ups stand as their owners see them, in columns 0 to 3. The same seed, line-ups and tables give the same
- * fight everywhere.
+ * Calculates a complete fight. Both line-ups are given from their owners' point of view (columns 0 to 3). The same seed, line-ups and
+ * tables always give the same result.
  */
 export function simulate(tables: FightTables, seed: number, own: LineUp, enemy: LineUp): Outcome {
   const battle = new Battle(tables);

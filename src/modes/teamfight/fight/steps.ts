@@ -1,9 +1,8 @@
 import type { TeamFightHeroSetData } from './hero';
 
 /**
- * What the player sees of a fight. The whole fight is worked out at once; what he watches afterwards is this record, played group by
- * group: the steps of one group together, the next group when all of them have ended. Plain data throughout, so it can be kept,
- * compared and sent.
+ * Display of a fight. The fight is calculated completely in advance; the player watches this record. Steps of a group run together, and the
+ * next group starts when all have ended. Contains only plain data, so it can be stored and sent.
  */
 export type Show = Step[][];
 
@@ -12,7 +11,7 @@ export interface Cell {
   readonly row: number;
 }
 
-/** Somebody as he stood when the step was written down. */
+/** State of a hero at the time of a step. */
 export interface Snapshot {
   uid: number;
   id: number;
@@ -22,7 +21,7 @@ export interface Snapshot {
   pos: Cell;
 }
 
-/** Where somebody is on the bar that decides who acts next. */
+/** Position of a hero on the action bar. */
 export interface RunwayRecord {
   uid: number;
   id: number;
@@ -30,7 +29,7 @@ export interface RunwayRecord {
   isSelf: boolean;
   /** From 0 to `speedBarLength`. */
   targetDis: number;
-  /** He acts now. */
+  /** It is his turn. */
   isGoal: boolean;
 }
 
@@ -46,30 +45,30 @@ export enum DamageKind {
   None = 0,
   Blow = 1,
   Magic = 2,
-  /** Nothing lowers it. */
+  /** Ignores all reductions. */
   Pure = 3,
 }
 
-/** Words that pop up over somebody. */
+/** Words displayed above a hero. */
 export enum WordKind {
   Immune = 3,
   Slain = 4,
 }
 
-/** What walks or dashes. */
+/** Way of moving. */
 export enum MoveKind {
   Walk = 1,
   Dash = 2,
 }
 
-/** By kind, what a step says. The class that plays kind `Move` is called `TeamFightMoveAction`, and so on. */
+/** Fields of each kind of step. The class that plays kind `Move` is called `TeamFightMoveAction`, and so on. */
 export interface StepFields {
-  /** One after the other. */
+  /** Plays steps one after another. */
   Sequence: { steps: Step[] };
-  /** All at once. */
+  /** Plays steps at the same time. */
   Parallel: { steps: Step[] };
   PlaySound: { sound: string };
-  /** Milliseconds. */
+  /** In ms. */
   Delay: { time: number };
   /** The counter of actions goes on by one; the frenzy rises, and the game goes at `speed` from now on; the board shakes. */
   Function: { call: 'turn' } | { call: 'mania'; speed: number } | { call: 'shake' };
@@ -77,7 +76,7 @@ export interface StepFields {
   Move: { uid: number; path: Cell[]; type: MoveKind; params: number[] };
   Repel: { hero: Snapshot; path: Cell[] };
   Flash: { uid: number; cell: Cell };
-  /** `records`: everybody who lives for `Advance`, the one who acts for `Skill`, nobody else. */
+  /** `records` contains all living heroes for `Advance`, the acting one for `Skill`, otherwise nobody. */
   Runway: { type: RunwayKind; records: RunwayRecord[]; uid: number };
   Effect: { effect: number; caster: Snapshot; targets: Snapshot[]; cell: Cell | null };
   /** `shown` pops up as a number, `real` changes the bar. Both are below 0 for damage. */
@@ -105,13 +104,13 @@ export interface StepFields {
   ForbidHealingCount: { uid: number; change: number };
   Burn: { uid: number; rate: number; change: number };
   ChangeFlag: { uid: number; flag: number; change: number };
-  /** For each of `uids` in order; what a list does not have stays as it is. A taunt of 0 ends it. */
+  /** `targets` and `taunts` belong to `uids` by index; missing values stay unchanged. Taunt 0 ends a taunt. */
   FocusTarget: { uids: number[]; targets: number[]; taunts: number[] };
   HeroPopLab: { uid: number; word: WordKind };
   HeroBuff: { hero: Snapshot; buff: number };
   HeroAttack: { hero: Snapshot; target: Snapshot };
   HeroDie: { uid: number };
-  /** He lets loose his skill. */
+  /** The hero uses his skill. */
   MaxEnergy: { uid: number };
 }
 

@@ -1,6 +1,6 @@
 import type { Rows, Tables } from '../../../core/config/rows';
 
-/** One of conditions that are tried in their order; see `conditions.ts`. */
+/** A list of conditions that are tested in order; see `conditions.ts`. */
 export interface Condition {
   id: number;
   param?: number[];
@@ -9,23 +9,23 @@ export interface Condition {
 /** Every group must hold; a group holds when one of its conditions does. */
 export type Conditions = Condition[][];
 
-/** A fighter at one of his levels. His attributes stand in the columns that `TeamFightAttrMap` names. */
+/** A hero at one of his levels. The attribute columns are named by `TeamFightAttrMap`. */
 export interface HeroRow {
   id: number;
   level: number;
   name: number;
-  /** What he costs in the shop of a run. */
+  /** Price in the shop of a run. */
   cost: number;
   race: number[];
   job: number[];
   skill: number[];
-  /** His figure, his card, and his head on the bar that decides who acts next. */
+  /** Figure, card picture, and avatar on the action bar. */
   spRes: string;
   iconRes: string;
   iconRes2: string;
   atkSound?: string;
   hitSound?: string;
-  /** Rows of `TeamFightEffectConfig`: what flies to his target, and what is seen there. */
+  /** Rows of `TeamFightEffectConfig`: projectile, and effect on the target. */
   bullet?: number;
   hitEff?: number;
 }
@@ -34,30 +34,30 @@ export interface EquipRow {
   id: number;
   level: number;
   quality: number;
-  /** What it costs, how often it is offered; 0: never. */
+  /** Price, and weight in the shop (0: never offered). */
   cost: number;
   weight: number;
   iconRes: string;
   skill: number[];
 }
 
-/** When a skill gives its buffs, and to whom. */
+/** Time at which a skill gives its buffs, and to whom. */
 export interface SkillEntry {
-  /** 1: when the fight begins; 101 (things only): before people are counted. */
+  /** 1: at the start of the fight. 101 (equipment only): before races are counted. */
   active: number;
   /** See `targets.ts`. */
   getTarget: number;
-  /** How many, and of which people, calling or flag. */
+  /** Number of targets, then a race, job or flag. */
   targetParam?: number[];
   id: number[];
 }
 
 export interface BuffRow {
-  /** What it waits for; see `Trigger`. */
+  /** Triggers; see `Trigger`. */
   trigger: number[];
   triggerCond?: Conditions;
   exTriggCond?: Conditions;
-  /** How often it acts; 0: without end. */
+  /** Maximum number of activations; 0 for no limit. */
   triggerTotalCnt: number;
   target: number;
   targetRange: number;
@@ -67,7 +67,7 @@ export interface BuffRow {
   targetSame: number;
   effect: number[];
   exEffect?: { id: number; target: number }[];
-  /** 0: once and for good; above: so many steps of `durType`; below: until somebody ends it. */
+  /** 0: immediate and permanent. Positive: number of steps of `durType`. Negative: until it is ended. */
   duration: number;
   durType: number;
   aniTime?: number;
@@ -81,42 +81,42 @@ export interface BuffRow {
 }
 
 export interface BuffEffectRow {
-  /** See `effects.ts`. */
+  /** Effect code; see `effects.ts`. */
   type: number;
   triggerCond?: Conditions;
   /** Above 0: its first value comes from a formula with the values of `formulateParam`. */
   isFormulate?: number;
   formulateStr?: string;
   formulateParam?: number[][];
-  /** Otherwise from these; see `amounts.ts`. */
+  /** Formula for the values; see `amounts.ts`. */
   valType: number;
   valParam: number[][];
-  /** Above 0: the stars of its owner multiply it. */
+  /** Above 0: multiplied by the owner's stars. */
   isEffected?: number;
-  /** What never changes; stands behind the computed values. */
+  /** Constants, appended to the calculated values. */
   param: number[];
 }
 
-/** A picture or an animation that is placed on the board or crosses it. */
+/** Picture or animation that is placed on the board or flies across it. */
 export interface EffectRow {
   id: number;
-  /** 1: a picture, 2: an animation. */
+  /** 1: picture, 2: animation. */
   resType: number;
   res: string;
   isRotate?: number;
   scale?: number;
-  /** A point of the hexagon: 1 its foot, 2 its middle, 3 its head; 0: not used. */
+  /** Point of a field: 1 feet, 2 centre, 3 head; 0 unused. */
   pos: number;
   targetPos: number;
-  /** 1: above the fighters, 2: below. */
+  /** 1: in front of the heroes, 2: behind. */
   layer: number;
-  /** 1: one, 2: one for each target. */
+  /** 1: a single effect, 2: one per target. */
   count: number;
   time?: number;
-  /** Pixels a second. */
+  /** In px per second. */
   speed?: number;
   delayTime?: number;
-  /** 0: stays, 1: flies straight, 2: in a curve. */
+  /** 0: stays in place, 1: flies straight, 2: flies in a curve. */
   move: number;
 }
 
@@ -124,19 +124,19 @@ export interface EchoRow {
   level: number;
   needNum: number;
   skill: number[];
-  /** What it does, for the tip during a fight and for the hand-book. */
+  /** Description during a fight, and in the reference. */
   battleText: number;
   handleText: number;
 }
 
 interface BaseRow {
   speedBarLength: number;
-  /** What a blow brings of energy. */
+  /** Energy per attack. */
   attMana: number;
-  /** Number of the action → what everybody gets then, and how fast the fight is shown from there on. */
+  /** Action number → buffs for all heroes, and playback speed from then on. */
   combatTimeExcited: Record<number, { buff: number[]; speed: number }>;
   combatTimeLimit: number;
-  /** Who may skip a fight, and watch it faster. */
+  /** Conditions for skipping a fight, and for watching it faster. */
   skipConditions: { type: number; value: number; cond: number }[];
   quickConditions: { type: number; value: number; cond: number }[];
 }
@@ -157,7 +157,7 @@ declare module '../../../core/config/rows' {
   }
 }
 
-/** What a fight is worked out from. */
+/** Tables needed to calculate a fight. */
 export type FightTables = Pick<
   Tables,
   | 'TeamFightHeroConfig'
@@ -170,7 +170,7 @@ export type FightTables = Pick<
   | 'TeamFightBaseConfig'
 >;
 
-/** Rows whose keys are numbers, in the order of these. */
+/** Rows sorted by their numeric keys. */
 export const inOrder = <Row>(rows: Rows<Row> | undefined): [id: number, row: Row][] =>
   Object.entries(rows ?? {})
     .map(([id, row]): [number, Row] => [Number(id), row as Row])

@@ -10,27 +10,27 @@ type Hero = TeamFightHeroSetData;
 
 export interface TargetResult {
   heroes: Hero[];
-  /** The tile that it is about, where it is about one. */
+  /** The affected field, if the effect refers to one. */
   effectPos: OddqCoordinate | null;
 }
 
 interface Selection {
   battle: Battle;
   isSelf: boolean;
-  /** Absent when a thing or a whole people chooses. */
+  /** Undefined if equipment or a race bonus selects the targets. */
   hero?: Hero;
   range: number;
-  /** How many; nothing: the rule decides. */
+  /** Number of targets; undefined: determined by the rule. */
   count?: number;
-  /** Further words of the count: a people, a calling, an attribute. */
+  /** Second parameter: a race, job or attribute. */
   about: number;
-  /** Its first word, where that names a flag. */
+  /** First parameter, if it is a flag. */
   flag: number;
-  /** The same one may be taken again. */
+  /** Whether the same hero can be selected repeatedly. */
   isSame: boolean;
   extra: readonly Hero[];
   pick(list: Hero[]): Hero[];
-  /** So many of equals, perhaps the same one again. */
+  /** Picks `count` of equally suitable heroes, possibly repeatedly. */
   draw(equals: Hero[], count: number): Hero[];
 }
 
@@ -38,7 +38,7 @@ type Found = Hero[] | TargetResult;
 
 const seen = (heroes: Hero[]): Hero[] => heroes.filter(({ lurkCount }) => lurkCount <= 0);
 
-/** Those of a list who stand within so many steps, in the order of the tiles. */
+/** Heroes within `range` steps, in the order of the fields. */
 const within = (heroes: readonly Hero[], centre: Cell | undefined, range: number): Hero[] =>
   centre ? oddqRange(centre, range).flatMap((cell) => heroes.find(({ pos }) => isSame(pos, cell)) ?? []) : [];
 
@@ -50,7 +50,7 @@ const around = (heroes: Hero[], centre: OddqCoordinate | undefined, range: numbe
   effectPos: centre ?? null,
 });
 
-/** Code → who is meant. */
+/** Target code → selection of the targets. */
 const TARGETS: Record<number, (selection: Selection) => Found> = {
   1: ({ hero }) => (hero ? [hero] : []),
   2: ({ hero, isSame, count = 0 }) => {
@@ -87,7 +87,7 @@ const TARGETS: Record<number, (selection: Selection) => Found> = {
   301: ({ extra }) => [...extra],
 };
 
-/** Those of his side who have most of an attribute. */
+/** Allies with the highest value of an attribute. */
 function highest(from: Selection): Hero[] {
   const { about, count = 1 } = from;
   const list = allies(from);
@@ -112,14 +112,14 @@ function nearest(from: Selection): Hero[] {
 const { LeftUp, Up, Down, LeftDown } = OddqDirection;
 const STEPS = 8;
 
-/** How far somebody stands in a direction, by the row or the column. */
+/** Position along a direction, for sorting. */
 const reach = (direction: OddqDirection, { col, row }: Cell): number => {
   if (direction === Up) return -row;
   if (direction === Down) return row;
   return direction === LeftUp || direction === LeftDown ? -col : col;
 };
 
-/** The straight line from him that meets most. */
+/** The straight line from the hero that hits the most enemies. */
 function inLine(from: Selection): Found {
   const { hero, range } = from;
   if (!hero) return [];
@@ -139,7 +139,7 @@ function inLine(from: Selection): Found {
   return { heroes, effectPos };
 }
 
-/** The free tile within so many steps that has the most enemies around it, or the fewest (`sign` −1). */
+/** The free field within `range` steps with the most enemies around it, or the fewest (`sign` −1). */
 function getCrowd(battle: Battle, hero: Hero, range: number, sign: number): OddqCoordinate {
   const others = battle.living(!hero.isSelf);
   let [best, most] = [hero.pos, -Infinity];
@@ -156,7 +156,7 @@ export const getDenseEnemyResult = (battle: Battle, hero: Hero, range: number): 
 export const getSparseEnemyResult = (battle: Battle, hero: Hero, range: number): OddqCoordinate =>
   getCrowd(battle, hero, range, -1);
 
-/** The free tile beside the enemy who is nearest; none when he stands beside one already. */
+/** The free field next to the nearest enemy; null if the hero is already next to one. */
 export function getClosestEnemyResult(battle: Battle, hero: Hero): OddqCoordinate | undefined {
   const away = ({ pos }: Hero): number => CoordinateUtil.oddqDistance(hero.pos, pos);
   const others = battle.living(!hero.isSelf).sort((a, b) => away(a) - away(b));
@@ -174,7 +174,7 @@ export interface Dash {
   enemies: Hero[];
 }
 
-/** Where a dash of that length would hit somebody and end on a free tile. */
+/** A direction in which a dash of this length hits an enemy and ends on a free field. */
 export function checkDashResult(battle: Battle, hero: Hero, length: number): Dash[] {
   return DIRECTIONS.flatMap((direction) => {
     const walk: { cell: OddqCoordinate; who?: Hero }[] = [];
@@ -192,7 +192,7 @@ export function checkDashResult(battle: Battle, hero: Hero, length: number): Das
 const NOBODY: TargetResult = { heroes: [], effectPos: null };
 const resultOf = (found: Found): TargetResult => (Array.isArray(found) ? { heroes: found, effectPos: null } : found);
 
-/** Whom a rule means; `chooser` is one of a side, or only the side. */
+/** Targets of a rule. `chooser` is a hero, or only a side. */
 export function getTargetResult(
   battle: Battle,
   chooser: Hero | { isSelf: boolean },
@@ -220,7 +220,7 @@ export function getTargetResult(
   return TARGETS[code] ? resultOf(TARGETS[code](selection)) : NOBODY;
 }
 
-/** Whom a further effect means, when a rule has chosen already. It draws nothing. */
+/** Targets of an additional effect, based on the previous targets. Uses no random numbers. */
 export function getExTargetResult(battle: Battle, hero: Hero, code: number, targets: readonly Hero[]): Hero[] {
   const selection: Selection = {
     battle,

@@ -8,31 +8,41 @@ import { Value } from './values';
 
 type Hero = TeamFightHeroSetData;
 
-/** The moments that buffs wait for. */
+/**
+ * Triggers are the events of a fight to which buffs react.
+ *
+ * `fire` runs the buffs of one hero in this order: those that wait for the trigger, then delayed buffs whose delay has ended, then buffs that
+ * act a limited number of times. Effects can fire further triggers immediately, which forms a chain reaction. Afterwards `checkDie` handles
+ * heroes without health: it fires `Death` on them, then `TargetDied` and `VictimDied` on the enemies concerned.
+ *
+ * Client and server calculate the same fight, so this order must not change.
+ */
+
+/** Events to which buffs can react. */
 export enum Trigger {
-  /** The fight begins; twice, the second time when things have changed who belongs to whom. */
+  /** Start of the fight. Fired again if effects have changed the races of heroes. */
   Start = 1,
-  /** The only one that the dead answer. */
+  /** The only trigger to which dead heroes react. */
   Death = 2,
-  /** All who help have come. */
+  /** All initial effects are applied. */
   Opening = 3,
   AfterAction = 4,
-  /** A hit of his has slain somebody. */
+  /** A hit of the hero has killed an enemy. */
   Kill = 5,
   ShieldBroken = 6,
-  /** In place of a blow. */
+  /** Replaces a normal attack. */
   Attack = 7,
-  /** The one he was after has died, or one whom he has hurt. */
+  /** The hero's current target has died; an enemy whom he has hurt has died. */
   TargetDied = 8,
   VictimDied = 9,
   AfterAttack = 10,
   Skill = 100,
 }
 
-/** So much may follow from one moment; two shields that answer each other would go on for ever. */
+/** Maximum length of a chain reaction. Two shields that trigger each other would otherwise never end. */
 const MOST = 300;
 
-/** Counts down those whose moment has come, and answers the ones that act now. */
+/** Counts down the buffs of a trigger and returns those that act now. */
 function due(
   list: readonly CountedBuff[],
   trigger: number,
@@ -41,12 +51,12 @@ function due(
   return list.flatMap((entry) => (entry.buff.checkTrigger(trigger) && acts(entry) ? entry.buff : []));
 }
 
-/** A moment has come for somebody: all that waits for it on him acts, one after the other. False: nothing could. */
+/** Fires a trigger on a hero and runs his reacting buffs one after another. Returns false if none could act. */
 export function fire(battle: Battle, hero: Hero, trigger: Trigger, turn: Turn, extra?: readonly Hero[]): boolean {
-  if (battle.isOver || (hero.isDie && trigger !== Trigger.Death) || battle.followed > MOST) return false;
-  const isFirst = !battle.followed++;
+  if (battle.isOver || (hero.isDie && trigger !== Trigger.Death) || battle.chainLength > MOST) return false;
+  const isFirst = !battle.chainLength++;
   const hasRun = bring(battle, hero, trigger, turn, extra);
-  if (isFirst) battle.followed = 0;
+  if (isFirst) battle.chainLength = 0;
   return hasRun;
 }
 
@@ -98,7 +108,7 @@ function releaseSkill(battle: Battle, hero: Hero, turn: Turn): void {
   );
 }
 
-/** Handles everybody who has just lost the last of his health. */
+/** Processes the deaths of all heroes without health. */
 export function checkDie(battle: Battle, { trigger, index }: Turn): void {
   const next = { trigger, index: index + 1 };
   const steps: Step[] = [];

@@ -1,6 +1,6 @@
-/** Attributes by their number, as far as the rules of a fight name them. */
+/** Attribute ids used by the rules of a fight. */
 export enum Value {
-  /** Of these the kept value is what is left or held. */
+  /** For these, the temporary value is the current amount. */
   Hp = 2,
   Energy = 9,
   Shield = 13,
@@ -10,7 +10,7 @@ export enum Value {
   Speed = 6,
   Range = 7,
   Move = 8,
-  /** What the skill takes. */
+  /** Energy needed for the skill. */
   FullEnergy = 10,
   Critical = 11,
   LifeSteal = 14,
@@ -19,15 +19,15 @@ export enum Value {
   CriticalResistance = 111,
   SkillPower = 201,
   DamageBonus = 202,
-  /** A list: each one lowers what the others have left. */
+  /** A list. Each reduction applies to what the previous ones have left. */
   Reductions = 203,
   CriticalDamage = 204,
 }
 
-/** Chances and shares are kept in ten-thousandths. */
+/** Denominator of probabilities and rates. */
 export const FULL = 10_000;
 
-/** One attribute of a fighter. */
+/** An attribute of a hero. */
 export class TeamFightAttribute {
   curVal = 0;
   tmpVal = 0;
@@ -44,12 +44,12 @@ export class TeamFightAttribute {
     this.tmpVal = tmpVal ?? (type === Value.Hp ? this.curVal : 0);
   }
 
-  /** What it would be with more on top that is not kept. */
+  /** The value with an additional bonus that is not stored. */
   getExBuffCurrentValue(value: number, percent: number): number {
     return Math.floor((this.baseVal * (FULL + this.addPer + percent)) / FULL + this.addVal + value);
   }
 
-  /** Who can bear more has more, too; who can bear less keeps what fits. */
+  /** If the maximum rises, the current amount rises with it; if it falls, the amount is limited to it. */
   updateCurrentValue(): void {
     const before = this.curVal;
     this.curVal = this.getExBuffCurrentValue(0, 0);
@@ -71,7 +71,7 @@ export class TeamFightAttribute {
     this.setTempValue(this.tmpVal + change);
   }
 
-  /** Nothing that is left or held is ever less than nothing. */
+  /** Current amounts are never negative. */
   setTempValue(value: number): void {
     this.tmpVal = Math.max(0, value);
   }
@@ -79,7 +79,7 @@ export class TeamFightAttribute {
 
 export type Attributes = Map<number, TeamFightAttribute>;
 
-/** A copy that does not change with the other. */
+/** Creates an independent copy. */
 export const cloneAttrs = (attributes: Attributes): Attributes =>
   new Map(
     [...attributes].map(([type, { baseVal, addPer, addVal, addValList, tmpVal }]) => [
@@ -93,13 +93,13 @@ export interface StateBonus {
   state: number;
   stateParam: number[];
   buff: { id: number; addVal: number; perVal: number; valList: number[] };
-  /** How often it was given. */
+  /** Number of times the bonus was given. */
   count: number;
 }
 
 const CHILLED = 0.8;
 
-/** How often a bonus counts now; 0: not at all. */
+/** State code → how often a bonus counts; 0 for none. */
 const STATES: Record<number, (values: FighterValues, first: number) => number> = {
   1: (values) => Number(values.getTmpValAttr(Value.Shield) > 0),
   2: (values, share) => Number(values.hpShare() < share),
@@ -108,10 +108,7 @@ const STATES: Record<number, (values: FighterValues, first: number) => number> =
   5: (values, flag) => Math.max(0, values.buffFlagCountMap.get(flag) ?? 0),
 };
 
-/**
- * What a fighter is worth now. The fight keeps one of these for everybody; the figure on the screen has its own, which follows the
- * steps that are shown.
- */
+/** Current values of a hero. The calculation has one set per hero; the displayed figure has another one that follows the played steps. */
 export class FighterValues {
   iceColdCount = 0;
   skillEnhPer = 0;
@@ -120,7 +117,7 @@ export class FighterValues {
 
   constructor(
     public attributes: Attributes,
-    /** How many enemies are after him. */
+    /** Returns the number of enemies that target the hero. */
     public focusedBy: () => number = () => 0,
   ) {}
 
@@ -148,12 +145,12 @@ export class FighterValues {
     this.getAttr(type)?.addValueAddition(change);
   }
 
-  /** What he has left of his health, in ten-thousandths. */
+  /** Remaining health in 1/10000. */
   hpShare(): number {
     return (this.getTmpValAttr(Value.Hp) / Math.max(1, this.getAttr(Value.Hp)?.curVal ?? 1)) * FULL;
   }
 
-  /** What the bonuses that hold now bring of an attribute. */
+  /** Current state bonuses of an attribute. */
   checkStateAttrBuff(type: number): { addVal: number; perVal: number; valList: number[] } {
     const sum = { addVal: 0, perVal: 0, valList: [] as number[] };
     for (const { state, stateParam, buff } of this.stateAttrBuff.values()) {
@@ -179,7 +176,7 @@ export class FighterValues {
     return [...(this.getAttr(type)?.addValList ?? []), ...this.checkStateAttrBuff(type).valList];
   }
 
-  /** The same one given again only counts; what it was at first holds. */
+  /** Adds a state bonus. If it exists already, only its counter increases. */
   addStateAttrBuff(
     key: number,
     state: number,

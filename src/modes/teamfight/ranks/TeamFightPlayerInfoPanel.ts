@@ -15,7 +15,7 @@ const [IN_ROW, ROW] = [5, 126];
 /** Kinds of fashion: title, head and frame. */
 const [NAME, HEAD, FRAME] = [101, 102, 103];
 
-/** The player himself is shown as he is now. */
+/** Replaces the user's own data by his current one. */
 function asNow({ playerDetail, ...reply }: TeamFightPlayer): TeamFightPlayer {
   const { ActorModel, FashionModel, RoleModel, PlayerInfoModel } = GameModules;
   if (playerDetail.dbid !== ActorModel.actorID) return { ...reply, playerDetail };
@@ -31,18 +31,18 @@ function asNow({ playerDetail, ...reply }: TeamFightPlayer): TeamFightPlayer {
   return { ...reply, playerDetail: { ...playerDetail, ...now } };
 }
 
-/** Shows the team of somebody in the ranking. Whom the game has made up has none to show. */
+/** Shows the team of a player in the ranking. Generated opponents have none. */
 export function showTeam(dbid: string | null | undefined): void {
   const entry = GameModules.TeamFightModel.getPlayerRankData(dbid ?? '');
   if (!dbid || !isPlayer(dbid) || !entry) return;
   GameModules.TeamFightModel.sendGetRankDetial(dbid, (reply) => {
-    // He may have gone on meanwhile.
+    // The user may have closed the ranking meanwhile.
     if (reply && isOpen('TeamFightTopRankMainWin')) openWindow('TeamFightPlayerInfoPanel', asNow(reply), entry);
   });
 }
 
 export interface TeamFightPlayerInfoPanel extends TeamFightPlayerInfoPanelSkin {}
-/** Another player as a leader of elves: who he is, his rank, and whom he has led last. */
+/** Team fight profile of another player: details, rank and last line-up. */
 export class TeamFightPlayerInfoPanel extends BaseEuiView {
   private role: RoleShowSpine | undefined;
 

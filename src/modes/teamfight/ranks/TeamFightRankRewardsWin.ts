@@ -21,7 +21,7 @@ const model = () => GameModules.TeamFightModel;
 interface RankRewards {
   rank: number;
   rewards: readonly Stack[];
-  /** Whether the reward for coming so far was taken; what a season brings comes by letter. */
+  /** Whether the first-time reward was claimed. Season rewards are sent by mail. */
   record?: 0 | 1;
 }
 
@@ -76,7 +76,7 @@ export abstract class TeamFightRankRewardsPage extends BaseView {
   }
 }
 
-/** What each rank brings to who reaches it for the first time. */
+/** First-time rewards of each rank. */
 export class TeamFightRankFirstRewardsPanel extends TeamFightRankRewardsPage {
   static override NAME = FIRST;
 
@@ -88,7 +88,7 @@ export class TeamFightRankFirstRewardsPanel extends TeamFightRankRewardsPage {
   }
 }
 
-/** What each rank brings when the season ends, the highest first. */
+/** Season rewards of each rank, highest first. */
 export class TeamFightRankSeasonRewardsPanel extends TeamFightRankRewardsPage {
   static override NAME = SEASON;
 
@@ -102,7 +102,7 @@ export class TeamFightRankSeasonRewardsPanel extends TeamFightRankRewardsPage {
 tabs.Type(TeamFightRankRewardsType.First)(TeamFightRankFirstRewardsPanel);
 tabs.Type(TeamFightRankRewardsType.Season)(TeamFightRankSeasonRewardsPanel);
 
-/** What ranks bring: for reaching them, and at the end of a season. It opens on a type of its tabs, or on a page. */
+/** Rewards of ranks: first-time and at the end of the season. Opens on a tab type or page. */
 export class TeamFightRankRewardsWin extends TabPopup {
   static Type = tabs.Type;
   static createDataByType = tabs.createDataByType;

@@ -15,7 +15,7 @@ const [RANKING, REWARDS] = [30036323, 30020036];
 const PODIUM = 3;
 
 export interface TeamFightTopRankItem extends TeamFightTopRankItemSkin {}
-/** Somebody in the ranking, with the badge of his rank. A tap on his head shows his team. */
+/** Row of the ranking with the rank badge. A tap on the avatar shows the team. */
 export class TeamFightTopRankItem extends ItemRenderer<ScoreRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -39,7 +39,7 @@ export class TeamFightTopRankItem extends ItemRenderer<ScoreRow> {
 export interface TeamFightTopRankPanel extends TeamFightTopRankPanelSkin {}
 export class TeamFightTopRankPanel extends BaseView {
   static override NAME = RANKING;
-  /** On the player's own row, which stands below the list. */
+  /** Badge on the player's own row below the list. */
   private readonly badge = new TeamFightRankIcon();
 
   protected override childrenCreated(): void {
@@ -69,7 +69,7 @@ export class TeamFightTopRankPanel extends BaseView {
   }
 }
 
-/** What the places of the ranking bring at the end of a season. */
+/** Rewards for ranking positions at the end of the season. */
 export class TeamFightTopRankRewardPanel extends RankRewardPage {
   static override NAME = REWARDS;
 
@@ -81,7 +81,7 @@ export class TeamFightTopRankRewardPanel extends RankRewardPage {
     }));
 }
 
-/** Who has come furthest, and what that brings. */
+/** Ranking and its rewards. */
 export class TeamFightTopRankMainWin extends TabPopup {
   protected override pages(): SystemPage[] {
     return [{ page: TeamFightTopRankPanel }, { page: TeamFightTopRankRewardPanel }];

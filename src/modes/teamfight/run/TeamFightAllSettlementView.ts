@@ -12,12 +12,12 @@ import { showDanBar } from './TeamFightEntranceMainPanel';
 
 const [LIVES, STAGES, SCORE] = [30094020, 30094021, 30094022];
 const [BRIGHT, UP, DOWN] = [0xf7e763, 0x57d47d, 0xbc4242];
-/** In ms: the arrow comes, stays and goes. */
+/** Duration of the arrow's appearance and of its stay in ms. */
 const [FADE, STAY] = [200, 600];
 const flow = (name: number, words: string) => TextFlowUtils.generateTextFlow(`${text(name)}：${words}`);
 
 export interface TeamFightResultItem extends TeamFightResultItemSkin {}
-/** A stage of the run: won, or not. */
+/** A stage of the run, won or lost. */
 export class TeamFightResultItem extends ItemRenderer<boolean> {
   protected override dataChanged(): void {
     Util.setGray(this, !this.data);
@@ -25,7 +25,7 @@ export class TeamFightResultItem extends ItemRenderer<boolean> {
 }
 
 export interface TeamFightAllSettlementView extends TeamFightAllSettlementViewSkin {}
-/** How a run has ended, and what it does to the score. */
+/** Result of a run and its effect on the score. */
 export class TeamFightAllSettlementView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private closed: (() => void) | undefined;

@@ -7,7 +7,7 @@ import { VersusWindow } from '../../base/matching/VersusWindow';
 import { TeamFightBattleMatchingPanel } from './TeamFightBattleMatchingPanel';
 
 export interface TeamFightBattleMatchedPanel extends TeamFightBattleMatchedPanelSkin {}
-/** Who meets whom. Then the fight begins. */
+/** Introduces both opponents, then starts the fight. */
 export class TeamFightBattleMatchedPanel extends VersusWindow {
   protected override OnOpen(): void {
     this.fill();

@@ -7,7 +7,7 @@ import { MatchingWindow, randomEntry } from '../../base/matching/MatchingWindow'
 const BANNERS = ['dffspp_bm_lh01', 'dffspp_bm_lh02', 'dffspp_bm_lh03', 'dffspp_bm_lh04', 'dffspp_bm_lh05'];
 
 export interface TeamFightBattleMatchingPanel extends TeamFightBattleMatchingPanelSkin {}
-/** Looks for the opponent of the next stage. */
+/** Searches for the opponent of the next stage. */
 export class TeamFightBattleMatchingPanel extends MatchingWindow {
   protected rules = () => GameModules.Config.TeamFightBaseConfig;
   protected timeLabel = (): Label => this.timeLab;
@@ -22,7 +22,7 @@ export class TeamFightBattleMatchingPanel extends MatchingWindow {
 
   protected send(): void {
     const { TeamFightModel: model } = GameModules;
-    // Whoever is refused, or hears nothing, can leave and try again.
+    // After a refusal or timeout, the player can leave and try again.
     if (model.roundInfo) model.sendStartBattle(model.roundInfo.stage + 1, () => this.isShow() && this.CloseSelf());
     else this.CloseSelf();
   }

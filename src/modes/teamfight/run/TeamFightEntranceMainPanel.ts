@@ -19,7 +19,7 @@ const [HELP, BOARD_HELP, RECORD] = [96, 97, 103];
 const MUSIC = 'bgm_teamFight_mp3';
 const [CALM, LIVELY] = [0xf2f2f2, 0xffffff];
 const { TeamFight: TYPE } = MultipleTicketType;
-/** The player's figure stands so far beside a flag, and is there after so many ms. */
+/** Distance in px between the figure and a flag, and duration of its walk in ms. */
 const [BESIDE, WALK] = [60, 800];
 const [SIZE, STANDS, WALKS, PAUSE] = [0.35, 'm_stand_2', 'm_move_1', 300];
 
@@ -33,7 +33,7 @@ export class TeamFightEntranceMainPanel extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private flagCellArr: TeamFightFlagItem[] = [];
   private figure: RoleShowSpine | undefined;
-  /** The flag at which the figure stands, or to which it walks. */
+  /** Index of the flag at which the figure stands or to which it walks. */
   private place = -1;
 
   static override openCheck(showTip: unknown = true): boolean {
@@ -132,12 +132,12 @@ export class TeamFightEntranceMainPanel extends BaseEuiView {
       );
   }
 
-  /** While the end of a stage is shown, nothing else begins. */
+  /** Disables the buttons while the result of a stage is shown. */
   setLootGrTouchEnabled(isEnabled: boolean): void {
     this.lootGr.touchEnabled = this.lootGr.touchChildren = isEnabled;
   }
 
-  // ---- what is shown
+  // ---- display
 
   startOneGame(): void {
     this.UpdateContent(true);
@@ -188,7 +188,7 @@ export class TeamFightEntranceMainPanel extends BaseEuiView {
     this.duringChallengeBtn.visible = !this.firstChallengeBtn.visible;
   }
 
-  // ---- the way
+  // ---- flags
 
   updateFlagInfo(): void {
     const { TeamFightModel: model } = GameModules;
@@ -202,7 +202,7 @@ export class TeamFightEntranceMainPanel extends BaseEuiView {
     else if (this.figure) this.figure.visible = false;
   }
 
-  /** Where there is no flag any more the figure stays where it was. */
+  /** If the flag does not exist, the figure stays in place. */
   private standAt(flag: number, walks = false): void {
     const cell = this.flagCellArr[flag];
     this.figure ??= this.createFigure();
@@ -244,7 +244,7 @@ export class TeamFightEntranceMainPanel extends BaseEuiView {
     if (done) TimerManager.ins().doTimer(WALK, 1, done, this);
   }
 
-  /** One flag after the other drops into its place, and then the player stands there. */
+  /** Drops the flags into their places one after another, then shows the figure. */
   private playFlags(): void {
     const current = Math.min(this.flagCellArr.length - 1, GameModules.TeamFightModel.roundInfo?.stage ?? 0);
     const show = (isShown: boolean): void => {
@@ -267,7 +267,7 @@ export class TeamFightEntranceMainPanel extends BaseEuiView {
   }
 }
 
-/** How far a score has come within its rank; the last rank has no end. */
+/** Shows the progress within a rank. The last rank has no maximum. */
 export function showDanBar(bar: ProgressBar, score: number): string {
   const { curValue, maxValue } = GameModules.TeamFightModel.parseCurDanValueByScore(score);
   bar.maximum = Math.max(curValue, maxValue);

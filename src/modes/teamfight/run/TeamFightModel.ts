@@ -45,7 +45,7 @@ import type { RunTables } from './tables';
 type Then = (() => void) | undefined;
 type FightBegin = ReplyOf<typeof RequestId.teamFightSeed>;
 type Shop = Pick<RunData, 'shopLevel' | 'shopExp'>;
-/** What the battle reports of a fight. */
+/** Result of a fight reported by the fight window. */
 export interface FightReport {
   stage: number;
   targetId: string;
@@ -54,7 +54,7 @@ export interface FightReport {
 }
 
 const CLOSED = 30095055;
-/** What of a run cannot go on when the season is over. */
+/** Windows to close when the season ends. */
 const WINDOWS = [
   'TeamFightShopPanel',
   'TeamFightShopLevelPanel',
@@ -62,11 +62,11 @@ const WINDOWS = [
   'TeamFightBattleMatchedPanel',
 ] as const;
 const BATTLE = 'TeamFightBattlePanel';
-/** The ids of players are so long; shorter ones stand for opponents that the game makes up. */
+/** Length of player ids. Shorter ones belong to generated opponents. */
 const PLAYER_ID = 24;
-/** Heads that everybody has. */
+/** Default avatars. */
 const [FIRST_HEAD, HEADS] = [11301, 8];
-/** A ranking is asked for anew after so many ms. */
+/** Time in ms before a ranking is requested again. */
 const FRESH = 60_000;
 
 const tables = (): RunTables => GameModules.Config;
@@ -100,9 +100,9 @@ export class TeamFightModel extends BaseSystem {
   private _logRecords: RunRecord[] | null = null;
   private _nowDeckId = 0;
   private lastDeckChange = 0;
-  /** Of a fight whose end is shown: it can be seen again, whatever the server says of the run meanwhile. */
+  /** Opponent of the displayed result, for a replay. Independent of later updates by the server. */
   private lastEnemy: Enemy | null = null;
-  /** Offers that are being bought, and whether others are on their way in their place. */
+  /** Indices of offers being bought, and whether new offers are being requested. */
   private readonly buying = new Set<number>();
   private isRefreshing = false;
 
@@ -128,7 +128,7 @@ export class TeamFightModel extends BaseSystem {
     dispatch(MessageDef.TEAMFIGHT_INFO_UPDATE);
   }
 
-  /** Lets the server tell everything anew, when nobody knows what has become of an answer. */
+  /** Requests all data again, after a reply was lost. */
   private askAnew(): void {
     this.Rpc(RequestId.teamFightInfo, {});
   }
@@ -138,12 +138,12 @@ export class TeamFightModel extends BaseSystem {
     if (this.info) this.info.roundData = this.roundInfo;
   }
 
-  /** Whoever the game has made up gets a name and a face. */
+  /** Gives generated opponents a name and an avatar. */
   parseRoundData(run: RunData | null): RunData | null {
     return run && { ...run, cachedEnemy: run.cachedEnemy && this.named(run.cachedEnemy) };
   }
 
-  // ---- the season and the score
+  // ---- season and score
 
   get topRanklist(): readonly TeamFightRank[] {
     return this._topRanklist;
@@ -161,7 +161,7 @@ export class TeamFightModel extends BaseSystem {
     return this._maxPoint;
   }
 
-  /** Whether a run can begin now. */
+  /** Whether a run can be started now. */
   isGameStageOpen(): boolean {
     return this.info?.stage === Season.Running;
   }
@@ -235,9 +235,9 @@ export class TeamFightModel extends BaseSystem {
     });
   }
 
-  // ---- the log
+  // ---- run log
 
-  /** Nothing until it was asked for. */
+  /** Null until it was requested. */
   get logRecords(): readonly RunRecord[] | null {
     return this._logRecords;
   }
@@ -272,7 +272,9 @@ export class TeamFightModel extends BaseSystem {
     dispatch(MessageDef.TEAMFIGHT_EXCHANGEBATTLEHEROID);
   }
 
-  /** The whole line-up anew. It counts at once, so that the next change goes on from it. Where it is refused, the server says what there is. */
+  /**
+   * Saves a complete line-up. It applies immediately, so that further changes build on it. If the server refuses, it sends the valid one.
+   */
   sendDeckIndex(deck: number, ids: number[]): void {
     this.keepDeck(deck, ids);
     const change = ++this.lastDeckChange;
@@ -312,7 +314,7 @@ export class TeamFightModel extends BaseSystem {
     return Array.from({ length: tables().TeamFightBaseConfig?.initialLife ?? 0 }, (_, i) => ({ isLost: i >= left }));
   }
 
-  /** Whom he has beaten on a stage. */
+  /** Opponent defeated at a stage. */
   getHeadInfo(stage: number): { name: string; avatar?: number } | undefined {
     const beaten = this.roundInfo?.beaten[stage - 1];
     return beaten && this.named(beaten);
@@ -324,7 +326,7 @@ export class TeamFightModel extends BaseSystem {
     return this.lastEnemy ?? this.roundInfo?.cachedEnemy ?? null;
   }
 
-  /** Somebody whom the game makes up: the same number is always the same one. */
+  /** Generates an opponent's name and avatar. The same number always gives the same ones. */
   randomHeadInfo(number: number): { name: string; avatar: number } {
     const [first, last] = this.aiNameRandomRange;
     return { name: text(first + (number % (last - first + 1))), avatar: FIRST_HEAD + (number % HEADS) };
@@ -346,14 +348,14 @@ export class TeamFightModel extends BaseSystem {
 
   // ---- the fight
 
-  /** A fight has begun and waits for its end: seed and placement are those of the run. */
+  /** Whether a started fight is unfinished. Its seed and placement are stored in the run. */
   checkIsCacheBattle(): boolean {
     return !!this.roundInfo?.fightSeed && !!this.roundInfo.elves && !!this.getEnemyInfo();
   }
 
   /**
-   * From here on the fight is what it is, also for somebody who comes back. Without an answer nobody knows whether it has begun:
-   * the battle closes, and begins again as the server has it.
+   * Starts a fight and fixes its placement. Without a reply it is unknown whether the fight has started, so the window closes and reopens
+   * with the server's data.
    */
   sendBattleGetSeed(stage: number, elves: PlacedHero[], done: (reply: FightBegin) => void): void {
     const begun = (reply: FightBegin): void => {
@@ -376,7 +378,7 @@ export class TeamFightModel extends BaseSystem {
     closeWindow(BATTLE);
   }
 
-  /** Reports a fight that is over. Where no answer comes, the server says how things stand, and the fight goes on from there. */
+  /** Reports the result of a fight. Without a reply, requests the current state and continues from there. */
   sendOneGameEnd(report: FightReport, hasGivenUp = false): void {
     const lastCoinNum = GameModules.ItemModel.GetItemCount(COIN);
     const ended = (reply: FightEnd): void => this.showEnd(reply, lastCoinNum, hasGivenUp);
@@ -453,7 +455,7 @@ export class TeamFightModel extends BaseSystem {
     return isTopShop(tables(), level);
   }
 
-  /** So many heroes may stand on the board. */
+  /** Maximum number of heroes on the board. */
   getSetMaxHeroCount(level: number): number {
     return shopRow(tables(), level)?.population ?? 0;
   }
@@ -478,7 +480,7 @@ export class TeamFightModel extends BaseSystem {
     return priceOf(tables(), { id, type }, level);
   }
 
-  /** What something brings when it is sold. */
+  /** Coins received for selling a hero or equipment. */
   getShellCount(id: number, type: TeamFightEquipItemType, level = 1): number {
     return valueOf(tables(), { id, type }, level);
   }
@@ -498,7 +500,7 @@ export class TeamFightModel extends BaseSystem {
     return this.roundInfo?.pack[type].find((entry) => entry.id === id);
   }
 
-  /** Whether another copy goes into one that he has, and lifts it to its next level. */
+  /** Whether another copy can be merged into an existing one, and whether it would reach the next level. */
   isUpLevelAndUpStar(id: number, type: TeamFightEquipItemType): { isCanUpLevel: boolean; isCanUpStar: boolean } {
     const entry = this.packed({ id, type });
     const isCanUpLevel = !!entry && !this.isMaxStar(id, type);
@@ -510,7 +512,7 @@ export class TeamFightModel extends BaseSystem {
     return !!entry && isTopLevel(tables(), { id, type }, entry.level);
   }
 
-  /** The people and the callings of a hero, as pictures. */
+  /** Pictures of a hero's races and jobs. */
   getLeftTopIcon(id: number, type: TeamFightEquipItemType, _level = 1, notShowJob = false): string[] {
     const elf = type === TeamFightEquipItemType.hero ? GameModules.Config.ElfConfig?.[id] : undefined;
     if (!elf) return [];
@@ -518,7 +520,7 @@ export class TeamFightModel extends BaseSystem {
     return [...elf.races.map((race) => ResDataPath.GetTeamFightRaceIcon(race)), ...jobs];
   }
 
-  /** One purchase of an offer at a time; several offers can be bought one after the other without waiting. */
+  /** Buys an offer. The same offer cannot be bought twice at once, but several offers can be bought without waiting for the replies. */
   sendBuyItem(index: number): void {
     if (this.isRefreshing || this.buying.has(index) || !this.roundInfo?.shopItems[index]) return;
     this.buying.add(index);

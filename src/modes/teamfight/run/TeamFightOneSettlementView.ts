@@ -13,7 +13,7 @@ import { Extra, shopRow } from './rules';
 
 const [GOOD, EXP, IS_TOP] = [0x44df73, 30094030, 30032111];
 const [VICTORY, DEFEAT] = ['sp_ui_zhandoushengli', 'sp_ui_zhandoushibai'];
-/** Kind of bonus → what it is called, and what is said of it. */
+/** Kind of bonus → text ids of its name and description. */
 const BONUSES: Record<number, [name: number, says: number]> = {
   [Extra.AllAlive]: [30094076, 30094036],
   [Extra.Streak]: [30094077, 30094037],
@@ -21,14 +21,14 @@ const BONUSES: Record<number, [name: number, says: number]> = {
 };
 const good = (value: number | string): string => StringUtils.addColor(String(value), GOOD);
 
-/** What the model adds to the server's answer. */
+/** Server reply with additional data of the model. */
 export interface OneSettlement extends FightEnd {
   addExp?: number;
   lastCoinNum?: number;
 }
 
 export interface TeamFightResultAddItem extends TeamFightResultAddItemSkin {}
-/** Why there was more than usual. */
+/** Row of a bonus. */
 export class TeamFightResultAddItem extends ItemRenderer<string> {
   protected override dataChanged(): void {
     this.descLab.textFlow = TextFlowUtils.generateTextFlow(this.data);
@@ -36,7 +36,7 @@ export class TeamFightResultAddItem extends ItemRenderer<string> {
 }
 
 export interface TeamFightOneSettlementView extends TeamFightOneSettlementViewSkin {}
-/** How a stage has ended, and what it has brought. */
+/** Result of a stage with its rewards. */
 export class TeamFightOneSettlementView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private closed: (() => void) | undefined;
@@ -54,7 +54,7 @@ export class TeamFightOneSettlementView extends BaseEuiView {
     this.closed = closed;
   }
 
-  /** Brought back after a replay it is still the same. */
+  /** Nothing to update when it is shown again after a replay. */
   protected override OnResume(): void {}
 
   protected override OnOpen(reply: OneSettlement, hasGivenUp = false): void {

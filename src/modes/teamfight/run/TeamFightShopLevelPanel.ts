@@ -23,7 +23,7 @@ export function buyExp(): void {
   else if (ItemModel.checkItemEnough(COIN, Config.TeamFightBaseConfig?.buyExpCost ?? 0)) model.sendBuyShopExp();
 }
 
-/** How far the shop is from its next level; `top` stands there at the last one. */
+/** Shows the experience towards the shop's next level. `top` is the text at the last level. */
 export function showExp(bar: ProgressBar, top: string): void {
   const { TeamFightModel: model, Config } = GameModules;
   const { shopLevel = 1, shopExp = 0 } = model.roundInfo ?? {};
@@ -36,7 +36,7 @@ export function showExp(bar: ProgressBar, top: string): void {
 
 interface Line {
   name?: string;
-  /** The price that the line is about. */
+  /** Price to which the row refers. */
   cost?: number;
   now: string;
   next: string;
@@ -56,7 +56,7 @@ export class TeamFightShopLevelItem extends ItemRenderer<Line> {
 }
 
 export interface TeamFightShopLevelPanel extends TeamFightShopLevelPanelSkin {}
-/** What the shop has at its level, and what the next one brings. */
+/** Properties of the shop at its level and at the next one. */
 export class TeamFightShopLevelPanel extends BaseEuiView {
   protected override initUI(): void {
     this._AddClick(this.buyBtn, buyExp);

@@ -18,7 +18,7 @@ import { BUY_EXP, buyExp, coins, IS_TOP, showExp } from './TeamFightShopLevelPan
 
 const { hero, equip } = TeamFightEquipItemType;
 const [NOBODY, LOCKED, SWITCHED, PRECIOUS] = [30094052, 30094034, 30094041, 30094031];
-/** From this price on the player is asked before he sells. */
+/** Minimum price for a confirmation before selling. */
 const DEAR = 4;
 const [FLIGHT, RISES] = [250, 'sp_ui_shengji'];
 const GUIDE_AFTER = 100;
@@ -84,10 +84,10 @@ export class TeamFightShopPanel extends BaseEuiView {
     return GameModules.TeamFightModel.roundInfo;
   }
 
-  // ---- what is there
+  // ---- display
 
   private draw(): void {
-    // Where the run has ended meanwhile, so has its shop.
+    // The run may have ended meanwhile.
     if (!this.run) {
       this.CloseSelf();
       return;
@@ -146,7 +146,7 @@ export class TeamFightShopPanel extends BaseEuiView {
     if (ItemModel.checkItemEnough(COIN, model.getShopCostCount(offer.id, offer.type))) model.sendBuyItem(index);
   }
 
-  /** What was bought flies to its place. */
+  /** Animates a purchase to its place. */
   private showBought(type: TeamFightEquipItemType, index: number, place: number, isMerged: boolean, hasRisen: boolean) {
     const entry = this.run?.pack[type][place];
     const from = this.offerList.getElementAt(index) as TeamFightShopHeroCell | null;
@@ -230,7 +230,7 @@ export class TeamFightShopPanel extends BaseEuiView {
     FlyIconAnimHelper.onePosToOtherPos(this.shellContentGroup, this.currencyItem, icon);
   }
 
-  // ---- what comes next
+  // ---- start of the next fight
 
   private change(): void {
     GameModules.SoundManager?.PlayEffect('effect_btn_click_1_mp3');
@@ -257,7 +257,7 @@ export class TeamFightShopPanel extends BaseEuiView {
     const hasOne = tutorialShop[1] > 0 && tutorialShop[1] <= 1;
     const second = hasOne ? Guide_Shop_11057 : Guide_Shop_11058;
     const guide = tutorialFight ? second : (FIRST_OFFERS[offer] ?? Guide_Shop_11055);
-    // Nobody is told the same twice.
+    // Show each tutorial only once.
     if (this.explained.has(guide)) return;
     this.explained.add(guide);
     GameModules.GuideUtil?.Start(guide);

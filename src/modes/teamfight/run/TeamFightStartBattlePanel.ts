@@ -20,7 +20,7 @@ export const deckCard = (id: number): HeroCellData => ({
 });
 
 export interface TeamFightStartBattlePanel extends TeamFightStartBattlePanelSkin {}
-/** Before a run: which line-up its shop will sell. */
+/** Selects the line-up for a new run. */
 export class TeamFightStartBattlePanel extends BaseEuiView {
   private deck = 0;
 

@@ -11,12 +11,12 @@ const KINDS = ['damage', 'restore', 'getDamage'] as const;
 
 interface Row extends BattleRecord {
   id: number;
-  /** The most that anybody has done of each. */
+  /** Highest value of each statistic. */
   most: BattleRecord;
 }
 
 export interface TeamFightStatementItem extends TeamFightStatementItemSkin {}
-/** What somebody has done in a fight, beside what the best have. */
+/** Row with a hero's statistics, compared with the highest values. */
 export class TeamFightStatementItem extends ItemRenderer<Row> {
   protected override dataChanged(): void {
     const { id, most } = this.data;
@@ -34,7 +34,7 @@ export class TeamFightStatementItem extends ItemRenderer<Row> {
 }
 
 export interface TeamFightStatementPanel extends TeamFightStatementPanelSkin {}
-/** Who has done what in the last fight. */
+/** Statistics of the last fight. */
 export class TeamFightStatementPanel extends BaseEuiView {
   protected override initUI(): void {
     this._AddClick(this.returnBtn, this.CloseSelf);

@@ -8,7 +8,7 @@ import { TASKS } from './rules';
 const [TITLE, SAYS] = [30094026, 30094016];
 
 export interface TeamFightTaskPanel extends TeamFightTaskPanelSkin {}
-/** What can be reached in the team fight. */
+/** Tasks of the team fight. */
 export class TeamFightTaskPanel extends BaseEuiView {
   static checkShowRedPoint = (): boolean =>
     GameModules.UnlockSystem.isSystemUnlock(System.TeamFight) && tasksWait(TASKS);

@@ -4,7 +4,7 @@ import { TimerManager } from '../../../core/timers/TimerManager';
 import type { BaseEuiView, WindowClass } from '../../../core/view/BaseEuiView';
 import { isOpen, windowOf } from '../../../ui/windows';
 
-/** What of the entrance shows how a run goes on. */
+/** Methods of the entrance window used after a fight. */
 export interface Entrance extends BaseEuiView {
   setLootGrTouchEnabled(isEnabled: boolean): void;
   playOneFlagAnim(flag: number, done: () => void): void;
@@ -13,7 +13,7 @@ export interface Entrance extends BaseEuiView {
 }
 
 const NAME = 'TeamFightEntranceMainPanel';
-/** Before a won run is counted, the player sees its last flag. */
+/** Pause in ms in which the last flag is visible before the result of a won run. */
 const PAUSE = 400;
 
 /** The entrance, while it is there. */

@@ -20,7 +20,7 @@ export class TeamFightRankIcon extends ItemRenderer<{ rank: number | null; order
 }
 
 export interface TeamFightHpCell extends TeamFightHpCellSkin {}
-/** A life of a run. */
+/** A life of the run. */
 export class TeamFightHpCell extends ItemRenderer<{ isLost: boolean }> {
   protected override dataChanged(): void {
     Util.setGray(this, this.data.isLost);
@@ -34,13 +34,13 @@ export interface TeamFightFlag {
   headInfo?: { name: string; avatar?: number };
 }
 
-/** In frames: it drops, squeezes and springs. */
+/** Height of the drop in px, and durations of its phases in frames. */
 const DROP = 200;
 const [LONG, SHORT] = [2, 1];
 const [CLOSED, OPEN] = ['dffs_bm_guanqia_1', 'dffs_bm_guanqia_2'];
 
 export interface TeamFightFlagItem extends TeamFightFlagItemSkin {}
-/** The flag of a stage, with whom the player has beaten there. */
+/** Flag of a stage, with the defeated opponent. */
 export class TeamFightFlagItem extends ItemRenderer<TeamFightFlag> {
   setData(flag: TeamFightFlag): void {
     this.data = flag;
@@ -84,7 +84,7 @@ export class TeamFightFlagItem extends ItemRenderer<TeamFightFlag> {
     this.drop(this.iconImg, done);
   }
 
-  /** The flag of a stage that has just been won. */
+  /** Animation of a newly won stage. */
   playUpAnim(done: () => void): void {
     this.data.isUnlock = true;
     this.animIconImg.visible = true;

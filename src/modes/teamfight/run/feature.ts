@@ -16,7 +16,7 @@ const TEAM_FIGHT = 'TeamFightEntranceMainPanel';
 
 const GO_ON = 30094081;
 
-/** The ids of players are so long; shorter ones stand for opponents that the game makes up. */
+/** Length of player ids. Shorter ones belong to generated opponents. */
 const PLAYER_ID_LENGTH = 24;
 
 /** A fight that waits for the player can be taken up again. */

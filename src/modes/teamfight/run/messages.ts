@@ -4,7 +4,7 @@ import type { Stack } from '../../../ui/rows';
 import type { FightResult, PlacedHero } from '../fight/records';
 import type { Enemy, Offer, PackEntry, RunData, RunRecord, Season, TeamFightEquipItemType } from './rules';
 
-/** A rank whose first reward was taken. */
+/** First-time reward of a rank, and whether it was claimed. */
 export interface RankReward {
   rank: number;
   record: 0 | 1;
@@ -15,18 +15,18 @@ export interface TeamFightInfo {
   /** When that ends, in ms. */
   endTime: number;
   score: number;
-  /** His place among all; 0 while he has none. */
+  /** Rank in the season; 0 for none. */
   rank: number;
   maxScore: number;
   rankReward?: RankReward[];
   roundData: RunData | null;
-  /** The heroes of each line-up, in their order. */
+  /** Heroes of each line-up, in order. */
   decks: Record<number, number[]>;
 }
 
 export interface TeamFightRank extends RankEntry {
   score: number;
-  /** What he wears, for those on the podium. */
+  /** Appearance, only for the podium. */
   show?: object;
 }
 
@@ -35,7 +35,7 @@ export interface TeamFightRanking {
   ranklist: TeamFightRank[];
 }
 
-/** Another player: who he is, and whom he has fought with last. */
+/** Public data of another player, with his last line-up. */
 export interface TeamFightPlayer {
   // biome-ignore lint/suspicious/noExplicitAny: the same as other windows get of a player
   playerDetail: any;
@@ -43,10 +43,10 @@ export interface TeamFightPlayer {
   score: number;
 }
 
-/** What a fight has brought. */
+/** Result of a fight. */
 export interface FightEnd {
   roundData: RunData;
-  /** The server's own word. */
+  /** Result as calculated by the server. */
   fightResult: FightResult;
   rewardInfo: { items: Stack[]; extraReward: Record<number, { items: Stack[] }> };
 }
@@ -60,7 +60,7 @@ type ShopState = Pick<RunData, 'shopLevel' | 'shopExp'>;
 
 declare module '../../../net/protocol/messages' {
   interface Requests {
-    /** One fight is over. Who has won, the server knows by itself; only who gives up is believed. */
+    /** Ends a fight. The server calculates the winner itself; the client's result counts only if the player gives up. */
     teamFightEnd(fields: { stage: number; targetId: string; elves: PlacedHero[]; fightResult: FightResult }): FightEnd;
     /** Ends the run. */
     teamFightSettle(fields: object): RunEnd;
@@ -69,7 +69,7 @@ declare module '../../../net/protocol/messages' {
     teamFightStart(fields: { deck: number; multiple: number }): { roundData: RunData };
     /** Finds the opponent of the next stage. Asked again, it is the same one. */
     teamFightMatch(fields: { stage: number }): { cachedEnemy: Enemy };
-    /** Begins the fight with who stands where. Asked again, it is the fight that has begun. */
+    /** Starts a fight with a placement. A repeated request returns the fight that has already started. */
     teamFightSeed(fields: { stage: number; elves: PlacedHero[] }): { seed: number; elves: PlacedHero[] };
     teamFightDeck(fields: { deck: number; ids: number[] }): { deck: number; ids: number[] };
     teamFightExp(fields: object): ShopState;
@@ -84,7 +84,7 @@ declare module '../../../net/protocol/messages' {
     teamFightLog(fields: object): { records: RunRecord[] };
     teamFightTop(fields: object): TeamFightRanking;
     teamFightPlayer(fields: { dbid: string }): Partial<TeamFightPlayer>;
-    /** The server tells everything anew. */
+    /** Requests all data again. */
     teamFightInfo(fields: object): object;
   }
   interface Pushes {
@@ -101,7 +101,7 @@ declare module '../../../core/bus/MessageDef' {
       isMerged: boolean,
       hasRisen: boolean,
     ];
-    /** So many coins were paid for what was sold. */
+    /** Coins received for a sale. */
     TEAM_FIGHT_DELETE_CHANGE: [coins?: number];
   }
 }

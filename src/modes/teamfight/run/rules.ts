@@ -2,26 +2,26 @@ import { type Rows, records } from '../../../core/config/rows';
 import type { PlacedHero } from '../fight/records';
 import type { DanRow, FighterRow, RunTables, ShopLevelRow } from './tables';
 
-// Rules of a run; the local server reads them too.
+// Rules of a run. Also used by the local server.
 
-/** What is fought with, by the number in the messages. */
+/** Kind of goods, with the numbers used in messages. */
 export enum TeamFightEquipItemType {
   hero = 1,
   equip = 2,
 }
 
-/** What the mode does now. */
+/** Current phase of the season. */
 export enum Season {
   Closed = 0,
   Running = 1,
 }
 
-/** What a won or lost fight brings besides its stage's own reward. */
+/** Sources of additional coins after a fight. */
 export enum Extra {
-  /** Everybody has survived. */
+  /** No hero was lost. */
   AllAlive = 5,
   Streak = 6,
-  /** Coins that were kept. */
+  /** Interest on unspent coins. */
   Interest = 7,
 }
 
@@ -29,11 +29,11 @@ export enum Extra {
 export const [TICKET, EXTRA_TICKET, COIN, SHOP_EXP] = [172, 163, 170, 171];
 /** The list of its tasks. */
 export const TASKS = 11;
-/** So many offers, and places for each kind in the pack. */
+/** Number of offers, and of slots for heroes and for equipment each. */
 export const [OFFERS, PACK] = [8, 10];
-/** Line-ups, and heroes in each. */
+/** Number of line-ups, and heroes per line-up. */
 export const [DECKS, DECK] = [3, 8];
-/** The player's half of the board. */
+/** Size of the player's half of the board. */
 export const [COLUMNS, ROWS] = [4, 7];
 
 export interface Offer {
@@ -49,7 +49,7 @@ export interface PackEntry {
 }
 
 export interface Enemy {
-  /** Of a player; a shorter one stands for somebody whom the game makes up. */
+  /** Player id. Shorter ones belong to generated opponents. */
   dbid: string;
   name: string;
   level?: number;
@@ -57,13 +57,13 @@ export interface Enemy {
   avatar?: number;
   avatarUrl?: string;
   avatarFrame?: number;
-  /** His rank. */
+  /** Rank. */
   scoreLevel: number;
-  /** As he has placed them on his own half. */
+  /** Placement from the opponent's point of view. */
   elves: PlacedHero[];
 }
 
-/** A run as it stands. */
+/** State of a run. */
 export interface RunData {
   /** Stages that are won. */
   stage: number;
@@ -73,17 +73,17 @@ export interface RunData {
   shopLock: boolean;
   pack: Record<TeamFightEquipItemType, PackEntry[]>;
   lifeCost: number;
-  /** Won fights in a row. */
+  /** Current winning streak. */
   win: number;
-  /** Whom he has beaten, stage by stage. */
+  /** Defeated opponents by stage. */
   beaten: { name: string; avatar?: number; dbid: string }[];
-  /** The heroes that its shop sells. */
+  /** Heroes sold in the run's shop. */
   deck: number[];
-  /** It counts so many times. */
+  /** Multiplier of the run's costs and rewards. */
   multiple: number;
-  /** Who waits on the next stage. */
+  /** Opponent of the next stage. */
   cachedEnemy?: Enemy | null;
-  /** Of a fight that has begun: its seed, and who stands where. */
+  /** Seed and placement of a started fight. */
   fightSeed?: number | null;
   elves?: PlacedHero[] | null;
   /** The first two fights are explained: which one it is, and how much was bought before each. */
@@ -108,7 +108,7 @@ const dans = ({ TeamFightScoreConfig }: RunTables): DanRow[] => records(TeamFigh
 export const danOf = (tables: RunTables, score: number): number | null =>
   dans(tables).findLast((row) => row.score <= Math.max(0, score))?.id ?? null;
 
-/** How far a score has come within its rank. The last one has no end: −1. */
+/** Progress within a rank. The last one has no maximum (−1). */
 export function progressOf(
   tables: RunTables,
   score: number,
@@ -128,7 +128,7 @@ export const shopRow = ({ TeamFightShopConfig }: RunTables, level: number): Shop
 
 export const isTopShop = (tables: RunTables, level: number): boolean => !shopRow(tables, level + 1);
 
-/** Experience lifts the shop as far as it goes. */
+/** Adds experience to the shop, up to its maximum level. */
 export function withExp(
   tables: RunTables,
   { shopLevel, shopExp }: Pick<RunData, 'shopLevel' | 'shopExp'>,
@@ -139,7 +139,7 @@ export function withExp(
   return { shopLevel: level, shopExp: isTopShop(tables, level) ? 0 : exp };
 }
 
-/** How much experience lies between two states of the shop. */
+/** Experience gained between two states of the shop. */
 export function expBetween(
   tables: RunTables,
   before: Pick<RunData, 'shopLevel' | 'shopExp'>,
@@ -150,22 +150,22 @@ export function expBetween(
   return Math.max(0, sum);
 }
 
-// ---- the pack
+// ---- heroes and equipment of the run
 
 /** Copies that make up something of a level. */
 const copiesIn = (level: number): number => 3 ** (level - 1);
 /** Copies that something swallows on its way to the next level. */
 export const copiesAfter = (level: number): number => copiesIn(level + 1) - copiesIn(level);
 
-/** Its rows by level. */
+/** Table rows by level. */
 export const levelsOf = (tables: RunTables, { id, type }: Offer): Rows<FighterRow> =>
   (type === TeamFightEquipItemType.hero ? tables.TeamFightHeroConfig : tables.TeamFightEquipConfig)?.[id] ?? {};
 
-/** What something of a level is worth in coins. */
+/** Value of an item at a level in coins. */
 export const priceOf = (tables: RunTables, offer: Offer, level = 1): number =>
   (levelsOf(tables, offer)[1]?.cost ?? 0) * copiesIn(Math.max(1, level));
 
-/** What it brings when it is sold: one coin less than it has cost, once it has grown. */
+/** Selling price: one coin less than the value, from level 2. */
 export const valueOf = (tables: RunTables, offer: Offer, level = 1): number =>
   priceOf(tables, offer, level) - (level > 1 ? 1 : 0);
 
@@ -179,7 +179,7 @@ export function fits(tables: RunTables, pack: RunData['pack'], offer: Offer): 'y
   return pack[offer.type].length < PACK ? 'yes' : 'full';
 }
 
-/** Something after it has swallowed another copy. */
+/** The item after merging another copy into it. */
 export const grown = ({ id, level, exp }: PackEntry): PackEntry =>
   exp + 1 < copiesAfter(level) ? { id, level, exp: exp + 1 } : { id, level: level + 1, exp: 0 };
 

@@ -45,7 +45,7 @@ function fought(): [] {
 }
 
 export const samples: Samples = {
-  // In the middle of a run the player is asked before he leaves.
+  // Avoid the confirmation that appears when leaving a running game.
   TeamFightEntranceMainPanel() {
     GameModules.TeamFightModel.roundInfo = null;
     return [];

@@ -11,7 +11,7 @@ import { COIN, type Offer, type PackEntry, TeamFightEquipItemType } from './rule
 
 const { hero } = TeamFightEquipItemType;
 
-/** Tells what a hero or a thing can do. */
+/** Shows the abilities of a hero or equipment. */
 export function showInfo(id: number, type: TeamFightEquipItemType, level: number): void {
   const star = GameModules.ElfModel.getElfDataById(id)?.star;
   if (type === hero) openWindow('TeamFightHeroInfoPanel', [id], 0, true, level, star);
@@ -49,7 +49,7 @@ export class TeamFightShopHeroCell extends ItemRenderer<{ offer: Offer | null }>
     Util.setGray(this.content, model.isMaxStar(id, type));
   }
 
-  /** Turns over. */
+  /** Turns the card over. */
   flip(): void {
     chain(this.content, [
       [2, { scaleX: 0 }],
@@ -67,7 +67,7 @@ export interface Slot {
 }
 
 export interface TeamFightShopBottomHeroCell extends TeamFightShopBottomHeroCellSkin {}
-/** A place of the pack. */
+/** Slot for a purchased hero or equipment. */
 export class TeamFightShopBottomHeroCell extends ItemRenderer<Slot> {
   protected override dataChanged(): void {
     const { type, entry } = this.data;
@@ -78,7 +78,7 @@ export class TeamFightShopBottomHeroCell extends ItemRenderer<Slot> {
     this.card.data = { id, type, level, value, isShowStage: true, isShowProgress: true };
   }
 
-  /** It has swallowed another one. */
+  /** Animation after merging a copy. */
   bounce(): void {
     chain(this.card, [
       [2, { scaleX: 0.9, scaleY: 0.9 }],
@@ -90,11 +90,11 @@ export class TeamFightShopBottomHeroCell extends ItemRenderer<Slot> {
 
 /** A share of the table, in hundredths of a percent. */
 export const percent = (weight: number): string => `${Math.floor(weight / 100)}%`;
-/** What the shop has now, and what not yet. */
+/** Text styles for available and for later properties. */
 const [HAS, HAS_NOT] = ['goldDeep', 'inkFaint'] as const;
 
 export interface TeamFightShowCostRateCell extends TeamFightShowCostRateCellSkin {}
-/** How often a price comes. */
+/** Probability of a price. */
 export class TeamFightShowCostRateCell extends ItemRenderer<{ id: number; weight: number }> {
   protected override dataChanged(): void {
     const { id, weight } = this.data;

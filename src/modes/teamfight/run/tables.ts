@@ -1,14 +1,14 @@
 import type { Rows } from '../../../core/config/rows';
 import type { Stack } from '../../../ui/rows';
 
-/** How often something comes, of 10,000. */
+/** Weight out of 10,000. */
 interface Share {
-  /** The price in coins. */
+  /** Price in coins. */
   id: number;
   weight: number;
 }
 
-/** A rank: from which score on, and what it brings. */
+/** A rank: required score and rewards. */
 export interface DanRow {
   id: number;
   name: number;
@@ -16,43 +16,43 @@ export interface DanRow {
   score: number;
   firstRewards: Stack[];
   rewards: Stack[];
-  /** So many times a run can count at most. */
+  /** Maximum multiplier of a run. */
   multipleNum: number;
 }
 
 /** A level of the shop. */
 export interface ShopLevelRow {
   id: number;
-  /** Experience to the next one; 0 at the last. */
+  /** Experience for the next level; 0 at the last. */
   exp: number;
-  /** So many offers come at a time. */
+  /** Number of offers. */
   refreshNum: number;
-  /** So many heroes may fight. */
+  /** Maximum number of heroes on the board. */
   population: number;
   totalCostWeight: Share[];
 }
 
-/** What a won stage brings, and how strong somebody is whom the game makes up for it. */
+/** Reward of a stage, and strength of its generated opponents. */
 export interface StageRow {
   id: number;
   rewards: Stack[];
-  /** What the score gains or loses when the run ends after so many won stages. */
+  /** Change of score if the run ends after this number of won stages. */
   score: number;
-  /** Coins that his heroes are worth, and how many there are. */
+  /** Total price and number of the opponent's heroes. */
   worth: number;
   heroes: number;
 }
 
-/** What of a hero or a thing matters in a run. */
+/** Columns of heroes and equipment used by the run. */
 export interface FighterRow {
   cost: number;
   iconRes?: string;
-  /** How often a thing is offered; 0 is never. */
+  /** Weight in the shop; 0 is never offered. */
   weight?: number;
 }
 
 export interface RunBase {
-  /** How many heroes of a price a line-up may have. */
+  /** Maximum number of heroes by price in a line-up. */
   deckCardLimit: Record<number, number>;
   enterCost: Stack;
   buyExpCost: number;
@@ -71,7 +71,7 @@ export interface RunTables {
   TeamFightShopConfig?: Rows<ShopLevelRow>;
   TeamFightScoreConfig?: Rows<DanRow>;
   TeamFightStageConfig?: Rows<StageRow>;
-  /** The places of a season from a first one on. */
+  /** Reward for ranks starting with this one. */
   TeamFightRankConfig?: Rows<{ rankRange: number; reward: Stack[]; rankRangeShow: string }>;
   TeamFightHeroConfig?: Rows<Rows<FighterRow>>;
   TeamFightEquipConfig?: Rows<Rows<FighterRow>>;
@@ -80,7 +80,7 @@ export interface RunTables {
 
 declare module '../../../core/config/rows' {
   interface TableColumns {
-    // What heroes and things can do in a fight, and so all their columns, is said beside it.
+    // The columns used in fights are declared in the fight folder.
     'modes/teamfight/run': Omit<RunTables, 'TeamFightHeroConfig' | 'TeamFightEquipConfig'>;
   }
 }

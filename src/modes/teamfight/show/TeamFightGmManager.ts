@@ -3,7 +3,7 @@ import { AppInfo } from '../../../launcher/app/AppInfo';
 import { TeamFightBattleManager } from '../fight/TeamFightBattleManager';
 import { TeamFightDataManager } from '../fight/TeamFightDataManager';
 
-/** What developers read in the log; players never do. */
+/** Logs for developers. */
 export class TeamFightGmManager extends BaseClass {
   isTest(): boolean {
     return AppInfo.testMode;
@@ -17,7 +17,7 @@ export class TeamFightGmManager extends BaseClass {
     if (this.isTest()) console.warn(...words);
   }
 
-  /** How the luck of fights falls out. */
+  /** Logs the distribution of random numbers. */
   randomTest(low: number, high: number, count: number, threshold?: number): void {
     if (!this.isTest()) return;
     const { random } = TeamFightBattleManager.ins();
@@ -26,7 +26,7 @@ export class TeamFightGmManager extends BaseClass {
     console.warn(values.join() + (threshold === undefined ? '' : ` 不大于${threshold}的数量为${within}`));
   }
 
-  /** Both line-ups, as trials read them. */
+  /** Copies both line-ups as text for test fights. */
   copyBattleData(): void {
     if (!this.isTest()) return;
     const data = TeamFightDataManager.ins();

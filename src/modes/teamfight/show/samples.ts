@@ -24,7 +24,7 @@ export const samples: Samples = {
   TeamFightBattleEquipPanel: () => [[{ id: thing(), lv: 2 }]],
   TeamFightBattleEquipPanel2: () => [{ id: thing(), lv: 1 }],
   TeamFightRaceTip: () => [1, 1, null, 2, [{ id: 156_101, race: [1] }]],
-  // Whom it tells about stands on the board of a fight.
+  // Uses a hero on the board of a fight.
   TeamFightBattleHeroInfoPanel: () => {
     const [id, row] = inOrder(GameModules.Config.TeamFightHeroConfig)[0];
     const hero = { uid: 1, id, lv: 1, starLv: 1, exp: 0, isSelf: true, race: [1], job: [1], state: HeroState.OnBoard };

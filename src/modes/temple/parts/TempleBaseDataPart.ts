@@ -3,7 +3,7 @@ import type { PartStatus, TemplePart } from '../messages';
 type PartClass = new () => TempleBaseDataPart;
 const classes = new Map<number, PartClass>();
 
-/** One happening of the temple: whether it is open, until when, and what the player has done in it. */
+/** An event of the temple: opening state, end, and the player's progress. */
 export class TempleBaseDataPart {
   type: TemplePart = 0 as TemplePart;
   endTime = 0;
@@ -21,7 +21,7 @@ export class TempleBaseDataPart {
       classes.set(type, part);
     };
 
-  /** Nothing for a part that no class stands for. */
+  /** Returns undefined for a part without a class. */
   static createClsDataByType(type: TemplePart): TempleBaseDataPart | undefined {
     const Part = classes.get(type);
     return Part && new Part();

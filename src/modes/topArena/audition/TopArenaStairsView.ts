@@ -32,7 +32,7 @@ const ladder: Ladder = {
 };
 
 export interface TopArenaStairsView extends TopArenaStairsViewSkin {}
-/** The audition: whoever stands high enough when it ends goes on to the race. */
+/** Audition: players with a sufficient rank at the end enter the tournament. */
 export class TopArenaStairsView extends BaseView {
   static openCheck(showTip = true): boolean {
     const isOpen = arena().IsAuditionOpen();

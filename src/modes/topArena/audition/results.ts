@@ -13,11 +13,11 @@ const [ADVANCED, STOPPED, NOT_QUALIFIED, CHAMPION] = [30098023, 30098024, 300980
 const [WARM, COOL] = [0xa4581c, 0x4a5870];
 
 export interface TopArenaAdvanceView extends TopArenaAdvanceViewSkin {}
-/** The player has come into the next round, or not. */
+/** Tells the player whether he has reached the next round. */
 export class TopArenaAdvanceView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
 
-  /** Tells him once what the model has learnt of his round. */
+  /** Shows the result of a round once. */
   static checkCanPopup(): boolean {
     const { TopArenaModel: arena, ViewManager } = GameModules;
     const news = arena.popupAdvanceData;
@@ -42,7 +42,7 @@ export class TopArenaAdvanceView extends BaseEuiView {
 }
 
 export interface TopArenaSettlementView extends TopArenaSettlementViewSkin {}
-/** The champion of the season. */
+/** Shows the champion of the season. */
 export class TopArenaSettlementView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
 

@@ -13,11 +13,11 @@ const [ACTIVE, GREY] = [
 ];
 
 export interface TopArenaGuessCell extends TopArenaGuessCellSkin {}
-/** Somebody who can be backed: what all have staked on him, what the player has, and what it would bring. */
+/** Cell of a participant: total bets, the player's bet, and its possible winnings. */
 export class TopArenaGuessCell extends ItemRenderer<Backed | null> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    // The same tap also chooses him.
+    // The same tap also selects the participant.
     this.playerIconHitArea.addEventListener(TouchEvent.TAP, () => {
       const { dbid, serverId } = this.data?.playerInfo ?? {};
       if (dbid && isPlayer(dbid)) GameModules.TopArenaModel.openOtherPlayerInfo(dbid, serverId);

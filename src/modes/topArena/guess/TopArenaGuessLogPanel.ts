@@ -20,13 +20,13 @@ const show = Util.setIncludeInLayoutVisible;
 const times = (paid: number, staked: number): string => text(TIMES, (paid / staked).toFixed(2));
 
 export interface TopArenaGuessLogCell extends TopArenaGuessLogCellSkin {}
-/** One of the player's guesses: on whom, how much, and what has come of it. */
+/** Row of a bet with its result. */
 export class TopArenaGuessLogCell extends ItemRenderer<GuessLog> {
   protected override dataChanged(): void {
     if (!this.data) return;
     const { baseInfo, cost, reward, isWin } = this.data;
     const base = GameModules.Config.TopArenaBaseConfig;
-    // The pass gives back more of what is lost.
+    // The pass increases the refund of lost bets.
     const usual = isWin || !base ? reward : consolation(cost, base, false);
     const extra = reward - usual;
     this.currentState = isWin ? 'win' : 'lose';
@@ -40,7 +40,7 @@ export class TopArenaGuessLogCell extends ItemRenderer<GuessLog> {
 }
 
 export interface TopArenaGuessLogPanel extends TopArenaGuessLogPanelSkin {}
-/** What the player's guesses of a round have brought. It comes by itself when the round is over. */
+/** Results of the player's bets in a round. Opens automatically at its end. */
 export class TopArenaGuessLogPanel extends BaseEuiView {
   private size = SIZES[0];
 
@@ -48,7 +48,7 @@ export class TopArenaGuessLogPanel extends BaseEuiView {
     return AppInfo.params.topArenaGuess === 1;
   }
 
-  /** Shows the guesses of the last round that is over, once. */
+  /** Shows the bets of the last finished round, once. */
   static checkCanPopup(): void {
     if (!TopArenaGuessLogPanel.openCheck()) return;
     const round = arena().getCurRound() - (arena().checkIsShowStage() ? 0 : 1);
@@ -56,7 +56,7 @@ export class TopArenaGuessLogPanel extends BaseEuiView {
     const key = `${Util.getUserSerialInfo()}TopArenaGuessLog_${arena().getCurSeason()}_${round}`;
     if (!SIZES.includes(size) || LocalStorageUtil.getItem(key) === '1') return;
     arena().sendGetGuessLog(round, (logs) => {
-      // Another answer may have been quicker.
+      // An earlier reply may already have shown them.
       if (!logs || LocalStorageUtil.getItem(key) === '1') return;
       LocalStorageUtil.setItem(key, '1');
       GameModules.ViewManager.AddQueueOpen(TopArenaGuessLogPanel, size);

@@ -9,7 +9,7 @@ import { TopArenaGuessPanel, TopArenaGuessPanel2 } from './TopArenaGuessPanel';
 
 const ROUND = 30098017;
 
-/** Guesses who wins the rooms of the last two rounds. */
+/** Bets on the winners of rooms in the last two rounds. */
 export class TopArenaGuessMainWin extends TabPopup {
   static override openCheck(): boolean {
     return AppInfo.params.topArenaGuess === 1;
@@ -22,7 +22,7 @@ export class TopArenaGuessMainWin extends TabPopup {
   protected override OnOpen(): void {
     super.OnOpen(TopArenaGuessPanel2.openCheck(false) ? 1 : 0);
     this.commonWin.Title = say('竞猜');
-    // A player whose line was broken may have missed the end of the season.
+    // After a reconnection the season may have ended.
     this.observe(MessageDef.TOP_ARENA_STAGE_UPDATE, () => {
       if (GameModules.TopArenaModel.getCurStage() <= Stage.Audition) this.CloseSelf();
     });

@@ -17,18 +17,18 @@ import { type Backed, backedIn, CHIP } from './stakes';
 
 const [ROOM, HINT, MORE, BACK_HIM] = [30098003, 30098008, 30098010, 30098013];
 const [NOT_YET, CLOSED, NOBODY_CHOSEN] = [30098025, 30098028, 30098029];
-/** What others stake is read again so often. */
+/** Update interval of the bets in ms. */
 const REFRESH = 10_000;
-/** Once the player has looked into the guesses, their dot stays away until he logs in anew. */
+/** Key that hides the red dot after the first visit until the next login. */
 const SEEN = 'TopArenaGuess';
 const arena = () => GameModules.TopArenaModel;
 
 const leastStake = (): number => GameModules.Config.TopArenaBaseConfig?.guessMinBet ?? 0;
 
 export interface TopArenaGuessPanel extends TopArenaGuessPanelSkin {}
-/** The guesses of a round: the eight of a room, one of whom the player can back. */
+/** Bets of a round: eight participants per room, one of whom the player can support. */
 export class TopArenaGuessPanel extends BaseView {
-  /** So many players enter the round. */
+  /** Number of participants in the round. */
   static SIZE = 64;
   private round = -1;
   private roomId = -1;
@@ -42,7 +42,7 @@ export class TopArenaGuessPanel extends BaseView {
     return isOpen;
   }
 
-  /** Without a round, whichever it is; the largest has no guesses. */
+  /** Without an argument checks all rounds. The largest one has no bets. */
   static checkShowRedPoint(round?: number): boolean {
     return (
       AppInfo.params.topArenaGuess === 1 &&
@@ -111,7 +111,7 @@ export class TopArenaGuessPanel extends BaseView {
     this.showWays();
   }
 
-  /** What can be done now, or why nothing can. */
+  /** Shows the available actions, or the reason why there are none. */
   private showWays(): void {
     const isOpen = arena().checkGuessOpen(this.round);
     const isBacked = (this.guess?.playerGuess[this.chosen] ?? 0) > 0;

@@ -14,12 +14,12 @@ const [TITLE, LOST, CLOSED, WITH_PASS, WITHOUT_PASS, SURE] = [
 ];
 const STEP = 100;
 const [GREEN, RED] = [0x286257, 0x8c3427];
-/** The player can mute the question about large stakes until he logs in anew. */
+/** Key for disabling the question about large bets until the next login. */
 const LARGE_STAKE = 'TopArenaGuess';
 const arena = () => GameModules.TopArenaModel;
 
 export interface TopArenaSupportPanel extends TopArenaSupportPanelSkin {}
-/** How much the player stakes on somebody, and what becomes of it whether he wins or loses. */
+/** Dialog for the amount of a bet, with the result of winning and losing. */
 export class TopArenaSupportPanel extends BaseEuiView {
   private roomId = -1;
   private player: Backed | undefined;
@@ -43,7 +43,7 @@ export class TopArenaSupportPanel extends BaseEuiView {
     this.input.data = { initNum: least, minNum: least, maxNum: this.most, step: STEP };
     this.input.setNumChangeEvent(() => this.compute());
     this.observe(MessageDef.TOP_ARENA_FUND_VIEW_UPDATE, this.compute);
-    // Chips can be bought while he thinks.
+    // The player can buy chips while the dialog is open.
     this.observe(`${MessageDef.ITEM_CHANGE}${CHIP}`, () => {
       this.input.maxNum = this.most;
     });
@@ -87,7 +87,7 @@ export class TopArenaSupportPanel extends BaseEuiView {
     const { player, roomId } = this;
     if (!player) return;
     arena().sendGuess(roomId, player.playerId, stake, () => {
-      // Meanwhile the window may show somebody else.
+      // The dialog may show another participant by now.
       if (this.m_IsOpen && this.player === player) this.CloseSelf();
     });
   }

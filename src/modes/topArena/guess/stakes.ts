@@ -4,14 +4,14 @@ import type { ArenaBase } from '../tables';
 
 export const [CHIP, COIN] = [181, 182];
 
-/** Somebody of a room, with what has been staked on him. */
+/** A participant with his bets. */
 export interface Backed {
-  /** Absent when the room does not know him. */
+  /** Undefined if the room's data lacks him. */
   playerInfo?: Entrant;
   playerId: string;
-  /** 0 while nobody has staked on him. */
+  /** 0 without bets. */
   odds: number;
-  /** His share of all stakes. */
+  /** Fraction of all bets. */
   supportRatio: number;
   supportCount: number;
   mySupport: number;
@@ -20,7 +20,7 @@ export interface Backed {
   isSelect: boolean;
 }
 
-/** Everybody of a room, in the order in which they stand there. */
+/** All participants of a room, in order. */
 export function backedIn(
   { roomGuess, playerGuess, supportMap, roomMaxSupport, winner }: GuessState,
   people: Readonly<Record<number, Entrant>>,
@@ -43,7 +43,7 @@ export function backedIn(
   }));
 }
 
-/** What the player would have on somebody after another stake, and the coins that this brings. */
+/** The player's total bet after an addition, and its possible winnings in coins. */
 export function outlook(
   { mySupport, supportCount, roomMaxSupport }: Pick<Backed, 'mySupport' | 'supportCount' | 'roomMaxSupport'>,
   stake: number,
@@ -57,7 +57,7 @@ export function outlook(
     total,
     won: Math.round(coins * odds),
     lost: part(base.guessFailReturn),
-    /** So many more. */
+    /** Additional refund through the pass. */
     withPass: part(base.passGuessFailReturn - base.guessFailReturn),
   };
 }

@@ -7,7 +7,7 @@ import { type Head, HeadStatus } from '../bracket';
 const [GREY, PLAIN] = [0x727272, 0xffffff];
 
 export interface TopArenaHeadCell extends TopArenaHeadCellSkin {}
-/** A place in the bracket of a room. A tap shows who stands there. */
+/** A participant in the bracket of a room. A tap shows his details. */
 export class TopArenaHeadCell extends ItemRenderer<Head | null> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -38,7 +38,7 @@ export class TopArenaHeadCell extends ItemRenderer<Head | null> {
     this.imgIsSelf.visible = isShown;
   }
 
-  /** The player has staked something on him. */
+  /** Marks the participant on whom the player has bet. */
   showIsSupport(isShown: boolean): void {
     this.imgIsSupport.visible = isShown;
   }

@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { Ease, ItemRenderer, Tween } from '../../../engine';
 
-/** Two who meet, or have met. */
+/** Two opponents in the bracket. */
 export interface Pairing {
   index: number;
   /** The record of their fight, once it is over. */
@@ -10,7 +10,7 @@ export interface Pairing {
 }
 
 export interface TopArenaPreBtn extends TopArenaPreBtnSkin {}
-/** Between two players: their fight is still to come, goes on, or can be seen again. */
+/** Button between two opponents: shows whether their fight is pending or running, or replays it. */
 export class TopArenaPreBtn extends ItemRenderer<Pairing | null> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -28,7 +28,7 @@ export class TopArenaPreBtn extends ItemRenderer<Pairing | null> {
     if (data?.isBattle) this.beat();
   }
 
-  /** Blow upon blow. */
+  /** Pulsing animation during a fight. */
   private beat(): void {
     const to = (size: number) => ({ scaleX: size, scaleY: size });
     Tween.get(this.pkSpine, { loop: true }).set(to(0.8)).to(to(1.15), 260, Ease.backOut).to(to(0.8), 340);

@@ -25,9 +25,9 @@ const arena = () => GameModules.TopArenaModel;
 const now = (): number => GameModules.GameServer.serverTimeMilli;
 
 export interface TopArenaRaceMain extends TopArenaRaceMainSkin {}
-/** A round of the race: one of its rooms as a bracket, from eight players to the one who goes on. */
+/** A round of the tournament: bracket of a room with eight participants. */
 export class TopArenaRaceMain extends BaseView {
-  /** So many players enter the round, and this lies behind them. */
+  /** Number of participants in the round, and background picture. */
   static SIZE = LARGEST;
   static GROUND = 'txdy_bg_1';
   private roomRound = -1;
@@ -97,7 +97,7 @@ export class TopArenaRaceMain extends BaseView {
       const { battleLastTime = 0 } = GameModules.Config.TopArenaBaseConfig ?? {};
       const begins = next / 1000 - battleLastTime;
       this.labTime.SetEndTime(begins, IN_DAYS);
-      // Then the fights are under way.
+      // Reload the room when the fights start.
       this.labTime.SetCallbackFunc(begins * 1000 > now() ? this.showRoom : null, this);
     }
     this.checkBoxGroupList.visible = true;
@@ -159,10 +159,10 @@ export class TopArenaRaceMain extends BaseView {
     });
   }
 
-  // ---- guesses
+  // ---- bets
 
   private showGuessDot(): void {
-    // Nobody guesses before it is settled how strong the players are.
+    // Bets are possible only after the participants' strength is fixed.
     const isSettled = !this.isCurrent || now() >= (this.match?.attrsLockTime ?? 0);
     const isOn = AppInfo.params.topArenaGuess === 1 && this.size < LARGEST && registry.has('TopArenaGuessMainWin');
     const isGuessed = isOn && isSettled;
@@ -179,7 +179,7 @@ export class TopArenaRaceMain extends BaseView {
     });
   }
 
-  // ---- the strength with which the player fights
+  // ---- fixing the player's strength
 
   private showLock(): void {
     this.showGuessDot();

@@ -11,14 +11,14 @@ import { BaseView } from '../../../core/view/BaseView';
 import { Rank_Title_Config } from '../rounds';
 
 const [NOT_YET, DONE] = [30098033, 30098039];
-/** The first of the battle ranking is celebrated first. */
+/** The winner of the battle ranking is shown first. */
 const CHAMPION = 2;
-/** The highest bone of a figure, and how far over it the name stands. */
+/** Top bone of a figure, and distance of the name above it. */
 const [TOP, ABOVE] = ['p_o', 30];
 const arena = () => GameModules.TopArenaModel;
 
 export interface TopArenaCelebrateShow extends TopArenaCelebrateShowSkin {}
-/** The champions' day: the first of each ranking, and the thanks for those who pay their respects. */
+/** Champions' day: the winner of each ranking. The player can honour them for a reward. */
 export class TopArenaCelebrateShow extends BaseView {
   private titles: number[] = [];
   private index = 0;
@@ -55,7 +55,7 @@ export class TopArenaCelebrateShow extends BaseView {
     arena().sendShowInfo(() => arena().checkPopupSettlementView());
   }
 
-  /** The same may be told twice. */
+  /** Ignore repeated data. */
   private champions(): void {
     const isFirst = !this.titles.length;
     this.titles = Object.keys(arena().getShowInfo()?.showMap ?? {}).map(Number);
@@ -92,7 +92,7 @@ export class TopArenaCelebrateShow extends BaseView {
     Object.assign(this.nameTxt, { x: this.avatar.x, y: this.avatar.y + pos.y - ABOVE });
   }
 
-  /** What it brings to pay one's respects, and whether that is still to come. */
+  /** Shows the reward for honouring the champions, and whether it is available. */
   private showThanks(): void {
     const isFree = TopArenaCelebrateShow.checkShowRedPoint();
     const state = isFree ? 'normal' : 'get';

@@ -10,7 +10,7 @@ import { TOPARENA_FUND_PAY_ID } from '../rounds';
 import type { PassRow } from '../tables';
 
 const DAY = 30098046;
-/** What the player has taken of a day. */
+/** Bits of the claimed rewards of a day. */
 const [FREE, PAID] = [1, 2];
 const arena = () => GameModules.TopArenaModel;
 const match = () => GameModules.Config.TopArenaOpenConfig?.[arena().getCurMatchId()];
@@ -18,7 +18,7 @@ const days = (): PassRow[] => records(GameModules.Config.TopArenaPassConfig?.[ma
 const percent = (hundredths = 0): string => `${Math.floor(hundredths / 100)}%`;
 
 export interface TopArenaFundView extends TopArenaFundViewSkin {}
-/** The pass of a season: something on each day, and more for who has bought it. */
+/** Season pass: a free reward for each day, and more after the purchase. */
 export class TopArenaFundView extends BaseEuiView {
   static override openCheck(_showTip?: unknown): boolean {
     const begins = match()?.gamePassStartTime;
@@ -50,7 +50,7 @@ export class TopArenaFundView extends BaseEuiView {
     this.list.moveToIndex(firstStepOf(this.steps));
   }
 
-  /** After a broken line the server has told anew what is taken. */
+  /** Reload after a reconnection. */
   private seasonChanged(): void {
     if (arena().IsTopArenaOpen()) this.draw();
     else this.CloseSelf();

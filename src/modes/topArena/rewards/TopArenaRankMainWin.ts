@@ -27,19 +27,19 @@ const looks: Record<Ranking, { banner: string; table: keyof TopArenaTables; scor
   [Ranking.Bet]: { banner: 'phb_bm_bolebang', table: 'TopArenaBetRankRewardConfig', score: () => say('竞猜所得') },
 };
 
-/** The ranking so many steps further; after the last one the first comes. */
+/** The ranking `steps` further, in a circle. */
 export const rankingAfter = (type: Ranking, steps: number): Ranking => ((((type + steps - 1) % 3) + 3) % 3) + 1;
 
-/** The medal of somebody who has won so many fights of the race. */
+/** Medal for a number of won tournament fights. */
 const medalFor = (wins: number): number => {
   const place = arena().getRankByScore(wins);
   return place > LAST_MEDAL ? ALL : place;
 };
 
 export interface TopArenaRankMainWin extends Omit<TopArenaRankMainWinSkin, 'commonWin'> {}
-/** The three rankings of a season, with what their places bring. */
+/** The three rankings of a season and their rewards. */
 export class TopArenaRankMainWin extends TabPopup {
-  /** The one that both pages show. */
+  /** Ranking selected on both pages. */
   static curRankType = Ranking.Battle;
 
   protected override pages(): SystemPage[] {
@@ -49,7 +49,7 @@ export class TopArenaRankMainWin extends TabPopup {
   protected override OnOpen(index = 0): void {
     TopArenaRankMainWin.curRankType = Ranking.Battle;
     super.OnOpen(index);
-    // The chosen ranking stands in its place.
+    // The name of the ranking replaces the title.
     this.commonWin.Title = '';
     this.AddClick(this.leftBtn, () => this.turn(-1));
     this.AddClick(this.rightBtn, () => this.turn(1));
@@ -65,7 +65,7 @@ export class TopArenaRankMainWin extends TabPopup {
     this.updateViewUI();
   }
 
-  /** The chosen one stands before the one before it and the next one. */
+  /** Shows the selected ranking between the previous and the next one. */
   private updateViewUI(): void {
     for (const [banner, steps] of [
       [this.banner0, -1],
@@ -89,21 +89,21 @@ export class TopArenaRankMainWin extends TabPopup {
 }
 
 export interface TopArenaRankPanel extends TopArenaRankPanelSkin {}
-/** Who stands where. */
+/** Page with the ranking. */
 export class TopArenaRankPanel extends BaseView {
   static override NAME = 30033725;
 
   protected override OnOpen(): void {
     this.observe(MessageDef.TOP_ARENA_ROOM_RANK_DATA_UPDATE, this.onRankInfo);
     this.observe(MessageDef.TOP_ARENA_ROOM_RANK_TAG_UPDATE, this.turn);
-    // Stakes change all the time.
+    // Bets change constantly.
     this.AddTimer(MINUTE, 0, () => {
       if (TopArenaRankMainWin.curRankType === Ranking.Hot) this.ask();
     });
     this.turn();
   }
 
-  /** Nobody stands on another ranking's board while the answer is under way. */
+  /** Hide the previous ranking until the reply arrives. */
   private turn(): void {
     this.board.visible = false;
     this.ask();
@@ -114,7 +114,7 @@ export class TopArenaRankPanel extends BaseView {
   }
 
   private onRankInfo({ type, rank, value, rankList }: SeasonRanking): void {
-    // The player may have turned on meanwhile.
+    // The player may have selected another ranking meanwhile.
     if (type !== TopArenaRankMainWin.curRankType) return;
     const isBattle = type === Ranking.Battle;
     this.board.visible = true;

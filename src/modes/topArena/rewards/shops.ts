@@ -23,7 +23,7 @@ const packs = (): PackRow[] => {
 };
 
 export interface TopArenaPackView extends TopArenaPackViewSkin {}
-/** Chips in packs, for those who guess. */
+/** Packs of chips for bets. */
 export class TopArenaPackView extends BaseEuiView {
   static override openCheck(): boolean {
     return AppInfo.params.topArenaGuess === 1;
@@ -63,9 +63,9 @@ const canBuy = ({ id, cost, limit }: ShopEntry): boolean =>
   (!limit || bought(id) < limit) && GameModules.ItemModel.checkItemsEnough(cost, false);
 
 export interface TopArenaShopView extends CommonExchangeShopPanelSkin {}
-/** What the coins of the arena buy. */
+/** Shop for arena coins. */
 export class TopArenaShopView extends CommonExchangeShopPanel {
-  /** Until the player has looked into it. */
+  /** Shows the red dot until the player has opened the shop. */
   static isShowRed = true;
 
   static checkShowRedPoint(): boolean {
@@ -97,7 +97,7 @@ export class TopArenaShopView extends CommonExchangeShopPanel {
 }
 
 export interface TopArenaTaskView extends TopArenaTaskViewSkin {}
-/** What the season asks for. */
+/** Tasks of the season. */
 export class TopArenaTaskView extends BaseEuiView {
   static checkShowRedPoint(): boolean {
     return arena().IsTopArenaOpen() && tasksWait(TASKS);

@@ -15,22 +15,22 @@ interface Finger {
 }
 
 export interface CameraOptions {
-  /** Where the board is seen: it fills this from edge to edge. */
+  /** Visible area, which the board always fills. */
   window: DisplayObject & { width: number; height: number };
   board: Container;
-  /** The finger never left its place. */
+  /** Called for a touch without movement. */
   tapped(stageX: number, stageY: number): void;
-  /** A second finger has come: whatever the first was about to take stays. */
+  /** Called at the second touch, which cancels a drag. */
   pinched(): void;
 }
 
-/** How near a board can come; how large a small one is at first; and how far a turn of the wheel brings it. */
+/** Maximum zoom, initial zoom of small boards, and zoom per px of the mouse wheel. */
 const [NEAREST, LARGE, WHEEL] = [1.6, 1.2, 1 / 1200];
 const RETURNS = 200;
 
-/** One finger moves a board, two bring it nearer. It never leaves its window. */
+/** Scrolls and zooms a board by touch and mouse wheel, and keeps it inside its visible area. */
 export class BoardCamera {
-  /** Something else follows the finger. */
+  /** True during a drag of another object. */
   isHeld = false;
   private area = new Rectangle();
   private readonly fingers = new Map<number, Finger>();
@@ -54,7 +54,7 @@ export class BoardCamera {
     this.zoom(1, 0, 0);
   }
 
-  /** The scale at which the whole board is seen. */
+  /** Scale at which the whole board is visible. */
   private get farthest(): number {
     const { width, height } = this.options.window;
     return Math.min(LARGE, width / this.area.width, height / this.area.height);
@@ -63,7 +63,7 @@ export class BoardCamera {
   /** Brings a place of the board to where it is seen well. */
   reveal(x: number, y: number): void {
     const { window, board } = this.options;
-    // Before it has its size; then all of the board is shown.
+    // Without a size, show the whole board later.
     if (!window.width) return;
     const [left, top] = this.kept(window.width / 2 - x * board.scaleX, window.height / 2 - y * board.scaleY);
     Tween.get(board, { override: true }).to({ x: left, y: top }, RETURNS, Ease.sineOut);
@@ -104,7 +104,7 @@ export class BoardCamera {
     this.zoom(1 - event.deltaY * WHEEL, at.x, at.y);
   }
 
-  /** Makes the board larger by a factor; what lies at a point of the window stays there. */
+  /** Zooms by a factor. The given point of the visible area stays in place. */
   private zoom(by: number, x: number, y: number): void {
     const { board } = this.options;
     const scale = Math.max(this.farthest, Math.min(NEAREST, board.scaleX * by));
@@ -118,7 +118,7 @@ export class BoardCamera {
     [board.x, board.y] = this.kept(board.x + right, board.y + down);
   }
 
-  /** The nearest place at which the board fills its window, or lies in the middle of it. */
+  /** The nearest position at which the board fills the visible area or is centred in it. */
   private kept(x: number, y: number): [x: number, y: number] {
     const { window, board } = this.options;
     const inside = (at: number, from: number, length: number, room: number): number => {

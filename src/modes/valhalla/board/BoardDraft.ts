@@ -4,10 +4,10 @@ import { changesBetween } from '../boards/placing';
 import type { Formation } from '../boards/rules';
 
 export type NodeMap = Formation['nodeMap'];
-/** What lies on nodes after a move; nothing is `undefined`. */
+/** Node → its new link; `undefined` removes it. */
 export type Move = Record<number, number | undefined>;
 
-/** Something else is being sent; then it is tried again, in ms. */
+/** Retry delay in ms while another request is pending. */
 const BUSY = 200;
 
 /** A board after links were moved. */
@@ -29,12 +29,9 @@ export function moveOf(nodeMap: NodeMap, link: number, from: number | undefined,
   return { ...(from !== undefined && { [from]: to && nodeMap[to] }), ...(to !== undefined && { [to]: link }) };
 }
 
-/**
- * What the player has laid on a board. It shows at once; the server hears of one change after the other, and what it refuses
- * is taken back.
- */
+/** The player's changes to a board. They are visible immediately and sent one after another. Refused ones are undone. */
 export class BoardDraft {
-  /** What the server has yet to agree to. */
+  /** Changes that the server has not confirmed yet. */
   private moves: Move[] = [];
   private isSending = false;
 
@@ -51,7 +48,7 @@ export class BoardDraft {
     return this.moves.reduce(moved, this.agreed);
   }
 
-  /** The server has yet to answer. */
+  /** Whether changes are unconfirmed. */
   get isBusy(): boolean {
     return this.moves.length > 0;
   }
@@ -82,7 +79,7 @@ export class BoardDraft {
     if (!this.isSending) TimerManager.ins().doTimer(BUSY, 1, this.send, this);
   }
 
-  /** So many of the moves are done; after a refusal none of them counts any more. */
+  /** Removes `count` finished changes; after a refusal all of them. */
   private settle(count = this.moves.length): void {
     this.isSending = false;
     this.moves.splice(0, count);

@@ -9,7 +9,7 @@ import {
 import { awakeNodes, type Board, linesOf, nodesOf } from '../boards/graph';
 import { type BoardTables, Node, type NodeRow, valuesOf } from '../boards/rules';
 
-/** What is awake on a board, and how it is joined. The nearest to the start come first. */
+/** Active nodes and their connections, nearest to the start first. */
 export interface Awake {
   nodes: number[];
   lines: ReadonlyMap<number, ReadonlySet<number>>;
@@ -28,23 +28,23 @@ export const middleOf = (row: Pick<NodeRow, 'x' | 'y'>): { x: number; y: number 
 interface Line {
   from: number;
   to: number;
-  /** The direction from the one to the other. */
+  /** Direction of the connection. */
   side: number;
   thread: Image;
   beam: Image;
   promise: Image;
 }
 
-/** Light runs from node to node, so long for each. It breathes. In ms. */
+/** Times in ms: light from node to node, maximum total, and period of the pulse. */
 const [RUNS, MOST, BREATH] = [70, 900, 1600];
 const [DIM, FAINT] = [0.72, 0.25];
-/** A picture of a line is so long, and a halo so wide. */
+/** Sizes of the line and halo pictures in px. */
 const [LONG, HALO] = [94, 128];
 
 const pictureOf = (source: string, middle: number): Image =>
   Object.assign(new Image(source), { anchorOffsetY: middle, touchEnabled: false });
 
-/** The lines between the nodes of a board, and the light around those that are awake. It lies below the nodes. */
+/** Connections between nodes, and the glow of active ones. Drawn below the nodes. */
 export class BoardLights extends Container {
   private lines: Line[] = [];
   private readonly halos = new Map<number, Image>();
@@ -106,7 +106,7 @@ export class BoardLights extends Container {
       .to({ alpha: 1 }, BREATH, Ease.sineInOut);
   }
 
-  /** With `next`, what a move would bring: new lines are promised, and those that it would cut are faint. */
+  /** Draws the current state. `next` is a preview of a change: new connections are outlined, lost ones faded. */
   draw(now: Awake, element: number, next?: Awake, isStill = false): void {
     const isJoined = ({ lines }: Awake, { from, to, side }: Line): boolean =>
       !!lines.get(from)?.has(side) || !!lines.get(to)?.has(opposite(side));
@@ -140,7 +140,7 @@ export class BoardLights extends Container {
   }
 }
 
-/** What a board covers, with some air around it. */
+/** Area covered by a board, with a margin. */
 export function areaOf(tables: BoardTables, formation: number, air = 14) {
   const places = valuesOf(nodesOf(tables, formation)).map(middleOf);
   const [left, right] = [Math.min, Math.max].map((most) => most(...places.map(({ x }) => x)));

@@ -11,7 +11,7 @@ const LEVEL = 30020021;
 const base = () => GameModules.Config.ValhallaFormationBaseConfig;
 const model = () => GameModules.ValhallaFormationModel;
 
-/** What a list of links shows; 0 is all. */
+/** Filter for a list of links; 0 means all. */
 export interface LinkFilter {
   type: number;
   level: number;
@@ -33,7 +33,7 @@ export const filtered = (links: readonly Stack[], { type, level }: LinkFilter): 
       (!level || model().getConnectItemLevelById(id) === level),
   );
 
-/** The levels that can be chosen, the highest first: those that the player has, and one more. */
+/** Selectable levels, highest first: those the player has, and the next one. */
 export function filterLevels(onlyForms: boolean): number[] {
   const { filterLevel = [], filterLevelInitial = 0, deformLevel = [] } = base() ?? {};
   const most = Math.min(filterLevel.at(-1) ?? 0, Math.max(filterLevelInitial, model().getSelfMaxConnectLv() + 1));
@@ -55,7 +55,7 @@ export class ValhallaFormationFilterItem extends ItemRenderer<Choice> {
 type Choose = (value: number) => void;
 
 export interface ValhallaFormationFilterLayer extends ValhallaFormationFilterLayerSkin {}
-/** Which links a list shows: by their sides, and by their level. It stays open until a tap beside it. */
+/** Filter menu for links, by number of sides and by level. Closes on a tap outside. */
 export class ValhallaFormationFilterLayer extends BaseEuiView {
   private chooseType: Choose | undefined;
   private chooseLevel: Choose | undefined;

@@ -25,12 +25,12 @@ import { filtered, filterName } from './ValhallaFormationFilterLayer';
 import { PanelState } from './ValhallaFormationNode';
 
 const [LEVEL, PUNISHES, WAITS, STOPPED] = [30036164, 30036210, 30036199, 30036189];
-/** What the player has looked at since he came. */
+/** Key for boards that the player has viewed since login. */
 const SEEN = 'ValhallaFormationHasUnplacedNode';
-/** What washing takes. */
+/** Item needed for washing. */
 const SAND = 229;
 const BAG = 12;
-/** In ms. */
+/** Duration of the animations in ms. */
 const [FADES, SLIDES] = [170, 330];
 
 const model = () => GameModules.ValhallaFormationModel;
@@ -45,7 +45,7 @@ interface Tab {
 }
 
 export interface ValhallaFormationGradeTab extends ValhallaFormationGradeTabSkin {}
-/** One of the boards. */
+/** Tab of a board. */
 export class ValhallaFormationGradeTab extends ItemRenderer<Tab> {
   protected override dataChanged(): void {
     const { id, isSelected } = this.data;
@@ -59,7 +59,7 @@ export class ValhallaFormationGradeTab extends ItemRenderer<Tab> {
   }
 }
 
-/** What the finger holds, and where it comes from. */
+/** The dragged link and its origin. */
 interface Held {
   link: number;
   from?: number;
@@ -68,7 +68,7 @@ interface Held {
 }
 
 export interface ValhallaFormationMainView extends ValhallaFormationMainViewSkin {}
-/** The boards: links are laid on nodes, and all that they join with the start is awake. */
+/** Editor of the boards: the player places links on nodes. Nodes connected to the start are active. */
 export class ValhallaFormationMainView extends BaseView {
   static override NAME = 30036137;
   static isOpen = false;
@@ -77,7 +77,7 @@ export class ValhallaFormationMainView extends BaseView {
 
   private formation = 1;
   private readonly drafts = new Map<number, BoardDraft>();
-  /** What the player has asked for while links are on their way. */
+  /** Action to run after pending changes are confirmed. */
   private next: (() => void) | undefined;
   private camera!: BoardCamera;
   private drag!: CardDrag<Held, NodeRow | DisplayObject>;
@@ -85,7 +85,7 @@ export class ValhallaFormationMainView extends BaseView {
   private goal: NodeRow | DisplayObject | undefined;
   private pages!: Pages<Stack>;
   private filter = { type: 0, level: 0 };
-  /** The node whose knot is washed. */
+  /** Node whose knot is being washed. */
   private washed = NONE;
 
   static openCheck(showTip: unknown = true): boolean {
@@ -96,7 +96,7 @@ export class ValhallaFormationMainView extends BaseView {
     return ValhallaFormationMainView.openCheck(false) && boards().some(isNews);
   }
 
-  // ---- building
+  // ---- creation
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -186,7 +186,7 @@ export class ValhallaFormationMainView extends BaseView {
     this.foresee();
   }
 
-  /** Where the link that is held would be awake, and what it would do where the finger is. */
+  /** Highlights the nodes where the dragged link would be active, and previews its effect at the finger. */
   private foresee(): void {
     const { held } = this;
     this.nodeMap.offer(held && ((to) => moveOf(this.draft.nodeMap, held.link, held.from, to)));
@@ -208,7 +208,7 @@ export class ValhallaFormationMainView extends BaseView {
     ValhallaFormationMainView.isOpen = true;
     ValhallaFormationMainView.panelState = washed === NONE ? PanelState.Place : PanelState.Research;
     this.filter = { type: 0, level: 0 };
-    // It also comes whenever links were placed.
+    // Also dispatched after every change of links.
     this.observe(MessageDef.VALHALLA_FORMATION_INFO_UPDATE, this.updateBoard);
     this.observe(MessageDef.VALHALLA_FORMATION_CONNECT_ITEM_UPDATE, this.updateBag);
     this.observe(MessageDef.VALHALLA_FORMATION_ELEMENT_UPDATE, this.elementChanged);
@@ -231,7 +231,7 @@ export class ValhallaFormationMainView extends BaseView {
     this.awaitPictures();
   }
 
-  /** The first time, words wait for the pictures that they stand on. */
+  /** At the first opening, shows texts only after their background pictures are loaded. */
   private awaitPictures(): void {
     const showWith = (picture: string, ...parts: DisplayObject[]): void => {
       for (const part of parts) part.alpha = 0;
@@ -267,7 +267,7 @@ export class ValhallaFormationMainView extends BaseView {
     const { formation } = this;
     let draft = this.drafts.get(formation);
     if (!draft) {
-      // What was laid last is still sent when the player has left.
+      // Continues to send changes after the player leaves the board.
       draft = new BoardDraft(formation, () => {
         if (ValhallaFormationMainView.isOpen && formation === this.formation) this.updateBoard();
         this.goOn();
@@ -277,7 +277,7 @@ export class ValhallaFormationMainView extends BaseView {
     return draft;
   }
 
-  /** What concerns a whole board waits until the server has answered all that was laid by hand. */
+  /** Runs an action on the whole board after all manual changes are confirmed. */
   private afterMoves(act: (formation: number) => void): void {
     const { formation } = this;
     this.next = () => act(formation);
@@ -322,13 +322,13 @@ export class ValhallaFormationMainView extends BaseView {
     this.nodeMap.show({ nodeMap: this.draft.nodeMap, state: ValhallaFormationMainView.panelState });
     this.updateUI();
     this.updateBag();
-    // An answer has come while the next link is on its way.
+    // Update the preview if a reply arrives during a drag.
     if (this.held) this.foresee();
   }
 
   private updateUI(): void {
     const { formation, isPlacing } = this;
-    // Whoever has seen a board knows that something fits there.
+    // Hides the hint about free links after the board was viewed.
     GameModules.TemporaryRecordsModel.setLoginRecord(SEEN + formation, true);
     dispatch(`${MessageDef.RED_POINT_UPDATE}ValhallaFormation`);
     this.gradeTabBar.updateData(boards().map((id): Tab => ({ id, isSelected: id === formation })));
@@ -394,7 +394,7 @@ export class ValhallaFormationMainView extends BaseView {
     this.pages.open(filtered(this.links(), this.filter));
   }
 
-  /** As they are once the server has agreed to all that the player has laid. */
+  /** The player's links, including unconfirmed changes. */
   private links(): Stack[] {
     const owned = new Map<number, number>();
     for (const { id, count } of model().getConnectDataList())
@@ -433,7 +433,7 @@ export class ValhallaFormationMainView extends BaseView {
     else openWindow('ValhallaFormationInfoShow', this.draft.nodeMap[row.id] ?? 0, this.formation, row.id);
   }
 
-  /** The next knot is washed only when the player has decided about the last. */
+  /** Selects a knot for washing, unless a previous result awaits a decision. */
   private choose(node: number): void {
     if (model().getNodeDataByFormationId(this.formation)) tip(WAITS);
     else this.select(node);
@@ -471,7 +471,7 @@ export class ValhallaFormationMainView extends BaseView {
     return true;
   }
 
-  // ---- links below, or the knot that is washed
+  // ---- lower panel: links or washing
 
   private get other(): PanelState {
     return this.isPlacing ? PanelState.Research : PanelState.Place;

@@ -14,7 +14,7 @@ export interface NodeData {
   type: Node;
   panelState?: PanelState;
   formationId?: number;
-  /** The link that lies on it; −1 for none. */
+  /** Link on the node; −1 for none. */
   connectId?: number;
   skillGroupId?: number;
   skillLevel?: number;
@@ -32,11 +32,11 @@ const STATES: Record<Node, string> = {
   [Node.Punish]: 'Punish',
   [Node.Path]: 'Empty',
 };
-/** In ms. */
+/** Duration of the animations in ms. */
 const [SWELLS, FADES, BEAT] = [160, 420, 500];
 
 export interface ValhallaFormationNode extends ValhallaFormationNodeSkin {}
-/** One node: what lies on it, and whether it is awake. */
+/** A node with its link; highlighted if active. */
 export class ValhallaFormationNode extends Component {
   data: NodeData | undefined;
 
@@ -45,7 +45,7 @@ export class ValhallaFormationNode extends Component {
     this.updataPoint();
   }
 
-  /** Draws it as it is. */
+  /** Updates the display. */
   updataPoint(): void {
     const { data } = this;
     if (!data) return;
@@ -79,7 +79,7 @@ export class ValhallaFormationNode extends Component {
     this.labNodeValue.text = isPlacing || !formationId ? '' : `${share / 100}%`;
   }
 
-  /** The one that is washed. */
+  /** Marks the node whose knot is being washed. */
   showSelectedState(isSelected: boolean): void {
     this.imgSelected.visible = isSelected;
     Tween.removeTweens(this.imgSelected);
@@ -110,7 +110,7 @@ export class ValhallaFormationNode extends Component {
     this.alpha = isAwake && !willBe ? 0.45 : 1;
   }
 
-  /** It has just woken up, or something about it is new. */
+  /** Effect for a newly active or changed node. */
   playShineSpine(delay = 0): void {
     Tween.get(this.imgShine, { override: true })
       .set({ visible: false, scaleX: 0.6, scaleY: 0.6, alpha: 1 })
@@ -121,7 +121,7 @@ export class ValhallaFormationNode extends Component {
       .set({ visible: false });
   }
 
-  /** Ready to stand for another node. */
+  /** Resets the object for reuse. */
   rest(): void {
     this.showSelectedState(false);
     this.playConnectNodeAnim(false);
@@ -131,5 +131,5 @@ export class ValhallaFormationNode extends Component {
   }
 }
 
-/** A node that lies on a board. */
+/** Node on a board. */
 export class ValhallaFormationMovebleNode extends ValhallaFormationNode {}

@@ -9,7 +9,7 @@ import { KnotLine, type KnotLineData } from '../boards/describe';
 
 const [HAS_EXTRA, NO_EXTRA, TOO_LOW] = [30036150, 30036151, 30036182];
 const [MUST, OTHER] = [30036180, 30036181];
-/** How a line has just changed. */
+/** Kind of change that a line highlights. */
 enum Shine {
   Drawn = 1,
   Has = 2,

@@ -9,13 +9,13 @@ import { PanelState, type ValhallaFormationMovebleNode } from './ValhallaFormati
 
 const model = () => GameModules.ValhallaFormationModel;
 const tables = () => GameModules.Config;
-/** Nodes light up one after the other, up to so late. In ms. */
+/** Delay between the effects of two nodes, and its maximum, in ms. */
 const [NEXT, LATEST] = [70, 900];
 
 export interface BoardView {
   nodeMap: NodeMap;
   state: PanelState;
-  /** The board was just opened: nothing on it is new. */
+  /** The board was just opened, so no effects are played. */
   isStill?: boolean;
 }
 
@@ -40,7 +40,7 @@ export class ValhallaFormationNodeMap extends Group {
     return this.formation;
   }
 
-  /** Another board: its nodes take their places. */
+  /** Changes the board and places its nodes. */
   set formationId(formation: number) {
     for (const cell of this.cells.values()) {
       cell.rest();
@@ -67,7 +67,7 @@ export class ValhallaFormationNodeMap extends Group {
     return { id: this.formation, nodeMap: this.nodeMap };
   }
 
-  /** What the board covers. */
+  /** Area covered by the board. */
   get area(): Rectangle {
     const { x, y, width, height } = areaOf(tables(), this.formation);
     return new Rectangle(x, y, width, height);
@@ -106,7 +106,7 @@ export class ValhallaFormationNodeMap extends Group {
     });
   }
 
-  /** Where any link would join what is awake. */
+  /** Marks the nodes that can be connected to the active ones. */
   private markReach(): void {
     const reach = new Set(this.state === PanelState.Place ? nodesInReach(tables(), this.board) : []);
     for (const [node, cell] of this.cells) cell.playConnectNodeAnim(reach.has(node));
@@ -116,9 +116,9 @@ export class ValhallaFormationNodeMap extends Group {
     return boardLevel(tables(), this.board);
   }
 
-  // ---- what a move would do
+  // ---- preview of a change
 
-  /** Lights up the nodes where a link would be awake; without one, those where any would be. */
+  /** Highlights nodes where the given link would be active; without an argument, those where any link would be. */
   offer(moveTo?: (node: number) => Move): void {
     if (!moveTo) {
       this.markReach();
@@ -144,9 +144,9 @@ export class ValhallaFormationNodeMap extends Group {
     return board ? boardLevel(tables(), board) : this.level;
   }
 
-  // ---- its nodes
+  // ---- nodes
 
-  /** The node whose hexagon lies below a point of the stage. */
+  /** Node at a stage position. */
   nodeAt(stageX: number, stageY: number): NodeRow | undefined {
     const at = this.globalToLocal(stageX, stageY);
     const cell = cellAt(at.x, at.y);
@@ -166,7 +166,7 @@ export class ValhallaFormationNodeMap extends Group {
     return this.rows.find((row) => row.type === type);
   }
 
-  /** −1 marks none. */
+  /** −1 deselects. */
   select(node: number): void {
     this.cells.get(this.selected)?.showSelectedState(false);
     this.selected = node;

@@ -19,7 +19,7 @@ interface Helper {
   id: number;
   count: number;
   isSelected: boolean;
-  /** It goes into the next washing. */
+  /** Selected for the next washing. */
   isUsed: boolean;
   lock: boolean;
 }
@@ -40,7 +40,7 @@ export class ValhallaFormationUseItem extends GrowthTile<Helper> {
 type Chosen = (item: number, isUsed: boolean) => void;
 
 export interface ValhallaFormationUseItemPanel extends ValhallaFormationUseItemPanelSkin {}
-/** What helps the next washing of a knot. */
+/** Selection of an optional item for the next washing. */
 export class ValhallaFormationUseItemPanel extends BaseEuiView {
   private used = 0;
   private selected = 0;

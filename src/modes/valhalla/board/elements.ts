@@ -8,7 +8,7 @@ import { type DisplayObject, parseMarkup } from '../../../engine';
 import { valuesOf } from '../boards/rules';
 import { skillsWith } from './skills';
 
-/** Texts; those of the elements follow the first. */
+/** Text ids. Those of the elements follow the first. */
 const [ELEMENT, NO_ELEMENT, NAMED, OPENS_AT, CHANGE, CHANGES] = [
   30020191, 30036217, 30036216, 30036215, 30036130, 30036176,
 ];
@@ -28,7 +28,7 @@ interface ElementData {
 }
 
 export interface ValhallaFormationSkillGroupInfoCell extends ValhallaFormationSkillGroupInfoCellSkin {}
-/** What a board's nodes carry with one element. */
+/** Skills of a board with a certain element. */
 export class ValhallaFormationSkillGroupInfoCell extends ItemRenderer<ElementData> {
   protected override dataChanged(): void {
     const { formation, type } = this.data;
@@ -38,7 +38,7 @@ export class ValhallaFormationSkillGroupInfoCell extends ItemRenderer<ElementDat
 }
 
 export interface ValhallaFormationSkillGroupInfo extends ValhallaFormationSkillGroupInfoSkin {}
-/** What a board that is still locked will bring, and when it opens. */
+/** Preview of a locked board, with its unlock condition. */
 export class ValhallaFormationSkillGroupInfo extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
 
@@ -53,7 +53,7 @@ export class ValhallaFormationSkillGroupInfo extends BaseEuiView {
 }
 
 export interface ValhallaFormationElementChangeCell extends ValhallaFormationElementChangeCellSkin {}
-/** One element that a board can have. */
+/** An element that can be selected for a board. */
 export class ValhallaFormationElementChangeCell extends ItemRenderer<ElementData> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -22,7 +22,7 @@ export class ValhallaFormationSkillShowItem extends ItemRenderer<EntryRow> {
 }
 
 export interface ValhallaFormationSkillShowView extends ValhallaFormationSkillShowViewSkin {}
-/** All entries that washing can bring: first those of the guaranteed places. */
+/** All possible entries of a washing, guaranteed ones first. */
 export class ValhallaFormationSkillShowView extends BaseEuiView {
   protected override OnOpen(): void {
     const rows = valuesOf(GameModules.Config.ValhallaFormationKnotEntryConfig);
@@ -74,7 +74,7 @@ abstract class EntriesTip<Of> extends BaseEuiView {
   }
 }
 
-/** What the entries of a board add up to. */
+/** Sum of a board's entries. */
 export class ValhallaFormationEntriesShow extends EntriesTip<number> {
   protected override readonly isBelow = true;
 
@@ -90,7 +90,7 @@ export class ValhallaFormationEntriesShow extends EntriesTip<number> {
   }
 }
 
-/** What the entries of one knot do. */
+/** Effects of a knot's entries. */
 export class ValhallaFormationCurEntriesShow extends EntriesTip<readonly number[]> {
   protected override linesOf(entries: readonly number[]): Line[] {
     return entries.flatMap((id): Line[] => {

@@ -21,7 +21,7 @@ const [GOLD, RED] = [0xac8200, 0xd23c2c];
 const model = () => GameModules.ValhallaFormationModel;
 
 export interface LinkAttribute {
-  /** 0 where only the level is known at which it joins. */
+  /** 0 for an attribute that is unlocked later. */
   id: number;
   val: number;
   valColor?: number;
@@ -35,9 +35,9 @@ const valueOf = (id: number, value: number): string =>
     : GameUtil.formatAttrValue(id, value);
 
 export interface ValhallaFormationInfoAttrItem extends ValhallaFormationInfoAttrItemSkin {}
-/** What a link gives, or from which level on it gives more. */
+/** Attribute of a link, or the level that unlocks the next one. */
 export class ValhallaFormationInfoAttrItem extends ItemRenderer<LinkAttribute> {
-  /** The attributes that join with its level, and the levels of those to come. */
+  /** Attributes unlocked by the link's level, and the levels of further ones. */
   static CreateExtraAttrDataList(id: number, color?: number): LinkAttribute[] {
     return moreOf(id, model().getConnectItemAttrsByIdAfterPunish(id, 0)[1], color);
   }
@@ -62,7 +62,7 @@ function moreOf(link: number, values: readonly LinkValue[] | undefined, color?: 
 }
 
 export interface ValhallaFormationInfoShow extends ValhallaFormationInfoShowSkin {}
-/** A link, the knot that it lies on, or both. */
+/** Details of a link, of the knot below it, or both. */
 export class ValhallaFormationInfoShow extends BaseEuiView {
   private link = 0;
   private formation = 0;

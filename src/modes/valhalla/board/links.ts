@@ -13,7 +13,7 @@ const LEVEL = 30020021;
 const [WHITE, PUNISHED] = [0xffffff, 0xff6b5c];
 
 export interface ValhallaFormationConnect extends ValhallaFormationConnectSkin {}
-/** The picture of a link alone: as it lies on a node, and while it follows the finger. */
+/** Picture of a link, on a node or during a drag. */
 export class ValhallaFormationConnect extends ItemRenderer<{ id: number }> {
   protected override dataChanged(): void {
     this.icon.source = ResDataPath.GetImgByID(Math.abs(this.data?.id ?? 0));
@@ -21,15 +21,15 @@ export class ValhallaFormationConnect extends ItemRenderer<{ id: number }> {
 }
 
 export interface LinkData {
-  /** Without it the place is empty. */
+  /** Undefined for an empty place. */
   connectData?: { id: number };
-  /** It lies on a board. */
+  /** Placed on a board. */
   isPlaced?: boolean;
-  /** Nothing can be done with it here. */
+  /** Cannot be used here. */
   isBlocked?: boolean;
   count?: number;
   level?: number;
-  /** What the board takes from its level, from 0 down. */
+  /** Reduction of its level by the board; 0 or negative. */
   punishLevel?: number;
   selected?: boolean;
 }
@@ -59,10 +59,10 @@ export class ValhallaFormationShowItem<Data extends LinkData = LinkData> extends
   }
 }
 
-/** A link of the bag; free ones can be taken out of it. */
+/** Link in the bag. Free ones can be dragged out. */
 export class ValhallaFormationMovebleItem extends ValhallaFormationShowItem {}
 
-/** How a link of the bag is shown; a negative number stands for placed ones. */
+/** Display data of a link. Negative ids stand for placed ones. */
 export const linkData = ({ id, count }: Stack): LinkData => ({
   connectData: { id: Math.abs(id) },
   isPlaced: id < 0,
@@ -71,7 +71,7 @@ export const linkData = ({ id, count }: Stack): LinkData => ({
 });
 
 export interface ValhallaFormationAssist extends ValhallaFormationAssistSkin {}
-/** What helps the next washing; 0 for nothing. */
+/** Optional item for the next washing; 0 for none. */
 export class ValhallaFormationAssist extends Component {
   setData(item: number): void {
     this.frame.source = item

@@ -14,7 +14,7 @@ const model = () => GameModules.ValhallaFormationModel;
 const rowsOf = (group: number | undefined): SkillRow[] =>
   valuesOf(GameModules.Config.ValhallaFormationSkillConfig?.[group ?? 0]);
 
-/** What each level of a skill does, and the level of its board that it takes. */
+/** Lines for each level of a skill, with the board level required. */
 function levelLines(
   group: number | undefined,
   reduce: number,
@@ -34,17 +34,17 @@ function levelLines(
 
 export interface BoardSkillData {
   skillGroupId?: number;
-  /** How many of its levels are reached; shown from 1 on. */
+  /** Number of reached levels; shown from 1. */
   skillLevel?: number;
   isShowName?: boolean;
   showElement?: boolean;
-  /** A tap belongs to what the skill lies on. */
+  /** Ignores taps, so that the component below receives them. */
   blockClick?: boolean;
-  /** The board that carries it, whose level decides, and whether its node is awake. */
+  /** Board with the skill, its total level, and whether the node is active. */
   formationId?: number;
   totalLevel?: number;
   isActive?: boolean;
-  /** Of somebody else's board only this is known: how many levels he has reached. */
+  /** Number of reached levels, for another player's board. */
   level?: number;
 }
 

@@ -17,7 +17,7 @@ const percent = (value: number): string => `${Math.round(value / 100)}%`;
 const automation = () => registry.get('OpenBoxAutoSettingModel')!;
 
 export interface ValhallaFormationAutoWashPanel extends ValhallaFormationAutoWashPanelSkin {}
-/** What the player washes a knot for. */
+/** Target of automatic washing. */
 export class ValhallaFormationAutoWashPanel extends BaseEuiView {
   private knot!: Knot;
 
@@ -57,12 +57,12 @@ export class ValhallaFormationAutoWashPanel extends BaseEuiView {
     const share = setting.valhalla_formation_wash_base_attr_value;
     share.value = Math.max(share.value, least);
     automation().updateRecord();
-    // From here on a copy is changed.
+    // Edits a copy until it is saved.
     automation().updateTemporaryConfig();
     this.updateUI();
   }
 
-  /** What was changed without a start is forgotten. */
+  /** Discard unsaved changes. */
   protected override OnClose(): void {
     automation().updateTemporaryConfig();
   }

@@ -5,9 +5,9 @@ import { hits, isWanted } from './washing';
 
 const setting = () => registry.get('OpenBoxAutoSettingModel')!.autoConfig;
 
-/** Whether a result of a washing is what the player has asked for. */
+/** Checks whether a washing result meets the player's target. */
 export class ValhallaFormationCheckModel {
-  /** Only what the washing has brought counts. */
+  /** Checks only the new result. */
   static CheckAutoStop(_before: Knot | null, after: Knot): boolean {
     return isWanted(GameModules.Config, setting(), after);
   }

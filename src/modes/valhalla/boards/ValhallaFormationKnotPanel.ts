@@ -22,7 +22,7 @@ enum Say {
   Waits = 30036199,
   Locked = 30036206,
 }
-/** How a line has changed; see `KnotLineData`. */
+/** Kind of change that a line highlights; see `KnotLineData`. */
 enum Shine {
   None = 0,
   Drawn = 1,
@@ -30,7 +30,7 @@ enum Shine {
   Lost = 3,
 }
 
-/** In ms. */
+/** Duration of a rotation in ms. */
 const TURN = 1600;
 
 const model = () => GameModules.ValhallaFormationModel;
@@ -49,17 +49,17 @@ export function compared(lines: KnotLineData[], before: readonly KnotLineData[] 
 /** A line of a knot where room is short. */
 export class KnotLineItem extends ValhallaFormationNodeAttr {}
 
-/** A second tap within so many ms was meant for the decision. */
+/** Time in ms after a decision in which taps on the washing button are ignored, since they were meant for the previous button. */
 const HASTE = 600;
 
 export interface ValhallaFormationKnotPanel extends ValhallaFormationKnotPanelSkin {}
-/** Washes the chosen knot. What a washing brings stands beside it while the player has yet to decide. */
+/** Washes the selected knot. The new result is shown next to the old one until the player decides. */
 export class ValhallaFormationKnotPanel extends ItemRenderer {
   private formation = NONE;
   private place = NONE;
-  /** What goes into the next washing besides; 0 for nothing. */
+  /** Optional item for the next washing; 0 for none. */
   private helper = 0;
-  /** When the player has decided last: the button to wash takes the place of his finger then. */
+  /** Time of the last decision. The washing button then appears at the same place. */
   private decided = -HASTE;
 
   protected override childrenCreated(): void {
@@ -139,7 +139,7 @@ export class ValhallaFormationKnotPanel extends ItemRenderer {
     } else this.showGifts(knot);
   }
 
-  /** Below the knot stands what can be done now. */
+  /** Shows the available actions below the knot. */
   private showState(): void {
     const { result } = this;
     this.rightNodeGroup.visible = this.choiceGroup.visible = !!result;
@@ -185,7 +185,7 @@ export class ValhallaFormationKnotPanel extends ItemRenderer {
     return model().checkSelectItem(this.formation, this.place, this.helper);
   }
 
-  // ---- what it does
+  // ---- actions
 
   private stopAutoWash(): boolean {
     if (!isWashing()) return false;

@@ -77,7 +77,7 @@ enum Say {
 /** The theme of packs that help with the boards, and what asks for one when links are short. */
 const [PACKS, FEW_LINKS] = [18, 184];
 const [CELL, CELLS] = ['ValhallaFormationMovebleNode', 30];
-/** After a finished errand has ended by the server's clock, in ms. */
+/** Delay in ms after the end of an errand before it counts as finished, to allow for clock differences. */
 const GRACE = 1000;
 const PRECIOUS = 6;
 const FREE_WASH = 2;
@@ -86,11 +86,11 @@ const tables = () => GameModules.Config;
 const now = (): number => GameModules.GameServer.serverTimeMilli;
 const play = (sound: string): void => void GameModules.SoundManager?.PlayEffect(sound);
 
-/** The boards in the heroes' hall: links join their nodes, knots measure what the links give, and heroes run errands. */
+/** Valhalla boards: links on nodes, knots that scale the links' attributes, and errands of heroes. */
 export class ValhallaFormationModel extends GrowthModel {
   /** Whether a knot is being washed by itself. */
   static Auto_Wash = false;
-  /** It has found what was wanted, and the player has not looked since. */
+  /** Automatic washing has reached its target, and the player has not seen the result yet. */
   static IsHasAutoWash = false;
   protected override readonly slot = 18;
   private info: BoardsInfo | null = null;
@@ -109,7 +109,7 @@ export class ValhallaFormationModel extends GrowthModel {
     this.info = info;
     this.updateCheckDispatchFinishTimer();
     this.changed(MessageDef.VALHALLA_FORMATION_INFO_UPDATE, MessageDef.VALHALLA_FORMATION_TASK_UPDATE);
-    // The line may have broken before the next board was there.
+    // The unlock request may have been lost with the connection.
     this.updateFormationUnlockState();
   }
 
@@ -177,7 +177,7 @@ export class ValhallaFormationModel extends GrowthModel {
     return isOpenTo(tables(), this.boardOf(formation), node, direction);
   }
 
-  /** Whether a node lets in who comes in this direction. */
+  /** Whether a node can be entered from this direction. */
   isNodeActive(formation: number, node: number, direction: number): boolean {
     return this.isNodeHasDir(formation, node, opposite(direction));
   }
@@ -253,7 +253,7 @@ export class ValhallaFormationModel extends GrowthModel {
     );
   }
 
-  // ---- the window of the boards, and its cells
+  // ---- board window and its cells
 
   setPanel(panel: Instance<'ValhallaFormationMainView'> | null): void {
     this.panel = panel;
@@ -362,7 +362,7 @@ export class ValhallaFormationModel extends GrowthModel {
     return this.askOnce(RequestId.linkTransform, { id, shape }, {}, told);
   }
 
-  /** Offers a pack to whoever is short of links, unless one is on sale already. */
+  /** Offers a pack to a player who lacks links, unless one is already on sale. */
   triggerComposePackage(): void {
     if (!this.hasPack()) GameModules.ShopModel?.sendTriggerPackage(FEW_LINKS, 1);
   }
@@ -375,7 +375,7 @@ export class ValhallaFormationModel extends GrowthModel {
     return !!GameModules.ShopModel?.getLimitPacks().some(({ id }) => tables().ShopConfig?.[id]?.tag === PACKS);
   }
 
-  // ---- placing
+  // ---- placing links
 
   sendFormationSet(
     formation: number,
@@ -426,7 +426,7 @@ export class ValhallaFormationModel extends GrowthModel {
     return at < 0;
   }
 
-  /** Asks for the next board as soon as those before it are high enough. */
+  /** Requests the next board when the previous ones have reached the required level. */
   private updateFormationUnlockState(): void {
     const next = this.info && nextFormation(tables(), this.info);
     if (next) this.sendFormationGetInfo(next);
@@ -446,7 +446,7 @@ export class ValhallaFormationModel extends GrowthModel {
       if (!board) return;
       board.element = reply.element;
       dispatch(MessageDef.VALHALLA_FORMATION_ELEMENT_UPDATE, reply.element);
-      // Other skills are awake now, and other entries stronger.
+      // Active skills and the strength of entries may have changed.
       this.changed();
     };
     return this.askOnce(RequestId.boardElement, { formation, element }, {}, done, failed);
@@ -496,7 +496,7 @@ export class ValhallaFormationModel extends GrowthModel {
     return this.getNodeAttrsByKnot(this.getNodeData(formation, node));
   }
 
-  /** What the link on a node gives through a knot; nothing while none lies there. */
+  /** Attributes of the link on a knot's node; empty without a link. */
   getAttrsThrough(knot: Knot): Attributes {
     const { mapId: formation, id } = knot;
     const [link, punish] = [this.getNodeConnectId(formation, id), this.getConnectItemPunishLevel(formation)];
@@ -525,7 +525,7 @@ export class ValhallaFormationModel extends GrowthModel {
 
   // ---- washing
 
-  /** Whether something that helps the washing fits a knot. */
+  /** Whether an optional washing item can be used for a knot. */
   checkSelectItem(formation: number, node: number, item: number): boolean {
     const knot = this.getNodeData(formation, node);
     return !!knot && knots.helps(tables(), item, knot);
@@ -541,7 +541,7 @@ export class ValhallaFormationModel extends GrowthModel {
     return board ? knots.echoesOf(tables(), this.info!, board) : {};
   }
 
-  /** Tells the player when the board's free washing has come or gone. */
+  /** Tells the player when the free washing of a board becomes available or is used up. */
   checkPopUpStudyRefreshTip(before: Record<number, number>, after: Record<number, number>): void {
     const [had, has] = [before, after].map((echoes) => knots.hasFreeWash(tables(), echoes));
     if (had !== has)
@@ -656,7 +656,7 @@ export class ValhallaFormationModel extends GrowthModel {
     return this.auto.node;
   }
 
-  /** Whether the player has what lets it go on by itself. */
+  /** Whether the player owns the item that enables automatic washing. */
   isShowAutoWash(): boolean {
     const needed = tables().ValhallaFormationBaseConfig?.openAutoNum;
     return !!needed && GameModules.ItemModel.GetItemCount(needed.id) >= needed.count;
@@ -716,14 +716,14 @@ export class ValhallaFormationModel extends GrowthModel {
     return board ? reachedLevels(tables(), this.info!, board, group).length : 0;
   }
 
-  /** Element → so many levels more have the skills of its heroes. */
+  /** Element → additional skill levels of its heroes. */
   getValhallaExSkillLv(): Record<number, number> {
     return heroSkillLevels(tables(), this.info);
   }
 
   // ---- errands
 
-  /** Today's errands, and older ones that somebody is still out for or that have not been claimed. */
+  /** Today's errands, and older ones in progress or unclaimed. */
   getTaskList(): Task[] {
     return [...this.getAllTaskData()];
   }
@@ -748,7 +748,7 @@ export class ValhallaFormationModel extends GrowthModel {
     this.info.tasks = [...others, task].sort((a, b) => a.pos - b.pos);
   }
 
-  /** Kind → the card that stands for it. */
+  /** Hero kind → uid of its best card. */
   getCanDispathUidMap(): Record<number, number> {
     const heroes = errandHeroes(GameModules.ValhallaModel.getValhallaList());
     return Object.fromEntries([...heroes].map(([id, { uid }]) => [id, uid]));
@@ -780,7 +780,7 @@ export class ValhallaFormationModel extends GrowthModel {
     return this.askOnce(RequestId.errandRefresh, { pos, id }, {}, this.onTaskDailyUpdate, failed);
   }
 
-  /** Tells the windows when the next errand is done. */
+  /** Notifies the windows when the next errand is finished. */
   private updateCheckDispatchFinishTimer(): void {
     TimerManager.ins().remove(this.checkDispatchFinish, this);
     const ends = this.getAllTaskData()

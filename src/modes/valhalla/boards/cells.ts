@@ -1,4 +1,4 @@
-// Where nodes stand: columns of hexagons, of which every second one is half a hexagon lower.
+// Size of the node grid: columns of hexagons, every second one shifted by half a hexagon.
 
 export const VALHALLA_FORMATION_RECT_WIDTH = 81;
 export const VALHALLA_FORMATION_HEX_SIZE = 94;
@@ -26,7 +26,7 @@ export const STEPS: readonly Cell[] = [
 export const idOfCell = (x: number, y: number): number => (x << 16) | y;
 export const cellOfId = (id: number): Cell => ({ x: (id >> 16) & 65_535, y: id & 65_535 });
 
-/** The upper left corner of a node. */
+/** Top left corner of a node. */
 export const placeOfCell = ({ x, y }: Cell): Cell => ({
   x: x * VALHALLA_FORMATION_RECT_WIDTH + VALHALLA_FORMATION_INIT_OFFSET_X,
   y: y * VALHALLA_FORMATION_RECT_HEIGHT + VALHALLA_FORMATION_INIT_OFFSET_Y,

@@ -5,7 +5,7 @@ import { effectsOf, shareRange, washRow } from './knots';
 import { Buff, type Knot, type KnotEntry } from './rules';
 
 const tables = () => GameModules.Config;
-/** What stands between the parts of a name, for the extra share, and for so many entries. */
+/** Text ids for the name's separator, the extra share, and the number of entries. */
 const [DOT, EXTRA, ENTRIES, KNOT] = ['·', 30036201, [30036202, 30036203, 30036204], 30036205];
 export enum KnotLine {
   Base = 1,
@@ -19,24 +19,24 @@ export interface KnotLineData {
   quality: number;
   formationId: number;
   nodeId: number;
-  /** The knot's own share, and the least and most that its quality can have. */
+  /** The knot's rate, and the range for its quality. */
   baseValue?: number;
   Interval?: number[];
   isExtra?: boolean;
   extraValue?: number;
-  /** An entry, or its empty place. */
+  /** Whether it has an entry, and whether the place is guaranteed. */
   hasSpecial?: boolean;
   must?: boolean;
   entries?: KnotEntry;
   index?: number;
   entryName?: string;
-  /** 1: drawn anew, 2: it has an entry, 3: it has lost it. */
+  /** Highlight: 1 changed, 2 entry gained, 3 entry lost. */
   shine?: number;
-  /** It belongs to a result that waits. */
+  /** Part of a result that awaits a decision. */
   isTemp?: boolean;
 }
 
-/** "烈火 25%" */
+/** Name of an entry: "烈火 25%". */
 export function entryName(knot: Knot, index: number, element: number, withNumbers = true): string {
   const entry = knot.entries[index];
   const row = tables().ValhallaFormationKnotEntryConfig?.[entry?.id ?? 0];

@@ -2,7 +2,7 @@ import { DIRECTIONS, opposite } from './cells';
 import { levelOf, punished, shapeOf, sidesOf } from './links';
 import { type BoardTables, type Formation, Node, type NodeRow, START } from './rules';
 
-/** A board with what lies on it. */
+/** A board with its links. */
 export type Board = Pick<Formation, 'id' | 'nodeMap'>;
 type Nodes = Record<number | string, NodeRow | undefined>;
 /** Node → the directions in which a line leaves it. */
@@ -46,20 +46,20 @@ export function nodesInReach(tables: BoardTables, board: Board): number[] {
   return [...edge];
 }
 
-/** Normal nodes on which nothing lies. */
+/** Normal nodes without a link. */
 export const emptyNodes = (tables: BoardTables, { id, nodeMap }: Board): NodeRow[] =>
   (Object.values(nodesOf(tables, id)) as NodeRow[]).filter(
     (row) => row.type === Node.Normal && nodeMap[row.id] === undefined,
   );
 
-/** What awake nodes take from the level of every link, from 0 down. */
+/** Reduction of all link levels by active penalty nodes; 0 or negative. */
 export const punishOf = (tables: BoardTables, board: Board): number =>
   awakeNodes(tables, board).reduce((sum, node) => {
     const row = nodesOf(tables, board.id)[node];
     return sum + (row?.type === Node.Punish ? (row.punishLevel ?? 0) : 0);
   }, 0);
 
-/** The links that count: they lie on awake nodes. */
+/** Links on active nodes, the only ones that count. */
 export const awakeLinks = (tables: BoardTables, board: Board): [node: number, link: number][] =>
   awakeNodes(tables, board).flatMap((node) =>
     board.nodeMap[node] === undefined ? [] : [[node, board.nodeMap[node]] as [number, number]],
@@ -71,7 +71,7 @@ export function boardLevel(tables: BoardTables, board: Board): number {
   return awakeLinks(tables, board).reduce((sum, [, link]) => sum + punished(levelOf(tables, link), punish), 0);
 }
 
-/** The sides of a node that lead somewhere: those that are safe, and those that wake a punishing node. */
+/** Sides of a node with a connection: those without a penalty, and those that would activate a penalty node. */
 export function sidesToOpen(tables: BoardTables, row: NodeRow): { safe: number[]; punishing: number[] } {
   const nodes = nodesOf(tables, row.mapId);
   const leading = DIRECTIONS.filter((direction) => row.shapeS[direction]?.length);
@@ -88,10 +88,7 @@ const draw = (lines: Lines, node: number, direction: number): void => {
 
 const copyOf = (lines: Lines): Lines => new Map([...lines].map(([node, directions]) => [node, new Set(directions)]));
 
-/**
- * The ways through path nodes to a node, added to the lines so far; nothing when none leads there. Path nodes that were
- * tried once are not tried again.
- */
+/** Finds routes through path nodes to a target and adds them to `lines`; undefined if there is none. Skips path nodes already tried. */
 function routes(
   tables: BoardTables,
   board: Board,

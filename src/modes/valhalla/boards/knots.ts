@@ -12,11 +12,11 @@ import {
   Share,
 } from './rules';
 
-/** What a knot does, on a board of some element. */
+/** Effects of a knot on a board with a certain element. */
 export interface KnotEffects {
-  /** What it raises (`Share`, or one attribute) → by how much of what the link gives, in ten-thousandths. */
+  /** Attribute or `Share` → rate of the link's value, in 1/10000. */
   shares: Attributes;
-  /** The same for each of its entries alone. */
+  /** Effects of each single entry. */
   entries: Attributes[];
   /** Echo → how much it counts for it. */
   echoes: Record<number, number>;
@@ -71,7 +71,7 @@ export function echoesOf(
   return echoes;
 }
 
-/** How many steps of an echo so much makes. */
+/** Number of steps that an echo reaches with an amount. */
 export function stepsOf(tables: BoardTables, echo: number, amount: number): number {
   const row = tables.ValhallaFormationEntryEchoConfig?.[echo];
   return row ? Math.floor(Math.min(amount, row.maxTrigger) / row.trigger) : 0;
@@ -89,11 +89,11 @@ export function isNextWashFree(tables: BoardTables, info: BoardsInfo, formation:
   return !!board && !board.echoEffect[Echo.FreeWash] && hasFreeWash(tables, echoesOf(tables, info, board));
 }
 
-/** What is added to the levels that the skills of a board ask for, from 0 down. */
+/** Reduction of the board level required for skills; 0 or negative. */
 export const skillReduce = (tables: BoardTables, info: Pick<BoardsInfo, 'knot'>, board: Formation): number =>
   0 - stepsOn(tables, info, board, Echo.SkillLevel);
 
-/** So many errands more come each day. */
+/** Number of additional errands per day. */
 export const moreTasks = (tables: BoardTables, info: BoardsInfo): number =>
   info.formation.reduce((sum, board) => sum + stepsOn(tables, info, board, Echo.Task), 0);
 

@@ -2,7 +2,7 @@ import type { Stack } from '../../../ui/rows';
 import type { Attributes } from '../../../ui/values/attributes';
 import { type BoardsInfo, type BoardTables, type LinkLevelRow, type LinkRow, NONE, valuesOf } from './rules';
 
-// Links lie on nodes and open them towards some of their six sides. A negative number stands for one that is placed.
+// Links are placed on nodes and connect some of their six sides. Negative ids stand for placed links.
 
 export const linkRow = (tables: BoardTables, id: number): LinkRow | undefined =>
   tables.ValhallaFormationConnectItemConfig?.[Math.abs(id)];
@@ -24,7 +24,7 @@ export const shapeWith = (tables: BoardTables, sides: readonly number[]): number
     ({ connect }) => connect.length === sides.length && sides.every((side) => connect.includes(side)),
   )?.id ?? NONE;
 
-/** All shapes that open at least these sides, in the table's order. */
+/** Shapes that connect at least these sides, in table order. */
 export const shapesCovering = (tables: BoardTables, sides: readonly number[]): number[] =>
   valuesOf(tables.ValhallaFormationConnectShapeConfig)
     .filter(({ connect }) => sides.every((side) => connect.includes(side)))
@@ -33,7 +33,7 @@ export const shapesCovering = (tables: BoardTables, sides: readonly number[]): n
 export const levelRow = (tables: BoardTables, level: number, shape: number): LinkLevelRow | undefined =>
   tables.ValhallaFormationConnectConfig?.[level]?.[kindOf(tables, shape)];
 
-/** What a link gives as its level counts on a board. */
+/** Effective level of a link after the board's reduction. */
 export const punished = (level: number, punish: number): number => Math.max(level + punish, 1);
 
 export interface LinkValue {
@@ -41,7 +41,7 @@ export interface LinkValue {
   value: number;
 }
 
-/** The attributes of a link as punished nodes leave them: those that all have, and those that came with its level. */
+/** Attributes of a link after the reduction: basic ones, and those unlocked by its level. */
 export function punishedAttributes(
   tables: BoardTables,
   id: number,
@@ -67,7 +67,7 @@ export function placedLinks(info: Pick<BoardsInfo, 'formation'>): Map<number, nu
   return placed;
 }
 
-/** What the bag of links shows: the free ones, then the placed ones under negative numbers, the highest number first in both. */
+/** Links in the bag: free ones, then placed ones with negative ids, each by descending id. */
 export function linkList(info: Pick<BoardsInfo, 'formation' | 'connect'> | null): Stack[] {
   if (!info) return [];
   const placed = placedLinks(info);
@@ -79,6 +79,6 @@ export function linkList(info: Pick<BoardsInfo, 'formation' | 'connect'> | null)
   ].filter(({ count }) => count > 0);
 }
 
-/** How many of a link lie nowhere. */
+/** Number of free copies of a link. */
 export const freeLinks = (info: Pick<BoardsInfo, 'formation' | 'connect'>, id: number): number =>
   (info.connect.find((link) => link.id === id)?.count ?? 0) - (placedLinks(info).get(id) ?? 0);

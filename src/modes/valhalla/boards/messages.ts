@@ -4,10 +4,10 @@ import type { BoardsInfo, Formation, Knot, Task } from './rules';
 
 declare module '../../../net/protocol/messages' {
   interface Requests {
-    /** Nodes and what is put on them, one after the other; −1 takes it off. */
+    /** Places links on nodes in the given order; −1 removes a link. */
     boardSet(fields: { formation: number; knots: number[]; connects: number[] }): { formation: Formation };
     boardElement(fields: { formation: number; element: number }): { formation: number; element: number };
-    /** Opens a board, once those before it are high enough. */
+    /** Unlocks a board if the previous ones have reached the required level. */
     boardOpen(fields: { formation: number }): { formation: Formation };
     /** `itemId` helps the washing, or is −1. With `tempId`, its board, the result waits for a decision. */
     knotWash(fields: { formation: number; knot: number; itemId: number }): {
@@ -19,7 +19,7 @@ declare module '../../../net/protocol/messages' {
     /** 1 takes the result that waits, 0 keeps the knot as it is. */
     knotConfirm(fields: { formation: number; knot: number; confirm: number }): { knot: Knot };
     knotLock(fields: { formation: number; knot: number; lock: boolean }): { knot: Knot };
-    /** So many results of a level from copies of a link. −1 −1 composes all that it can up to the level. */
+    /** Merges copies of a link into `count` links of the next level. With −1, −1 merges everything possible up to `level`. */
     linkCompose(fields: { id: number; count: number; level: number }): { rewardInfo: RewardInfo };
     /** Into another shape: the wished one, or with −1 any. */
     linkTransform(fields: { id: number; shape: number }): { rewardInfo: RewardInfo };
@@ -29,7 +29,7 @@ declare module '../../../net/protocol/messages' {
     errandRefresh(fields: { pos: number; id: number }): { tasks: Task[] };
   }
   interface Pushes {
-    /** All of it: after each login, when the boards open, and on a new day. */
+    /** Complete data, sent at each login, when the boards are unlocked and on a new day. */
     boards: BoardsInfo;
     /** New counts of links; 0 where none is left. */
     links: { connects: Stack[] };

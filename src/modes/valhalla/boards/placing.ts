@@ -23,7 +23,7 @@ export interface Placement {
 }
 type NodeMap = Formation['nodeMap'];
 
-/** The way from one state of a board to another: what lies on a node goes off before something else comes. */
+/** Changes that turn one state of a board into another. Removes a link before placing a new one. */
 export function changesBetween(before: NodeMap, after: NodeMap): Placement {
   const changed = (from: NodeMap, to: NodeMap): number[] =>
     Object.keys(from)
@@ -36,7 +36,7 @@ export function changesBetween(before: NodeMap, after: NodeMap): Placement {
   };
 }
 
-/** Empties a board. */
+/** Removes all links from a board. */
 export function allOff({ nodeMap }: Formation): Placement {
   const nodes = Object.keys(nodeMap).map(Number);
   return { nodes, items: nodes.map(() => NONE) };
@@ -50,7 +50,7 @@ function shapesFor(tables: BoardTables, row: NodeRow): number[] {
   return shapesCovering(tables, safe).filter((shape) => !barred.has(shape));
 }
 
-/** The best free link for a node: of a higher level than what lies there, whose shape stays. */
+/** Best free link for a node: same shape, higher level than the placed one. */
 function bestFor(tables: BoardTables, row: NodeRow, placed: number | undefined, free: Map<number, number>) {
   const level = placed === undefined ? 0 : levelOf(tables, placed);
   const shapes = new Set(placed === undefined ? shapesFor(tables, row) : [shapeOf(tables, placed)]);
@@ -59,12 +59,12 @@ function bestFor(tables: BoardTables, row: NodeRow, placed: number | undefined, 
     .sort((a, b) => b.level - a.level || a.shape - b.shape)[0]?.id;
 }
 
-/** Fills a board with the best links that lie nowhere, and gives the highest of each shape to the knots that let most through. */
+/** Fills a board automatically with the best free links. Of each shape, the highest levels go to the knots with the highest rates. */
 export function placedByItself(tables: PlacingTables, info: BoardsInfo, board: Formation): NodeMap {
   return sorted(tables, info, { ...board, nodeMap: rearranged(tables, info, filled(tables, info, board)) });
 }
 
-/** Puts a link on every node where one fits in all directions, and a higher one where there is one. */
+/** Places a link on every node where one connects all directions, and upgrades existing links. */
 export function filled(tables: BoardTables, info: BoardsInfo, board: Formation): Formation {
   const free = new Map(linkList(info).map(({ id, count }: Stack) => [id, count]));
   const nodeMap = { ...board.nodeMap };
@@ -83,7 +83,7 @@ export function filled(tables: BoardTables, info: BoardsInfo, board: Formation):
   return { ...board, nodeMap };
 }
 
-/** Lets links of one shape change places: what sleeps gets the lowest, the widest knot the highest. */
+/** Exchanges links of the same shape: inactive nodes get the lowest levels, the best knots the highest. */
 function sorted(tables: BoardTables, info: BoardsInfo, board: Formation): NodeMap {
   const awake = new Set(awakeNodes(tables, board));
   const places = Object.entries(board.nodeMap).map(([key, link]) => {
@@ -92,7 +92,7 @@ function sorted(tables: BoardTables, info: BoardsInfo, board: Formation): NodeMa
     const share = knot ? (effectsOf(tables, knot, board.element).shares[Share.All] ?? 0) : 0;
     return { node, link, share: awake.has(node) ? share : -1 / (1 + share), shape: shapeOf(tables, link) };
   });
-  // Where knots are alike, everything stays where it is.
+  // Keep the order if knots are equal.
   places.sort((a, b) => a.share - b.share || a.link - b.link);
   const nodeMap = { ...board.nodeMap };
   for (const shape of new Set(places.map((place) => place.shape))) {

@@ -21,15 +21,15 @@ export type PlacingTables = BoardTables & { AttrConfig?: Record<number | string,
 
 const NOTHING = -1;
 const ALL_SIDES = 63;
-/** What changes its place must bring so much more. */
+/** Minimum improvement factor for a rearrangement. */
 const WORTH_IT = 1.03;
-/** A skill for heroes counts like so much power. */
+/** Power value of a skill that strengthens heroes. */
 const FOR_HEROES = 2000;
-/** Boards that are compared: as many as fit between two pictures. */
+/** Maximum number of evaluated boards, so that the search takes less than a frame. */
 const MOST_LOOKS = 5000;
 const SHUFFLED = 5;
 
-/** The same luck each time: whoever taps again finds nothing new. */
+/** Random numbers with a fixed seed, so that a repeated search gives the same result. */
 function luck(): () => number {
   let seed = 1;
   return () => {
@@ -42,9 +42,9 @@ interface Kind {
   id: number;
   count: number;
   shape: number;
-  /** One bit for each side that it opens. */
+  /** Connected sides as a bit mask. */
   sides: number;
-  /** Its level and what it gives, by how much awake nodes take from its level. */
+  /** Level and value by the board's level reduction. */
   levels: number[];
   worth: number[];
 }
@@ -55,20 +55,20 @@ interface Kind {
  */
 class Draft {
   private readonly rows: NodeRow[];
-  /** Six neighbours for each node. */
+  /** Six neighbours per node. */
   private readonly beside: Int16Array;
-  /** Nodes that take links, and how much of them their knots let through. */
+  /** Nodes for links, and the rates of their knots. */
   private readonly normal: number[];
   private readonly share: number[];
   /** Skill node → from which level on it is worth how much. */
   private readonly skills: { from: number; worth: number }[][];
-  /** The strongest first. */
+  /** Sorted by strength, best first. */
   private readonly kinds: Kind[];
-  /** The same by their shapes. */
+  /** Indices of `kinds` by shape. */
   private readonly shapes: number[][];
-  /** So much is taken already. The player may want what lies behind. */
+  /** Current level reduction. The player may have accepted it on purpose. */
   private readonly punish: number;
-  /** Node → kind, and how many of each kind are left. */
+  /** Node → kind, and number of free links of each kind. */
   private placed: Int16Array;
   private free: Int16Array;
   private looks = 0;
@@ -103,7 +103,7 @@ class Draft {
         const levels = Array.from({ length: most + 1 }, (_, less) => punished(row.level, -less));
         const worth = levels.map((level) => {
           const { baseAttrs, extraAttrs } = levelRow(tables, level, row.shape) ?? {};
-          // Where attributes count for nothing, levels still do.
+          // If attributes have no value, compare the levels.
           return level / RATE + power({ ...extraAttrs, ...baseAttrs });
         });
         const sides = sidesOf(tables, row.shape).reduce((bits, side) => bits | (1 << side), 0);
@@ -123,7 +123,7 @@ class Draft {
     this.punish = this.look().punish;
   }
 
-  /** What the board gives as it is. Nodes that punish must not wake up. */
+  /** Total value of the current board. Additional penalty nodes must stay inactive. */
   get worth(): number {
     const { worth, punish } = this.look();
     return punish > this.punish ? 0 : worth;
@@ -189,7 +189,7 @@ class Draft {
     [this.placed[a], this.placed[b]] = [this.placed[b], this.placed[a]];
   }
 
-  /** Changes one node after the other, or two at once, as long as that helps. */
+  /** Improves the board by changing one or two nodes at a time, as long as possible. */
   private improve(): number {
     let worth = this.worth;
     const helps = (undo: () => void): boolean => {
@@ -220,7 +220,7 @@ class Draft {
     return worth;
   }
 
-  /** Where nothing helps any more, a few links change places by chance, and all begins anew. */
+  /** When no single change helps, exchanges some random links and improves again. */
   search(): number {
     const random = luck();
     const any = (): number => this.normal[Math.floor(random() * this.normal.length)];
@@ -249,7 +249,7 @@ class Draft {
   }
 }
 
-/** The same links, and free ones, laid better: what was out of reach is joined. Where little is gained all stays as it is. */
+/** Rearranges placed and free links so that more nodes are connected. Returns the old board if the gain is small. */
 export function rearranged(tables: PlacingTables, info: BoardsInfo, board: Formation): Formation['nodeMap'] {
   const draft = new Draft(tables, info, board);
   const before = draft.worth;

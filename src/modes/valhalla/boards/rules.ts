@@ -1,49 +1,55 @@
 import type { Stack } from '../../../ui/rows';
 import type { Attributes } from '../../../ui/values/attributes';
 
-// Boards of nodes in whose shade the heroes' strength flows. Links are placed on them; what the links join is awake.
+// Valhalla boards.
+//
+// A board consists of nodes in a hexagonal grid. The player places links on them. A link connects some of the six sides of its node; all
+// nodes connected to the start node are active, and only active links count.
+// A knot belongs to a node. It determines what share of its link's attributes the player gets, and can be washed, which draws a new share
+// and new entries (special effects).
+// An echo adds up the matching entries of all active knots on a board and gives a bonus for each step reached.
 
-/** One board that the player has. Board k is the k-th that he got. */
+/** A board of the player. `id` is the order in which he unlocked them. */
 export interface Formation {
   id: number;
-  /** Node → the link that lies on it. */
+  /** Node → link. */
   nodeMap: Record<number, number>;
-  /** Decides which skills its skill nodes carry. */
+  /** Determines the skills of its skill nodes. */
   element: number;
-  /** By echo: what of it was used today. */
+  /** By echo: amount used today. */
   echoEffect: number[];
 }
 
-/** What a washing has brought besides the plain share: its number in the table, and the values that were drawn for it. */
+/** Special effect of a knot: its table id and its randomly drawn values. */
 export interface KnotEntry {
   id: number;
-  /** Buff → its drawn value, first in a list. */
+  /** Buff → drawn values. */
   param: Record<number, number[]>;
 }
 
-/** How much of its link a node lets through. */
+/** Determines what share of its link's attributes a node gives. */
 export interface Knot {
-  /** The board. */
+  /** Board id. */
   mapId: number;
-  /** The node. */
+  /** Node id. */
   id: number;
   quality: number;
-  /** In ten-thousandths of what the link gives. */
+  /** Share of the link's attributes in 1/10000. */
   add: number;
   /** Whether the extra share of its quality comes on top. */
   extra: boolean;
-  /** It is not washed while this holds. */
+  /** Prevents washing. */
   lock: boolean;
   entries: KnotEntry[];
 }
 
-/** An errand that heroes are sent on. */
+/** An errand for heroes. */
 export interface Task {
   pos: number;
   id: number;
-  /** Kinds of heroes; nobody has been sent yet while it is empty. */
+  /** Hero kinds; empty before the start. */
   members: number[];
-  /** In ms; 0 before it begins. */
+  /** End in ms; 0 before the start. */
   finishTime: number;
   /** Known when it is claimed. */
   success: boolean;
@@ -55,7 +61,7 @@ export interface BoardsInfo {
   knot: Knot[];
   /** Results of a washing that wait for a decision, one a board at most. */
   knotWash: Knot[];
-  /** Links that the player has, with those that are placed. */
+  /** The player's links, including placed ones. */
   connect: Stack[];
   tasks: Task[];
 }
@@ -65,7 +71,7 @@ export enum Node {
   Skill = 2,
   Normal = 3,
   Punish = 4,
-  /** Joins nodes that are no neighbours. */
+  /** Connects nodes that are not neighbours. */
   Path = 99,
 }
 
@@ -75,20 +81,20 @@ export interface NodeRow {
   type: Node;
   x: number;
   y: number;
-  /** Direction → the node next to it there. */
+  /** Direction → neighbouring nodes. */
   shapeC: Record<number, number[] | undefined>;
-  /** Direction → the nodes that it leads to, at the far ends of path nodes too. */
+  /** Direction → reachable nodes, including those at the far ends of path nodes. */
   shapeS: Record<number, number[] | undefined>;
   insertOrder?: number;
   /** Added to the level of every link on the board while the node is awake. */
   punishLevel?: number;
 }
 
-/** What an entry does. */
+/** Effect of an entry. */
 export enum Buff {
   /** Raises something by a fixed share: what, how much. */
   Fixed = 1,
-  /** The same with a drawn share: what, the least, the most. */
+  /** A randomly drawn rate: attribute, minimum, maximum. */
   Drawn = 2,
   /** Counts for an echo: which, how much. */
   Echo = 3,
@@ -96,7 +102,7 @@ export enum Buff {
   Element = 4,
 }
 
-/** What a share of a knot raises. Any other key is one attribute alone. */
+/** Attributes affected by a rate. Other keys are single attribute ids. */
 export enum Share {
   All = -1,
   Base = -2,
@@ -105,9 +111,9 @@ export enum Share {
 
 /** Echoes that do more than be counted. */
 export enum Echo {
-  /** Once a day a washing of the board is free. */
+  /** One free washing of the board per day. */
   FreeWash = 2,
-  /** Another errand each day. */
+  /** An additional errand per day. */
   Task = 3,
   /** Skills of the board need less. */
   SkillLevel = 4,
@@ -119,7 +125,7 @@ export interface LinkRow {
   id: number;
   shape: number;
   level: number;
-  /** What several of it become; 0 at the top. */
+  /** Result of merging; 0 at the highest level. */
   nextlevelId: number;
 }
 
@@ -129,29 +135,29 @@ export interface LinkLevelRow {
   extraAttrs: Attributes;
   /** The order of the extra attributes. */
   extraAttrsC: number[];
-  /** So many copies become one of the next level, */
+  /** Number of copies merged into a link of the next level. */
   costs: number;
-  /** and so much of the extra material goes into it. */
+  /** Additional material for merging. */
   extraCosts: number;
-  /** For another shape, and for the wished one. */
+  /** Price of a random other shape, and of a chosen one. */
   exchangeOnce: Stack[];
   exchangeSpecify: Stack[];
 }
 
 export interface WashRow {
   quality: number;
-  /** In ten-thousandths, like all shares and chances here. */
+  /** In 1/10000, like all rates and probabilities here. */
   extraRate: number;
   /** Chance that the extra share comes. */
   extraP: number;
   /** Share → weight, the lowest first. */
   hitWeight: [value: number, weight: number][];
-  /** So many entries → weight. */
+  /** Number of entries → weight. */
   attachP: { id: number; weight: number }[];
   washCosts: Stack[];
   /** Shares that washing by itself can stop at. */
   stopPercent: number[];
-  /** What a knot of this quality becomes. */
+  /** Weights of the new quality when a knot of this quality is washed. */
   qualityWeight: [quality: number, weight: number][];
 }
 
@@ -159,10 +165,10 @@ export interface HelperRow {
   id: number;
   /** The lowest and highest quality of a knot that it helps. */
   useQuality: [least: number, most: number];
-  /** 0: never in the list, 2: only while the player has some. */
+  /** 0: never listed, 2: only while the player owns it. */
   showType: number;
   priority: number;
-  /** What it does to the washing: the lowest quality that comes, an extra share for sure, so many entries at least. */
+  /** Effect on the washing: minimum quality, guaranteed extra share, minimum number of entries. */
   keeps?: number;
   extra?: number;
   entries?: number;
@@ -175,7 +181,7 @@ export interface EntryRow {
   entryDesc: number;
   /** 0: its name comes without numbers. */
   numShow: number;
-  /** 1: it comes in the first places, which are never empty of the others' kind. */
+  /** 1: appears only in the guaranteed places. */
   must: number;
   weight: number;
 }
@@ -184,7 +190,7 @@ export interface EchoRow {
   id: number;
   name: number;
   desc: number;
-  /** So much makes a step, up to so much altogether. */
+  /** Amount per step, and maximum total amount. */
   trigger: number;
   maxTrigger: number;
 }
@@ -198,7 +204,7 @@ export interface SkillRow {
   desc: number;
   res: string;
   element: number;
-  /** Its place in the double tower, from 1 to 3. */
+  /** Tier in the double tower, from 1 to 3. */
   sourceTier: number;
 }
 
@@ -217,21 +223,21 @@ export interface TaskRow {
 }
 
 export interface BoardBaseRow {
-  /** So many entries of the first kind, and of the others. */
+  /** Number of guaranteed entries, and of others. */
   entryShow: [must: number, others: number];
   initialKnot: [quality: number, add: number];
-  /** Board → the level of all boards before it that opens it. */
+  /** Board → total level of all previous boards that unlocks it. */
   formationUnlock: Record<number, number>;
   formationName: Record<number, number>;
-  /** Between two washings, in ms. */
+  /** Interval of automatic washing in ms. */
   autoSpeed: number;
-  /** Who has this can let the washing go on by itself. */
+  /** Item that enables automatic washing. */
   openAutoNum: Stack;
   autoQuality: number[];
   taskRefreshCosts: Stack[];
   minTaskSuccess: number;
   dailyTaskNum: number;
-  /** What a hero adds to the chance of an errand: by quality, and for each level. */
+  /** A hero's contribution to an errand's success: by quality, and per level. */
   taskQuality: Record<number, number>;
   taskLevel: number;
   /** Shapes that are filtered together, and what they are called. */
@@ -243,32 +249,32 @@ export interface BoardBaseRow {
   deformLevel: number[];
   /** Levels at which another attribute joins. */
   extraAttrLevel: number[];
-  /** From this quality on a knot can have the extra share. */
+  /** Minimum quality for the extra share. */
   extraQuality: number;
-  /** The material that composing takes besides. */
+  /** Additional material for merging. */
   extraLevelItem: number;
   quickUpgradeLevel: [least: number, most: number];
-  /** What lies ready when the boards open. */
+  /** Links that the player gets when the boards are unlocked. */
   initialLinks: Stack[];
 }
 
 export interface BoardTables {
-  /** By board and node. */
+  /** By board, then by node. */
   ValhallaFormationKnotConfig?: Rows<Rows<NodeRow>>;
   ValhallaFormationConnectShapeConfig?: Rows<{ id: number; connect: number[]; dir: number }>;
   ValhallaFormationConnectItemConfig?: Rows<LinkRow>;
-  /** By level, and by the kind of the shape. */
+  /** By level, then by kind of shape. */
   ValhallaFormationConnectConfig?: Rows<Rows<LinkLevelRow>>;
   ValhallaFormationKnotWashConfig?: Rows<WashRow>;
   ValhallaFormationKnotWashPrivilegeConfig?: Rows<HelperRow>;
   ValhallaFormationKnotEntryConfig?: Rows<EntryRow>;
   ValhallaFormationEntryBuffConfig?: Rows<{ type: Buff; args: number[] }>;
   ValhallaFormationEntryEchoConfig?: Rows<EchoRow>;
-  /** By board and element. */
+  /** By board, then by element. */
   ValhallaFormationConfig?: Rows<Rows<{ type: number; skillGroup: Record<number, number>; introduce: number }>>;
-  /** By group, and by the level of the board that it takes. */
+  /** By skill group, then by required board level. */
   ValhallaFormationSkillConfig?: Rows<Rows<SkillRow>>;
-  /** What skills do for heroes (2: so many levels more for an element), and in the double tower. */
+  /** Effects of skills on heroes (type 2: additional skill levels of an element) and in the double tower. */
   ValhallaFormationTBBuffConfig?: Rows<{ type: number; args: number[] }>;
   ValhallaFormationDTBuffConfig?: Rows<{ type: number; args: number[] }>;
   ValhallaFormationTaskConfig?: Rows<TaskRow>;

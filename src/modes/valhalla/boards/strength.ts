@@ -14,21 +14,21 @@ import {
   valuesOf,
 } from './rules';
 
-// What the boards give: attributes, and skills that strengthen heroes.
+// Effects of the boards: attributes, and skills that strengthen heroes.
 
-/** What a skill of a board does: an attribute of the player, or an element whose heroes' skills rise, and by how much. */
+/** Effect of a board skill: an attribute of the player, or additional skill levels of an element's heroes. */
 enum Help {
   Attribute = 1,
   Heroes = 2,
 }
-/** The type of skills that count outside the double tower. */
+/** Type of skills that apply outside the double tower. */
 const HERE = 1;
 
-/** What the boards add to the player: their links, and their skills. */
+/** Total attributes from links and board skills. */
 export const boardAttributes = (tables: BoardTables, info: BoardsInfo | null): Attributes =>
   addAttributes(linkAttributes(tables, info), helpOf(tables, info).attributes);
 
-/** What a link gives, as far as the knot below it lets it through. */
+/** Attributes of a link, scaled by its knot. */
 export function attributesThrough(
   tables: BoardTables,
   link: number,
@@ -95,7 +95,7 @@ export function skillsOfBoard(
 export const boardSkills = (tables: BoardTables, info: BoardsInfo | null): Record<number, number> =>
   Object.assign({}, ...(info?.formation ?? []).map((board) => skillsOfBoard(tables, info!, board)));
 
-/** What a level of a skill does: for the player, and for the skills of heroes, by element. */
+/** Effect of a skill level: attributes of the player, and additional hero skill levels by element. */
 export function helpOfSkill(
   tables: BoardTables,
   row: SkillRow | undefined,
@@ -109,7 +109,7 @@ export function helpOfSkill(
   return help;
 }
 
-/** The same for all skills of the boards together. */
+/** Total effect of all board skills. */
 function helpOf(tables: BoardTables, info: BoardsInfo | null): { attributes: Attributes; heroes: Attributes } {
   const sum = { attributes: {}, heroes: {} };
   for (const [group, step] of Object.entries(boardSkills(tables, info))) {
@@ -120,11 +120,11 @@ function helpOf(tables: BoardTables, info: BoardsInfo | null): { attributes: Att
   return sum;
 }
 
-/** Element → so many levels more have the skills of its heroes. */
+/** Element → additional skill levels of its heroes. */
 export const heroSkillLevels = (tables: BoardTables, info: BoardsInfo | null): Record<number, number> =>
   helpOf(tables, info).heroes;
 
-/** The first board that the player can open: those before it have reached its level together. */
+/** The next board, if the previous ones have reached the total level required. */
 export function nextFormation(tables: BoardTables, info: Pick<BoardsInfo, 'formation'>): number | undefined {
   const id = info.formation.length + 1;
   const needed = tables.ValhallaFormationBaseConfig?.formationUnlock[id];

@@ -1,7 +1,7 @@
 import { AutoRepeat } from '../../../core/util/AutoRepeat';
 import type { BoardTables, Knot } from './rules';
 
-/** What the player washes for by himself; see `autoConfig`. */
+/** Targets of automatic washing; see `autoConfig`. */
 export interface StopSetting {
   valhalla_formation_wash_quality: number;
   valhalla_formation_wash_match_attr: boolean;
@@ -9,13 +9,13 @@ export interface StopSetting {
   valhalla_formation_wash_base_attr_value: { isSelected: boolean; value: number };
 }
 
-/** What a result has of what was asked for. */
+/** Which of the targets a result meets. */
 export const hits = {
   quality: (setting: StopSetting, { quality }: Pick<Knot, 'quality'>): boolean =>
     quality >= setting.valhalla_formation_wash_quality,
   extra: (setting: StopSetting, { extra }: Pick<Knot, 'extra'>): boolean =>
     setting.valhalla_formation_wash_match_attr && extra,
-  /** More entries than those that come in any case. */
+  /** More entries than the guaranteed ones. */
   special: (tables: BoardTables, setting: StopSetting, { entries }: Pick<Knot, 'entries'>): boolean =>
     setting.valhalla_formation_wash_special_attr &&
     entries.length > (tables.ValhallaFormationBaseConfig?.entryShow[0] ?? 0),
@@ -25,7 +25,7 @@ export const hits = {
   },
 };
 
-/** The quality must be there, and one of the others where any was chosen. */
+/** The result needs the target quality and, if any other targets are selected, one of them. */
 export function isWanted(tables: BoardTables, setting: StopSetting, knot: Knot): boolean {
   if (!hits.quality(setting, knot)) return false;
   const {
@@ -47,7 +47,7 @@ interface Washing {
 
 /** Washes one knot until the result is good enough. */
 export class AutoWash {
-  /** The knot that is washed, or was last. */
+  /** The knot being washed, or the last one. */
   formation = -1;
   node = -1;
   private washed: ((result: Knot) => void) | undefined;
@@ -79,7 +79,7 @@ export class AutoWash {
     return this.run.isRunning;
   }
 
-  /** Also when no result will come. */
+  /** Also called if no reply will arrive. */
   stop(): void {
     this.washed = undefined;
     this.run.stop();

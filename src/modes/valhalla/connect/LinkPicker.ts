@@ -15,19 +15,19 @@ const model = () => GameModules.ValhallaFormationModel;
 export class ValhallaFormationComposeItemIcon extends ValhallaFormationShowItem {}
 
 interface Choice {
-  /** Whether nothing can be done with a link here, and what a tap on it says then. */
+  /** Whether a link cannot be used here, and text id of the message after a tap on it. */
   isBlocked(id: number): boolean;
   why: number;
-  /** Only links whose shape can be changed. */
+  /** Shows only links whose shape can be changed. */
   onlyForms?: boolean;
   /** Another one is chosen. */
   chosen(): void;
 }
 
 export interface LinkPicker extends LinkPickerSkin {}
-/** One of the player's links is chosen, among those that lie on no board. */
+/** Selection of a free link. */
 export class LinkPicker extends Component {
-  /** 0 while none is chosen. */
+  /** 0 for no selection. */
   selectId = 0;
   private choice!: Choice;
   private filter: LinkFilter = { type: 0, level: 0 };
@@ -43,14 +43,14 @@ export class LinkPicker extends Component {
     this.itemList.addEventListener(ItemTapEvent.ITEM_TAP, ({ item }: ItemTapEvent) => this.tapLink(item as LinkData));
   }
 
-  /** Begins anew, with nothing chosen. */
+  /** Resets the selection. */
   begin(choice: Choice): void {
     this.choice = choice;
     this.selectId = 0;
     this.setFilter({ type: 0, level: 0 });
   }
 
-  /** How many copies of the chosen one are free. */
+  /** Number of free copies of the selected link. */
   get count(): number {
     return this.selected?.count ?? 0;
   }
@@ -61,7 +61,7 @@ export class LinkPicker extends Component {
       .find(({ id }) => id > 0 && id === this.selectId);
   }
 
-  /** The player's links have changed. */
+  /** Updates the list after the player's links changed. */
   update(): void {
     if (!this.selected) this.selectId = 0;
     const { deformLevel = [] } = GameModules.Config.ValhallaFormationBaseConfig ?? {};

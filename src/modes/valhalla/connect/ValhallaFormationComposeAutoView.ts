@@ -47,7 +47,7 @@ export class ValhallaFormationComposeAutoView extends BaseEuiView {
     this.updateUI();
   }
 
-  /** One level more than the player has already. */
+  /** Highest selectable level: one above the player's best. */
   private get cap(): number {
     const { filterLevelInitial = 0, filterLevel = [] } = base() ?? {};
     return Math.min(filterLevel.at(-1) ?? 0, Math.max(filterLevelInitial, model().getSelfMaxConnectLv() + 1));
@@ -95,7 +95,7 @@ export class ValhallaFormationComposeAutoView extends BaseEuiView {
   private compose(): void {
     const { plan } = this;
     if (gainsOf(plan).length) {
-      // It stays while another composing is still under way.
+      // Keep the window open if another merge is still pending.
       if (model().sendConnectUpgrade(NONE, NONE, this.selectLv)) this.CloseSelf();
     } else if (GameModules.ItemModel.checkItemEnough(base()?.extraLevelItem ?? 0, plan.missing)) {
       tip(NOTHING);

@@ -6,7 +6,7 @@ import { ValhallaFormationTransformPanel } from './ValhallaFormationTransformPan
 
 const [JADE, INK] = [1, 230];
 
-/** Links grow, and take other shapes. */
+/** Merging links, and changing their shape. */
 export class ValhallaFormationComposeMainView extends SystemWindow {
   static override SYSTEM = BOARDS;
 

@@ -23,7 +23,7 @@ const WHITE = 0xffffff;
 const model = () => GameModules.ValhallaFormationModel;
 const tables = () => GameModules.Config;
 
-/** What a link gives at its own level, and from which levels on it gives more. */
+/** Attributes of a link at its level, and the levels that unlock more. */
 function attributesOf(id: number, valColor: number): LinkAttribute[] {
   const { 0: base = [] } = model().getConnectItemAttrsByIdAfterPunish(id, 0);
   return [
@@ -32,22 +32,22 @@ function attributesOf(id: number, valColor: number): LinkAttribute[] {
   ];
 }
 
-/** Costs as cells show them; those that are nothing are left out. */
+/** Converts costs to cell data. Skips empty ones. */
 export const costsOf = (costs: readonly Stack[]) =>
   costs
     .filter(({ count }) => count > 0)
     .map(({ id, count }) => ({ costType: CostType.Prop, costId: id, costCount: count }));
 
 interface ComposeItem {
-  /** 0 while nothing is chosen. */
+  /** 0 for no selection. */
   id: number;
   count: number;
-  /** Only for what is used up. */
+  /** Only for consumed links. */
   needCount: number | null;
 }
 
 export interface ValhallaFormationComposeItem extends ValhallaFormationComposeItemSkin {}
-/** What is composed, or what comes of it. */
+/** Source or result of merging. */
 export class ValhallaFormationComposeItem extends ItemRenderer<ComposeItem> {
   protected override dataChanged(): void {
     const { id, count, needCount } = this.data;
@@ -63,7 +63,7 @@ export class ValhallaFormationComposeItem extends ItemRenderer<ComposeItem> {
 }
 
 export interface ValhallaFormationComposePanel extends ValhallaFormationComposePanelSkin {}
-/** Copies of a link become one of the next level. */
+/** Merges copies of a link into one of the next level. */
 export class ValhallaFormationComposePanel extends BaseView {
   static override NAME = NAME;
 
@@ -96,7 +96,7 @@ export class ValhallaFormationComposePanel extends BaseView {
     this.updateBounds();
   }
 
-  /** How many there can be; at least one is always shown. */
+  /** Updates the maximum number, which is at least 1. */
   private updateBounds(): void {
     const { selectId, count } = this.picker;
     const row = changeRow(tables(), selectId);
@@ -106,7 +106,7 @@ export class ValhallaFormationComposePanel extends BaseView {
     this.updateUI();
   }
 
-  /** What the chosen number takes of the material. */
+  /** Material needed for the selected number. */
   private get costs(): Stack[] {
     const row = changeRow(tables(), this.picker.selectId);
     return [{ id: this.material, count: (row?.extraCosts ?? 0) * this.numInput.nowNum }];

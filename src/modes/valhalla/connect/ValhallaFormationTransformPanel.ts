@@ -14,7 +14,7 @@ import { changeRow } from './composing';
 import { costsOf } from './ValhallaFormationComposePanel';
 
 const [NAME, CHOOSE, WISH, SAME, UNFIT] = [30036129, 30036131, 30036162, 30036169, 30036170];
-/** The moment at which the new shape is seen. */
+/** Animation event at which the new shape appears. */
 const TURNED = 'e_hit';
 
 const model = () => GameModules.ValhallaFormationModel;
@@ -23,12 +23,12 @@ const tables = () => GameModules.Config;
 interface TransformItem {
   /** 0 for none. */
   id: number;
-  /** Nobody knows yet what comes. */
+  /** Random result, shown as unknown. */
   isUnknow?: boolean;
 }
 
 export interface ValhallaFormationTransformItem extends ValhallaFormationTransformItemSkin {}
-/** The link that takes another shape, or what comes of it. */
+/** Link whose shape is changed, or its result. */
 export class ValhallaFormationTransformItem extends ItemRenderer<TransformItem> {
   protected override dataChanged(): void {
     const { id, isUnknow = false } = this.data;
@@ -39,11 +39,11 @@ export class ValhallaFormationTransformItem extends ItemRenderer<TransformItem> 
 }
 
 export interface ValhallaFormationTransformPanel extends ValhallaFormationTransformPanelSkin {}
-/** A link takes another shape: any, or the one that the player wishes for. */
+/** Changes the shape of a link, randomly or to a chosen one. */
 export class ValhallaFormationTransformPanel extends BaseView {
   static override NAME = NAME;
   private wishShape = NONE;
-  /** Ends the effect that is playing. */
+  /** Finishes the running animation. */
   private finish: (() => void) | undefined;
 
   protected override childrenCreated(): void {
@@ -89,7 +89,7 @@ export class ValhallaFormationTransformPanel extends BaseView {
     const row = changeRow(tables(), id);
     if (!row) tip(CHOOSE);
     else if (GameModules.ItemModel.checkItemsEnough(shape === NONE ? row.exchangeOnce : row.exchangeSpecify))
-      // Whoever has left before the answer came still reads what he has got.
+      // If the player has closed the page, show the result in a reward window.
       model().sendConnectTransform(id, shape, (reply) =>
         this.m_IsOpen ? this.showResult(reply) : GetRewardView.Open(reply.rewardInfo),
       );
@@ -110,10 +110,7 @@ export class ValhallaFormationTransformPanel extends BaseView {
     });
   }
 
-  /**
-   * The light goes over from the one to the other, and the new shape is there. Whoever leaves meanwhile, or goes on with the
-   * next one, sees at once what has come.
-   */
+  /** Plays the transformation and then shows the result. Closing the page or starting the next one skips the animation. */
   private showResult({ rewardInfo }: { rewardInfo: RewardInfo }): void {
     this.finish?.();
     const link = rewardInfo.items?.filter(({ id }) => tables().AssetsConfig?.[id]?.type === LINK).at(-1);

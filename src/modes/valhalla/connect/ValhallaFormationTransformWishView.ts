@@ -6,7 +6,7 @@ import type { LinkData } from '../board/links';
 import { NONE, valuesOf } from '../boards/rules';
 
 const [TITLE, PLACED] = [30036163, 30036135];
-/** Shapes that open one side only have a list of their own. */
+/** Shapes with a single side have a separate list. */
 const SIMPLE = 1;
 
 interface ShapeData extends LinkData {

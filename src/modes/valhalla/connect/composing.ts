@@ -2,17 +2,17 @@ import type { Stack } from '../../../ui/rows';
 import { levelOf, levelRow, linkRow, shapeOf } from '../boards/links';
 import { type BoardTables, type LinkLevelRow, type LinkRow, NONE, valuesOf } from '../boards/rules';
 
-// Several copies of a link become one of the next level, and a link can take another shape.
+// Merging links into higher levels, and changing their shape.
 
-/** What a link of this level and shape costs to change. */
+/** Costs of changing a link with this level and shape. */
 export const changeRow = (tables: BoardTables, id: number): LinkLevelRow | undefined =>
   levelRow(tables, levelOf(tables, id), shapeOf(tables, id));
 
-/** What it becomes when it is composed; nothing at the top. */
+/** Result of merging a link; undefined at the highest level. */
 export const nextOf = (tables: BoardTables, id: number): LinkRow | undefined =>
   linkRow(tables, linkRow(tables, id)?.nextlevelId ?? 0);
 
-/** How often it can be composed with so many free copies and so much of the extra material. */
+/** Number of merges possible with these free copies and this material. */
 export function timesOf(
   { costs, extraCosts = 0 }: Pick<LinkLevelRow, 'costs' | 'extraCosts'>,
   free: number,
@@ -23,16 +23,16 @@ export function timesOf(
 }
 
 export interface Composing {
-  /** By how many the free copies of links change. */
+  /** Changes of the numbers of free links. */
   changes: Stack[];
-  /** What it takes of the extra material, and how much would be needed where there is too little. */
+  /** Material used, and the missing amount. */
   spent: number;
   missing: number;
 }
 
 /**
- * Composes whatever can be, level by level up to the given one; what comes of one level takes part in the next. The client
- * only names the level, so the server plans the same.
+ * Plans all possible merges up to a level. Results of one level are used for the next. Client and server calculate the same plan, so the
+ * request contains only the level.
  */
 export function planComposing(
   tables: BoardTables,
@@ -61,7 +61,7 @@ export function planComposing(
   return { changes: [...changes].flatMap(([id, count]) => (count ? [{ id, count }] : [])), spent, missing };
 }
 
-/** What comes of it in the end. */
+/** Links gained in total. */
 export const gainsOf = ({ changes }: Pick<Composing, 'changes'>): Stack[] => changes.filter(({ count }) => count > 0);
 
 /** The links of the same level that another one can turn into: all other shapes, or the one that is wished for. */

@@ -21,7 +21,7 @@ const model = () => GameModules.ValhallaFormationModel;
 const base = () => GameModules.Config.ValhallaFormationBaseConfig;
 
 export interface CandidateData {
-  /** A kind of hero; nobody is an empty place. */
+  /** Hero kind; `NOBODY` for an empty place. */
   id: number;
   rate: number;
   lv: number;
@@ -35,7 +35,7 @@ const candidate = ({ id, rate, level, isBusy = false }: Helper, isSelect: boolea
   isSelect,
 });
 
-/** Somebody who can go, or a place for him, with what he adds to the chance. */
+/** A candidate or an empty place, with the contribution to the success rate. */
 export class ValhallaFormationDispatchItem extends NamedTile<CandidateData> {
   protected override look = ({ id, rate, lv, isInDispatch, isSelect }: CandidateData): NamedTileLook =>
     id > 0
@@ -59,7 +59,7 @@ interface ConditionData {
 }
 
 export interface ValhallaFormationDispatchType extends ValhallaFormationDispatchTypeSkin {}
-/** Who must go along. */
+/** Condition for the heroes of an errand. */
 export class ValhallaFormationDispatchType extends ItemRenderer<ConditionData> {
   protected override dataChanged(): void {
     const { accept, element, quality, level } = this.data;
@@ -84,10 +84,10 @@ const isAccepted = (ids: readonly number[], condition: Condition): boolean =>
   );
 
 export interface ValhallaFormationDispatchView extends ValhallaFormationDispatchViewSkin {}
-/** Who goes on an errand. */
+/** Selection of heroes for an errand. */
 export class ValhallaFormationDispatchView extends BaseEuiView {
   private taskPos = NOBODY;
-  /** Kinds of heroes, in the order in which they were chosen. */
+  /** Selected hero kinds, in order of selection. */
   private selectIds: number[] = [];
 
   static override openCheck(showTip: unknown = true): boolean {
@@ -107,7 +107,7 @@ export class ValhallaFormationDispatchView extends BaseEuiView {
     this._AddClick(this.btnConfirm, this.send);
   }
 
-  /** Without a place it is the first errand that nobody has gone on. */
+  /** Without a position, opens the first errand that has not started. */
   protected override OnOpen(pos = NOBODY): void {
     this.commonWin.Title = text(TITLE);
     this.taskPos =
@@ -123,7 +123,7 @@ export class ValhallaFormationDispatchView extends BaseEuiView {
     this.updateUI();
   }
 
-  /** The errand as long as nobody has gone on it, with its row. */
+  /** The errand with its table row, if it has not started. */
   private get errand() {
     const task = model().getTaskDataByPos(this.taskPos);
     const row = task && GameModules.Config.ValhallaFormationTaskConfig?.[task.id];
@@ -132,14 +132,14 @@ export class ValhallaFormationDispatchView extends BaseEuiView {
 
   private updateUI(): void {
     const { errand } = this;
-    // Somebody has gone on it, perhaps those who were sent from here.
+    // The errand has started meanwhile.
     if (!errand) {
       this.CloseSelf();
       return;
     }
     const { task, row } = errand;
     const heroes = helpers();
-    // Some may be gone by now, and another errand may take fewer.
+    // Remove heroes that no longer exist. Another errand may also allow fewer.
     this.selectIds = this.selectIds.filter((id) => heroes.some((hero) => hero.id === id)).slice(0, row.heroNum);
     const team = this.selectIds.map((id) => heroes.find((hero) => hero.id === id)!);
     const rate = chanceOf(row, team);

@@ -14,7 +14,7 @@ import { RATE, type Task } from '../boards/rules';
 import { isDone, stateOf, TaskState } from './choosing';
 
 const [REFRESH, SURE, RARE] = [30036125, 30036126, 30036127];
-/** From so many stars on the player is asked twice before an errand goes. */
+/** Minimum number of stars that requires a second confirmation. */
 const MANY_STARS = 4;
 const STATES: Record<TaskState, string> = {
   [TaskState.Waiting]: 'waiting',
@@ -22,7 +22,7 @@ const STATES: Record<TaskState, string> = {
   [TaskState.Finished]: 'finished',
   [TaskState.Claimed]: 'claimed',
 };
-/** A chance that is enough, and one that is not. */
+/** Text colours for a sufficient and an insufficient probability. */
 const [LIKELY, UNLIKELY] = [
   { textColor: 0xffe050, strokeColor: 0x822800 },
   { textColor: 0xececec, strokeColor: 0x313131 },
@@ -32,7 +32,7 @@ const model = () => GameModules.ValhallaFormationModel;
 const now = (): number => GameModules.GameServer.serverTimeMilli;
 
 export interface ErrandData {
-  /** With a chance of its own while the player chooses who goes. */
+  /** `rate` is the current probability during the selection. */
   task: Task & { rate?: number };
   canRefresh: boolean;
   canDispatch: boolean;
@@ -90,7 +90,7 @@ export class ValhallaFormationMakeItem extends ItemRenderer<ErrandData> {
     } else this.timeLab.text = DateUtils.format_1(seconds * DateUtils.MS_PER_SECOND);
   }
 
-  /** One tap takes all that is done. */
+  /** Claims all finished errands. */
   private claim(): void {
     const done = model()
       .getTaskList()
@@ -111,7 +111,7 @@ export class ValhallaFormationMakeItem extends ItemRenderer<ErrandData> {
         { text: text(REFRESH), key: 'ValhallaFormationTaskRefresh', options },
       ],
       () => {
-        // The errand may have gone while the player was thinking.
+        // The errand may have changed before the player answered.
         if (model().getTaskDataByPos(pos)?.id === id) model().sendTaskRefresh(pos);
       },
     );

@@ -11,14 +11,14 @@ import { helpers } from './team';
 import type { ErrandData, ValhallaFormationMakeItem } from './ValhallaFormationMakeItem';
 
 const [TITLE, EXPLAINED] = [30036107, 30036111];
-/** The player has seen that there are errands to send somebody on. */
+/** Key that marks the current errands as seen. */
 export const READ = 'ValhallaFormationMakeReadRed';
 
 const model = () => GameModules.ValhallaFormationModel;
 const now = (): number => GameModules.GameServer.serverTimeMilli;
 const isFree = ({ members }: Task): boolean => !members.length;
 
-/** What can be claimed, what can be sent, what runs, and what is over. */
+/** Order: claimable, available, in progress, finished. */
 function inOrder(tasks: readonly Task[]): Task[] {
   const time = now();
   const place = (task: Task): number =>
@@ -26,7 +26,7 @@ function inOrder(tasks: readonly Task[]): Task[] {
   return [...tasks].sort((a, b) => place(a) - place(b) || b.pos - a.pos);
 }
 
-/** Those who are on their way count for the chance, as they did when they went. */
+/** For started errands, calculates the probability with the heroes already sent. */
 function dataOf(task: Task, heroes: readonly Helper[]): ErrandData {
   const row = GameModules.Config.ValhallaFormationTaskConfig?.[task.id];
   const members = heroes.filter(({ id }) => task.members.includes(id));
@@ -39,7 +39,7 @@ function dataOf(task: Task, heroes: readonly Helper[]): ErrandData {
 }
 
 export interface ValhallaFormationMakeView extends ValhallaFormationMakeViewSkin {}
-/** The errands of the day, on which the player sends his heroes. */
+/** Today's errands. */
 export class ValhallaFormationMakeView extends BaseEuiView {
   static override openCheck(showTip: unknown = true): boolean {
     return !!model()?.isUnlockFormation(showTip !== false);
@@ -78,7 +78,7 @@ export class ValhallaFormationMakeView extends BaseEuiView {
     if (ValhallaFormationMakeView.checkCanDispatchRed()) GameModules.TemporaryRecordsModel.setLoginRecord(READ, true);
   }
 
-  /** To the next morning of the game's day, and then to the one after it. */
+  /** Counts down to midnight in UTC+8, repeatedly. */
   private countDown(): void {
     this.timeLab.SetCallbackFunc(() => {
       this.countDown();

@@ -2,19 +2,19 @@ import { errandHeroes, helpOf, isBusy } from '../boards/errands';
 import type { BoardTables, Task } from '../boards/rules';
 import { elementOf, type Hero, qualityOf, type ValhallaTables } from '../heroes/rules';
 
-/** Somebody who could be sent: one card speaks for each kind of hero. */
+/** A candidate for errands: the best card of a hero kind. */
 export interface Helper {
   id: number;
   level: number;
   quality: number;
   element: number;
-  /** What he adds to the chance of success, in ten-thousandths. */
+  /** Contribution to the probability of success in 1/10000. */
   rate: number;
-  /** Already on his way somewhere else. */
+  /** On another errand. */
   isBusy?: boolean;
 }
 
-/** Somebody of each element must go along, and somebody of such a quality and level. */
+/** Required elements, and minimum quality and level of one hero. */
 export interface Conditions {
   type?: number[];
   quality?: number;
@@ -27,12 +27,12 @@ export interface Errand {
   baseSuccess: number;
 }
 
-/** One condition, as a list shows it. */
+/** A single condition, for the list. */
 export type Condition = { element: number } | { quality: number } | { level: number };
 
 const SURE = 10_000;
 
-/** All who could be sent, the best card of each kind. */
+/** All candidates, using the best card of each hero kind. */
 export const helpersOf = (
   tables: BoardTables & ValhallaTables,
   heroes: readonly Hero[],
@@ -81,13 +81,13 @@ export const chanceOf = ({ baseSuccess }: Errand, heroes: readonly Helper[]): nu
   heroes.reduce((sum, { rate }) => sum + rate, baseSuccess);
 
 export enum Refused {
-  /** Nobody goes, too many, somebody who is busy, or not those who are needed. */
+  /** Nobody selected, too many heroes, a busy one, or unmet conditions. */
   Unfit = 1,
-  /** The chance of success is too small. */
+  /** The probability of success is too low. */
   Hopeless = 2,
 }
 
-/** Why they cannot be sent. */
+/** Reason why the heroes cannot be sent; undefined if they can. */
 export function refusalOf(errand: Errand, heroes: readonly Helper[], least: number): Refused | undefined {
   const areRight =
     heroes.length > 0 &&
@@ -99,9 +99,9 @@ export function refusalOf(errand: Errand, heroes: readonly Helper[], least: numb
   return chanceOf(errand, heroes) < least ? Refused.Hopeless : undefined;
 }
 
-/** Those who meet most at once come first; among equals whoever helps most, and the rest stay for other errands. */
+/** Sorts heroes by the number of conditions they meet, then by their contribution. */
 function byPreference({ conditions: { quality = 0, level = 0 } = {} }: Errand): (a: Helper, b: Helper) => number {
-  // Only who is above a condition counts here, while meeting it exactly is enough to be sent.
+  // Requires more than the minimum here, although the exact minimum would be sufficient for the errand.
   const isFine = (hero: Helper): number => Number(!quality || hero.quality > quality);
   const isSkilled = (hero: Helper): number => Number(!level || hero.level > level);
   return (a, b) =>
@@ -113,7 +113,7 @@ function byPreference({ conditions: { quality = 0, level = 0 } = {} }: Errand): 
     a.id - b.id;
 }
 
-/** Adds to those who are chosen until all conditions are met and success is sure, as far as that goes. */
+/** Adds heroes to the selection until all conditions are met and the probability is sufficient, if possible. */
 export function choose(errand: Errand, heroes: readonly Helper[], chosen: readonly number[]): number[] {
   const left = heroes.filter(({ id, isBusy }) => !isBusy && !chosen.includes(id)).sort(byPreference(errand));
   const team = heroes.filter(({ id }) => chosen.includes(id));
@@ -131,7 +131,7 @@ export function choose(errand: Errand, heroes: readonly Helper[], chosen: readon
   }
   let need = SURE - chanceOf(errand, team);
   const others = left.filter((hero) => !team.includes(hero));
-  // Whoever is enough alone goes first, the weakest of them; without one the strongest begin.
+  // Prefer the weakest hero who is sufficient alone; otherwise start with the strongest.
   const enough = others.filter(({ rate }) => rate >= need).sort((a, b) => a.rate - b.rate);
   const helping = others.filter(({ rate }) => rate < need).sort((a, b) => b.rate - a.rate);
   for (const hero of [...enough, ...helping]) {

@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { type Helper, helpersOf } from './choosing';
 
-/** All whom the player could send, one of each kind. */
+/** All candidates of the player. */
 export const helpers = (): Helper[] =>
   helpersOf(
     GameModules.Config,

@@ -1,6 +1,6 @@
 import { say } from '../../../core/text/say';
 
-// A board as designers lay it out: points on the corners of a honeycomb, and what joins them.
+// A board in the level editor: points on the corners of a hexagonal grid and their connections.
 
 export interface Place {
   x: number;
@@ -12,7 +12,7 @@ export enum PointType {
   Skill = 2,
   Normal = 3,
   Punish = 4,
-  /** Joins others without being a point itself. */
+  /** Only connects other points. */
   Empty = 99,
 }
 
@@ -26,7 +26,7 @@ export interface Line {
   end: Place;
 }
 
-/** Direction → the points there. */
+/** Direction → connected points. */
 type Joined = Record<string, number[]>;
 
 export interface PointRow extends Place {
@@ -34,7 +34,7 @@ export interface PointRow extends Place {
   type: PointType;
   name: string;
   connectedPoints: Joined;
-  /** The same, through empty points up to the next real ones; empty points have none. */
+  /** Like `connectedPoints`, but follows empty points to the next real ones. */
   connectedPointsIgnoreEmpty?: Joined;
 }
 
@@ -49,7 +49,7 @@ export function nameOfType(type: number): string {
   return names[type] ?? say('未知');
 }
 
-/** The corners lie on columns and rows that are so far apart. */
+/** Distance between rows and columns of corners. */
 export const RADIUS = 90;
 export const COLUMN = (RADIUS * Math.sqrt(3)) / 2;
 export const ROW = RADIUS / 2;
@@ -70,7 +70,7 @@ export const combs: readonly Place[] = Array.from({ length: COMBS_WIDE * COMBS_H
 });
 const hexVertices = combs.flatMap(({ x, y }) => cornersAround(x, y));
 
-/** The corner that is nearest to a point, within reach of a finger. */
+/** The nearest corner within `reach`. */
 export function nearestCorner({ x, y }: Place, reach: number): Place | undefined {
   let nearest: Place | undefined;
   let least = reach;
@@ -91,13 +91,13 @@ export const placeOfKey = (key: string): Place => {
   return { x, y };
 };
 
-/** From 0 (up) clockwise to 5. */
+/** Direction from 0 (up) clockwise to 5. */
 export function directionTo(from: Place, to: Place): number {
   const angle = (Math.atan2(to.y - from.y, to.x - from.x) * 180) / Math.PI + 90;
   return Math.round(((angle + 375) % 360) / 60) % 6;
 }
 
-/** What a table of boards says about a point. */
+/** Row of a point in the exported table. */
 interface FileRow extends Place {
   id: number;
   type: PointType;
@@ -134,7 +134,7 @@ export class TacticalMap {
     return (isSame(line.start, a) && isSame(line.end, b)) || (isSame(line.start, b) && isSame(line.end, a));
   }
 
-  /** Where the connections of a place lead. */
+  /** End points of a place's connections. */
   private endsOf(place: Place): Place[] {
     return this.connectionLines.flatMap(({ start, end }) =>
       isSame(start, place) ? [end] : isSame(end, place) ? [start] : [],

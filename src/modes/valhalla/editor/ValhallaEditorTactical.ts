@@ -21,12 +21,12 @@ import { drawCombs, drawPoints, drawRectangles } from './drawing';
 import { nearestCorner, type Place, type PointRow, PointType, TacticalMap } from './TacticalMap';
 
 const STEP = 1.2;
-/** So near must a finger come to a corner, in pixels of the screen. */
+/** Maximum distance in px from a corner for a tap. */
 const REACH = 20;
 const TYPES = [PointType.Start, PointType.Skill, PointType.Normal, PointType.Punish, PointType.Empty];
 const COLUMNS = ['id', 'x', 'y', 'type', 'name', 'connectedPoints', 'connectedPointsIgnoreEmpty'];
 
-/** Keys of the keyboard, with those of its number pad. */
+/** Key codes, including those of the number pad. */
 const [CLOSER, FARTHER, WHOLE] = [[187, 107], [189, 109], [48]];
 
 const complain = (text: string): void => UserWarn.ins().showWarnLabel(text, null, null, 'sure');
@@ -34,17 +34,17 @@ const complain = (text: string): void => UserWarn.ins().showWarnLabel(text, null
 export class ValhallaEditorHexTileCell extends Component {}
 
 export interface ValhallaEditorTactical extends ValhallaEditorTacticalSkin {}
-/** For those who make boards: points on the corners of a honeycomb, and what joins them. */
+/** Developer tool: editor for boards. */
 export class ValhallaEditorTactical extends BaseEuiView {
   private map = new TacticalMap();
-  /** 0 while none is chosen. */
+  /** 0 for none. */
   private currentPointType = 0;
   private isConnecting = false;
   private firstPoint: Place | undefined;
   private mapScale = 1;
   private readonly minScale = 0.5;
   private readonly maxScale = 3;
-  /** A finger moves the map, and so is no tap. */
+  /** Dragging the map, which is not a tap. */
   private isDragging = false;
   private dragStart = { x: 0, y: 0, mapX: 0, mapY: 0 };
   private readonly rectangles: Shape = drawRectangles();
@@ -176,7 +176,7 @@ export class ValhallaEditorTactical extends BaseEuiView {
     for (const part of parts) this.pointsLayer.addChild(part);
   }
 
-  /** Says where a point stands in the tables. */
+  /** Shows the table id of a point. */
   private readonly onPointIdClick = (_label: Label, id: number, _place: Place): void => {
     const row = this.map.rows().find((point) => point.id === id);
     if (row) tip(`${row.name} ${id}: x ${row.x}, y ${row.y}`);

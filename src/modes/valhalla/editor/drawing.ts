@@ -49,7 +49,7 @@ function label(text: string, size: number, x: number, y: number): Label {
   return Object.assign(new Label(), { text, size, x, y, textColor: 0x000000, stroke: 2, strokeColor: 0xffffff });
 }
 
-/** A drawing that answers a tap by itself. */
+/** Makes a drawn object react to taps. */
 function tappable<Part extends Label | Shape>(part: Part, tapped: () => void): Part {
   const listener: Listener = (event: TouchEvent) => {
     event.stopPropagation();

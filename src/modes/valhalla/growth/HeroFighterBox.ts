@@ -7,11 +7,11 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Component, parseMarkup } from '../../../engine';
 import { classOf } from '../../../ui/windows';
 
-/** What a hero is in the fights for towers. */
+/** Properties of a hero in tower defence fights. */
 export interface FighterRow {
   occupation: number;
   damageType: number;
-  /** Frames between two blows, sixty a second. */
+  /** Frames between two attacks, 60 per second. */
   attackSpeed: number;
   skillDesc: number;
   passiveDesc: number;
@@ -28,13 +28,13 @@ declare module '../../../core/config/rows' {
 const [DAMAGE, SPEED, SECONDS, SKILL, FIRST_GIFT, SECOND_GIFT] = [
   30036324, 30036325, 30036069, 30036319, 30036320, 30036321,
 ];
-/** By damage type, from 1 on. */
+/** Text ids by damage type, starting with 1. */
 const DAMAGES = [30036326, 30036327, 30036328, 30036329];
 const FRAMES = 60;
 const [HEALTH, ATTACK] = [1, 2];
 
 export type Formation = Record<number, unknown>;
-/** What the fights for towers reckon, once they are there. */
+/** Calculations of the tower defence mode, if it exists. */
 interface Towers {
   calHeroAddAttr(attribute: number, hero: number): number;
   calHeroAddAttrByLv(
@@ -42,13 +42,13 @@ interface Towers {
   ): number;
 }
 
-/** How a hero fights for towers. Nothing while the player has not unlocked those fights: the hero windows then have one page. */
+/** A hero's properties in tower defence fights; undefined if the player has not unlocked them. The hero windows then have a single page. */
 export const fighterOf = (id: number): FighterRow | undefined =>
   registry.has('DoubleTowerModel') && GameModules.UnlockSystem.isSystemUnlock(System.DoubleTower)
     ? GameModules.Config.DoubleTowerHeroConfig?.[id]
     : undefined;
 
-/** His values there: those of the player's own hero, or of any with that level. */
+/** A value in tower defence fights, for the player's own hero or any hero of a level. */
 export function fighterValue(attribute: number, id: number, level?: number, formation?: Formation): number {
   const towers = classOf<Towers>('DoubleTowerModel');
   if (!towers) return 0;
@@ -65,7 +65,7 @@ export class ValhallaSkillDescItem extends ItemRenderer<{ name: string; desc: st
 }
 
 export interface HeroFighterBox extends HeroFighterBoxSkin {}
-/** How a hero fights for towers. */
+/** Shows a hero's tower defence properties. */
 export class HeroFighterBox extends Component {
   show(id: number, valueOf: (attribute: number) => number): void {
     const row = fighterOf(id);

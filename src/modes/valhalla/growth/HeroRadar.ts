@@ -5,11 +5,11 @@ import { Radar, RadarBGType, RadarData } from '../../../ui/charts';
 import { bestAttributes, cardAttributes, type Hero, levelLimit, qualityOf, type ValhallaTables } from '../heroes/rules';
 
 const [FIRST_RINGS, RING] = [3, 15];
-/** However weak something is, it reaches so far. */
+/** Minimum displayed value, as a fraction of the radius. */
 const LEAST = 0.1;
 const NAME_WIDTH = 100;
 
-/** Each star that allows higher levels adds a ring. */
+/** Number of rings: one for each star that raises the maximum level. */
 export function ringsOf(tables: ValhallaTables, { id, star }: Pick<Hero, 'id' | 'star'>): number {
   const quality = qualityOf(tables, id);
   let rings = FIRST_RINGS;
@@ -17,7 +17,7 @@ export function ringsOf(tables: ValhallaTables, { id, star }: Pick<Hero, 'id' | 
   return rings;
 }
 
-/** What a hero gives, beside the most that his stars allow. */
+/** A hero's attributes relative to the maximum for his stars. */
 export const reachesOf = (tables: ValhallaTables, hero: Hero): { id: number; value: number; most: number }[] => {
   const most = bestAttributes(tables, hero.id, hero.star);
   return Object.entries(cardAttributes(tables, hero)).map(([id, value]) => ({
@@ -27,7 +27,7 @@ export const reachesOf = (tables: ValhallaTables, hero: Hero): { id: number; val
   }));
 };
 
-/** How far a hero has come with each attribute. */
+/** Radar chart of a hero's progress by attribute. */
 export class HeroRadar extends Group {
   private readonly radar = this.addChild(new Radar());
   private shown = '';
@@ -37,7 +37,7 @@ export class HeroRadar extends Group {
     this.touchEnabled = this.touchChildren = false;
   }
 
-  /** The corners move where only his values have changed. */
+  /** `moves` animates the corners if only the values changed. */
   show(hero: Hero, moves: boolean): void {
     const { radar } = this;
     const { Config: tables } = GameModules;

@@ -41,7 +41,7 @@ function askAndSend(cards: readonly Material[]): void {
   );
 }
 
-/** Heroes whom the player does not need turn into what others grow with. What he has chosen stays so until he comes back. */
+/** Dismantles unneeded heroes into materials. Keeps the selection until the next visit. */
 export class ValhallaDecompose extends DecomposePanel<Material> {
   override mRemoveNotDestroyView = true;
 
@@ -68,7 +68,7 @@ export class ValhallaDecompose extends DecomposePanel<Material> {
             .filter((hero) => canTakeApart(tables, hero)),
           model().getEquippedUids(),
         ),
-      // Who has been lined up since he was chosen is chosen no more.
+      // The sign of the key changes when a hero joins a line-up, which deselects him.
       keyOf: ({ uid, isEquip }) => (isEquip ? -uid : uid),
       look: materialLook,
       qualityOf: qualityOfCard,

@@ -9,12 +9,12 @@ import { ValhallaDetailViewNew } from './ValhallaDetailViewNew';
 
 const [DETAIL, NO_PLACE] = [30036014, 30036023];
 const FIGURE = 0.6;
-/** A bonus for everybody of an occupation: so many levels. */
+/** Id of the occupation bonus that adds levels. */
 const LEVELS = 2;
 
 const model = () => GameModules.ValhallaModel;
 
-/** The same for who looks at his heroes in the fights for towers: there he can line them up. He may know a hero without having him. */
+/** Hero details in the tower defence mode, with a button for the line-up. Also for heroes that the player does not own. */
 export class ValhallaDetailView extends ValhallaDetailViewNew {
   private heroId = 0;
 
@@ -52,7 +52,7 @@ export class ValhallaDetailView extends ValhallaDetailViewNew {
   }
 }
 
-/** How somebody else's hero fights for towers. */
+/** Tower defence properties of another player's hero. */
 export class ValhallaOtherPlayerDetailView extends DetailPanel<[id: number, level: number, formation?: Formation]> {
   private readonly fighter = new HeroFighterBox();
 

@@ -33,11 +33,11 @@ import { ValhallaResetView } from './ValhallaResetView';
 
 const [TITLE, HIGHER_WITH, CAN_ASCEND, REPLACED] = [30036014, 30036022, 30036094, 30020202];
 const [LOCKED, NEVER_GROWN] = [30036095, 30036092];
-/** Asked once a day: whether other crystals may take the place of those that are short. */
+/** Key of the daily question whether missing crystals may be replaced by others. */
 const REPLACES = 'ValhallaLevelUpCostTransfrom';
-/** While the finger stays, a level follows the other, in ms. */
+/** Interval in ms between two upgrades while the button is held. */
 const REPEAT = 200;
-/** What the arrows leaf through, beside the cards of an element: nobody, or those who stand in the plan. */
+/** Lists for the arrows, besides the elements: no list, or the heroes of the current preset. */
 const [ALONE, STANDING] = [-1, -2];
 const BASE = 1;
 
@@ -46,12 +46,12 @@ const tables = (): ValhallaTables => GameModules.Config;
 const held = (id: number): number => GameModules.ItemModel.GetItemCount(id);
 
 export interface ValhallaDetailViewNew extends ValhallaDetailViewNewSkin {}
-/** A card of the player: what it gives and knows, and all ways in which it grows. */
+/** Details of a hero card: attributes, skills and all upgrades. */
 export class ValhallaDetailViewNew extends BaseEuiView {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
   protected uid = 0;
-  /** One of the two sides of a hero: his card, or how he fights for towers. */
+  /** Shows the card; otherwise the tower defence properties. */
   protected isShowCard = true;
   private listType = ALONE;
   private uids: number[] = [];
@@ -92,7 +92,7 @@ export class ValhallaDetailViewNew extends BaseEuiView {
     return model().GetValhallaData(this.uid);
   }
 
-  /** Growing changes who is the strongest. The player leafs through the same order until he leaves. */
+  /** Reads the list once, since upgrades would change its order. */
   private readList(): void {
     const { listType } = this;
     const there =
@@ -113,14 +113,14 @@ export class ValhallaDetailViewNew extends BaseEuiView {
     this.refresh(!isOther);
   }
 
-  /** What is told of another card may be an answer that comes late. */
+  /** Ignores updates for other cards, which can arrive late. */
   private changed(uid = this.uid, isWhole = true, isPromoted = false): void {
     if (uid !== this.uid) return;
     if (isPromoted) this.celebrate();
     this.refresh(!isWhole);
   }
 
-  // ---- what there is to see
+  // ---- display
 
   protected refresh(moves: boolean): void {
     const { hero } = this;
@@ -189,7 +189,7 @@ export class ValhallaDetailViewNew extends BaseEuiView {
     else this.limitLab.text = next ? text(HIGHER_WITH, next, levelLimit(tables(), quality, next)) : '';
   }
 
-  /** The price as it will be paid; as it is written while that is not enough. */
+  /** Shows the costs after substitution; the original ones if they cannot be paid. */
   private showCosts(): void {
     const { hero } = this;
     const costs = hero ? levelCosts(tables(), hero) : [];
@@ -205,9 +205,9 @@ export class ValhallaDetailViewNew extends BaseEuiView {
     if (first) this.currencyItem.data = { itemId: first.id };
   }
 
-  // ---- growing
+  // ---- upgrades
 
-  /** True ends a hold: nothing more can be paid, or the player is asked something. */
+  /** Upgrades by one level. Returns true to stop repeating, if the player cannot pay or must answer a question. */
   private levelUp(): boolean {
     const { hero } = this;
     const costs = hero ? levelCosts(tables(), hero) : [];
@@ -218,7 +218,7 @@ export class ValhallaDetailViewNew extends BaseEuiView {
       return true;
     }
     const send = (): void => {
-      // He has grown while the player was asked: now it costs something else.
+      // The hero has changed since the question, so the price differs.
       if (this.hero !== hero) this.levelUp();
       else if (model().sendLevelUp(hero.uid)) this.shine();
     };

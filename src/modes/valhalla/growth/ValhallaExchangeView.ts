@@ -15,7 +15,7 @@ const [SHORT, ENOUGH] = [0xff6666, 0xffffff];
 const entries = () => GameModules.ShopModel.getCfgListByTab(TAB);
 const held = (item: number): number => GameModules.ItemModel.GetItemCount(item);
 
-/** All that the player can have at once. */
+/** Exchanges everything possible. */
 function exchangeAll(): void {
   const counts = exchanges(entries(), held, (id) => GameModules.RechargeModel.getBuyCount(id));
   if (Object.keys(counts).length) GameModules.ShopModel.sendMultiBuyItem(counts);
@@ -23,7 +23,7 @@ function exchangeAll(): void {
 }
 
 export interface ValhallaExchangeItem extends ValhallaExchangeItemSkin {}
-/** Somebody, and what brings him back. */
+/** Row of a hero with his price. */
 export class ValhallaExchangeItem extends ItemRenderer<number> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -44,7 +44,7 @@ export class ValhallaExchangeItem extends ItemRenderer<number> {
 }
 
 export interface ValhallaExchangeView extends ValhallaExchangeViewSkin {}
-/** Heroes whom no pool has come for what they have left behind. */
+/** Exchange shop for heroes that are not in the pools. */
 export class ValhallaExchangeView extends BaseEuiView {
   static checkRedPoint(): boolean {
     const { ShopModel: shop, UnlockSystem: systems } = GameModules;

@@ -22,14 +22,14 @@ const FIGURE = 0.6;
 
 const model = () => GameModules.ValhallaModel;
 
-/** What waits for whoever has met a hero. */
+/** One-time reward for obtaining a hero. */
 const giftOf = (id: number): Stack | undefined =>
   model().CheckHeroUnlock(id) && !model().CheckHeroRewarded(id)
     ? rowOf(GameModules.Config, id)?.atlasReward
     : undefined;
 
 export interface ValhallaHandBookHeroIcon extends ValhallaHandBookHeroIconSkin {}
-/** A hero in the hand-book; gray until the player has met him. */
+/** A hero in the collection; grey if the player never had him. */
 export class ValhallaHandBookHeroIcon extends ItemRenderer<number> {
   protected override dataChanged(): void {
     const { data: id } = this;
@@ -55,7 +55,7 @@ const heroBook = (): Book<number> => ({
   open: (id) => void openWindow(ValhallaHandBookDetailView, id),
 });
 
-/** All heroes there are, with a gift for each one that the player meets for the first time. */
+/** Collection of all heroes, with a reward for each first copy. */
 export class ValhallaHandBookView extends HandBook {
   static override get NAME(): string {
     return say('英灵图鉴');
@@ -66,7 +66,7 @@ export class ValhallaHandBookView extends HandBook {
   static checkRedPoint = (): boolean => bookWaits(heroBook());
 }
 
-/** One kind of hero, as he comes and as he can become: `open(ValhallaHandBookDetailView, id)`. */
+/** Details of a hero kind at its lowest and highest level: `open(ValhallaHandBookDetailView, id)`. */
 export class ValhallaHandBookDetailView extends EntryPanel {
   private isShowCard = true;
   private readonly fighter = new HeroFighterBox();
@@ -86,7 +86,7 @@ export class ValhallaHandBookDetailView extends EntryPanel {
     this.OnResume(...args);
   }
 
-  /** Only this one, or with the others of his quality. */
+  /** Shows a single hero, or all of his quality. */
   protected override OnResume(...args: unknown[]): void {
     const [id = NOBODY, isCard, isAlone = false] = args as [
       id?: number,

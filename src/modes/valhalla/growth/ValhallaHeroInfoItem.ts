@@ -11,7 +11,7 @@ import { type Hero, NOBODY, rowOf } from '../heroes/rules';
 const [RAISED, PLAIN] = [0x83fc2a, 0xffffff];
 
 export interface ValhallaHeroInfoItem extends ValhallaHeroInfoItemSkin {}
-/** A hero in his hall: who he is and how far he has come. It takes whatever room it is given. */
+/** Large display of a hero with level and stars. Adapts to its size. */
 export class ValhallaHeroInfoItem extends Component {
   private uid = NOBODY;
   private standing = 0;
@@ -32,13 +32,13 @@ export class ValhallaHeroInfoItem extends Component {
     this.figure.scaleX = this.figure.scaleY = scale;
   }
 
-  /** A card of the player, which he can lock here. */
+  /** Shows a card of the player, with a lock button. */
   showCard(hero: Hero): void {
     this.SetData(hero.id, hero.level, hero.star);
     this.updateLock(hero.uid);
   }
 
-  /** A kind of hero: on his card his element counts, in the fights for towers what he does best. */
+  /** Shows a hero kind: with its element on cards, with its occupation in tower defence fights. */
   SetData(id: number, level: number, star: number, isCard = true): void {
     const row = rowOf(GameModules.Config, id);
     if (!row) return;
@@ -47,7 +47,7 @@ export class ValhallaHeroInfoItem extends Component {
     this.standImg.source = `hero_stand_${row.quality}`;
     this.nameLab.text = text(row.name);
     QualityUtil.setLabelQualityStyle(this.nameLab, row.quality);
-    // Whoever stands there already goes on with what he does.
+    // Do not restart the animation of an unchanged figure.
     if (this.standing !== row.appearId) showStanding(this.figure, row.appearId);
     this.standing = row.appearId;
     this.setLevel(level);

@@ -19,14 +19,16 @@ const [ENOUGH_STARS, NOBODY_CHOSEN, TOO_MANY, USES_EQUIPPED] = [30036026, 300360
 const [FULL, GROWN, MISSING, NO_STEP, ASCENDS_WITH_EQUIPPED] = [30036080, 30036088, 30036089, 30036090, 30036098];
 const SEEN = 'ValhallaStarUp';
 const GUIDE = 1075;
-/** How a star comes: it gets dark, he shines, and the hall is as before. In ms. */
+/** Animation of a star upgrade: darkening, effect, and return, in ms. */
 const [DARK, SHINES, LIGHT] = [300, 1000, 500];
 
 const model = () => GameModules.ValhallaModel;
 const held = (id: number): number => GameModules.ItemModel.GetItemCount(id);
 
 export interface ValhallaHeroStarUpView extends ValhallaHeroStarUpViewSkin {}
-/** The stars of a hero. Others of his kind become stars; legends, and who becomes one, take other things besides. */
+/**
+ * Star upgrades. Normal heroes consume copies of their kind; legendary heroes, and those that become legendary, also need other materials.
+ */
 export class ValhallaHeroStarUpView extends BaseEuiView {
   private uid = 0;
   private readonly picked = new Picked();
@@ -57,7 +59,7 @@ export class ValhallaHeroStarUpView extends BaseEuiView {
     return (isLegend || ascends) && ValhallaHeroStarUpView.checkCostIsEnough(uid, ascends);
   }
 
-  /** Quiet as soon as the player has looked at one of them. */
+  /** No red dot after the player has viewed one of them. */
   static checkAllStarUpRedPoint(): boolean {
     return (
       GameModules.UnlockSystem.isSystemUnlock(ASCENT) &&
@@ -100,7 +102,7 @@ export class ValhallaHeroStarUpView extends BaseEuiView {
     return model().GetValhallaData(this.uid);
   }
 
-  /** What a legend's next star takes, or the step that leads there; nothing for all others. */
+  /** Costs of a legendary hero's next star, or of the promotion to legendary; undefined for other heroes. */
   private get step(): LegendRow | undefined {
     const { hero } = this;
     return hero ? legendStep(GameModules.Config, hero) : undefined;
@@ -241,7 +243,7 @@ export class ValhallaHeroStarUpView extends BaseEuiView {
     this.refresh();
   }
 
-  /** Time alone leads from one step to the next, whatever the effect does. */
+  /** Uses fixed times, independent of the effect. */
   private celebrate(): void {
     const { hero } = this;
     if (!hero) return;

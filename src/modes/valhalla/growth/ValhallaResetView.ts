@@ -21,7 +21,7 @@ const byQuality = (stacks: readonly Stack[]): Stack[] =>
   [...stacks].sort((a, b) => QualityUtil.getItemQualityById(b.id) - QualityUtil.getItemQualityById(a.id));
 
 export interface ValhallaResetView extends ValhallaResetViewSkin {}
-/** Makes a hero what he was when he came, and gives back what he has grown with. */
+/** Resets a hero to his initial state and refunds the materials. */
 export class ValhallaResetView extends BaseEuiView {
   private uid = 0;
 
@@ -65,7 +65,7 @@ export class ValhallaResetView extends BaseEuiView {
     const costs = stacksOf(model().calculateResetCost(uid));
     const paid = covered(GameModules.Config, costs, (id) => GameModules.ItemModel.GetItemCount(id));
     const send = (): void => {
-      // He has changed while the player was asked: now it costs something else.
+      // The hero has changed since the question, so the price differs.
       if (model().GetValhallaData(uid) === hero) this.send();
       else this.updateUI();
     };

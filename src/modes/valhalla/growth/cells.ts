@@ -24,12 +24,12 @@ export const materialLook = ({ id, star, level, isEquip, isLock }: Material): Ti
 
 export interface MaterialData extends Material {
   isSelect: boolean;
-  /** It can be made new again, and then be used up. */
+  /** Resets an upgraded card, so that it can be consumed. */
   reset?: () => void;
 }
 
 export interface ValhallaStarUpItem extends ValhallaStarUpItemSkin {}
-/** Something that can be used up for a hero. */
+/** Card that can be consumed. */
 export class ValhallaStarUpItem extends ItemRenderer<MaterialData> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -46,9 +46,9 @@ export class ValhallaStarUpItem extends ItemRenderer<MaterialData> {
   }
 }
 
-/** What a star takes, and how much of it is there. */
+/** A cost of a star upgrade, with the available amount. */
 export interface StarCost {
-  /** An item, or a kind of hero; nobody in particular without one. */
+  /** Item or hero kind; undefined for any hero. */
   id?: number;
   need: number;
   count: number;
@@ -67,7 +67,7 @@ export class ValhallaHeroStarUpCostItem extends ItemRenderer<StarCost> {
 }
 
 export interface HeroStep extends HeroStepSkin {}
-/** What a hero has with so many stars. */
+/** Properties of a hero with a number of stars. */
 export class HeroStep extends Component {
   show(id: number, star: number): void {
     const { Config: tables } = GameModules;

@@ -6,7 +6,7 @@ import { qualityOf, rowOf } from '../heroes/rules';
 
 const [FROM_STAR, LEVEL] = [30030648, 30020197];
 
-/** What a hero knows with so many stars. */
+/** A hero's skill with a number of stars. */
 export function skillOf(id: number, star: number): { item: SkillItemData; name: string; desc: string } | undefined {
   const skill = rowOf(GameModules.Config, id)?.skills[star] ?? 0;
   const row = GameModules.Config.SkillConfig?.[skill];
@@ -19,7 +19,7 @@ export function skillOf(id: number, star: number): { item: SkillItemData; name: 
   );
 }
 
-/** The same for each star, as far as he has come. */
+/** The skill at each star level, marking those reached. */
 export const skillLines = (id: number, reached: number): SkillInfoShowCellData[] =>
   (rowOf(GameModules.Config, id)?.skills ?? []).flatMap((skill, star) => {
     const row = GameModules.Config.SkillConfig?.[skill];

@@ -3,11 +3,11 @@ import type { Stack } from '../../../ui/rows';
 interface Entry {
   id: number;
   cost: readonly Stack[];
-  /** How often at most; 0 is without end. */
+  /** Maximum number of exchanges; 0 for no limit. */
   limit: number;
 }
 
-/** How often each entry is exchanged when the player wants all that he can have. Entries that take the same thing share it. */
+/** Number of exchanges per entry when everything is exchanged. Entries with the same price share the materials. */
 export function exchanges(
   entries: readonly Entry[],
   held: (item: number) => number,
@@ -26,5 +26,5 @@ export function exchanges(
   return counts;
 }
 
-/** So many of one kind at a time. */
+/** Maximum number per request. */
 const MOST = 99;

@@ -1,16 +1,16 @@
 import { feeds, isGrown, originOf, starsFrom } from '../heroes/growing';
 import { type Hero, type LegendRow, PROMOTED_FROM, qualityOf, rowOf, SEAL, type ValhallaTables } from '../heroes/rules';
 
-/** Something that can be used up for a hero: a card, or a seal in its place. */
+/** Material for an upgrade: a card, or a seal as its replacement. */
 export interface Material {
-  /** A card of the player; seals count down from −1. */
+  /** Uid of the card. Seals have negative numbers from −1. */
   uid: number;
   id: number;
   star: number;
   level: number;
-  /** It stands in a plan. */
+  /** Used in a preset. */
   isEquip: boolean;
-  /** It has grown: it can be used up only after it was reset. */
+  /** Upgraded cards must be reset before they can be consumed. */
   isLock: boolean;
 }
 
@@ -24,14 +24,14 @@ const cardOf = ({ uid, id, star, level }: Hero, isPlanned: IsPlanned): Material 
   isLock: false,
 });
 
-/** Others of its kind, those first whom no plan needs. */
+/** Other cards of the same kind, unused ones first. */
 export const twinsOf = (hero: Hero, heroes: readonly Hero[], isPlanned: IsPlanned): Material[] =>
   heroes
     .filter((one) => feeds(hero, one))
     .map((one) => cardOf(one, isPlanned))
     .sort((a, b) => Number(a.isEquip) - Number(b.isEquip));
 
-/** Cards that can be taken apart: first those whom nobody would miss. */
+/** Cards that can be dismantled, least useful first. */
 export const spares = (tables: ValhallaTables, heroes: readonly Hero[], equipped: ReadonlySet<number>): Material[] =>
   heroes
     .map((one) => ({ ...cardOf(one, (uid) => equipped.has(uid)), quality: qualityOf(tables, one.id) }))
@@ -44,7 +44,7 @@ export const spares = (tables: ValhallaTables, heroes: readonly Hero[], equipped
         a.level - b.level,
     );
 
-/** What a step of a legend can take. Its own kind stands first. */
+/** Materials for a legendary upgrade, own kind first. */
 export function offered(
   tables: ValhallaTables,
   hero: Hero,
@@ -74,7 +74,7 @@ export function offered(
   );
 }
 
-/** Which of the chosen ones count as its own kind, and which as any: those that the first need no more. */
+/** Splits the selected cards into those required of the own kind and the others. */
 export function shares(step: LegendRow, origin: number, chosen: readonly Material[]) {
   const [main, any]: [Material[], Material[]] = [[], []];
   for (const one of chosen) (one.id === origin && main.length < step.mainCosts ? main : any).push(one);
@@ -88,8 +88,8 @@ export function takes(step: LegendRow, origin: number, chosen: readonly Material
 }
 
 /**
- * What is still missing, chosen with care: its own kind, then seals, then others, and more of its own kind last. Whom a plan needs
- * comes after everybody else.
+ * Completes the selection automatically: required cards of the own kind, then seals, other cards, and further ones of the own kind. Cards
+ * used in presets come last.
  */
 export function completed(
   step: LegendRow,
@@ -117,14 +117,14 @@ export function completed(
   return all;
 }
 
-/** How many stars a hero gets by them, also beyond his last one. */
+/** Number of stars gained, even beyond the maximum. */
 export const starsBy = (tables: ValhallaTables, chosen: readonly Material[]): number =>
   chosen.reduce((sum, one) => sum + starsFrom(tables, one), 0);
 
 export const starsAfter = (tables: ValhallaTables, { id, star }: Hero, more: number): number =>
   Math.min(rowOf(tables, id)?.maxStar ?? 0, star + more);
 
-/** What the player has picked to be used up. */
+/** The player's selection of materials. */
 export class Picked {
   /** Whether each of them stood in a plan when it was picked. */
   private readonly picked = new Map<number, boolean>();
@@ -148,7 +148,7 @@ export class Picked {
     this.picked.clear();
   }
 
-  /** Answers them as they are now, in the order of the player. Who has been used up, locked or lined up since then is picked no more. */
+  /** Returns the selected materials in their current state. Deselects consumed, locked and newly equipped cards. */
   among(materials: readonly Material[]): Material[] {
     const byUid = new Map(materials.map((one) => [one.uid, one]));
     return [...this.picked].flatMap(([uid, wasEquip]) => {

@@ -11,7 +11,7 @@ import { ValhallaSummonPanel } from '../summon/ValhallaSummonPanel';
 const SOUNDS = 511;
 const SUMMONING = 1;
 
-/** The hall: who stands for the player, whom he summons, and what comes along into fights. */
+/** Main window of Valhalla: line-up, summons and fight skills. */
 export class ValhallaIMainWin extends SystemWindow {
   static override SYSTEM = System.Valhalla;
   private pool = 1;
@@ -47,7 +47,7 @@ export class ValhallaIMainWin extends SystemWindow {
     this.pageChanged();
   }
 
-  /** Above the pools stands what they take. */
+  /** Shows the currencies of the summoning pools above their page. */
   protected override pageChanged(): void {
     super.pageChanged();
     const row = poolRow(GameModules.Config, this.pool);

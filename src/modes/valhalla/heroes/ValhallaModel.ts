@@ -73,13 +73,13 @@ const asMap = (stacks: readonly Stack[]): Record<number, number> =>
 const asStacks = (map: Readonly<Record<number, number>>): Stack[] =>
   Object.entries(map).map(([id, count]) => ({ id: Number(id), count }));
 
-/** The heroes of the hall: cards that grow, the plans in which they stand, and the pools that they come from. */
+/** Valhalla: hero cards, their upgrades and line-ups, and the summoning pools. */
 export class ValhallaModel extends GrowthModel {
   protected override readonly slot = 13;
   private info: ValhallaInfo | null = null;
-  /** A card is never changed, only replaced. */
+  /** Cards are immutable, so they can be used as cache keys. */
   private powers = new WeakMap<Hero, number>();
-  /** Cards whose red dots the player has seen. */
+  /** Cards whose red dot the player has already seen. */
   private readonly starUpRedMap: Record<number, boolean> = {};
   private readonly levelUpRedMap: Record<number, boolean> = {};
   /** The skills that were asked for last, until the answer is there: quick hands build on them. */
@@ -91,7 +91,7 @@ export class ValhallaModel extends GrowthModel {
     this.regNetMsg(PushId.valhallaChange, this.onValhallaUpdate);
   }
 
-  /** Comes after each login, and when the hall opens. Then it alone counts. */
+  /** Replaces all data, at each login and when the system is unlocked. */
   private updateInfo(info: ValhallaInfo): void {
     this.info = info;
     this.wantedSkills = undefined;
@@ -152,7 +152,7 @@ export class ValhallaModel extends GrowthModel {
     return known;
   }
 
-  /** The strongest first. */
+  /** Strongest first. */
   GetSortAllHero(): Hero[] {
     const quality = (hero: Hero): number => qualityOf(tables(), hero.id);
     return this.getValhallaList().sort(
@@ -185,7 +185,7 @@ export class ValhallaModel extends GrowthModel {
     return bestAttributes(tables(), id, star);
   }
 
-  /** Legends stand on their cards in person. */
+  /** Legendary heroes show an animated figure on their card. */
   IsCardFaceShowSpine(id: number, _star?: number): boolean {
     return qualityOf(tables(), id) >= LEGEND;
   }
@@ -198,7 +198,7 @@ export class ValhallaModel extends GrowthModel {
     return planAttributes(tables(), this.getValhallaList(), plan);
   }
 
-  /** Whether there is no room for so many more. */
+  /** Whether there is no room for `count` more heroes. */
   checkBagIsFull(count: number): boolean {
     return this.getValhallaList().length + count > (tables().ValhallaBaseConfig?.countLimit ?? 0);
   }
@@ -207,7 +207,7 @@ export class ValhallaModel extends GrowthModel {
     if (this.info) putRecord(this.info.valhalla, hero);
   }
 
-  /** Whoever holds the plan from before still sees how it was. */
+  /** Replaces the plan by a changed copy, so that references to the old one stay unchanged. */
   private updatePlanData(plan: Plan): void {
     if (!this.info) return;
     this.info.planInfo = [...this.info.planInfo.filter(({ id }) => id !== plan.id), plan].sort((a, b) => a.id - b.id);
@@ -227,7 +227,7 @@ export class ValhallaModel extends GrowthModel {
     return (this.info && id !== undefined && planOf(this.info, id)) || null;
   }
 
-  /** With −1 the plan that is in use. */
+  /** −1 returns the current plan. */
   private planFor(id: number): Plan | null {
     return this.GetPlanById(id < 0 ? Math.max(FIRST_PLAN, this.GetCurrentPlanId()) : id);
   }
@@ -266,12 +266,12 @@ export class ValhallaModel extends GrowthModel {
     return slotOf(this.GetCurrentPlanData(), uid);
   }
 
-  /** All cards that a plan needs. */
+  /** Uids of all cards used in plans. */
   getEquippedUids(): Set<number> {
     return new Set(this.info?.planInfo.flatMap(({ equippedMap }) => Object.values(equippedMap)));
   }
 
-  /** In any plan: whoever uses up such a card is asked first. */
+  /** Used in any plan. Consuming such a card needs a confirmation. */
   IsHeroEquiped(uid: number): boolean {
     return !!this.info && isPlanned(this.info, uid);
   }
@@ -280,7 +280,7 @@ export class ValhallaModel extends GrowthModel {
     return !!this.info && !this.GetEmptyLostIds().length;
   }
 
-  /** The open slots of a plan where nobody stands. */
+  /** Unlocked slots without a hero. */
   GetEmptyLostIds(planId = NOBODY): number[] {
     const taken = this.planFor(planId)?.equippedMap ?? {};
     return Array.from({ length: this.GetMaxSlotCount() }, (_, slot) => slot).filter(
@@ -297,7 +297,7 @@ export class ValhallaModel extends GrowthModel {
     return fitting(tables(), this.getValhallaList(), this.planFor(planId) ?? undefined, uids);
   }
 
-  /** Who would stand where if the free slots were filled with the best who are left. */
+  /** Fills free slots with the best remaining heroes. */
   private autoEquip(element: number, planId: number): { slots: number[]; uids: number[] } {
     return {
       slots: this.GetEmptyLostIds(planId),
@@ -320,7 +320,7 @@ export class ValhallaModel extends GrowthModel {
     return skillsOf(tables(), this.getValhallaList(), this.GetCurrentPlanData(), element);
   }
 
-  /** Those that really come along, without the ones whose hero has left. */
+  /** Skills used in fights. Skips those whose hero is no longer in the line-up. */
   getCarriedSkills(): CarriedSkill[] {
     return carried(tables(), this.getValhallaList(), this.GetCurrentPlanData());
   }
@@ -329,15 +329,15 @@ export class ValhallaModel extends GrowthModel {
     return bondsOf(tables(), this.getEquipSkillHeroIds());
   }
 
-  // ---- growing
+  // ---- upgrades
 
-  /** What the next level is paid with; nothing where its stars allow none. */
+  /** Costs of the next level; empty at the maximum for the hero's stars. */
   GetLevelUpCost(uid: number): Stack[] {
     const hero = this.GetValhallaData(uid);
     return hero ? levelUpCosts(tables(), hero, held) : [];
   }
 
-  /** With `seen` a card whose dot the player knows stays silent. */
+  /** Whether a card can be upgraded. With `seen`, false for cards whose red dot was already seen. */
   CheckCanLevelUp(uid: number, seen = true): boolean {
     const hero = this.GetValhallaData(uid);
     if (!hero || (seen && this.levelUpRedMap[uid])) return false;
@@ -383,7 +383,7 @@ export class ValhallaModel extends GrowthModel {
     return hero ? asMap(resetReturns(tables(), hero)) : {};
   }
 
-  /** The same costs as they will be paid. */
+  /** The costs after substitution. */
   convertCost(costs: Readonly<Record<number, number>>): Record<number, number> {
     return asMap(covered(tables(), asStacks(costs), held).costs);
   }
@@ -398,13 +398,13 @@ export class ValhallaModel extends GrowthModel {
     if (this.info) this.info.pools = { ...this.info.pools, ...pools };
   }
 
-  /** How likely the next hero is one of the best, in ten-thousandths. */
+  /** Probability in 1/10000 that the next hero has the best quality. */
   getSummonRateShow(pool: number): number {
     const row = poolRow(tables(), pool);
     return row ? bestRate(row, this.poolOf(pool).count) : 0;
   }
 
-  /** How many have come since the last one of the best. */
+  /** Number of heroes since the last one of the best quality. */
   getSummonCount(pool: number): number {
     return this.poolOf(pool).count;
   }
@@ -427,7 +427,7 @@ export class ValhallaModel extends GrowthModel {
     );
   }
 
-  // ---- the hand-book
+  // ---- collection
 
   GetValidListId(): number[] {
     return valuesOf<HeroRow>(tables().ValhallaConfig).map(({ id }) => id);
@@ -445,7 +445,7 @@ export class ValhallaModel extends GrowthModel {
     if (this.info && !this.CheckHeroUnlock(id)) this.info.unlockedIds.push(id);
   }
 
-  // ---- requests: who stands where
+  // ---- requests: line-up
 
   private tookPlan({ data }: { data: Plan }): void {
     const before = this.GetPlanById(data.id);
@@ -506,8 +506,8 @@ export class ValhallaModel extends GrowthModel {
     this.ask(RequestId.valhallaSkills, { heroIds }, {}, done, answered);
   }
 
-  // ---- requests: growing
-  // What is used up can stand in a plan. Those whom the player was asked about are named in `equipped`; others are refused.
+  // ---- requests: upgrades
+  // Consumed cards can be part of a plan. The player must have confirmed those listed in `equipped`; others are refused.
 
   /** Cards are used up, and another one has grown by them. */
   private grew(used: readonly number[], data: Hero, isPromoted = false): void {
@@ -528,7 +528,7 @@ export class ValhallaModel extends GrowthModel {
     this.ask(RequestId.valhallaLock, { uid, lock }, {}, this.tookCard);
   }
 
-  /** One level after the other: what the next one costs is known with the answer. */
+  /** Upgrades by one level at a time, since the next price is known only after the reply. */
   sendLevelUp(uid: number): boolean {
     return this.askOnce(RequestId.valhallaLevelUp, { uid }, {}, this.tookCard);
   }
@@ -541,7 +541,7 @@ export class ValhallaModel extends GrowthModel {
     });
   }
 
-  /** Promotion, and the stars of legends. */
+  /** Promotion, and star upgrades of legendary heroes. */
   sendEnhance(uid: number, self: number[], others: number[], stand: number, equipped: number[] = []): boolean {
     const before = this.GetValhallaData(uid)?.id;
     const fields = { uid, self, others, stand, equipped };
@@ -573,7 +573,7 @@ export class ValhallaModel extends GrowthModel {
 
   // ---- requests: summoning
 
-  /** False when one is still under way. `failed` runs when nobody comes. */
+  /** Returns false while another summon is pending. `failed` runs after a refusal or timeout. */
   sendValhallaSummon(pool: number, count: number, decomposeQuality: number, failed?: () => void): boolean {
     const done = ({
       rewards,
@@ -592,7 +592,7 @@ export class ValhallaModel extends GrowthModel {
       });
       this.setPoolData(poolData);
       dispatch(MessageDef.VALHALLA_INFO_UPDATE);
-      // Who has left the pools meanwhile sees what has come all the same.
+      // If the player has left the pools meanwhile, show the result in another window.
       if (registry.get('ValhallaSummonPanel')?.isAnimation)
         MessageCenter.ins().dispatchImmediate(MessageDef.VALHALLA_SUMMON_WIN, results, rewards.items);
       else GetRewardView.Open(rewards);

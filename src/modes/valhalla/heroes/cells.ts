@@ -29,11 +29,11 @@ export interface HeroIconData {
   id: number;
   count?: number;
   isNew?: boolean;
-  /** Great heroes have a light round their card. */
+  /** Shows the effect of rare heroes around the card. */
   showLineSpine?: boolean;
 }
 
-/** Quality → the light round a card. */
+/** Quality → effect around the card. */
 const SHINES: Record<number, string> = {
   6: 'sp_ui_yingling_kbg_orange',
   7: 'sp_ui_yingling_kbg_red',
@@ -41,7 +41,7 @@ const SHINES: Record<number, string> = {
 };
 
 export interface ValhallaHeroIcon extends ValhallaHeroIconSkin {}
-/** A hero on his card, or a thing in his place. */
+/** Card of a hero, or of an item. */
 export class ValhallaHeroIcon extends ItemRenderer<HeroIconData> {
   protected override dataChanged(): void {
     const { id, count = 0, isNew = false, showLineSpine = false } = this.data;
@@ -60,7 +60,7 @@ export class ValhallaHeroIcon extends ItemRenderer<HeroIconData> {
 }
 
 export interface HeroTileData {
-  /** A kind of hero; 0 is an empty place. */
+  /** Hero kind; 0 for an empty place. */
   id: number;
   uid?: number;
   star?: number;
@@ -68,11 +68,11 @@ export interface HeroTileData {
   isEquip?: boolean;
   isLock?: boolean;
   select?: boolean;
-  /** A sign in its corner leads to the hand-book. */
+  /** Shows a button to the collection. */
   showDetailView?: boolean;
 }
 
-/** A hero in a list, by his kind alone or as the card that the player has. */
+/** A hero in a list, by kind or as an owned card. */
 export class ValhallaItemIcon<Data extends HeroTileData = HeroTileData> extends GrowthTile<Data> {
   protected override look = ({ id, star, level = 0, isEquip, isLock, select, showDetailView }: Data): TileLook => ({
     id,
@@ -92,10 +92,10 @@ export interface HeroSkillData {
   skillId?: number;
   quality?: number;
   level?: number;
-  /** Levels that the formation adds. */
+  /** Additional levels from the boards. */
   exLv?: number;
   element?: number;
-  /** It comes along already. */
+  /** Already used in fights. */
   isEquip?: boolean;
 }
 
@@ -122,9 +122,9 @@ export class ValhallaSkillItem<Data extends HeroSkillData = HeroSkillData> exten
 }
 
 export interface ValhallaJobItemIcon extends ValhallaJobItemIconSkin {}
-/** What a hero does best. */
+/** Icon of a hero's occupation. */
 export class ValhallaJobItemIcon extends Component {
-  /** Nothing changes for who is no hero. */
+  /** Ignores ids that are no heroes. */
   setJobData(hero: number): void {
     const job = jobOf(GameModules.Config, hero);
     if (job) this.jobImg.source = jobIcon(job);

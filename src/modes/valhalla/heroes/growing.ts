@@ -17,7 +17,7 @@ import {
 
 type Held = (id: number) => number;
 
-/** Pays with crystals of the next kind where one is short. The rarest come first, so that what they pass on still finds a substitute. */
+/** Replaces missing crystals by those of the next kind. Starts with the rarest, so that their replacements can be replaced too. */
 export const covered = ({ ValhallaBaseConfig }: ValhallaTables, costs: readonly Stack[], held: Held): Cover =>
   cover(
     [...costs].sort((a, b) => b.id - a.id),
@@ -33,24 +33,24 @@ export function isGrown({ star, level }: Hero): boolean {
   return star > 0 || level > 1;
 }
 
-/** What the next level costs; nothing when its stars allow no more. */
+/** Costs of the next level; empty at the maximum for the hero's stars. */
 export function levelCosts(tables: ValhallaTables, hero: Hero): Stack[] {
   const quality = qualityOf(tables, hero.id);
   if (hero.level >= levelLimit(tables, quality, hero.star)) return [];
   return tables.ValhallaLevelConfig?.[quality]?.[hero.level]?.costs ?? [];
 }
 
-/** The same as it will be paid. */
+/** The costs after substitution. */
 export const levelUpCosts = (tables: ValhallaTables, hero: Hero, held: Held): Stack[] =>
   byId(covered(tables, levelCosts(tables, hero), held).costs);
 
-/** All that its levels have cost. */
+/** Total costs of a hero's levels. */
 export function spentOn(tables: ValhallaTables, { id, level }: Hero): Stack[] {
   const rows = tables.ValhallaLevelConfig?.[qualityOf(tables, id)] ?? {};
   return byId(Array.from({ length: level - 1 }, (_, i) => rows[i + 1]?.costs ?? []).flat());
 }
 
-// ---- stars, by others of the same kind
+// ---- stars of normal heroes
 
 /** Whether one can be used up for the stars of another. */
 export const feeds = (hero: Hero, other: Hero): boolean =>
@@ -62,9 +62,9 @@ export const canEat = (tables: ValhallaTables, hero: Hero): boolean =>
 export const starsFrom = ({ ValhallaStarUpConfig }: ValhallaTables, { star }: Pick<Hero, 'star'>): number =>
   ValhallaStarUpConfig?.[star]?.starUp ?? 0;
 
-// ---- stars of legends, and what becomes one
+// ---- stars of legendary heroes, and promotion
 
-/** The kind that a legend has come from; every other is its own. */
+/** Original kind of a legendary hero; other heroes return their own. */
 export const originOf = (tables: ValhallaTables, id: number): number =>
   valuesOf(tables.ValhallaConfig).find(({ promoteId }) => promoteId === id)?.id ?? id;
 
@@ -75,7 +75,7 @@ export function canAscend(tables: ValhallaTables, hero: Hero | undefined | null,
   return some || (hero.star >= row.maxStar && hero.level >= levelLimit(tables, row.quality, row.maxStar));
 }
 
-/** What its next star or its promotion takes; nothing when there is neither. */
+/** Costs of the next star or of the promotion; undefined if neither is possible. */
 export function legendStep(tables: ValhallaTables, hero: Hero): LegendRow | undefined {
   if (canAscend(tables, hero)) return tables.ValhallaLegendStarUpConfig?.[0];
   const row = rowOf(tables, hero.id);
@@ -83,11 +83,11 @@ export function legendStep(tables: ValhallaTables, hero: Hero): LegendRow | unde
   return tables.ValhallaLegendStarUpConfig?.[hero.star + 1];
 }
 
-/** Whether a card can be used up there: nothing that has grown, and nothing locked. */
+/** Whether a card can be consumed: neither upgraded nor locked. */
 export const offers = (tables: ValhallaTables, hero: Hero, other: Hero): boolean =>
   other.uid !== hero.uid && !other.lock && !isGrown(other) && qualityOf(tables, other.id) === PROMOTED_FROM;
 
-/** Whether these cards and seals are what the step takes. */
+/** Whether the cards and seals pay the costs exactly. */
 export function pays(
   tables: ValhallaTables,
   hero: Hero,
@@ -107,7 +107,7 @@ export function pays(
 export const legendCosts = ({ costs }: LegendRow, seals: number): Stack[] =>
   seals ? [...costs, { id: SEAL, count: seals }] : costs;
 
-// ---- the way back
+// ---- reset
 
 export const resetRow = (tables: ValhallaTables, hero: Hero) =>
   tables.ValhallaResetConfig?.[qualityOf(tables, hero.id)];
@@ -115,7 +115,7 @@ export const resetRow = (tables: ValhallaTables, hero: Hero) =>
 export const canReset = (tables: ValhallaTables, hero: Hero): boolean =>
   !hero.lock && isGrown(hero) && !!resetRow(tables, hero);
 
-/** What it costs to make a card new again. */
+/** Price of resetting a card. */
 export function resetCosts(tables: ValhallaTables, hero: Hero): Stack[] {
   const row = resetRow(tables, hero);
   if (!row || !isGrown(hero)) return [];
@@ -124,15 +124,15 @@ export function resetCosts(tables: ValhallaTables, hero: Hero): Stack[] {
   return mergeStacks([...row.baseCosts, ...times(row.starCosts, hero.star), ...times(row.levelCosts, hero.level - 1)]);
 }
 
-/** What comes back: all that its levels have cost, and a card for each star. */
+/** Refund of a reset: level costs, and a card for each star. */
 export const resetReturns = (tables: ValhallaTables, hero: Hero): Stack[] => [
   ...spentOn(tables, hero),
   ...(hero.star ? [{ id: hero.id, count: hero.star }] : []),
 ];
 
-// ---- taking apart
+// ---- dismantling
 
-/** The qualities up to which cards can turn into crystals. */
+/** Highest quality that can be dismantled into crystals. */
 export const TAKEN_APART_TO = PROMOTED_FROM;
 
 export const returnOf = ({ ValhallaReturnConfig }: ValhallaTables, quality: number): Stack | undefined =>
@@ -141,7 +141,7 @@ export const returnOf = ({ ValhallaReturnConfig }: ValhallaTables, quality: numb
 export const canTakeApart = (tables: ValhallaTables, hero: Hero): boolean =>
   !hero.lock && qualityOf(tables, hero.id) <= TAKEN_APART_TO && !!returnOf(tables, qualityOf(tables, hero.id));
 
-/** What cards turn into: each star was a card, and what levels have cost comes back. */
+/** Materials from dismantled cards: value of each star's card, plus level costs. */
 export const partsOf = (tables: ValhallaTables, heroes: readonly Hero[]): Stack[] =>
   byId(
     heroes.flatMap((hero) => {

@@ -7,9 +7,9 @@ declare module '../../../core/config/rows' {
   }
 }
 
-/** What somebody does best, from 1 to 5; 0 for who is no hero. */
+/** Occupation of a hero from 1 to 5; 0 for other ids. */
 export const jobOf = (tables: Tables, hero: number): number => tables.DoubleTowerHeroConfig?.[hero]?.occupation ?? 0;
 
-/** Its picture, and the language id of its name: heroes and elves have the same. */
+/** Picture and text id of an occupation. Heroes and elves share them. */
 export const jobIcon = (job: number): string => (job ? ResDataPath.GetTeamFightJobIcon(job) : '');
 export const jobName = (job: number): number => 300_940_505 + job;

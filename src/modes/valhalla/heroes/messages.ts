@@ -2,22 +2,22 @@ import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../../ui/rows';
 import type { Hero, Plan, PoolState, ValhallaInfo } from './rules';
 
-/** What has come, changed or gone. */
+/** New, changed and removed cards. */
 export interface HeroNews {
   valhalla?: Hero[];
   planInfo?: Plan[];
   removed?: number[];
-  /** Kinds that the player has had meanwhile. */
+  /** Hero kinds that the player has obtained. */
   unlockedIds?: number[];
 }
 
-/** One of those that a summon has brought. */
+/** A summoned hero. */
 export interface SummonedHero extends Stack {
-  /** The first one of its kind ever. */
+  /** First copy of its kind. */
   isNew?: boolean;
 }
 
-/** Cards that stand in a plan are used up only when they are named here: the player was asked about them. */
+/** Cards used in plans that the player has confirmed to consume. */
 interface Equipped {
   equipped: number[];
 }
@@ -41,7 +41,7 @@ declare module '../../../net/protocol/messages' {
       poolData: Record<number, PoolState>;
     };
     valhallaReset(fields: { uid: number }): { data: Hero[]; rewardInfo: RewardInfo };
-    /** The next star of a legend, or the step that leads there. `stand` counts the seals in place of cards. */
+    /** Upgrades a legendary hero's stars, or promotes a hero. `stand` is the number of seals used instead of cards. */
     valhallaEnhance(fields: { uid: number; self: number[]; others: number[]; stand: number } & Equipped): {
       data: Hero;
       plan?: Plan;
@@ -64,13 +64,13 @@ declare module '../../../net/protocol/messages' {
 
 declare module '../../../core/bus/MessageDef' {
   interface Events {
-    /** The card, whether all of it is drawn anew, and whether it has become another kind. Without a card: any may have changed. */
+    /** Uid of the changed card, whether to redraw everything, and whether its kind changed. Without a uid, any card may have changed. */
     VALHALLA_DETAIL_UPDATE: [uid?: number, isWhole?: boolean, isPromoted?: boolean];
     /** The slots that have changed; all may have when none are named. */
     VALHALLA_SLOT_UPDATE: [slots?: readonly number[]];
     VALHALLA_SUMMON_WIN: [results: readonly SummonedHero[], items: readonly Stack[]];
     VALHALLA_SUMMON_TAG_CHANGE: [pool: number];
-    /** Whether the pools can be changed. */
+    /** Whether the player can switch between the pools. */
     VALHALLA_TAR_STATE: [isFree: boolean];
   }
 }

@@ -15,13 +15,13 @@ import {
 
 type Owned = Pick<ValhallaInfo, 'valhalla' | 'planInfo'>;
 
-/** How many slots there are at all. */
+/** Total number of slots. */
 export const slotCount = ({ ValhallaFieldConfig }: ValhallaTables): number =>
   Math.min(MOST_SLOTS, valuesOf(ValhallaFieldConfig).length);
 
 export const fieldOf = ({ ValhallaFieldConfig }: ValhallaTables, slot: number) => ValhallaFieldConfig?.[slot + 1];
 
-/** What the player must have reached before a slot opens; nothing for one that there is not. */
+/** Unlock conditions of a slot; undefined if it does not exist. */
 export function slotConditions(tables: ValhallaTables, slot: number) {
   const field = fieldOf(tables, slot);
   return (
@@ -48,13 +48,13 @@ export const slotOf = (plan: Plan | undefined | null, uid: number): number =>
 export const isPlanned = ({ planInfo }: Pick<ValhallaInfo, 'planInfo'>, uid: number): boolean =>
   planInfo.some((plan) => slotOf(plan, uid) !== NOBODY);
 
-/** The cards that stand in a plan, by slot. */
+/** Cards of a plan by slot. */
 export function standing(heroes: readonly Hero[], plan: Plan | undefined | null): Hero[] {
   const byUid = new Map(heroes.map((hero) => [hero.uid, hero]));
   return Object.values(plan?.equippedMap ?? {}).flatMap((uid) => byUid.get(uid) ?? []);
 }
 
-/** Those of the cards that may still join a plan: it takes only so many of a kind. */
+/** Cards that can be added to a plan, considering the maximum per kind. */
 export function fitting(
   tables: ValhallaTables,
   heroes: readonly Hero[],
@@ -73,7 +73,7 @@ export function fitting(
   return [...uids].filter((uid) => byUid.has(uid) && joins(byUid.get(uid)!));
 }
 
-/** Puts a card into a slot, or takes it out with −1. Whoever stood there goes to where it comes from. */
+/** Puts a card into a slot; −1 empties it. The previous card moves to the other one's old slot. */
 export function placed(plan: Plan, uid: number, slot: number): Plan {
   const from = slotOf(plan, uid);
   const equippedMap = { ...plan.equippedMap };
@@ -86,14 +86,14 @@ export function placed(plan: Plan, uid: number, slot: number): Plan {
   return { ...plan, equippedMap };
 }
 
-/** Skills of these kinds stay behind when nobody of theirs stands in the plan any more. */
+/** Removes fight skills of hero kinds that are no longer in the plan. */
 export function withoutLost(heroes: readonly Hero[], plan: Plan, kinds: readonly number[]): Plan {
   const there = new Set(standing(heroes, plan).map(({ id }) => id));
   const isLost = (id: number): boolean => kinds.includes(id) && !there.has(id);
   return { ...plan, skillHeroIds: plan.skillHeroIds.map((id) => (isLost(id) ? NOBODY : id)) };
 }
 
-/** Cards are used up: they leave the hall and every plan. */
+/** Removes consumed cards from the player and from all plans. */
 export function remove(info: Owned, uids: Iterable<number>): void {
   const gone = new Set(uids);
   const kinds = info.valhalla.flatMap(({ uid, id }) => (gone.has(uid) ? [id] : []));
@@ -121,7 +121,7 @@ export function changeKind(tables: ValhallaTables, info: Owned, hero: Hero, befo
 // ---- skills that come along
 
 export interface CarriedSkill {
-  /** The kind of the hero. */
+  /** Hero kind. */
   id: number;
   skill: number;
   level: number;
@@ -129,7 +129,7 @@ export interface CarriedSkill {
   element: number;
 }
 
-/** What the heroes of a plan know; of several of a kind the one with the most stars speaks. */
+/** Skills of a plan's heroes. Of several cards of a kind, the one with the most stars counts. */
 export function skillsOf(tables: ValhallaTables, heroes: readonly Hero[], plan: Plan | undefined | null, element = 0) {
   const best = new Map<number, Hero>();
   for (const hero of standing(heroes, plan))
@@ -144,7 +144,7 @@ export function skillsOf(tables: ValhallaTables, heroes: readonly Hero[], plan: 
     .sort((a, b) => a.element - b.element || b.quality - a.quality);
 }
 
-/** The skills that really come along, in their places. */
+/** Skills used in fights, by position. */
 export function carried(
   tables: ValhallaTables,
   heroes: readonly Hero[],
@@ -154,11 +154,11 @@ export function carried(
   return (plan?.skillHeroIds ?? []).flatMap((id) => known.find((skill) => skill.id === id) ?? []);
 }
 
-/** What a hero's skill is at a level that something has raised; stars alone never lead beyond the last one. */
+/** A hero's skill at a raised level. Stars alone cannot exceed the last level. */
 export const raisedSkill = (tables: ValhallaTables, id: number, level: number): number | undefined =>
   rowOf(tables, id)?.skills[Math.min(MOST_STARS + 1, level) - 1];
 
-/** Whoever has just joined the plan brings his skill along, as long as there is a free place for it. */
+/** Adds the skill of a new hero to the fight skills if there is a free position. */
 export function withNews(tables: ValhallaTables, heroes: readonly Hero[], plan: Plan, kinds: readonly number[]): Plan {
   const news = skillsOf(tables, heroes, plan)
     .filter(({ id }) => kinds.includes(id) && !plan.skillHeroIds.includes(id))

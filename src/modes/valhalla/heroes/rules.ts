@@ -6,17 +6,17 @@ import { type Attributes, addAttributes } from '../../../ui/values/attributes';
 export interface Hero extends OwnRecord {
   id: number;
   level: number;
-  /** From 0 on. */
+  /** Starts with 0. */
   star: number;
   lock: boolean;
-  /** What it has beyond its kind, level and stars. */
+  /** Additional attributes of this card. */
   attrUpgrades: Attributes | null;
 }
 
-/** A line-up: who stands where, and whose skills come along into fights. */
+/** A line-up: heroes by slot, and the skills used in fights. */
 export interface Plan {
   id: number;
-  /** Slot, from 0 on → uid. */
+  /** Slot (starting with 0) → uid. */
   equippedMap: Record<number, number>;
   /** Kinds of heroes; −1 is an empty place. */
   skillHeroIds: number[];
@@ -26,16 +26,16 @@ export interface Plan {
 export interface PoolState {
   /** Kinds that the player wishes for, one of each element at most. */
   wish: number[];
-  /** How many have come since the last one of the best quality. */
+  /** Number of heroes since the last one of the best quality. */
   count: number;
 }
 
-/** All that the player has of the hall. */
+/** The player's complete Valhalla data. */
 export interface ValhallaInfo {
   valhalla: Hero[];
   planInfo: Plan[];
   curPlan: number;
-  /** Kinds that he has ever had, and those whose gift of the hand-book he has taken. */
+  /** Hero kinds ever obtained, and those whose collection reward was claimed. */
   unlockedIds: number[];
   rewardedIds: number[];
   pools: Record<number, PoolState>;
@@ -45,26 +45,26 @@ export interface HeroRow {
   id: number;
   name: number;
   quality: number;
-  /** Its element, from 1 to 5. */
+  /** Element from 1 to 5. */
   type: number;
   minStar: number;
   maxStar: number;
-  /** The kind that it can become; 0 for none. */
+  /** Result of the promotion; 0 for none. */
   promoteId: number;
-  /** By star. */
+  /** Skill ids by star. */
   skills: number[];
   appearId: number;
-  /** 1: no pool has it. */
+  /** 1: not available in any pool. */
   special: number;
-  /** At level 1 without a star. */
+  /** Attributes at level 1 without stars. */
   attrs: Attributes;
   atlasReward: Stack;
 }
 
 export interface BaseRow {
-  /** What replaces one missing unit of an item. */
+  /** Replacement for one missing unit of an item. */
   exchangeCount: Record<number, Stack>;
-  /** So many of a kind can stand in a plan. */
+  /** Maximum number of the same kind in a plan. */
   fightLimit: number;
   countLimit: number;
   planCountLimit: number;
@@ -76,43 +76,43 @@ type Rows<Row> = Record<number | string, Row | undefined>;
 export interface ValhallaTables {
   ValhallaConfig?: Rows<HeroRow>;
   ValhallaBaseConfig?: BaseRow;
-  /** By quality and level: what the next level costs. */
+  /** Level costs by quality, then by level. */
   ValhallaLevelConfig?: Rows<Rows<{ costs: Stack[] }>>;
-  /** By quality and star. */
+  /** By quality, then by star. */
   ValhallaStarConfig?: Rows<Rows<{ levelLimit: number }>>;
-  /** By the star of a card: how many stars it gives to another one of its kind. */
+  /** By star of a consumed card: number of stars gained. */
   ValhallaStarUpConfig?: Rows<{ starUp: number }>;
-  /** By the star that is reached; 0 is the promotion. */
+  /** By target star; 0 is the promotion. */
   ValhallaLegendStarUpConfig?: Rows<LegendRow>;
   ValhallaResetConfig?: Rows<{ baseCosts: Stack[]; starCosts: Stack[]; levelCosts: Stack[] }>;
-  /** By quality, then 1: what a card turns into. */
+  /** Materials from dismantling, by quality, then 1. */
   ValhallaReturnConfig?: Rows<Rows<{ returnItem: Stack }>>;
-  /** By slot, from 1 on. */
+  /** By slot, starting with 1. */
   ValhallaFieldConfig?: Rows<{ playerLevel: number; openDay: number }>;
-  /** By element and how many skills of it come along. */
+  /** By element, then by number of its skills in use. */
   ValhallaSkillAttrConfig?: Rows<Rows<{ attrs: Attributes; count: number }>>;
 }
 
 export interface LegendRow {
   costs: Stack[];
-  /** Cards of its own kind, or of the one that it has come from. */
+  /** Cards of its own or its original kind. */
   mainCosts: number;
-  /** Any others of the seventh quality, or seals in their place. */
+  /** Any cards of quality 7, or seals. */
   randomCosts: number;
 }
 
 export const HERO = 21;
 export const MOST_STARS = 5;
 export const MOST_SLOTS = 36;
-/** The qualities that can become something higher, and what they become. */
+/** Quality that can be promoted, and quality after the promotion. */
 export const [PROMOTED_FROM, LEGEND] = [7, 9];
 export const ELEMENTS = [1, 2, 3, 4, 5];
-/** What heroes grow with: the rarest first. What is short is replaced by the next one. */
+/** Upgrade crystals, rarest first. Missing ones are replaced by the next kind. */
 export const CRYSTALS = [73, 72, 71];
-/** A seal stands for any card of the seventh quality; a pact is what a promotion costs besides; sand takes growth back. */
+/** Items: the seal replaces any card of quality 7, the pact is needed for promotions, the sand for resets. */
 export const [SEAL, PACT, SAND] = [207, 208, 209];
 export const NOBODY = -1;
-/** Opens stars beyond the usual ones, promotions and resets. */
+/** System that unlocks additional stars, promotions and resets. */
 export const ASCENT = 227;
 
 const A_LEVEL = 0.1;
@@ -130,7 +130,7 @@ export const levelLimit = (tables: ValhallaTables, quality: number, star: number
 
 // ---- strength
 
-/** What a card gives while it stands in the plan. */
+/** Attributes of a card in the line-up. */
 export function cardAttributes(tables: ValhallaTables, hero: Pick<Hero, 'id' | 'level' | 'star'> & Partial<Hero>) {
   const grown = (1 + A_LEVEL * (Math.max(1, hero.level) - 1)) * (1 + A_STAR * Math.max(0, hero.star));
   const attributes: Attributes = {};
@@ -139,17 +139,17 @@ export function cardAttributes(tables: ValhallaTables, hero: Pick<Hero, 'id' | '
   return addAttributes(attributes, hero.attrUpgrades);
 }
 
-/** The most that a card of this kind can have with so many stars; with −1 as it first comes. */
+/** Maximum attributes of a kind with a number of stars; −1 returns the initial ones. */
 export function bestAttributes(tables: ValhallaTables, id: number, star: number): Attributes {
   if (star < 0) return cardAttributes(tables, { id, level: 1, star: rowOf(tables, id)?.minStar ?? 0 });
   return cardAttributes(tables, { id, level: levelLimit(tables, qualityOf(tables, id), star), star });
 }
 
-/** What skills of one element do together: by how much they raise what all heroes of the plan give, in ten-thousandths. */
+/** Bonus in 1/10000 for several skills of the same element, applied to the attributes of all heroes in the plan. */
 export const bondAttributes = (tables: ValhallaTables, element: number, count: number): Attributes =>
   tables.ValhallaSkillAttrConfig?.[element]?.[count]?.attrs ?? {};
 
-/** How many of the skills that come along belong to each element. */
+/** Element → number of its skills in use. */
 export function bondsOf(tables: ValhallaTables, heroIds: readonly number[]): Record<number, number> {
   const bonds: Record<number, number> = {};
   for (const id of heroIds) {

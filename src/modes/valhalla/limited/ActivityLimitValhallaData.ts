@@ -9,22 +9,22 @@ import { openWindow } from '../../../ui/windows';
 import { BOAT, costOf, DRAWS, type DrawRow, drawRow, keyScore, LIMITED, Step, Times, untilSure, WAITED } from './rules';
 
 const [PAY, IS_FULL, IS_OVER] = [30033778, 30040014, 30033519];
-/** What is done with one boat, and with many. */
+/** Text ids for a single boat and for several boats. */
 const PUT = 30033773;
 const JADE = 1;
 const MARKS = 3;
 
-/** Boats that bring heroes. The score counts them, the record says whom the player hopes for. */
+/** Event with boats that bring heroes. `score` counts the boats, `record` is the chosen hero. */
 export class ActivityLimitValhallaData extends BaseActivityData {
   override activityType = LIMITED;
-  /** Something is under way, whichever window has asked for it. */
+  /** True while any request of this event is pending. */
   private isBusy = false;
 
   override getConfig(): DrawRow | undefined {
     return drawRow(GameModules.Config, this.id);
   }
 
-  /** Which of those who can be chosen. */
+  /** Index of the chosen hero. */
   GetSelectRewardIdx(): number {
     return this.record;
   }
@@ -33,7 +33,7 @@ export class ActivityLimitValhallaData extends BaseActivityData {
     return this.getConfig()?.selectRewards[this.record]?.id ?? 0;
   }
 
-  /** So many boats from now he comes at the latest. */
+  /** Number of boats until the chosen hero is guaranteed. */
   get untilSure(): number {
     const row = this.getConfig();
     return row ? untilSure(row, this.getRecordsCount(WAITED)) : 0;
@@ -48,7 +48,7 @@ export class ActivityLimitValhallaData extends BaseActivityData {
     return keyScore(GameModules.Config, this.id, this.score);
   }
 
-  /** Marks are shown like any reward, draws in a window of their own. */
+  /** Shows score rewards normally, but drawn heroes in their own window. */
   override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
     const { score, recordList } = this;
     const drawn = recordList.length === (record.recordList?.length ?? 0) && message?.rewardInfo;
@@ -62,18 +62,18 @@ export class ActivityLimitValhallaData extends BaseActivityData {
 
   // ---- draws
 
-  /** Nothing while a draw is free. What buttons show is always the price in boats. */
+  /** Undefined while a draw is free. `isShown` returns the price in boats for display. */
   getCostData(times: Times, isShown = false): Stack | undefined {
     const row = this.getConfig();
     return row && costOf(row, this.records, times, (id) => GameModules.ItemModel.GetItemCount(id), isShown);
   }
 
-  /** One draw needs no jade. */
+  /** Whether a draw is possible without jade. */
   get hasDraw(): boolean {
     return [Times.Once, Times.Many].some((times) => this.getCostData(times)?.id !== JADE);
   }
 
-  /** Asks before it takes jade. */
+  /** Asks for a confirmation before jade is used. */
   drawClick(times: Times): void {
     const cost = this.getCostData(times);
     const count = DRAWS[times];
@@ -91,7 +91,7 @@ export class ActivityLimitValhallaData extends BaseActivityData {
     }
   }
 
-  /** Says why not. */
+  /** Whether the event is open. Tells the player why not. */
   private isOpen(): boolean {
     if (!this.checkActivityAvailable(true)) return false;
     if (this.getActivityTimeRemaining() > 0) return true;
@@ -99,7 +99,7 @@ export class ActivityLimitValhallaData extends BaseActivityData {
     return false;
   }
 
-  /** One thing at a time: false while another is under way. */
+  /** Sends a request. Returns false while another one is pending. */
   operate(step: Step, index: number, param: number, done?: () => void): boolean {
     if (this.isBusy || !this.isOpen()) return false;
     this.isBusy = true;

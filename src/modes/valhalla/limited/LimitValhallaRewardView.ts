@@ -11,7 +11,7 @@ import { showBoats } from './LimitValhallaView';
 import { LIMITED, Times } from './rules';
 
 export interface LimitValhallaRewardView extends LimitValhallaRewardViewSkin {}
-/** Who has come with the boats. From here the player can send the same number again. */
+/** Drawn heroes, with a button to draw the same number again. */
 export class LimitValhallaRewardView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private times = Times.Once;

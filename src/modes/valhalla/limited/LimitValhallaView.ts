@@ -26,7 +26,7 @@ const [CHOOSE, SCORES, AGAIN_AND_AGAIN, FULL, NOTICE] = [30033638, 30033771, 300
 const ON_DARK = 0xfff4dc;
 const look = { type: LIMITED, guard: Guard.SellingNow };
 
-/** What so many boats cost, or that they cost nothing. */
+/** Shows the price in boats, or that it is free. */
 export function showBoats(item: CostItem, data: ActivityLimitValhallaData, times: Times): void {
   const cost = data.getCostData(times, true);
   item.data = cost
@@ -35,7 +35,7 @@ export function showBoats(item: CostItem, data: ActivityLimitValhallaData, times
 }
 
 export interface LimitValhallaView extends LimitValhallaViewSkin {}
-/** Folded boats go out onto the river of stars, and somebody comes back in them. */
+/** Main window of the event: the player sends folded boats and receives heroes. */
 export class LimitValhallaView extends eventWindow<ActivityLimitValhallaData>({
   ...look,
   events: [`${MessageDef.ITEM_CHANGE}${BOAT}`, `${MessageDef.ITEM_CHANGE}${JADE}`],
@@ -49,7 +49,7 @@ export class LimitValhallaView extends eventWindow<ActivityLimitValhallaData>({
     this._AddClick(this.btnChange, () => openWindow('LimitValhallaSelectView'));
     this._AddClick(this.btnChance, () => openWindow('LimitValhallaChanceView'));
     this._AddClick(this.btnInfo, () => this.activity && tellOf(this.activity.chosen));
-    // Whom the player hopes for stands first: there he can choose another one.
+    // The chosen hero is first in the list; a tap on him opens the selection.
     this._AddItemClick(
       this.listRewards,
       ({ itemIndex }: ItemTapEvent) => itemIndex || openWindow('LimitValhallaSelectView'),
@@ -57,7 +57,7 @@ export class LimitValhallaView extends eventWindow<ActivityLimitValhallaData>({
     this.groupPreview.addEventListener(TouchEvent.TAP, () => openWindow('LimitValhallaScoreView'));
   }
 
-  /** A hall without room asks to be put in order first. */
+  /** If there is no room for more heroes, asks the player to make some. */
   private send(times: Times): void {
     if (!GameModules.ValhallaModel.checkBagIsFull(DRAWS[times])) this.activity?.drawClick(times);
     else {
@@ -110,7 +110,7 @@ export class LimitValhallaView extends eventWindow<ActivityLimitValhallaData>({
   }
 }
 
-// ---- whom the player hopes for
+// ---- selection of the chosen hero
 
 interface Choice extends Stack {
   isSelect: boolean;
@@ -128,7 +128,7 @@ export class LimitValhallaSelectItem extends ItemRenderer<Choice> {
 }
 
 export interface LimitValhallaSelectView extends LimitValhallaSelectViewSkin {}
-/** Nothing counts before the player has confirmed it. */
+/** The selection applies only after a confirmation. */
 export class LimitValhallaSelectView extends eventWindow<ActivityLimitValhallaData>(look) {
   private index = 0;
 
@@ -161,7 +161,7 @@ export class LimitValhallaSelectView extends eventWindow<ActivityLimitValhallaDa
   }
 }
 
-// ---- what boats bring
+// ---- score rewards
 
 export interface LimitValhallaScoreItem extends LimitValhallaScoreItemSkin {}
 export class LimitValhallaScoreItem extends ItemRenderer<{ score: number; rewards: readonly Stack[] }> {
@@ -173,7 +173,7 @@ export class LimitValhallaScoreItem extends ItemRenderer<{ score: number; reward
 }
 
 export interface LimitValhallaScoreView extends LimitValhallaScoreViewSkin {}
-/** What the first round of marks brings. */
+/** Rewards for the first round of scores. */
 export class LimitValhallaScoreView extends eventWindow<ActivityLimitValhallaData>(look) {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -186,7 +186,7 @@ export class LimitValhallaScoreView extends eventWindow<ActivityLimitValhallaDat
   }
 }
 
-/** How likely everybody is, by the very numbers by which the server draws. */
+/** Probabilities of all rewards. The server uses the same numbers. */
 export class LimitValhallaChanceView extends PoolsView {
   protected override pools(): readonly Pool[] {
     const data = ActivityLimitValhallaData.getActivityData();

@@ -5,12 +5,12 @@ export const LIMITED = 22;
 /** The folded boats that a draw takes. */
 export const BOAT = 91;
 
-/** The modules of the server. */
+/** Server request codes of the event. */
 export enum Step {
   Draw = 0,
-  /** With the score of a mark. */
+  /** Parameter: the score. */
   Claim = 1,
-  /** Whom the player hopes for. */
+  /** Selects the chosen hero. */
   Choose = 2,
 }
 
@@ -20,10 +20,10 @@ export enum Times {
 }
 export const DRAWS: Record<Times, number> = { [Times.Once]: 1, [Times.Many]: 10 };
 
-/** Where the draws are counted that the chosen one has let the player wait. */
+/** Key of the counter of draws since the chosen hero last appeared. */
 export const WAITED = 2;
 
-/** What can come with the same likelihood, in ten-thousandths. The first rank brings whom the player has chosen. */
+/** Rewards with the same probability, in 1/10000. The first rank contains the chosen hero. */
 export interface RankRow {
   name: number;
   weight: number;
@@ -31,15 +31,15 @@ export interface RankRow {
 }
 
 export interface DrawRow {
-  /** How many draws of each kind cost nothing. */
+  /** Number of free draws of each kind. */
   frees: [once: number, many: number];
   cost?: Stack[];
-  /** What is paid in place of the cost where that is short. */
+  /** Alternative price if the normal one cannot be paid. */
   rewards: { cost: Stack }[];
   selectRewards: Stack[];
   showItem: Stack[];
   ranks: RankRow[];
-  /** At the latest with this draw the chosen one comes. */
+  /** Number of draws after which the chosen hero is guaranteed. */
   sure: number;
   finds?: { id: number; rate: number }[];
 }
@@ -52,7 +52,7 @@ declare module '../../../core/config/rows' {
 
 export const drawRow = (tables: Tables, id: number): DrawRow | undefined => tables.Activity22Config?.[id];
 
-/** What a draw costs: nothing while one is free. What is shown is the price in boats, also when there are none. */
+/** Price of a draw; undefined while it is free. `isShown` always returns the price in boats. */
 export function costOf(
   row: DrawRow,
   made: Readonly<Record<number, number>>,
@@ -65,10 +65,10 @@ export function costOf(
   return boats && (isShown || held(boats.id) >= boats.count) ? boats : row.rewards[times].cost;
 }
 
-/** So many from now, at the latest, the chosen one comes. */
+/** Draws left until the chosen hero is guaranteed. */
 export const untilSure = ({ sure }: DrawRow, waited: number): number => Math.max(1, sure - waited);
 
-/** The ranks with whom the player has chosen in the first of them. */
+/** Ranks with the chosen hero in the first one. */
 export const ranksFor = ({ ranks, selectRewards }: DrawRow, chosen: number): RankRow[] =>
   ranks.map((rank, i) => (i ? rank : { ...rank, rewards: selectRewards.slice(chosen, chosen + 1) }));
 

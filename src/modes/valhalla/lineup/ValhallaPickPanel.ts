@@ -28,13 +28,13 @@ const [NAME, PLAN, BUY_PLAN, ELEMENT, OPENS, DAY] = [30036024, 30036030, 3003603
 const MORE_PLANS = 1202;
 const [SLOTS, HEROES] = [12, 10];
 const [SLIDE, WIDE] = [350, 720];
-/** What the detail window leafs through: those who stand in the plan. */
+/** List for the arrows of the detail window: heroes of the line-up. */
 const STANDING = -2;
 
 const model = () => GameModules.ValhallaModel;
 
 export interface ValhallaPickSlotItem extends ValhallaPickSlotItemSkin {}
-/** A slot of the plan, with whoever stands there. */
+/** Slot of the line-up with its hero. */
 export class ValhallaPickSlotItem extends ItemRenderer<number> {
   get uid(): number {
     return model().GetSlotIdxToHero(this.data);
@@ -76,7 +76,7 @@ interface Listed extends HeroTileData {
 export class ValhallaPickListItem extends ValhallaItemIcon<Listed> {}
 
 export interface ValhallaPickPanel extends ValhallaPickPanelSkin {}
-/** Who stands for the player. Heroes are dragged into slots, between them and out again; a tap tells more. */
+/** Line-up editor. Drag heroes into, between and out of slots; a tap shows the details. */
 export class ValhallaPickPanel extends BaseView {
   static override NAME = NAME;
   private slots: ValhallaPickSlotItem[] = [];
@@ -167,7 +167,7 @@ export class ValhallaPickPanel extends BaseView {
     else tip(opensAt(slot.data).replace('\n', ' '));
   }
 
-  /** Tells more of a card, and of those who come before and after it. */
+  /** Opens the details of a card, with the others of its list. */
   private look(uid: number, others: number): void {
     if (uid > 0) openWindow('ValhallaDetailViewNew', uid, true, others);
   }
@@ -183,7 +183,7 @@ export class ValhallaPickPanel extends BaseView {
     this.pages.goTo(0);
   }
 
-  /** Whoever has been here knows what can grow. */
+  /** Mark the red dots of the line-up as seen. */
   protected override OnClose(): void {
     for (const uid of ValhallaPickPanel.standing()) {
       model().SetLevelUpRed(uid, true);

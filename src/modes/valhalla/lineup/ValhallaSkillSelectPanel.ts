@@ -20,7 +20,7 @@ import { bondAttributes, ELEMENTS, NOBODY, rowOf, valuesOf } from '../heroes/rul
 
 const [NAME, NO_PLACE, MORE, NO_BOND] = [30036034, 30032747, 30036011, 30036218];
 const ELEMENT = 30020191;
-/** What the skills of an element do together, by the element. */
+/** Text id of the element bonus; those of the elements follow. */
 const BOND = 30036036;
 const PAGE = 15;
 const [NOW, OTHER] = ['#ffd98a', '#b5b0a6'];
@@ -29,11 +29,11 @@ const model = () => GameModules.ValhallaModel;
 const allElements = (): string => say('全部');
 
 interface Skill extends HeroSkillData {
-  /** The kind of the hero who knows it; −1 is an empty place. */
+  /** Kind of the hero with this skill; −1 for an empty place. */
   id: number;
 }
 
-/** How many skills of an element come along. */
+/** Number of used skills of an element. */
 interface Bond {
   element: number;
   count: number;
@@ -45,7 +45,7 @@ function bondText(element: number, count: number): string {
 }
 
 export interface ValhallaSkillBondCell extends ValhallaSkillBondCellSkin {}
-/** What skills of one element do together. Its sign tells what more of them would do. */
+/** Bonus for several skills of an element. Its button shows the next levels. */
 export class ValhallaSkillBondCell extends ItemRenderer<Bond> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -66,7 +66,7 @@ export class ValhallaSkillBondCell extends ItemRenderer<Bond> {
 }
 
 export interface ValhallaSkillSlot extends ValhallaSkillSlotSkin {}
-/** A place for a skill, and the hero who brings it along. */
+/** Position for a fight skill, with its hero. */
 export class ValhallaSkillSlot extends ItemRenderer<Skill> {
   protected override dataChanged(): void {
     const row = rowOf(GameModules.Config, this.data.id);
@@ -76,21 +76,21 @@ export class ValhallaSkillSlot extends ItemRenderer<Skill> {
     this.light(false);
   }
 
-  /** A skill that is let go now would come here. */
+  /** Highlights the position where a dragged skill would be placed. */
   light(isLit: boolean): void {
     this.glowImg.visible = isLit;
   }
 }
 
 export interface ValhallaSkillSelectPanel extends ValhallaSkillSelectPanelSkin {}
-/** Whose skills come along into fights. They are dragged into places, between them and out again; a tap tells what one does. */
+/** Selection of the skills used in fights. Drag them into, between and out of positions; a tap shows the details. */
 export class ValhallaSkillSelectPanel extends BaseView {
   static override NAME = NAME;
   /** 0 shows all elements. */
   private element = 0;
   private pages!: Pages<CarriedSkill>;
 
-  /** There is a free place, and a skill for it. */
+  /** Whether there is a free position and a skill for it. */
   static checkRedPoint(): boolean {
     const carried = model().getCarriedSkills().length;
     return carried < model().getEquipSkillHeroIds().length && carried < model().getOptionalSkills().length;
@@ -157,7 +157,7 @@ export class ValhallaSkillSelectPanel extends BaseView {
     return model().getEquipSkillHeroIds().indexOf(hero);
   }
 
-  /** Whose skill lies there goes to where the other one comes from. */
+  /** Puts a skill into a position. The previous one moves to the other's old position. */
   private put(hero: number, place: number): void {
     const carried = model().getEquipSkillHeroIds();
     const from = hero === NOBODY ? NOBODY : carried.indexOf(hero);
@@ -175,7 +175,7 @@ export class ValhallaSkillSelectPanel extends BaseView {
     const shown = raisedSkill(GameModules.Config, id, level + exLv) ?? skill.skillId ?? 0;
     const skillItemData = { id: shown, skillType: SkillDetailType.Valhalla, quality, type: element };
     const confirm = (): void => {
-      // Meanwhile it may have moved.
+      // The skill may have moved meanwhile.
       const place = this.placeOf(id);
       const free = this.slots.findIndex(({ data }) => data.id === NOBODY);
       if (isEquip) this.put(NOBODY, place);

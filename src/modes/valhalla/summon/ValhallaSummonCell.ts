@@ -7,11 +7,11 @@ import type { SummonedHero } from '../heroes/messages';
 import { turnsInto } from './pools';
 
 export interface SummonCellData extends HeroIconData {
-  /** What the hero has turned into. */
+  /** Materials that replace the hero. */
   decomposeData?: Stack;
 }
 
-/** What the player is shown of a summon in which heroes up to a quality turn into crystals. */
+/** Display data of a summon, in which heroes up to a quality are turned into crystals. */
 export const resultsOf = (results: readonly SummonedHero[], upTo: number): SummonCellData[] =>
   results.map(({ id, count, isNew = false }) => ({
     ...{ id, count, isNew },
@@ -21,7 +21,7 @@ export const resultsOf = (results: readonly SummonedHero[], upTo: number): Summo
 const TURN = 140;
 
 export interface ValhallaSummonCell extends ValhallaSummonCellSkin {}
-/** A card that is turned over: a hero, who may turn into something else. */
+/** Card that turns over to show a summoned hero, who may then become crystals. */
 export class ValhallaSummonCell extends ItemRenderer<SummonCellData> {
   protected override dataChanged(): void {
     this.heroIcon.data = { ...this.data, showLineSpine: true };
@@ -55,7 +55,7 @@ export class ValhallaSummonCell extends ItemRenderer<SummonCellData> {
       .to({ scaleX: 1, scaleY: 1 }, TURN, Ease.backOut);
   }
 
-  /** What has turned into something else has nothing more to tell. */
+  /** Opens the hero's details, unless he was turned into crystals. */
   tell(): void {
     if (!this.backImg.visible && !this.data.decomposeData && isHero(this.data.id)) tellOf(this.data.id);
   }

@@ -29,20 +29,20 @@ import { ValhallaWishListPanel } from './ValhallaWishListPanel';
 const [NAME, BUSY, FULL, NOTICE, PAY, FIRST_OWN, ABOUT] = [
   30036035, 30032748, 30036064, 30032726, 30036219, 30032821, 30036054,
 ];
-/** By pool: its picture, what it says, and how it is called. */
+/** By pool: background, texts and name. */
 const POOLS: Record<number, { bg: string; floor: number; tip: number; name: number }> = {
   1: { bg: 'hkzh_bg01', floor: 0x6f978c, tip: 30036052, name: 30036048 },
   2: { bg: 'hkzh_bg02', floor: 0x8a5230, tip: 30036053, name: 30036049 },
   3: { bg: 'hkzh_bg03', floor: 0x2a2f5c, tip: 30036074, name: 30036075 },
 };
 const GUESTS = 3;
-/** Cards lie covered for so long before they are turned, one after the other, in ms. */
+/** Times in ms: before the first card is turned over, between two cards, and after the last. */
 const [COVERED, NEXT, TURNED] = [500, 110, 400];
 
 const model = () => GameModules.ValhallaModel;
 const held = (id: number): number => GameModules.ItemModel.GetItemCount(id);
 
-/** The price of so many summons, as it will be paid. */
+/** Shows the price of summons after substitution. */
 export function showCosts(items: readonly CostItem[], pool: number, times: number): void {
   const row = poolRow(GameModules.Config, pool);
   const costs = row ? summonCosts(row, times, held) : [];
@@ -73,13 +73,13 @@ export interface ValhallaSummonPanel extends ValhallaSummonPanelSkin {}
 /** Summons heroes out of three pools. A few are turned over here, many have a window of their own. */
 export class ValhallaSummonPanel extends BaseView {
   static override NAME = NAME;
-  /** A summon is under way, or what it has brought is being shown. */
+  /** A summon is pending or its result is being shown. */
   static isAnimation = false;
   private pool = 1;
   /** Up to this quality heroes of the last summon have turned into crystals. */
   private turned = 0;
 
-  /** Where a choice of this player lies on his device: 0 is the switch, 1 the quality. */
+  /** Storage key of the automatic dismantling: 0 its switch, 1 the quality. */
   static getKey(n: number): string {
     return `VALHALLA_AUTO_DECOMPOSE_${n}_${UserInfo.UserID}_${UserInfo.ServerID}`;
   }

@@ -14,13 +14,13 @@ const [TITLE, OF_ELEMENT, ELEMENT] = [30036009, 30036010, 30020191];
 interface WishRow {
   element: number;
   heroes: readonly HeroRow[];
-  /** Whom he wishes for; −1 takes whoever comes. */
+  /** Id of the wished hero; −1 for none. */
   selectId: number;
   choose(id: number): void;
 }
 
 export interface ValhallaWishListCell extends ValhallaWishListCellSkin {}
-/** Those of one element that the player can wish for. A second tap takes the wish back. */
+/** Heroes of an element for the wish list. A second tap removes the wish. */
 export class ValhallaWishListCell extends ItemRenderer<WishRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -38,7 +38,7 @@ export class ValhallaWishListCell extends ItemRenderer<WishRow> {
 }
 
 export interface ValhallaWishListPanel extends ValhallaWishListPanelSkin {}
-/** Whom the player hopes for, one of each element. Nothing counts before he confirms it. */
+/** Wish list with one hero per element. Applies only after a confirmation. */
 export class ValhallaWishListPanel extends BaseEuiView {
   private pool = 0;
   private wishes: Record<number, number> = {};

@@ -3,15 +3,15 @@ import { returnOf } from '../heroes/growing';
 import { elementOf, LEGEND, type PoolState, qualityOf, type ValhallaTables, valuesOf } from '../heroes/rules';
 
 export interface PoolRow {
-  /** What one summon costs, and what is paid where that is short. */
+  /** Price of a summon, and alternative price if it cannot be paid. */
   cost: Stack;
   diamondCost: Stack;
-  /** The qualities that the player can wish for. */
+  /** Qualities available for wishes. */
   qualityId: number[];
-  /** Quality → how likely it comes, in ten-thousandths: of a single one, and with the sure ones counted in. */
+  /** Quality → probability in 1/10000: of a single hero, and including guaranteed ones. */
   callRateShow1: Record<number, number>;
   callRateShow2: Record<number, number>;
-  /** After so many without the best quality the next one is of it. */
+  /** Number of heroes after which the best quality is guaranteed. */
   sure: number;
 }
 
@@ -19,10 +19,10 @@ export interface PoolTables extends ValhallaTables {
   ValhallaCallConfig?: Record<number | string, PoolRow | undefined>;
 }
 
-/** How many heroes one summon brings, and how often the second button summons. */
+/** Heroes per summon, and summons of the second button. */
 export const [HEROES, MANY] = [5, 5];
 export const WISHES = 5;
-/** Up to these qualities heroes can turn into crystals as they come; 0 keeps all. */
+/** Selectable maximum qualities for automatic dismantling; 0 keeps all heroes. */
 export const SPARED = [0, 3, 4, 5, 6, 7];
 const ALWAYS = 10_000;
 
@@ -32,20 +32,20 @@ export const newPool = (): PoolState => ({ wish: [], count: 0 });
 
 export const bestOf = ({ callRateShow1 }: PoolRow): number => Math.max(...Object.keys(callRateShow1).map(Number));
 
-/** So many from now, at the latest, one of the best quality comes. */
+/** Heroes left until the best quality is guaranteed. */
 export const untilSure = ({ sure }: PoolRow, count: number): number => Math.max(1, sure - count + 1);
 
-/** How likely the next one is of the best quality. */
+/** Probability that the next hero has the best quality. */
 export const bestRate = (row: PoolRow, count: number): number =>
   untilSure(row, count) === 1 ? ALWAYS : (row.callRateShow1[bestOf(row)] ?? 0);
 
-/** Who can come with a quality. */
+/** Hero kinds of a quality. */
 export const kindsOf = (tables: ValhallaTables, quality: number): number[] =>
   valuesOf(tables.ValhallaConfig).flatMap((row) =>
     row.quality === quality && quality < LEGEND && !row.special ? [row.id] : [],
   );
 
-/** Who comes next. The element is drawn first; a hero of it that is wished for comes before all others of its quality. */
+/** Draws the next hero. The element is drawn first; a wished hero of this element has priority within his quality. */
 export function drawHero(tables: PoolTables, row: PoolRow, state: PoolState, random: () => number): number {
   let left = random() * ALWAYS;
   const drawn = Object.entries(row.callRateShow1).find(([, rate]) => {
@@ -62,7 +62,7 @@ export function drawHero(tables: PoolTables, row: PoolRow, state: PoolState, ran
   return wished ?? any ?? 0;
 }
 
-/** The same list with wishes that the pool cannot fulfil left out, and one of each element. */
+/** Returns the valid wishes: available in the pool, and one per element. */
 export function wishes(tables: PoolTables, row: PoolRow, ids: readonly number[]): number[] {
   const elements = new Set<number>();
   return ids.filter((id) => {
@@ -83,6 +83,6 @@ export function summonCosts({ cost, diamondCost }: PoolRow, times: number, held:
   ];
 }
 
-/** What a hero turns into as it comes, when the player wants that. The first one of a kind always stays. */
+/** Materials for a summoned hero that is dismantled automatically. The first copy of a kind is always kept. */
 export const turnsInto = (tables: ValhallaTables, id: number, isNew: boolean, upTo: number): Stack | undefined =>
   isNew || qualityOf(tables, id) > upTo ? undefined : returnOf(tables, qualityOf(tables, id));

@@ -3,14 +3,14 @@ import { Hexagon } from '../../../../battle/map/tiles/Hexagon';
 import type { XY } from '../../../../core/random/MathUtils';
 import { Component, type Container } from '../../../../engine';
 
-/** How a tile looks while heroes are being placed. */
+/** State of a field during the placement. */
 export enum TeamFightHexTileState {
   Noraml = 1,
   Lock = 2,
   Stand = 3,
 }
 
-/** Who stands on a tile while the fight is shown. */
+/** Side of the hero on a field during the fight. */
 export enum TileOwner {
   Nobody = 1,
   Own = 2,
@@ -30,9 +30,9 @@ const OWNERS: Record<TileOwner, string> = {
 const EMPTY = 0.3;
 
 export interface TeamFightHexTileCell extends TeamFightHexTileCellSkin {}
-/** One hexagon of the board. */
+/** A hexagonal field of the board. */
 export class TeamFightHexTileCell extends Component {
-  /** From the centre to a corner, and to a side. */
+  /** Distance from the centre to a corner, and to a side, in px. */
   static readonly OUTER_RADIUS = 56;
   static readonly INNER_RADIUS = (56 * Math.sqrt(3)) / 2;
   static readonly COL_SPCAE = 1.5 * 56;
@@ -44,7 +44,7 @@ export class TeamFightHexTileCell extends Component {
   private _battleState = TileOwner.Nobody;
   private _isChoose = false;
 
-  /** The middle of a place on the board. */
+  /** Centre of a field in px. */
   static pointOf(cell: { col: number; row: number }): XY {
     return CoordinateUtil.oddqToPoint(cell, TeamFightHexTileCell.OUTER_RADIUS, TeamFightHexTileCell.INNER_RADIUS);
   }
@@ -73,7 +73,7 @@ export class TeamFightHexTileCell extends Component {
     return { x: this.x, y: this.y - TeamFightHexTileCell.INNER_RADIUS };
   }
 
-  /** Developers read where they are. */
+  /** Shows the coordinates, for developers. */
   set isCoordinateShown(isShown: boolean) {
     this.coordinateLabel.visible = isShown;
   }

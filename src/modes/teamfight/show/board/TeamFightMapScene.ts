@@ -8,7 +8,7 @@ import type { TeamFightShowHero } from '../figures/TeamFightShowHero';
 import { soon } from '../pace';
 import { TeamFightHexTileCell, TeamFightHexTileCellMgr } from './TeamFightHexTileCell';
 
-/** What drifts by: how fast, how wide it is, and where it comes back. */
+/** Drifting background object: speed, width, and position where it reappears. */
 interface Drift {
   pixels: number;
   width: number;
@@ -20,7 +20,7 @@ interface Drift {
 }
 
 const COSTS_ENERGY = 1;
-/** By people. */
+/** By race. */
 const COLORS: Record<number, number> = { 1: 0xffc4d6, 2: 0xffc27a, 3: 0xbfe8ff, 4: 0xe0d2ff, 5: 0xf6dca4 };
 
 const { OUTER_RADIUS, INNER_RADIUS } = TeamFightHexTileCell;
@@ -48,10 +48,10 @@ export class TeamFightMapScene extends Component {
     return this.mgr.getTile(col, row);
   }
 
-  /** The name of what somebody lets loose, in the colour of his people. */
+  /** Shows the name of a used skill in the colour of the hero's race. */
   callSkill({ x, y, id, race }: Pick<TeamFightShowHero, 'x' | 'y' | 'id' | 'race'>): void {
     const { TeamFightDataShowConfig: rows, TeamFightHeroConfig: heroes } = GameModules.Config;
-    // Only those of the first level have their words.
+    // Only the first level has the texts.
     const skills = heroes?.[id]?.[1]?.skill ?? [];
     const row = skills.map((skill) => rows?.[skill]).find((skill) => skill?.skillType === COSTS_ENERGY);
     if (!row) return;
@@ -69,7 +69,7 @@ export class TeamFightMapScene extends Component {
       .set({ visible: false });
   }
 
-  /** Once a frame, however fast the fight goes. */
+  /** Runs once per frame, independent of the fight speed. */
   onUpdate(): void {
     for (const [piece, { pixels, width, behind, y, up, down }] of this.drifting) {
       piece.x -= pixels;

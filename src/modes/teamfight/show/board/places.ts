@@ -1,20 +1,20 @@
 import type { XY } from '../../../../core/random/MathUtils';
 import { TeamFightHexTileCell } from './TeamFightHexTileCell';
 
-/** Feet stand a little below the middle of a tile. */
+/** Vertical offset in px of the feet from the centre of a field. */
 const FEET = 14;
-/** Points of a fighter: his feet, his middle and his head. */
+/** Height of the feet, centre and head. */
 const HEIGHTS: Record<number, number> = { 1: FEET, 2: -26, 3: -66 };
 
 type Cell = { col: number; row: number };
 
-/** Where somebody stands on a tile. */
+/** Position of a hero on a field. */
 export function placeOf(cell: Cell): XY {
   const { x, y } = TeamFightHexTileCell.pointOf(cell);
   return { x, y: y + FEET };
 }
 
-/** A point of whoever stands on a tile; 0 is the tile itself. */
+/** Position of a hero's body point; 0 is the field itself. */
 export function getRealPos(cell: Cell, code: number): XY {
   const { x, y } = TeamFightHexTileCell.pointOf(cell);
   return { x, y: y + (HEIGHTS[code] ?? 0) };

@@ -13,11 +13,11 @@ function remove(object: DisplayObject): void {
   object.removeFromParent();
 }
 
-/** Everybody and everything that is seen on the board. What has gone is used again. */
+/** Manages all visible heroes, effects and numbers on the board, and reuses removed ones. */
 export class TeamFightEntityManager extends BaseClass {
-  /** Who is on the board, by his number in this fight. */
+  /** Heroes on the board by uid. */
   readonly heroEntityMap = new Map<number, TeamFightShowHero>();
-  /** Who has fallen, and is still seen to. */
+  /** Dead heroes whose figures are still visible. */
   private readonly fallen = new Set<TeamFightSetHero>();
   private readonly effects = new Map<number, TeamFightEffect2>();
   private readonly labels = new Set<TeamFightFloatLabel>();
@@ -34,7 +34,7 @@ export class TeamFightEntityManager extends BaseClass {
     this.deepClear();
   }
 
-  /** Forgets everything. */
+  /** Clears the lists. */
   clearData(): void {
     this.heroEntityMap.clear();
     this.fallen.clear();
@@ -43,7 +43,7 @@ export class TeamFightEntityManager extends BaseClass {
     this.idle = { set: [], ready: [], show: [], effects: new Map(), labels: [] };
   }
 
-  /** Takes everything off the board, and forgets it. */
+  /** Removes all objects from the board. */
   deepClear(): void {
     const { heroEntityMap, fallen, effects, labels } = this;
     for (const entity of [...heroEntityMap.values(), ...fallen, ...effects.values(), ...labels]) remove(entity);
@@ -56,7 +56,7 @@ export class TeamFightEntityManager extends BaseClass {
     return this.heroEntityMap.get(uid);
   }
 
-  /** Somebody who fights. */
+  /** The fighting hero with this uid. */
   getFighter(uid: number): TeamFightSetHero | undefined {
     const hero = this.heroEntityMap.get(uid);
     return hero instanceof TeamFightSetHero ? hero : undefined;
@@ -77,7 +77,7 @@ export class TeamFightEntityManager extends BaseClass {
     this.heroEntityMap.delete(uid);
   }
 
-  /** Nobody finds him on the board any more. */
+  /** Removes a dead hero from the board's list. */
   bury(hero: TeamFightSetHero): void {
     this.deleteHeroEntity(hero.uid);
     this.fallen.add(hero);
@@ -92,7 +92,7 @@ export class TeamFightEntityManager extends BaseClass {
     return undefined;
   }
 
-  /** Whom a point of the stage lies on; of those who overlap, the one in front. */
+  /** The hero at a stage position; the front one if several overlap. */
   heroAt(stageX: number, stageY: number): TeamFightShowHero | undefined {
     const there = [...this.heroEntityMap.values()].filter((hero) => hero.visible && hero.isAt(stageX, stageY));
     return there.sort((a, b) => b.y - a.y)[0];
@@ -125,7 +125,7 @@ export class TeamFightEntityManager extends BaseClass {
     return hero;
   }
 
-  /** Somebody who is only looked at, such as one who is being carried. */
+  /** A hero without fight data, for example during a drag. */
   getShowHero(data: SetRecord, parent: Container): TeamFightShowHero {
     return this.enter(this.idle.show.pop() ?? new TeamFightShowHero(), data, parent);
   }
@@ -161,7 +161,7 @@ export class TeamFightEntityManager extends BaseClass {
     for (const hero of [...this.heroEntityMap.values()]) this.putHeroEntity(hero);
   }
 
-  // ---- what skills look like
+  // ---- effects
 
   getEffect(row: EffectRow, parent: Container): TeamFightEffect2 {
     const effect = this.idle.effects.get(row.id)?.pop() ?? new TeamFightEffect2(row.id);
@@ -171,7 +171,7 @@ export class TeamFightEntityManager extends BaseClass {
     return effect;
   }
 
-  /** Once; who is idle already stays so. */
+  /** Returns an effect to the pool, once. */
   putEffect(effect: TeamFightEffect2): void {
     if (!this.effects.delete(effect.uid)) return;
     remove(effect);

@@ -1,6 +1,6 @@
 import { TeamFightShowHero } from './TeamFightShowHero';
 
-/** Somebody who has his place before the fight. He can be taken to another one. */
+/** Figure of a placed hero before the fight. Can be dragged. */
 export class TeamFightReadyHero extends TeamFightShowHero {
   showContent(isShown: boolean): void {
     this.showGr.visible = isShown;

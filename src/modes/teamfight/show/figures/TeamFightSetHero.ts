@@ -8,7 +8,7 @@ import { MIDDLE, TeamFightShowHero } from './TeamFightShowHero';
 const SHIELDS = ['sp_skill_buff_hd_normal_1', 'sp_skill_buff_hd_normal_2'];
 const LANDING = 'sp_skill_chess_xialuoyan';
 
-/** Somebody who fights. */
+/** Figure of a fighting hero. */
 export class TeamFightSetHero extends TeamFightShowHero {
   job: number[] = [];
   private isShielded = false;
@@ -19,7 +19,7 @@ export class TeamFightSetHero extends TeamFightShowHero {
     this.exIconList.visible = false;
   }
 
-  // ---- what steps do to him
+  // ---- changes by steps
 
   onChangeHp(change: number): void {
     this.values.addTmpValAttr(Value.Hp, change);
@@ -45,7 +45,7 @@ export class TeamFightSetHero extends TeamFightShowHero {
     else if (before && !this.vertigoCount) this.playIdleAni();
   }
 
-  /** Who hides is seen dimly. */
+  /** Hidden heroes are semi-transparent. */
   onChangeLurk(change: number): void {
     this.lurkCount = Math.max(0, this.lurkCount + change);
     this.spGr.alpha = this.lurkCount ? 0.45 : 1;
@@ -71,9 +71,9 @@ export class TeamFightSetHero extends TeamFightShowHero {
     this.updateBuffIconList();
   }
 
-  // ---- what is seen around him
+  // ---- visual effects
 
-  /** The bubble that keeps blows off. */
+  /** Shows or hides the shield. */
   setShieldState(isShown: boolean): void {
     if (isShown === this.isShielded) return;
     this.isShielded = isShown;
@@ -86,7 +86,7 @@ export class TeamFightSetHero extends TeamFightShowHero {
     }
   }
 
-  /** The strength for his skill breaks out of him. */
+  /** Effect when he uses his skill. */
   flare(): void {
     Tween.get(this.spGr, { override: true })
       .to({ scaleX: 1.3, scaleY: 1.3 }, soon(140), Ease.backOut)
@@ -105,7 +105,7 @@ export class TeamFightSetHero extends TeamFightShowHero {
     this.playExIconAni();
   }
 
-  /** Who belongs to several peoples, or can do several things, shows it for a moment. */
+  /** Briefly shows the icons of a hero with several races or jobs. */
   playExIconAni(): void {
     const icons = [
       ...this.race.slice(1).map((id) => ResDataPath.GetTeamFightRaceIcon(id)),

@@ -22,16 +22,16 @@ const DASHES: Record<number, number> = {
 const STAND_IN = 'sp_yaoling_154302';
 const DASH = 'sp_skill_chess_tushanyan';
 const ECHOES = ['sp_ui_doufafengshen_jbsx_1', 'sp_ui_doufafengshen_jbsx_2'];
-/** Elves are made small. Larger ones would hide the bars of whoever stands behind them. */
+/** Elf figures are small, so they are enlarged slightly. More would cover the bars of heroes behind them. */
 const SIZE = 1.15;
 const [WHITE, HURT, FLASH] = [0xffffff, 0xb40000, 50];
-/** How high over the feet the middle of a figure is. */
+/** Height of the figure's centre above the feet. */
 export const MIDDLE = 40;
 
-/** Where a finger finds him. */
+/** Touch area of a hero. */
 const [HALF, HEIGHT, FEET] = [42, 82, 28];
 
-/** What stands on the board; with the stage it leaves all that it has listened to. */
+/** Base of objects on the board. Removes its listeners when it leaves the stage. */
 export class TeamFightBaseComponent extends Component {
   protected override detached(): void {
     super.detached();
@@ -41,9 +41,7 @@ export class TeamFightBaseComponent extends Component {
 }
 
 export interface TeamFightShowHero extends TeamFightShowHeroSkin {}
-/**
- * Somebody on the board. The whole fight is known before it is seen, so he has values of his own, which follow what is shown.
- */
+/** A hero on the board. Has his own values, which follow the displayed steps. */
 export class TeamFightShowHero extends TeamFightBaseComponent {
   state = 0;
   uid = 0;
@@ -60,12 +58,12 @@ export class TeamFightShowHero extends TeamFightBaseComponent {
   vertigoCount = 0;
   lurkCount = 0;
   forbidHealingCount = 0;
-  /** Share of his health that a fire takes → how many such fires burn. */
+  /** Burning damage as a rate of health → number of such burns. */
   burnRecord = new Map<number, number>();
-  /** Answers how many are after him. */
+  /** Returns the number of enemies that target him. */
   countFocus: () => number = () => 0;
   private _showSp: SkeletonAnimation | null = null;
-  /** What shines around him now and then; made when it is first needed. */
+  /** Effects around the hero, created on first use. */
   private effects = new Map<string, SkeletonAnimation | null>();
 
   constructor() {
@@ -112,12 +110,12 @@ export class TeamFightShowHero extends TeamFightBaseComponent {
     this.updateBuffIconList();
   }
 
-  /** Whether he can be seen. One who never comes holds nobody up for long. */
+  /** Whether the figure is visible. One that fails to load counts as loaded. */
   get isLoaded(): boolean {
     return this._showSp?.loaded ?? true;
   }
 
-  /** Bars and star wait for whom they belong to; not for one who never comes. */
+  /** Shows the bars and stars together with the figure, or alone if it fails to load. */
   private comeWith(figure: SkeletonAnimation | null): void {
     Tween.removeTweens(this.showGr);
     this.showGr.alpha = !figure || figure.loaded ? 1 : 0;
@@ -128,7 +126,7 @@ export class TeamFightShowHero extends TeamFightBaseComponent {
     figure.loadEnsure().then(show, show);
   }
 
-  // ---- what he is worth
+  // ---- values
 
   get attrs(): Attributes {
     return this.values.attributes;
@@ -162,16 +160,16 @@ export class TeamFightShowHero extends TeamFightBaseComponent {
       [[...this.burnRecord.values()].some((count) => count > 0), 'zhuoshao'],
     ];
     const icons = states.flatMap(([isOn, icon]) => (isOn ? [`autochess_state_${icon}`] : []));
-    // Most steps change nothing here, and a list is dear.
+    // Most steps change no icon, and updating the list is slow.
     if (icons.join() === this.shownIcons) return;
     this.shownIcons = icons.join();
     this.buffList.updateData(icons);
   }
   private shownIcons = '';
 
-  // ---- where he stands and looks
+  // ---- position and direction
 
-  /** Whether a point of the stage lies on him. */
+  /** Whether a stage position is on the hero. */
   isAt(stageX: number, stageY: number): boolean {
     const { x, y } = this.globalToLocal(stageX, stageY);
     return Math.abs(x) < HALF && y > -HEIGHT && y < FEET;
@@ -183,7 +181,7 @@ export class TeamFightShowHero extends TeamFightBaseComponent {
     this.updateZIndex();
   }
 
-  /** Who stands further down stands in front. */
+  /** Heroes further down are in front. */
   updateZIndex(): void {
     this.zIndex = Math.floor(this.y);
     this.parent?.sortChildren();
@@ -202,15 +200,15 @@ export class TeamFightShowHero extends TeamFightBaseComponent {
     if (col !== this.pos.col) this.faces(col > this.pos.col);
   }
 
-  // ---- what he does
+  // ---- animations
 
-  /** The awakened have movements of their own. */
+  /** Awakened elves have their own animations. */
   checkAniName(name: string): string {
     const awake = GameModules.Config.ElfBaseConfig?.awakeCond ?? Number.POSITIVE_INFINITY;
     return this.starLv >= awake ? `${name}_jx` : name;
   }
 
-  /** Answers whether it ran to its end. */
+  /** Resolves with true if the animation ran to its end. */
   private play(name: string, isLoop = false): Promise<boolean> {
     const figure = this._showSp;
     if (!figure || this.isFallen) return Promise.resolve(!this.isFallen);
@@ -220,10 +218,10 @@ export class TeamFightShowHero extends TeamFightBaseComponent {
     return track.waitTrackDispose().then(() => this.playing === track);
   }
   private playing: unknown;
-  /** Nothing that comes later lets him rise again. */
+  /** True after his death. Later animations are ignored. */
   private isFallen = false;
 
-  /** Once, and then he stands again, unless something else has come in between. */
+  /** Plays an animation once, then returns to idle, unless another one has started. */
   private async playThenIdle(name: string): Promise<void> {
     if (!(await this.play(name))) return;
     if (this.vertigoCount > 0) this.playVertigoAni();
@@ -242,7 +240,7 @@ export class TeamFightShowHero extends TeamFightBaseComponent {
     void this.playThenIdle('m_attack_1');
   }
 
-  /** Who does not know the movement strikes. */
+  /** Uses the attack animation if this one does not exist. */
   playBuffAni(name: string): void {
     const isKnown = this._showSp?.hasAnimation(this.checkAniName(name));
     void this.playThenIdle(isKnown ? name : 'm_attack_1');
@@ -267,7 +265,7 @@ export class TeamFightShowHero extends TeamFightBaseComponent {
     return this.play(name);
   }
 
-  /** Something around him that plays once, in front of him or behind. */
+  /** Plays an effect once, in front of or behind the hero. */
   protected effect(name: string, group: Group): SkeletonAnimation | null {
     let effect = this.effects.get(name);
     if (effect === undefined) {
@@ -279,12 +277,12 @@ export class TeamFightShowHero extends TeamFightBaseComponent {
     return effect;
   }
 
-  /** Who is carried shows only himself. */
+  /** Hides the bars during a drag. */
   hideBars(): void {
     for (const part of [this.hpBar, this.energyBar, this.buffList]) part.visible = false;
   }
 
-  /** His people are strong together. */
+  /** Plays the effect of his race bonus. */
   playRaceEchoAni(race = this.race[0]): void {
     for (const [i, name] of ECHOES.entries()) {
       const echo = this.effect(name, i ? this.effGr_Down : this.effGr_Up);

@@ -18,12 +18,12 @@ const WORDS: Partial<Record<FloatLabelType, [image: string, scale: number]>> = {
   [FloatLabelType.Immune]: ['autochess_txt_mianyi', WORD],
   [FloatLabelType.Kill]: ['autochess_txt_zhansha', WORD],
 };
-/** So far from the edges of the screen numbers stay. */
+/** Minimum distance in px of numbers from the edges of the screen. */
 const MARGIN = 50;
 
-/** A number or a word that jumps out of somebody. */
+/** A number or word that pops out of a hero. */
 export class TeamFightFloatLabel extends Group {
-  /** By kind of damage: the font, and the word before a critical blow. */
+  /** By damage type: font, and prefix of critical hits. */
   static readonly damageFontMap: Record<number, string> = {
     [DamageKind.None]: 'font_battle_buffDamage_fnt',
     [DamageKind.Blow]: 'font_battle_pugong_fnt',
@@ -90,7 +90,7 @@ export class TeamFightFloatLabel extends Group {
   }
 }
 
-/** How numbers move: up in a bound, and away. */
+/** Animates numbers: they jump up and disappear. */
 export class TeamFightFloatLabelAnimator {
   static Play(label: DisplayObject, size: number, done: () => void): void {
     const { y, scaleX } = label;

@@ -14,7 +14,7 @@ export interface HpBarData {
 const EDGE = 2;
 const NARROWEST = 3;
 
-/** Where everything on a bar lies that is so wide inside. */
+/** Positions of all parts of a health bar with this inner width. */
 export function barParts({ maxHp, hp, shield, cellVal }: HpBarData, width: number) {
   const total = Math.max(maxHp, hp + shield, 1);
   const cells = Math.floor(total / Math.max(1, cellVal));
@@ -48,7 +48,7 @@ export class TeamFightHpBarLine extends Component {
 }
 
 export interface TeamFightHeroHpBar extends TeamFightHeroHpBarSkin {}
-/** Health, and the shield behind it. */
+/** Health bar with the shield. */
 export class TeamFightHeroHpBar extends ItemRenderer<HpBarData> {
   protected override dataChanged(): void {
     const { data, hpBar, shieldBar } = this;
@@ -66,7 +66,7 @@ export class TeamFightHeroHpBar extends ItemRenderer<HpBarData> {
 }
 
 export interface TeamFightHeroShowBuffIcon extends TeamFightHeroShowBuffIconSkin {}
-/** Something that works on somebody. */
+/** Icon of a buff. */
 export class TeamFightHeroShowBuffIcon extends ItemRenderer<string> {
   protected override dataChanged(): void {
     this.icon.source = this.data;
@@ -74,7 +74,7 @@ export class TeamFightHeroShowBuffIcon extends ItemRenderer<string> {
 }
 
 export interface TeamFightHeroRaceCell extends TeamFightHeroRaceCellSkin {}
-/** The sign of a people or a calling. */
+/** Icon of a race or job. */
 export class TeamFightHeroRaceCell extends ItemRenderer<string> {
   protected override dataChanged(): void {
     this.icon.source = this.data;

@@ -6,11 +6,11 @@ import { soon } from '../pace';
 
 const RUN = 300;
 const [NORMAL, FIRST] = [0.8, 1];
-/** Who acts is seen whole, whoever runs beside him. */
+/** z-index of the acting hero, above all others. */
 const IN_FRONT = 10_000;
 
 export interface TeamFightRunwayIcon extends TeamFightRunwayIconSkin {}
-/** Somebody's head on the way to his next deed. */
+/** A hero's avatar on the action bar. */
 export class TeamFightRunwayIcon extends Component {
   init(id: number, level: number, isSelf: boolean): void {
     Tween.removeTweens(this);
@@ -30,14 +30,14 @@ export class TeamFightRunwayIcon extends Component {
       .call(() => isGoal && this.shine());
   }
 
-  /** His moment has come. */
+  /** Highlights the hero whose turn it is. */
   shine(): void {
     this.actionImg.visible = true;
     this.actionImg.source = 'autochess_txt_chuji_w';
     void playOnce(this.actionSp);
   }
 
-  /** He lets loose his skill. */
+  /** Highlights a hero who uses his skill. */
   blaze(): void {
     this.zIndex = IN_FRONT;
     this.actionSp_2.visible = true;
@@ -47,7 +47,7 @@ export class TeamFightRunwayIcon extends Component {
 }
 
 export interface TeamFightRunwayLayer extends TeamFightRunwayLayerSkin {}
-/** Everybody runs towards his next deed; the first to arrive acts. */
+/** Action bar: avatars move towards the end, and the first one to arrive acts. */
 export class TeamFightRunwayLayer extends Component {
   readonly DisWidth = 538;
   _isInit = false;
@@ -55,7 +55,7 @@ export class TeamFightRunwayLayer extends Component {
   private readonly _maxEnergyIconMap = new Map<number, TeamFightRunwayIcon>();
   private readonly _iconPool: TeamFightRunwayIcon[] = [];
 
-  /** The next fight begins with new heads. */
+  /** Removes all avatars before the next fight. */
   reset(): void {
     for (const icon of [...this._iconMap.values()]) this.release(icon);
     this._iconMap.clear();
@@ -101,7 +101,7 @@ export class TeamFightRunwayLayer extends Component {
     this.iconGr.sortChildren();
   }
 
-  /** His turn is over. */
+  /** Moves the avatar back to the start after its turn. */
   gobackStart(uid: number): void {
     this._iconMap.get(uid)?.runway(0, false);
     this.iconGr.sortChildren();

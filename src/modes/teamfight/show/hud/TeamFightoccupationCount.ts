@@ -7,14 +7,14 @@ import { TeamFightDataManager } from '../../fight/TeamFightDataManager';
 import { inOrder } from '../../fight/tables';
 
 export interface OccupationData {
-  /** The people. */
+  /** Race id. */
   occupation: number;
   count: number;
   isInBattle: boolean;
   isSelf: boolean;
 }
 
-/** How strong so many of a people are together, from 1 on, and what that takes; `isActive`: they are strong at all. */
+/** Level of a race bonus, starting with 1, and number of heroes needed. `isActive`: there is a bonus. */
 export function echoOf(race: number, count: number): { level: number; needNum: number; isActive: boolean } | undefined {
   const rows = inOrder(GameModules.Config.TeamFightRaceEchoConfig?.[race]).map(([, row]) => row);
   if (!rows.length) return undefined;
@@ -24,9 +24,9 @@ export function echoOf(race: number, count: number): { level: number; needNum: n
 }
 
 export interface TeamFightoccupationCount extends TeamFightoccupationCountSkin {}
-/** How many of a people stand on a side. */
+/** Number of heroes of a race on a side. */
 export class TeamFightoccupationCount extends ItemRenderer<OccupationData> {
-  /** What its explanation points out; 0 for nothing. */
+  /** Level highlighted in the description; 0 for none. */
   _tipShowLevel = 0;
 
   protected override childrenCreated(): void {
@@ -36,7 +36,7 @@ export class TeamFightoccupationCount extends ItemRenderer<OccupationData> {
     });
   }
 
-  /** Who stands on that side. */
+  /** Heroes of that side. */
   private get heroes(): { id: number; race: readonly number[] }[] {
     const { isInBattle, isSelf } = this.data;
     const fight = TeamFightDataManager.ins();

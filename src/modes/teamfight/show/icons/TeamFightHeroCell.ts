@@ -4,7 +4,7 @@ import { CostType } from '../../../../ui/currency';
 import { QualityUtil } from '../../../../ui/values/QualityUtil';
 import { COIN, copiesAfter, TeamFightEquipItemType } from '../../run/rules';
 
-/** Someone or something of a run. */
+/** A hero or equipment in a run. */
 export interface HeroCellData {
   id: number;
   type: TeamFightEquipItemType;
@@ -18,14 +18,14 @@ export interface HeroCellData {
   isNotShowCostStatus?: boolean;
   isShowStage?: boolean;
   isShowProgress?: boolean;
-  /** Copies on the way to its next level. */
+  /** Copies collected for the next level. */
   value?: number;
 }
 
 const USUAL = 3;
 
 export interface TeamFightStageItem1 extends TeamFightStageItem1Skin {}
-/** A copy on the way to the next level, there or still missing. */
+/** Mark of a collected or missing copy. */
 export class TeamFightStageItem1 extends ItemRenderer<boolean> {
   protected override dataChanged(): void {
     this.full.visible = this.data;
@@ -33,14 +33,14 @@ export class TeamFightStageItem1 extends ItemRenderer<boolean> {
 }
 
 export interface TeamFightStageItem2 extends TeamFightStageItem2Skin {}
-/** The same where more are needed. */
+/** Variant for levels that need more copies. */
 export class TeamFightStageItem2 extends ItemRenderer<boolean> {
   protected override dataChanged(): void {
     this.full.visible = this.data;
   }
 }
 
-/** Nothing to show at the highest level. */
+/** Undefined at the highest level. */
 export function getProgressData(level: number, value = 0) {
   const cell = [TeamFightStageItem1, TeamFightStageItem2][level - 1];
   return cell && { cell, list: Array.from({ length: copiesAfter(level) }, (_, i) => i < value) };

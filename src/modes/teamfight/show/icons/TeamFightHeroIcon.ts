@@ -6,10 +6,10 @@ import { openWindow } from '../../../../ui/windows';
 import { TeamFightEquipItemType } from '../../run/rules';
 
 const [LEVEL, WHITE] = [30020021, 0xffffff];
-/** Of those who cannot be chosen now, the darker the less they can. */
+/** Tints of heroes that cannot be selected. */
 const [AWAY, DIM, GREY] = [0x595959, 0x757575, 0x939393];
 
-/** What the card of an elf shows in the fights of teams. */
+/** Data of an elf's card in team fights. */
 export interface HeroIconData {
   id: number;
   star: number;
@@ -50,20 +50,20 @@ export class TeamFightHeroIcon<Data extends HeroIconData = HeroIconData> extends
     this.stageImg.visible = !!isShowStage;
   }
 
-  /** While it is being dragged its place is empty. */
+  /** Hides the card during a drag. */
   showContent(isShown: boolean): void {
     this.content.visible = isShown;
     this.emptyImg.visible = !isShown;
   }
 
-  /** It would change places with the one that is being dragged. */
+  /** Highlights the card that would be swapped with the dragged one. */
   showSwapSelected(isChosen: boolean): void {
     this.tint = isChosen ? 0x91f4d6 : WHITE;
   }
 }
 
 export enum TeamFightBagPanelStateType {
-  /** He does not own it. */
+  /** Not owned. */
   lock = 0,
   inBattle = 1,
   normal = 2,
@@ -75,11 +75,11 @@ interface BagData extends HeroIconData {
   quality?: number;
 }
 
-/** Opens what an elf can do in the fights of teams. */
+/** Opens the elf's abilities in team fights. */
 const showInfo = (id: number, level: number, star: number): boolean =>
   openWindow('TeamFightHeroInfoPanel', [id], 0, true, level, star);
 
-/** One of those whom a line-up can take. */
+/** Card of an elf that can be added to a line-up. */
 export class TeamFightBagPanelElfHeroIcon extends TeamFightHeroIcon<BagData> {
   protected override childrenCreated(): void {
     this.addEventListener(TouchEvent.TAP, () => showInfo(this.data.id, 0, this.data.star));
@@ -96,7 +96,7 @@ export class TeamFightBagPanelElfHeroIcon extends TeamFightHeroIcon<BagData> {
   }
 }
 
-/** One of a line-up. */
+/** Card in a line-up. */
 export class TeamFightBagPanelHeroCell extends TeamFightHeroIcon<BagData> {
   protected override childrenCreated(): void {
     this.addEventListener(TouchEvent.TAP, () => {
@@ -113,15 +113,15 @@ export class TeamFightBagPanelHeroCell extends TeamFightHeroIcon<BagData> {
 
 export interface BenchData extends HeroIconData {
   uid: number;
-  /** How far he has come in this run. */
+  /** Level in this run. */
   level: number;
   index: number;
-  /** He stands on the board. */
+  /** On the board. */
   isSet: boolean;
   quality: number;
 }
 
-/** One of the pack, below the board. */
+/** Card of an available hero below the board. */
 export class TeamFightBattlePanelHeroCell extends TeamFightHeroIcon<BenchData> {
   protected override childrenCreated(): void {
     this.addEventListener(TouchEvent.TAP, () => showInfo(this.data.id, this.data.level, this.data.star));
@@ -136,11 +136,11 @@ export class TeamFightBattlePanelHeroCell extends TeamFightHeroIcon<BenchData> {
   }
 }
 
-/** One of a people. */
+/** Card of a hero in the description of a race. */
 export class TeamFightRaceTipElfHeroIcon extends TeamFightHeroIcon<HeroIconData & { isActive: boolean }> {
   constructor() {
     super();
-    // Nothing stands below the picture.
+    // No text below the picture.
     this.height = 108;
   }
 

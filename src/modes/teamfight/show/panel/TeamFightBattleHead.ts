@@ -8,7 +8,7 @@ export interface BattleHeadData {
 }
 
 export interface TeamFightBattleHead extends TeamFightBattleHeadSkin {}
-/** Whose heroes fight, and how much is left of them. */
+/** A side's player, with the total remaining health. */
 export class TeamFightBattleHead extends ItemRenderer<BattleHeadData | null> {
   protected override dataChanged(): void {
     if (!this.data) return;

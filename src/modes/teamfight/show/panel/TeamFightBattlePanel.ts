@@ -36,36 +36,36 @@ import { mostHeroes, Placing } from './placing';
 const [READY, FIGHT, FRENZY] = [30094001, 30094002, 30094084];
 const [TOO_FEW, GIVE_UP, SURE] = [30094080, 30094050, 30030086];
 const { hero } = TeamFightEquipItemType;
-/** One of each sheet that the board needs. */
+/** One picture from each sprite sheet used by the board. */
 const PICTURES = ['autochess_bg', 'autochess_bm_grid_b', 'yaoling_bm_race_1', 'panel_dark_png'];
-/** How long a fight waits for figures, and how often it looks, in ms. */
+/** Maximum loading time and check interval in ms. */
 const [LOAD_LIMIT, LOOK] = [6000, 100];
 const GUIDES = [TeamFightModel.Guide_Battle_11056, TeamFightModel.Guide_Battle_11059];
 const SCENE = 4104;
 const START_SOUND = 'effect_tf_battleStart_mp3';
-/** How the window opens a fight, in frames of a thirtieth of a second. */
+/** Converts frames of 1/30 s to ms. */
 const frames = (count: number): number => (count * 1000) / 30;
 const [ENTER, START] = [750, 1200];
 const HEADS = { face: 102, frame: 103 };
-/** Where the way out is, before and during a fight. */
+/** Position of the exit button before and during a fight. */
 const [OVER_BENCH, AT_EDGE] = [190, 42];
 /** The last seconds are counted aloud. */
 const LAST_SECONDS = 6000;
-/** What can be open above a fight, and has no sense without it. */
+/** Windows that are closed with the fight. */
 const ABOVE = ['TeamFightBattleEquipPanel', 'TeamFightBattleHeroInfoPanel', 'TeamFightRaceTip'];
 
-/** So many races or things stand side by side. */
+/** Maximum number of race or equipment icons in a row. */
 const IN_ROW = 5;
 
 const twoDigits = (value: number): string => String(value).padStart(2, '0');
 
 export interface TeamFightBattlePanel extends TeamFightBattlePanelSkin {}
-/** Where a stage of a run is fought: the player places his heroes, and watches what becomes of them. */
+/** Fight window: the player places his heroes, then watches the fight. */
 export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
-  /** Fetches the board and all who may stand on it, before the window opens. */
+  /** Loads the board and all possible heroes before the window opens. */
   static preload(): void {
     const { TeamFightModel: model, Config } = GameModules;
     const heroes = [...(model.getEnemyInfo()?.elves ?? []), ...(model.roundInfo?.pack[hero] ?? [])];
@@ -84,9 +84,9 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
   private _actionCnt = 0;
   private _maniaPhase = 0;
   private isHealthNew = false;
-  /** A guide waits for somebody to be placed. */
+  /** A tutorial waits until a hero is placed. */
   private isGuideDue = false;
-  /** What everybody had together when the fight began. */
+  /** Total initial health of both sides. */
   private health = { own: 1, enemy: 1 };
 
   protected override initUI(): void {
@@ -183,7 +183,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     this.showHealth();
   }
 
-  // ---- the fight begins
+  // ---- start
 
   private get moving() {
     const { setListGroup, setNumGr, phaseLab, phaseTimeLab, leftRaceEchoGr, rightRaceEchoGr, runwayLayer } = this;
@@ -199,7 +199,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     ];
   }
 
-  /** The window is used again, and the last fight has moved everything. */
+  /** Resets all positions, since the window is reused. */
   protected asAtFirst(): void {
     this.isGuideDue = false;
     for (const part of this.moving) {
@@ -282,7 +282,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
       }
   }
 
-  // ---- who stands there
+  // ---- heroes
 
   createReadyHeros(records: readonly SetRecord[]): void {
     for (const record of records)
@@ -304,7 +304,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     return sum;
   }
 
-  /** How the fight stands, at a glance. */
+  /** Updates the total health of both sides. */
   private showHealth(): void {
     this.leftHead.showHealth(this.healthOf(true), this.health.own);
     this.rightHead.showHealth(this.healthOf(false), this.health.enemy);
@@ -358,7 +358,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     this.updateManiaState(0);
     const heroes = [...this.entityMgr.heroEntityMap.values()];
     for (const hero of heroes) hero.updateHpShieldBar();
-    // Everybody stands at the start, also those who use a skill before the first one has run.
+    // Show all heroes at the start of the action bar, since some use a skill before the first movement.
     this.runwayLayer.updateRunway(
       heroes.map(({ uid, id, lv, isSelf }) => ({ uid, id, lv, isSelf, targetDis: 0, isGoal: false })),
     );
@@ -374,18 +374,18 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
   protected checkSpGuide(): void {
     const fight = GameModules.TeamFightModel?.roundInfo?.tutorialFight ?? -1;
     const guide = GUIDES[fight];
-    // The second one points at what those who are placed bring. When the page was loaded anew, nobody is.
+    // The second tutorial explains the bonuses of placed heroes. After a page reload none are placed yet.
     this.isGuideDue = fight > 0 && !!guide && !this.dataMgr.readyRecordDataList.length;
     if (guide && !this.isGuideDue) this.AddTimer(1, 1, () => GameModules.GuideUtil?.Start(guide));
   }
 
-  // ---- before the fight
+  // ---- placement
 
   get canPlace(): boolean {
     return this.battleMgr.phase === Phase.Ready;
   }
 
-  /** Who is let go there goes back. */
+  /** Whether a dragged hero is dropped on the bench and should be removed from the board. */
   isOnBench(stageX: number, stageY: number): boolean {
     const { x, y } = this.setListGroup.globalToLocal(stageX, stageY);
     return x >= 0 && y >= 0 && x < this.setListGroup.width && y < this.setListGroup.height;
@@ -434,7 +434,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
       return;
     }
     const begin = (): void => {
-      // By the time he answers he may have taken everybody off.
+      // The player may have removed all heroes before answering.
       if (!this.canPlace || !this.dataMgr.readyRecordDataList.length) return;
       this.battleMgr.checkReadyHpMedian();
       this.battleMgr.runTurn();
@@ -444,7 +444,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     else begin();
   }
 
-  // ---- during the fight
+  // ---- fight
 
   private onClickReturn(): void {
     const { battleMgr } = this;
@@ -452,13 +452,13 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     else if (battleMgr.isReplay) this.skip();
     else {
       const { battle } = this.dataMgr;
-      // By the time he answers it can be another one.
+      // Another fight may have started before the player answered.
       const giveUp = { func: () => this.dataMgr.battle === battle && battleMgr.giveUp() };
       UserWarn.ins().showWarnLabel(text(GIVE_UP), giveUp, null, 'normal', { title: text(SURE) });
     }
   }
 
-  /** Only the end is left to see. */
+  /** Skips to the result. */
   protected skip(): void {
     if (this.battleMgr.phase !== Phase.Battle) return;
     this.actions.clearAllAction();
@@ -498,7 +498,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     );
   }
 
-  /** Who is tapped tells what he can do. */
+  /** Shows the details of the tapped hero. */
   private showHero({ stageX, stageY }: TouchEvent): void {
     const hero = this.entityMgr.heroAt(stageX, stageY);
     if (hero) openWindow('TeamFightBattleHeroInfoPanel', hero.uid);
@@ -510,7 +510,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     this.maniaPhaseLab.text = text(FRENZY, this._maniaPhase);
   }
 
-  // ---- both sides
+  // ---- bonuses of both sides
 
   private updateEquipDataList(isSelf: boolean): void {
     const equips = this.dataMgr.getBagEquipDataList(isSelf);

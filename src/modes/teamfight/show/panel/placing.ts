@@ -16,7 +16,7 @@ import type { TeamFightBattlePanel } from './TeamFightBattlePanel';
 const FULL = 30094035;
 const PLACED = 'effect_tf_setHero_mp3';
 const BENCH = 'bench';
-/** The figure hangs over the finger, so that both it and its tile are seen. */
+/** Distance in px between the finger and the dragged figure above it. */
 const OVER_FINGER = 34;
 const { Noraml, Stand, Lock } = TeamFightHexTileState;
 
@@ -29,10 +29,10 @@ export const mostHeroes = (): number => {
   return model?.getSetMaxHeroCount(model.getShopLevel()) ?? 0;
 };
 
-/** Before a fight heroes come from the bench onto the board, change their places there, and go back. */
+/** Drag and drop of heroes between the bench and the board. */
 export class Placing {
   private readonly drags: CardDrag<Card, Place>[];
-  /** Where the finger was last; between the tiles it stays there. */
+  /** The last highlighted field. Stays selected while the finger is between two fields. */
   private chosen: TeamFightHexTileCell | undefined;
 
   constructor(private readonly panel: TeamFightBattlePanel) {
@@ -117,7 +117,7 @@ export class Placing {
     SoundManager.ins().PlayEffect(PLACED);
   }
 
-  // ---- what becomes of it
+  // ---- result of a drag
 
   setHero(uid: number, tile: TeamFightHexTileCell): void {
     if (tile.state === Lock) return;
@@ -135,7 +135,7 @@ export class Placing {
     this.panel.placementChanged();
   }
 
-  /** Who makes his people stronger lets all of them shine. */
+  /** If a new hero improves a race bonus, highlights all heroes of this race. */
   private stand(uid: number, { col, row }: Cell): void {
     const { entityMgr } = this.panel;
     const race = data().getBagHeroData(uid)?.race[0] ?? 0;

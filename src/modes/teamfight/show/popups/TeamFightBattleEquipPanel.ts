@@ -14,7 +14,7 @@ interface Equip {
 }
 
 export interface TeamFightBattleEquipItem extends TeamFightBattleEquipItemSkin {}
-/** A thing that helps a side, and what it does. */
+/** Row of equipment with its effect. */
 export class TeamFightBattleEquipItem extends ItemRenderer<Equip> {
   protected override dataChanged(): void {
     const { id, lv: level } = this.data;
@@ -27,7 +27,7 @@ export class TeamFightBattleEquipItem extends ItemRenderer<Equip> {
   }
 }
 
-/** All that helps a side. */
+/** All equipment of a side. */
 export const TeamFightBattleEquipPanel = listWindow<[equips: readonly Equip[]]>({
   title: 30094053,
   cell: 'TeamFightBattleEquipItem',
@@ -35,7 +35,7 @@ export const TeamFightBattleEquipPanel = listWindow<[equips: readonly Equip[]]>(
   empty: () => say('还没有灵器'),
 });
 
-/** One thing alone. */
+/** Details of a single piece of equipment. */
 export const TeamFightBattleEquipPanel2 = listWindow<[equip: Equip]>({
   title: 30094053,
   cell: 'TeamFightBattleEquipItem',

@@ -13,13 +13,13 @@ const SHARE = 2;
 const REFRESH = 500;
 
 export interface TeamFightBattleHeroInfoPanel extends TeamFightBattleHeroInfoPanelSkin {}
-/** Somebody of a fight: what he can do, and what he is worth at this moment. */
+/** Details of a hero during a fight: abilities and current values. */
 export class TeamFightBattleHeroInfoPanel extends BaseEuiView {
   private uid = 0;
 
   protected override initUI(): void {
     this.popAniTarget = this.panel;
-    // They stand beside his name.
+    // The races are shown next to his name instead.
     this.heroIcon.raceList.visible = false;
     this._AddClick(this.bg, this.CloseSelf);
   }

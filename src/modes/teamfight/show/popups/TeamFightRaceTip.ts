@@ -16,7 +16,7 @@ interface Member {
 }
 
 export interface TeamFightRaceTip extends TeamFightRaceTipSkin {}
-/** What a people brings when several of it stand together. */
+/** Description of a race bonus. */
 export class TeamFightRaceTip extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
 
@@ -24,7 +24,7 @@ export class TeamFightRaceTip extends BaseEuiView {
     this._AddClick(this.bg, this.CloseSelf);
   }
 
-  /** `level`: what is reached, 0 for nothing; `heroes`: whom the player has here. */
+  /** `level`: current level of the bonus, 0 for none. `heroes`: the player's heroes of this race. */
   protected override OnOpen(
     race: number,
     level = 0,

@@ -4,6 +4,6 @@ interface Describes {
   GetElfBattleSkillDesc(skill: number, level: number, star: number, color?: string): string;
 }
 
-/** What a skill does at each level, as the book of elves tells it. */
+/** Effect of a skill at each level. */
 export const describeSkill = (skill: number | undefined, level: number, star: number, color?: string): string =>
   (skill && classOf<Describes>('TeamFightHeroInfoPanel')?.GetElfBattleSkillDesc(skill, level, star, color)) || '';

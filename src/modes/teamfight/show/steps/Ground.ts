@@ -3,13 +3,13 @@ import type { TeamFightMapScene } from '../board/TeamFightMapScene';
 import type { TeamFightEntityManager } from '../figures/TeamFightEntityManager';
 import type { TeamFightRunwayLayer } from '../hud/TeamFightRunwayLayer';
 
-/** On what a fight is shown. */
+/** Objects on which the steps of a fight are displayed. */
 export interface Ground {
   heroes: TeamFightEntityManager;
   scene: TeamFightMapScene;
   runwayLayer: TeamFightRunwayLayer;
-  /** What concerns the whole fight: its counters, its speed, a shock. */
+  /** Handles steps that concern the whole fight: counters, speed and shaking. */
   happens(step: StepOf<'Function'>): void;
-  /** Somebody has more or less health than before. */
+  /** Called after a hero's health changed. */
   healthChanged(): void;
 }

@@ -6,13 +6,13 @@ import { isDone, type TeamFightBaseShowAction } from './TeamFightBaseShowAction'
 
 /** Plays what is known of a fight, group by group. */
 export class TeamFightActionManager extends BaseClass {
-  /** Nothing moves before the fight has been opened. */
+  /** False until the fight has been opened. */
   enable = false;
   private queue: Step[][] = [];
   private at = 0;
   private playing: TeamFightBaseShowAction[] | null = null;
   private ground: Ground | null = null;
-  /** Nothing more is to be seen. Told in every frame. */
+  /** Called in each frame when no steps are left. */
   private empty: () => void = () => {};
 
   init(ground: Ground, empty: () => void): void {

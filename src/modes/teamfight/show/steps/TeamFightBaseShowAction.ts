@@ -1,14 +1,14 @@
-/** How far a part of the show has come. */
+/** State of a display action. */
 export enum ActionState {
   Running = 1,
   Finished = 2,
-  /** It will never end by itself; the show goes on without it. */
+  /** The action cannot finish normally and is skipped. */
   GivenUp = 99,
 }
 
 export const isDone = (state: ActionState): boolean => state !== ActionState.Running;
 
-/** A part of the show. It begins when it is first updated; times are those of the show, which can be hurried. */
+/** Base of display actions. Starts at its first update; times are scaled by the playback speed. */
 export class TeamFightBaseShowAction {
   protected _updateState = ActionState.Running;
   protected _updateTime = 0;
@@ -38,7 +38,7 @@ export class TeamFightBaseShowAction {
     return this._updateState;
   }
 
-  /** The same for whoever plays it, who need not know whether it has begun. */
+  /** Starts or updates the action. */
   play(elapsed: number): ActionState {
     if (!this._isInit) this.init();
     return this.update(elapsed);
@@ -58,7 +58,7 @@ export class TeamFightBaseShowAction {
   protected onFinish(): void {}
 }
 
-/** One after the other. */
+/** Runs actions one after another. */
 export class TeamFightSequenceAction extends TeamFightBaseShowAction {
   private at = 0;
 
@@ -73,7 +73,7 @@ export class TeamFightSequenceAction extends TeamFightBaseShowAction {
   }
 }
 
-/** All at once. */
+/** Runs actions at the same time. */
 export class TeamFightParallelAction extends TeamFightBaseShowAction {
   constructor(private readonly actions: readonly TeamFightBaseShowAction[]) {
     super();
@@ -85,7 +85,7 @@ export class TeamFightParallelAction extends TeamFightBaseShowAction {
   }
 }
 
-/** Does something at once, and lasts for a while if it is told to. */
+/** Runs a function immediately and optionally lasts for some time. */
 export class TimedAction extends TeamFightBaseShowAction {
   constructor(
     private readonly begin: () => void,

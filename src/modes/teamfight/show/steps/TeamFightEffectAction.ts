@@ -16,19 +16,19 @@ enum Way {
 
 const EACH = 2;
 const ABOVE = 1;
-/** How far a curve bends at least and at most where both ends lie in a line. */
+/** Minimum and maximum bend in px of a curve whose ends are in line. */
 const [LEAST_BEND, MOST_BEND] = [30, 100];
 
-/** One sprite on its way. */
+/** A moving effect. */
 interface Flight {
   sprite: TeamFightEffect2;
   end: XY;
   time: number;
-  /** The point that draws the curve to it. */
+  /** Control point of the curve. */
   over: XY;
 }
 
-/** How long all of it lasts, and the time of each way. Those that start later come later. */
+/** Total duration, and duration of each flight. Delayed flights end later. */
 export function timesOf(
   { time = 0, speed = 0, delayTime = 0, move }: Pick<EffectRow, 'time' | 'speed' | 'delayTime' | 'move'>,
   from: XY,
@@ -41,13 +41,13 @@ export function timesOf(
   return { length: Math.max(0, ...ways) + delays, ways };
 }
 
-/** Not from the luck of the fight: what is seen changes nothing. */
+/** Uses normal random numbers, not those of the fight, since it affects only the display. */
 function bend(a: number, b: number): number {
   if (a !== b) return MathUtils.limit(Math.min(a, b), Math.max(a, b));
   return a + MathUtils.limit(LEAST_BEND, MOST_BEND) * MathUtils.GetRandomSign();
 }
 
-/** What a skill looks like: it is seen at once, at somebody, or flies to him. */
+/** Effect of a skill: in place, on a hero or as a projectile. */
 export class TeamFightEffectAction extends TeamFightBaseShowAction {
   private row: EffectRow | undefined;
   private from: XY = { x: 0, y: 0 };
@@ -95,13 +95,13 @@ export class TeamFightEffectAction extends TeamFightBaseShowAction {
       return;
     }
     Object.assign(sprite, from);
-    // It is drawn as it flies to the right.
+    // The picture points right.
     if (from.x >= end.x) sprite.scaleX = -Math.abs(sprite.scaleX);
     this.turn(sprite, end.x - from.x, end.y - from.y);
     sprite.playSpineAni(true);
   }
 
-  /** It looks where it flies. */
+  /** Rotates the effect towards its direction of flight. */
   private turn(sprite: TeamFightEffect2, x: number, y: number): void {
     if (this.row?.isRotate || (!x && !y)) return;
     const side = Math.sign(sprite.scaleX);

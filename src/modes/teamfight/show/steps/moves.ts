@@ -10,19 +10,19 @@ import { ActionState, TeamFightBaseShowAction } from './TeamFightBaseShowAction'
 type Cell = { col: number; row: number };
 
 const [WALK, DASH, REPEL] = [250, 100, 200];
-/** Who never arrives stops nobody for longer. */
-const PATIENCE = 10_000;
+/** Maximum duration in ms of a movement. */
+const TIMEOUT_MS = 10_000;
 
 export const ownerOf = (hero: Pick<TeamFightShowHero, 'isSelf'> | undefined): TileOwner =>
   hero ? (hero.isSelf ? TileOwner.Own : TileOwner.Enemy) : TileOwner.Nobody;
 
-/** The tiles show who stands on them. */
+/** Updates the owner of a field. */
 function mark({ scene, heroes }: Ground, { col, row }: Cell, hero?: TeamFightShowHero): void {
   const tile = scene.mgr.getTile(col, row);
   if (tile) tile.battleState = ownerOf(heroes.getHeroEntityByPos(col, row) ?? hero);
 }
 
-/** Somebody goes from tile to tile. */
+/** Moves a hero from field to field. */
 abstract class WayAction extends TeamFightBaseShowAction {
   private hasArrived = false;
 
@@ -46,7 +46,7 @@ abstract class WayAction extends TeamFightBaseShowAction {
     this.begin(hero);
     let before: Cell = { col: hero.pos.col, row: hero.pos.row };
     const last = path.at(-1);
-    // Whoever asks where he is hears where he will be.
+    // Update the position immediately, so that other code uses the target position.
     if (last) Object.assign(hero.pos, { col: last.col, row: last.row });
     const tween = Tween.get(hero, { override: true });
     for (const cell of path) {
@@ -69,7 +69,7 @@ abstract class WayAction extends TeamFightBaseShowAction {
 
   protected override onUpdate(): ActionState {
     if (this.hasArrived) return ActionState.Finished;
-    return this._updateTime > PATIENCE ? ActionState.GivenUp : ActionState.Running;
+    return this._updateTime > TIMEOUT_MS ? ActionState.GivenUp : ActionState.Running;
   }
 }
 
@@ -94,7 +94,7 @@ export class TeamFightMoveAction extends WayAction {
   }
 }
 
-/** He is pushed, and still looks at whoever did it. */
+/** Pushes a hero away. He keeps facing the attacker. */
 export class TeamFightRepelAction extends WayAction {
   constructor(ground: Ground, { hero, path }: StepOf<'Repel'>) {
     super(ground, hero.uid, path, REPEL);
@@ -103,7 +103,7 @@ export class TeamFightRepelAction extends WayAction {
 
 const BLINK = 260;
 
-/** He is gone, and there he is again. */
+/** Teleports a hero. */
 export class TeamFightFlashAction extends TeamFightBaseShowAction {
   constructor(
     private readonly ground: Ground,

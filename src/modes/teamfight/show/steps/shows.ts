@@ -17,18 +17,18 @@ import { TeamFightEffectAction } from './TeamFightEffectAction';
 type Make<Kind extends StepKind> = (step: StepOf<Kind>, ground: Ground) => TeamFightBaseShowAction;
 
 const RUN = 300;
-/** Until a blow lands; until somebody who lets loose his skill was seen. */
+/** Time in ms until an attack hits, and until the next step after a skill. */
 const [BLOW, SKILL] = [270, 420];
 const FALL = 350;
 const LABEL = 1.2;
 const SHARE = 2;
-/** How elves move when they use what they can. */
+/** Animations of an elf's skills. */
 const DEEDS = ['m_attack_4_a', 'm_attack_2_a', 'm_attack_3_a'];
 
 const all = (steps: readonly Step[], ground: Ground): TeamFightBaseShowAction[] =>
   steps.map((step) => showOf(step, ground));
 
-/** Something happens to a fighter; to one who is gone nothing does. */
+/** Changes a fighting hero. Ignored if he is gone. */
 const to =
   <Kind extends StepKind>(change: (hero: TeamFightSetHero, step: StepOf<Kind>, ground: Ground) => void, time = 0) =>
   (step: StepOf<Kind>, ground: Ground): TeamFightBaseShowAction =>
@@ -39,7 +39,7 @@ const to =
       if (hero) change(hero, step, ground);
     }, time);
 
-/** A number or a word jumps out of somebody. */
+/** Shows a floating number or word above a hero. */
 function pop(
   hero: TeamFightSetHero,
   { heroes, scene }: Ground,
@@ -61,7 +61,7 @@ const RUNS: Record<RunwayKind, (ground: Ground, step: StepOf<'Runway'>) => void>
   [RunwayKind.SkillEnd]: ({ runwayLayer }, { uid }) => runwayLayer.maxEnergyFin(uid),
 };
 
-/** By kind of step: what is seen of it, and how long the next one waits. */
+/** By kind of step: its display, and the delay before the next one. */
 const shows: { [Kind in StepKind]: Make<Kind> } = {
   Sequence: ({ steps }, ground) => new TeamFightSequenceAction(all(steps, ground)),
   Parallel: ({ steps }, ground) => new TeamFightParallelAction(all(steps, ground)),
