@@ -51,6 +51,8 @@ function freeName({ server, player }: Context, wanted: unknown, most: number): s
 
 /** Maximum age in ms of the displayed combat power. Calculating it takes longer than most requests. */
 const POWER_AGE = 10_000;
+/** Number of players whose power is added up in one second. More would delay the answers to others. */
+const MOST_POWERS = 10;
 /** Recently calculated combat power: time of the next check, and whether the player has sent requests since. */
 const recent = new WeakMap<Server, Map<string, { until: number; isOld: boolean }>>();
 
@@ -86,10 +88,13 @@ export const player: Feature = {
   },
   tickWorld(context) {
     const players = recentOf(context.server);
+    let left = MOST_POWERS;
     for (const [id, { until, isOld }] of players) {
-      const player = context.now < until ? undefined : context.server.players.get(id);
-      if (context.now >= until) players.delete(id);
-      if (player && isOld) addUpPower(context.of(player));
+      if (context.now < until) continue;
+      players.delete(id);
+      const player = isOld ? context.server.players.get(id) : undefined;
+      if (player) addUpPower(context.of(player));
+      if (player && !--left) return;
     }
   },
   measures: {
