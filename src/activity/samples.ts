@@ -77,7 +77,7 @@ const opened = (window: ClassName, activity: number, ...args: unknown[]): Sample
   start() {
     GameModules.SendGM(`event ${activity} on 7`);
     TimerManager.ins().doTimer(2000, 1, () => {
-      // There is one letter a day, but three windows to see.
+      // Reset the claimed message, since there is one per day but three windows to test.
       if (activity === LETTERS) GameModules.ActivityModel.getActivityDataById(LETTERS).recordList = [];
       openWindow(window, ...(args as []));
     });

@@ -8,7 +8,7 @@ const nothing = () => {};
 const FASHION = 10101;
 const SUIT = 28101;
 
-/** What the server says of the player himself. */
+/** Loads the player's own details from the server. */
 const myself = () =>
   new Promise<unknown[]>((told) =>
     GameModules.PlayerInfoModel.sendGetPlayerDetail(GameModules.ActorModel.actorID, (detail) => told([detail])),

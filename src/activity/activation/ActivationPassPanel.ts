@@ -12,7 +12,7 @@ import { ACTIVATION } from './rules';
 const TAB = 30033608;
 
 export interface ActivationPassPanel extends ActivationPassPanelSkin {}
-/** What the points of many days bring, and more of it for who has bought the pass. */
+/** Rewards for activity points over several days, with more for owners of the pass. */
 export class ActivationPassPanel extends eventPage<ActivityActivationData>({
   type: ACTIVATION,
   guard: Guard.Quiet,
@@ -22,7 +22,7 @@ export class ActivationPassPanel extends eventPage<ActivityActivationData>({
 
   static checkShowRedPoint = (): boolean => !!ActivityActivationData.getActivityData()?.checkHaveActivationReward();
 
-  /** Whether the pass should be offered: once a day, while somebody has not bought it. */
+  /** Whether to offer the pass: once a day, until the player has bought it. */
   static checkPop(): boolean {
     const data = ActivityActivationData.getActivityData();
     return !!data && !data.isBuy() && !ActivationPassBuyWin.isMuted();
@@ -71,7 +71,7 @@ export class ActivationPassPanel extends eventPage<ActivityActivationData>({
   }
 }
 
-/** What the pass brings in all. */
+/** Total rewards of the pass. */
 export class ActivationPassBuyWin extends OfferWindow {
   static override MUTE_KEY = 'ActivationPassRead';
 

@@ -3,7 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { BaseActivityData } from '../base';
 import { ACTIVATION, openSteps, type PassStep, type PassType, periodEnd, taken } from './rules';
 
-/** A pass that is bought for a few days, and reached by being there. The score has its points, the record its stage. */
+/** Activity pass with a period of a few days. `score` holds the points, `record` the stage. */
 export class ActivityActivationData extends BaseActivityData {
   override activityType = ACTIVATION;
 
@@ -15,7 +15,7 @@ export class ActivityActivationData extends BaseActivityData {
     return GameModules.Config.Activity7TypeConfig?.[this.id]?.[this.getActivationStage()];
   }
 
-  /** Its steps, the lowest first. */
+  /** Steps in ascending order. */
   getCfg(): PassStep[] {
     const steps = records(GameModules.Config.Activity7Config?.[this.id]?.[this.getActivationStage()]);
     return steps.sort((a, b) => a.param - b.param);

@@ -1,7 +1,7 @@
 import { feature } from '../../core/modules/feature';
 import { ActivationPassPanel } from './ActivationPassPanel';
 
-/** The pass of the points that each day brings. */
+/** Pass for daily activity points. */
 export const activation = feature({
   red: {
     ActivationTab: ActivationPassPanel.checkShowRedPoint,

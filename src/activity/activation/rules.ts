@@ -1,14 +1,14 @@
 import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
-/** What so many points bring: to everybody, and to who has bought the pass. */
+/** A step: required points, free rewards, and rewards for owners of the pass. */
 export interface PassStep {
   param: number;
   rewards: Stack[];
   eRewards: Stack[];
 }
 
-/** The pass is sold anew after so many days. */
+/** Length of the pass period in days, after which it must be bought again. */
 export interface PassType {
   rechargeId: number;
   day: number;
@@ -17,7 +17,7 @@ export interface PassType {
 declare module '../../core/config/rows' {
   interface TableColumns {
     'activity/activation': {
-      /** By activity, stage and step. */
+      /** By activity, then by stage, then by step. */
       Activity7Config: Rows<Rows<Rows<PassStep>>>;
       Activity7TypeConfig: Rows<Rows<PassType>>;
     };
@@ -27,19 +27,19 @@ declare module '../../core/config/rows' {
 export const ACTIVATION = 7;
 const DAY = 86_400_000;
 
-/** What was taken of a step: 1 what is free, 3 all. */
+/** Claimed rewards of a step: 1 the free ones, 3 all. */
 export const taken = (record = 0): { received: boolean; eReceived: boolean } => ({
   received: record >= 1,
   eReceived: record >= 3,
 });
 
-/** When the period ends in which somebody plays now. */
+/** End of the current pass period in ms. */
 export function periodEnd(start: number, now: number, days: number): number {
   const length = days * DAY;
   return start + (Math.floor((now - start) / length) + 1) * length;
 }
 
-/** What can be taken now. */
+/** Steps with claimable rewards. */
 export const openSteps = (
   steps: readonly PassStep[],
   points: number,

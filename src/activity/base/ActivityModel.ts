@@ -14,13 +14,13 @@ const FUND = 1;
 // biome-ignore lint/suspicious/noExplicitAny: each kind of activity has data of its own
 type Data = any;
 
-/** The activities that the server runs, as far as the game knows their kinds. */
+/** All activities sent by the server whose kinds the client knows. */
 export class ActivityModel extends BaseSystem {
   private readonly activityDataMap = new Map<number, BaseActivityData>();
 
   static getActivityTaskType = taskListOf;
 
-  // ---- a collaboration with another game
+  // ---- crossover with another game
 
   /** Whether there is one at all; the start screens ask before the server's time is known. */
   static isLinkageWithoutTime = (): boolean => !!GameModules.Config.ActivityBaseConfig?.linkage;
@@ -51,7 +51,7 @@ export class ActivityModel extends BaseSystem {
     MessageCenter.ins().addListener(MessageDef.GAME_SERVER_UPDATE_DAY, this.onServerDayUpdate, this);
   }
 
-  // ---- questions
+  // ---- queries
 
   getActivityDataById(id: number): Data {
     return this.activityDataMap.get(id);
@@ -61,7 +61,7 @@ export class ActivityModel extends BaseSystem {
     return [...this.activityDataMap.values()].filter(({ activityType }) => activityType === type);
   }
 
-  /** The one with the lowest id, when several run. One whose time is over only when there is no other. */
+  /** The activity of a type with the lowest id. Prefers running ones to finished ones. */
   getFirstAvailableActivityByType(type: number): Data {
     const running = this.getActivityDataByType(type).filter((data) => data.checkActivityAvailable());
     const isOver = (data: Data): number => Number(data.getActivityTimeRemaining() <= 0);
@@ -74,12 +74,12 @@ export class ActivityModel extends BaseSystem {
     return this.getActivityDataByType(FUND).find((data) => typeOf(data) === kind) ?? null;
   }
 
-  /** The page of rewards for points that holds the first one not taken; `stateOf` answers 1 for those that are. */
+  /** The page of score rewards with the first unclaimed one. `stateOf` returns 1 for claimed rewards. */
   getScoreShowDataList(id: number, stateOf: (score: number) => number, pageSize = 5): ScoreBox[] {
     return mixedPage(id, stateOf, pageSize);
   }
 
-  // ---- news
+  // ---- pushes
 
   CreateActivityData(record: ActivityRecord): BaseActivityData | undefined {
     const row = activityRow(record.id);
@@ -98,7 +98,7 @@ export class ActivityModel extends BaseSystem {
     return data;
   }
 
-  /** All that run. What has ended while the line was broken, or ran for another player only, is gone. */
+  /** Replaces all activities. Removes those that ended during a lost connection or belonged to another player. */
   private OnActivityData({ list }: { list: ActivityRecord[] }): void {
     const running = new Set(list.map(({ id }) => id));
     for (const id of this.activityDataMap.keys()) if (!running.has(id)) this.activityDataMap.delete(id);
@@ -149,8 +149,8 @@ export class ActivityModel extends BaseSystem {
   // ---- requests
 
   /**
-   * What module, index and parameter mean is up to the kind. What changes comes as news, before `done`. `failed` runs after a
-   * refusal and when no answer will come: whatever a window has locked is released there.
+   * Sends a request to an activity. The meaning of `module`, `index` and `param` depends on its kind. Changes arrive as pushes before
+   * `done` runs. `failed` runs after a refusal or timeout: unlock the window there.
    */
   sendActivityOperate(
     id: number,

@@ -4,7 +4,7 @@ import { BaseActivityData } from './BaseActivityData';
 
 const TYPE = 8;
 
-/** A card that is bought in stages. The score is the stage that the player has reached, the record what opens its levels. */
+/** Privilege card bought in stages. `score` holds the reached stage, `record` what unlocks its levels. */
 export class ActivityPrivilegeData extends BaseActivityData {
   override activityType = TYPE;
 

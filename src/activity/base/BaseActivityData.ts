@@ -8,7 +8,7 @@ import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import { activityRow } from './tables';
 
-/** What the server keeps of an activity. What the numbers count is up to its kind. */
+/** Activity data from the server. The meaning of the numbers depends on the kind. */
 export interface ActivityRecord {
   id: number;
   /** In ms. */
@@ -18,9 +18,9 @@ export interface ActivityRecord {
   record?: number;
   recordList?: number[];
   records?: Record<number, number>;
-  /** Purchases by entry of the shop. */
+  /** Number of purchases by shop entry. */
   buyRecords?: Record<number, number>;
-  /** Whatever else a kind needs. */
+  /** Additional data of some kinds. */
   // biome-ignore lint/suspicious/noExplicitAny: each kind has its own
   extra?: any;
 }
@@ -39,7 +39,7 @@ const CLOSED = 30033519;
 const DAY = 86_400_000;
 const kinds = new Map<number, { Data: DataClass; hears: Hears<never> }>();
 
-/** The base of all activities: how long one runs, whether the player can take part, and what he has done in it. */
+/** Base of all activities: duration, conditions and the player's progress. */
 export class BaseActivityData {
   activityType = 0;
   id = 0;
@@ -51,7 +51,7 @@ export class BaseActivityData {
   records: Record<number, number> = {};
   buyRecords: Record<number, number> = {};
   extra: ActivityRecord['extra'];
-  /** The server has ended it. */
+  /** True after the server has ended the activity. */
   isClose = false;
 
   /** Makes a class the data of a kind of activity, and says which messages it hears besides. */
@@ -80,7 +80,7 @@ export class BaseActivityData {
   /** The message is null when the record came with the list of all activities. */
   updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
     const startTime = record.startTime || 0;
-    // The same activity can come again after it was closed.
+    // A closed activity can start again.
     if (startTime !== this.startTime) this.isClose = false;
     this.id = record.id;
     this.startTime = startTime;
@@ -94,7 +94,7 @@ export class BaseActivityData {
     if (message?.rewardInfo) this.showRewards(message.rewardInfo);
   }
 
-  /** Some kinds show what was won in their own way, or not at all. */
+  /** Override if rewards are shown differently or not at all. */
   protected showRewards(rewards: RewardInfo): void {
     GetRewardView.Open(rewards);
   }
@@ -103,7 +103,7 @@ export class BaseActivityData {
     this.score += count;
   }
 
-  /** Also past its end: some windows stay open for a while. */
+  /** Whether the player can use the activity. Also true after its end, since some windows stay open longer. */
   checkActivityAvailable(showTip = false): boolean {
     if (this.isClose && showTip) tip(CLOSED);
     if (this.isClose || AppInfo.ckState) return false;
@@ -146,7 +146,7 @@ export class BaseActivityData {
     return this.records[key] ?? 0;
   }
 
-  /** Its row in the table of its kind. */
+  /** Row in the table of its kind. */
   getConfig(): unknown {
     const tables = GameModules.Config as unknown as Record<string, Record<number, unknown> | undefined>;
     return tables[`Activity${this.activityType}Config`]?.[this.id];
@@ -157,7 +157,7 @@ export class BaseActivityData {
     return Math.ceil((GameModules.GameServer.serverTimeMilli - this.startTime) / DAY);
   }
 
-  // ---- what the device keeps for the player
+  // ---- settings stored on the device
 
   getActivitySettingKeyPrefix(): string {
     return `${Util.getUserSerialInfo()}ActivityType${this.activityType}Id${this.id}Content:`;
@@ -172,7 +172,7 @@ export class BaseActivityData {
   }
 }
 
-/** All messages that only concern one kind, by their name. */
+/** Pushes for a single kind of activity: name, kind and handler. */
 export const heardByKinds = (): [name: PushName, type: number, hear: (data: never, message: never) => void][] =>
   [...kinds].flatMap(([type, { hears }]) =>
     Object.entries(hears).map(([name, hear]) => [name as PushName, type, hear] as never),

@@ -8,12 +8,12 @@ import { PackCell } from '../../ui/shop';
 
 const LABEL = 0x735531;
 
-/** What an event gives for its own currency, so many times. */
+/** An offer paid with the event's currency, with a purchase limit. */
 export interface ExchangeOffer {
   reward: Stack;
   cost: CostItemData;
   left: number;
-  /** 0: without end. */
+  /** 0: no reset. */
   limitType: number;
   exchange(): void;
 }

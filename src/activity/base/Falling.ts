@@ -1,10 +1,10 @@
 import { Component, Image, Tween } from '../../engine';
 
 const FLAKES = 22;
-/** In ms, from the top to the ground. */
+/** Shortest and longest falling time in ms. */
 const [FASTEST, SLOWEST] = [5000, 11_000];
 
-/** Flakes, or whatever the season brings, that fall while they can be seen. */
+/** Falling snowflakes or other seasonal pictures. Animated only while visible. */
 export class Falling extends Component {
   private picture = 'snow_flake';
   private flakes: Image[] = [];
@@ -35,7 +35,7 @@ export class Falling extends Component {
     for (const flake of this.flakes) Tween.removeTweens(flake);
   }
 
-  /** From so far down to the ground, and again from the top. */
+  /** Lets a flake fall from a height to the ground, then from the top again. */
   private drop(flake: Image, from = 0): void {
     const height = this.height || 1080;
     const x = Math.random() * (this.width || 688);

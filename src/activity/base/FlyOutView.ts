@@ -7,7 +7,7 @@ import { type DisplayObject, Ease, type List, type TileLayout, Tween } from '../
 import type { ItemIconData } from '../../ui/items/ItemIcon';
 
 export interface KingTreasuryRewardCell extends KingTreasuryRewardCellSkin {}
-/** One thing that was won. What it shows is hidden until its twin has flown here. */
+/** Cell of a reward. Hidden until its flying icon has arrived. */
 export class KingTreasuryRewardCell extends ItemRenderer<ItemIconData> {
   protected override dataChanged(): void {
     this.itemIcon.data = this.data;
@@ -15,11 +15,11 @@ export class KingTreasuryRewardCell extends ItemRenderer<ItemIconData> {
 }
 
 const COLUMNS = 5;
-/** In frames: how long one flies, and how long after it the next one does. */
+/** Duration of a flight and delay between two, in frames. */
 const [FLIGHT, STEP] = [8, 3];
-/** In ms. */
+/** The same times in ms. */
 const [FLIES, FOLLOWS] = [267, 100];
-/** What lands in the first row begins higher than the rest. */
+/** Additional height of the flight's curve for the first row. */
 const [LOW, LOWER] = [30, 60];
 
 interface Place {
@@ -33,7 +33,7 @@ export function middleOf(part: DisplayObject, space: DisplayObject): Place {
   return space.globalToLocal(x, y);
 }
 
-/** What was won flies out of whatever has held it to its place in the `rewardList`, and to the bag when the window closes. */
+/** Rewards fly from their source to their places in `rewardList`, and to the bag when the window closes. */
 export abstract class FlyOutView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private items: readonly ItemIconData[] = [];
@@ -42,7 +42,7 @@ export abstract class FlyOutView extends BaseEuiView {
     return (this as unknown as { rewardList: List }).rewardList;
   }
 
-  /** They can be seen only when they have flown out, or at once with `showAll`. */
+  /** Sets the rewards. They become visible after their flight, or immediately with `showAll`. */
   protected putItems(items: readonly ItemIconData[]): void {
     this.items = items;
     (this.list.layout as TileLayout).requestedColumnCount = Math.min(items.length, COLUMNS);

@@ -5,14 +5,14 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { showInColumns } from '../../ui/columns';
 import type { Stack } from '../../ui/rows';
 
-/** What a draw can bring. */
+/** Group of possible rewards of a draw. */
 export interface Pool {
-  /** Its name, as a language id. */
+  /** Text id of its name. */
   name?: number;
-  /** How likely it is, in hundredths of a percent. */
+  /** Probability in 1/10000. */
   weight?: number;
   rewards: readonly Stack[];
-  /** What else there is to say of it. */
+  /** Additional text. */
   note?: string;
 }
 
@@ -39,7 +39,7 @@ export class PoolsView extends BaseEuiView {
     this.list.updateData(pools ?? this.pools());
   }
 
-  /** A window with a name of its own says them itself. */
+  /** Override to supply the groups. */
   protected pools(): readonly Pool[] {
     return [];
   }

@@ -8,29 +8,29 @@ import { CountDownLabel } from '../../ui/progress/CountDownLabel';
 import type { CommonWindowBg } from '../../ui/window/CommonWindowBg';
 import type { BaseActivityData } from './BaseActivityData';
 
-/** When a window of an activity opens. */
+/** Condition for opening an activity's window. */
 export enum Guard {
-  /** The activity can be used and time is left. Not while a store looks at the game. */
+  /** The activity can be used and has time left. False during an app store review. */
   Running,
-  /** It can be used, also when its time is over. While a store looks at the game, only where that can be paid. */
+  /** The activity can be used, even after its end. During an app store review only if payments are possible. */
   Selling,
-  /** The same, while time is left. */
+  /** Like `Selling`, but only before the end. */
   SellingNow,
-  /** The server has told of it. */
+  /** The server has sent the activity. */
   Known,
-  /** It can be used. Nothing is said when not. */
+  /** The activity can be used. Shows no message otherwise. */
   Quiet,
   /** Always, but for the stores. */
   Always,
 }
 
 export interface EventLook {
-  /** The kind of activity. */
+  /** Type of the activity. */
   type: number;
   guard?: Guard;
-  /** What the player reads when the window stays shut. */
+  /** Message if the window cannot be opened. */
   tip?: Wording;
-  /** Events after which it is drawn anew, beside those of the activity. */
+  /** Additional events after which the window is redrawn. */
   events?: readonly string[];
   /** At the end the window closes, stays, or stays open for a day in which points can still be spent. */
   end?: 'close' | 'stay' | 'oneDayMore';
@@ -50,7 +50,7 @@ const passes: Record<Guard, (data: BaseActivityData | null) => boolean> = {
   [Guard.Quiet]: (data) => !!data?.checkActivityAvailable(),
   [Guard.Always]: () => true,
 };
-/** While a store looks at the game. */
+/** Whether the window can open during an app store review. */
 const inReview: Record<Guard, () => boolean> = {
   [Guard.Running]: () => false,
   [Guard.Selling]: () => !AppInfo.noInfull,
@@ -80,7 +80,7 @@ function sayOver(type: number, end: number): void {
   tip(IS_OVER);
 }
 
-/** What the skins of such windows can have. */
+/** Optional parts of the skin. */
 interface Parts {
   commonWin?: CommonWindowBg;
   countDown?: CountDownLabel;
@@ -100,13 +100,13 @@ export function eventView<Data extends BaseActivityData>() {
       private isBusy = false;
       private shownEnd = 0;
 
-      /** Also called with what the window opens with: only `false` keeps quiet. */
+      /** Also called with the window's arguments, so only `false` suppresses the message. */
       static openCheck(showTip: unknown = true): boolean {
         const { openCheck } = Parent as { openCheck?(showTip: unknown): boolean };
         return openCheck?.call(this, showTip) !== false && mayOpen(look, showTip);
       }
 
-      /** The activity as it is now: the same kind can have begun anew since the window opened. */
+      /** The current activity. It may have restarted since the window opened. */
       get activity(): Data | null {
         return GameModules.ActivityModel.getFirstAvailableActivityByType(look.type);
       }
@@ -115,14 +115,14 @@ export function eventView<Data extends BaseActivityData>() {
         super.OnOpen(...args);
         this.isBusy = false;
         this.shownEnd = 0;
-        // After a broken line all activities come anew.
+        // After a reconnection, all activities are replaced.
         const { ACTIVITY_INFO_UPDATE_TYPE: changed, ACTIVITY_INIT_DATA: all, PLAYER_DAY_UPDATE: day } = MessageDef;
         for (const event of new Set([changed + look.type, all, day, ...events]))
           this.observe(event, () => (this.activity ? this.refresh() : this.closeWhenOver()));
         this.refresh();
       }
 
-      /** When the player must be done. */
+      /** Time at which the window closes. */
       private get lastMoment(): number {
         const end = this.activity?.getActivityEndTime() ?? 0;
         return look.end === 'oneDayMore' && end <= GameModules.GameServer.serverTimeMilli ? end + DAY : end;
@@ -162,8 +162,8 @@ export function eventView<Data extends BaseActivityData>() {
       protected abstract draw(data: Data): void;
 
       /**
-       * Asks the activity to do something. False while it is still busy with the last thing, or closed. `failed` runs after a refusal
-       * and when no answer will come.
+       * Sends a request to the activity. Returns false if another one is pending or the activity is closed. `failed` runs after a refusal
+       * or timeout.
        */
       protected operate(
         module: number,

@@ -3,7 +3,7 @@ import type { ActivityNews, ActivityRecord } from './BaseActivityData';
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** What module, index and parameter mean is up to the kind. What changes comes as news. */
+    /** The meaning of `module`, `index` and `param` depends on the kind. Changes arrive as pushes. */
     activityOperate(fields: {
       id: number;
       module: number;
@@ -17,14 +17,14 @@ declare module '../../net/protocol/messages' {
     activity: ActivityNews;
     activityEnds: { id: number };
     activityRank: ActivityRanking;
-    /** A gift whose goods were multiplied, and how many points it has added. */
+    /** Result of a gift with a multiplier, and the luck points it added. */
     multiGift: ActivityNews & { addRecord?: number; multi?: number };
   }
 }
 
 export interface ActivityRanking {
   id: number;
-  /** 0 or less: none. */
+  /** 0 or less: no rank. */
   rank: number;
   ranklist: RankEntry[];
   toplist: { dbid: string }[];

@@ -3,10 +3,10 @@ import { type Milestone, RewardState } from '../../ui/progress/MilestoneBar';
 import type { BaseActivityData } from './BaseActivityData';
 import type { ScoreRow } from './tables';
 
-// Scores bring rewards: some once, and above the last of those others again and again. Each kind of activity has its own way
-// to count the later ones.
+// Rewards for scores. Some are given once; above the last of them, others repeat. Each kind of activity counts the repeating ones
+// differently.
 
-/** How kinds call the state of a box. */
+/** State of a reward box, with the values used by the activities. */
 export enum BoxState {
   Taken = 1,
   Waiting = 2,
@@ -27,7 +27,7 @@ export const boxState = ({ score: points, recordList }: BaseActivityData, score:
   return recordList.includes(score) ? BoxState.Taken : BoxState.Waiting;
 };
 
-/** The rewards that come once, and those that come again. */
+/** One-time and repeating score rewards. */
 export function scoreRows(id: number): [once: ScoreRow[], again: ScoreRow[]] {
   const { 1: once = {}, 2: again = {} } = GameModules.Config.ActivityScoreConfig?.[id] ?? {};
   return [Object.values(once), Object.values(again)];
@@ -49,13 +49,13 @@ export function mixedPage(id: number, stateOf: StateOf, size = 5): ScoreBox[] {
   };
   let first = 0;
   for (let box = boxAt(0); box && isTaken(box.state); box = boxAt(first)) first++;
-  // Nothing is left: the last page stays.
+  // If everything is claimed, show the last page.
   if (!boxAt(first)) first = Math.max(0, first - 1);
   const start = first - (first % size);
   return Array.from({ length: size }, (_, i) => boxAt(start + i)).filter((box) => !!box);
 }
 
-/** The same, where what comes again begins a page of its own and lies at equal distances: those of its first row. */
+/** Like `scorePage`, for activities whose repeating rewards start on a new page and are evenly spaced. */
 export function evenPage(id: number, stateOf: StateOf, size = 5): ScoreBox[] {
   const [once, again] = scoreRows(id);
   const page = (rows: ScoreBox[], at: number): ScoreBox[] =>
@@ -72,7 +72,7 @@ export function evenPage(id: number, stateOf: StateOf, size = 5): ScoreBox[] {
   let nth = 0;
   while (isTaken(stateOf(last + (nth + 1) * step))) nth++;
   const cycle = nth - (nth % again.length);
-  // The last page of a round is full too, with what the next round begins with.
+  // Fill the last page of a round with the first rewards of the next one.
   const rows = Array.from({ length: Math.ceil(again.length / size) * size }, (_, i): ScoreBox => {
     const score = last + (cycle + i + 1) * step;
     return { config: again[i % again.length], score, state: 0 };

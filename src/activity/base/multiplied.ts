@@ -2,7 +2,7 @@ import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import { GameUtil } from '../../ui/values/GameUtil';
 
-/** What such gifts add to the chance of a larger factor. */
+/** Item that represents luck points, which increase the probability of a multiplier. */
 const POINTS = 116;
 
 /** Shows goods that were multiplied: each once as usual, and once marked as the gain. */

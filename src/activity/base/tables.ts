@@ -6,7 +6,7 @@ import type { Stack } from '../../ui/rows';
 export interface Schedule {
   from: number;
   days: number;
-  /** So many days after its end it begins anew. Without it, never. */
+  /** Days between the end and the next start. Without it, the activity does not repeat. */
   pause?: number;
 }
 
@@ -14,23 +14,23 @@ export interface ActivityRow {
   id: number;
   activityType: number;
   conditions: Condition[];
-  /** Only local servers read it. Without it the activity never ends. */
+  /** Schedule, used only by the local server. Without it, the activity never ends. */
   when?: Schedule;
-  /** In its place: it runs for each player alone, for so many days after he has missed so many. */
+  /** Alternative to `when`: runs individually for `days` days after a player was absent for `missed` days. */
   onReturn?: { missed: number; days: number };
 }
 
 /** A level of the privilege card, and what opens it. */
 export interface CardLevelRow {
   level: number;
-  /** More experience, in percent. */
+  /** Additional experience in percent. */
   rate: number;
-  /** More keys each day. */
+  /** Additional keys per day. */
   count: number;
   consume: number;
 }
 
-/** What a score brings. */
+/** Reward for a score. */
 export interface ScoreRow {
   score: number;
   rewards: Stack[];
@@ -40,16 +40,16 @@ declare module '../../core/config/rows' {
   interface TableColumns {
     'activity/base': {
       ActivityConfig: Record<number, ActivityRow | undefined>;
-      /** By activity: 1 what comes once, 2 what comes again and again above the last of those. */
+      /** By activity: 1 one-time rewards, 2 repeating rewards above the last of them. */
       ActivityScoreConfig: Record<number, { 1?: Record<number, ScoreRow>; 2?: Record<number, ScoreRow> } | undefined>;
       ActivityBaseConfig: {
         /** The map of a collaboration, and while it runs, in ms. */
         mapId?: number;
         linkage?: { startTime: number; endTime: number };
       };
-      /** By activity and stage of the fund. */
+      /** By activity, then by stage of the fund. */
       Activity1TypeConfig: Record<number, Record<number, { type: number } | undefined> | undefined>;
-      /** By activity, stage and level. */
+      /** By activity, then by stage, then by level. */
       Activity8Config: Record<number, Record<number, Record<number, CardLevelRow> | undefined> | undefined>;
     };
   }

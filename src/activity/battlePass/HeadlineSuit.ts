@@ -10,11 +10,11 @@ import type { SuitOfPass } from './rules';
 
 const ALSO = 30034038;
 const [MALE, FEMALE] = [0, 1];
-/** Of this theme there is a man only. */
+/** Theme with a male figure only. */
 const STARS = 1;
 const [WHITE, SHADE] = [0xffffff, 0x555560];
 const [FRONT, BEHIND] = [1.25, 1];
-/** Where the two stand; whoever is in front stands a little lower. */
+/** Offsets of the two figures. The front one is slightly lower. */
 const [ASIDE, LOWER] = [70, 15];
 
 export interface HeadlineSuit extends HeadlineSuitSkin {}
@@ -73,7 +73,7 @@ export class HeadlineSuit extends Component {
     const { FashionColorConfig, FashionChangeColorConfig, FashionDressConfig } = GameModules.Config;
     const colors = FashionColorConfig?.[dressId] ?? FashionChangeColorConfig?.[dressId];
     this.nameLab.text = text(colors?.[colorId]?.name ?? FashionDressConfig?.[dressId]?.name ?? 0);
-    // A suit that changes by itself has no other colours to speak of.
+    // Do not show a colour name for outfits that change their colour by themselves.
     const first = colorId ? FashionColorConfig?.[dressId]?.[0]?.name : undefined;
     this.descLab.text = first ? text(ALSO, text(first)) : say('战令逐级集齐整套');
   }
@@ -94,7 +94,7 @@ export class HeadlineSuit extends Component {
     return figure;
   }
 
-  /** One stands in the light, the other looks on from behind. */
+  /** Places one figure in the light in front, the other one behind. */
   private place(): void {
     const { isAlone } = this;
     for (const [gender, figure] of this.figures.entries()) {

@@ -18,13 +18,13 @@ export class WarOrderData extends ActivityPassData {
     return suitOf(GameModules.Config, this.id);
   }
 
-  /** Some servers do not say what was taken: then the levels tell it. */
+  /** Some servers do not send the claimed rewards, so derive them from the levels. */
   override CheckNewData({ data }: ActivityNews): void {
     const items = [...this.gainOf(data), ...newlyTaken(this.pass?.levels ?? {}, this, data.records ?? {})];
     if (items.length) GetRewardView.Open({ items });
   }
 
-  /** The player could still have more of it. */
+  /** Whether something can still be purchased. */
   checkCanPop(): boolean {
     return !this.IsUnlockTopWarOrder();
   }

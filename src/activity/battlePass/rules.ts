@@ -6,9 +6,9 @@ import type { PassLevels, PassSettings } from '../base/passes/rules';
 export interface SuitOfPass {
   dressId: number;
   colorId: number;
-  /** 1: only on somebody of the player's own gender. */
+  /** 1: shown only on a figure of the player's own gender. */
   showGender?: number;
-  /** 1: under the stars. */
+  /** 1: starry background. */
   theme?: number;
 }
 
@@ -22,7 +22,7 @@ interface PassRow extends Partial<SuitOfPass> {
 declare module '../../core/config/rows' {
   interface TableColumns {
     'activity/battlePass': {
-      /** By activity and level. */
+      /** By activity, then by level. */
       Activity29Config: Rows<PassLevels>;
       Activity29TypeConfig: Rows<PassRow>;
       /** The credit of each task, by activity. */
@@ -32,7 +32,7 @@ declare module '../../core/config/rows' {
 }
 
 export const BATTLE_PASS = 29;
-/** The item that stands for credit. */
+/** Item that represents credit. */
 const CREDIT = 114;
 
 export function suitOf(tables: Tables, id: number): SuitOfPass | undefined {

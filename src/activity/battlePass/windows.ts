@@ -10,7 +10,7 @@ const [BELOW_SUIT, AT_TOP] = [464, 164];
 const pass = passWindows({ type: BATTLE_PASS, title: TITLE, names: [FREE, SUPER, TOP] });
 
 export interface WarOrderMainView extends Omit<WarOrderMainViewSkin, 'commonWin'> {}
-/** The pass of a season: above its levels stands the suit that they bring. */
+/** Season pass, with its outfit above the levels. */
 export class WarOrderMainView extends pass.Main {
   protected override draw(data: WarOrderData): void {
     const { suit } = data;

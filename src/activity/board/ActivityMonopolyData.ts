@@ -11,19 +11,19 @@ import { EXTRA, FATE, levelOf, tileAt, tilesOf } from './rules';
 
 const PAGE = 4;
 
-/** A walk over a board. The record is the tile on which the player stands; the records are levels of tiles, and the fate. */
+/** Board game event. `record` is the player's tile; `records` holds the levels of tiles and the current fate. */
 export class ActivityMonopolyData extends BaseActivityData {
-  /** So many tiles the board has. */
+  /** Number of tiles. */
   static readonly TileCount = 24;
   override activityType = BOARD;
-  /** The player wants no dice that tumble and nobody who walks. */
+  /** Skips the animations of dice and movement. */
   isSkipAnim = false;
 
   getRecord(): number {
     return this.record;
   }
 
-  /** Below 0 a card waits to be drawn. */
+  /** Below 0, a card must be drawn. */
   get fate(): number {
     return this.getRecordsCount(FATE);
   }
@@ -44,7 +44,7 @@ export class ActivityMonopolyData extends BaseActivityData {
     return this.getTypeConfig()?.theme ?? '';
   }
 
-  // ---- points
+  // ---- score rewards
 
   getBoxReward(): ScoreBox[] {
     return evenPage(this.id, (score) => this.getRewardBoxState(score), PAGE);
@@ -67,9 +67,9 @@ export class ActivityMonopolyData extends BaseActivityData {
     return this.getBoxReward().some(({ state }) => state === BoxState.Waiting);
   }
 
-  // ---- news
+  // ---- pushes
 
-  /** Whoever has left the board before the dice lay still reads what they have brought. */
+  /** If the player has closed the window during a throw, show the rewards directly. */
   onMove(move: BoardMove): void {
     if (isOpen('MonopolyMainView')) MessageCenter.ins().dispatchImmediate(MessageDef.ACTIVITY_MONOPOLY_MOVE, move);
     else GetRewardView.Open(move.rewardInfo);

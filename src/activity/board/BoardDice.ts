@@ -3,13 +3,13 @@ import type { SkeletonAnimation } from '../../ui/spine';
 
 const SPINE_NORMALDICE = 'sp_ui_xinggongtanbao_baishaizi';
 const SPINE_SPECIALDICE = 'sp_ui_xinggongtanbao_huangsaizi';
-/** A second die that fell at the same moment would look like a copy. */
+/** Playback speed of the second die, so that both look different. */
 const SLOWER = 0.9;
 
 export interface BoardDice extends BoardDiceSkin {}
-/** The leaf on which dice are thrown. They tumble until somebody knows what they show. */
+/** Animates the dice until their result is known. */
 export class BoardDice extends Component {
-  /** Counts the throws, so that the one before ends. */
+  /** Incremented at each throw, so that the previous animation ends. */
   private thrown = 0;
 
   protected override childrenCreated(): void {
@@ -22,7 +22,7 @@ export class BoardDice extends Component {
     this.single.visible = count === 1;
     for (const die of pair) die.visible = count > 1;
     const dice = count > 1 ? pair : [this.single];
-    // Without a figure nothing would ever come to rest.
+    // Use the normal die if a skin is missing, so that the animation can end.
     for (const die of dice) die.res ||= SPINE_NORMALDICE;
     return dice;
   }
@@ -34,7 +34,7 @@ export class BoardDice extends Component {
     for (const die of this.choose(count)) die.setAnimation(0, 'a_2', true);
   }
 
-  /** At once as they fell. */
+  /** Shows the dice with these faces, without the throw. */
   lie(faces: readonly number[]): void {
     this.thrown++;
     for (const [i, die] of this.choose(faces.length).entries()) {

@@ -8,15 +8,15 @@ import { RoleShowSpine } from '../../ui/spine';
 
 const [STANDS, MOVES] = ['m_stand_1', 'm_move_1'];
 const SIZE = 0.4;
-/** In ms, from one tile to the next; and for those in a hurry. */
+/** Duration of a step in ms, normal and fast. */
 const [STEP, QUICK_STEP] = [300, 70];
 const HIGH = 26;
 const PRINTS = 20 * GameConst.SEC_MILLI_PER_FRAME_60;
 
 export interface BoardFigure extends BoardFigureSkin {}
-/** The player as he hops over the board, and what his steps leave behind. */
+/** The player's figure that hops across the board, with its footprints. */
 export class BoardFigure extends Component {
-  /** The look of his steps; 0: none. */
+  /** Footprint fashion; 0 for none. */
   footPrint = 0;
   isHurried = false;
   private figure: RoleShowSpine | undefined;

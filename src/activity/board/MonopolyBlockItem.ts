@@ -66,12 +66,12 @@ export class MonopolyBlockItem extends Component {
     openWindow('MonopolyTipsView', this.Data?.subType, this.houseImg);
   }
 
-  /** Dips under whoever lands on it, and so does what lies on it. */
+  /** Animation when the figure lands on the tile. */
   bounce(): void {
     chain(this.floatGr, dip);
   }
 
-  /** Where the way ends. */
+  /** Marks the target tile. */
   highlight(isOn: boolean): void {
     this.lightImg.visible = this.markImg.visible = isOn;
     if (isOn) chain(this.markImg, pointing, true);

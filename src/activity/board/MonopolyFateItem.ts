@@ -31,11 +31,11 @@ const turns: Movement[] = [
   [4, scale(0.92), cubicOut],
   [4, scale(1)],
 ];
-/** In frames, until the face is seen. */
+/** Frames until the face is visible. */
 const SEEN = 7;
 
 export interface MonopolyFateItem extends MonopolyFateItemSkin {}
-/** A card that comes face down. */
+/** Fate card, initially face down. */
 export class MonopolyFateItem extends Component {
   setTheme(theme: string): void {
     this.backImg.source = `xgtb_bm_card_b${theme}`;
@@ -49,7 +49,7 @@ export class MonopolyFateItem extends Component {
     this.descLab.textFlow = TextFlowUtils.generateTextFlow(text(desc));
   }
 
-  /** Comes after so many frames, and floats. */
+  /** Entrance animation after `delay` frames, followed by floating. */
   arrive(delay: number, done?: () => void): void {
     this.frontGr.visible = false;
     chain(this.mainGr, [[0, { ...at(0), ...scale(0) }], [delay], ...arrives]).call(() => {

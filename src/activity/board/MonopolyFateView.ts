@@ -19,11 +19,11 @@ const buttonComes: Movement[] = [
   [3, scale(0.94), cubicOut],
   [4, scale(1)],
 ];
-/** In frames, from one card to the next. */
+/** Delay between two cards in frames. */
 const DELAY = 4;
 
 export interface MonopolyFateView extends MonopolyFateViewSkin {}
-/** Three cards. The server has drawn already; a tap shows what. */
+/** Three face-down cards. The server has already drawn one; a tap reveals it. */
 export class MonopolyFateView extends eventWindow<ActivityMonopolyData>({ type: BOARD, guard: Guard.Quiet }) {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private type = 0;
@@ -55,7 +55,7 @@ export class MonopolyFateView extends eventWindow<ActivityMonopolyData>({ type: 
     for (const card of this.cards) card.setTheme(theme);
   }
 
-  /** The first card stands for whichever was tapped, and takes its place while it moves to the middle. */
+  /** The first card replaces the tapped one during the animation to the centre. */
   private async choose(card: MonopolyFateItem): Promise<void> {
     if (this.isChosen) return;
     this.isChosen = true;
@@ -76,7 +76,7 @@ export class MonopolyFateView extends eventWindow<ActivityMonopolyData>({ type: 
     if (row) chain(this.sureBtn, buttonComes);
   }
 
-  /** Covers the board until the server has answered: before that the card would have to be drawn again. */
+  /** Keep the board blocked until the server has replied, since the card must be applied first. */
   private confirm(): void {
     const close = (): void => this.CloseSelf();
     this.operate(Step.Fate, 0, 0, close, close);

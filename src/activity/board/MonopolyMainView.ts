@@ -32,9 +32,9 @@ const QUESTION = 'UseSpecialDice';
 const SEEN = 'MONOPOLY_REWARD_POPUP';
 /** The page of the wardrobe with footprints. */
 const FOOTPRINTS = 6;
-/** Where somebody stands on a tile. */
+/** Position of the figure on a tile. */
 const FEET = { x: 58, y: 64 };
-/** In frames, between tiles that change together. */
+/** Delay in frames between tiles that change together. */
 const ONE_BY_ONE = 5;
 const pause = (frames: number): Promise<void> =>
   new Promise((resolve) => {
@@ -47,7 +47,7 @@ const EFFECT_JJ = 'sp_ui_xinggongtanbao_jj';
 const EFFECT_SJ = 'sp_ui_xinggongtanbao_sj';
 
 export interface MonopolyMainView extends MonopolyMainViewSkin {}
-/** A pond that is crossed by dice. A tap hurries whoever is on his way. */
+/** Main window of the board game. A tap speeds up the movement. */
 export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
   type: BOARD,
   guard: Guard.Quiet,
@@ -57,18 +57,18 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
   override mWindowHelpId = HELP;
 
   tiles: MonopolyBlockItem[] = [];
-  /** The tile on which the figure stands. */
+  /** Tile on which the figure is displayed. */
   private record = 0;
-  /** What changes the next throw. */
+  /** Effect on the next throw. */
   private fate = 0;
   private points = 0;
-  /** Dice lie on their faces, but what they bring is not all shown. */
+  /** A throw is being animated; `untold` holds its rewards. */
   private isMoving = false;
   private untold: RewardInfo | undefined;
 
   protected override initUI(): void {
     this.tiles = [...this.boardGr.children] as MonopolyBlockItem[];
-    // What stands nearer covers what is behind it.
+    // Draw lower tiles in front.
     for (const tile of [...this.tiles].sort((a, b) => a.y - b.y)) this.boardGr.addChild(tile);
     this._AddClick(this.rollBtn, this.roll);
     this._AddClick(this.chosenBtn, this.chooseFace);
@@ -94,7 +94,7 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
     if (!this.drawCard()) this.showRewardsOfDay();
   }
 
-  /** Nobody misses what he has won because he has not waited for the end. */
+  /** Show rewards whose animation was interrupted. */
   protected override OnClose(): void {
     GetRewardView.Open(this.untold);
     this.untold = undefined;
@@ -105,7 +105,7 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
     return { x: x + FEET.x, y: y + FEET.y };
   }
 
-  // ---- what is shown
+  // ---- display
 
   protected draw(data: ActivityMonopolyData): void {
     this.showDice();
@@ -160,7 +160,7 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
     this.fateLab.textFlow = TextFlowUtils.generateTextFlow(text(row.desc));
   }
 
-  /** What there is to win opens by itself, the first time on a day. */
+  /** Shows the possible rewards automatically, once a day. */
   private showRewardsOfDay(): void {
     const now = GameModules.GameServer.serverTimeMilli;
     if (dayOf(Number(storage.getItem(SEEN)) || 0) === dayOf(now)) return;
@@ -168,7 +168,7 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
     openWindow('MonopolyRewardView');
   }
 
-  // ---- what the player does
+  // ---- player actions
 
   private openShop(): void {
     openWindow('MonopolyShopView');
@@ -179,13 +179,13 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
     if (data) this.skipBox.selected = data.isSkipAnim = !data.isSkipAnim;
   }
 
-  /** True while somebody is on his way. */
+  /** Speeds up a running movement. Returns whether there was one. */
   private hurry(): boolean {
     if (this.isMoving) this.figure.isHurried = true;
     return this.isMoving;
   }
 
-  /** Before anything else a card must be drawn. */
+  /** Whether another action is impossible now: a movement is running or a card must be drawn. */
   private isHeld(): boolean {
     return this.hurry() || this.drawCard();
   }
@@ -215,7 +215,7 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
       this.dice.throw(step === Step.RollChosen, data.fate === Fate.Twins ? 2 : 1);
   }
 
-  /** False when none waits. */
+  /** Opens the card window. Returns false if no card must be drawn. */
   private drawCard(): boolean {
     const { activity: data } = this;
     return !!data && data.fate < 0 && openWindow('MonopolyFateView', data.id, -data.fate);
@@ -228,7 +228,7 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
     else if (extra) openWindow('DisguiseMainView', FOOTPRINTS, extra.id);
   }
 
-  // ---- a throw
+  // ---- throw
 
   private async move(move: BoardMove): Promise<void> {
     const { activity: data, fate } = this;
@@ -290,7 +290,7 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
     });
   }
 
-  /** What the stop has brought comes first; then it can be seen how it grows. */
+  /** Shows the reward of the target tile, then its upgrade. */
   private arrive(stop: MonopolyBlockItem | undefined, reward: RewardInfo): void {
     const before = stop?.Data;
     const grow = (): void => {
@@ -303,7 +303,7 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
     this.drawCard();
   }
 
-  // ---- a card
+  // ---- fate card
 
   private async meet({ id, type, record, records, rewardInfo }: BoardFate): Promise<void> {
     const { activity: data } = this;

@@ -14,7 +14,7 @@ const [LINE, GROUND] = ['xgtb_bm_line_2', 'xgtb_bm_rewardBg'];
 interface Entry {
   point: number;
   itemData: Stack;
-  /** The entries stand on both sides of a stem in turn. */
+  /** Alternates the entries between both sides of a line. */
   isLeft: boolean;
   line: string;
   bg: string;
@@ -34,7 +34,7 @@ export class MonopolyRewardItem extends ItemRenderer<Entry> {
 }
 
 export interface MonopolyRewardView extends MonopolyRewardViewSkin {}
-/** All that the points bring, the highest first. */
+/** All score rewards, highest first. */
 export class MonopolyRewardView extends eventWindow<ActivityMonopolyData>({ type: BOARD, guard: Guard.Quiet }) {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

@@ -7,7 +7,7 @@ import { BOARD } from './rows';
 const TITLE = 30033760;
 
 export interface MonopolyShopView extends MonopolyShopViewSkin {}
-/** Dice in packs. */
+/** Packs with dice. */
 export class MonopolyShopView extends eventWindow<ActivityMonopolyData>({
   type: BOARD,
   guard: Guard.Quiet,

@@ -6,7 +6,7 @@ import { BubbleView } from '../../ui/popups/bubbles/BubbleView';
 import { House } from './rows';
 
 export interface MonopolyTipsView extends MonopolyTipsViewSkin {}
-/** What happens in a building. */
+/** Description of a building. */
 export class MonopolyTipsView extends BubbleView {
   static override VIEW_POP_ANIMATION_SHOW = false;
 

@@ -9,7 +9,7 @@ export const packsOf = (data: ActivityMonopolyData): PackRow[] =>
 
 export const giftWaits = (data: ActivityMonopolyData): boolean => hasFreePack(packsOf(data));
 
-/** There is a die to throw, or something to take. */
+/** Whether the player has a die or a claimable reward. */
 export function boardWaits(): boolean {
   const data: ActivityMonopolyData | null = ActivityMonopolyData.getActivityData();
   if (!data) return false;

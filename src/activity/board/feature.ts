@@ -10,7 +10,7 @@ export const board = feature({
   red: {
     MonopolyIconRule: boardWaits,
   },
-  // Whoever looks for dice finds them in the shop.
+  // Sources of dice lead to the shop.
   jumps: {
     2101: () => (isOpen('MonopolyMainView') || openWindow('MonopolyMainView')) && openWindow('MonopolyShopView'),
   },

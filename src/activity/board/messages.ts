@@ -1,26 +1,26 @@
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 
-/** A throw, and where it has led. */
+/** Result of a throw. */
 export interface BoardMove {
   id: number;
-  /** The faces of one die or two. */
+  /** Faces of one or two dice. */
   points: number[];
-  /** Below 0 it leads back. */
+  /** Number of steps; negative for backwards. */
   step: number;
-  /** The tile of the stop. */
+  /** Target tile. */
   record: number;
-  /** The fate from now on, and the new level of the stop. */
+  /** New fate, and new level of the target tile. */
   records: Record<number, number>;
   rewardInfo: RewardInfo;
 }
 
-/** A card has taken effect. */
+/** Effect of a fate card. */
 export interface BoardFate {
   id: number;
   type: number;
-  /** Where the player stands now. */
+  /** The player's tile. */
   record: number;
-  /** The fate that goes on, and tiles whose level has changed. */
+  /** Remaining fate, and tiles with a changed level. */
   records: Record<number, number>;
   rewardInfo?: RewardInfo;
 }

@@ -2,17 +2,17 @@ import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
 export const BOARD = 21;
-/** The die that comes back with time, the one whose face the player chooses, and the points. */
+/** Items: normal die, die with a selectable face, and points. */
 export const [DIE, CHOSEN_DIE, POINTS] = [85, 86, 87];
 
-/** What the client can ask for. */
+/** Request codes. */
 export enum Step {
   Roll,
-  /** The index is the face. */
+  /** Index: the selected face. */
   RollChosen,
   /** The index is the score of the box. */
   Box,
-  /** The card that was drawn takes effect. */
+  /** Applies the drawn card. */
   Fate,
   Extra,
 }
@@ -24,44 +24,44 @@ export enum TileType {
   Building,
 }
 
-/** Kinds of buildings; what is different about the others lies in their rewards. */
+/** Types of buildings with special behaviour. Others differ only in their rewards. */
 export enum House {
-  /** A card is drawn here. */
+  /** Gives a fate card. */
   Fortune = 301,
   Fisher = 302,
-  /** Always tells about itself. */
+  /** Always shows its description. */
   Tea = 303,
 }
 
 export enum Fate {
-  /** The next stop brings twice as much. */
+  /** Doubles the reward of the next target tile. */
   Luck = 1,
-  /** The next throw has a second die. */
+  /** The next throw has two dice. */
   Twins,
-  /** At once back to the start. */
+  /** Returns to the start immediately. */
   Crane,
-  /** The next throw leads back. */
+  /** The next throw moves backwards. */
   Backwards,
-  /** Some tiles lose a level at once. */
+  /** Lowers the level of some tiles immediately. */
   Hail,
-  /** Some tiles gain one at once. */
+  /** Raises the level of some tiles immediately. */
   Blossom,
-  /** The next way brings twice as many points. */
+  /** Doubles the points of the next movement. */
   Harvest,
-  /** No points on the next way, and its stop brings three times as much. */
+  /** No points during the next movement, but a triple reward on its target tile. */
   Wind,
 }
 
 /** A tile at one of its levels. */
 export interface TileRow {
-  /** Its place on the board. */
+  /** Position on the board. */
   number: number;
   type: TileType;
   subType: number;
   level: number;
-  /** Key of what it brings; 0: nothing. */
+  /** Key of the reward; 0 for none. */
   reward: number;
-  /** What everybody collects who comes by. */
+  /** Points for every player who passes. */
   score: number;
 }
 
@@ -69,21 +69,21 @@ export interface FateRow {
   icon: string;
   name: number;
   desc: number;
-  /** What comes with it. */
+  /** Additional rewards. */
   rewards?: Stack[];
 }
 
-/** What an event has once. */
+/** General settings of an event. */
 export interface BoardRow {
-  /** So many points bring the extra reward. */
+  /** Points required for the extra reward. */
   score?: number;
   rewards?: Stack[];
-  /** Pictures of the overview: ground, line, line of an entry, ground of a score, title. */
+  /** Pictures of the reward overview: background, line, entry line, score background, title. */
   bg?: string[];
   color?: number;
-  /** What follows the names of the board's pictures. */
+  /** Suffix of the board's picture names. */
   theme?: string;
-  /** What lies in treasure boxes while the event runs: in so many of ten thousand. Only local servers read it. */
+  /** Event items in treasure boxes, with probabilities in 1/10000. Used only by the local server. */
   finds?: { id: number; rate: number }[];
 }
 
@@ -92,10 +92,10 @@ declare module '../../core/config/rows' {
     /** By activity. */
     'activity/board': {
       Activity21TypeConfig: Rows<BoardRow>;
-      /** By tile and level. */
+      /** By activity, then by tile, then by level. */
       Activity21Config: Rows<Rows<Rows<TileRow>>>;
       Activity21RewardConfig: Rows<{ reward: Stack }>;
-      /** Buildings by their kind. */
+      /** Building types. */
       Activity21BaseConfig: { buildText?: Rows<{ icon: string; desc: number }> };
       Activity21BuildConfig: Rows<Rows<FateRow>>;
     };

@@ -3,7 +3,7 @@ import type { Stack } from '../../ui/rows';
 import type { ScoreRow } from '../base/tables';
 import { Fate, type TileRow, TileType } from './rows';
 
-/** Where the records keep the fate; all other keys are tiles and their levels. Below 0 its card waits to be drawn. */
+/** Key of the current fate in `records`; other keys are tiles with their levels. A negative fate must still be drawn. */
 export const FATE = 0;
 export const TOP_LEVEL = 3;
 /** Marks the extra reward among the scores that were taken. */
@@ -24,7 +24,7 @@ export const tileAt = (tables: Tables, id: number, tile: number, level: number):
 export const rewardOf = (tables: Tables, { reward }: TileRow): Stack | undefined =>
   reward ? tables.Activity21RewardConfig?.[reward]?.reward : undefined;
 
-/** The tiles that somebody enters, one after the other. The board goes round, and nobody walks onto the start. */
+/** Tiles entered during a movement, in order. The board is circular, and the start tile is skipped. */
 export function wayOf(from: number, steps: number, count: number): number[] {
   const last = count - 1;
   const way: number[] = [];
@@ -39,9 +39,9 @@ export function wayOf(from: number, steps: number, count: number): number[] {
 const AT_STOP: Partial<Record<number, number>> = { [Fate.Luck]: 2, [Fate.Wind]: 3 };
 const ON_THE_WAY: Partial<Record<number, number>> = { [Fate.Harvest]: 2, [Fate.Wind]: 0 };
 
-/** How many times as much a stop brings. */
+/** Multiplier for the reward of the target tile. */
 export const timesAtStop = (fate: number): number => AT_STOP[fate] ?? 1;
-/** The same for the points of a tile. */
+/** Multiplier for the points of a tile. */
 export const timesOnWay = (fate: number, isStop: boolean): number =>
   (isStop ? AT_STOP[fate] : undefined) ?? ON_THE_WAY[fate] ?? 1;
 
@@ -54,7 +54,7 @@ function scores(tables: Tables, id: number) {
   return { once, again, last: once.at(-1)?.score ?? 0, step: again[0]?.score ?? 0 };
 }
 
-/** What a score brings, also the later ones, which come again at equal distances. */
+/** Rewards of a score, including repeating ones at equal distances. */
 export function rewardsAt(tables: Tables, id: number, score: number): ScoreRow['rewards'] | undefined {
   const { once, again, last, step } = scores(tables, id);
   const nth = step > 0 ? (score - last) / step : 0;
@@ -62,7 +62,7 @@ export function rewardsAt(tables: Tables, id: number, score: number): ScoreRow['
   return (once.find((box) => box.score === score) ?? row)?.rewards;
 }
 
-/** All scores that bring something, as far as somebody has come. */
+/** All reward scores up to the player's points. */
 export function scoresUpTo(tables: Tables, id: number, points: number): number[] {
   const { once, last, step } = scores(tables, id);
   const rounds = step > 0 ? Math.max(0, Math.floor((points - last) / step)) : 0;

@@ -17,7 +17,7 @@ const [NO_POINTS, NO_MORE] = [30033569, 30033570];
 const [HELP, READ] = [52, 'BountyWelfareRead'];
 const [RED, GREEN] = ['C73C38', '3a902d'];
 
-/** Jade that is spent brings points, and points bring rewards. The score has the points, the record what counts towards the next. */
+/** Points for spent jade, which give rewards. `score` holds the points, `record` the jade counted towards the next one. */
 export class ActivityBountyWelfarData extends BaseActivityData {
   override activityType = BOUNTY;
 
@@ -70,7 +70,7 @@ export class BountyWelfareCell extends ItemRenderer<Exchange> {
 }
 
 export interface BountyWelfarePanel extends BountyWelfarePanelSkin {}
-/** What spent jade brings back. Points can still be exchanged when time is up. */
+/** Rewards for spent jade. Points can still be exchanged after the end. */
 export class BountyWelfarePanel extends eventWindow<ActivityBountyWelfarData>({
   type: BOUNTY,
   guard: Guard.Quiet,

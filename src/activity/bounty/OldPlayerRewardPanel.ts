@@ -7,7 +7,7 @@ import { UserWarn } from '../../ui/popups/warn/UserWarn';
 const [ABOUT, SURE, TITLE] = [30033861, 30033862, 30030086];
 
 export interface OldPlayerRewardPanel extends OldPlayerRewardPanelSkin {}
-/** What the operator gives back to who has paid before. */
+/** Rewards from the operator for previous payments. */
 export class OldPlayerRewardPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

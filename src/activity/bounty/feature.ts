@@ -18,7 +18,7 @@ export const OldPlayerRewardIconRule = pop(
   }),
 );
 
-/** Rewards for jade that is spent. */
+/** Rewards for spent jade. */
 export const bounty = feature({
   red: {
     OldPlayerRewardBtn: OldPlayerRewardIconRule.checkShowRedPoint,

@@ -3,9 +3,9 @@ import type { Stack } from '../../ui/rows';
 
 export interface BountyRow {
   index: number;
-  /** How often it can be had; −1: always. */
+  /** Maximum number of exchanges; −1 for no limit. */
   count: number;
-  /** In points. */
+  /** Price in points. */
   score: number;
   rewards: Stack[];
 }
@@ -13,19 +13,19 @@ export interface BountyRow {
 declare module '../../core/config/rows' {
   interface TableColumns {
     'activity/bounty': {
-      /** By activity and row. */
+      /** By activity, then by row. */
       Activity12Config: Rows<Rows<BountyRow>>;
-      /** So much jade is a point. */
+      /** Jade per point. */
       Activity12TypeConfig: Rows<{ scorePrice: number }>;
     };
   }
 }
 
 export const BOUNTY = 12;
-/** The item that stands for points. */
+/** Item that represents the points. */
 export const POINTS = 66;
 
-/** How often somebody can have a reward now. */
+/** Number of times a reward can be claimed now. */
 export function mostExchanges({ count, score }: BountyRow, done: number, points: number): number {
   const byPoints = Math.floor(points / score);
   return count < 0 ? byPoints : Math.max(0, Math.min(byPoints, count - done));

@@ -15,7 +15,7 @@ import { BOXES, type BoxesRow, type ExchangeRow, exchangesOf, Found, levelWith, 
 
 const NOTHING: BoxExtra = { index: 0, list: [] };
 
-/** Boxes that grow better while the player looks for their keys. The record counts the slots that he can still open. */
+/** Boxes that are upgraded while the player searches for their keys. `record` counts the slots he can still open. */
 export class ActivityBoxDrawData extends BaseActivityData {
   static readonly Level_Count = MARKS_A_LEVEL;
   override activityType = BOXES;
@@ -26,7 +26,7 @@ export class ActivityBoxDrawData extends BaseActivityData {
     this.extra = { ...NOTHING, ...record.extra };
   }
 
-  /** The box tab shows how a box opens; whoever is elsewhere only reads what was in it. */
+  /** If the box tab is open, it plays the animation; otherwise shows the rewards directly. */
   updateActivityDataWithBoxReward({ data, rewardInfo }: PushOf<typeof PushId.boxDrawReward>): void {
     this.updateActvityData(data, null);
     dispatch(MessageDef.ACTIVITY_INFO_UPDATE_TYPE + BOXES);
@@ -73,7 +73,7 @@ export class ActivityBoxDrawData extends BaseActivityData {
     return mixedPage(this.id, this.getRewardBoxState).map((box) => ({ ...box, rewards: box.config.rewards }));
   }
 
-  // ---- what can be bought
+  // ---- packs
 
   private rowsOf(ids: readonly number[] = []): PackRow[] {
     const offers = records(GameModules.Config.ActivityShopConfig?.[this.id]);

@@ -24,28 +24,28 @@ import { SEEN } from './dots';
 import { BOXES, DRAWS, Found, KEYS, MARKS_A_LEVEL, SLOTS, Step, TOP_LEVEL } from './rules';
 import { BoxDrawPackage, BoxDrawRewardShow, BoxDrawStageRewardsView, BoxDrawTaskView } from './windows';
 
-/** By the level of the box; without one stands the plainest. */
+/** Flags by box level. */
 const flags = ['', 'zh', 'purple', 'orange', 'red'].map((color) => color && `qybx_cj_icon_pzts${color}`);
 const bars = ['p', 'o', 'r'].map((color) => `qybx_cj_bm_progressBar_${color}`);
 export const figureOf = (level: number): string => `sp_ui_qiyunbaoxia_bx${Math.max(1, level)}`;
 
-/** What the box plays, by the keys in its locks. */
+/** Animations by number of keys found. */
 const IDLE = ['a_1', 'a_2', 'a_3'];
 const GROWS = ['a_4', 'a_5', 'a_5'];
 const APPEARS = ['a_6', 'a_7', 'a_7'];
 
-/** While it waits for a draw the box stands below, and larger. */
+/** Offset and scale of the box before a draw. */
 const [BELOW, LARGE] = [380, 1.2];
 /** The locks of the box, from its foot. */
 const LOCKS = { first: { x: -88, y: -137 }, second: { x: 88, y: -137 } };
-/** So many of the best things are shown beside it. */
+/** Number of best rewards displayed next to the box. */
 const BEST = 5;
-/** In ms. */
+/** Durations in ms. */
 const [RISES, GROWN, PAUSE] = [500, 667, 334];
-/** In frames. */
+/** Flight durations in frames. */
 const [KEY_FLIES, MARK_FLIES] = [15, 10];
 
-/** What the player sees of the board. */
+/** Displayed state of the board. */
 interface Board {
   isOpen: boolean;
   level: number;
@@ -71,12 +71,12 @@ export interface BoxDrawBoxView extends BoxDrawBoxViewSkin {}
 export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES, guard: Guard.Known }) {
   board: Board | undefined;
   private picked = -1;
-  /** The last draw was to be over at once. */
+  /** The last draw skips the animation. */
   private skips = false;
   private queues: AsyncQueue[] = [];
-  /** The box plays only what it was asked last. */
+  /** Incremented at each animation, so that callbacks of the previous one are ignored. */
   private act = 0;
-  /** What was won and is still on its way to the player's eyes. */
+  /** Rewards whose animation is not finished. */
   private onItsWay: readonly RewardEntry[] = [];
 
   protected override childrenCreated(): void {
@@ -106,7 +106,7 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
     dispatch(MessageDef.RED_POINT_UPDATE);
   }
 
-  /** What the player has not seen yet he reads now. */
+  /** Show rewards whose animation was interrupted. */
   protected override OnClose(): void {
     for (const queue of this.queues) queue.clear();
     this.queues = [];
@@ -117,7 +117,7 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
     this.onItsWay = [];
   }
 
-  // ---- what the player does
+  // ---- player actions
 
   private pay(draws: number): void {
     const cost = this.activity?.getConfig()?.cost;
@@ -133,7 +133,7 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
     GameModules.SoundManager?.PlayEffect('effect_curios_drawGet_mp3');
   }
 
-  // ---- what is shown at once
+  // ---- immediate display
 
   protected draw(data: ActivityBoxDrawData): void {
     const isOver = data.getActivityTimeRemaining() <= 0;
@@ -210,7 +210,7 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
     else this.boxSp.play(APPEARS[keys], 1).add(IDLE[keys], 0);
   }
 
-  // ---- what is played
+  // ---- animations
 
   /** Plays what has changed. With rewards a box of that level has opened. */
   updateActAnim(opened = 0, rewards: readonly RewardEntry[] = []): void {
@@ -242,7 +242,7 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
         done();
       });
     } else if (before.isOpen && !now.isOpen)
-      // The event is over, and what was in the box has come by letter.
+      // The event has ended; the content of the box was sent by mail.
       queue.push((done) => {
         this.sink(data, now);
         done();

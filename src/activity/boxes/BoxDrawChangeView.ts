@@ -16,7 +16,7 @@ import { showLastDay } from './lastDay';
 import { BOXES, type ExchangeRow, Step, VOUCHER } from './rules';
 
 const COLUMNS = 5;
-/** There are places where it may only be looked at. */
+/** Systems in which such boxes can only be viewed. */
 const HOME_ONLY = 301;
 
 interface Option extends Stack {
@@ -112,7 +112,7 @@ export class BoxDrawChangeInfoItem extends ItemRenderer<Stack & { weight: number
 }
 
 export interface BoxDrawChangeInfoPanel extends BoxDrawChangeInfoPanelSkin {}
-/** What such a box can hold, with the chances. */
+/** Content of such a box with the probabilities. */
 export class BoxDrawChangeInfoPanel extends eventWindow<ActivityBoxDrawData>({
   type: BOXES,
   guard: Guard.Known,

@@ -45,7 +45,7 @@ export class BoxDrawMainWin extends eventView<ActivityBoxDrawData>()(SystemWindo
     return page instanceof BoxDrawBoxView ? page : undefined;
   }
 
-  /** Tickets come in packs. */
+  /** The plus button opens the ticket packs. */
   protected override showItems(ids: readonly number[]): void {
     const { currencyItemList: list } = this.commonWin;
     if (!list) return;

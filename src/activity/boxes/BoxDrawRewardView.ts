@@ -9,15 +9,15 @@ import { FlyOutView } from '../base/FlyOutView';
 import { ActivityBoxDrawData } from './ActivityBoxDrawData';
 import { BOXES, DRAWS } from './rules';
 
-/** What flies out begins so far below the middle of the window. */
+/** Offset in px from the window's centre to the box opening. */
 const MOUTH = 86;
-/** In ms, until the lid is off. */
+/** Time in ms until the lid is open. */
 const OPENS = 1500;
-/** Then the box makes room for what was in it. */
+/** Distance in px that the box moves aside for its content. */
 const ASIDE = 244;
 
 export interface BoxDrawRewardView extends BoxDrawRewardViewSkin {}
-/** A box opens, and what lies in it flies out. It can be closed when all has been seen. */
+/** A box opens and its content flies out. The window can be closed at the end. */
 export class BoxDrawRewardView extends FlyOutView {
   private isOver = false;
 

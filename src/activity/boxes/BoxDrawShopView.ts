@@ -12,7 +12,7 @@ import { BOXES } from './rules';
 const COLUMNS = 3;
 
 export interface BoxDrawShopView extends BoxDrawShopViewSkin {}
-/** Goods for the pearls that lie in every box. */
+/** Shop for pearls, which every box contains. */
 export class BoxDrawShopView extends eventPage<ActivityBoxDrawData>({
   type: BOXES,
   guard: Guard.Known,

@@ -5,7 +5,7 @@ import { Ease, type Image } from '../../engine';
 import { playOnce } from '../../ui/spine';
 import { Found } from './rules';
 
-// Cells of the tab with the box.
+// Pictures of what can be found.
 
 export const pictureOf: Record<number, string> = {
   [Found.Mark]: 'qybx_cj_icon_pztsgreen',
@@ -13,7 +13,7 @@ export const pictureOf: Record<number, string> = {
 };
 
 export interface Slot {
-  /** What was found there. */
+  /** Content of the slot. */
   status?: Found;
   isOpen: boolean;
 }
@@ -46,7 +46,7 @@ export class BoxDrawBoxSlotItem extends ItemRenderer<Slot> {
 }
 
 export interface BoxDrawBoxQualityItem extends BoxDrawBoxQualityItemSkin {}
-/** How far the box is from one of the better levels. */
+/** Progress towards one of the higher box levels. */
 export class BoxDrawBoxQualityItem extends ItemRenderer<{ barImg: string; max: number; cur: number }> {
   protected override dataChanged(): void {
     const { barImg, max, cur } = this.data;

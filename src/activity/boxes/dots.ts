@@ -6,7 +6,7 @@ import { taskListOf } from '../base/tables';
 import { ActivityBoxDrawData } from './ActivityBoxDrawData';
 import { TICKET } from './rules';
 
-/** A look at these tabs is enough until the player logs in anew. */
+/** Keys that hide the red dots of visited tabs until the next login. */
 export const SEEN = { box: 'BoxDrawBox', exchange: 'BoxDrawChance', shop: 'BoxDrawShop' } as const;
 
 const wasSeen = (tab: keyof typeof SEEN): boolean => !!GameModules.TemporaryRecordsModel.checkLoginRecord(SEEN[tab]);

@@ -4,7 +4,7 @@ import { openWindow } from '../../ui/windows';
 import { drawWaits, exchangeWaits, goodWaits, packWaits, scoreWaits, taskWaits } from './dots';
 import { BOXES } from './rules';
 
-/** After the end it counts down the day on which its shop is still open. */
+/** After the end it counts down to the closing of the shop, one day later. */
 export const BoxDrawIconRule = activity({ type: BOXES, window: 'BoxDrawMainWin', draw: countShopDay });
 
 export const boxes = feature({

@@ -1,12 +1,12 @@
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { ActivityRecord } from '../base/BaseActivityData';
 
-/** What the record of the event tells besides. */
+/** Additional data of the event. */
 export interface BoxExtra {
-  /** The level of the box that was just opened. */
+  /** Level of the opened box. */
   index: number;
   list: number[];
-  /** So many draws share the box on the board. */
+  /** Number of draws that share the current box. */
   draws?: number;
 }
 

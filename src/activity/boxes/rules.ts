@@ -2,10 +2,10 @@ import { type Rows, records, type Tables } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
 export const BOXES = 49;
-/** What pays for a draw, for a box of the player's choice, and in the shop. */
+/** Items: ticket for a draw, voucher for a selected box, shop currency. */
 export const [TICKET, VOUCHER, PEARL] = [212, 210, 211];
 
-/** The module numbers of what the player can ask for. */
+/** Request codes. */
 export enum Step {
   Draw,
   Pick,
@@ -13,9 +13,9 @@ export enum Step {
   Score,
 }
 
-/** What lies behind the slots of the board. */
+/** Content of a slot. */
 export enum Found {
-  /** Makes the box better. */
+  /** Upgrades the box. */
   Mark = 1,
   Key = 2,
 }
@@ -24,43 +24,43 @@ export const SLOTS = 9;
 export const KEYS = 2;
 export const MARKS_A_LEVEL = 2;
 export const TOP_LEVEL = 4;
-/** So many boxes can be paid at once; they share one board. */
+/** Number of boxes that can be bought at once. They share one board. */
 export const DRAWS = [1, 5] as const;
 
 export const levelWith = (marks: number): number => Math.min(TOP_LEVEL, 1 + Math.floor(marks / MARKS_A_LEVEL));
 
-/** By the level of a box where nothing else is said. */
+/** Values by box level, unless noted otherwise. */
 export interface BoxesRow {
-  /** The item that pays for a draw. */
+  /** Item needed for a draw. */
   cost: number;
-  /** What each draw brings besides. */
+  /** Additional reward of each draw. */
   gift: Stack;
   /** Entries of the shop: in the window of packs, and for pearls. */
   giftIds: number[];
   shopIds: number[];
   taskIds: number[];
-  /** A box brings one of these for each draw, all of them equally likely. */
+  /** Possible rewards, all with the same probability. Each draw gives one. */
   rewardShow: Rows<Stack[]>;
-  /** How likely the level is, in hundredths of a percent. */
+  /** Probability of the level in 1/10000. */
   weightShow: Rows<number>;
   name: Rows<number>;
-  /** What lies in treasure boxes while the event runs: in so many of ten thousand. Only local servers read it. */
+  /** Event items in treasure boxes, with probabilities in 1/10000. Used only by the local server. */
   finds: { id: number; rate: number }[];
 }
 
-/** A box that the player chooses himself. */
+/** A box that the player can select. */
 export interface ExchangeRow {
   type: number;
   cost: Stack;
-  /** Its picture where it has no figure. */
+  /** Picture, if it has no animated figure. */
   icon: string;
-  /** A picture, too. */
+  /** Picture with its name. */
   name: string;
   spineRes?: string;
   desc: number;
-  /** One of them; the weights are hundredths of a percent. */
+  /** Possible rewards, of which one is drawn. Weights in 1/10000. */
   rewards: (Stack & { weight: number })[];
-  /** Of these the player sees how many he has. */
+  /** Items whose number is displayed. */
   showIds?: number[];
 }
 
@@ -68,7 +68,7 @@ declare module '../../core/config/rows' {
   interface TableColumns {
     'activity/boxes': {
       Activity49Config: Rows<BoxesRow>;
-      /** By activity and type. */
+      /** By activity, then by type. */
       Activity49RewardConfig: Rows<Rows<ExchangeRow>>;
     };
   }

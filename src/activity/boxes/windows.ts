@@ -13,12 +13,12 @@ import { taskListOf } from '../base/tables';
 import type { ActivityBoxDrawData } from './ActivityBoxDrawData';
 import { BOXES, type BoxesRow, levelsOf } from './rules';
 
-// What the box tab opens.
+// Text ids of the windows opened by the box tab.
 
 const [PACKS, TASKS, POOLS] = [30034139, 30034136, 30034019];
 
 export interface BoxDrawPackage extends BoxDrawPackageSkin {}
-/** Tickets in packs. */
+/** Packs with tickets. */
 export class BoxDrawPackage extends eventWindow<ActivityBoxDrawData>({
   type: BOXES,
   events: ['Recharge_Info_Update', 'Shop_Buy_Item'],
@@ -34,7 +34,7 @@ export class BoxDrawPackage extends eventWindow<ActivityBoxDrawData>({
 }
 
 export interface BoxDrawTaskView extends BoxDrawTaskViewSkin {}
-/** Tickets for small errands. */
+/** Tasks that give tickets. */
 export class BoxDrawTaskView extends eventWindow<ActivityBoxDrawData>({ type: BOXES }) {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -65,7 +65,7 @@ export class BoxDrawStageRewardsItem extends ItemRenderer<ScoreReward> {
 }
 
 export interface BoxDrawStageRewardsView extends BoxDrawStageRewardsViewSkin {}
-/** All that draws bring: a ladder with the highest reward on top, and what comes again above it. */
+/** Rewards for numbers of draws, highest first, with the repeating ones on top. */
 export class BoxDrawStageRewardsView extends eventWindow<ActivityBoxDrawData>({
   type: BOXES,
   guard: Guard.Known,
@@ -82,7 +82,7 @@ export class BoxDrawStageRewardsView extends eventWindow<ActivityBoxDrawData>({
     );
     const ladder = rows.map((row, i): ScoreReward => ({ ...row, isLeft: i % 2 === 0 }));
     this.list.updateData(ladder.sort((a, b) => b.point - a.point));
-    // These come one after the other, then all of them anew.
+    // These repeat in order.
     const later = records(again);
     Util.setIncludeInLayoutVisible(this.againGr, later.length > 0);
     this.againLab.text = say('此后每启{0}次再得', Math.max(0, ...later.map(({ score }) => score)));
@@ -90,11 +90,11 @@ export class BoxDrawStageRewardsView extends eventWindow<ActivityBoxDrawData>({
   }
 }
 
-/** The best first. */
+/** Best first. */
 const byWorth = (a: Stack, b: Stack): number => qualityOf(b.id) - qualityOf(a.id) || b.id - a.id || b.count - a.count;
 
 export interface BoxDrawRewardShow extends PoolsViewSkin {}
-/** What lies in boxes of each level, and how likely they grow so far. */
+/** Contents of boxes by level, with the current probabilities. */
 export class BoxDrawRewardShow extends BaseEuiView {
   constructor() {
     super();

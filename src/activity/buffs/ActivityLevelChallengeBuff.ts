@@ -7,17 +7,17 @@ import type { Attributes } from '../../ui/values/attributes';
 import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
 import { BUFFS, type BuffRow, BuffStep, buffAttributes, chosenBuff, helpEnd, MONTH_CARD } from './rules';
 
-/** The number under which its attributes are asked for. */
+/** Source id of the attribute bonus. */
 export const BUFF_SOURCE = 4;
 /** The player has seen which groups rest. */
 export const SEEN = 'LevelChallengeBuff';
 
 type Done = (() => void) | null;
 
-/** Talismans that make the player stronger: one of each group, while that group helps. */
+/** Talismans that increase the player's attributes. One per group, active for a limited time. */
 export class ActivityLevelChallengeBuff extends BaseActivityData {
   override activityType = BUFFS;
-  /** By group, in the order of the table. */
+  /** By group, in table order. */
   groupMap: Record<number, BuffRow[]> = {};
   private nextEnd = Number.POSITIVE_INFINITY;
 
@@ -45,7 +45,7 @@ export class ActivityLevelChallengeBuff extends BaseActivityData {
     }
   }
 
-  // ---- what holds now
+  // ---- active bonuses
 
   get hasCard(): boolean {
     return !!GameModules.RechargeModel.checkMonthCard(MONTH_CARD);
@@ -60,7 +60,7 @@ export class ActivityLevelChallengeBuff extends BaseActivityData {
     return this.checkActivityAvailable() ? this.getBuyRecordCount(group) : 0;
   }
 
-  /** Until when a group helps, in ms; it rests when that is over. */
+  /** End of a group's bonus in ms; a past time if it is inactive. */
   helpsUntil(group: number): number {
     return this.checkActivityAvailable() ? helpEnd(this, group, this.hasCard) : 0;
   }
@@ -75,7 +75,7 @@ export class ActivityLevelChallengeBuff extends BaseActivityData {
     return buffAttributes(GameModules.Config, this.id, this, this.hasCard, GameModules.GameServer.serverTimeMilli);
   }
 
-  /** Waits for the next end: what the player gains changes then, and a group may rest again. */
+  /** Waits until the next bonus ends, then updates the attributes. */
   private activationCountdown(): void {
     const now = GameModules.GameServer.serverTimeMilli;
     const hasEnded = this.nextEnd <= now;

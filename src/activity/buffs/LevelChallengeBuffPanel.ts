@@ -19,7 +19,7 @@ interface Talisman {
   group: number;
   row: BuffRow | undefined;
   state: 'rests' | 'helps' | 'choice' | 'chosen';
-  /** Until when it helps, in ms. */
+  /** End of the bonus in ms. */
   until?: number;
   activate?(): void;
 }
@@ -53,12 +53,12 @@ export class LevelChallengeBuffCell extends ItemRenderer<Talisman> {
 }
 
 export interface LevelChallengeBuffPanel extends LevelChallengeBuffPanelSkin {}
-/** The talisman of each group. One helps for a while after an advert, and all the time with the month card. */
+/** Talismans by group. An advert activates one for some time; the monthly card activates all permanently. */
 export class LevelChallengeBuffPanel extends eventWindow<ActivityLevelChallengeBuff>({
   type: BUFFS,
   events: ['Recharge_Info_Update'],
 }) {
-  /** Groups whose help was asked for. */
+  /** Groups with a pending activation. */
   private readonly asked = new Set<number>();
 
   static checkShowRedPoint(): boolean {
@@ -108,7 +108,7 @@ export class LevelChallengeBuffPanel extends eventWindow<ActivityLevelChallengeB
 }
 
 export interface LevelChallengeSelectBuffPanel extends LevelChallengeSelectBuffPanelSkin {}
-/** Another talisman for a group. */
+/** Selection of another talisman for a group. */
 export class LevelChallengeSelectBuffPanel extends eventWindow<ActivityLevelChallengeBuff>({ type: BUFFS }) {
   private group = 0;
   private chosen = 0;

@@ -10,7 +10,7 @@ export const LevelChallengeBuffIconRule = activity({
   shown: () => !inReview(),
 });
 
-/** Help for those who pass levels. Its button stands among the events and in the race through the levels. */
+/** Attribute bonuses for the stage challenge. Its button is among the activities and in the challenge window. */
 export const levelBuffs = feature({
   red: {
     LevelChallengeBuff: LevelChallengeBuffPanel.checkShowRedPoint,

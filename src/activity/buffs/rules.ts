@@ -1,7 +1,7 @@
 import { type Rows, records, type Tables } from '../../core/config/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 
-/** One of the talismans that a group can have. */
+/** A talisman that can be selected for a group. */
 export interface BuffRow {
   id: number;
   group: number;
@@ -15,7 +15,7 @@ declare module '../../core/config/rows' {
       /** By activity. */
       Activity15Config: Rows<Rows<BuffRow>>;
       ActivityBaseConfig: {
-        /** By group: the talisman that it begins with, and its name. */
+        /** By group: initial talisman and name. */
         activity15InitAttrs?: Record<number, number>;
         activity15GroupName?: Record<number, number>;
       };
@@ -24,18 +24,18 @@ declare module '../../core/config/rows' {
 }
 
 export const BUFFS = 15;
-/** What a player asks for: another talisman for a group, or help from one for a while. */
+/** Request codes: select a talisman, or activate it for some time. */
 export enum BuffStep {
   Select = 1,
   Activate = 2,
 }
-/** Its owner has help from all groups, as long as the event lasts. */
+/** Payment id of the monthly card, which activates all groups during the event. */
 export const MONTH_CARD = 11_000_002;
 /** Seen for a group's help, and how long that lasts, in ms. */
 export const BUFF_ADVERT = 10;
 export const HELP_TIME = 2 * 3_600_000;
 
-/** What both sides keep: the chosen talismans, and until when their groups help, in seconds. */
+/** Shared by client and server: selected talismans, and end of each group's bonus in seconds. */
 export interface BuffState {
   endTime: number;
   records: Record<number, number>;
@@ -47,11 +47,11 @@ export type BuffTables = Pick<Tables, 'Activity15Config' | 'ActivityBaseConfig'>
 export const chosenBuff = ({ ActivityBaseConfig }: BuffTables, { records }: BuffState, group: number): number =>
   records[group] ?? ActivityBaseConfig?.activity15InitAttrs?.[group] ?? 0;
 
-/** Until when a group helps, in ms. Whoever has the month card has it to the end. */
+/** End of a group's bonus in ms. With the monthly card it lasts until the end of the event. */
 export const helpEnd = ({ endTime, buyRecords }: BuffState, group: number, hasCard: boolean): number =>
   hasCard ? endTime : Math.min(endTime, 1000 * (buyRecords[group] ?? 0));
 
-/** What the talismans give now. */
+/** Current attribute bonus of the talismans. */
 export function buffAttributes(
   tables: BuffTables,
   activity: number,

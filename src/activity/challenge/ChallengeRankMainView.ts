@@ -21,7 +21,7 @@ import { CHALLENGE, type ChallengeRow } from './rules';
 const [TITLE, TASKS, RANKING, REWARDS, PASSED] = [30033726, 30033727, 30033725, 30020036, 30033736];
 const HELP = 31;
 
-/** Who has passed the most levels. */
+/** Event with a ranking by completed stages. */
 export class ActivityChallengeRankData extends BaseActivityData {
   static MODULE_RANKINFO = 1;
   override activityType = CHALLENGE;
@@ -59,7 +59,7 @@ BaseActivityData.Type(CHALLENGE)(ActivityChallengeRankData);
 const look = { type: CHALLENGE, guard: Guard.Quiet };
 
 export interface ChallengeRankTaskView extends ChallengeRankTaskViewSkin {}
-/** What there is to do, and how far the player has come. */
+/** Tasks of the event with the player's progress. */
 export class ChallengeRankTaskView extends eventPage<ActivityChallengeRankData>({
   ...look,
   events: ['ACTIVITY_CHALLENGE_RANK_TASK_UPDATE', 'CHAPTER_INFO_UPDATE'],
@@ -104,7 +104,7 @@ export class ChallengeRankView extends eventPage<ActivityChallengeRankData>(look
 
   protected draw(): void {}
 
-  /** A late answer can be that of another event. */
+  /** A late reply can belong to another event. */
   private show(ranking: ActivityRanking): void {
     const { activity } = this;
     if (activity && ranking.id === activity.id)
@@ -118,7 +118,7 @@ export class ChallengeRankRewardView extends RankRewardPage {
   protected override rows = () => rewardRows(ActivityChallengeRankData.getFirstData()?.getRanKRewardConfig());
 }
 
-/** Tasks and a ranking for those who pass levels. */
+/** Tasks and a ranking for completed stages. */
 export class ChallengeRankMainView extends eventView<ActivityChallengeRankData>()(TabPopup, look) {
   static override NAME = TITLE;
   override mWindowHelpId = HELP;

@@ -7,7 +7,7 @@ export const ChallengeRankIconRule = activity({
   window: 'ChallengeRankMainView',
 });
 
-/** A race through the levels. */
+/** Ranking event for completed stages. */
 export const challenge = feature({
   red: {
     ChallengeRankTask: ChallengeRankTaskView.checkShowRedPoint,

@@ -24,12 +24,12 @@ export class ActivitySmashEggsDate extends BaseActivityData {
     return openedIn(this.recordList);
   }
 
-  /** By place, in hundredths of a percent. */
+  /** By position, in 1/10000. */
   get drawWeightMap(): Map<number, number> {
     return sharesOf(this.base?.drawWeight ?? {}, this.recordList);
   }
 
-  /** Nothing when all eggs are open. */
+  /** Undefined when all eggs are open. */
   get smashCost(): Stack | undefined {
     const { ItemModel: items } = GameModules;
     return this.base && smashCost(this.base, this.recordList, ({ id, count }) => items.GetItemCount(id) >= count);
@@ -61,7 +61,7 @@ export class ActivitySmashEggsDate extends BaseActivityData {
 }
 
 BaseActivityData.Type(EGGS, {
-  // The window opens the egg first. Who has left it reads at once what was inside.
+  // If the window is open, it plays the animation; otherwise shows the rewards directly.
   eggsSummon(_data: ActivitySmashEggsDate, { slot, rewardInfo }) {
     if (isOpen('SmashEggsSummonView'))
       MessageCenter.ins().dispatchImmediate(MessageDef.ACTIVITY_SMASH_EGGS_SUMMON, slot, rewardInfo);

@@ -7,7 +7,7 @@ import { EGGS } from './rows';
 const TITLE = 30034001;
 
 export interface SmashEggsShopView extends SmashEggsShopViewSkin {}
-/** Hammers in packs. */
+/** Packs with hammers. */
 export class SmashEggsShopView extends eventWindow<ActivitySmashEggsDate>({
   type: EGGS,
   events: ['Recharge_Info_Update', 'Shop_Buy_Item'],

@@ -6,7 +6,7 @@ import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow } from '../../ui/windows';
 import { isPet } from './rules';
 
-/** By quality; each colour has an egg of its own. */
+/** Egg figures by quality. */
 const EGGS: Record<number, string> = {
   1: 'sp_ui_lingchong_dan0',
   2: 'sp_ui_lingchong_dan1',
@@ -18,7 +18,7 @@ const EGGS: Record<number, string> = {
   8: 'sp_ui_lingchong_dan7',
   9: 'sp_ui_lingchong_dan8',
 };
-/** The egg that the light is on. */
+/** Scale of the highlighted egg, and animation names. */
 const LARGER = 1.12;
 const [RESTS, BREAKS, OPEN] = ['a_4', 'a_5', 'e_hit'];
 
@@ -27,9 +27,9 @@ export interface EggData {
   /** The pet, or the quality of the egg. */
   id: number;
   quality: number;
-  /** Its place in the nest. */
+  /** Position in the nest. */
   index: number;
-  /** How likely it is the next one, in hundredths of a percent; 0 says nothing. */
+  /** Probability of being opened next, in 1/10000; 0 hides it. */
   weight: number;
 }
 
@@ -78,7 +78,7 @@ export class SmashEggsSummonItem extends ItemRenderer<EggData> {
     this.bodyGroup.setScale(isLit ? LARGER : 1);
   }
 
-  /** The egg breaks, and what was in it stands there. */
+  /** Plays the opening of the egg, then shows its content. */
   async petGet(pet: number, done: () => void): Promise<void> {
     GameModules.SoundManager?.PlayEffect('effect_attack_1_d_mp3');
     this.chanceGroup.visible = false;

@@ -25,12 +25,12 @@ import { eggOf, type SmashEggsSummonItem } from './SmashEggsSummonItem';
 import { tellPet } from './tellPet';
 
 const [HINT, BUSY, ALL_OPEN, CHANCES] = [30032726, 30020146, 30032781, 30033999];
-/** What is said of the rarest eggs. */
+/** Help text about the rarest eggs. */
 const ABOUT_BEST = 30034000;
 const [SMASH, REFRESH, NEXT, HIGH_EGG, RARE_EGG] = [30033992, 30033994, 30033996, 30033997, 30034047];
 const HELP = 88;
 const SOUNDS = 10_010;
-/** How the curtain falls and rises: frames, and its height. */
+/** Steps of the curtain animation: frames and height. */
 const DOWN = [
   [3, 1],
   [2, 1.08],
@@ -45,7 +45,7 @@ const UP = [
   [3, 1.1],
   [3, 0],
 ] as const;
-/** How often the light goes round, and in ms how long it rests on the only egg that it may choose. */
+/** Minimum and maximum number of rounds of the light, and pause in ms if only one egg is left. */
 const [FEWEST, MOST, ONLY] = [4, 6, 100];
 
 export interface SmashEggsSummonView extends SmashEggsSummonViewSkin {}
@@ -59,10 +59,10 @@ export class SmashEggsSummonView extends eventWindow<ActivitySmashEggsDate>({
 
   private inCurtainAim = false;
   private inSummonAim = false;
-  /** What the egg holds, until the player has read it. */
+  /** Content of the opened egg until it was shown. */
   private won: RewardInfo | undefined;
 
-  /** It never says why it stays shut. */
+  /** Shows no message if the window cannot be opened. */
   static override openCheck(): boolean {
     return super.openCheck(false);
   }
@@ -93,7 +93,7 @@ export class SmashEggsSummonView extends eventWindow<ActivitySmashEggsDate>({
     super.OnOpen();
   }
 
-  /** Whoever leaves before the egg is open reads what was in it. */
+  /** Show the reward if the player leaves during the animation. */
   protected override OnClose(): void {
     this.tell();
   }
@@ -112,7 +112,7 @@ export class SmashEggsSummonView extends eventWindow<ActivitySmashEggsDate>({
     this.nextLab.textFlow = TextFlowUtils.generateTextFlow(text(NEXT, data.getNextRateShow() / 100));
   }
 
-  /** The best egg lies in the middle, whatever its place. */
+  /** Shows the best egg in the centre, regardless of its position. */
   private lay({ recordList, drawWeightMap }: ActivitySmashEggsDate): void {
     const eggs = recordList.map((value, i) => eggOf(value, i, drawWeightMap.get(i)));
     const best = eggs.findLast(({ quality }) => quality === RARE);
@@ -123,9 +123,9 @@ export class SmashEggsSummonView extends eventWindow<ActivitySmashEggsDate>({
     }
   }
 
-  // ---- questions
+  // ---- queries
 
-  /** Nothing else begins while a light runs or the curtain is down. */
+  /** True during an animation. Blocks other actions. */
   private get isMoving(): boolean {
     return this.inCurtainAim || this.inSummonAim;
   }
@@ -153,7 +153,7 @@ export class SmashEggsSummonView extends eventWindow<ActivitySmashEggsDate>({
       const isHigh = activity.checkHighEgg() && { text: text(HIGH_EGG), key: 'SmashEggsRefreshHighEgg' };
       askInTurn([isRare || isHigh], () => this.ask(Step.Refresh));
     };
-    // The window of the first question is still closing.
+    // Wait until the window of the first question is closed.
     if (cost) this.confirm('SmashEggsRefreshCost', REFRESH, cost, () => TimerManager.ins().doNext(send, this));
     else send();
   }
@@ -175,7 +175,7 @@ export class SmashEggsSummonView extends eventWindow<ActivitySmashEggsDate>({
     openWindow(ShowChanceView, ShowChanceType.Quality, rows, text(CHANCES));
   }
 
-  // ---- an egg opens
+  // ---- opening an egg
 
   private run(slot: number, rewards: RewardInfo): void {
     this.inSummonAim = true;
@@ -220,7 +220,7 @@ export class SmashEggsSummonView extends eventWindow<ActivitySmashEggsDate>({
     this.won = undefined;
   }
 
-  // ---- another nest
+  // ---- new nest
 
   /** A curtain comes down, and goes up again before the new eggs. */
   private openCurtain(): void {

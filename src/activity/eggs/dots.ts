@@ -3,7 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { hasFreePack, type PackRow, packRows } from '../../ui/shop/packs';
 import { ActivitySmashEggsDate } from './ActivitySmashEggsDate';
 
-/** A look at the nest is enough until the player logs in anew. */
+/** Key that hides the red dot after a visit until the next login. */
 export const LOOKED = 'SmashEggs';
 
 const running = (): ActivitySmashEggsDate | null => {

@@ -4,23 +4,23 @@ import type { Stack } from '../../ui/rows';
 export const EGGS = 38;
 export const [HAMMER, COIN] = [157, 2];
 
-/** What the client can ask for. */
+/** Request codes. */
 export enum Step {
   Smash,
   Refresh,
 }
 
 export interface EggBase {
-  /** For the first egg of a nest, while the player has so much. */
+  /** Price of the first egg of a nest, if the player can pay it. */
   firstDrawCost: Stack;
-  /** By the eggs that are open. */
+  /** By number of opened eggs. */
   drawCost: Stack[];
   refreshCost: Stack;
-  /** How much an egg weighs in a draw, by its quality. */
+  /** Weight in the draw by quality. */
   drawWeight: Record<number, number>;
-  /** How likely an ordinary egg is of a quality, in hundredths of a percent. */
+  /** Probability of a normal egg's quality in 1/10000. */
   showRate: Record<number, number>;
-  /** What lies in treasure boxes while the event runs: in so many of ten thousand. Only local servers read it. */
+  /** Event items in treasure boxes, with probabilities in 1/10000. Used only by the local server. */
   finds?: { id: number; rate: number }[];
 }
 
@@ -28,7 +28,7 @@ declare module '../../core/config/rows' {
   interface TableColumns {
     'activity/eggs': {
       Activity38BaseConfig: EggBase;
-      /** By how many nests in a row had no rare egg, from 1 on: how likely the next one has, in hundredths of a percent. */
+      /** By number of consecutive nests without a rare egg, starting with 1: probability of a rare egg in 1/10000. */
       Activity38RefreshConfig: Rows<{ rateShow: number }>;
     };
   }

@@ -14,7 +14,7 @@ const [UNTIL, LEVEL, TITLE] = [30033959, 30033964, 30033966];
 export class ActivityArtifactForgeUpData extends BaseActivityData {
   override activityType = FORGE_UP;
 
-  /** By stars, in ten-thousandths. */
+  /** By stars, in 1/10000. */
   get ArtifactForgeUpMap() {
     return festivalLuck(GameModules.Config);
   }
@@ -35,7 +35,7 @@ export class ArtifactForgeUpMain extends eventWindow<ActivityArtifactForgeUpData
 
 const more = (up: number): string => `+${up / 100}%`;
 
-/** How much more luck there is, by stars. */
+/** Table of the increased probabilities by stars. */
 export class ArtifactForgeUpProbability extends eventView<ActivityArtifactForgeUpData>()(TableView, {
   type: FORGE_UP,
 }) {

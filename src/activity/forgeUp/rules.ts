@@ -3,7 +3,7 @@ import type { ArtifactTables } from '../../growth/artifacts/rules';
 
 export const FORGE_UP = 57;
 
-/** What the festival of the forge brings, by stars. */
+/** Success rates during the forging event, by stars. */
 export function festivalLuck({ ArtifactBaseConfig }: ArtifactTables): ForgeLuck {
   const { starBuff = {}, fitBuff = {} } = ArtifactBaseConfig ?? {};
   const stars = Object.keys({ ...starBuff, ...fitBuff });

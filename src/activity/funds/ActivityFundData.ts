@@ -6,14 +6,14 @@ import { BaseActivityData } from '../base';
 import { activityRow } from '../base/tables';
 import { FUND, FundKind, type FundRow, type FundTier, isFundReached, openTiers } from './rules';
 
-/** How far the player is in what funds follow, where that is not counted by the fund itself. */
+/** Current value of what a fund measures; undefined if the fund counts it itself. */
 const measures: { readonly [kind in FundKind]?: () => number | undefined } = {
   [FundKind.Level]: () => GameModules.PlayerInfoModel.playerInfo?.level,
   [FundKind.Chapter]: () => GameModules.RaidInfoModel.getChapterInfo()?.id,
   [FundKind.BoxLevel]: () => GameModules.BoxLayerModel.getBoxLevel(),
 };
 
-/** A growth fund: what the player reaches brings something, and more once he has bought it. The record is its stage. */
+/** Growth fund: rewards for the player's progress, with more after a purchase. `record` is the stage. */
 export class ActivityFundData extends BaseActivityData {
   override activityType = FUND;
 
@@ -51,7 +51,7 @@ export class ActivityFundData extends BaseActivityData {
     dispatch(MessageDef.ACTIVITY_INFO_UPDATE + this.id);
   }
 
-  /** Whether something can be taken. */
+  /** Whether a reward can be claimed. */
   checkReceive(): boolean {
     const state = { now: this.GetFundExp(), records: this.records, isBought: this.IsFundActiveExtra() };
     return openTiers(this.tiers, state).length > 0;

@@ -6,10 +6,10 @@ import { GameModules } from '../../core/modules/GameModules';
 import { BaseActivityData } from '../base';
 import { WEEK_FUND, type WeekFundDay, type WeekFundRow } from './rules';
 
-/** Until the window was seen today, its entry is marked for who has not bought the fund. */
+/** Key that marks the icon until the player has opened the window today, if he does not own the fund. */
 const SEEN = 'WeekFund';
 
-/** One payment, and something on each day of a week, also for those that are gone. The list has what was taken. */
+/** A single payment gives a reward for each day of a week, including past days. `recordList` contains the claimed ones. */
 export class ActivityWeekFundData extends BaseActivityData {
   override activityType = WEEK_FUND;
 

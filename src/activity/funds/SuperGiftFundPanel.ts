@@ -42,7 +42,7 @@ export class SuperGiftFundTab extends ItemRenderer<Tab> {
   }
 }
 
-/** Those that run and are open to the player, in the order of their tabs. */
+/** Running funds whose conditions the player meets, in tab order. */
 const openFunds = (): ActivityFundData[] =>
   FUND_KINDS.flatMap((kind) => {
     const fund: ActivityFundData | null = GameModules.ActivityModel.GetFundDataByType(kind);
@@ -104,7 +104,7 @@ export class SuperGiftFundPanel extends eventPage<ActivityFundData>({
     this.nameLab.text = fundTitle(row.type);
     this.descLab.text = fundSays(row.type);
     this.list.updateData(this.steps(data));
-    // The step that he has come to stands first; in the story that is the level at which he is.
+    // Scroll to the reached step; for the main quest to the current level.
     const reached = tiers.filter(({ param }) => param <= data.GetFundExp()).length;
     this.list.moveToIndex(Math.max(0, reached - 1));
     this.buyBtn.setPriceById(row.rechargeId);
@@ -112,7 +112,7 @@ export class SuperGiftFundPanel extends eventPage<ActivityFundData>({
     this.grow(tiers.filter(({ param }) => data.CheckFundRewardActive(param)).length / Math.max(1, tiers.length));
   }
 
-  /** The tree of a fund stands for how much of it is reached. */
+  /** Shows the progress of the fund as a growing tree. */
   private grow(share: number): void {
     const tree = Math.min(TREES - 1, Math.ceil(share * (TREES - 1)));
     if (tree === this.tree) return;
@@ -148,7 +148,7 @@ export class SuperGiftFundPanel extends eventPage<ActivityFundData>({
   }
 }
 
-/** All that a fund brings to who buys it. */
+/** All rewards of a fund for buyers. */
 export class FundBuyWin extends OfferWindow {
   private kind: FundKind | undefined;
 

@@ -15,7 +15,7 @@ const HELP = 53;
 const CLAIM = 1;
 /** Under the stars there is another ground. */
 const STARS = 1;
-/** One star after the other lights up, so many frames apart. */
+/** Delay in frames between two stars. */
 const APART = 4;
 
 interface Day {
@@ -51,7 +51,7 @@ export class WeekFundDayItem extends ItemRenderer<Day> {
 }
 
 export interface WeekFundMainView extends WeekFundMainViewSkin {}
-/** One payment, something on each of seven days, and a suit at their end. */
+/** A single payment gives rewards on seven days, and an outfit at the end. */
 export class WeekFundMainView extends eventWindow<ActivityWeekFundData>({
   type: WEEK_FUND,
   guard: Guard.Selling,

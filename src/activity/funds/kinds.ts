@@ -1,6 +1,6 @@
 import { say } from '../../core/text/say';
 
-/** By kind: what a fund is called, and what it follows. */
+/** Name and description by kind of fund. */
 const kinds: Readonly<Record<number, { name(): string; says(): string } | undefined>> = {
   1: { name: () => say('境界'), says: () => say('修为精进，步步有得') },
   2: { name: () => say('历练'), says: () => say('踏过一关，收一份成果') },

@@ -4,21 +4,21 @@ import { sidesLeft } from '../privileges/rules';
 
 export const [FUND, WEEK_FUND] = [1, 13];
 
-/** What a growth fund follows. */
+/** What a growth fund measures. */
 export enum FundKind {
   Level = 1,
   Chapter = 2,
   BoxLevel = 3,
-  /** From here on the fund has points of its own: for what was planted, for the points of each day, for bosses that were summoned. */
+  /** The following funds count their own points: for planting, daily activity and summoned bosses. */
   Plants = 4,
   DailyPoints = 5,
   Bosses = 6,
 }
 
-/** In which order their tabs stand. */
+/** Order of the tabs. */
 export const FUND_KINDS: readonly FundKind[] = [5, 6, 1, 2, 3, 4];
 
-/** What so much brings: to everybody, and to who has bought the fund. */
+/** A step of the fund: required value, free rewards, and rewards for buyers. */
 export interface FundTier {
   activityId: number;
   stage: number;
@@ -40,19 +40,19 @@ export interface WeekFundDay {
 }
 
 export interface WeekFundRow {
-  /** 1: under the stars. */
+  /** 1: starry background. */
   theme: number;
-  /** The suit that it brings. */
+  /** Outfit in the rewards. */
   dressId: number;
 }
 
 declare module '../../core/config/rows' {
   interface TableColumns {
     'activity/funds': {
-      /** By activity, stage and tier. */
+      /** By activity, then by stage, then by step. */
       Activity1Config: Rows<Rows<Rows<FundTier>>>;
       Activity1TypeConfig: Rows<Rows<FundRow>>;
-      /** By activity and day. */
+      /** By activity, then by day. */
       Activity13Config: Rows<Rows<WeekFundDay>>;
       Activity13TypeConfig: Rows<WeekFundRow>;
     };
@@ -64,9 +64,9 @@ export const isFundReached = (kind: FundKind, need: number, now: number): boolea
   now > 0 && (kind === FundKind.Chapter ? need < now : need <= now);
 
 interface FundState {
-  /** How far the player is in what the fund follows. */
+  /** The player's value. */
   now: number;
-  /** What he has taken of each tier. */
+  /** Claimed rewards by step. */
   records: Readonly<Record<number, number>>;
   isBought: boolean;
 }

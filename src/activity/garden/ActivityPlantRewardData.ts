@@ -6,7 +6,7 @@ import { BaseActivityData } from '../base/BaseActivityData';
 import { GARDEN, type GardenRow, LANDS, type LandLevel } from './rows';
 import { harvestCount, harvestsOf, isReceived, levelAt, levelsOf, openRewards } from './rules';
 
-/** Five lands that are watered until their grain can be harvested. */
+/** Event with five plots that are watered until they can be harvested. */
 export class ActivityPlantRewardData extends BaseActivityData {
   static readonly Land_Block_Count = LANDS.length;
 
@@ -43,7 +43,7 @@ export class ActivityPlantRewardData extends BaseActivityData {
     return harvestCount(GameModules.Config, this.id, this.records);
   }
 
-  /** What harvests bring. */
+  /** Rewards for harvests. */
   get harvests(): Milestone[] {
     const harvested = this.getHarvestLandBlockCount();
     return harvestsOf(GameModules.Config, this.id).map(({ count, reward }) => ({
@@ -53,12 +53,12 @@ export class ActivityPlantRewardData extends BaseActivityData {
     }));
   }
 
-  /** He can pay, and something can still grow. */
+  /** Whether the player can pay for watering and a plot can still grow. */
   get canWater(): boolean {
     return this.checkWateringCost() && LANDS.some((land) => this.checkLandBlockLv(land, this.getLandBlockLv(land) + 1));
   }
 
-  /** The player can water once; if not, he may be told what is missing. */
+  /** Whether the player can pay for watering. With `showTip`, tells him what is missing. */
   checkWateringCost(showTip = false): boolean {
     const { id = 0, count = 1 } = ActivityPlantRewardData.getBaseConfig()?.cost ?? {};
     return id > 0 && GameModules.ItemModel.checkItemEnough(id, count, showTip);

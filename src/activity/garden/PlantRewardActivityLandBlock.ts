@@ -7,7 +7,7 @@ import { playOnce } from '../../ui/spine';
 import { ActivityPlantRewardData } from './ActivityPlantRewardData';
 import { shownReward } from './rules';
 
-/** Where plants stand on the bed: their feet, the back row first. */
+/** Positions of the plants' feet, back row first. */
 const PLACES = [
   [74, 138],
   [164, 134],
@@ -22,7 +22,7 @@ const FOOT = { anchorOffsetX: 38, anchorOffsetY: 134 };
 export interface PlantRewardActivityLandBlock extends PlantRewardActivityLandBlockSkin {}
 /** A bed with what grows on it, and the rewards that wait there. */
 export class PlantRewardActivityLandBlock extends Component {
-  /** What is seen of it; nothing before it is shown. */
+  /** Displayed level; undefined before the first update. */
   level: number | undefined;
 
   protected override childrenCreated(): void {
@@ -61,7 +61,7 @@ export class PlantRewardActivityLandBlock extends Component {
     this.rewardLab.text = String(reward.count);
   }
 
-  /** All tips are set at once, so that they keep in step. */
+  /** Shows or hides the hint. Called for all plots at once, so that the animations are in sync. */
   setTipState(isShown: boolean): void {
     this.tipImg.visible = isShown;
     this.tipImg.y = 6;

@@ -12,11 +12,11 @@ import { GARDEN, LANDS, Step, WATER } from './rows';
 
 const HELP = 142;
 const IS_RIPE = 20073206;
-/** The way of the gourd to the land, when the earth drinks, and when it is empty: in ms. */
+/** Times in ms: gourd flies to the plot, water reaches the ground, gourd is empty. */
 const [FLIES, HITS, POURS] = [400, 550, 1100];
 
 export interface PlantRewardActivityPanel extends PlantRewardActivityPanelSkin {}
-/** Five lands. Each watering lets one of them grow, and each growth brings something. */
+/** Event window with five plots. Watering upgrades one of them and gives a reward. */
 export class PlantRewardActivityPanel extends eventWindow<ActivityPlantRewardData>({
   type: GARDEN,
   guard: Guard.Running,
@@ -25,7 +25,7 @@ export class PlantRewardActivityPanel extends eventWindow<ActivityPlantRewardDat
   static override IS_FULL = true;
   override mWindowHelpId = HELP;
   private isWatering = false;
-  /** The land over which the gourd is now. */
+  /** Plot that is being watered. */
   private pouredOn = 0;
 
   private get blocks(): PlantRewardActivityLandBlock[] {

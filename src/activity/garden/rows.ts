@@ -2,23 +2,23 @@ import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
 export const GARDEN = 50;
-/** What a land is watered with. */
+/** Item for watering. */
 export const WATER = 218;
 export const LANDS = [1, 2, 3, 4, 5] as const;
 
-/** The operations of the activity. */
+/** Request codes. */
 export enum Step {
   Water = 0,
-  /** All rewards of a land for levels that it has reached. */
+  /** Claims all level rewards of a plot. */
   Levels = 1,
-  /** The reward for so many harvests. */
+  /** Claims a reward for a number of harvests. */
   Harvest = 2,
 }
 
 export interface GardenRow {
-  /** Of one watering. */
+  /** Per watering. */
   cost: Stack;
-  /** By land. */
+  /** By plot. */
   name: Record<number, number>;
   /** By level. */
   stage: Record<number, string>;
@@ -28,12 +28,12 @@ export interface GardenRow {
 export interface LandLevel {
   type: number;
   level: number;
-  /** What grows there. */
+  /** Picture of the plant. */
   res: string;
   reward?: Stack;
 }
 
-/** What so many harvests bring. */
+/** Reward for a number of harvests. */
 export interface HarvestRow {
   count: number;
   reward: Stack;
@@ -42,12 +42,12 @@ export interface HarvestRow {
 declare module '../../core/config/rows' {
   interface TableColumns {
     'activity/garden': {
-      /** For all gardens. */
+      /** Settings of all these events. */
       Activity50BaseConfig: GardenRow;
-      /** By activity, land and level. */
+      /** By activity, then by plot, then by level. */
       Activity50Config: Rows<Rows<Rows<LandLevel>>>;
       Activity50RewardConfig: Rows<Rows<HarvestRow>>;
-      /** Of each group one task is shown at a time, in this order. */
+      /** Only one task per group is shown at a time, in this order. */
       Activity50TaskConfig: Rows<Rows<{ group: number; sort: number; taskId: number }>>;
     };
   }

@@ -2,7 +2,7 @@ import { records, type Tables } from '../../core/config/rows';
 import { mergeStacks, type Stack } from '../../ui/rows';
 import { type HarvestRow, LANDS, type LandLevel } from './rows';
 
-/** Land → its level, and under the negative land the highest level whose reward was taken. */
+/** Plot → level. The negative plot id holds the highest level with a claimed reward. */
 export type Levels = Readonly<Record<number, number>>;
 
 export const levelsOf = (tables: Tables, id: number, land: number): LandLevel[] =>
@@ -20,14 +20,14 @@ export const openRewards = (rows: readonly LandLevel[], levels: Levels, land: nu
     reward && level > 0 && level <= levelAt(levels, land) && !isReceived(levels, land, level) ? [reward] : [],
   );
 
-/** Lands that grow no further. */
+/** Number of fully grown plots. */
 export const harvestCount = (tables: Tables, id: number, levels: Levels): number =>
   LANDS.filter((land) => {
     const level = levelAt(levels, land);
     return level > 0 && !tables.Activity50Config?.[id]?.[land]?.[level + 1];
   }).length;
 
-/** What a land shows of its rewards: one thing. Another one takes its place; more of the same is added. */
+/** Combines the rewards of a plot into one displayed item: amounts of the same item are added, a different item replaces it. */
 export const shownReward = (rewards: readonly Stack[]): Stack | undefined => {
   const last = rewards.at(-1);
   if (!last) return undefined;
@@ -35,7 +35,7 @@ export const shownReward = (rewards: readonly Stack[]): Stack | undefined => {
   return mergeStacks(rewards.slice(from))[0];
 };
 
-/** Of each group the first task that is not done with, or the last one. What is not there is passed over. */
+/** First unfinished task of each group, or its last one. Skips missing tasks. */
 export function tasksToShow<Task extends { id: number; status: number }>(
   rows: readonly { group: number; sort: number; taskId: number }[],
   tasks: readonly Task[],

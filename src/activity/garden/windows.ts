@@ -39,7 +39,7 @@ export class PlantRewardActivityLandBlockPreviewItem extends ItemRenderer<LevelR
 }
 
 export interface PlantRewardActivityLandBlockPreviewPanel extends PlantRewardActivityLandBlockPreviewPanelSkin {}
-/** What a land brings, level by level. */
+/** Rewards of a plot by level. */
 export class PlantRewardActivityLandBlockPreviewPanel extends eventWindow<ActivityPlantRewardData>({ type: GARDEN }) {
   private land = 1;
 
@@ -74,7 +74,7 @@ export class PlantRewardActivityLandBlockPreviewPanel extends eventWindow<Activi
 }
 
 export interface PlantRewardActivityTaskPanel extends PlantRewardActivityTaskPanelSkin {}
-/** Of each kind of work one task at a time. */
+/** Shows one task per group. */
 export class PlantRewardActivityTaskPanel extends eventWindow<ActivityPlantRewardData>({ type: GARDEN }) {
   private shownId = 0;
 

@@ -22,7 +22,7 @@ interface Line {
   isBought: boolean;
 }
 
-/** Tasks with a large reward for those who have bought their line. */
+/** Event with tasks whose large rewards require a purchase. */
 export class ActivityGatheringTreasuresData extends BaseActivityData {
   override activityType = TREASURES;
 
@@ -35,7 +35,7 @@ export class ActivityGatheringTreasuresData extends BaseActivityData {
     return !!row && isLineBought(row, this.buyRecords);
   }
 
-  /** Those whose task runs, in the order of the table. */
+  /** Lines whose task is active, in table order. */
   get lines(): Line[] {
     return records(this.getConfig()).flatMap((row) => {
       const task = GameModules.TaskModel.getActivityTaskDataById(this.id, row.taskId);
@@ -50,7 +50,7 @@ const HELP = 54;
 
 const waits = ({ task, isBought }: Line): boolean => isBought && task.status === TaskStatus.Done;
 
-/** Bought ones first, then those that are done. One that is over is not worth a look. */
+/** Order: purchased ones, then completed tasks. Expired ones come last. */
 const weights: Partial<Record<TaskStatus, number>> = { [TaskStatus.Done]: 2, [TaskStatus.Running]: 1 };
 function firstLine(lines: readonly Line[]): number {
   const weightOf = ({ task, isBought }: Line): number => {
@@ -77,7 +77,7 @@ export class GatheringTreasuresView extends eventWindow<ActivityGatheringTreasur
   type: TREASURES,
   events: ['Game_Task_Update', 'Recharge_Info_Update', 'Shop_Buy_Item'],
 }) {
-  /** The task of the line that is shown. */
+  /** Task of the displayed line. */
   private chosen = 0;
 
   static checkShowRedPoint(): boolean {

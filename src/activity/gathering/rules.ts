@@ -1,18 +1,18 @@
 import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
-/** A task whose reward is for those who have bought its line. */
+/** A task whose reward requires a purchase. */
 export interface LineRow {
   taskId: number;
-  /** What buys it. Without one it is not for sale. */
+  /** Payment id. Without one it cannot be purchased. */
   rechargeId?: number;
   activityId: number;
-  /** Its worth in percent of the price. */
+  /** Value in percent of the price. */
   showMultiple?: number;
   rewards: Stack[];
   name: number;
   desc: number;
-  /** The bowl that stands behind it. */
+  /** Animated background figure. */
   spine: string;
 }
 

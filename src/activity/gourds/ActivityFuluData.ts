@@ -17,7 +17,7 @@ export class ActivityFuluData extends BaseActivityData {
     return GameModules.Config.Activity52Config?.[this.id] ?? null;
   }
 
-  /** The patterns with what they bring. */
+  /** Combinations with their rewards. */
   get arrangements(): Arrangement[] {
     return arrangementsOf(GameModules.Config, this.id);
   }
@@ -40,7 +40,7 @@ export class ActivityFuluData extends BaseActivityData {
     return { done, of, isOver, isWaiting: !isOver && of > 0 && done >= of };
   }
 
-  /** The window shows how the gourds fall; whoever has left it reads at once what he has won. */
+  /** If the window is open, it plays the animation; otherwise shows the rewards directly. */
   showDrawn(result: DrawResult): void {
     Object.assign(this, { score: result.score, records: result.records });
     if (isOpen('FuluMainPanel')) dispatch(MessageDef.ACTIVITY_FULU_DRAW_RESULT, result);

@@ -9,13 +9,13 @@ import { type FuluItem, RIDDLE } from './FuluItem';
 import type { Arrangement } from './rows';
 import { findBestMatchingConfig, type Gourd, getColorCounts } from './rules';
 
-/** In ms: between two gourds, before hidden ones show their colour, and as long as the result is looked at. */
+/** Times in ms: between two gourds, before hidden ones show their colour, and before the window continues. */
 const [NEXT, THINKS, SHOWS] = [380, 500, 1100];
 const FIRST = 'sp_ui_tianjiangfulu_clfm';
 const LEAVES = 12;
 
 export interface FuluField extends FuluFieldSkin {}
-/** The vine and the grass below it. A draw ends once: by itself, by a tap, or with its window. */
+/** Field on which the gourds fall. A draw ends exactly once: normally, by a tap, or when the window closes. */
 export class FuluField extends Component {
   private done: (() => void) | undefined;
   private gourds: readonly Gourd[] = [];
@@ -50,7 +50,7 @@ export class FuluField extends Component {
     this.shown = undefined;
   }
 
-  /** Whoever skips sees what has fallen, but not how. */
+  /** Plays a draw. `isSkipped` shows the result immediately. */
   play(gourds: readonly Gourd[], rows: readonly Arrangement[], isSkipped: boolean, done: () => void): void {
     this.finish();
     this.hideAllHulus();
@@ -76,7 +76,7 @@ export class FuluField extends Component {
     if (this.landed === this.gourds.length) this.after(THINKS, () => this.performFinalJudgment());
   }
 
-  /** What has hidden its colour shows it, and then the whole counts. */
+  /** Reveals hidden colours, then shows the combination. */
   private performFinalJudgment(): void {
     const hidden = this.items.filter((_, i) => this.gourds[i].isSpecial);
     let open = hidden.length;
@@ -131,12 +131,12 @@ export class FuluField extends Component {
     }
   }
 
-  /** Who is in a hurry has seen enough. Before the first gourd lies there, it was only a second tap. */
+  /** Skips the rest. Ignored before the first gourd has landed, since it is then the second tap of a double tap. */
   skip(): void {
     if (this.landed) this.finish();
   }
 
-  /** Everything lies as it fell. */
+  /** Shows the final state and ends the draw. */
   finish(): void {
     const { done } = this;
     if (!done) return;

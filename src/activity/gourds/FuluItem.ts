@@ -4,19 +4,19 @@ import { TimerManager } from '../../core/timers/TimerManager';
 import { Component, Ease, Tween } from '../../engine';
 import { playOver } from '../../ui/spine';
 
-/** How far above its place a gourd begins to fall, and when it hits the grass, in ms. */
+/** Height in px from which a gourd falls, duration of the fall, and delay of the impact sound in ms. */
 const [ABOVE, FALLS, HITS] = [200, 500, 166];
-/** Where it stands. */
+/** Vertical position of the gourd on the ground. */
 const GROUND = 172;
-/** How long a change lasts when the figure does not say it, in seconds. */
+/** Duration of a colour change in seconds, if the animation does not define it. */
 const CHANGES = 1;
-/** The look of a gourd that hides its colour. */
+/** Figure of a gourd with a hidden colour. */
 export const RIDDLE = 'sp_ui_hulu_06';
-/** What an animation tells by itself. */
+/** Type of custom animation events. */
 const SAYS = 5;
 
 export interface FuluItem extends FuluBlockSkin {}
-/** A gourd on the grass. What counts is timed: a picture that comes late or never holds nothing up. */
+/** A gourd on the ground. Uses fixed times, so that a missing figure delays nothing. */
 export class FuluItem extends Component {
   colorNum = 0;
 

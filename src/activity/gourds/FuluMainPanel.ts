@@ -26,7 +26,7 @@ const SOUNDS = ['effect_gourdColourChange_mp3', 'effect_gourdShake_mp3', 'effect
 const ICON = { width: 60, height: 60 };
 
 export interface FuluChoiceItem extends FuluChoiceItemSkin {}
-/** A gourd that can be the player's own. */
+/** A gourd that can be selected as the player's own. */
 export class FuluChoiceItem extends ItemRenderer<number> {
   protected override dataChanged(): void {
     this.gourdImg.source = `gourd_${this.data}`;
@@ -81,14 +81,14 @@ export class FuluMainPanel extends eventWindow<ActivityFuluData>({ type: GOURDS,
     this.observe(`ITEM_UPDATE${BELL}`, () => this.showMultiple());
   }
 
-  /** What still hangs in the air is told when the window goes. */
+  /** Finish a running draw when the window closes. */
   protected override OnClose(): void {
     this.field.finish();
   }
 
   protected draw(data: ActivityFuluData): void {
     this.ownImg.source = `gourd_${data.color}`;
-    // While gourds fall, nothing here tells what they will be.
+    // Do not reveal the result while gourds are falling.
     if (this.field.isPlaying) return;
     this.showMultiple();
     const left = data.drawsToBest;
@@ -104,7 +104,7 @@ export class FuluMainPanel extends eventWindow<ActivityFuluData>({ type: GOURDS,
     UIUtils.ShowRedPoint(this.rewardGr, isWaiting);
   }
 
-  // ---- the own gourd
+  // ---- selection of the player's gourd
 
   private showChooseGr(isShown: boolean): void {
     this.chooseGr.visible = isShown && !this.field.isPlaying;
@@ -187,7 +187,7 @@ export class FuluMainPanel extends eventWindow<ActivityFuluData>({ type: GOURDS,
     });
   }
 
-  /** Each gourd of the player's own colour brings coins. */
+  /** Animates the coins for gourds of the player's colour. */
   private flyCoins(color: number, stack: number): void {
     const iconName = ResDataPath.GetImgByID(COIN);
     for (const { colorNum, flyStartPos } of this.field.items)

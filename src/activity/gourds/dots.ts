@@ -6,12 +6,12 @@ import { taskListOf } from '../base/tables';
 import { ActivityFuluData } from './ActivityFuluData';
 import { COIN } from './rows';
 
-/** A look into the shop is enough until the player logs in anew. */
+/** Key that hides the shop's red dot after a visit until the next login. */
 export const LOOKED = 'FuluShop';
 
 const offersOf = ({ id }: ActivityFuluData) => records(GameModules.Config.ActivityShopConfig?.[id]);
 
-/** What the shop sells for coins has no name of its own. */
+/** Shop entries without a name are sold for coins. */
 export const packsOf = (data: ActivityFuluData): PackRow[] =>
   packRows(offersOf(data), (shopId) => data.getBuyRecordCount(shopId), data.id).filter(({ name }) => name);
 
@@ -25,7 +25,7 @@ export function packWaits(): boolean {
   return !!data && hasFreePack(packsOf(data));
 }
 
-/** He can ring a bell, or take the reward for many draws. */
+/** Whether the player can draw, or claim a reward for a number of draws. */
 export function drawWaits(): boolean {
   const data = running();
   return (
@@ -38,7 +38,7 @@ export function taskWaits(): boolean {
   return !!data && tasksWait(taskListOf(data.id));
 }
 
-/** There is something in the shop that the player can pay, and he has not looked. */
+/** Whether the player can afford something in the shop and has not visited it. */
 export function shopWaits(): boolean {
   const data = ActivityFuluData.getActivityData();
   if (!data || GameModules.TemporaryRecordsModel?.checkLoginRecord(LOOKED)) return false;

@@ -5,7 +5,7 @@ import { openWindow } from '../../ui/windows';
 import { drawWaits, packWaits, shopWaits, taskWaits } from './dots';
 import { GOURDS } from './rows';
 
-/** On the day after the end it leads to the shop, and counts that day down. */
+/** On the day after the end it opens the shop and counts down to its closing. */
 export const FuluActivityIconRule = activity({
   type: GOURDS,
   window: 'FuluShopPanel',

@@ -5,16 +5,16 @@ export interface DrawResult {
   id: number;
   rewards: Stack[];
   colorCount: ColorCount;
-  /** Draws since the best pattern came last. */
+  /** Number of draws since the last best combination. */
   score: number;
-  /** So many gourds hide their colour at first. */
+  /** Number of gourds with an initially hidden colour. */
   special: number;
   records: Record<number, number>;
 }
 
 declare module '../../net/protocol/messages' {
   interface Pushes {
-    /** What a draw has brought. News of the activity follow, without rewards. */
+    /** Result of a draw. The activity's update follows, without rewards. */
     gourdDraw: DrawResult;
   }
 }

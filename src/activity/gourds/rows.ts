@@ -2,55 +2,55 @@ import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
 export const GOURDS = 52;
-/** What the shop takes, and what a draw costs. */
+/** Items: shop currency, and price of a draw. */
 export const [COIN, BELL] = [232, 233];
 
-/** The five gourds, as they are numbered. Who has not chosen one has the golden one. */
+/** Gourd colours. Golden is the default selection. */
 export const COLORS = [1, 2, 3, 4, 5] as const;
 export const FIRST_COLOR = 4;
 
-/** The name of the best pattern; those of the others follow. */
+/** Text id of the best combination; the others follow. */
 export const BEST = 20074017;
 
-/** The operations of the activity. */
+/** Request codes. */
 export enum Step {
   Select = 0,
   Draw = 1,
   Reward = 2,
 }
 
-/** Where the server counts draws, and the rewards for them that were taken. */
+/** Keys of the counters for draws and for claimed draw rewards. */
 export const [DRAWS, CLAIMED] = [1, 2];
 
-/** So many draws in one. */
+/** Selectable multipliers. */
 export const MULTIPLES = [1, 2, 5] as const;
 
 export interface GourdEvent {
-  /** The item that a draw costs. */
+  /** Item needed for a draw. */
   consume: number;
-  /** After so many draws without the best pattern the next one has it. Then only a single draw is possible. */
+  /** Number of draws without the best combination after which it is guaranteed. That draw cannot have a multiplier. */
   guaranteedTimes: number;
-  /** So many draws bring the rewards, so often. */
+  /** Number of draws per reward, and how often it can be claimed. */
   times: number;
   triggerTimes?: number;
   rewards: Stack[];
   taskIds: number[];
-  /** What lies in treasure boxes while the event runs: in so many of ten thousand. Only local servers read it. */
+  /** Event items in treasure boxes, with probabilities in 1/10000. Used only by the local server. */
   finds?: { id: number; rate: number }[];
 }
 
-/** A pattern, and what it brings. */
+/** A combination with its rewards. */
 export interface Arrangement {
-  /** The pattern, from 1 to 7. */
+  /** Combination from 1 to 7. */
   type: number;
   spine: string;
-  /** So many coins come from each gourd of the player's own colour. */
+  /** Coins per gourd of the player's colour. */
   display?: number;
-  /** From 1, the best, to 5. */
+  /** Prize class from 1 (best) to 5. */
   prize: number;
   image: string;
   bottomImage: string;
-  /** How likely it is, in hundredths of a percent. */
+  /** Probability in 1/10000. */
   showRate: number;
   rewards: Stack[];
 }
@@ -60,7 +60,7 @@ declare module '../../core/config/rows' {
     /** All by activity. */
     'activity/gourds': {
       Activity52Config: Rows<GourdEvent>;
-      /** By group and entry. */
+      /** By group, then by entry. */
       Activity52ArrangeConfig: Rows<Rows<Rows<Arrangement>>>;
     };
   }

@@ -15,7 +15,7 @@ const patterns: readonly [type: number, ...counts: string[]][] = [
   [7, '2', '21', '211', '2111', '22', '221'],
 ];
 
-/** Gourds that show what a pattern is. */
+/** Example gourds for each combination. */
 export const EXAMPLES: Readonly<Record<number, readonly number[]>> = {
   1: [5, 5, 5, 5, 5],
   2: [5, 5, 5, 5, 4],
@@ -32,11 +32,11 @@ export function getColorCounts(colors: readonly number[]): Record<number, number
   return counts;
 }
 
-/** Groups and entries in the order of their keys. */
+/** Sorted by group and entry. */
 export const arrangementsOf = (tables: Tables, id: number): Arrangement[] =>
   records(tables.Activity52ArrangeConfig?.[id]).flatMap((group) => records(group));
 
-/** What the gourds make; nothing while no two are alike. */
+/** The combination formed by the gourds; undefined without any. */
 export function findBestMatchingConfig(rows: readonly Arrangement[], colors: ColorCount): Arrangement | undefined {
   const counts = Object.values(colors)
     .filter((count) => count > 0)
@@ -46,12 +46,12 @@ export function findBestMatchingConfig(rows: readonly Arrangement[], colors: Col
   return fitting.map(([type]) => rows.find((row) => row.type === type)).find((row) => row);
 }
 
-/** Without a choice it is the golden gourd. */
+/** Default: the golden gourd. */
 export const ownColor = (record = 0): number => (record > 0 ? record : FIRST_COLOR);
 
 export const coinsFrom = (row: Arrangement | undefined): number => row?.display || 5;
 
-/** So many gourds in the colours of a pattern, each colour as likely as any other. */
+/** Creates random gourds that form a combination. All colours have the same probability. */
 export function gourdsFor(type: number, random: () => number): ColorCount {
   const colors = shuffled(COLORS, random);
   return getColorCounts(EXAMPLES[type].map((color) => colors[color - 1]));
@@ -68,7 +68,10 @@ export interface Gourd {
   isSpecial: boolean;
 }
 
-/** The gourds of a draw in the order in which they fall. Special are those of the colour that counts most; others only when there are too few of it. */
+/**
+ * Gourds in the order of their fall. The `special` ones come last with hidden colours; they are chosen from the most frequent colour if
+ * possible.
+ */
 export function generateHuluArray(colors: ColorCount, special: number, random = Math.random): Gourd[] {
   const gourds = COLORS.flatMap((colorNum) =>
     Array.from({ length: colors[colorNum] ?? 0 }, (): Gourd => ({ colorNum, isSpecial: false })),

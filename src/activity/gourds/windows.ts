@@ -16,11 +16,11 @@ import { EXAMPLES } from './rules';
 
 const [GIFTS, IS_OVER] = [20074011, 30033519];
 const DAY = 86_400_000;
-/** By prize, the best first. */
+/** Text colours by prize class, best first. */
 const INKS = [0x000000, 0x901813, 0x9b4601, 0x6d3272, 0x325b73, 0x3f6017];
 
 export interface FuluGiftPanel extends FuluGiftPanelSkin {}
-/** Bells for money, and some for nothing. */
+/** Packs with bells, some of them free. */
 export class FuluGiftPanel extends eventWindow<ActivityFuluData>({
   type: GOURDS,
   guard: Guard.SellingNow,
@@ -37,7 +37,7 @@ export class FuluGiftPanel extends eventWindow<ActivityFuluData>({
 }
 
 export interface FuluPropItem extends FuluPropItemSkin {}
-/** A pattern: what it looks like, how likely it is, and what it brings. */
+/** Row of a combination with its probability and rewards. */
 export class FuluPropItem extends ItemRenderer<Arrangement> {
   protected override dataChanged(): void {
     const { type, image, bottomImage, showRate, rewards, prize } = this.data;
@@ -51,7 +51,7 @@ export class FuluPropItem extends ItemRenderer<Arrangement> {
 }
 
 export interface FuluPropPanel extends FuluPropPanelSkin {}
-/** All patterns, by the chances with which they come. */
+/** All combinations with their probabilities. */
 export class FuluPropPanel extends eventWindow<ActivityFuluData>({ type: GOURDS }) {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -78,7 +78,7 @@ export class FuluTaskPanel extends eventWindow<ActivityFuluData>({ type: GOURDS 
   }
 }
 
-/** What the coins buy, also on the day after the event. */
+/** Shop for coins. Stays open one day after the end. */
 export class FuluShopPanel extends CommonActivityExchangeShopPanel {
   static override openCheck(showTip: unknown = true): boolean {
     const isOpen = !!ActivityFuluData.getActivityData();
@@ -97,11 +97,11 @@ export class FuluShopPanel extends CommonActivityExchangeShopPanel {
     super.OnOpen();
     this.commonWin.Title = say('福禄铺');
     this.initCountDown((this.getActivityData()?.endTime ?? 0) + DAY);
-    // One look is enough until the player logs in anew.
+    // Hides the red dot until the next login.
     GameModules.TemporaryRecordsModel.setLoginRecord(LOOKED, true);
   }
 
-  /** What has a name is a pack. */
+  /** Entries with a name are packs, sold in another window. */
   override getShopCfgList(): ShopEntry[] {
     return super.getShopCfgList().filter(({ name }) => !name);
   }
@@ -122,7 +122,7 @@ export class SysHelpFuluItem extends ItemRenderer<{ icon: string; desc: number }
 }
 
 export interface SysHelpContentFulu extends SysHelpContentFuluSkin {}
-/** How to play, step by step. */
+/** Illustrated instructions. */
 export class SysHelpContentFulu extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

@@ -14,7 +14,7 @@ import { bonusAt, FRAGRANCE, HERBS, type HerbPack, pointsOf } from './rules';
 
 const ICONS = 8;
 
-/** Herbs for the alchemist. The score counts the points, the list has those whose rewards were taken. */
+/** Event for alchemists. `score` holds the points, `recordList` the claimed rewards. */
 export class ActivityGrassTasteData extends BaseActivityData {
   override activityType = HERBS;
   private justWon = 0;
@@ -24,7 +24,7 @@ export class ActivityGrassTasteData extends BaseActivityData {
     super.updateActvityData(record, message);
   }
 
-  /** The points of a pack stand first, and fly to the others when the player has seen them. */
+  /** Shows the points of a pack first. They fly to the total when the window closes. */
   protected override showRewards(rewards: RewardInfo): void {
     const { justWon } = this;
     if (!justWon) {
@@ -50,14 +50,14 @@ export class ActivityGrassTasteData extends BaseActivityData {
     return evenPage(this.id, (score) => this.getRewardBoxState(score));
   }
 
-  /** In ten thousandths. */
+  /** In 1/10000. */
   get bonus(): number {
     return bonusAt(GameModules.Config, GameModules.AlchemyModel?.getLv() ?? 0);
   }
 
   // ---- packs
 
-  /** What each one brings, its points first. */
+  /** Packs with their content, points first. */
   get packs(): PackRow[] {
     const own: HerbPack[] = records(GameModules.Config.Activity35RewardConfig?.[this.id]);
     const { bonus } = this;
@@ -76,7 +76,7 @@ export class ActivityGrassTasteData extends BaseActivityData {
 }
 BaseActivityData.Type(HERBS)(ActivityGrassTasteData);
 
-/** From where the rewards were shown: the goods into the bag, and the points to the others when those can be seen. */
+/** Animates rewards into the bag, and points to the total if it is visible. */
 function flyHome(goods: readonly Stack[], points: number): void {
   const root = FlyIconAnimHelper.getStartNodeParent();
   const from = { x: root.width / 2, y: root.height / 2 };

@@ -15,7 +15,7 @@ import { CLAIM, HERBS } from './rules';
 
 const [STAGE, ABOUT, TABLE, STAGES, BONUS, ROW] = [30033973, 30033974, 30033977, 30033978, 30033979, 30033980];
 const HELP = 82;
-/** The events of the cauldron that run beside this one. */
+/** Types of other alchemy events that run at the same time. */
 const [FESTIVAL, CHESTS] = [34, 37];
 
 const stageAt = (level: number): number => GameModules.Config.AlchemyRoleConfig?.[level]?.stage ?? 0;
@@ -98,7 +98,7 @@ export class GrassTasteRewardItem extends ItemRenderer<Gift> {
 }
 
 export interface GrassTasteRewardView extends GrassTasteRewardViewSkin {}
-/** All that points bring, on the two sides of a vine. The most is at its top. */
+/** All score rewards, highest on top. */
 export class GrassTasteRewardView extends eventWindow<ActivityGrassTasteData>({
   type: HERBS,
   guard: Guard.SellingNow,

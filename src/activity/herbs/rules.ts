@@ -4,20 +4,20 @@ import type { PackOffer } from '../../ui/shop/packs';
 import type { ScoreRow } from '../base/tables';
 
 export const HERBS = 35;
-/** The item that stands for the points of the event. They lie in its score, not in the bag. */
+/** Item that represents the points. They are stored in `score`, not in the bag. */
 export const FRAGRANCE = 152;
-/** Module of the server: what so many points bring. */
+/** Request code: claims a score reward. */
 export const CLAIM = 2;
 const ALL = 10_000;
 
-/** A pack. What lies in it stands here, not in the shop. */
+/** A pack. Its content is defined here instead of in the shop. */
 export interface HerbPack extends PackOffer {
   reward: Stack[];
-  /** The points that it brings before the bonus. */
+  /** Points before the bonus. */
   extraRewards: number;
 }
 
-/** From this level of the alchemist on, packs bring so much more, in ten thousandths. */
+/** Bonus to the points of packs from an alchemy level, in 1/10000. */
 export interface BonusRow {
   id: number;
   addRate: number;
@@ -43,7 +43,7 @@ interface Step {
   rewards: readonly Stack[];
 }
 
-/** All that so many points have reached: first what comes once, then, at equal distances, what comes again and again. */
+/** All scores reached: one-time rewards first, then repeating ones at equal distances. */
 export function reached(rows: { 1?: Record<number, ScoreRow>; 2?: Record<number, ScoreRow> }, points: number): Step[] {
   const [once, again] = [Object.values(rows[1] ?? {}), Object.values(rows[2] ?? {})];
   const last = once.at(-1)?.score ?? 0;

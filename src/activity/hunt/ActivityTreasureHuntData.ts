@@ -11,7 +11,7 @@ import { boxId, refreshCost } from './rules';
 
 const MANY = 'multiple';
 
-/** A board of shells. The score says how often it was changed today. */
+/** Event with a board of shells. `score` counts today's changes of the board. */
 export class ActivityTreasureHuntData extends BaseActivityData {
   static MODULE_DRAW = Step.Draw;
   static MODULE_REFRESH = Step.Refresh;
@@ -21,13 +21,13 @@ export class ActivityTreasureHuntData extends BaseActivityData {
     return GameModules.Config.Activity41Config?.[this.id];
   }
 
-  /** What lies in which place, up to the first that is empty. */
+  /** Content by position. The list ends before the first empty one. */
   get boxIds(): number[] {
     const end = this.recordList.findIndex((entry) => !entry);
     return this.recordList.slice(0, end < 0 ? undefined : end).map(boxId);
   }
 
-  /** The price of the next board; nothing when it is free. */
+  /** Price of a new board; undefined if it is free. */
   get refreshCost(): Stack | undefined {
     const row = this.getConfig();
     return row && refreshCost(row, this.score);
@@ -45,7 +45,7 @@ export class ActivityTreasureHuntData extends BaseActivityData {
     return this.getMultipleSummon() ? Times.Many : Times.Once;
   }
 
-  /** The window opens the shells first. Who has left it reads at once what was in them. */
+  /** If the window is open, it plays the animation; otherwise shows the rewards directly. */
   override updateActvityData(record: ActivityRecord, message: HuntNews | null): void {
     const { slots, rewardInfo } = message ?? {};
     super.updateActvityData(record, slots ? null : message);

@@ -3,22 +3,22 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Ease, Tween } from '../../engine';
 import type { BoxData } from './rules';
 
-/** By pool. */
+/** Shell figures by pool. */
 export const TreasureHuntBoxSpineName: Record<number, string> = {
   1: 'sp_ui_longgongtanbao_3',
   2: 'sp_ui_longgongtanbao_2',
   3: 'sp_ui_longgongtanbao_1',
 };
 const STAR = 'sp_ui_longgongtanbao_star';
-/** At this moment a shell is open, or shut. */
+/** Animation event when a shell is fully open or closed. */
 const HIT = 'e_gj';
 const BEST = 1;
 const { sineInOut, quadInOut } = Ease;
-/** Where things float, and how far they sink. */
+/** Position of the floating item, and its movement in px. */
 const [TOP, SINKS] = [39, 8];
 
 export interface TreasureHuntItem extends TreasureHuntItemSkin {}
-/** A shell, and above it in a bubble what it holds. */
+/** A shell with its content in a bubble above. */
 export class TreasureHuntItem extends ItemRenderer<BoxData> {
   protected override dataChanged(): void {
     const { poolIndex, item } = this.data;
@@ -62,7 +62,7 @@ export class TreasureHuntItem extends ItemRenderer<BoxData> {
     this.lightImg.setScale(1);
   }
 
-  /** The light stays here. */
+  /** Flashes the light of the selected shell. */
   flickerlightImg(): void {
     const [dark, lit] = [
       { alpha: 0, ...scale(0.98) },
@@ -105,7 +105,7 @@ export class TreasureHuntItem extends ItemRenderer<BoxData> {
     ]);
   }
 
-  /** Opens, and stays open. What lies without a shell has nothing to wait for. */
+  /** Plays the opening. Without a shell figure, continues immediately. */
   playOpenBoxAni(onHit?: () => void, onEnd?: () => void): void {
     if (!this.boxSp.res) {
       onHit?.();

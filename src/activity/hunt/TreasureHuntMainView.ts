@@ -24,11 +24,11 @@ import { TreasureHuntItem } from './TreasureHuntItem';
 const [TITLE, DOUBLE, BUSY, SURE] = [30034027, 30034022, 30020146, 30032783];
 const HELP = 4101;
 const SOUNDS = 10_030;
-/** In ms: the light rests before the shell opens; a new board takes the place of the last one. */
+/** Times in ms: pause before the shell opens, and replacement of the board. */
 const [REST, SHRUNK, LAID] = [1200, 200, 900];
 
 export interface TreasureHuntMainView extends TreasureHuntMainViewSkin {}
-/** Shells at the bottom of the sea. A light runs over them, and the one at which it stops opens. */
+/** Event window with shells. A light runs over them and opens the one where it stops. */
 export class TreasureHuntMainView extends eventWindow<ActivityTreasureHuntData>({
   type: HUNT,
   events: [MessageDef.BLOODLINE_INFO_UPDATE, MessageDef.BLOODLINE_ATTR_UPDATE],
@@ -36,10 +36,10 @@ export class TreasureHuntMainView extends eventWindow<ActivityTreasureHuntData>(
   static override IS_FULL = true;
   override mWindowHelpId = HELP;
 
-  /** Shells open, or change. */
+  /** True while shells open or change. */
   private inDrawAim = false;
   private shown: number[] = [];
-  /** What the shells hold, until the player has read it. */
+  /** Content of the opened shells until it was shown. */
   private won: RewardInfo | undefined;
 
   protected override initUI(): void {
@@ -77,7 +77,7 @@ export class TreasureHuntMainView extends eventWindow<ActivityTreasureHuntData>(
     super.OnOpen();
   }
 
-  /** Whoever leaves before the shells are open reads what was in them. */
+  /** Show the rewards if the player leaves during the animation. */
   protected override OnClose(): void {
     if (this.won) GetRewardView.Open(this.won, null, false);
     this.won = undefined;
@@ -98,7 +98,7 @@ export class TreasureHuntMainView extends eventWindow<ActivityTreasureHuntData>(
     else this.lay(ids);
   }
 
-  // ---- the board
+  // ---- board
 
   private lay(ids: readonly number[]): void {
     const row = this.activity?.getConfig();
@@ -119,7 +119,7 @@ export class TreasureHuntMainView extends eventWindow<ActivityTreasureHuntData>(
     this.AddTimer(SHRUNK + LAID, 1, () => this.rest());
   }
 
-  /** Everything lies still, and is as the server says. */
+  /** Ends all animations and shows the server's state. */
   private rest(): void {
     this.inDrawAim = false;
     this.refresh();
@@ -135,7 +135,7 @@ export class TreasureHuntMainView extends eventWindow<ActivityTreasureHuntData>(
     });
   }
 
-  // ---- a draw
+  // ---- draw
 
   private open(): void {
     const { activity } = this;
@@ -156,7 +156,7 @@ export class TreasureHuntMainView extends eventWindow<ActivityTreasureHuntData>(
     else this.playDrawAni0(slots[0]);
   }
 
-  /** One shell, to which the light has run. */
+  /** Animation of a single draw. */
   private playDrawAni0(slot: number): void {
     const target = this.boxes.find(({ data }) => data.id === boxId(this.activity?.recordList[slot] ?? 0, slot));
     this.playDrawAnim(target, () => {
@@ -174,7 +174,7 @@ export class TreasureHuntMainView extends eventWindow<ActivityTreasureHuntData>(
     });
   }
 
-  /** Several at once. */
+  /** Animation of several draws. */
   private playDrawAni1(slots: readonly number[]): void {
     GameModules.SoundManager?.PlayEffect('activity41_open_mp3');
     const opened = this.boxes.filter(({ data }) => slots.includes(data.index));

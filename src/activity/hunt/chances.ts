@@ -7,7 +7,7 @@ import { poolsOf, tiersOf } from './rules';
 
 const [TIER, RATE, COUNT] = [30034032, 30034033, 30034026];
 
-/** How likely things come twice, by the tier of the worn bloodline. */
+/** Probability of double rewards by the tier of the equipped bloodline. */
 export class TreasureHuntDescView extends TableView {
   constructor() {
     super();
@@ -24,7 +24,7 @@ export interface TreasureHuntRewardShowItem extends TreasureHuntRewardShowItemSk
 /** A pool with all that its shells can hold, and what of it the player has. */
 export class TreasureHuntRewardShowItem extends PoolRow {}
 
-/** What the shells can hold, and how likely a draw finds it. */
+/** Possible content of the shells with the probabilities. */
 export class TreasureHuntRewardShow extends PoolsView {
   constructor() {
     super();

@@ -6,7 +6,7 @@ import { ActivityTreasureHuntData } from './ActivityTreasureHuntData';
 import { Times } from './rows';
 import { doubleRate } from './rules';
 
-/** A look at the shells is enough until the player logs in anew. */
+/** Key that hides the red dot after a visit until the next login. */
 export const LOOKED = 'TreasureHunt';
 
 const running = (): ActivityTreasureHuntData | null => {
@@ -20,7 +20,7 @@ export const packsOf = (data: ActivityTreasureHuntData): PackRow[] => {
   return packRows(offers, (id) => data.getBuyRecordCount(id), data.id);
 };
 
-/** There is a pearl, and the player has not looked in yet. */
+/** Whether the player has a pearl and has not visited the event. */
 export function drawWaits(): boolean {
   const cost = running()?.getConfig()?.cost[Times.Once];
   const { ItemModel: items, TemporaryRecordsModel: seen } = GameModules;
@@ -37,7 +37,7 @@ export function taskWaits(): boolean {
   return !!data && tasksWait(taskListOf(data.id));
 }
 
-/** How likely what the player finds comes twice, in ten-thousandths. */
+/** The player's probability of double rewards in 1/10000. */
 export function ownDoubleRate(): number {
   const { BloodlineModel: model, Config } = GameModules;
   const tier = model?.getBloodlineDataByUid(model.getCurWearUId())?.tierLv ?? 0;

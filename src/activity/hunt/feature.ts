@@ -8,7 +8,7 @@ import { CORAL, HUNT, SEAL } from './rows';
 
 export const TreasureHuntActivityIconRule = activity({ type: HUNT, window: 'TreasureHuntMainView', shown: timeLeft });
 
-/** On the day after, coral can still be spent. */
+/** After the end the shop for coral stays open for a day. */
 export const TreasureHuntExchangeIconRule = activity({
   type: HUNT,
   window: 'TreasureHuntExchangeView',

@@ -1,6 +1,6 @@
 import { MathUtils } from '../../core/random/MathUtils';
 
-/** In ms: how long the light stays on a shell, and by how much longer on each of the last ones. */
+/** Times in ms of the light per shell, additional time for each of the last ones, and their number. */
 const [STEP, SLOWER, SLOW] = [60, 40, 8];
 
 /** A light that leaps about and stops at what was won. On a small board it may not run at all. */

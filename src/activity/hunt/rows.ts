@@ -2,45 +2,45 @@ import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
 export const HUNT = 41;
-/** What a draw costs, what a new board costs, and what the pedlar takes. */
+/** Items: price of a draw, price of a new board, shop currencies. */
 export const [PEARL, COIN, CORAL, SEAL] = [159, 2, 160, 161];
 
-/** What the client can ask for. */
+/** Request codes. */
 export enum Step {
-  /** The index says how many: see `Times`. */
+  /** Index: number of draws, see `Times`. */
   Draw,
   Refresh,
 }
 
-/** The place of the price. */
+/** Index of the price. */
 export enum Times {
   Once,
   Many,
 }
 export const DRAWS = { [Times.Once]: 1, [Times.Many]: 5 };
 
-/** Something that a shell can hold. */
+/** Possible content of a shell. */
 export interface PoolItem extends Stack {
-  /** 1: only this event has it. */
+  /** 1: available only in this event. */
   limit?: number;
 }
 
-/** By pool; the first is the best. */
+/** By pool; the first one is the best. */
 export interface HuntRow {
   rewardShow: Rows<PoolItem[]>;
-  /** How likely a draw finds something of it, in hundredths of a percent. */
+  /** Probability of the pool in 1/10000. */
   rewardRateShow: Record<number, number>;
   name: Record<number, number>;
-  /** So many shells of a board are of it. */
+  /** Number of shells per pool on a board. */
   rewardPool: Record<number, number>;
   cost: Stack[];
-  /** By how often the board was changed today. Place 0 stands for nothing. */
+  /** By number of changes today. Null is free. */
   refreshCost: (Stack | null)[];
-  /** What its two shops sell. */
+  /** Entries of the two shops. */
   giftId: number[];
   shopId: number[];
   taskIds: number[];
-  /** What lies in treasure boxes while the event runs: in so many of ten thousand. Only local servers read it. */
+  /** Event items in treasure boxes, with probabilities in 1/10000. Used only by the local server. */
   finds?: { id: number; rate: number }[];
 }
 
@@ -48,7 +48,7 @@ declare module '../../core/config/rows' {
   interface TableColumns {
     'activity/hunt': {
       Activity41Config: Rows<HuntRow>;
-      /** By the tier of the worn bloodline: how likely a find comes twice, in ten-thousandths. */
+      /** Probability of double rewards in 1/10000, by the tier of the equipped bloodline. */
       Activity41DoubleConfig: Rows<{ rate: number }>;
     };
   }

@@ -4,7 +4,7 @@ import type { HuntRow, PoolItem } from './rows';
 
 const [SLOTS, ITEMS] = [100, 1000];
 
-/** What lies in a place of the board, as one number. */
+/** Content of a position on the board. */
 export interface BoxData {
   id: number;
   index: number;
@@ -13,7 +13,7 @@ export interface BoxData {
   item?: PoolItem;
 }
 
-/** How the server writes down a shell: its pool and the thing in it. */
+/** Encodes a shell's pool and item as one number. */
 export const entryOf = (pool: number, item: number): number => pool * ITEMS + item;
 export const boxId = (entry: number, slot: number): number => entry * SLOTS + slot;
 
@@ -26,7 +26,7 @@ export function boxOf(row: HuntRow, id: number): BoxData {
   return { id, index: id % SLOTS, poolIndex, itemIndex: entry % ITEMS, item: itemAt(row, entry) };
 }
 
-/** The price of the next board; nothing when it is free. The last price stays. */
+/** Price of a new board; undefined if it is free. The last price applies to all further changes. */
 export function refreshCost({ refreshCost: costs }: HuntRow, times: number): Stack | undefined {
   const at = Math.min(costs.length - 1, times);
   return at > 0 ? (costs[at] ?? undefined) : undefined;
@@ -36,7 +36,7 @@ export interface HuntPool {
   pool: number;
   weight: number;
   name: number;
-  /** Shells on the board. */
+  /** Number of shells on the board. */
   count: number;
   things: PoolItem[];
 }
@@ -47,7 +47,7 @@ export const poolsOf = ({ rewardShow, rewardRateShow, name, rewardPool }: HuntRo
     return { pool, weight: rewardRateShow[pool] ?? 0, name: name[pool] ?? 0, count: rewardPool[pool] ?? 0, things };
   });
 
-/** How likely a find comes twice, in ten-thousandths. */
+/** Probability of double rewards in 1/10000. */
 export const doubleRate = ({ Activity41DoubleConfig: rates }: Tables, tier: number): number => rates?.[tier]?.rate ?? 0;
 
 export const tiersOf = ({ Activity41DoubleConfig: rates }: Tables): [tier: number, rate: number][] =>

@@ -13,7 +13,7 @@ import { CORAL, HUNT, SEAL } from './rows';
 const GIFTS = 30034031;
 
 export interface TreasureHuntShopView extends TreasureHuntShopViewSkin {}
-/** Pearls in packs. */
+/** Packs with pearls. */
 export class TreasureHuntShopView extends eventWindow<ActivityTreasureHuntData>({
   type: HUNT,
   events: ['Recharge_Info_Update', 'Shop_Buy_Item'],
@@ -33,7 +33,7 @@ export class TreasureHuntShopView extends eventWindow<ActivityTreasureHuntData>(
 }
 
 export interface TreasureHuntTaskView extends TreasureHuntTaskViewSkin {}
-/** What brings pearls. */
+/** Tasks that give pearls. */
 export class TreasureHuntTaskView extends eventWindow<ActivityTreasureHuntData>({ type: HUNT }) {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -58,7 +58,7 @@ export class TreasureHuntExchangeView extends CommonActivityExchangeShopPanel {
     this.popAniTarget = this.commonWin;
   }
 
-  /** With its end in ms, which is counted down. */
+  /** `end`: closing time in ms for the countdown. */
   protected override OnOpen(end = 0): void {
     this.commonWin.Title = say('海底集市');
     super.OnOpen();

@@ -9,7 +9,7 @@ import { type ExchangeRow, exchangesOf, KITES, type KitesRow, layerBonus, openLa
 export class ActivityKiteGiftData extends BaseActivityData {
   override activityType = KITES;
 
-  /** While there is time left. */
+  /** The activity if it has time left. */
   static getRunning(): ActivityKiteGiftData | null {
     const data = ActivityKiteGiftData.getActivityData();
     return data && data.getActivityTimeRemaining() > 0 ? data : null;
@@ -23,13 +23,13 @@ export class ActivityKiteGiftData extends BaseActivityData {
     return ActivityModel.getActivityTaskType(this.id);
   }
 
-  // ---- the wind
+  // ---- wind points
 
   get track(): ReturnType<typeof trackOf> {
     return trackOf(GameModules.Config, this.id, this);
   }
 
-  /** Of this turn. */
+  /** Points of the current round. */
   getCurScore(): number {
     return this.track.points;
   }
@@ -60,7 +60,7 @@ export class ActivityKiteGiftData extends BaseActivityData {
     return points < length && this.record < this.dailyMost && tasksWait(this.taskType);
   }
 
-  // ---- the heights
+  // ---- exchange
 
   private get exchanges(): ExchangeRow[] {
     return exchangesOf(GameModules.Config, this.id);
@@ -81,14 +81,14 @@ export class ActivityKiteGiftData extends BaseActivityData {
     return layerBonus(this.exchanges, layer, this);
   }
 
-  /** What the heights take. */
+  /** Items needed for the exchange. */
   get costIds(): number[] {
     return [...new Set(this.exchanges.map(({ cost }) => cost.id))].sort((a, b) => a - b);
   }
 
-  // ---- the shop
+  // ---- shop
 
-  /** What can still be bought stands first, then what the shop puts first. */
+  /** Available packs first, then by the shop's order. */
   get packs(): PackRow[] {
     const offers = records(GameModules.Config.ActivityShopConfig?.[this.id]);
     return packRows(offers, (shopId) => this.getBuyRecordCount(shopId), this.id).sort(byPriority);

@@ -13,7 +13,7 @@ const GREEN = '#488c56';
 const ICONS = 10;
 
 export interface KiteGiftDailyTask extends KiteGiftDailyTaskSkin {}
-/** What brings wind today. */
+/** Today's tasks that give wind. */
 export class KiteGiftDailyTask extends eventWindow<ActivityKiteGiftData>({ type: KITES }) {
   static checkShowRedPoint = (): boolean => !!ActivityKiteGiftData.getRunning()?.tasksWait();
 

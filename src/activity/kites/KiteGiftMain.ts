@@ -49,7 +49,7 @@ export class KiteGiftShop extends eventPage<ActivityKiteGiftData>({
   }
 }
 
-/** How far the kite rises on a full track. */
+/** Position of the kite at the start and at the end of the track, in percent. */
 const [GROUND, SKY] = [86, 6];
 
 export interface KiteGiftMain extends Omit<KiteGiftMainSkin, 'commonWin'> {}
@@ -84,7 +84,7 @@ export class KiteGiftMain extends eventView<ActivityKiteGiftData>()(TabPopup, { 
       );
   }
 
-  /** The more wind, the higher it stands. */
+  /** More points raise the kite. */
   protected draw(data: ActivityKiteGiftData): void {
     this.bannerImg.source = data.getConfig()?.banner ?? '';
     const { points, length } = data.track;

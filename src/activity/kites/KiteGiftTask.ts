@@ -23,7 +23,7 @@ interface Reach {
 }
 
 export interface KiteGiftTaskItem extends KiteGiftTaskItemSkin {}
-/** What so much wind brings. */
+/** Row of a reward for wind points. */
 export class KiteGiftTaskItem extends ItemRenderer<Reach> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -2,20 +2,20 @@ import { type Rows, records as rowsOf, type Tables } from '../../core/config/row
 import type { Stack } from '../../ui/rows';
 
 export const KITES = 26;
-/** The item that stands for the points of the event. They lie in its score, not in the bag. */
+/** Item that represents the points. They are stored in `score`, not in the bag. */
 export const WIND = 109;
 
-/** What the server is asked for. */
+/** Request codes. */
 export enum Step {
-  /** All that the wind has reached. */
+  /** Claims all reached rewards. */
   Claim = 0,
   Exchange = 1,
 }
 
 export interface KitesRow {
-  /** So often the track can be gone through. */
+  /** Number of rounds through the track. */
   turns: number;
-  /** So many points count on one day. */
+  /** Maximum points per day. */
   scoreMax: number;
   banner?: string;
   /** The picture of all layers, or one for each. */
@@ -29,13 +29,13 @@ export interface TrackRow {
 }
 
 export interface ExchangeRow {
-  /** Its layer, from 1. */
+  /** Layer, starting with 1. */
   index: number;
-  /** Its own number. */
+  /** Id of the row. */
   sort: number;
   cost: Stack;
   rewards: Stack[];
-  /** What comes besides with the first exchange of the layer. */
+  /** Additional reward of the first exchange in the layer. */
   extraRewards?: Stack[];
   limit: number;
   limitType: number;
@@ -47,14 +47,14 @@ declare module '../../core/config/rows' {
     'activity/kites': {
       Activity26TypeConfig: Rows<KitesRow>;
       Activity26RewardConfig: Rows<Rows<TrackRow>>;
-      /** What a task brings. */
+      /** Points per task. */
       Activity26ScoreConfig: Rows<Rows<{ score: number }>>;
       Activity26Config: Rows<Rows<ExchangeRow>>;
     };
   }
 }
 
-/** How far the player is. The records count how often he got what lies at a score, and under −`sort` what he has exchanged. */
+/** The player's progress. `records`: by score, the number of claims; by −`sort`, the number of exchanges. */
 interface Progress {
   score: number;
   records: Readonly<Record<number, number>>;
@@ -86,7 +86,7 @@ export function openLayer(rows: readonly ExchangeRow[], progress: Pick<Progress,
   return Math.min(reached + 1, top);
 }
 
-/** What the first exchange in a layer brings besides; nothing when it was made. */
+/** Additional reward of the first exchange in a layer; undefined if it was already made. */
 export function layerBonus(rows: readonly ExchangeRow[], layer: number, progress: Pick<Progress, 'records'>): Stack[] {
   const own = rows.filter(({ index }) => index === layer);
   return own.some(isTouched(progress))

@@ -16,21 +16,21 @@ import { after, type Board, type Hit, levelAt, levelsOf, poolOdds, poolSize } fr
 
 const [IN_FLIGHT, IS_OVER] = [30020146, 30033713];
 
-/** Knives are thrown at wooden targets. The score counts levels that are passed, `recordList` has the targets hit on this one. */
+/** Knife throwing event. `score` counts completed levels, `recordList` contains the targets hit in the current one. */
 export class ActivityKnifeRewardData extends BaseActivityData {
   override activityType = KNIVES;
   static readonly MODULE_DRAW = Step.Throw;
-  /** The next winner to be named. */
+  /** Index of the next winner in the ticker. */
   playIdx = 0;
   private _blockFlag = false;
   private _hitIndex = -1;
-  /** What the player has put into the pool since the server told of it. */
+  /** The player's contribution to the pool since the last update by the server. */
   private _fakePoolCount = 0;
   private pool = 0;
   private winners: Winner[] = [];
   private hit: Hit | undefined;
   private won: Stack[] = [];
-  /** Nobody has shown the last rewards, or the pool that was won. */
+  /** Whether the last rewards are unshown, and an unshown win of the pool. */
   private isUntold = false;
   private poolWon = 0;
 
@@ -46,7 +46,7 @@ export class ActivityKnifeRewardData extends BaseActivityData {
     this._hitIndex = message.hit.slot;
   }
 
-  /** They are shown when the targets have fallen. */
+  /** Shown after the targets have fallen. */
   protected override showRewards({ items = [] }: RewardInfo): void {
     GetRewardView.OpenWithItems(this.takeRewards());
     this.won = items.map(({ id, count }) => ({ id, count }));
@@ -63,7 +63,7 @@ export class ActivityKnifeRewardData extends BaseActivityData {
     return levelsOf(GameModules.Config, this.id);
   }
 
-  // ---- the targets: as they stand now, or as they stood when the last knife flew
+  // ---- targets, now or at the time of the last throw
 
   private board(isNow: boolean): Board {
     return (!isNow && this.hit) || { passed: this.score, hits: this.recordList };
@@ -85,7 +85,7 @@ export class ActivityKnifeRewardData extends BaseActivityData {
     return this.board(isNow).hits;
   }
 
-  /** Below 0 there was none. */
+  /** −1 for none. */
   getHitIndex(): number {
     return this._hitIndex;
   }
@@ -106,14 +106,14 @@ export class ActivityKnifeRewardData extends BaseActivityData {
     return this.won;
   }
 
-  /** Somebody shows them in his own way. */
+  /** Returns unshown rewards to a caller who shows them. */
   takeRewards(): Stack[] {
     const rewards = this.isUntold ? this.won : [];
     this.isUntold = false;
     return rewards;
   }
 
-  /** Whatever was won and not shown yet. */
+  /** Shows all unshown rewards. */
   tellRewards(): void {
     GetRewardView.OpenWithItems(this.takeRewards());
     const count = this.poolWon;
@@ -121,7 +121,7 @@ export class ActivityKnifeRewardData extends BaseActivityData {
     if (count) openWindow('KnifeGetSpRewardPanel', count);
   }
 
-  /** By `Find`: how many knives were found today. */
+  /** By `Find`: number of knives found today. */
   getDropItemRecords(): Record<number, number> {
     return this.records;
   }
@@ -166,7 +166,7 @@ export class ActivityKnifeRewardData extends BaseActivityData {
     return this._blockFlag;
   }
 
-  /** Only for a window that has just opened: no answer of an earlier one concerns it. */
+  /** Call this when a window opens: replies to earlier requests do not concern it. */
   resetBlockFlag(): void {
     this._blockFlag = false;
   }

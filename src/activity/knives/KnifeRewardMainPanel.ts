@@ -24,11 +24,11 @@ import { falling, type Spot } from './rules';
 
 const HELP = 63;
 const JADE = 1;
-/** Three events ask this question once. */
+/** Key of the "don't ask again" choice. The board and gourd events share it. */
 const MUTED = 'UseSpecialDice';
 const [WINNER, AUTO, LEVEL] = [30033902, 30033914, 30033923];
 const FOUND: Record<number, number> = { [Find.Boxes]: 30033911, [Find.Fights]: 30033912, [Find.Bosses]: 30033913 };
-/** In ms: a winner is read, and his line folds up; the other targets fall after the boss; jade flies into the pool. */
+/** Times in ms: a winner is displayed, his line collapses, the other targets fall after the boss, jade flies into the pool. */
 const [READ, FOLD, OTHERS_FALL, JADE_FLIES] = [4000, 300, 1400, 500];
 const FLIGHT = (LANDS_AFTER * 30) / 1000;
 
@@ -39,7 +39,7 @@ interface Tip {
 }
 
 export interface KnifeRewardTipItem extends KnifeRewardTipItemSkin {}
-/** Where knives can be found today. */
+/** Row of a source of knives, with today's number. */
 export class KnifeRewardTipItem extends ItemRenderer<Tip> {
   protected override dataChanged(): void {
     const { maxNum, curNum, descLangId } = this.data;
@@ -50,7 +50,7 @@ export class KnifeRewardTipItem extends ItemRenderer<Tip> {
   }
 }
 
-/** The plus button sells what has a shop entry. */
+/** Currency display whose plus button opens the shop. */
 export class KnifeRewardCurrencyItem extends CurrencyItem {
   protected override dataChanged(): void {
     super.dataChanged();
@@ -65,7 +65,7 @@ export class KnifeRewardCurrencyItem extends CurrencyItem {
 }
 
 export interface KnifeRewardMainPanel extends KnifeRewardMainPanelSkin {}
-/** The yard where knives are thrown, one by one or by themselves. */
+/** Main window of the event, with manual and automatic throws. */
 export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
   type: KNIVES,
   events: [MessageDef.ACTIVITY_KNIFEREWARD_DRAW_INFO_UPDATE],
@@ -74,7 +74,7 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
   static override VIEW_POP_ANIMATION_SHOW = false;
   override mWindowHelpId = HELP;
   private rewardsOnAuto: Stack[] = [];
-  /** Where the next knife goes, from the middle of its target. */
+  /** Target point of the next knife, relative to the centre of its target. */
   private aim: Spot = { x: 0, y: 0 };
   /** The board as it is shown. */
   private shown = '';
@@ -121,7 +121,7 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
     this.activity?.tellRewards();
   }
 
-  // ---- what is shown
+  // ---- display
 
   /** A knife that flies is seen to its end before anything else changes. */
   protected draw(data: ActivityKnifeRewardData): void {
@@ -143,7 +143,7 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
     this.layOut(data);
   }
 
-  /** Targets that stand already go on turning. */
+  /** Does not restart targets that are already visible. */
   private layOut(data: ActivityKnifeRewardData): void {
     const hits = data.getHitIndexes(true);
     const isGreat = data.getLevelType(true) === LevelType.Great;
@@ -175,12 +175,12 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
     if (data.sendHitWood(slot)) {
       this.aim = spot;
       this.globalMask.visible = true;
-      // The arm goes back until the answer is there.
+      // Draw the knife back until the reply arrives.
       chain(this.knifeImg, [[4, { y: this.restY + 26 }, Ease.sineOut]]);
     } else if (!data.isThrowing) this.stopAuto();
   }
 
-  /** Where the knife waits. */
+  /** Initial position of the knife. */
   private get restY(): number {
     return this.boardGr.height + 40;
   }
@@ -199,14 +199,14 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
       .to({ y: restY, alpha: 1 }, 200, Ease.backOut);
   }
 
-  /** The answer is there, or none will come. */
+  /** Called when the reply has arrived or failed. */
   private showThrow(): void {
     const data = this.activity;
     const hit = data?.getHit();
     const isGreat = data?.getLevelType(false) === LevelType.Great;
     const woods = isGreat ? [this.woodItem_sp1] : this.woods;
     const wood = hit && woods[hit.slot];
-    // An answer that comes very late finds the target gone already.
+    // The target can be gone if the reply is very late.
     if (!data || !hit || !wood?.visible) {
       chain(this.knifeImg, [[4, { y: this.restY }]]);
       this.end();
@@ -239,12 +239,12 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
     this.AddTimer(JADE_FLIES, 1, () => this.feedPool(wood));
   }
 
-  /** All that had to fall has fallen. */
+  /** Called when all targets have finished falling. */
   private end(): void {
     this.globalMask.visible = false;
     const data = this.activity;
     if (!data) return;
-    // What has fallen is hidden already: only a new level is laid out.
+    // Fallen targets are already hidden, so redraw only for a new level.
     if (data.getHit() && !data.checkEnterNextLevel())
       this.shown = `${data.startTime} ${data.score} ${[...data.getHitIndexes(true)].sort().join()}`;
     this.updateUi(data);
@@ -274,7 +274,7 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
     });
   }
 
-  // ---- by themselves
+  // ---- automatic throws
 
   private onAuto(): void {
     if (!this.autoCheck.selected) {

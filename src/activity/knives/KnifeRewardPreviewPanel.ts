@@ -18,7 +18,7 @@ export class KnifeRewardPreviewItem extends ItemRenderer<Block> {
 }
 
 export interface KnifeRewardPreviewPanel extends KnifeRewardPreviewPanelSkin {}
-/** What the levels hold: all of it, however few knives they take. */
+/** Rewards of all levels. */
 export class KnifeRewardPreviewPanel extends BaseEuiView {
   protected override OnOpen(): void {
     this.commonWin.Title = text(TITLE);

@@ -9,7 +9,7 @@ import { KNIFE, PLAQUE } from './rows';
 
 const CLOSED = 30033713;
 
-/** Takes plaques. It stays open for a day after the last throw. */
+/** Shop of the event. Stays open one day after the end. */
 export class KnifeRewardShopPanel extends CommonActivityExchangeShopPanel {
   constructor() {
     super();
@@ -24,7 +24,7 @@ export class KnifeRewardShopPanel extends CommonActivityExchangeShopPanel {
 
   override getActivityData = (): ActivityKnifeRewardData | null => ActivityKnifeRewardData.getData();
 
-  /** Knives are sold where they are thrown. */
+  /** Knives are sold in the main window. */
   override getShopCfgList(): ShopEntry[] {
     return super.getShopCfgList().filter(({ id }) => id !== KNIFE);
   }

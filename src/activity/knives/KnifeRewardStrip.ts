@@ -6,11 +6,11 @@ import { Component, type DisplayObject, Ease } from '../../engine';
 import type { Stack } from '../../ui/rows';
 
 interface Cell extends Stack {
-  /** It has just grown. */
+  /** Plays the animation of an increase. */
   showRewardAni: boolean;
 }
 
-/** All cells that it begins with can be seen. */
+/** Number and width of the initial cells, all of them visible. */
 const [CELLS, WIDTH, SEEN] = [7, 90, 630];
 const FLYING = 60;
 const [ms50, second60] = [50 / FRAME, 1 / 2];
@@ -37,10 +37,10 @@ export class KnifeRewardItemIcon extends ItemRenderer<Cell> {
 }
 
 export interface KnifeRewardStrip extends KnifeRewardStripSkin {}
-/** Gathers what is won while knives are thrown by themselves. */
+/** Collects the rewards of automatic throws. */
 export class KnifeRewardStrip extends Component {
   private cells: Cell[] = [];
-  /** Those on their way; after a reset nobody waits for them. */
+  /** Rewards whose animation is running. Cleared by a reset. */
   private readonly flying = new Set<object>();
 
   reset(): void {

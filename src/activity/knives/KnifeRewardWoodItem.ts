@@ -6,27 +6,27 @@ import { Component, Image, type TouchEvent, Tween } from '../../engine';
 import { BURSTS, LevelType, RADIUS } from './rows';
 import { isOn, onTurning, type Spot } from './rules';
 
-/** What strikes a target: a knife, or a knife that finds the boss behind it. */
+/** Kind of hit: normal, or on the boss. */
 export enum Strike {
   Plain = 1,
   Boss = 7,
 }
 
-/** In ms, from the beginning of a hit until the knife is in the wood. */
+/** Time in ms from the start of the animation until the knife hits. */
 export const LANDS_AFTER = 200;
 /** The middle of the knife's picture, and how deep its tip goes in. */
 const [MIDDLE, TIP, DEPTH] = [24, 5, 14];
-/** In frames, for a whole turn. */
+/** Duration of a rotation in frames, for normal and large targets. */
 const [TURN, GREAT_TURN] = [170, 260];
 
 export interface KnifeRewardWoodItem extends KnifeRewardWoodItemSkin {}
-/** A target that turns. What sticks in it turns along. */
+/** A rotating target with the knives that stick in it. */
 export class KnifeRewardWoodItem extends Component {
-  /** Somebody throws at a point of it, counted from its middle. */
+  /** Called for a tap on a point relative to the centre. */
   thrownAt: (slot: number, at: Spot) => void = () => {};
   private slot = 0;
   private isBig = false;
-  /** Counts what has happened to it: only the last thing ends. */
+  /** Incremented at each change, so that callbacks of the previous one are ignored. */
   private turn = 0;
   private isBroken = false;
 
@@ -64,7 +64,7 @@ export class KnifeRewardWoodItem extends Component {
     this.woodSp.play(isBig ? 'a_5' : 'a_1', 1).add(isBig ? 'a_6' : 'a_2', 0);
   }
 
-  /** It is struck, and falls to pieces. */
+  /** The target is hit and breaks. */
   hitUpdate(kind: Strike, done: () => void, timeScale = 1): void {
     const turn = ++this.turn;
     this.woodSp.setTimeScale(timeScale);
@@ -87,9 +87,9 @@ export class KnifeRewardWoodItem extends Component {
     GameModules.SoundManager?.PlayEffect('activity27_draw_mp3');
   }
 
-  /** A knife comes from a direction, and stays where it lands. */
+  /** Adds a knife at its point of impact. */
   stick({ x, y }: Spot, rotation: number): void {
-    // On a slow device the knife can come too late.
+    // On slow devices the target may already be broken.
     if (this.isBroken) return;
     const turned = this.turnGr.rotation;
     const knife = new Image('knife_stuck');

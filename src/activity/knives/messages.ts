@@ -1,12 +1,12 @@
 import type { Hit } from './rules';
 
-/** Somebody who has won the pool, and how much it held. */
+/** A player who has won the pool, with the amount. */
 export interface Winner {
   name: string;
   count: number;
 }
 
-/** What news of the event can bring besides. */
+/** Additional data of the event's updates. */
 export interface KnifeNews {
   hit?: Hit;
   /** Knives that were found elsewhere. */
@@ -15,9 +15,9 @@ export interface KnifeNews {
 
 declare module '../../net/protocol/messages' {
   interface Pushes {
-    /** The pool that all players fill, and who has won it; the last one first. */
+    /** The shared prize pool and its winners, latest first. */
     knifeInfo: { id: number; pool: number; winners: Winner[] };
-    /** The player has won all that was in the pool. */
+    /** The player has won the pool. */
     knifeWin: { id: number; count: number };
   }
 }

@@ -13,7 +13,7 @@ export class KnifeRewardSpRewardListItem extends ItemRenderer<string> {
 }
 
 export interface KnifeShowSpRewardPanel extends KnifeShowSpRewardPanelSkin {}
-/** The pool that all fill: how much is in it, how likely a throw wins it, and who has done so. */
+/** The shared prize pool: amount, probability and winners. */
 export class KnifeShowSpRewardPanel extends eventWindow<ActivityKnifeRewardData>({
   type: KNIVES,
   events: [MessageDef.ACTIVITY_KNIFEREWARD_DRAW_INFO_UPDATE],
@@ -35,7 +35,7 @@ export class KnifeShowSpRewardPanel extends eventWindow<ActivityKnifeRewardData>
 }
 
 export interface KnifeGetSpRewardPanel extends KnifeGetSpRewardPanelSkin {}
-/** The player has won it all. */
+/** Shown when the player has won the pool. */
 export class KnifeGetSpRewardPanel extends BaseEuiView {
   protected override initUI(): void {
     this._AddClick(this.sureBtn, this.CloseSelf);

@@ -1,11 +1,11 @@
 import type { Stack } from '../../ui/rows';
 
-/** The number of this kind of activity. */
+/** Type of the activity. */
 export const KNIVES = 27;
-/** What is thrown, and what its shop takes. The entry that sells knives has the number of the item. */
+/** Items: knife and shop currency. The shop entry of the knife has the same id. */
 export const [KNIFE, PLAQUE] = [115, 117];
 
-/** What the activity can be asked. */
+/** Request codes. */
 export enum Step {
   Throw,
   Pool,
@@ -13,16 +13,16 @@ export enum Step {
 
 export enum LevelType {
   Seven = 1,
-  /** One great target. */
+  /** One large target. */
   Great = 2,
 }
 
-/** Of a target, from its middle to the bark. A tap beside it is no throw. */
+/** Radius of a target in px. Taps outside are ignored. */
 export const RADIUS: Record<LevelType, number> = { [LevelType.Seven]: 84, [LevelType.Great]: 190 };
-/** What its figure tells when it falls to pieces. */
+/** Animation event of a breaking target. */
 export const BURSTS = 'e_burst';
 
-/** How knives can be found elsewhere. */
+/** Sources of knives. */
 export enum Find {
   Boxes = 1,
   Fights = 2,
@@ -30,18 +30,18 @@ export enum Find {
 }
 
 export interface EventRow {
-  /** What each throw adds to the pool. */
+  /** Amount that each throw adds to the pool. */
   diamondAward: number;
-  /** What the pool begins with after somebody has won it, and how much it holds at most. */
+  /** Initial amount of the pool, and its maximum. */
   first: number;
   count: number;
-  /** By `Find`: the chance of 10,000 each time, and how many a day. */
+  /** By `Find`: probability in 1/10000, and daily maximum. */
   extraRewards: Record<number, { weight: number; maxNum: number } | undefined>;
-  /** So many levels stand in one row of the preview; the last of them is a great one. */
+  /** Number of levels per row of the preview. The last one has a large target. */
   show: number;
 }
 
-/** Behind each target of a level lies one of its rewards. The great target has them all. */
+/** A level: each target gives one of the rewards, a large target all of them. */
 export interface LevelRow {
   index: number;
   type: LevelType;
@@ -52,7 +52,7 @@ declare module '../../core/config/rows' {
   interface TableColumns {
     'activity/knives': {
       Activity27Config: Record<number, EventRow | undefined>;
-      /** By activity; the levels stand under 1. */
+      /** By activity. The levels are under key 1. */
       Activity27RewardConfig: Record<number, { 1: Record<number, LevelRow> } | undefined>;
     };
   }

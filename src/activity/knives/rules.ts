@@ -4,7 +4,7 @@ import { type LevelRow, LevelType } from './rows';
 
 const WOODS = 7;
 
-/** How far the player is: levels that he has passed, and the targets of this one that he has hit. */
+/** The player's progress: completed levels, and targets hit in the current one. */
 export interface Board {
   passed: number;
   hits: readonly number[];
@@ -13,18 +13,18 @@ export interface Board {
 /** A throw that counts, and the board on which it fell. */
 export interface Hit extends Board {
   slot: number;
-  /** It struck the one behind the targets, so that all others fall too. */
+  /** The hit target hid the boss, so all others fall too. */
   isBoss: boolean;
 }
 
 export const levelsOf = (tables: Tables, id: number): LevelRow[] =>
   records(tables.Activity27RewardConfig?.[id]?.[1]).sort((a, b) => a.index - b.index);
 
-/** After the last level comes the first one again. */
+/** Row of the current level. After the last one, the levels repeat. */
 export const levelAt = (levels: readonly LevelRow[], passed: number): LevelRow | undefined =>
   levels[passed % levels.length];
 
-/** The targets that still stand. */
+/** Indices of the remaining targets. */
 export const standing = (type: LevelType, hits: readonly number[]): number[] =>
   Array.from({ length: type === LevelType.Great ? 1 : WOODS }, (_, slot) => slot).filter(
     (slot) => !hits.includes(slot),
@@ -34,7 +34,7 @@ export const standing = (type: LevelType, hits: readonly number[]): number[] =>
 export const falling = (type: LevelType, { slot, hits, isBoss }: Hit): number[] =>
   isBoss ? standing(type, hits).filter((other) => other !== slot) : [];
 
-/** What a throw leaves behind. With the last target, and with the boss, the next level begins. */
+/** State after a throw. The last target and the boss complete the level. */
 export function after(type: LevelType, hit: Hit): Board {
   const hits = [...hit.hits, hit.slot];
   return hit.isBoss || !standing(type, hits).length
@@ -42,7 +42,7 @@ export function after(type: LevelType, hit: Hit): Board {
     : { passed: hit.passed, hits };
 }
 
-/** Levels that are shown together: the rewards of the last one first, then those of the first. */
+/** Levels shown together in the preview. The rewards of the last one come first. */
 export interface Block {
   startLv: number;
   endLv: number;
@@ -58,28 +58,28 @@ export function blocksOf(levels: readonly LevelRow[], size: number): Block[] {
   });
 }
 
-// ---- where a knife lands
+// ---- point of impact
 
 export interface Spot {
   x: number;
   y: number;
 }
 
-/** Whether a point lies on a round target; both count from its middle. Beside it there is only air. */
+/** Whether a point relative to the centre is on a round target. */
 export const isOn = ({ x, y }: Spot, radius: number): boolean => x * x + y * y <= radius * radius;
 
-/** The same point as the turning target sees it: there the knife sticks, and turns with it. */
+/** Converts a point to the coordinates of the rotating target. */
 export function onTurning({ x, y }: Spot, degrees: number): Spot {
   const angle = (-degrees * Math.PI) / 180;
   return { x: x * Math.cos(angle) - y * Math.sin(angle), y: x * Math.sin(angle) + y * Math.cos(angle) };
 }
 
-// ---- the pool
+// ---- prize pool
 
 const ODDS = 100;
 
 /** The chance of a throw to win the pool is the first number of the second: a full one goes with one throw of a hundred. */
 export const poolOdds = (pool: number, most: number): [number, number] => [Math.ceil(pool / ODDS), most];
 
-/** Which picture shows it: from a handful to a heap. */
+/** Picture of the pool, from 1 (small) to 3. */
 export const poolSize = (pool: number, most: number): number => Math.min(3, 1 + Math.floor((3 * pool) / most));

@@ -3,16 +3,16 @@ import { BaseActivityData } from '../base';
 
 const TYPE = 6;
 const [ROUND, RANKING] = [0, 1];
-/** What is counted → the page that explains it. */
+/** Ranking type → help page. */
 const HELP: Record<number, number> = { 1: 30, 2: 7, 4: 27, 5: 28, 6: 29, 7: 43, 8: 44 };
 
 type Done = (() => void) | null;
 
-/** Tasks that begin anew when all are done, and a ranking of who has come furthest. The score counts the rounds. */
+/** Tasks that restart when all are completed, and a ranking. `score` counts the rounds. */
 export class ActivityRankData extends BaseActivityData {
   override activityType = TYPE;
 
-  /** Whether one runs that counts this. */
+  /** Whether an activity with this ranking type is running. */
   static checkOpenActivityByType = (kind: number): boolean =>
     (GameModules.ActivityModel.getActivityDataByType(TYPE) as ActivityRankData[]).some(
       (data) => data.checkActivityAvailable() && data.getActivityTimeRemaining() > 0 && data.getConfig()?.type === kind,

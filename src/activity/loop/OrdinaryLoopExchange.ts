@@ -9,18 +9,18 @@ import type { ActivityRankData } from './ActivityRankData';
 import { LOOP } from './rows';
 
 const LEFT = 30033539;
-/** What is paid with. */
+/** Item used as currency. */
 const AFFINITY = 50;
-/** Things of this type are looks: they are worn, and never lie in the bag. */
+/** Item type of fashion, which is not stored in the bag. */
 const LOOK = 10;
 
 interface Entry {
   shopId: number;
-  /** The player does not have it yet. */
+  /** Not owned yet. */
   isLeft: boolean;
 }
 
-/** Whether the player has what an entry brings. */
+/** Whether the player owns the content of an entry. */
 function isOwned(shopId: number): boolean {
   const [reward] = GameModules.Config.ShopConfig?.[shopId]?.rewards ?? [];
   if (!reward) return false;
@@ -30,7 +30,7 @@ function isOwned(shopId: number): boolean {
 }
 
 export interface OrdinaryLoopExchangeItem extends OrdinaryLoopExchangeItemSkin {}
-/** Something that one needs only once. */
+/** Cell of an item that is needed only once. */
 export class OrdinaryLoopExchangeItem extends ItemRenderer<Entry> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -50,7 +50,7 @@ export class OrdinaryLoopExchangeItem extends ItemRenderer<Entry> {
 }
 
 export interface OrdinaryLoopExchange extends OrdinaryLoopExchangeSkin {}
-/** What the event has to exchange. */
+/** Exchange shop of the event. */
 export class OrdinaryLoopExchange extends eventWindow<ActivityRankData>({
   type: LOOP,
   events: ['Recharge_Info_Update', 'Shop_Buy_Item'],

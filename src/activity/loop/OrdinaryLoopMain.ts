@@ -19,7 +19,7 @@ import { ActivityRankData } from './ActivityRankData';
 import { LOOP, type LoopRow } from './rows';
 
 const [TASKS, SHOP, RANKING, REWARDS, ROUNDS, SCORE] = [30033533, 30033523, 30033534, 30033535, 30033531, 30033536];
-/** What is counted → how its score is called. */
+/** Ranking type → text id of the score. */
 const SCORES: Record<number, number> = {
   1: 30033555,
   2: 30033556,
@@ -28,7 +28,7 @@ const SCORES: Record<number, number> = {
   6: 30033575,
   7: 30033781,
 };
-/** Of fish the weight is counted, in ten-thousandths. */
+/** For fish the score is the weight in 1/10000. */
 const [FISH, WEIGHT, UNIT] = [6, 30033722, 10_000];
 const MORE_FISH = 30033576;
 /** The page of the shop where affinity is spent. */
@@ -119,7 +119,7 @@ export class OrdinaryLoopRank extends eventPage<ActivityRankData>({ type: LOOP }
     if (!this.board.list.numElements) this.show({ id: data.id, rank: 0, ranklist: [], toplist: [] });
   }
 
-  /** A late answer can be that of another event. */
+  /** A late reply can belong to another event. */
   private show(ranking: ActivityRanking): void {
     const { activity } = this;
     if (!activity || (ranking.id && ranking.id !== activity.id)) return;
@@ -135,7 +135,7 @@ export class OrdinaryLoopRankReward extends RankRewardPage {
   protected override rows = () => rewardRows(GameModules.Config.Activity6RankConfig?.[running()?.id ?? 0]);
 }
 
-/** Tasks that begin anew when all are done, packs, and a ranking with its rewards. */
+/** Repeating tasks, packs, and a ranking with its rewards. */
 export class OrdinaryLoopMain extends eventView<ActivityRankData>()(TabPopup, { type: LOOP }) {
   static override openCheck(showTip: unknown = true): boolean {
     return super.openCheck(showTip) && !!rowOf(running()!)?.turns;

@@ -7,12 +7,12 @@ import { OrdinaryLoopShop, OrdinaryLoopTask } from './OrdinaryLoopMain';
 export const OrdinaryLoopIconRule = activity({
   type: 6,
   window: 'OrdinaryLoopMain',
-  // One without rounds only sells its gifts.
+  // Events without rounds only sell gifts.
   shown: (data) => timeLeft(data) && table('Activity6Config')[data.id]?.turns,
   draw: (rule, data) => rule.setIcon(table('Activity6Config')[data.id]?.icon ?? ''),
 });
 
-/** Nobody sees it: the way to its goods leads through the shop. */
+/** Hidden icon: its goods are accessible through the shop. */
 export const OrdinaryLoopExchangeIconRule = activity({
   type: 6,
   window: 'OrdinaryLoopMain',

@@ -1,20 +1,20 @@
 import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
-/** Tasks in rounds, and a ranking. */
+/** Event with repeating tasks and a ranking. */
 export interface LoopRow {
-  /** What the ranking counts. */
+  /** Value counted by the ranking. */
   type: number;
   name?: number;
   icon?: string;
-  /** Pictures behind the reward of a round, and over the packs. */
+  /** Background pictures of the round reward and of the packs. */
   banner?: string;
   text?: string;
-  /** So many rounds there are, and what each of them brings. */
+  /** Number of rounds, and reward of each. */
   turns?: number;
   rewards?: Stack[];
   taskIds?: number[];
-  /** What can be exchanged, once each. */
+  /** Entries that can be exchanged once each. */
   shopIds?: number[];
 }
 
@@ -31,7 +31,7 @@ declare module '../../core/config/rows' {
       Activity6Config: Rows<LoopRow>;
       /** By activity. */
       Activity6RankConfig: Rows<Rows<LoopRankRow>>;
-      /** What is caught is worth more while such an event runs, in percent of a percent. */
+      /** Increase of the value of caught fish during the event, in 1/10000. */
       FishBaseConfig: { actUp?: number };
       ActivityShopConfig: Rows<Rows<{ shopId: number; limit: number; limitType: number }>>;
     };

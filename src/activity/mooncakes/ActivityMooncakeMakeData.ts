@@ -27,12 +27,12 @@ import {
 } from './rules';
 
 const [WRONG_AMOUNT, WRONG_FILLINGS, BUSY] = [30034167, 30034217, 30020146];
-/** A number has so many bits that count. */
+/** Number of usable bits of a number. */
 const BITS = 53;
-/** What the pass pays back. */
+/** Results that the pass refunds. */
 const FAILED: readonly number[] = [Made.Nearly, Made.Badly];
 
-/** Mooncakes whose formulas the player finds out, and the pass of the festival. */
+/** Event in which the player discovers the formulas of mooncakes, with a pass. */
 export class ActivityMooncakeMakeData extends ActivityPassData {
   static readonly MODULE_UNLOCK = Step.Reveal;
   static readonly RECORD_REDESS_INDEX = REFUNDS;
@@ -41,7 +41,7 @@ export class ActivityMooncakeMakeData extends ActivityPassData {
 
   override activityType = MOONCAKES;
   declare extra: { list?: Attempt[] };
-  /** Styles that were found out since the player has seen them light up. */
+  /** Newly discovered styles whose animation the player has not seen. */
   unlockRecord: number[] = [];
   private isMaking = false;
 
@@ -67,7 +67,7 @@ export class ActivityMooncakeMakeData extends ActivityPassData {
     this.extra ??= {};
   }
 
-  // ---- what can be made
+  // ---- styles
 
   override getConfig(): FestivalRow {
     return GameModules.Config.Activity51Config![this.id]!;
@@ -100,7 +100,7 @@ export class ActivityMooncakeMakeData extends ActivityPassData {
     this.record = withStyle(this.record, style);
   }
 
-  // ---- what the bought sides of the pass make easier
+  // ---- benefits of the paid sides of the pass
 
   getRecordRedessCount(): number {
     return this.getRecordsCount(REFUNDS);
@@ -110,7 +110,7 @@ export class ActivityMooncakeMakeData extends ActivityPassData {
     return this.getRecordsCount(REVEALS);
   }
 
-  /** Failures that will still cost nothing. */
+  /** Remaining refunds for failures. */
   get refundsLeft(): number {
     return this.IsUnlockSuperWarOrder() ? this.getConfig().redressTimes - this.getRecordRedessCount() : 0;
   }
@@ -123,7 +123,7 @@ export class ActivityMooncakeMakeData extends ActivityPassData {
     if (this.refundsLeft > 0) this.records[REFUNDS] = this.getRecordRedessCount() + 1;
   }
 
-  /** Has the formula of a style told. */
+  /** Reveals the formula of a style. */
   sendUnlock(style: number, failed?: () => void): void {
     if (!this.IsUnlockTopWarOrder()) return;
     const done = (): void => dispatch(MessageDef.MOONCAKE_MAKE_RECORD_UPDATE);
@@ -140,7 +140,7 @@ export class ActivityMooncakeMakeData extends ActivityPassData {
     this.isMaking = false;
   }
 
-  /** Tries a guess, or makes what the player knows. False when nothing was sent; he has read why. */
+  /** Tries a guess, or makes a known style. Returns false with a message if nothing was sent. */
   sendMakeMooncake(styleId: number, count: number, consumes: Formula | null): boolean {
     const style = this.getRewardConfigById(styleId);
     if (!style) return false;

@@ -15,7 +15,7 @@ import { MOONCAKES } from './rules';
 const SOUNDS = 10050;
 const ROLL_SPEED = 40;
 
-/** What becomes whole when all pieces of a day are known. */
+/** Picture that is completed when all styles of a day are discovered. */
 const wholes = {
   mooncake: {
     some: (known: number, all: number) => say('今夜已亮起{0}颗星，共{1}颗', known, all),
@@ -28,7 +28,7 @@ const wholes = {
 };
 
 export interface MooncakeMakeMainPanel extends MooncakeMakeMainPanelSkin {}
-/** The pieces of the day around the moon. Each that is found out lights a star. */
+/** Main window: today's styles around the moon. Each discovered one lights a star. */
 export class MooncakeMakeMainPanel extends eventWindow<ActivityMooncakeMakeData>({
   type: MOONCAKES,
   events: ['Game_Task_Update'],
@@ -64,7 +64,7 @@ export class MooncakeMakeMainPanel extends eventWindow<ActivityMooncakeMakeData>
     this.showHelpOnce(activity);
   }
 
-  /** The rules open by themselves for whoever comes for the first time. */
+  /** Shows the rules automatically at the first visit. */
   private showHelpOnce({ look }: ActivityMooncakeMakeData): void {
     const key = ActivityMooncakeMakeData.Help_Local_Key + Util.getUserSerialInfo();
     if (storage.getItem(key)) return;
@@ -79,7 +79,7 @@ export class MooncakeMakeMainPanel extends eventWindow<ActivityMooncakeMakeData>
     for (const [i, item] of this.items.entries()) {
       const cfg = styles[i];
       item.visible = !!cfg;
-      // What has just been found out is shown in the shade until it lights up.
+      // Keep a newly discovered style dark until its animation.
       const isUnlock = !!cfg && data.checkStyleIsUnlock(cfg.styleId) && !data.unlockRecord.includes(cfg.styleId);
       if (cfg) item.show({ skin, cfg, isUnlock });
     }

@@ -19,7 +19,7 @@ import type { MakeReply } from './messages';
 import { amountOf, type Formula, Made, MOONCAKES, type StyleRow } from './rules';
 
 const [ABOUT, SURE] = [30033121, 30034218];
-/** The mould comes down, and what it has formed shows after so many ms. */
+/** Animations of the mould, and delay in ms until the result is visible. */
 const [RESTS, PRESSES, REVEALS] = ['a_1', 'a_2', 770];
 const [FITS, TOO_MANY] = [0x2f7d5c, 0xb9402e];
 
@@ -34,14 +34,14 @@ const bounces: Movement[] = [
 ];
 
 export interface MooncakeMakingPanel extends MooncakeMakingPanelSkin {}
-/** The table where formulas are guessed, and known pieces are made. */
+/** Window for guessing formulas and making known styles. */
 export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
   type: MOONCAKES,
   events: ['Recharge_Info_Update', 'Game_Task_Update'],
 }) {
   override mWindowHelpId = 0;
   private style = 0;
-  /** What was won and is not shown yet. */
+  /** Rewards not shown yet. */
   private won: MakeReply['rewardInfo'];
 
   private get bowls(): MooncakeMakingItem[] {
@@ -89,7 +89,7 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
     this.styleList.moveToIndex(this.styleList.selectedIndex);
   }
 
-  /** What the player has won is shown also when he leaves before the piece has cooled. */
+  /** Show the rewards if the player leaves during the animation. */
   protected override OnClose(): void {
     this.showWon();
     for (const part of [this.resultImg, this.lightImg]) Tween.removeTweens(part);
@@ -109,7 +109,7 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
     const styles = [...data.getStyleIdList()].sort((a, b) => a - b).flatMap((id) => data.getRewardConfigById(id) ?? []);
     const cfg = styles.find(({ styleId }) => styleId === this.style) ?? styles[0];
     if (!cfg) return;
-    // The day has changed, and with it what is on offer.
+    // A new day offers other styles.
     if (this.style !== cfg.styleId) for (const bowl of this.bowls) if (bowl.data) bowl.guess = 0;
     this.style = cfg.styleId;
     this.styleList.updateData(
@@ -160,7 +160,7 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
     this.refresh();
   }
 
-  // ---- what comes out
+  // ---- result
 
   private hideResult(): void {
     this.showWon();

@@ -21,7 +21,7 @@ export interface StyleLook {
   skin: number;
   cfg: StyleRow;
   isUnlock: boolean;
-  /** How many of it. */
+  /** Number displayed. */
   count?: number;
 }
 
@@ -31,7 +31,7 @@ const iconOf = ({ skin, cfg, isUnlock }: StyleLook): string =>
 export const plateOf = (cfg: StyleRow): string =>
   `qxby_bm_ybdi0${cfg.shape === LARGE ? 3 : isSpecial(cfg) ? 2 : 1}_png`;
 
-/** Where the foot of a piece stands, and how far a leap of so many pixels takes it. */
+/** Vertical position of the figure, and conversion of a jump height. */
 const FOOT = 144;
 const up = (pixels: number): number => FOOT - pixels;
 const size = (scaleX: number, scaleY: number) => ({ scaleX, scaleY });
@@ -52,7 +52,7 @@ const lands: Movement[] = [
   [3, { ...size(1, 1), y: up(3) }],
   [3, { y: FOOT }],
 ];
-/** What is precious rattles in its box before it comes out. */
+/** The box of a rare style shakes before it opens. */
 const SWINGS = [3, 3, 3, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2];
 const rattles: Movement[] = [
   ...SWINGS.map((frames, i): Movement => [frames, { rotation: i % 2 ? -10 : 10 }]),
@@ -69,7 +69,7 @@ const floatsDown: Movement[] = [
 ];
 
 export interface MooncakeMakeMainItem extends MooncakeMakeMainItemSkin {}
-/** One of the day's styles, in the shade until its formula is known. */
+/** A style of the day; dark until its formula is known. */
 export class MooncakeMakeMainItem extends Component {
   private look: StyleLook | undefined;
 
@@ -97,7 +97,7 @@ export class MooncakeMakeMainItem extends Component {
     chain(this.iconImg, breathing, true);
   }
 
-  /** Comes out of the shade. */
+  /** Plays the animation of a discovered style. */
   playUnlock(): void {
     const look = { ...this.look!, isUnlock: true };
     const special = isSpecial(look.cfg);
@@ -132,7 +132,7 @@ export interface HintEntry {
   skin: number;
   id: number;
   symbolType: Sign;
-  /** 0: a secret. */
+  /** 0: unknown. */
   count: number;
 }
 
@@ -156,7 +156,7 @@ export class MooncakeMakingMaterialItem extends ItemRenderer<HintEntry> {
 export const nameOfItem = (id: number): string => text(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
 
 export interface MooncakeMakeFormulaItem extends MooncakeMakeFormulaItemSkin {}
-/** What is known of a formula: a hint with signs, or amounts. */
+/** Known part of a formula: comparison signs or amounts. */
 export class MooncakeMakeFormulaItem extends Component {
   showHint(skin: number, { symbols, exConsume, range }: StyleRow): void {
     this.fill(
@@ -206,7 +206,7 @@ export class MooncakeMakeLogItem extends ItemRenderer<Attempt> {
   }
 }
 
-/** How much of a filling goes into one piece; `need` is absent while the player has to guess. */
+/** Amount of a filling per piece. `need` is missing while the player has to guess. */
 export interface Bowl {
   skin: number;
   id: number;
@@ -219,7 +219,7 @@ const HOLD = 150;
 export interface MooncakeMakingItem extends MooncakeMakingItemSkin {}
 /** A bowl of filling on the table. */
 export class MooncakeMakingItem extends ItemRenderer<Bowl> {
-  /** Runs when the player changes his guess. */
+  /** Called when the player changes his guess. */
   changed: () => void = () => {};
   private count = 0;
 
@@ -255,7 +255,7 @@ export class MooncakeMakingItem extends ItemRenderer<Bowl> {
     this.currentState = need === undefined ? 'guess' : 'known';
     this.iconImg.source = `${looks[skin].materialPrefix}${id}_png`;
     this.nameLab.text = nameOfItem(id);
-    // What was used up cannot be in the guess any more.
+    // Limit the guess to the remaining fillings.
     this.count = Math.min(this.count, Math.max(1, this.owned));
     this.write();
   }

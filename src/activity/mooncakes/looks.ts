@@ -1,4 +1,4 @@
-/** The same event comes in autumn with mooncakes, and in winter with dumplings in sweet soup. */
+/** Appearance of the event: mooncakes in autumn, sweet dumplings in winter. */
 export interface FestivalLook {
   state: 'mooncake' | 'tangYuan';
   helpId: number;
@@ -8,9 +8,9 @@ export interface FestivalLook {
   passNameList: readonly [free: number, second: number, third: number];
   icon: string;
   titleName: number;
-  /** The names of the three sides as pictures. */
+  /** Pictures with the names of the three sides. */
   passTitleRes: Readonly<Record<1 | 2 | 3, string>>;
-  /** The item that stands for credit. */
+  /** Item that represents credit. */
   passScoreId: number;
 }
 

@@ -6,19 +6,19 @@ export interface Attempt {
   style: number;
   count: number;
   result: Made;
-  /** What the player had guessed; null where he knew the formula. */
+  /** The player's guess; null for a known formula. */
   consumes: Formula | null;
 }
 
 export interface MakeReply {
   result: Made;
-  /** Also a failure can bring something: its fillings, back. */
+  /** Some failures return the fillings. */
   rewardInfo?: RewardInfo;
 }
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** `consumes` is what the player guesses for one piece; null when he knows it. */
+    /** `consumes` is the guess for one piece; null for a known formula. */
     makeMooncake(fields: { id: number; index: number; count: number; consumes: Formula | null }): MakeReply;
   }
 }

@@ -6,7 +6,7 @@ import { looks } from './looks';
 
 export const MOONCAKES = 51;
 
-/** What the client asks of the activity; the first three belong to its pass. */
+/** Request codes. The first three belong to the pass. */
 export enum Step {
   Credit,
   Rewards,
@@ -14,21 +14,21 @@ export enum Step {
   Reveal,
 }
 
-/** How a mooncake turned out. */
+/** Result of an attempt. */
 export enum Made {
   Well,
-  /** The amount of a single filling was wrong. */
+  /** The amount of one filling was wrong. */
   Nearly,
   Badly,
 }
 
-/** Counters among the records, which are the levels of the pass otherwise. */
+/** Keys of the counters for refunds and revealed formulas. Other keys are levels of the pass. */
 export const [REFUNDS, REVEALS] = [-1, -2];
 
-/** So much of each filling goes into one piece. */
+/** Filling → amount per piece. */
 export type Formula = Readonly<Record<number, number>>;
 
-/** How the amounts of two neighbours in a hint compare. */
+/** Comparison of two neighbouring amounts in a hint. */
 export enum Sign {
   None,
   Equal,
@@ -40,16 +40,16 @@ export interface StyleRow {
   name: number;
   quality: number;
   shape: number;
-  /** Hidden until the player has found it out. */
+  /** The formula, hidden until the player has discovered it. */
   consume: Formula;
   /** The fewest and the most fillings in one piece. */
   range: readonly [least: number, most: number];
   /** The fillings, each with the sign before it. */
   symbols: readonly { sy: Sign; id: number }[];
-  /** Costs of each piece that are no secret. */
+  /** Additional costs per piece, always visible. */
   exConsume: readonly Stack[];
   reward: readonly Stack[];
-  /** What the first success brings besides. */
+  /** Additional reward of the first success. */
   firstReward: readonly Stack[];
 }
 
@@ -59,15 +59,15 @@ export interface FestivalRow {
   advancedPayId: number;
   buyExp: Stack;
   buyLevel: number;
-  /** The fillings, in the order of their bowls. */
+  /** Fillings in the order of their bowls. */
   material: readonly number[];
-  /** So many failures cost nothing, and so many formulas are told, to those who have bought that side of the pass. */
+  /** Maximum number of refunded failures and of revealed formulas for owners of the pass. */
   redressTimes: number;
   quickUnlockTimes: number;
-  /** What the offer of the bought sides shows. */
+  /** Rewards shown in the offer of the paid sides. */
   show_1: readonly Stack[];
   show_2: readonly Stack[];
-  /** What lies in treasure boxes, of 10,000. Only local servers read it. */
+  /** Event items in treasure boxes, with probabilities in 1/10000. Used only by the local server. */
   finds: readonly { id: number; rate: number }[];
 }
 
@@ -75,9 +75,9 @@ declare module '../../core/config/rows' {
   interface TableColumns {
     'activity/mooncakes': {
       Activity51Config: Rows<FestivalRow>;
-      /** By activity and day. */
+      /** By activity, then by day. */
       Activity51TypeConfig: Rows<Rows<{ styleId: readonly number[] }>>;
-      /** By activity and style. */
+      /** By activity, then by style. */
       Activity51RewardConfig: Rows<Rows<StyleRow>>;
       Activity51BattlepassConfig: Rows<PassLevels>;
       /** The credit of each task, by activity. */
@@ -96,7 +96,7 @@ export function mooncakePassOf(tables: Tables, id: number): PassSettings | undef
   return { levels, payId, advancedPayId, buyExp, buyLevel, scores, creditId, shown: [show_1, show_2] };
 }
 
-/** Each formula that the player has found is a bit of one number. */
+/** Whether a formula is known. Each one is a bit of `record`. */
 export const isKnown = (record: number, style: number): boolean =>
   safeNumberAnd(record, safeNumberLeftShift(1, style)) > 0;
 export const withStyle = (record: number, style: number): number => safeNumberOr(record, safeNumberLeftShift(1, style));
@@ -117,7 +117,7 @@ export function judge({ consume }: StyleRow, guess: Formula): Made {
   return [Made.Well, Made.Nearly][wrong] ?? Made.Badly;
 }
 
-/** What so many pieces cost. */
+/** Total costs of `count` pieces. */
 export const costOf = ({ exConsume }: StyleRow, formula: Formula, count: number): Stack[] =>
   [...fillingsOf(formula).map((id) => ({ id, count: formula[id] })), ...exConsume].map((one) => ({
     id: one.id,

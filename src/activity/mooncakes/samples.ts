@@ -8,7 +8,7 @@ import { openWindow } from '../../ui/windows';
 const AUTUMN = 5101;
 const [PLAIN, SPECIAL] = [1, 15];
 
-/** It comes later in the calendar. */
+/** Starts the event, which is later in the calendar. */
 const during = (name: string, ...args: unknown[]): Sample => ({
   start() {
     GameModules.SendGM(`event ${AUTUMN} on 7`);

@@ -13,7 +13,7 @@ const [LOG, QUICK] = [30034169, 30034174];
 const CHANGED = 'ACTIVITY_INFO_UPDATE_TYPE51';
 
 export interface MooncakeMakeDetailPanel extends MooncakeMakeDetailPanelSkin {}
-/** A style: what is known of its formula, and what it brings. */
+/** A style with the known part of its formula, and its rewards. */
 export class MooncakeMakeDetailPanel extends eventWindow<ActivityMooncakeMakeData>({ type: MOONCAKES }) {
   private style = 0;
 
@@ -50,7 +50,7 @@ export class MooncakeMakeDetailPanel extends eventWindow<ActivityMooncakeMakeDat
 }
 
 export interface MooncakeMakingQuickPanel extends MooncakeMakingQuickPanelSkin {}
-/** Many pieces of a known style at once. */
+/** Makes several pieces of a known style. */
 export class MooncakeMakingQuickPanel extends eventWindow<ActivityMooncakeMakeData>({ type: MOONCAKES }) {
   private style = 0;
 
@@ -69,7 +69,7 @@ export class MooncakeMakingQuickPanel extends eventWindow<ActivityMooncakeMakeDa
     this.numInput.setNumChangeEvent(() => this.refresh());
   }
 
-  /** As many as the bag has fillings for; one can always be asked for. */
+  /** Maximum number with the player's fillings, at least 1. */
   private get most(): number {
     const cfg = this.activity?.getRewardConfigById(this.style);
     const costs = cfg ? costOf(cfg, cfg.consume, 1) : [];
@@ -88,7 +88,7 @@ export class MooncakeMakingQuickPanel extends eventWindow<ActivityMooncakeMakeDa
   }
 }
 
-/** What the player has tried, the latest first. */
+/** The player's attempts, latest first. */
 export const MooncakeMakeLogPanel = listWindow({
   title: LOG,
   cell: 'MooncakeMakeLogItem',

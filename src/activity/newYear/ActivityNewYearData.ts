@@ -10,12 +10,12 @@ import type { Drawn } from './messages';
 import { Count, type DailyRow, FESTIVAL, type FestivalRow, type TaskRow } from './rows';
 import { dailyRows, isDailyTaken, taskRows } from './rules';
 
-/** The fair at new year: a drum that is beaten for gifts, and tasks whose points count for a day. */
+/** New Year fair with a drum that gives random gifts, and daily tasks. */
 export class ActivityNewYearData extends BaseActivityData {
   override activityType = FESTIVAL;
-  /** The last draw has brought the prize that comes only so often. */
+  /** The last draw has won the limited prize. */
   isSpReward = false;
-  /** A draw whose rewards nobody has seen yet. */
+  /** Rewards of a draw not shown yet. */
   private unseen: Stack[] = [];
 
   override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
@@ -23,7 +23,7 @@ export class ActivityNewYearData extends BaseActivityData {
     dispatch(MessageDef.NEWYEAR_DATA_UPDATE);
   }
 
-  /** The window of the drum shows what was won when its light has stopped. Without it nothing waits. */
+  /** The drum window shows the rewards after its animation. If it is closed, shows them immediately. */
   onActivityFestivalDraw(drawn: Drawn): void {
     const before = this.getSpRewardCount();
     this.records = drawn.records;
@@ -36,7 +36,7 @@ export class ActivityNewYearData extends BaseActivityData {
     if (!isOpen('NewYearDrawPanel')) this.showDrawn();
   }
 
-  /** Tells what the last draw has brought, unless the player knows. */
+  /** Shows the rewards of the last draw, unless this was already done. */
   showDrawn(): void {
     const rewards = this.unseen;
     this.unseen = [];

@@ -7,10 +7,10 @@ import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../bas
 import { BEAST, type BeastRow, Raid, type RaidRow, WOUNDS } from './rows';
 import { beastAt } from './rules';
 
-/** A beast that fears noise. The score is its level, the record what the player has done to all of them. */
+/** Event boss that is driven away with firecrackers. `score` is its level, `record` the player's total damage. */
 export class ActivityNewYearMonsterData extends BaseActivityData {
   override activityType = BEAST;
-  /** For beasts that are gone, but not yet to be seen. */
+  /** Unshown rewards for driven-away bosses. */
   private unseen: RewardInfo[] = [];
 
   override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
@@ -18,7 +18,7 @@ export class ActivityNewYearMonsterData extends BaseActivityData {
     dispatch(MessageDef.NEWYEAR_MONSTER_DATA_UPDATE);
   }
 
-  /** While the player looks on, the firecrackers come first. */
+  /** If the window is open, wait for the firecracker animation. */
   protected override showRewards(rewards: RewardInfo): void {
     this.unseen.push(rewards);
     if (!isOpen('NewYearDriveAwayPanel')) this.showWon();
@@ -40,12 +40,12 @@ export class ActivityNewYearMonsterData extends BaseActivityData {
     return GameModules.Config.Activity44RankConfig?.[this.id];
   }
 
-  /** What the beast has suffered so far. */
+  /** Damage to the current boss. */
   getAtkDamage(): number {
     return this.getRecordsCount(WOUNDS);
   }
 
-  /** The ranking comes as news. Nobody waits for it. */
+  /** Requests the ranking, which arrives as a push. */
   sendRankInfo(): void {
     GameModules.ActivityModel.sendActivityOperate(this.id, Raid.Ranking, 0, null);
   }

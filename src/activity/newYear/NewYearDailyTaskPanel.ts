@@ -43,7 +43,7 @@ export class NewYearDailyTaskPanel extends eventWindow<ActivityNewYearData>({
     });
   }
 
-  /** All that waits comes at once, from tasks and from the drum. */
+  /** Claims all available rewards, from tasks and from the drum. */
   private claim(from: DisplayObject): void {
     const before = this.activity?.getDailyScore() ?? 0;
     this.operate(Step.Tasks, 0, 0, () => {

@@ -17,18 +17,18 @@ import type { Drawn } from './messages';
 import { DRUMSTICK, FESTIVAL, HELP, NOT_RUNNING, Step, Times } from './rows';
 import { CELLS, GREAT_CELLS, type Landing, landingOf } from './rules';
 
-/** Whether the player wants to see the light run, until he logs in anew. */
+/** Key of the option to skip the animation until the next login. */
 const SKIP = 'NewYearDrawSkip';
 const [COLUMNS, ROWS, STEP_X, STEP_Y] = [5, 4, 135, 145];
-/** Of cells that are not lit. */
+/** Opacity of cells without light. */
 const DIM = 0.4;
-/** In ms: how long the light stays on a cell, and on the last ones. */
+/** Time of the light per cell, and for the last cells, in ms. */
 const [PAUSE, SLOWER] = [32, [60, 90, 140, 220]];
-/** In ms: cells shine, and what was won is told. */
+/** Duration of the flashing, and pause before the rewards are shown, in ms. */
 const [SHINE, THEN] = [1000, 500];
 
 export interface NewYearDrawRewardItem extends NewYearDrawRewardItemSkin {}
-/** A place beside the drum. Without a thing it stands for the great prizes. */
+/** A cell around the drum. Without an item it represents the grand prizes. */
 export class NewYearDrawRewardItem extends ItemRenderer<Stack | null> {
   protected override dataChanged(): void {
     this.groundImg.source = this.data ? 'new_year_cell' : 'new_year_great';
@@ -37,14 +37,14 @@ export class NewYearDrawRewardItem extends ItemRenderer<Stack | null> {
     this.rest();
   }
 
-  /** As it is while nobody draws. */
+  /** Resets the cell. */
   rest(): void {
     Tween.removeTweens(this);
     this.alpha = 1;
     this.selectImg.visible = false;
   }
 
-  /** The light comes, or leaves a glow behind. */
+  /** Turns the light on, or fades it out. */
   setFocusState(isLit: boolean): void {
     Tween.removeTweens(this);
     this.selectImg.visible = isLit;
@@ -64,7 +64,7 @@ export class NewYearDrawRewardItem extends ItemRenderer<Stack | null> {
 }
 
 export interface NewYearDrawPanel extends NewYearDrawPanelSkin {}
-/** The drum of the fair. A light runs around it and stops at what was won. */
+/** Drum window. A light runs around the drum and stops at the prize. */
 export class NewYearDrawPanel extends eventWindow<ActivityNewYearData>({
   type: FESTIVAL,
   tip: NOT_RUNNING,
@@ -72,7 +72,7 @@ export class NewYearDrawPanel extends eventWindow<ActivityNewYearData>({
 }) {
   static override IS_FULL = true;
   override mWindowHelpId = HELP;
-  /** The fair whose draw is being shown, until the player has read what it was. */
+  /** The event whose draw is being animated. */
   private drumming: ActivityNewYearData | null = null;
 
   private get cells(): NewYearDrawRewardItem[] {
@@ -110,7 +110,7 @@ export class NewYearDrawPanel extends eventWindow<ActivityNewYearData>({
     playIn(this.drumSp);
   }
 
-  /** Whoever leaves before the light has stopped reads what he has won. */
+  /** Show the rewards if the player leaves during the animation. */
   protected override OnClose(): void {
     (this.drumming ?? this.activity)?.showDrawn();
     this.drumming = null;
@@ -149,12 +149,12 @@ export class NewYearDrawPanel extends eventWindow<ActivityNewYearData>({
     else openWindow('NewYearPackagePanel');
   }
 
-  // ---- what a draw looks like
+  // ---- animation of a draw
 
   private show({ rewards }: Drawn): void {
     const { activity } = this;
     if (!activity) return;
-    // An answer that was given up can come after all, while the next one is being shown.
+    // A reply that was considered lost can arrive during the next animation.
     if (this.drumming || !rewards.length) {
       activity.showDrawn();
       return;

@@ -14,11 +14,11 @@ import type { ActivityRanking } from '../base/messages';
 import type { ActivityNewYearMonsterData } from './ActivityNewYearMonsterData';
 import { BEAST, CRACKER, HELP, MERIT, NOT_RUNNING, Raid, type Times } from './rows';
 
-/** The bar has another colour for each level, and begins anew after the fourth. */
+/** Colours of the health bar by level, repeating after the fourth. */
 const COLORS = [0x0096ff, 0xfc24ff, 0xffd200, 0xff3a3a];
 const NO_PLACE = '--';
 const flying = { iconName: 'item_beast_merit', num: 10, stack: 10, width: 60, height: 60 };
-/** Where one is thrown from, and where a whole string of them. */
+/** Starting points of a single firecracker, and of several. */
 const FROM = [
   { x: -140, y: 700 },
   { x: 830, y: 720 },
@@ -34,7 +34,7 @@ export class NewYearDriveAwayPanel extends eventWindow<ActivityNewYearMonsterDat
 }) {
   static override IS_FULL = true;
   override mWindowHelpId = HELP;
-  /** Until it goes off, what it does is not to be seen. */
+  /** True until the firecracker explodes. The damage is displayed afterwards. */
   private isFlying = false;
 
   static getHpBarColor = (level: number): number => COLORS[(Math.max(1, level) - 1) % COLORS.length];
@@ -62,7 +62,7 @@ export class NewYearDriveAwayPanel extends eventWindow<ActivityNewYearMonsterDat
     this.activity?.showWon();
   }
 
-  /** It jumps down from the roofs, and the street shakes. */
+  /** Entrance animation of the boss. */
   private playBossEnterAni(): void {
     GameModules.SoundManager?.PlayEffect('activity44_refresh_mp3');
     playIn(this.bossSp);
@@ -134,7 +134,7 @@ export class NewYearDriveAwayPanel extends eventWindow<ActivityNewYearMonsterDat
     const purse = this.currencyList.getElementAt(1) as unknown as CurrencyItem | undefined;
     if (purse) FlyIconAnimHelper.onePosToOtherPos(this.hitSp, purse, flying);
     activity.sendRankInfo();
-    // The noise comes first.
+    // Show the rewards after the explosion.
     this.AddTimer(times ? 1500 : 900, 1, () => this.isFlying || activity.showWon());
   }
 

@@ -14,18 +14,18 @@ import { FESTIVAL, HELP, NOT_RUNNING } from './rows';
 const SOUNDS = 10_040;
 const [ENDS_IN, ONLY_SHOP] = [30033770, 30034067];
 const [DARK, LIT] = [0x6d6d6d, 0xffffff];
-/** How far a lantern swings, and how long it takes: frames of a thirtieth of a second. */
+/** Angle of a swinging lantern, and its period in frames of 1/30 s. */
 const [SWING, TIME] = [2.2, 44];
 
 interface Way {
   name: number;
   open(): void;
   red?: RedNode;
-  /** Still open on the day after the end. */
+  /** Available one day longer than the event. */
   isShop?: true;
 }
 
-/** By the picture on the lantern. */
+/** By the lantern's picture. */
 const ways: Way[] = [
   { name: 30034042, open: () => openWindow('NewYearDailyTaskPanel'), red: 'NewYearTask' },
   { name: 30034044, open: () => openWindow('NewYearDrawPanel'), red: 'NewYearDraw' },
@@ -36,7 +36,7 @@ const ways: Way[] = [
 ];
 
 export interface NewYeayMainEntranceItem extends NewYeayMainEntranceItemSkin {}
-/** A lantern that leads into a part of the fair. It goes out when that has ended. */
+/** Lantern button of a part of the fair. Dark when that part has ended. */
 export class NewYeayMainEntranceItem extends Component {
   init(kind: number): void {
     const { name, open } = ways[kind - 1];
@@ -64,7 +64,7 @@ export class NewYeayMainEntranceItem extends Component {
 }
 
 export interface NewYearMainPanel extends NewYearMainPanelSkin {}
-/** The street of the fair. On the day after its end only one lantern is lit. */
+/** Main window of the fair. On the day after the end only the shop is open. */
 export class NewYearMainPanel extends eventWindow<ActivityNewYearData>({
   type: FESTIVAL,
   guard: Guard.Selling,

@@ -12,7 +12,7 @@ const [TITLE, RANKING, REWARDS] = [30034043, 30033725, 30020036];
 const look = { type: BEAST, tip: NOT_RUNNING };
 
 export interface NewYearRankPanel extends NewYearRankPanelSkin {}
-/** Who has frightened the beasts most. */
+/** Ranking by damage to the bosses. */
 export class NewYearRankPanel extends eventPage<ActivityNewYearMonsterData>(look) {
   static override NAME = RANKING;
 
@@ -27,7 +27,7 @@ export class NewYearRankPanel extends eventPage<ActivityNewYearMonsterData>(look
     if (!this.board.list.numElements) this.show({ id: data.id, rank: 0, ranklist: [], toplist: [] });
   }
 
-  /** A late answer can be that of another event. */
+  /** A late reply can belong to another event. */
   private show(ranking: ActivityRanking): void {
     const { activity } = this;
     if (ranking.id === activity?.id)

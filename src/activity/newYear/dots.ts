@@ -23,14 +23,14 @@ export function packsOf(data: ActivityNewYearData): PackRow[] {
 
 export const packWaits = (): boolean => !!running() && hasFreePack(packsOf(running()!));
 
-/** There is something to draw with, or a box waits. */
+/** Whether the player can draw or claim a reward. */
 export function drawWaits(): boolean {
   const data = running();
   const isBoxWaiting = data?.getBoxReward().some(({ state }) => state === BoxState.Waiting);
   return !!isBoxWaiting || !!data?.getConfig()?.cost.some(isEnough);
 }
 
-/** A gift of the day shows its dot in the window; here it only does when there is more than enough. */
+/** Whether there is a claimable task reward, or more items than needed for a gift. */
 export function taskWaits(): boolean {
   const data = running();
   if (!data) return false;
@@ -40,7 +40,7 @@ export function taskWaits(): boolean {
   return data.record > 0 || isDailyWaiting || tasksWait(ActivityModel.getActivityTaskType(data.id));
 }
 
-/** The fair is over, and the player still has something to spend. */
+/** Whether the fair is over and the player still has shop currency. */
 export function shopWaits(): boolean {
   const data: ActivityNewYearData | null = ActivityNewYearData.getActivityData();
   return !!data && !running() && GameModules.ItemModel.GetItemCount(COUPON) > 0;

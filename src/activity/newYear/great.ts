@@ -15,22 +15,22 @@ import type { Prize } from './rows';
 
 const [LEFT, SURE] = [30034060, 30034052];
 const [NONE_LEFT, SOME_LEFT, DARK, LIT] = [0xd64e4e, 0xffffff, 0x888888, 0xffffff];
-/** What comes only so often is larger: the side of its ground, and how large its picture is. */
+/** Background and picture size of normal and of limited prizes. */
 const [PLAIN, RARE] = [
   { side: 132, size: 1 },
   { side: 158, size: 1.3 },
 ];
 const COLUMNS = 3;
-/** Where they stand in the window of the drum, and where that is. */
+/** Layout of the prizes in the drum window, and position of the drum. */
 const [X, Y, STEP_X, STEP_Y] = [194, 304, 166, 176];
 const DRUM = { x: 360, y: 920 };
 /** The middle of a prize. */
 const MIDDLE = { anchorOffsetX: 84, anchorOffsetY: 68 };
-/** In ms. */
+/** Durations in ms. */
 const [ENTRANCE, BEFORE_BEAT, BEFORE_THROW, SHOWN, LEAVES] = [1500, 600, 1500, 1100, 400];
 
 interface GreatPrize extends Prize {
-  /** How often the player has won what comes only so often. */
+  /** Number of times the player has won the limited prize. */
   won: number;
 }
 
@@ -55,7 +55,7 @@ export class NewYearSpDrawRewardItem extends ItemRenderer<GreatPrize> {
     this.itemIcon.tint = isGone ? DARK : LIT;
   }
 
-  /** Bobs up and down. */
+  /** Floating animation. */
   playIdleAni(): void {
     this.faceGr.y = 4;
     chain(
@@ -70,7 +70,7 @@ export class NewYearSpDrawRewardItem extends ItemRenderer<GreatPrize> {
 }
 
 export interface NewYearSpDrawPreviewPanel extends NewYearSpDrawPreviewPanelSkin {}
-/** All great prizes. */
+/** Overview of the grand prizes. */
 export class NewYearSpDrawPreviewPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -87,7 +87,7 @@ export class NewYearSpDrawPreviewPanel extends BaseEuiView {
 }
 
 export interface NewYearSpDrawPanel extends NewYearSpDrawPanelSkin {}
-/** All great prizes fly into the drum, and what was won comes out, one after the other. A tap ends it. */
+/** Animation: all grand prizes fly into the drum and the won ones come out. A tap skips it. */
 export class NewYearSpDrawPanel extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private done: (() => void) | undefined;
@@ -105,7 +105,7 @@ export class NewYearSpDrawPanel extends BaseEuiView {
     this.rewards = rewards;
     this.done = done;
     const data: ActivityNewYearData | null = ActivityNewYearData.getActivityData();
-    // As it was before this draw.
+    // Number before this draw.
     const won = (data?.getSpRewardCount() ?? 0) - Number(!!data?.isSpReward);
     Object.assign(this.wonItem, MIDDLE).visible = false;
     this.cellGr.removeChildren();
@@ -177,7 +177,7 @@ export class NewYearSpDrawPanel extends BaseEuiView {
   }
 }
 
-/** What the drum can bring, and how likely that is. */
+/** Possible prizes of the drum with the probabilities. */
 export class NewYearDrawRewardShowPanel extends PoolsView {
   constructor() {
     super();
@@ -185,7 +185,7 @@ export class NewYearDrawRewardShowPanel extends PoolsView {
   }
 
   protected override OnOpen(): void {
-    // It shows what the player has already.
+    // Use this cell, since it marks owned prizes.
     const cell = classOf<PoolRow>('FashionDrawRewardShowItem');
     if (cell) this.list.itemRenderer = cell as never;
     super.OnOpen();

@@ -1,6 +1,6 @@
 import type { Stack } from '../../ui/rows';
 
-/** What a draw has brought, and how far the player is now. */
+/** Result of a draw with the updated counters. */
 export interface Drawn {
   id: number;
   rewards: Stack[];

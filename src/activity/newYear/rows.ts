@@ -4,76 +4,76 @@ import type { LoopRankRow } from '../loop/rows';
 
 /** The festival with its drum, and the beast that comes with it. */
 export const [FESTIVAL, BEAST] = [43, 44];
-/** What the festival is paid and counted in. */
+/** Items of the event: points, firecrackers, ranking points, drumsticks and coupons. */
 export const [POINTS, CRACKER, MERIT, DRUMSTICK, COUPON] = [153, 176, 177, 178, 179];
 
-/** What the client can ask of the festival. */
+/** Request codes of the fair. */
 export enum Step {
-  /** The index says how many: see `Times`. */
+  /** Index: number of draws, see `Times`. */
   Draw,
   /** Finished tasks, and what draws have brought besides. */
   Tasks,
-  /** All that the points of today have reached. */
+  /** Claims all rewards for today's points. */
   Daily,
   /** The index is the score of the box. */
   Box,
 }
 
-/** What he can ask of the beast. */
+/** Request codes of the boss. */
 export enum Raid {
   /** The index says how many: see `Times`. */
   Attack,
   Ranking,
 }
 
-/** One or many at once; the place of the cost in the table. */
+/** Single or multiple; also the index of the price. */
 export enum Times {
   Once,
   Many,
 }
 export const DRAWS: Record<number, number> = { [Times.Once]: 1, [Times.Many]: 10 };
 
-/** Where the festival counts. */
+/** Keys of the event's counters. */
 export enum Count {
   /** Which draw the next one is, since the last great prize. */
   Draw = 1,
-  /** How often the prize was won that comes only so often. */
+  /** Number of times the limited prize was won. */
   Limited = 3,
   /** The points of today, and which of their gifts are taken. */
   Points = 10,
   Taken = 11,
 }
-/** Where the beast's wounds are counted. */
+/** Key of the boss's damage. */
 export const WOUNDS = 1;
 
-/** Something that a draw can bring. */
+/** A possible prize. */
 export interface Prize extends Stack {
-  /** So often at most; 0: always. */
+  /** Maximum number of wins; 0 for no limit. */
   limit?: number;
 }
 
 export interface FestivalRow {
-  /** One draw, and many. */
+  /** Prices of a single and of a multiple draw. */
   cost: Stack[];
-  /** Around the drum, in their order. */
+  /** Cells around the drum, in order. */
   rewardPoolShow: Stack[];
   /** The great prizes. */
   rewardPoolShow1: Prize[];
   /** At the latest the draw of this number brings a great prize. */
   rewardPoolCount: number;
-  /** By rank; the first has the great prizes. */
+  /** By rank. The first one contains the grand prizes. */
   rewardShow: Rows<Prize[]>;
-  /** How likely a rank is, in hundredths of a percent. */
+  /** Probability of a rank in 1/10000. */
   weightShow: Record<number, number>;
   name: Record<number, number>;
   triggerTimes: number;
-  /** What every few draws bring, and how many that are. */
+  /** Repeating reward, and number of draws for it. */
   loopRewards: Stack[];
   loopTimes: number;
-  /** What stands in the window of packs, and in the shop. */
+  /** Entries of the pack window and of the shop. */
   giftIds: number[];
   shopIds: number[];
-  /** What lies in treasure boxes meanwhile: in so many of ten thousand. Only local servers read it. */
+  /** Event items in treasure boxes, with probabilities in 1/10000. Used only by the local server. */
   finds?: { id: number; rate: number }[];
 }
 
@@ -83,7 +83,7 @@ export interface TaskRow {
   rewards: Stack[];
 }
 
-/** What the points of a day bring. */
+/** Reward for daily points. */
 export interface DailyRow {
   id: number;
   score: number;
@@ -91,15 +91,15 @@ export interface DailyRow {
 }
 
 export interface RaidRow {
-  /** Beasts beyond this level are like that one. */
+  /** Highest level in the table. Later bosses equal this one. */
   indexMax: number;
-  /** One firecracker, and many. */
+  /** Prices of a single and of several firecrackers. */
   atkCost: Stack[];
 }
 
 export interface BeastRow {
   bloodMax: number;
-  /** For whoever drives it away. */
+  /** Reward for driving the boss away. */
   rewards: Stack[];
 }
 
@@ -111,12 +111,12 @@ declare module '../../core/config/rows' {
       Activity43TaskConfig: Rows<Rows<TaskRow>>;
       Activity43TaskRewardConfig: Rows<Rows<DailyRow>>;
       Activity44Config: Rows<RaidRow>;
-      /** And by level. */
+      /** By activity, then by level. */
       Activity44MonsterConfig: Rows<Rows<BeastRow>>;
       Activity44RankConfig: Rows<Rows<LoopRankRow>>;
     };
   }
 }
 
-/** What the windows of the fair have in common: the page that explains it, and what the player reads before and after it. */
+/** Shared by the event's windows: help page, and message outside the event. */
 export const [HELP, NOT_RUNNING] = [107, 30033573];

@@ -4,9 +4,9 @@ import type { ScoreRow } from '../base/tables';
 import { type Rank, ranksOf } from '../suitDraw/rules';
 import type { BeastRow, DailyRow, FestivalRow, TaskRow } from './rows';
 
-// ---- the points of a day
+// ---- daily points
 
-/** The gifts are taken from the first one on. Their marks stand in a row, which begins with the first one that is set. */
+/** Whether a daily reward is claimed. Claimed rewards are bits, starting with the first one that is set. */
 export const isDailyTaken = (marks: number, id: number): boolean => marks.toString(2)[id - 1] === '1';
 export const marksFor = (taken: number): number => 2 ** taken - 1;
 
@@ -20,7 +20,7 @@ export const taskRows = (tables: Tables, id: number): TaskRow[] => records(table
 export const ranksLeft = (row: FestivalRow, won: number): Rank[] =>
   ranksOf(row).map((rank) => ({ ...rank, rewards: rank.rewards.filter(({ limit }) => !limit || won < limit) }));
 
-/** The cells about the drum: two stand for the great prizes, after six others each. */
+/** Number of cells around the drum, and the two that represent grand prizes. */
 export const CELLS = 14;
 export const GREAT_CELLS = [6, 13];
 export const cellOf = (slot: number): number => slot + Math.floor(slot / 6);
@@ -28,12 +28,12 @@ export const cellOf = (slot: number): number => slot + Math.floor(slot / 6);
 export interface Landing {
   /** The cell of each reward. */
   cells: number[];
-  /** Where the light stops. */
+  /** Cell where the light stops. */
   stop: number;
   great: Stack[];
 }
 
-/** Where the rewards of a draw lie. What the cells do not name is a great prize, and the light stops there. */
+/** Cells of a draw's rewards. Rewards without a cell are grand prizes, and the light stops at their cell. */
 export function landingOf(rewards: readonly Stack[], pool: readonly Stack[], random = Math.random): Landing {
   const great: Stack[] = [];
   let stop = -1;
@@ -47,7 +47,7 @@ export function landingOf(rewards: readonly Stack[], pool: readonly Stack[], ran
   return { cells, stop: stop < 0 ? (cells.at(-1) ?? -1) : stop, great };
 }
 
-/** What so many draws bring: each box once, and above the last of those others at equal distances. */
+/** Reward for a number of draws: one-time rewards first, then repeating ones at equal distances. */
 export function boxAt(tables: Tables, id: number, score: number): ScoreRow | undefined {
   const { 1: first = {}, 2: later = {} } = tables.ActivityScoreConfig?.[id] ?? {};
   const [once, again] = [Object.values(first), Object.values(later)];
@@ -69,7 +69,7 @@ export const beastAt = (tables: Tables, id: number, level: number): BeastRow | u
   return tables.Activity44MonsterConfig?.[id]?.[Math.min(level, indexMax)];
 };
 
-/** What a firecracker does to it: now and then one goes off right before its nose. */
+/** Damage of a firecracker. Sometimes it is a critical hit. */
 const [LEAST, SPREAD, NOSE, TIMES] = [8, 5, 0.1, 3];
 export const bang = (random: () => number): number =>
   (LEAST + Math.floor(random() * SPREAD)) * (random() < NOSE ? TIMES : 1);

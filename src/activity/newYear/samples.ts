@@ -5,7 +5,7 @@ import { openWindow } from '../../ui/windows';
 
 const [FAIR, BEAST] = [4301, 4401];
 
-/** Both come later in the calendar than the first day. */
+/** Starts the events, which are later in the calendar. */
 const begun = (open: () => boolean) => ({
   start() {
     for (const id of [FAIR, BEAST]) GameModules.SendGM(`event ${id} on 7`);

@@ -11,7 +11,7 @@ import { COUPON, FESTIVAL, NOT_RUNNING } from './rows';
 const SHOP = 30034046;
 
 export interface NewYearPackagePanel extends NewYearPackagePanelSkin {}
-/** Drumsticks and firecrackers in packs. */
+/** Packs with drumsticks and firecrackers. */
 export class NewYearPackagePanel extends eventWindow<ActivityNewYearData>({
   type: FESTIVAL,
   tip: NOT_RUNNING,
@@ -26,7 +26,7 @@ export class NewYearPackagePanel extends eventWindow<ActivityNewYearData>({
   }
 }
 
-/** The stall where coupons are spent. It is there for a day after all others have gone. */
+/** Shop for coupons. Stays open one day longer than the event. */
 export class NewYearExchangeShopPanel extends CommonActivityExchangeShopPanel {
   static override openCheck(showTip: unknown = true): boolean {
     const isOpen = !!ActivityNewYearData.getActivityData();
@@ -41,7 +41,7 @@ export class NewYearExchangeShopPanel extends CommonActivityExchangeShopPanel {
 
   override getActivityData = (): ActivityNewYearData | null => ActivityNewYearData.getActivityData();
 
-  /** Packs have a window of their own. */
+  /** Packs are sold in another window. */
   override getShopCfgList(): ShopEntry[] {
     const sold = this.getActivityData()?.getConfig()?.shopIds ?? [];
     return super.getShopCfgList().filter(({ id }) => sold.includes(id));

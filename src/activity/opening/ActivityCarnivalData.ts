@@ -19,14 +19,14 @@ export interface Exchange extends ExchangeRow {
 }
 
 /**
- * The opening celebration. The score counts all points that were ever earned, the record those that can still be spent; the list
- * has what they brought, the records how often something was exchanged.
+ * Opening event. `score` counts all points ever earned, `record` those not spent yet, `recordList` contains the claimed rewards, `records`
+ * the numbers of exchanges.
  */
 export class ActivityCarnivalData extends BaseActivityData {
   override activityType = OPENING;
   private isBusy = false;
 
-  /** While there is time left. */
+  /** The activity if it has time left. */
   static getRunning(): ActivityCarnivalData | null {
     const data = ActivityCarnivalData.getActivityData();
     return data && data.getActivityTimeRemaining() > 0 ? data : null;
@@ -67,7 +67,7 @@ export class ActivityCarnivalData extends BaseActivityData {
     return this.getRecordsCount(index);
   }
 
-  /** What can still be had stands first. */
+  /** Available exchanges first. */
   get exchanges(): Exchange[] {
     const rows = records(GameModules.Config.Activity5Config?.[this.id]);
     const isOver = ({ curCount, count }: Exchange): number => Number(curCount >= count);
@@ -85,7 +85,7 @@ export class ActivityCarnivalData extends BaseActivityData {
     else this.send(Step.Exchange, index, many, done);
   }
 
-  /** One thing at a time: the next tap counts after the answer. */
+  /** Sends one request at a time. Ignores taps until the reply arrives. */
   private send(module: Step, index: number, param: number, done: Done): void {
     if (this.isBusy) return;
     this.isBusy = true;
@@ -99,7 +99,7 @@ export class ActivityCarnivalData extends BaseActivityData {
     GameModules.ActivityModel.sendActivityOperate(this.id, module, index, param, answered, release);
   }
 
-  // ---- gifts of the days
+  // ---- daily gifts
 
   /** Day → what is sold from that day of the world on. */
   get dayGiftMap(): Record<number, DayGift[]> {

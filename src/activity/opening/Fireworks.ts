@@ -3,7 +3,7 @@ import { Component, Ease, Image, Tween } from '../../engine';
 
 const BURSTS = 5;
 const MIDDLE = 96;
-/** Frames until the next one. */
+/** Minimum and maximum number of frames until the next firework. */
 const [SOON, LATE] = [10, 90];
 
 /** Fireworks that go off to the left and the right while they can be seen. */

@@ -9,11 +9,11 @@ import type { ActivityCarnivalData } from './ActivityCarnivalData';
 import { type ExchangeRow, OPENING, POINTS } from './rules';
 
 const [TAB, EXCHANGE] = [30033521, 30020040];
-/** The limit of what never comes anew. */
+/** Limit type without a reset. */
 const ONCE = 4;
 const [ENOUGH, SHORT] = [0x5c3b24, 0xc73c38];
 
-/** Points lie in the record of the celebration, not in the bag. */
+/** Converts a price in points, which are not stored in the bag. */
 const priceOf = (cost: number, owned: number): CostItemData => ({
   costType: CostType.Prop,
   costId: POINTS,
@@ -22,7 +22,7 @@ const priceOf = (cost: number, owned: number): CostItemData => ({
 });
 
 export interface OpeningCelebrationExchange extends OpeningCelebrationExchangePanelSkin {}
-/** What points can buy. */
+/** Exchange of points for goods. */
 export class OpeningCelebrationExchange extends eventPage<ActivityCarnivalData>({ type: OPENING }) {
   static override NAME = TAB;
 
@@ -48,7 +48,7 @@ export class OpeningCelebrationExchange extends eventPage<ActivityCarnivalData>(
 }
 
 export interface OpeningCelebrationExchangePanel extends CommonBuyItemPanelSkin {}
-/** Asks how many. */
+/** Dialog for the number of exchanges. */
 export class OpeningCelebrationExchangePanel extends eventWindow<ActivityCarnivalData>({ type: OPENING }) {
   private row: ExchangeRow | undefined;
   private count = 1;

@@ -22,7 +22,7 @@ const ICONS = 10;
 const FLY = MessageDef.ACTIVITY_FLY_ICON + OPENING;
 
 export interface OpeningCelebrationTask extends OpeningCelebrationTaskPanelSkin {}
-/** What there is to do, some of it every day. */
+/** One-time and daily tasks. */
 export class OpeningCelebrationTask extends eventPage<ActivityCarnivalData>({ type: OPENING }) {
   static override NAME = TASKS;
 

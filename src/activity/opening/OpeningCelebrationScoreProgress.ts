@@ -6,7 +6,7 @@ import { ActivityCarnivalData } from './ActivityCarnivalData';
 import { OPENING } from './rules';
 
 export interface OpeningCelebrationScoreProgress extends OpeningCelebrationScoreProgressSkin {}
-/** What all points that were ever earned bring. */
+/** Rewards for the total points ever earned. */
 export class OpeningCelebrationScoreProgress extends Component {
   static checkShowRedPoint = (): boolean =>
     !!ActivityCarnivalData.getRunning()?.steps.some(({ state }) => state === RewardState.Waiting);

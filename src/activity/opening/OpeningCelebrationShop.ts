@@ -31,7 +31,7 @@ export class OpeningCelebrationShopTab extends ItemRenderer<DayTab> {
 }
 
 export interface OpeningCelebrationShop extends OpeningCelebrationShopPanelSkin {}
-/** A new gift on each day; those of the days before stay. */
+/** A gift for each day. Gifts of earlier days stay available. */
 export class OpeningCelebrationShop extends eventPage<ActivityCarnivalData>({
   type: OPENING,
   events: ['Recharge_Info_Update', 'Shop_Buy_Item'],
@@ -60,7 +60,7 @@ export class OpeningCelebrationShop extends eventPage<ActivityCarnivalData>({
     super.OnOpen();
   }
 
-  /** Where nothing is left, the first day that still has something takes its place. */
+  /** If everything is bought, selects the first day with a remaining gift. */
   protected draw(data: ActivityCarnivalData): void {
     const isOpen = (day: number): boolean => data.isDayOpen(day) && !data.isSoldOut(day);
     const days = Object.keys(data.dayGiftMap).map(Number);

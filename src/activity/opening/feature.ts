@@ -13,7 +13,7 @@ export const OpeningCelebrationActivityIconRule = activity({
   draw: (rule) => rule.setIcon('entry_opening_png'),
 });
 
-/** The first days of a world. */
+/** Event during the first days of a world. */
 export const opening = feature({
   red: {
     OpeningCelebrationTaskTab: OpeningCelebrationTask.checkShowRedPoint,

@@ -3,17 +3,17 @@ import type { Stack } from '../../ui/rows';
 import type { PackOffer } from '../../ui/shop/packs';
 
 export const OPENING = 5;
-/** The item that stands for the points of the celebration. They lie in its record, not in the bag. */
+/** Item that represents the points. They are stored in `record`, not in the bag. */
 export const POINTS = 51;
 
-/** What the server is asked for. */
+/** Request codes. */
 export enum Step {
   Exchange = 0,
-  /** What so many points bring. */
+  /** Claims a reward for total points. */
   Claim = 1,
 }
 
-/** Points for goods, so many times. */
+/** An exchange of points for goods, with a limit. */
 export interface ExchangeRow {
   index: number;
   cost: number;
@@ -36,9 +36,9 @@ declare module '../../core/config/rows' {
     /** All by activity. */
     'activity/opening': {
       Activity5Config: Rows<Rows<ExchangeRow>>;
-      /** By place, from 1. */
+      /** By position, starting with 1. */
       Activity5RewardConfig: Rows<Rows<ScoreRow>>;
-      /** What a task brings. */
+      /** Points per task. */
       Activity5ScoreConfig: Rows<Rows<{ taskId: number; score: number }>>;
       Activity5GiftConfig: Rows<Rows<DayGift>>;
     };

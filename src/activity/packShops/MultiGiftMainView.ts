@@ -13,7 +13,7 @@ import { LUCKY } from './rules';
 const [LEVEL, DESC, TOP] = [30020264, 30033935, 30036348];
 const [TABLE, LEVELS, CHANCES] = [30033938, 30033936, 30033937];
 const HELP = 66;
-/** The item that stands for more luck. */
+/** Item that represents luck points. */
 const LUCK = 116;
 
 export interface MultiGiftMainViewItem extends MultiGiftMainViewItemSkin {}
@@ -29,7 +29,7 @@ export class MultiGiftMainViewItem extends PackCell<LuckyPackRow> {
 }
 
 export interface MultiGiftMainView extends MultiGiftMainViewSkin {}
-/** Packs that lightning can double. Each makes that more likely. */
+/** Packs whose content can be doubled by chance. Each purchase increases the probability. */
 export class MultiGiftMainView extends eventWindow<ActivityMultiGiftData>({
   type: LUCKY,
   guard: Guard.Quiet,

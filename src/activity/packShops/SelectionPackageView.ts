@@ -6,19 +6,19 @@ import type { ActivitySelectionPackageData } from './data';
 import { SELECTION } from './rules';
 
 export interface SelectionPackageItem extends SelectionPackageItemSkin {}
-/** A pack whose name stands on a slip of bamboo. */
+/** Pack with its name on a vertical bamboo strip. */
 export class SelectionPackageItem extends PackCell {
   protected override dataChanged(): void {
     super.dataChanged();
     if (!this.data) return;
     this.slipImg.source = isFreePack(this.data) ? 'selection_slip_free' : 'selection_slip';
-    // From top to bottom, as on a slip.
+    // Write the name vertically.
     this.nameLab.text = [...this.nameLab.text].join('\n');
   }
 }
 
 export interface SelectionPackageView extends SelectionPackageViewSkin {}
-/** Few packs, each for another wish. */
+/** Selection of a few special packs. */
 export class SelectionPackageView extends eventWindow<ActivitySelectionPackageData>({
   type: SELECTION,
   guard: Guard.Selling,

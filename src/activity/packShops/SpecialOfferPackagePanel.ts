@@ -5,11 +5,11 @@ import { ActivitySpecialOfferPackageData } from './data';
 import { SPECIAL } from './rules';
 
 export interface SpecialOfferPackageCell extends SpecialOfferPackageCellSkin {}
-/** A stall of the market. */
+/** Cell of a pack, drawn as a market stall. */
 export class SpecialOfferPackageCell extends PackCell {}
 
 export interface SpecialOfferPackagePanel extends SpecialOfferPackagePanelSkin {}
-/** A market in the evening: packs for items, for money and for nothing. */
+/** Packs for items, for money and for free. */
 export class SpecialOfferPackagePanel extends eventWindow<ActivitySpecialOfferPackageData>({
   type: SPECIAL,
   guard: Guard.Selling,

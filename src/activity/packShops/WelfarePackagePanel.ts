@@ -9,13 +9,13 @@ import { eventWindow } from '../base/eventWindow';
 import { ActivityWelfarePackageData, type WelfarePack } from './data';
 import { WELFARE } from './rules';
 
-/** What the server is asked for: all packs that are free by now. */
+/** Request codes: claim all packs that are free now. */
 const [FREE, ALL] = [0, -1];
 
 type Pack = WelfarePack & { claim(): void };
 
 export interface WelfarePackageCell extends WelfarePackageCellSkin {}
-/** A bag that costs nothing after so many boxes; then it hops until somebody takes it. */
+/** Pack that becomes free after a number of opened boxes, and then hops until it is claimed. */
 export class WelfarePackageCell extends PackCell<Pack> {
   protected override dataChanged(): void {
     super.dataChanged();
@@ -43,7 +43,7 @@ export class WelfarePackageCell extends PackCell<Pack> {
 }
 
 export interface WelfarePackagePanel extends WelfarePackagePanelSkin {}
-/** Bags of luck. Some become free for who opens many boxes. */
+/** Packs, some of which become free by opening boxes. */
 export class WelfarePackagePanel extends eventWindow<ActivityWelfarePackageData>({
   type: WELFARE,
   events: ['Recharge_Info_Update', 'Shop_Buy_Item'],

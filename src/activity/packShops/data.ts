@@ -30,11 +30,11 @@ export class ActivitySelectionPackageData extends PackShopData {
 BaseActivityData.Type(SELECTION)(ActivitySelectionPackageData);
 
 export interface WelfarePack extends PackRow {
-  /** Now it costs nothing. */
+  /** Currently free. */
   isfree: boolean;
-  /** Boxes until then; -1 when it never does. */
+  /** Remaining boxes until it is free; −1 if it never is. */
   remainingTimes: number;
-  /** So many it takes in all. */
+  /** Total number of boxes needed. */
   needs: number;
 }
 
@@ -42,7 +42,7 @@ export interface WelfarePack extends PackRow {
 export class ActivityWelfarePackageData extends PackShopData {
   override activityType = WELFARE;
 
-  /** What is not open to the player yet is left out, unless he has bought it before. */
+  /** Skips offers whose conditions are not met, unless the player has bought them before. */
   protected override get offers(): PackOffer[] {
     const isShown = (shopId: number): boolean =>
       this.getBuyRecordCount(shopId) > 0 ||
@@ -75,7 +75,7 @@ export class ActivityMultiGiftData extends PackShopData {
     return records(GameModules.Config.Activity31GiftConfig?.[this.id]);
   }
 
-  /** In the order of the table. */
+  /** In table order. */
   override get packs(): LuckyPackRow[] {
     const { gifts } = this;
     const rows = packRows(gifts, (shopId) => this.getBuyRecordCount(shopId), this.id);
@@ -93,7 +93,7 @@ export class ActivityMultiGiftData extends PackShopData {
     return GameModules.Config.Activity31Config?.[this.id]?.[level];
   }
 
-  /** In percent. */
+  /** Probability in percent. */
   chanceAt(level: number): number {
     return ((this.levelRow(level)?.rewards ?? 0) * 100) / CERTAIN;
   }

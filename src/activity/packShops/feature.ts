@@ -6,7 +6,7 @@ import { type Any, classOf, opens, table } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/windows';
 import { SpecialOfferPackagePanel } from './SpecialOfferPackagePanel';
 
-/** Whether one of these gifts can still be taken without paying. */
+/** Whether a free gift is still available. */
 function isFree({ shopId }: Any): boolean {
   const row = table('ShopConfig')[shopId];
   return row?.payId === 0 && !row.cost?.length;
@@ -20,7 +20,7 @@ const freeGiftLeft = (rows: Record<number, Any>, data: Any): boolean =>
 export const MultiGiftIconRule = activity({
   type: 31,
   window: 'MultiGiftMainView',
-  // Only the first free gift counts.
+  // Only the first free gift affects the red dot.
   red(data) {
     const first = Object.values(table('Activity31GiftConfig')[data.id] ?? {}).find(isFree);
     return first && isLeft(first, data);

@@ -10,19 +10,19 @@ export interface LuckRow {
   score: number;
 }
 
-/** A pack whose goods can be doubled. They lie here, not in the shop. */
+/** A pack whose content can be doubled. The content is defined here, not in the shop. */
 export interface LuckyPack extends PackOffer {
   rewards: Stack[];
-  /** What it adds to the luck. */
+  /** Luck points added by a purchase. */
   score: number;
 }
 
 declare module '../../core/config/rows' {
   interface TableColumns {
     'activity/packShops': {
-      /** By activity and pack: after so many boxes it costs nothing once. */
+      /** By activity, then by pack: number of boxes after which it is free once. */
       Activity19Config: Rows<Rows<{ count: number }>>;
-      /** By activity and level, and by activity and pack. */
+      /** `Activity31Config` by activity, then by level; `Activity31GiftConfig` by activity, then by pack. */
       Activity31Config: Rows<Rows<LuckRow>>;
       Activity31GiftConfig: Rows<Rows<LuckyPack>>;
     };
@@ -30,7 +30,7 @@ declare module '../../core/config/rows' {
 }
 
 export const CERTAIN = 10_000;
-/** So many times the goods come when somebody is lucky. */
+/** Multiplier of the content in a lucky case. */
 export const LUCKY_FACTOR = 2;
 
 /** The level and the points towards the next one, after more of them have come. */

@@ -16,7 +16,7 @@ const [PLAIN, SOLD_OUT] = [0xffffff, 0x44312c];
 
 type Pack = PackRow & { isMarked: boolean };
 
-/** An offer of the day. What costs nothing else costs an advert. */
+/** Cell of a daily offer. Entries without a price cost an advert. */
 export class DailySpecialCell extends PackCell<Pack> {
   protected override dataChanged(): void {
     super.dataChanged();
@@ -35,7 +35,7 @@ export class DailySpecialCell extends PackCell<Pack> {
 }
 
 export interface DailySpecialPanel extends DailySpecialPanelSkin {}
-/** What is sold until midnight, piece by piece or all together. */
+/** Offers until midnight, single or as a bundle. */
 export class DailySpecialPanel extends eventPage<ActivityDailySpecialData>({
   type: SPECIALS,
   guard: Guard.Selling,

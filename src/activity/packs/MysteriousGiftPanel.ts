@@ -23,7 +23,7 @@ interface Stage {
 const payIdOf = (shopId: number): number => GameModules.Config.ShopConfig?.[shopId]?.payId ?? 0;
 
 const STATES = { 1: 'lock', 2: 'receive', 3: 'finish' } as const;
-/** Where the road leads from each place of two rows, in degrees. */
+/** Rotation of the path at each position in two rows, in degrees. */
 const WAYS = [0, 90, 90, 180];
 
 export interface MysteriousGiftCell extends MysteriousGiftCellSkin {}
@@ -35,7 +35,7 @@ export class MysteriousGiftCell extends ItemRenderer<Stage | null> {
 
   protected override dataChanged(): void {
     const { data } = this;
-    // Where the road turns, a place can stay free.
+    // At the turns of the path a place can be empty.
     this.wholeGroup.visible = !!data;
     if (!data) return;
     const { cfgDt, state, isLast } = data;

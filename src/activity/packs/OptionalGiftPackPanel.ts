@@ -20,7 +20,7 @@ const NOT_CHOSEN = 30033577;
 const rewardOf = (goods: number): Stack | undefined => GameModules.Config.Activity11TypeConfig?.[goods]?.reward;
 
 interface Place {
-  /** Among those that the player fills himself. */
+  /** Index among the items chosen by the player. */
   index?: number;
   itemIndex: number;
   reward?: Stack;
@@ -104,7 +104,7 @@ export class OptionalGiftPackPanel extends eventWindow<ActivityOptionalGiftPack>
 }
 
 export interface OptionalGiftPackSelect extends OptionalGiftPackSelectSkin {}
-/** What can lie in one place of a pack. */
+/** Selection of an item for a place in a pack. */
 export class OptionalGiftPackSelect extends BaseEuiView {
   private goods: readonly number[] = [];
   private chosen = -1;

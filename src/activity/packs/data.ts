@@ -19,9 +19,9 @@ const MONTH_CARD = 11_000_002;
 const isFree = (shopId: number): boolean =>
   isFreePack({ shopId, payId: GameModules.Config.ShopConfig?.[shopId]?.payId ?? 0 } as never);
 
-/** A road of gifts, one after the other. The score counts those that were taken. */
+/** A path of gifts, claimed one after another. `score` counts the claimed ones. */
 export class ActivityMysteriousGiftData extends BaseActivityData {
-  /** What the server is asked for. */
+  /** Request code. */
   static RECIEVE = 0;
   override activityType = STAGES;
 
@@ -44,7 +44,7 @@ BaseActivityData.Type(STAGES)(ActivityMysteriousGiftData);
 /** Packs with places that the player fills himself. */
 export class ActivityOptionalGiftPack extends BaseActivityData {
   override activityType = PICKS;
-  /** By pack and place. */
+  /** By pack, then by place. */
   chooseMap = new Map<number, Map<number, number>>();
 
   get packs(): PickRow[] {
@@ -73,9 +73,9 @@ export interface Special extends SpecialRow {
   priceShow: number;
 }
 
-/** Offers of the day. */
+/** Daily offers. */
 export class ActivityDailySpecialData extends BaseActivityData {
-  /** The page was not yet left since the game began: then what is free is marked for everybody. */
+  /** True until the page was closed for the first time since the start. Free offers have a red dot until then. */
   static isFresh = true;
   override activityType = SPECIALS;
 
@@ -85,7 +85,7 @@ export class ActivityDailySpecialData extends BaseActivityData {
     return records(GameModules.Config.Activity17Config?.[this.id]);
   }
 
-  /** Who has bought all together has bought each of them. */
+  /** Buying the bundle uses up the limit of each single offer. */
   GetBuyCount({ type, shopId, limit }: SpecialRow): number {
     const { allLimitBuy } = DailySpecialType;
     const hasAll = this.offers.some((offer) => offer.type === allLimitBuy && this.getBuyRecordCount(offer.shopId) > 0);
@@ -105,7 +105,7 @@ export class ActivityDailySpecialData extends BaseActivityData {
     return this.offers.some((offer) => offer.type !== DailySpecialType.superValue && this.GetBuyCount(offer) > 0);
   }
 
-  /** A gift that costs an advert is marked until it was seen, and for who holds the card always. */
+  /** Whether a free offer has a red dot: until the first visit, or always if the player's card replaces the adverts. */
   isMarked(offer: SpecialRow): boolean {
     if (!isFree(offer.shopId) || this.GetBuyCount(offer) >= offer.limit) return false;
     return ActivityDailySpecialData.isFresh || GameModules.RechargeModel.checkMonthCard(MONTH_CARD);

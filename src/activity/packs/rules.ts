@@ -14,7 +14,7 @@ export enum MysteriousGiftCostType {
 export interface StageRow {
   id: number;
   type: MysteriousGiftCostType;
-  /** What sells it, where it costs money. */
+  /** Shop entry, if it costs money. */
   shopId: number;
   rewards: Stack[];
   activityId: number;
@@ -22,7 +22,7 @@ export interface StageRow {
 
 /** A pack in which the player chooses some of the things himself. */
 export interface PickRow extends PackOffer {
-  /** By place: what he can choose from. */
+  /** Selectable items by place. */
   chooseIds: Record<number, number[]>;
   rewards: Stack[];
 }
@@ -30,7 +30,7 @@ export interface PickRow extends PackOffer {
 export enum DailySpecialType {
   superValue = 1,
   limit = 2,
-  /** All of the second kind together. */
+  /** Bundle of all offers of type 2. */
   allLimitBuy = 3,
 }
 
@@ -42,27 +42,27 @@ export interface SpecialRow extends PackOffer {
 declare module '../../core/config/rows' {
   interface TableColumns {
     'activity/packs': {
-      /** By activity and stage, pack or offer. */
+      /** By activity, then by stage, pack or offer. */
       Activity10Config: Rows<Rows<StageRow>>;
       Activity11Config: Rows<Rows<PickRow>>;
       Activity17Config: Rows<Rows<SpecialRow>>;
-      /** What can be chosen. */
+      /** Selectable items. */
       Activity11TypeConfig: Rows<{ reward: Stack }>;
     };
   }
 }
 
-/** Adverts that stand for a price. */
+/** Advert ids that replace a price. */
 export const [STAGE_ADVERT, SPECIAL_ADVERT] = [7, 8];
 
-/** Where a stage stands: the road goes to and fro, two stages in a row. */
+/** Position of a stage. The path runs back and forth with two stages per row. */
 export const slotOf = (stage: number): number => {
   const place = (stage - 1) % 4;
   if (place < 2) return stage - 1;
   return place === 2 ? stage : stage - 2;
 };
 
-/** What the player has chosen, by pack and place. */
+/** The player's choices by pack, then by place. */
 export function choices(records: Readonly<Record<number, number>>): Map<number, Map<number, number>> {
   const map = new Map<number, Map<number, number>>();
   for (const [key, goods] of Object.entries(records)) {

@@ -11,12 +11,12 @@ import type { ScoreRow } from '../base/tables';
 import { type LayerRow, ONCE, PAGODA, type PagodaRow, TEN, TICKET } from './rows';
 import { type Chance, chancesOf, costsOf, layersOf } from './rules';
 
-/** Set when the player has looked at the pagoda: his tickets alone are no news until he logs in anew. */
+/** Key that hides the red dot for available draws after a visit until the next login. */
 export const LOOKED = 'PagodaDraw';
-/** Milestones that are shown at a time. */
+/** Number of milestones per page. */
 const PAGE = 4;
 
-/** A pagoda with five layers. The score counts draws, the record says on which layer the player stands. */
+/** Event with a five-layer pagoda. `score` counts the draws, `record` is the player's layer. */
 export class ActivityPagodaData extends BaseActivityData {
   override activityType = PAGODA;
   private hasDrawn = false;
@@ -45,19 +45,19 @@ export class ActivityPagodaData extends BaseActivityData {
     return chancesOf(layer, this.getTypeConfig()?.itemCount, this.records);
   }
 
-  /** The lowest layer whose pool has it; -1 for what none has. */
+  /** The lowest layer that contains a reward; −1 if none does. */
   getLayerByReward({ id, count }: Stack): number {
     const has = ({ rewards }: LayerRow): boolean =>
       records(rewards).some((one) => one.id === id && one.count === count);
     return this.layers.find(has)?.index ?? -1;
   }
 
-  /** What was drawn, in its order. */
+  /** Drawn items in their original order. */
   listDrawn({ items, ...others }: RewardInfo): Stack[] {
     return [...shownItems(items, false), ...rewardList(others, false)];
   }
 
-  /** How a draw on a layer can move the player. */
+  /** Description of the possible movements after a draw. */
   describeMoves(layer: number): string {
     const { rises, falls } = this.getTypeConfig() ?? NO_ROW;
     if (layer >= this.layers.length) return say('开启后回到第1层');
@@ -65,7 +65,7 @@ export class ActivityPagodaData extends BaseActivityData {
     return say('开启后有{0}%的机会登上第{1}层，{2}%的机会回到第1层', rises, layer + 1, falls);
   }
 
-  // ---- costs
+  // ---- prices
 
   private get tickets(): number {
     return GameModules.ItemModel.GetItemCount(TICKET);
@@ -105,7 +105,7 @@ export class ActivityPagodaData extends BaseActivityData {
     return hasFreePack(this.packs);
   }
 
-  /** He could draw so often, and has not looked since he came. */
+  /** Whether the player can afford `draws` draws and has not visited the event since login. */
   isDrawWaiting(draws: number): boolean {
     return this.tickets >= draws && !GameModules.TemporaryRecordsModel.checkLoginRecord(LOOKED);
   }

@@ -20,12 +20,12 @@ const [HEAD, FRAME] = [102, 103];
 const BOXES = [3, 3, 2, 2, 1];
 const FRAMES = [2, 3, 4, 5, 7];
 const [WHITE, GREY] = [0xffffff, 0x7a7a7a];
-/** In ms: a step of the light is ever shorter, but for the last one. */
+/** Duration of the light's steps in ms: initial value, reduction per step, and minimum. */
 const [SLOW, FASTER, FAST] = [200, 10, 50];
-/** In ms: an earlier tap on the running light was a second tap on the button. */
+/** Time in ms in which a second tap is ignored, since it belongs to a double tap. */
 const HURRY = 400;
 
-/** What draws cost, and whether that is worth a dot. */
+/** Shows prices of draws, with a red dot if they are affordable. */
 export const showCosts = (list: List, costs: readonly Stack[]): void =>
   list.updateData(
     costs.map(({ id, count }) => ({ costType: CostType.Prop, costId: id, costCount: count, isShowBg: true })),
@@ -34,7 +34,7 @@ export const showCosts = (list: List, costs: readonly Stack[]): void =>
 export const costsFor = (data: ActivityPagodaData, draws: number): Stack[] =>
   draws === TEN ? data.getTenCostItems() : [data.getOnceCostItem()].flatMap((cost) => cost ?? []);
 
-/** False when something is short; the player has read what. */
+/** Whether the player can pay. Shows a message if not. */
 export function canPay(data: ActivityPagodaData, draws: number): boolean {
   const costs = costsFor(data, draws);
   return costs.length > 0 && GameModules.ItemModel.checkItemsEnough(costs);
@@ -55,7 +55,7 @@ export class PagodaBoxCell extends ItemRenderer<{ layer: number }> {
 }
 
 export interface PagodaLevelItem extends PagodaLevelItemSkin {}
-/** A layer of the pagoda with its boxes. A tap shows what lies in them. */
+/** A layer with its boxes. A tap shows their content. */
 export class PagodaLevelItem extends Component {
   private layer: LayerRow | undefined;
 
@@ -70,7 +70,7 @@ export class PagodaLevelItem extends Component {
     return this.boxList.children as PagodaBoxCell[];
   }
 
-  /** By day the boxes of other layers lie in the shade. */
+  /** `hasShade` darkens the boxes of other layers. */
   show(layer: LayerRow, isCurrent: boolean, hasShade: boolean): void {
     this.layer = layer;
     const { index } = layer;
@@ -103,14 +103,14 @@ export function lightsOver<Box>(boxes: readonly Box[], random = Math.random): Li
 }
 
 export interface PagodaMainPanel extends PagodaMainPanelSkin {}
-/** The pagoda. Each draw opens a box on the layer where the player stands, and leads him up or down. */
+/** Main window. Each draw opens a box on the player's layer and moves him up or down. */
 export class PagodaMainPanel extends eventWindow<ActivityPagodaData>({
   type: PAGODA,
   events: [`ITEM_UPDATE ${TICKET}`, 'ITEM_UPDATE 1', 'Recharge_Info_Update', `SAME_LOGIN_RECORD_UPDATE ${LOOKED}`],
 }) {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
-  /** From the first light until the server has answered. */
+  /** True from the start of the animation until the reply arrives. */
   private isDrawing = false;
   private lightsSince = 0;
   private afterLights: (() => void) | undefined;
@@ -139,7 +139,7 @@ export class PagodaMainPanel extends eventWindow<ActivityPagodaData>({
     if (Results) GameModules.ViewManager.close(Results as never);
   }
 
-  /** What he has seen is no news, until he logs in anew. */
+  /** Hides the red dot until the next login. */
   protected override OnClose(): void {
     this.stopLights();
     if (this.activity?.isShowRedPoint()) GameModules.TemporaryRecordsModel.setLoginRecord(LOOKED, true);
@@ -189,7 +189,7 @@ export class PagodaMainPanel extends eventWindow<ActivityPagodaData>({
     runLight({ lights: lightsOver(boxes), light, done: () => this.endLights() }, this.maskLayer);
   }
 
-  /** Who is in a hurry draws at once. */
+  /** Skips the animation and draws immediately. */
   private skip(): void {
     if (GameModules.GameServer.serverTimeMilli - this.lightsSince > HURRY) this.endLights();
   }

@@ -1,37 +1,37 @@
 import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
-/** The kind of activity, and what a draw is paid with. */
+/** Type of the activity, and item needed for a draw. */
 export const [PAGODA, TICKET] = [23, 105];
-/** How many draws there can be at once. */
+/** Numbers of draws. */
 export const [ONCE, TEN] = [1, 10];
 
-/** What the client can ask for. */
+/** Request codes. */
 export enum Step {
-  /** The index is the score of the milestone. */
+  /** Index: score of the milestone. */
   Claim,
   /** The index says how many draws. */
   Draw,
 }
 
 export interface LayerRow {
-  /** 1 is the lowest. */
+  /** 1 is the lowest layer. */
   index: number;
-  /** By a key that no other layer has. */
+  /** By reward key, unique across all layers. */
   rewards: Rows<Stack & { weight: number }>;
 }
 
 export interface PagodaRow {
-  /** The look of its windows. */
+  /** Appearance of the windows. */
   skin?: number;
-  /** What a draw costs in jade when tickets are short. Without it only tickets count. */
+  /** Price in jade for a missing ticket. Undefined: only tickets are accepted. */
   diamondCost?: number;
-  /** How often a reward can be had, by its key. What is absent has no end. */
+  /** Maximum number of wins by reward key. Missing ones have no limit. */
   itemCount?: Rows<number>;
-  /** After a draw the player goes up, or back to the lowest layer: so likely, in hundredths. */
+  /** Probabilities in percent of moving up and of falling to the lowest layer. */
   rises: number;
   falls: number;
-  /** What lies in treasure boxes meanwhile: in so many of ten thousand. Only local servers read it. */
+  /** Event items in treasure boxes, with probabilities in 1/10000. Used only by the local server. */
   finds?: { id: number; rate: number }[];
 }
 

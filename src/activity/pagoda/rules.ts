@@ -4,11 +4,11 @@ import { type LayerRow, type PagodaRow, TICKET } from './rows';
 
 const JADE = 1;
 
-/** From the lowest layer up. */
+/** Sorted from the lowest layer up. */
 export const layersOf = (tables: Tables, id: number): LayerRow[] =>
   records(tables.Activity23Config?.[id]).sort((a, b) => a.index - b.index);
 
-/** What so many draws cost somebody who has so many tickets: jade stands for those that he lacks. */
+/** Price of several draws. Missing tickets are replaced by jade. */
 export function costsOf(draws: number, { diamondCost = 0 }: PagodaRow, tickets: number): Stack[] {
   const used = diamondCost > 0 ? Math.min(draws, tickets) : draws;
   const costs = [
@@ -21,14 +21,14 @@ export function costsOf(draws: number, { diamondCost = 0 }: PagodaRow, tickets: 
 export interface Chance extends Stack {
   key: number;
   weight: number;
-  /** In percent; 0 when the player has all there are. */
+  /** In percent; 0 if the limit is reached. */
   chance: number;
-  /** 0: without end. */
+  /** 0 for no limit. */
   limit: number;
   got: number;
 }
 
-/** What a layer brings, and how likely it is for somebody who has had so much of it. */
+/** Rewards of a layer with their current probabilities, considering those already received. */
 export function chancesOf(layer: LayerRow, limits: Rows<number> | undefined, got: Rows<number>): Chance[] {
   const all = Object.entries(layer.rewards).map(([key, reward]) => {
     const row = { ...reward!, key: Number(key), limit: limits?.[Number(key)] ?? 0, got: got[Number(key)] ?? 0 };
@@ -38,7 +38,7 @@ export function chancesOf(layer: LayerRow, limits: Rows<number> | undefined, got
   return all.map((one) => ({ ...one, chance: total ? (one.weight / total) * 100 : 0 }));
 }
 
-/** Where the player stands after a draw. From the top everybody comes down. */
+/** The player's layer after a draw. From the top he always falls to the lowest layer. */
 export function nextLayer(layer: number, top: number, { rises, falls }: PagodaRow, random: () => number): number {
   if (layer >= top) return 1;
   const roll = random() * 100;

@@ -16,12 +16,12 @@ import type { Chance } from './rules';
 const [LAYER, DRAWN, POOL, HELP, SHOP] = [30033798, 30033800, 30033810, 30020094, 30033820];
 const RULES = [30033815, 30033816, 30033817, 30033818, 30033819];
 const WHITE = 0xffffff;
-/** From the lowest layer up. */
+/** Colours from the lowest layer up. */
 const LAYER_COLORS = [8171398, 8952020, 11506139, 11776607, 13456493];
 const [GREY, RED, INK] = [8026746, 16711680, 0x2f2a24];
 const COLUMNS = 5;
 
-// ---- what was drawn
+// ---- drawn rewards
 
 interface Group {
   layer: number;
@@ -48,7 +48,7 @@ export class PagodaRewardItemIcon extends ItemRenderer<Stack> {
 }
 
 export interface PagodaRewardItem extends PagodaRewardItemSkin {}
-/** What came from one layer. */
+/** Rewards from one layer. */
 export class PagodaRewardItem extends ItemRenderer<Group> {
   protected override dataChanged(): void {
     const { layer, rewards } = this.data;
@@ -59,7 +59,7 @@ export class PagodaRewardItem extends ItemRenderer<Group> {
 }
 
 export interface PagodaGetRewardPanel extends PagodaGetRewardPanelSkin {}
-/** What the last draw has brought. The next one can begin here, without the light. */
+/** Rewards of the last draw, with a button for another draw without the animation. */
 export class PagodaGetRewardPanel extends eventWindow<ActivityPagodaData>({
   type: PAGODA,
   events: [`ITEM_UPDATE ${TICKET}`, 'ITEM_UPDATE 1'],
@@ -115,7 +115,7 @@ export class PagodaLayerRewardInfoCell extends ItemRenderer<Chance> {
 }
 
 export interface PagodaLayerRewardInfoPanel extends PagodaLayerRewardInfoPanelSkin {}
-/** What lies in the boxes of a layer, with the chances by which the server draws. */
+/** Content of a layer's boxes, with the probabilities used by the server. */
 export class PagodaLayerRewardInfoPanel extends eventWindow<ActivityPagodaData>({ type: PAGODA }) {
   private layer = 1;
 
@@ -160,7 +160,7 @@ export class PagodaHelpPanel extends BaseEuiView {
 }
 
 export interface PagodaShopView extends PagodaShopViewSkin {}
-/** Tickets in packs. */
+/** Packs with tickets. */
 export class PagodaShopView extends eventWindow<ActivityPagodaData>({
   type: PAGODA,
   events: ['Recharge_Info_Update', 'Shop_Buy_Item'],

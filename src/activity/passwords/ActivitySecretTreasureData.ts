@@ -11,14 +11,14 @@ import type { Writer } from './messages';
 import { type DayRow, PASSWORDS, Step } from './rows';
 import { daysOf, keyOf, lastDrawn, ofKey, rewardsOf, tierOf } from './rules';
 
-/** For each task of a day the player writes a password. The nearest to the number that is drawn at midnight win. */
+/** Lottery event: each daily task allows one password (a number). Those closest to the number drawn at midnight win. */
 export class ActivitySecretTreasureData extends BaseActivityData {
   override activityType = PASSWORDS;
   numCount: Record<number, number> = {};
   someList: Writer[] | undefined;
   rankRecord: Record<number, { value: number }[]> = {};
   rankMap: Record<number, Writer[]> = {};
-  /** Who is to be announced. */
+  /** Winner to be announced. */
   winner: Writer | undefined;
 
   override initActvityData(): void {
@@ -37,7 +37,7 @@ export class ActivitySecretTreasureData extends BaseActivityData {
     GameModules.ActivityModel.sendActivityOperate(this.id, step, index, 0);
   }
 
-  /** Who waits for news of a password, or of winners, draws himself when the activity is told anew. */
+  /** Requests the winners. Windows that wait for them redraw when the activity is updated. */
   askForWinners(): void {
     this.ask(Step.Winners);
   }
@@ -51,7 +51,7 @@ export class ActivitySecretTreasureData extends BaseActivityData {
     GameModules.ActivityModel.sendActivityOperate(this.id, Step.Enter, task, password, done, failed);
   }
 
-  // ---- news
+  // ---- pushes
 
   onActivitySelectTreasureExtra({ numCount, someList }: PushOf<typeof PushId.treasureCounts>): void {
     if (numCount) this.numCount = numCount;
@@ -129,7 +129,7 @@ export class ActivitySecretTreasureData extends BaseActivityData {
     return this.getRecordsCount(keyOf(task, day));
   }
 
-  /** Whether the player has written it today already. */
+  /** Whether the player has already entered this password today. */
   checkSomePassword(password: number): boolean {
     return Object.values(this.recordsMap[this.curDay] ?? {}).includes(password);
   }
@@ -147,9 +147,9 @@ export class ActivitySecretTreasureData extends BaseActivityData {
     });
   }
 
-  // ---- what was drawn
+  // ---- results
 
-  /** 0 while nobody knows. */
+  /** 0 if not drawn yet. */
   getCurDayRewardPassword(day: number): number {
     return this.rankRecord[day]?.[0]?.value ?? 0;
   }

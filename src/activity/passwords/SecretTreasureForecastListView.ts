@@ -9,7 +9,7 @@ import { PASSWORDS } from './rows';
 
 const [TITLE, OTHERS] = [30033906, 30033890];
 
-/** How others show a writer's head. */
+/** Avatar data of another player. */
 export const headOf = ({ dbid, level, avatar, avatarUrl, avatarFrame }: Writer) => ({
   playerId: dbid,
   lv: level,
@@ -29,7 +29,7 @@ export class SecretTreasureForecastListCell extends ItemRenderer<{ playerInfo: W
 }
 
 export interface SecretTreasureForecastListView extends SecretTreasureForecastListViewSkin {}
-/** Who else has written the same password. */
+/** Players with the same password. */
 export class SecretTreasureForecastListView extends eventWindow<ActivitySecretTreasureData>({
   type: PASSWORDS,
   guard: Guard.Known,

@@ -9,11 +9,11 @@ import { isPassword } from './rules';
 
 const [TOO_SHORT, WRITTEN] = [30032771, 30032772];
 const MUTED = 'SecretTreasureSomePassword';
-/** What the last two keys send. */
+/** Codes of the last two keys. */
 const [DELETE, CLOSE] = [-1, -2];
 
 export interface SecretTreasureNumberKeyboard extends SecretTreasureNumberKeyboardSkin {}
-/** Tells each key that is pressed. */
+/** On-screen keyboard that reports each key. */
 export class SecretTreasureNumberKeyboard extends Component {
   private callBack: (key: number) => void = () => {};
 
@@ -33,7 +33,7 @@ export class SecretTreasureNumberKeyboard extends Component {
 }
 
 export interface SecretTreasureInputPassword extends SecretTreasureInputPasswordSkin {}
-/** Where a password is written, digit by digit. */
+/** Input of a password, digit by digit. */
 export class SecretTreasureInputPassword extends eventWindow<ActivitySecretTreasureData>({
   type: PASSWORDS,
   guard: Guard.Known,
@@ -42,13 +42,13 @@ export class SecretTreasureInputPassword extends eventWindow<ActivitySecretTreas
   private day = 0;
   private task = 0;
   private digits: number[] = [];
-  /** The next password begins as the last one ended. */
+  /** Remembers whether the keyboard was open. */
   private static isKeyboardOpen = false;
 
   protected override initUI(): void {
     this.keyboard.setCallBack((key) => this.press(key));
     this._AddClick(this.digitGr, () => this.showKeyboard(true));
-    // Beside the keys.
+    // Tap next to the keys.
     this._AddClick(this.keyboardGroup, ({ target }: TouchEvent) => {
       if (!this.keyboard.keyGr.children.includes(target as DisplayObject)) this.showKeyboard(false);
     });

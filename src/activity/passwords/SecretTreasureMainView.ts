@@ -39,7 +39,7 @@ export class SecretTreasureTab extends ItemRenderer<DayTab> {
 }
 
 export interface SecretTreasureMainView extends SecretTreasureMainViewSkin {}
-/** The cave with its lock: what each day holds, and the passwords that the player has written. */
+/** Main window: rewards of each day and the player's passwords. */
 export class SecretTreasureMainView extends eventWindow<ActivitySecretTreasureData>({
   type: PASSWORDS,
   guard: Guard.Selling,
@@ -51,7 +51,7 @@ export class SecretTreasureMainView extends eventWindow<ActivitySecretTreasureDa
   private day = 0;
   private maxDay = 0;
 
-  /** A task is done, and its password is still to be written. */
+  /** Whether a task is completed and its password was not entered yet. */
   static checkShowRedPoint = (): boolean => !AppInfo.ckState && waits();
 
   protected override initUI(): void {
@@ -72,7 +72,7 @@ export class SecretTreasureMainView extends eventWindow<ActivitySecretTreasureDa
     this.day = Math.max(1, Math.min(activity?.curDay ?? 0, this.maxDay));
     super.OnOpen();
     this.askForWinners();
-    // Who is here at midnight sees what comes out.
+    // Load the results at midnight while the window is open.
     this.observe(MessageDef.PLAYER_DAY_UPDATE, this.askForWinners);
   }
 

@@ -16,17 +16,17 @@ export interface PasswordRow {
   password: number;
   taskWin: boolean;
   taskData: Task;
-  /** Others with the same password. */
+  /** Number of other players with the same password. */
   number: number;
   maxValue: number;
   taskName: string;
   isEnd: boolean;
-  /** The tier that it has come to; 0 while nobody knows. */
+  /** Prize class; 0 if not known yet. */
   reward: number;
   activeId: number;
 }
 
-/** What the view shows of a day, one row a task. */
+/** Rows of a day, one per task. */
 export const rowsOf = (data: ActivitySecretTreasureData, day: number): PasswordRow[] =>
   data.getTaskList(day).flatMap((id): PasswordRow[] => {
     const taskData = GameModules.TaskModel.getActivityTaskDataById(data.id, id);

@@ -10,7 +10,7 @@ import { lastDrawn } from './rules';
 import { headOf } from './SecretTreasureForecastListView';
 
 export interface SecretTreasureResultShow extends SecretTreasureResultShowSkin {}
-/** Tells who was nearest to yesterday's number. */
+/** Shows yesterday's winner. */
 export class SecretTreasureResultShow extends BaseEuiView {
   protected override initUI(): void {
     this._AddClick(this.goBtn, () => {

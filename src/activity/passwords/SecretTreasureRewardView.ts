@@ -11,7 +11,7 @@ import { PASSWORDS } from './rows';
 import { headOf } from './SecretTreasureForecastListView';
 
 const [TITLE, DAY, AHEAD, DRAWN, FLOOR] = [30033905, 30033500, 30033919, 30033920, 30033909];
-/** Tier → what is said while nobody has won it. */
+/** Prize class → text while there is no winner. */
 export const SecretTreasureRewardTip: Record<number, number> = { 1: 30033928, 2: 30033929, 3: 30033930, 4: 30033931 };
 const LAST_TIER = 5;
 
@@ -38,7 +38,7 @@ interface Tier {
 }
 
 export interface SecretTreasureRewardCell extends SecretTreasureRewardCellSkin {}
-/** What a tier brings, and who has won it. */
+/** Row of a prize class with rewards and winner. */
 export class SecretTreasureRewardCell extends ItemRenderer<Tier> {
   protected override dataChanged(): void {
     const { index, itemList, playerInfo } = this.data;
@@ -57,7 +57,7 @@ export class SecretTreasureRewardCell extends ItemRenderer<Tier> {
 }
 
 export interface SecretTreasureRewardView extends SecretTreasureRewardViewSkin {}
-/** The rewards of each day, with those who have won them. */
+/** Rewards and winners of each day. */
 export class SecretTreasureRewardView extends eventWindow<ActivitySecretTreasureData>({
   type: PASSWORDS,
   guard: Guard.Known,

@@ -7,13 +7,13 @@ interface Digit {
 }
 
 export interface SecretTreasurePasswordCell extends SecretTreasurePasswordCellSkin {}
-/** One digit of a password. */
+/** A digit of a password. */
 export class SecretTreasurePasswordCell extends ItemRenderer<Digit> {
   protected override dataChanged(): void {
     this.numLab.text = this.data.num ? String(this.data.num) : '';
   }
 }
-/** In rows of tasks, in the list of winners, in the announcement, and where it is written. */
+/** Variants for task rows, the winner list, the announcement and the input. */
 export class SecretTreasurePasswordCell0 extends SecretTreasurePasswordCell {}
 export class SecretTreasurePasswordCell1 extends SecretTreasurePasswordCell {}
 export class SecretTreasurePasswordCell2 extends SecretTreasurePasswordCell {}

@@ -1,6 +1,6 @@
 import type { RankEntry } from '../../ui/ranks/rows';
 
-/** Somebody with his password, which is his score. */
+/** A participant. `score` is his password. */
 export interface Writer extends RankEntry {
   score: number;
   serverName: string;
@@ -8,11 +8,11 @@ export interface Writer extends RankEntry {
 
 declare module '../../net/protocol/messages' {
   interface Pushes {
-    /** Key of a password → how many have written the same, the player among them; or who they are. */
+    /** By password key: number of participants with the same password including the player, or their data. */
     treasureCounts: { id: number; numCount?: Record<number, number>; someList?: Writer[] };
-    /** By day: the number that was drawn. */
+    /** Drawn numbers by day. */
     treasureRecord: { id: number; rankRecord: Record<number, { value: number }[]> };
-    /** By day: who has won, the highest tier first. */
+    /** Winners by day, best prize class first. */
     treasureRank: { id: number; rankMap: Record<number, Writer[]> };
     treasureResult: { id: number; winner: Writer };
   }

@@ -5,16 +5,16 @@ import type { Stack } from '../../ui/rows';
 export const PASSWORDS = 30;
 export const [NUM_LENGTH, MIN_NUMBER, MAX_NUMBER] = [5, 11111, 99999];
 
-/** What the activity can be asked. */
+/** Request codes. */
 export enum Step {
-  /** How many have written the same as the player. */
+  /** Requests the number of participants with the same passwords. */
   Counts = -1,
   Enter = 0,
-  /** Who they are. */
+  /** Requests the participants with the same password. */
   Same = 1,
-  /** The numbers of past days, and who won. */
+  /** Requests the drawn numbers and winners of past days. */
   Winners = 2,
-  /** Who won yesterday. */
+  /** Requests yesterday's winner. */
   Announce = 3,
 }
 
@@ -25,19 +25,19 @@ export interface DayRow {
   BigRewardInfo?: number;
   bigRewardShow: string;
   BigRewardvalue: number;
-  /** By tier, the highest first. */
+  /** By prize class, best first. */
   rewards: Stack[][];
   /** For all other passwords. */
   floorRewards: Stack[];
   task: number[];
-  /** Those that ask for a payment. */
+  /** Tasks that require a payment. */
   rechargeTask: number[];
 }
 
 declare module '../../core/config/rows' {
   interface TableColumns {
     'activity/passwords': {
-      /** By activity and day. */
+      /** By activity, then by day. */
       Activity30Config: Record<number, Record<number, DayRow> | undefined>;
       TaskConfig: Rows<{ textId: number; activeId: number; taskValue1: number }>;
     };

@@ -9,12 +9,12 @@ export const ofKey = (key: number): { task: number; day: number } => ({ task: Ma
 export const daysOf = (tables: Tables, id: number): DayRow[] =>
   records(tables.Activity30Config?.[id]).sort((a, b) => a.index - b.index);
 
-/** The last day whose number is known by then. */
+/** Last day whose number is known. */
 export const lastDrawn = (today: number, days: number): number => Math.min(today, days + 1) - 1;
 
-// ---- numbers
+// ---- passwords
 
-/** One digit a cell, the highest first. What is too long stands together in the first one. */
+/** Digits of a number, highest first. If there are too many, the first cell contains the rest. */
 export function digitsOf(number: number): number[] {
   let rest = number;
   return Array.from({ length: NUM_LENGTH }, (_, i) => {
@@ -29,16 +29,16 @@ export function digitsOf(number: number): number[] {
 export const isPassword = (number: number): boolean =>
   Number.isInteger(number) && number >= MIN_NUMBER && number <= MAX_NUMBER && !digitsOf(number).includes(0);
 
-// ---- who wins
+// ---- winners
 
-/** Somebody's password of a day, and when he wrote it. */
+/** A password of a day, with the time of its entry. */
 export interface Written {
   dbid: string;
   score: number;
   at: number;
 }
 
-/** Whoever is nearest wins, before him who wrote the same later. Nobody wins twice with one number. */
+/** Winners by distance to the number, then by time of entry. Each player can win once. */
 export function winnersOf<One extends Written>(number: number, written: readonly One[], tiers: number): One[] {
   const far = ({ score }: Written): number => Math.abs(score - number);
   const sorted = [...written].sort((a, b) => far(a) - far(b) || a.at - b.at);
@@ -53,6 +53,6 @@ export function tierOf(winners: readonly Omit<Written, 'at'>[], dbid: string, pa
   return 1 + (place < 0 ? winners.length : place);
 }
 
-/** Tier → what it brings. */
+/** Rewards by prize class. */
 export const rewardsOf = ({ rewards, floorRewards }: DayRow): Record<number, Stack[]> =>
   Object.fromEntries([...rewards, floorRewards].map((items, i) => [i + 1, items]));

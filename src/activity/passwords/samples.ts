@@ -6,7 +6,7 @@ import { openWindow } from '../../ui/windows';
 const [EVENT, DAY, TASK] = [3001, 1, 63_001];
 const winner = { dbid: 'A', name: 'A', level: 12, kungfuId: 1, serverName: 'S1', score: 52_113 };
 
-/** The event comes later in the calendar than the first day. */
+/** Starts the event, which is later in the calendar. */
 const opened = (open: () => void): Sample => ({
   start() {
     GameModules.SendGM(`event ${EVENT} on 5`);

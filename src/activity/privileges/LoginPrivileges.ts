@@ -14,7 +14,7 @@ import { LOGIN, type LoginDay, openSides, Side } from './rules';
 const DAY = 30033500;
 const OFFER_DELAY = 500;
 
-/** Gifts for each day on which the player comes. One payment opens their second side. */
+/** Gifts for each login day, with more after a single payment. */
 export class ActivityLoginPrivilegesData extends BaseActivityData {
   override activityType = LOGIN;
 
@@ -42,7 +42,7 @@ export class ActivityLoginPrivilegesData extends BaseActivityData {
     return this.row?.show ?? 1;
   }
 
-  /** The season in whose colours its windows stand. */
+  /** Skin state of the current season. */
   getShowCurrentState(): string {
     return ['normal', 'springFestival', 'springOuting'][this.getShowType() - 1] ?? 'normal';
   }
@@ -115,7 +115,7 @@ export class LoginPrivilegesMainWin extends eventWindow<ActivityLoginPrivilegesD
   }
 }
 
-/** What the privilege brings in all. */
+/** Total rewards of the privilege. */
 export class LoginPrivilegesBuyWin extends OfferWindow {
   static override MUTE_KEY = 'LoginPrivilegesSameDay';
 

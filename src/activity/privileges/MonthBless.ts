@@ -20,12 +20,12 @@ const [DAY, OFFER] = [30033500, 30033791];
 const HELP = 46;
 const OFFER_DELAY = 500;
 const COLUMNS = 5;
-/** The preview comes by itself once in a login. */
+/** Key for showing the preview automatically once per login. */
 const SEEN = 'MonthBless';
-/** What the server is asked for. */
+/** Request codes. */
 const [TODAY, PAID_DAYS] = [0, 1];
 
-/** Something every day for a month, and more for who has bought it. The score is the last bought day that was taken. */
+/** Daily gift for a month, with more after a purchase. `score` is the last claimed paid day. */
 export class ActivityMonthBlessData extends BaseActivityData {
   override activityType = BLESS;
 
@@ -101,7 +101,7 @@ interface PaidDay {
 }
 
 export interface MonthBlessCell extends MonthBlessCellSkin {}
-/** A day for those who have bought the blessing. */
+/** A day's gift for buyers. */
 export class MonthBlessCell extends ItemRenderer<PaidDay> {
   protected override dataChanged(): void {
     const { day, reward, state, isBought } = this.data;
@@ -152,7 +152,7 @@ export class MonthBlessMain extends eventWindow<ActivityMonthBlessData>(look) {
     super.OnOpen(...args);
     const { activity } = this;
     if (!activity) return;
-    // Who has just paid gets at once what he is owed.
+    // After a purchase, claim the missed gifts immediately.
     this.observe(MessageDef.Recharge_Info_Update, (payId?: number) => {
       if (payId === this.activity?.getPayId()) this.operate(PAID_DAYS);
     });
@@ -195,7 +195,7 @@ export class MonthBlessMain extends eventWindow<ActivityMonthBlessData>(look) {
 }
 
 export interface MonthBlessRewardShow extends MonthBlessRewardShowSkin {}
-/** All that the blessing brings, and what of it would come at once. */
+/** All gifts for buyers, and those available immediately. */
 export class MonthBlessRewardShow extends eventView<ActivityMonthBlessData>()(BaseEuiView, look) {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

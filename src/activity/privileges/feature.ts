@@ -10,7 +10,7 @@ export const LoginPrivilegesIconRule = activity({
 
 export const MonthBlessIconRule = activity({ type: 24, window: 'MonthBlessMain' });
 
-/** What players get for logging in, and for a month. */
+/** Daily login gifts and the monthly blessing. */
 export const privileges = feature({
   red: {
     ActivityLoginPrivileges: LoginPrivilegesIconRule.checkShowRedPoint,

@@ -1,14 +1,14 @@
 import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
-/** What a login day brings: to everybody, and to those who hold the privilege. */
+/** Gifts of a login day: free, and for owners of the privilege. */
 export interface LoginDay {
   day: number;
   rewards: Stack[];
   pRewards: Stack[];
 }
 
-/** A day of the blessing: to everybody, to who has bought it, and to who holds its treasure besides. */
+/** Gifts of a day: free, for buyers, and additionally for owners of the curio. */
 export interface BlessDay {
   index: number;
   rewards: Stack[];
@@ -19,7 +19,7 @@ export interface BlessDay {
 declare module '../../core/config/rows' {
   interface TableColumns {
     'activity/privileges': {
-      /** By activity and day. */
+      /** By activity, then by day. */
       Activity9Config: Rows<Rows<LoginDay>>;
       Activity24Config: Rows<Rows<BlessDay>>;
       Activity9TypeConfig: Rows<{ rechargeId: number; show?: number; helpId?: number }>;
@@ -30,7 +30,7 @@ declare module '../../core/config/rows' {
 
 export const [LOGIN, BLESS] = [9, 24];
 
-/** The curio whose owner gets more of each day of a blessing. */
+/** Curio that increases the daily gifts. */
 export const BLESSED_CURIO = 130_606;
 
 /** The sides of a login day, as bits of what was taken. */
@@ -47,5 +47,5 @@ export const sidesLeft = (taken = 0, isBought = false): Side[] =>
 export const openSides = (day: number, login: number, taken = 0, isBought = false): Side[] =>
   login < day ? [] : sidesLeft(taken, isBought);
 
-/** What each day of a blessing last brought, in its records. */
+/** Keys of the last claimed days. */
 export const [DAILY, CURIO] = [1, 2];

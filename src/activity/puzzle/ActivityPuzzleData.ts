@@ -8,12 +8,12 @@ import { BaseActivityData } from '../base';
 import { taskListOf } from '../base/tables';
 import { type GiftRow, isGiftReady, PUZZLE } from './rules';
 
-/** A picture in pieces. The list has the gifts that were opened. */
+/** Picture puzzle. `recordList` contains the opened gifts. */
 export class ActivityPuzzleData extends BaseActivityData {
   override activityType = PUZZLE;
   private isOpening = false;
 
-  /** What a gift holds is shown as soon as it is open. */
+  /** Rewards are shown by `sendOpenGift`. */
   protected override showRewards(): void {}
 
   override getConfig() {
@@ -45,7 +45,7 @@ export class ActivityPuzzleData extends BaseActivityData {
     );
   }
 
-  /** Opens a gift, one at a time. Its rewards are shown, whatever window is open by then. */
+  /** Opens a gift and shows its rewards, even if the window was closed meanwhile. Only one at a time. */
   sendOpenGift({ rewardId, rewards }: GiftRow): void {
     if (this.isOpening || !this.checkActivityAvailable(true)) return;
     this.isOpening = true;

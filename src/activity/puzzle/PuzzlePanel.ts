@@ -38,7 +38,7 @@ export class PuzzleTaskCell extends ItemRenderer<Cell<PieceRow>> {
     this.dotImg.visible = task?.status === TaskStatus.Done;
   }
 
-  /** What there is to do for it. */
+  /** Shows the task of the piece. */
   showTask(): void {
     const { activityData, configData } = this.data;
     const row = GameModules.Config.TaskConfig?.[configData.questId];
@@ -68,7 +68,7 @@ export class PuzzleGiftCell extends ItemRenderer<Cell<GiftRow>> {
 }
 
 export interface PuzzlePanel extends PuzzlePanelSkin {}
-/** A picture in pieces, each for a task, and gifts around it. */
+/** Puzzle with a task for each piece, and gifts around it. */
 export class PuzzlePanel extends eventWindow<ActivityPuzzleData>({
   type: PUZZLE,
   guard: Guard.SellingNow,
@@ -100,7 +100,7 @@ export class PuzzlePanel extends eventWindow<ActivityPuzzleData>({
   }
 }
 
-/** Which box a gift lies in. */
+/** Index of the gift's box. */
 function numberOf(gift: number): number {
   if (gift === PuzzlePanel.KEY_REWARD_ID) return 5;
   const row = PuzzlePanel.DOWN_REWARD_ID_LIST.includes(gift)
@@ -110,7 +110,7 @@ function numberOf(gift: number): number {
 }
 
 export interface PuzzleDetailPanel extends PuzzleDetailPanelSkin {}
-/** What a piece asks for and brings. It goes when its reward was taken. */
+/** Task and reward of a piece. Closes after the reward was claimed. */
 export class PuzzleDetailPanel extends BaseEuiView {
   private row: TaskRow | null = null;
   private activity = 0;

@@ -12,7 +12,7 @@ export interface PieceRow {
 /** A gift beside the picture, for some pieces of it. */
 export interface GiftRow {
   rewardId: number;
-  /** Keys of the pieces. */
+  /** Keys of the required pieces. */
   target: number[];
   rewards: Stack[];
 }

@@ -2,7 +2,7 @@ import { chain, scale } from '../../core/effects/chain';
 import { Component, Ease, Tween } from '../../engine';
 import type { Stack } from '../../ui/rows';
 
-/** As a heart beats: slowly out, at once in. */
+/** Heartbeat animation. */
 const beat = [
   [2, scale(0.9)],
   [2, scale(1.2)],
@@ -14,7 +14,7 @@ const beat = [
 ] as const;
 
 export interface DailyGift extends DailyGiftSkin {}
-/** What can be taken once a day. It beats until that is done. */
+/** Daily free gift. Pulses until it is claimed. */
 export class DailyGift extends Component {
   private isBeating = false;
 

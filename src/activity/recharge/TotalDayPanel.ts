@@ -41,7 +41,7 @@ export class TotalDayCellItem extends ItemRenderer<Day> {
 }
 
 export interface TotalDayItem extends TotalDayItemSkin {}
-/** One or two days side by side. */
+/** Row with one or two days. */
 export class TotalDayItem extends ItemRenderer<Day[]> {
   protected override dataChanged(): void {
     this.list.updateData(this.data);
@@ -84,7 +84,7 @@ export class TotalDayPanel extends eventWindow<ActivityRechargeTotalDayData>({
       })),
     );
 
-  /** To the first row that is not yet done. */
+  /** Scrolls to the first incomplete row. */
   private quickJump(rows: readonly Day[][]): void {
     const next = rows.findIndex((row) => row.some(({ received }) => !received));
     this.list.moveToIndex(next < 0 ? rows.length - 1 : next);

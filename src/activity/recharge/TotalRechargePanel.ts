@@ -44,7 +44,7 @@ export class TotalRechargeItem extends ItemRenderer<Step> {
 }
 
 export interface TotalRechargeLoopItem extends TotalRechargeLoopItemSkin {}
-/** A picture with what was paid so far. */
+/** Banner with the amount paid so far. */
 export class TotalRechargeLoopItem extends Component {
   init(score: number, banner: string): void {
     this.bannerImg.source = banner;
@@ -88,12 +88,12 @@ export class TotalRechargePanel extends eventWindow<ActivityRechargeTotalData>({
       received: data.checkTotalRechargeIsReceived(index),
       claim: () => void this.operate(STEP, index),
     }));
-    // What waits stands first, what was taken last.
+    // Order: claimable, open, claimed.
     const weight = ({ received, score, value }: Step): number => (received ? 1 : score >= value ? 99 : 10);
     this.list.updateData(steps.sort((a, b) => weight(b) - weight(a)));
   }
 
-  /** The next picture comes down over the one before. */
+  /** Slides the next banner over the current one. */
   private turn = (): void => {
     const { activity } = this;
     if (!activity) return;

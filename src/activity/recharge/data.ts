@@ -16,11 +16,11 @@ abstract class RechargeData extends BaseActivityData {
     return !!this.daily && !this.isDailyTaken;
   }
 
-  /** A step or the gift of the day can be taken. */
+  /** Whether a step or the daily gift can be claimed. */
   abstract checkReceive(): boolean;
 }
 
-/** Rewards for all that was paid while it runs. */
+/** Rewards for the total payments during the event. */
 export class ActivityRechargeTotalData extends RechargeData {
   override activityType = TOTAL;
 

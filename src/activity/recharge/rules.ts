@@ -1,7 +1,7 @@
 import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
-/** So much must be paid for it: in yuan, abroad in cents. */
+/** Required payment in yuan, or in cents outside mainland China. */
 export interface TotalRow {
   index: number;
   value: number;
@@ -16,7 +16,7 @@ export interface DayRow {
 declare module '../../core/config/rows' {
   interface TableColumns {
     'activity/recharge': {
-      /** By activity and step. */
+      /** By activity, then by step. */
       Activity2Config: Rows<Rows<TotalRow>>;
       Activity3Config: Rows<Rows<DayRow>>;
       Activity2RewardConfig: Rows<{ reward: Stack; banner: string[] }>;
@@ -27,10 +27,10 @@ declare module '../../core/config/rows' {
 
 export const [TOTAL, DAYS] = [2, 3];
 
-/** What the server is asked for: a step, or the gift of the day. */
+/** Request codes: claim a step, claim the daily gift. */
 export const [STEP, DAILY] = [0, 1];
 
-/** Days stand two in a row; one with more than two things has a row of its own. */
+/** Puts two days into each row. Days with more than two rewards get their own. */
 export function inRows<Day extends DayRow>(days: readonly Day[]): Day[][] {
   const rows: Day[][] = [];
   const isLong = ({ rewards }: Day): boolean => rewards.length > 2;

@@ -12,7 +12,7 @@ import { BaseActivityData } from '../base';
 import { eventView, Guard } from '../base/eventWindow';
 import { PACKETS, type PacketRow } from './rules';
 
-/** A letter with a gift on some days. The list has those that were taken. */
+/** A message with a gift on certain days. `recordList` contains the claimed ones. */
 export class ActivityRedPacketData extends BaseActivityData {
   override activityType = PACKETS;
 
@@ -39,7 +39,7 @@ const SPIN = 4667;
 const at = (verticalCenter: number) => ({ verticalCenter });
 const size = (scaleX: number, scaleY: number) => ({ scaleX, scaleY });
 
-/** The envelope jumps in. */
+/** Entrance animation of the envelope. */
 const popIn: Movement[] = [
   [0, scale(0)],
   [5, scale(1)],
@@ -73,12 +73,12 @@ const hint: Movement[] = [
 ];
 
 export interface RedPacketPanel extends RedPacketPanelSkin {}
-/** An envelope that a tap opens. Whoever puts the letter away has taken its gift too. */
+/** Envelope that opens with a tap. Closing the window also claims the gift. */
 export class RedPacketPanel extends eventView<ActivityRedPacketData>()(BaseEuiView, {
   type: PACKETS,
   guard: Guard.Always,
 }) {
-  /** In which envelope the letter lies. */
+  /** Picture of the envelope. */
   protected envelope = 'spring';
 
   static override openCheck(showTip: unknown = true): boolean {
@@ -87,7 +87,7 @@ export class RedPacketPanel extends eventView<ActivityRedPacketData>()(BaseEuiVi
     return !!data?.getDayConfig() && !data.isDayGet();
   }
 
-  /** Comes by itself when the player comes to the main screen. */
+  /** Opens the window automatically on the main screen. */
   static checkPop(): void {
     if (!RedPacketPanel.openCheck(false)) return;
     const theme = ActivityRedPacketData.getActivityData()?.getDayConfig()?.theme;
@@ -117,7 +117,7 @@ export class RedPacketPanel extends eventView<ActivityRedPacketData>()(BaseEuiVi
     this.rewardList.updateData(data.getCurDayReward());
   }
 
-  /** Takes the gift of the day, where there is one and that is not done. Nobody waits for the answer: what was given is told by itself. */
+  /** Claims the gift of the day, if available. The reward is shown when its push arrives. */
   private put(): void {
     const { activity } = this;
     if (activity && RedPacketPanel.openCheck(false))
@@ -137,7 +137,7 @@ export class RedPacketPanel extends eventView<ActivityRedPacketData>()(BaseEuiVi
     Tween.get(this.lightGr, { loop: true, override: true }).to({ rotation: 360 }, SPIN);
   }
 
-  /** How the envelope comes in. */
+  /** Entrance animation of the envelope. */
   protected arrive(done: () => void): void {
     chain(this.animGr, popIn).call(done);
   }
@@ -154,7 +154,7 @@ export class RedPacketPanel extends eventView<ActivityRedPacketData>()(BaseEuiVi
   }
 }
 
-/** On a feast guests stand beside it. */
+/** Variant with guest characters, for crossover events. */
 export class RedPacketLinkagePanel extends RedPacketPanel {
   protected override envelope = 'feast';
 
@@ -178,7 +178,7 @@ export class RedPacketLinkagePanel extends RedPacketPanel {
   }
 }
 
-/** On the day of the game it falls from the sky. */
+/** Variant for the game's anniversary, with a falling envelope. */
 export class RedPacketPanel1 extends RedPacketPanel {
   protected override envelope = 'sky';
 

@@ -1,9 +1,9 @@
 import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
-/** The letter of a day. */
+/** Message of a day. */
 export interface PacketRow {
-  /** Which envelope it lies in. */
+  /** Design of the envelope. */
   theme: number;
   title: number;
   text: number;
@@ -14,7 +14,7 @@ export interface PacketRow {
 declare module '../../core/config/rows' {
   interface TableColumns {
     'activity/redPackets': {
-      /** By activity and day. */
+      /** By activity, then by day. */
       Activity45Config: Rows<Rows<PacketRow>>;
     };
   }

@@ -12,7 +12,7 @@ import { countToMidnight } from './midnight';
 import { DailySpecialType } from './rows';
 import { mostRefreshes } from './rules';
 
-/** The advert that stands for the price of a free one. */
+/** Advert id that replaces the price of a free offer. */
 const ADVERT = 8;
 const LABEL = 0x735531;
 
@@ -53,7 +53,7 @@ export class BackOldDailySpecialCell extends ItemRenderer<DailySpecial> {
 }
 
 export interface BackOldDailySpecialPanel extends BackOldDailySpecialPanelSkin {}
-/** Today's specials, and those of the missed days, which come by renewing them. */
+/** Today's offers, and those of missed days, which are unlocked by a renewal. */
 export class BackOldDailySpecialPanel extends Component {
   renew: () => void = () => {};
   private all: DailySpecial | undefined;

@@ -21,11 +21,11 @@ import { WELFARE_CHANGED } from './welfarePacks';
 
 const [TITLE, IS_OVER] = [30034367, 30033519];
 const HELP = 167;
-/** So many ms until the fox speaks. */
+/** Delay in ms before the greeting. */
 const GREETING = 900;
 
 export interface BackOldEntrancePanel extends BackOldEntrancePanelSkin {}
-/** The gate at home, with a light for every night that the player was away. */
+/** Welcome window with a lantern for each night of absence. */
 export class BackOldEntrancePanel extends eventWindow<ActivityBackOldData>({
   type: RETURNING,
   tip: IS_OVER,

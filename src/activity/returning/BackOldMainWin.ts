@@ -26,7 +26,7 @@ const tabs = [
 ];
 
 export interface BackOldMainWin extends BackOldMainWinSkin {}
-/** All that waits for somebody who was away for long. */
+/** Main window of the event for returning players. */
 export class BackOldMainWin extends eventView<ActivityBackOldData>()(SystemWindow, {
   type: RETURNING,
   tip: IS_OVER,

@@ -17,7 +17,7 @@ const TABS: readonly { tab: Way; name: number }[] = [
 ];
 
 export interface BackOldRewardFindBackPanel extends BackOldRewardFindBackPanelSkin {}
-/** After some days without the game: what can still be had of them. */
+/** Recovery of rewards from missed days. */
 export class BackOldRewardFindBackPanel extends eventWindow<ActivityBackOldRewardFindBackData>({
   type: FIND_BACK,
   tip: IS_OVER,

@@ -10,11 +10,11 @@ import { Way, type WelfareRow } from './rows';
 const TIMES = 30030111;
 const BOXES_FIRST = 30033720;
 const JADE = 1;
-/** What the server is asked for. */
+/** Request codes. */
 const [BUY, CLAIM] = [0, 1];
 
 export interface BackOldMutlNumCell extends BackOldMutlNumCellSkin {}
-/** For how many days something counts. */
+/** Shows the number of days that count. */
 export class BackOldMutlNumCell extends Component {
   setData(days: number): void {
     this.numLab.text = days + text(TIMES);
@@ -24,15 +24,15 @@ export class BackOldMutlNumCell extends Component {
 /** Something that was missed, and how the player comes by it. */
 export interface Missed {
   config: WelfareRow;
-  /** He has it. */
+  /** Already claimed. `mutl`: number of days. */
   isCompile: boolean;
   mutl: number;
-  /** So many boxes must be opened before. */
+  /** Number of boxes to open first. */
   remainingTimes: number;
   find(module: number, recoverId: number): void;
 }
 
-/** What can be pressed: `buy`, `claim` or `go`; `done` when nothing is left to do. */
+/** Skin state: `buy`, `claim` or `go`; `done` if nothing is left. */
 function stateOf({ config: { type }, isCompile, remainingTimes }: Missed): string {
   if (isCompile) return 'done';
   if (type === Way.Buy) return 'buy';

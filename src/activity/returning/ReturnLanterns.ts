@@ -3,10 +3,10 @@ import { Component, Ease, Image, TouchEvent, Tween } from '../../engine';
 import { LANTERNS } from './lanterns';
 
 const [WIDTH, HIGH] = [60, 90];
-/** In frames: between two lanterns that light up. */
+/** Delay between two lanterns in frames. */
 const STEP = 4;
 
-/** A lantern for each night that somebody was away; they light up one after the other. */
+/** A lantern for each night of absence, lit one after another. */
 export class ReturnLanterns extends Component {
   /** Called with the number of the night. */
   tapped: (night: number) => void = () => {};

@@ -15,7 +15,7 @@ const NOT_RUNNING = 30033713;
 const welcome = (): readonly Stack[] => GameModules.Config.ActivityBaseConfig?.activity56New ?? [];
 
 export interface BackOldTipPanel extends BackOldTipPanelSkin {}
-/** Whoever comes back goes on here, or begins anew where the newest players are. */
+/** Lets a returning player continue here or start again on the newest server. */
 export class BackOldTipPanel extends eventWindow<ActivityBackOldData>({ type: RETURNING, tip: NOT_RUNNING }) {
   static getKey(): string {
     const id = ActivityBackOldData.getActivityData()?.id ?? 0;
@@ -29,14 +29,14 @@ export class BackOldTipPanel extends eventWindow<ActivityBackOldData>({ type: RE
     );
   }
 
-  /** It comes by itself once in an event. */
+  /** Opens automatically once per event. */
   static checkPop(): void {
     if (!BackOldTipPanel.checkCanPop()) return;
     openWindow(BackOldTipPanel);
     storage.setItem(BackOldTipPanel.getKey(), '1');
   }
 
-  /** Who asks for it is here already. */
+  /** Opened by the player within the event. */
   static openFromEvent(): void {
     GameModules.ViewManager.open(BackOldTipPanel)?.setCurBtnVisible(false);
   }
@@ -58,7 +58,7 @@ export class BackOldTipPanel extends eventWindow<ActivityBackOldData>({ type: RE
 }
 
 export interface BackOldConfireTipPanel extends BackOldConfireTipPanelSkin {}
-/** He goes on where he was. */
+/** Confirmation of continuing on this server. */
 export class BackOldConfireTipPanel extends BaseEuiView {
   static override NAME = STAY;
 
@@ -75,7 +75,7 @@ export class BackOldConfireTipPanel extends BaseEuiView {
 }
 
 export interface BackNewConfireTipPanel extends BackNewConfireTipPanelSkin {}
-/** He begins anew; the window stays until the game starts again. */
+/** Confirmation of a new start. Stays open until the game restarts. */
 export class BackNewConfireTipPanel extends BaseEuiView {
   static override NAME = MOVE;
 
@@ -92,12 +92,12 @@ export class BackNewConfireTipPanel extends BaseEuiView {
 }
 
 export interface BackNewRewardPanel extends BackNewRewardPanelSkin {}
-/** What waits on the new server. */
+/** Gift on the new server. */
 export class BackNewRewardPanel extends BaseEuiView {
-  /** The server says that he has come from another one. */
+  /** Whether the server has reported that the player came from another one. */
   static isExpected = false;
 
-  /** It opens by itself, so the list of what pops up has nothing to open. */
+  /** Opens the window itself, so returns false to the list of pop-ups. */
   static checkPop(): boolean {
     if (BackNewRewardPanel.isExpected) openWindow(BackNewRewardPanel);
     return false;

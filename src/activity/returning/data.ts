@@ -24,7 +24,7 @@ import { boxesLeft } from './welfarePacks';
  * list has the parts of deeds that were worth more already, by task or by points of the day.
  */
 abstract class MissedData extends BaseActivityData {
-  /** How many days are made up for at once. */
+  /** Number of missed days compensated at once. */
   mutl = 0;
 
   override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
@@ -32,7 +32,7 @@ abstract class MissedData extends BaseActivityData {
     this.mutl = factorFor(GameModules.Config, this.activityType, this.score);
   }
 
-  /** All that can have been missed, also what this player has not. */
+  /** All recoverable rewards, including those that the player has not missed. */
   getWelfareConfig(): WelfareRow[] {
     return missedRows(GameModules.Config, this.activityType, this.id);
   }
@@ -46,7 +46,7 @@ abstract class MissedData extends BaseActivityData {
     return !!row && isFound(row, this.records[recoverId]);
   }
 
-  /** What the player can find again now. */
+  /** Rewards that can be recovered now. */
   waiting(ways: readonly Way[]): WelfareRow[] {
     return this.getWelfareConfig().filter(
       ({ recoverId, type, giftId }) =>
@@ -54,7 +54,7 @@ abstract class MissedData extends BaseActivityData {
     );
   }
 
-  /** By how much a deed, or a part of it, is worth more now; 0 when it is not. */
+  /** Current multiplier of an action or a part of it; 0 for none. */
   factorOf(deed: Deed, part = 0): number {
     const isWorthMore = this.waiting([Way.Earn]).some(({ kind }) => kind === deed) && !this.recordList.includes(part);
     return isWorthMore ? this.mutl : 0;
@@ -63,7 +63,7 @@ abstract class MissedData extends BaseActivityData {
 
 /** A daily special, as its cells show it. */
 export interface DailySpecial {
-  /** Its entry in the shop. */
+  /** Shop entry. */
   goodsId: number;
   type: DailySpecialType;
   buyCount: number;
@@ -74,7 +74,7 @@ export interface DailySpecial {
 const IS_OVER = 30033519;
 const NOTHING: ReturnExtra = { refresh: 0, dailyItems: {}, buyRecords: {} };
 
-/** The event for players who come back after a long time. */
+/** Event for players who return after a long absence. */
 export class ActivityBackOldData extends MissedData {
   override activityType = RETURNING;
   override extra: ReturnExtra = NOTHING;
@@ -102,7 +102,7 @@ export class ActivityBackOldData extends MissedData {
     return GameModules.Config.Activity56ShopConfig?.[this.id] ?? {};
   }
 
-  // ---- what he can do
+  // ---- available actions
 
   isActiveType(type: Way): boolean {
     return this.getWelfareConfig().some((row) => row.type === type && this.isActive(row.recoverId));
@@ -125,7 +125,7 @@ export class ActivityBackOldData extends MissedData {
       }));
   }
 
-  /** Some of the group was bought today, so that it is not sold as a whole any more. */
+  /** Whether an offer of the bundle was bought today, so that the bundle is no longer for sale. */
   IsBuyLimitGift(): boolean {
     return isGroupBroken(this.offers, this.buyRecords);
   }
@@ -134,9 +134,9 @@ export class ActivityBackOldData extends MissedData {
     return ActivityBackOldData.getActivityData()?.factorOf(kind, part) ?? 0;
   }
 
-  // ---- where he goes on
+  // ---- choice of the server
 
-  /** The event may have ended while he was thinking. */
+  /** The event may have ended before the player answered. */
   private static runningId(): number {
     const id = ActivityBackOldData.getActivityData()?.id ?? 0;
     if (!id) tip(IS_OVER);
@@ -148,7 +148,7 @@ export class ActivityBackOldData extends MissedData {
     if (id) GameModules.ActivityModel.askOnce(RequestId.returnStay, { id });
   }
 
-  /** The login knows by itself where he wants to go. */
+  /** Requests the new server and restarts the game. The login then selects it automatically. */
   static startGotoBackNewServer(): void {
     const id = ActivityBackOldData.runningId();
     if (id) GameModules.ActivityModel.askOnce(RequestId.returnMove, { id }, {}, () => platform.reload());
@@ -162,7 +162,7 @@ export class ActivityBackOldData extends MissedData {
 }
 BaseActivityData.Type(RETURNING)(ActivityBackOldData);
 
-/** What can be found again after a few missed days. */
+/** Recovery of rewards after a few missed days. */
 export class ActivityBackOldRewardFindBackData extends MissedData {
   override activityType = FIND_BACK;
 

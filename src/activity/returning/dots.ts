@@ -5,7 +5,7 @@ import { goodsOf, leftOf } from './goods';
 import { packsOf } from './packs';
 import { Way } from './rows';
 
-/** Where the player has looked is kept under this number when it is no system. */
+/** Id under which visited tabs are stored, instead of a system id. */
 export const NO_SYSTEM = -2;
 const seenKey = (tab: Way): string => `tab_${tab}`;
 
@@ -14,7 +14,7 @@ export const markSeen = (tab: Way): void => GameModules.SystemTipsModel.setClick
 export const packWaits = (data: ActivityBackOldData): boolean =>
   [0, 1].some((page) => hasFreePack(packsOf(data, page)));
 
-/** Something in the exchange shop costs nothing today. */
+/** Whether the exchange shop has a free item today. */
 export const goodWaits = (data: ActivityBackOldData): boolean =>
   goodsOf(data).some((good) => !good.price && leftOf(good) > 0);
 
@@ -24,16 +24,16 @@ const SPECIALS = 'returnSpecials';
 const MONTH_CARD = 11_000_002;
 export const markSpecialsSeen = (): void => GameModules.SystemTipsModel.setClickSystem(NO_SYSTEM, SPECIALS, true);
 
-/** One look at those for an advert is enough; who holds the card gets them without. */
+/** Whether offers for adverts are new. Players whose card replaces the adverts always see the red dot. */
 export const areSpecialsNew = (): boolean =>
   !GameModules.SystemTipsModel.isClickSystem(NO_SYSTEM, SPECIALS) ||
   GameModules.RechargeModel.checkMonthCard(MONTH_CARD);
 
-/** Something can be found again for nothing. */
+/** Whether a reward can be recovered for free. */
 export const findingWaits = (): boolean =>
   !!ActivityBackOldRewardFindBackData.getActivityData()?.waiting([Way.Claim]).length;
 
-/** A tab of what can be found again is red until somebody has looked at it. */
+/** Whether a tab has recoverable rewards and was not visited yet. */
 export const tabWaits = (tab: Way): boolean =>
   !!ActivityBackOldRewardFindBackData.getActivityData()?.checkTypeHaveRedPoint(tab) &&
   !GameModules.SystemTipsModel.isClickSystem(NO_SYSTEM, seenKey(tab));

@@ -7,7 +7,7 @@ import { FIND_BACK, RETURNING, Way } from './rows';
 
 declare module '../../core/modules/feature' {
   interface PlayerRecord {
-    /** Whether he has come from another server, where a gift waits for him. */
+    /** Whether the player has come from another server and has an unclaimed gift. */
     returnInfo: { isExpected: boolean };
   }
 }

@@ -2,13 +2,13 @@ import type { Stack } from '../../ui/rows';
 import type { ActivityBackOldData } from './data';
 import { priceOf } from './rules';
 
-/** Something in the exchange shop that is on offer today. */
+/** Today's offer in the exchange shop. */
 export interface Good {
   rewardId: number;
   reward: Stack;
   /** In jade. */
   price: number;
-  /** In tenths; 10 is the whole price. */
+  /** In tenths of the price; 10 is the full price. */
   discount: number;
   limit: number;
   limitType: number;
@@ -18,7 +18,7 @@ export interface Good {
 
 export const leftOf = ({ limit, buyRecord }: Good): number => Math.max(0, limit - buyRecord);
 
-/** What the tables do not know any more is not shown. */
+/** Skips offers that no longer exist in the tables. */
 export function goodsOf(data: ActivityBackOldData, buy: Good['buy'] = () => {}): Good[] {
   const { dailyItems, buyRecords } = data.extra;
   const rows = data.getShopConfig();

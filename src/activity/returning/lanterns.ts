@@ -1,4 +1,4 @@
-/** Where the lanterns of the missed days hang on their two cords, by the middle of their tops. */
+/** Positions of the lanterns on two strings (centre of their top edges). */
 export const LANTERNS: readonly (readonly [x: number, y: number])[] = [0, 1].flatMap((row) =>
   Array.from({ length: 7 }, (_, i): [number, number] => {
     const x = 60 + i * 90;
@@ -6,7 +6,7 @@ export const LANTERNS: readonly (readonly [x: number, y: number])[] = [0, 1].fla
   }),
 );
 
-/** The cord hangs deepest in the middle. */
+/** Vertical sag of the string in px. */
 export function sag(x: number): number {
   const share = x / 660;
   return 4 * 34 * share * (1 - share);

@@ -2,11 +2,11 @@ import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** He goes on with the server on which he was. */
+    /** The player continues on the current server. */
     returnStay(fields: { id: number }): object;
-    /** He begins on another server: the next login leads there. */
+    /** The player starts on another server, which the next login selects. */
     returnMove(fields: { id: number }): { serverId: number };
-    /** What waits for him there. */
+    /** Claims the gift on the new server. */
     returnWelcome(fields: object): { rewardInfo: RewardInfo };
   }
 }

@@ -2,6 +2,6 @@ import { DAY, startOfDay } from '../../core/dates/days';
 import { GameModules } from '../../core/modules/GameModules';
 import { CountDownLabel } from '../../ui/progress/CountDownLabel';
 
-/** How long what is sold today can still be had. */
+/** Shows the time until the daily offers end. */
 export const countToMidnight = (label: CountDownLabel): void =>
   label.SetEndMilliTime(startOfDay(GameModules.GameServer.serverTimeMilli) + DAY, CountDownLabel.TIMETEXT_TYPE_HHMMSS);

@@ -3,7 +3,7 @@ import type { Missed } from './MissedCell';
 import type { WelfareRow } from './rows';
 import { boxesLeft } from './welfarePacks';
 
-/** What was missed, as its cells show it. */
+/** Display data of recoverable rewards. */
 export const missedOf = (
   data: Pick<ActivityBackOldData, 'isGetReward' | 'mutl'>,
   rows: readonly WelfareRow[],

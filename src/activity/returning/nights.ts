@@ -1,6 +1,6 @@
 import { say } from '../../core/text/say';
 
-/** What the lanterns tell: what happened on each night that the player was away. */
+/** Texts of the lanterns: what happened on each night of absence. */
 const nights: readonly (() => string)[] = [
   () => say('第一夜，大家以为你只是睡过了头。'),
   () => say('第二夜，小狐狸在门口等到月落。'),

@@ -4,11 +4,11 @@ import type { ActivityBackOldData } from './data';
 import { packLimit } from './rules';
 
 export interface ReturnPack extends PackRow {
-  /** All of them can be paid at once with tokens. */
+  /** Allows buying all with tokens at once. */
   isUseTianYanLing: boolean;
 }
 
-/** Those of a page: first what was not bought as often as usual, then what the missed days add, then what is sold out. */
+/** Packs of a page: those below the normal limit first, then additional ones for missed days, then sold-out ones. */
 export function packsOf(data: ActivityBackOldData, page: number, isUseTianYanLing = false): ReturnPack[] {
   const offers = data.getGiftPackageConfig();
   const usual = Object.fromEntries(offers.map(({ shopId, limit }) => [shopId, limit]));

@@ -21,14 +21,14 @@ const look = {
   events: ['ACTIVITY_INIT_DATA', 'Shop_Buy_Item', 'Recharge_Info_Update', WELFARE_CHANGED],
 } as const;
 const page = () => eventPage<ActivityBackOldData>(look);
-/** What the server is asked for; 0 and 1 stand with what was missed. */
+/** Request codes. 0 and 1 belong to the recovery of rewards. */
 const [SIGN, RENEW, BUY_GOOD] = [2, 3, 4];
 const ABOUT = 30034376;
 
 export class BackOldSignInCell extends SignInDayItem {}
 
 export interface BackOldSignInView extends BackOldSignInViewSkin {}
-/** Something on each day; those that were missed are taken together with a later one. */
+/** Daily gifts. Missed ones are claimed together with a later one. */
 export class BackOldSignInView extends page() {
   static override NAME = 30034362;
 
@@ -72,7 +72,7 @@ export class BackOldPackageView extends page() {
 }
 
 export interface BackOldShopView extends BackOldShopViewSkin {}
-/** Some goods each day, cheaper than elsewhere. */
+/** Daily discounted goods. */
 export class BackOldShopView extends page() {
   static override NAME = 30034364;
 
@@ -82,7 +82,7 @@ export class BackOldShopView extends page() {
   }
 }
 
-/** What the welfare page shows: the specials, or what was missed. */
+/** Tabs of the welfare page: daily offers and recoverable rewards. */
 const WELFARE: readonly { name: number; type?: Way }[] = [
   { name: 30034385 },
   { name: 30034373, type: Way.Claim },

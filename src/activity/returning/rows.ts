@@ -3,20 +3,20 @@ import type { Stack } from '../../ui/rows';
 import type { Deed } from '../../ui/values/deeds';
 import type { SignInRow } from '../base/signIn/rules';
 
-/** What was missed and can be found again, and the event for those who were away for long. */
+/** Types of the activities for recovering rewards and for returning players. */
 export const [FIND_BACK, RETURNING] = [55, 56];
 
-/** How the player comes by something that he has missed. */
+/** How a missed reward can be recovered. */
 export enum Way {
   Buy = 1,
   Claim = 2,
-  /** He does it once more, and gets it for all the days. */
+  /** By repeating the action once, which gives the rewards of all days. */
   Earn = 3,
-  /** He takes what a privilege would have brought him. */
+  /** By claiming what a privilege would have given. */
   Privilege = 4,
 }
 
-/** Something that was missed. What it brings is given once for each day. */
+/** A recoverable reward. It is given once per missed day. */
 export interface WelfareRow {
   activityId: number;
   recoverId: number;
@@ -25,25 +25,25 @@ export interface WelfareRow {
   rewards: Stack[];
   /** In jade. */
   recoverCost?: number;
-  /** Where it is earned again, and by what. */
+  /** Jump id of the action, and its kind. */
   jumpId?: number;
   kind?: Deed;
-  /** So often it brings more; once when nothing is said. */
+  /** Number of times it gives more; default 1. */
   times?: number;
   icon?: string;
   rewardShow?: Stack[];
-  /** A pack of the welfare event. While that one runs, it must be free or sold out before. */
+  /** Pack of the welfare event. While that event runs, the pack must be free or sold out first. */
   giftId?: number;
-  /** Only for those who hold this card when they come back. */
+  /** Privilege card that the player must own when he returns. */
   card?: number;
 }
 
-/** Something in the exchange shop. Each day some of them are on offer. */
+/** Goods of the exchange shop. Some of them are offered each day. */
 export interface GoodRow {
   activityId: number;
   rewardId: number;
   reward: Stack;
-  /** In jade; nothing is free, and there every day. */
+  /** In jade. Free ones are offered every day. */
   cost: number;
   limit: number;
   limitType?: number;
@@ -53,7 +53,7 @@ export interface GoodRow {
 export enum DailySpecialType {
   superValue = 1,
   limit = 2,
-  /** All of the second group together. */
+  /** Bundle of all offers of type 2. */
   allLimitBuy = 3,
 }
 
@@ -72,18 +72,18 @@ declare module '../../core/config/rows' {
       ShopConfig: Rows<{ tag?: number }>;
       ActivityShopConfig: Rows<Rows<EventOffer>>;
       ActivityBaseConfig: {
-        /** So many missed days count at most, for the event and for what is found again. */
+        /** Maximum number of missed days that count, for each event. */
         activity56Max?: number;
         activity55Max?: number;
-        /** What waits on a new server. */
+        /** Gift on a new server. */
         activity56New?: Stack[];
       };
-      /** By activity and `recoverId`. */
+      /** By activity, then by `recoverId`. */
       Activity55Config: Rows<Rows<WelfareRow>>;
       Activity56WelfareConfig: Rows<Rows<WelfareRow>>;
-      /** By activity and day. */
+      /** By activity, then by day. */
       Activity56SignInConfig: Rows<Rows<SignInRow & { activityId: number }>>;
-      /** By activity and `rewardId`. */
+      /** By activity, then by `rewardId`. */
       Activity56ShopConfig: Rows<Rows<GoodRow>>;
     };
   }

@@ -5,20 +5,20 @@ import { DailySpecialType, type EventOffer, FIND_BACK, type WelfareRow } from '.
 const WEEKLY = 2;
 const WEEK = 7;
 
-/** Goods on offer today. The discount is in tenths of the price: 10 is all of it. */
+/** An item on offer today. `discount` is in tenths of the price: 10 is the full price. */
 export interface DailyItem {
   rewardId: number;
   discount: number;
 }
 
-/** What the event keeps of a player besides the usual numbers. */
+/** Additional data of the event. */
 export interface ReturnExtra {
-  /** How often he has renewed the daily specials. */
+  /** Number of renewals of the daily offers. */
   refresh: number;
   dailyItems: Record<number, DailyItem>;
-  /** Purchases in the exchange shop, by `rewardId`. */
+  /** Purchases in the exchange shop by `rewardId`. */
   buyRecords: Record<number, number>;
-  /** He has said that he goes on here. */
+  /** The player has chosen to stay on this server. */
   stays?: boolean;
 }
 
@@ -38,18 +38,18 @@ export function factorFor(tables: MissedTables, type: number, missed: number): n
   return Math.min(type === FIND_BACK ? activity55Max : activity56Max, missed);
 }
 
-/** Whether something is found again, when it has brought more so often. */
+/** Whether a reward is completely recovered after `used` times. */
 export const isFound = ({ times = 1 }: WelfareRow, used = 0): boolean => used >= times;
 
-/** What is kept of a player in the event whose packs are free after so many boxes. */
+/** The player's data of the event with packs that become free by opening boxes. */
 export interface WelfareEvent {
   id: number;
-  /** Boxes by pack. */
+  /** Number of boxes by pack. */
   records: Readonly<Record<number, number>>;
   buyRecords: Readonly<Record<number, number>>;
 }
 
-/** So many boxes must still be opened before a pack is free; 0 when nothing has to be waited for. */
+/** Number of boxes to open until a pack is free; 0 if there is no need to wait. */
 export function boxesUntilFree(
   tables: Tables,
   { id, records: boxes, buyRecords }: WelfareEvent,
@@ -61,18 +61,18 @@ export function boxesUntilFree(
   const needed = tables.Activity19Config?.[id]?.[giftId]?.count;
   if (!offer || !pack || !needed) return 0;
   const bought = buyRecords[giftId] ?? 0;
-  // The count begins anew with each pack that was taken.
+  // The count restarts after each claimed pack.
   if (offer.limitType && bought >= offer.limit) return 0;
   return bought || areMet(pack.showConds ?? []) ? Math.max(0, needed - (boxes[giftId] ?? 0)) : 0;
 }
 
-/** Packs can be bought for each missed day; those of a week for each whole week. */
+/** Purchase limit of a pack: once per missed day, weekly packs once per full missed week. */
 export const packLimit = ({ limit, limitType }: Pick<EventOffer, 'limit' | 'limitType'>, factor: number): number =>
   limit * (limitType === WEEKLY ? Math.floor(factor / WEEK) : factor);
 
 export const priceOf = (cost: number, discount: number): number => Math.floor((cost * discount) / 10);
 
-/** Today's specials are one day's; those of the missed days come by renewing them. */
+/** Maximum number of renewals: one less than the missed days. */
 export const mostRefreshes = (factor: number): number => Math.max(0, factor - 1);
 
 type Bought = Readonly<Record<number, number>>;
@@ -85,7 +85,7 @@ const isSpecial =
 export const isGroupBroken = (offers: readonly EventOffer[], bought: Bought): boolean =>
   offers.filter(isSpecial(DailySpecialType.limit)).some(({ shopId }) => (bought[shopId] ?? 0) > 0);
 
-/** How often an entry can be bought in its period. */
+/** Purchase limit of an entry in its period. */
 export function limitOf(offer: EventOffer, offers: readonly EventOffer[], bought: Bought, factor: number): number {
   if (!offer.special) return packLimit(offer, factor);
   return offer.special === DailySpecialType.allLimitBuy && isGroupBroken(offers, bought) ? 0 : offer.limit;

@@ -4,7 +4,7 @@ import { TimerManager } from '../../core/timers/TimerManager';
 import type { Sample, Samples } from '../../core/view/samples';
 import { openWindow } from '../../ui/windows';
 
-/** Only who has been away for days finds it. */
+/** Simulates an absence, which the window requires. */
 const afterDays = (window: ClassName): Sample => ({
   start() {
     GameModules.SendGM('return 10');

@@ -16,7 +16,7 @@ const EXCHANGE = 30020040;
 const [JADE, TOKEN] = [1, 1001];
 const LABEL = 0x4b1e1c;
 
-/** Free ones of several days come with one tap, and with tokens several are paid at once. */
+/** Claims free packs of several days at once, and allows buying several with tokens. */
 export class BackOldPackageCell extends PackCell<ReturnPack> {
   protected override buy(): void {
     const { shopId, payId, rewards, isUseTianYanLing } = this.data;

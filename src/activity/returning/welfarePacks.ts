@@ -4,10 +4,10 @@ import type { BaseActivityData } from '../base/BaseActivityData';
 import { WELFARE } from '../packShops/rules';
 import { boxesUntilFree } from './rules';
 
-/** Some of what was missed waits for a pack of the welfare event. */
+/** Event after changes of the welfare packs, on which some recoverable rewards depend. */
 export const WELFARE_CHANGED = MessageDef.ACTIVITY_INFO_UPDATE_TYPE + WELFARE;
 
-/** So many boxes must still be opened before the pack of the welfare event is free that something waits for. */
+/** Number of boxes to open until the required welfare pack is free. */
 export function boxesLeft(giftId = 0): number {
   if (!giftId) return 0;
   const event: BaseActivityData | null = GameModules.ActivityModel.getFirstAvailableActivityByType(WELFARE);

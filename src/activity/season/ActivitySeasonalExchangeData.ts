@@ -4,10 +4,10 @@ import { GameModules } from '../../core/modules/GameModules';
 import { BaseActivityData } from '../base/BaseActivityData';
 import { EXCHANGE, LETTER, type ThemeRow } from './rows';
 
-/** The entry whose row says how the season looks. */
+/** Table row that defines the appearance of the season. */
 const SHOP = 2;
 
-/** The season's shop. `record` is what the player has spent there. It stays open longest, and so it says how the season looks. */
+/** Shop of the season. `record` is the amount spent there. It stays open longest, so it also defines the appearance of the season. */
 export class ActivitySeasonalExchangeData extends BaseActivityData {
   override activityType = EXCHANGE;
 

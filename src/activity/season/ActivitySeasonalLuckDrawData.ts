@@ -11,21 +11,21 @@ import { type DrawExtra, type DrawLog, drawsLeft, type Prize, prizesOf, qualitie
 
 const FASHION = 10;
 
-/** What a bubble shows. */
+/** Content of a bubble. */
 export interface Bubble {
   reward: Stack;
   isHaveFragment: boolean;
   quality: number;
 }
 
-/** The season's draw. Some draws bring a petal, and enough of those let the wheel turn. */
+/** Draws of the season. Some give a petal; enough petals start the wheel. */
 export class ActivitySeasonalLuckDrawData extends BaseActivityData {
   override activityType = DRAW;
   declare extra: Partial<DrawExtra> | undefined;
   readonly ONE_COUNT = 1;
   readonly TEN_COUNT = 10;
 
-  /** `record` counts the draws, `score` those since the last petal, `recordList` has the rewards among which the player can choose. */
+  /** `record` counts the draws, `score` those since the last petal, `recordList` contains the rewards offered by the wheel. */
   override updateActvityData(data: ActivityRecord, message: ActivityNews | null): void {
     const isSame = this.id > 0 && this.startTime === (data.startTime || 0);
     const drawn = isSame ? (data.record || 0) - this.record : 0;
@@ -84,7 +84,7 @@ export class ActivitySeasonalLuckDrawData extends BaseActivityData {
     return prize ? { reward: prize.reward, isHaveFragment, quality: prize.quality } : null;
   }
 
-  // ---- what was drawn
+  // ---- draw log
 
   getLogList(): DrawLog[] {
     return [...(this.extra?.drawLogs ?? [])].sort((a, b) => b.time - a.time);
@@ -96,7 +96,7 @@ export class ActivitySeasonalLuckDrawData extends BaseActivityData {
 
   // ---- the wheel
 
-  /** Whether somebody can choose at the wheel now. */
+  /** Whether the player can choose a reward of the wheel now. */
   static canChoose = (): boolean => !!ActivitySeasonalLuckDrawData.getActivityData()?.isHaveToBeSelectedRewards();
 
   isHaveToBeSelectedRewards(): boolean {
@@ -121,7 +121,7 @@ export class ActivitySeasonalLuckDrawData extends BaseActivityData {
     return !!(Config.FashionDressConfig?.[id] ? FashionModel?.IsSuitActive(id) : FashionModel?.IsFashionActive(id));
   }
 
-  /** Only looks can be owned already. */
+  /** Whether the player already owns a reward, which is possible only for fashion. */
   checkHighRewardIsOwn(id: number): boolean {
     const row = this.highRow(id);
     const isFashion = GameModules.Config.AssetsConfig?.[row?.reward.id ?? 0]?.type === FASHION;
@@ -145,7 +145,7 @@ export class ActivitySeasonalLuckDrawData extends BaseActivityData {
     GameModules.ActivityModel.sendActivityOperate(this.id, Step.Draw, count, 0, null, failed);
   }
 
-  /** Takes one of the rewards that the wheel offers, by its place. */
+  /** Claims one of the offered rewards by its index. */
   sendSelectRequest(index: number, failed?: () => void): void {
     GameModules.ActivityModel.sendActivityOperate(this.id, Step.Select, index, 0, null, failed);
   }

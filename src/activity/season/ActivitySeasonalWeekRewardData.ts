@@ -4,7 +4,7 @@ import { BaseActivityData } from '../base/BaseActivityData';
 import { ActivitySignInData } from '../base/signIn';
 import { type DayRow, WEEK } from './rows';
 
-/** Something for each day of the season. Days are counted by the clock, so none is lost. */
+/** Rewards for each day of the season. Days count by date, so absent players lose none. */
 export class ActivitySeasonalWeekRewardData extends ActivitySignInData {
   override activityType = WEEK;
 

@@ -30,7 +30,7 @@ interface Entry {
   isRed: boolean;
 }
 
-/** In the order in which they are shown: the row of the season's look, the window behind it, and what waits there. */
+/** Buttons in order: table row, window and red dot. */
 const entries: [row: number, window: ClassName, waits: () => boolean][] = [
   [1, 'SeasonalLuckDrawPanel', drawWaits],
   [4, 'SeasonalPackagePanel', packWaits],
@@ -59,7 +59,7 @@ export class SeasonalActivitiesCell extends ItemRenderer<Entry> {
 }
 
 export interface SeasonalActivitiesMainWin extends SeasonalActivitiesMainWinSkin {}
-/** All that the season has: the draw, packs, tasks, the shop that stays open longest, and something for each day. */
+/** Main window of the season: draws, packs, tasks, shop and daily rewards. */
 export class SeasonalActivitiesMainWin extends BaseEuiView {
   static override IS_FULL = true;
   override mWindowHelpId = HELP;

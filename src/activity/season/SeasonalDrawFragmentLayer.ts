@@ -1,7 +1,7 @@
 import { chain, scale } from '../../core/effects/chain';
 import { Component, Ease, type Image, Tween } from '../../engine';
 
-/** The flower of four petals. When it is whole, the wheel turns. */
+/** Flower with four petals. When it is complete, the wheel starts. */
 export interface SeasonalDrawFragmentLayer extends SeasonalDrawFragmentLayerSkin {}
 export class SeasonalDrawFragmentLayer extends Component {
   private count = 0;
@@ -23,12 +23,12 @@ export class SeasonalDrawFragmentLayer extends Component {
     return this.count;
   }
 
-  /** Where the next petal comes to lie, and how it is turned. */
+  /** Position and rotation of the next petal. */
   get nextPetal(): Image {
     return this.petals[Math.min(this.count, this.petals.length - 1)];
   }
 
-  /** One more petal grows. The last one lets the whole flower turn. */
+  /** Adds a petal. After the last one, the whole flower rotates. */
   grow(): void {
     const petal = this.petals[this.count];
     if (!petal) return;

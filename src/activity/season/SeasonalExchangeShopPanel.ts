@@ -20,9 +20,9 @@ interface Goods extends ShopRecord {
 }
 
 interface ShelfRow {
-  /** On the first row of a shelf its number, when there are several shelves. */
+  /** Number of the shelf, on its first row if there are several. */
   layer: number;
-  /** What must still be spent before it opens. */
+  /** Amount to spend until it unlocks. */
   need: number;
   goods: Goods[];
 }
@@ -47,7 +47,7 @@ export class SeasonalExchangeShopGroupItem extends ItemRenderer<ShelfRow> {
 }
 
 export interface SeasonalExchangeShopPanel extends SeasonalExchangeShopPanelSkin {}
-/** The flower market. What is spent there opens further shelves. */
+/** Shop in which spending unlocks further shelves. */
 export class SeasonalExchangeShopPanel extends CommonActivityExchangeShopPanel {
   static override openCheck(showTip: unknown = true): boolean {
     const shop = ActivitySeasonalExchangeData.getActivityData();
@@ -102,7 +102,7 @@ export class SeasonalExchangeShopPanel extends CommonActivityExchangeShopPanel {
     this.list.updateData(rows, fresh);
   }
 
-  /** While the draw still runs, nobody needs to hurry. */
+  /** The countdown is shown only after the draws have ended. */
   private showLastDays(shop: ActivitySeasonalExchangeData): void {
     if (ActivitySeasonalLuckDrawData.getActivityData()?.getActivityTimeRemaining()) return;
     this.initCountDown(shop.getActivityEndTime());

@@ -22,11 +22,11 @@ import { SeasonalTurntableRewardsPanel } from './SeasonalTurntableRewardsPanel';
 const HELP = 109;
 const TIP = 30034101;
 const TEN = 10;
-/** In frames, from the draw on: the first bubble of a bud that sleeps, or of one that blooms already. */
+/** Delay in frames before the first bubble, for a closed and for an open bud. */
 const [FIRST, AGAIN] = [18, 21];
-/** In frames: how long a petal flies. */
+/** Duration of a petal's flight in frames. */
 const FLY = 18;
-/** In ms: until all has been seen, until the petals fly, until the last one has grown, and until the whole flower has turned. */
+/** Times in ms: rewards displayed, flight of the petals, growth of the last one, rotation of the flower. */
 const [SEEN, FLIGHT, REST, TURNS] = [1100, 1500, 500, 1500];
 const PETALS = 9;
 
@@ -40,7 +40,7 @@ const mutters = () => [
 ];
 
 export interface SeasonalLuckDrawPanel extends SeasonalLuckDrawPanelSkin {}
-/** The bud that wakes up for some dew. What it brings rises in bubbles, and now and then a petal flies to the flower above. */
+/** Draw window: a bud opens, rewards rise in bubbles, and petals fly to the flower above. */
 export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawData>({
   type: DRAW,
   tip: CLOSED,
@@ -50,7 +50,7 @@ export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawD
   override mWindowHelpId = HELP;
   private isDrawing = false;
   private isAwake = false;
-  /** What has been won and is still on its way to the player's eyes. */
+  /** Rewards whose animation is not finished. */
   private onItsWay: Stack[] = [];
   private touches = 0;
 
@@ -88,7 +88,7 @@ export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawD
     if (activity.isHaveToBeSelectedRewards()) openWindow(SeasonalTurntableRewardsPanel);
   }
 
-  /** What the player has not seen yet he reads now. */
+  /** Show rewards whose animation was interrupted. */
   protected override OnClose(): void {
     this.clearSky();
     GetRewardView.OpenWithItems(this.onItsWay);
@@ -120,7 +120,7 @@ export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawD
     this.showTip(activity);
   }
 
-  // ---- a draw
+  // ---- draw
 
   private wake(isTen: boolean): void {
     const { activity } = this;
@@ -140,7 +140,7 @@ export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawD
     });
   }
 
-  /** Shows the latest draw. One that comes late takes the place of what is still shown. */
+  /** Shows the latest draw and replaces a running animation. */
   private bloom(): void {
     const { activity } = this;
     const log = activity?.getLastTimeLog();
@@ -176,7 +176,7 @@ export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawD
     this.onItsWay = [];
   };
 
-  /** Those that a draw has brought fly from their bubbles to the flower. */
+  /** Flies the received petals to the flower. */
   private flyPetals = (): void => {
     const lucky = [this.oneBubbleItem, ...this.tenBubbles].filter(
       ({ visible, fragmentGr }) => visible && fragmentGr.visible,
@@ -223,9 +223,9 @@ export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawD
     for (const bubble of [this.oneBubbleItem, ...this.tenBubbles]) bubble.hide();
   }
 
-  // ---- and while nothing is drawn
+  // ---- idle animations
 
-  /** Whoever touches the bud hears from it, and some petals come off. */
+  /** Touching the bud plays a sound and drops some petals. */
   private tickle = (): void => {
     if (this.isDrawing) return;
     const words = mutters();

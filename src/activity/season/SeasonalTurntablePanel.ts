@@ -12,11 +12,11 @@ import { restOf } from './rules';
 import { SeasonalTurntableRewardsPanel } from './SeasonalTurntableRewardsPanel';
 
 const [RADIUS, NAMES] = [260, 170];
-/** In frames: how long it turns, and how long it can be read then. */
+/** Duration in frames of the rotation, and of the pause afterwards. */
 const [SPIN, REST] = [120, 12];
 
 export interface SeasonalTurntableRateCell extends SeasonalTurntableRateCellSkin {}
-/** The part of the wheel that belongs to a quality, from three o'clock on. */
+/** Sector of a quality on the wheel, starting at 3 o'clock. */
 export class SeasonalTurntableRateCell extends Component {
   show(disc: string, name: string, angle: number): void {
     this.rateImg.source = disc;
@@ -32,7 +32,7 @@ export class SeasonalTurntableRateCell extends Component {
 }
 
 export interface SeasonalTurntablePanel extends SeasonalTurntablePanelSkin {}
-/** The wheel of the four seasons. It stops where the server has let it stop; a tap brings it there at once. */
+/** Wheel of qualities. The server determines where it stops; a tap skips the animation. */
 export class SeasonalTurntablePanel extends eventWindow<ActivitySeasonalLuckDrawData>({ type: DRAW, tip: CLOSED }) {
   static override openCheck = (showTip: unknown = true): boolean =>
     super.openCheck(showTip) && ActivitySeasonalLuckDrawData.canChoose();

@@ -34,7 +34,7 @@ export class SeasonalTurntableRewardsItem extends ItemRenderer<Offered> {
   protected override dataChanged(): void {
     const { reward, isSelect, isOwn, isHigh } = this.data;
     this.currentState = isSelect ? 'selected' : 'normal';
-    // The first tap chooses, and only then another one tells more.
+    // The first tap selects the reward, the second one shows its details.
     this.itemIcon.data = { ...reward, blockClick: !isSelect };
     this.itemIcon.tint = isOwn ? OWNED : PLAIN;
     this.ownedImg.visible = isOwn;
@@ -68,7 +68,7 @@ export class SeasonalTurntableRewardsPanel extends eventWindow<ActivitySeasonalL
     this.observe(MessageDef.ACTIVITY_SEASONAL_SELECT_REWARD_UPDATE, this.CloseSelf);
   }
 
-  /** Nothing to choose from is left when the event has ended, or another window was quicker. */
+  /** Close the window if there is nothing left to choose. */
   protected draw(data: ActivitySeasonalLuckDrawData): void {
     const offered = data.getToBeSelectedRewards();
     if (!offered.length) {

@@ -12,7 +12,7 @@ export interface SeasonalWeekRewardCell extends SeasonalWeekRewardCellSkin {}
 export class SeasonalWeekRewardCell extends SignInDayItem {}
 
 export interface SeasonalWeekReward extends SeasonalWeekRewardSkin {}
-/** The days of the season in a row, and beside them the next great one. */
+/** Days of the season, and the next special reward. */
 export class SeasonalWeekReward extends Component {
   private isBusy = false;
 

@@ -2,9 +2,9 @@ import { chain, scale } from '../../core/effects/chain';
 import { Component, Ease, Tween } from '../../engine';
 import type { Bubble } from './ActivitySeasonalLuckDrawData';
 
-/** In frames: how long it rises, and how it floats then. */
+/** Durations in frames of rising and floating. */
 const [RISE, SINK] = [7, 27];
-/** Its middle. */
+/** Vertical position of its centre. */
 const REST = 66;
 
 interface Place {
@@ -13,7 +13,7 @@ interface Place {
 }
 
 export interface SeasonalDrawBubbleItem extends SeasonalDrawBubbleItemSkin {}
-/** What a draw has brought. It rises out of the flower, and floats. */
+/** Drawn reward in a bubble that rises from the flower and floats. */
 export class SeasonalDrawBubbleItem extends Component {
   show({ reward, isHaveFragment }: Bubble, from: Place, delay: number): void {
     this.itemIcon.data = reward;

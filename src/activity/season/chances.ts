@@ -12,13 +12,13 @@ import { featuredOf, highPrizesOf, prizesOf, qualitiesOf, sharesOf } from './rul
 
 const [TITLE, BUD, WHEEL] = [30034103, 30034079, 30034080];
 const COLUMNS = 5;
-/** The names of the qualities, the best first, and their colours. */
+/** Text ids of the qualities, best first, and their colours. */
 const [SEASONS, POOLS] = [30034093, 30034097];
 const COLORS = [0xb8435f, 0xa8641a, 0x7d4a9e, 0x3f69a9];
 
 interface Chance {
   item: Stack;
-  /** Of 10,000. */
+  /** In 1/10000. */
   weight: number;
 }
 

@@ -5,7 +5,7 @@ import { tasksWait } from '../../ui/tasks/TaskList';
 import { taskListOf } from '../base/tables';
 import { ActivitySeasonalLuckDrawData } from './ActivitySeasonalLuckDrawData';
 
-/** A look at the bud is enough until the player logs in anew. */
+/** Key that hides the red dot after a visit until the next login. */
 export const LOOKED = 'SeasonalDraw';
 
 const running = (): ActivitySeasonalLuckDrawData | null => {
@@ -13,7 +13,7 @@ const running = (): ActivitySeasonalLuckDrawData | null => {
   return data && data.getActivityTimeRemaining() > 0 ? data : null;
 };
 
-/** He can pay for a draw, or has not yet chosen at the wheel. */
+/** Whether the player can afford a draw or must choose a reward of the wheel. */
 export function drawWaits(): boolean {
   const data = running();
   const cost = data?.getBaseConfig()?.cost;

@@ -10,7 +10,7 @@ import { SeasonalWeekReward } from './SeasonalWeekReward';
 
 const kinds = [DRAW, WEEK, EXCHANGE];
 
-/** Its icon stays as long as any part of the season, and counts down the last days of the shop. */
+/** Visible as long as any part of the season runs. Counts down the last days of the shop. */
 export const SeasonalActivitiesIconRule = Type()(
   entry({
     window: 'SeasonalActivitiesMainWin',

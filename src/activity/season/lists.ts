@@ -15,12 +15,12 @@ import { packsOf } from './dots';
 import { DRAW } from './rows';
 import type { DrawLog } from './rules';
 
-// The windows of the draw that are lists: its tasks, its packs, and what it has brought.
+// List windows of the draws: tasks, packs and log.
 
 export const CLOSED = 30034087;
 const [LOG, ONE, TEN, CHOSEN] = [30034088, 30034084, 30034085, 30034102];
 const SECOND = 1000;
-/** More kinds of goods than that need smaller icons. */
+/** Number of different goods from which the icons are smaller. */
 const MANY = 7;
 
 export interface SeasonalDailyTaskPanel extends SeasonalDailyTaskPanelSkin {}

@@ -3,9 +3,9 @@ import type { ActivityRecord } from '../base/BaseActivityData';
 
 declare module '../../core/bus/MessageDef' {
   interface Events {
-    /** So many draws have come at once. */
+    /** Number of draws made at once. */
     ACTIVITY_SEASONAL_DRAW_UPDATE: [count: number];
-    /** The player has got what he chose at the wheel. */
+    /** Reward chosen at the wheel. */
     ACTIVITY_SEASONAL_SELECT_REWARD_UPDATE: [items: Stack[]];
     ACTIVITY_SEASONAL_DATA_UPDATE: [data: ActivityRecord];
   }

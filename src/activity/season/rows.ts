@@ -4,33 +4,33 @@ import type { SignInRow } from '../base/signIn/rules';
 
 /** A season is three activities at once: a draw, something on each day, and a shop that stays open longest. */
 export const [DRAW, WEEK, EXCHANGE] = [46, 47, 48];
-/** What a draw costs, and what the shop takes. */
+/** Items: price of a draw, and shop currency. */
 export const [DEW, LETTER] = [202, 203];
 
 /** Modules of the draw. */
 export enum Step {
   Draw = 0,
   Select = 1,
-  /** Not used: the tasks are rewarded like all others. */
+  /** Not used: tasks are rewarded with the general request. */
   TaskReward = 2,
 }
 
-/** Quality → percent. 1 is the best one. */
+/** Quality → percent. 1 is the best. */
 export type Chances = Readonly<Record<number, number>>;
 
 export interface DrawRow {
   cost: Stack;
-  /** So many of these let the wheel turn. */
+  /** Petal item, and number of petals that start the wheel. */
   timePuzzleItem: number;
   timePuzzleNeed: number;
-  /** So many draws bring one of them. */
+  /** Number of draws per petal. */
   baseCount: number;
   taskIds: number[];
   baseRewardWeight: Chances;
   highRewardWeight: Chances;
-  /** Only local servers read it: among so many rewards of the wheel the player chooses. */
+  /** Number of rewards offered by the wheel. Used only by the local server. */
   choices: number;
-  /** Only local servers read it: in how many of 10,000 boxes one lies. */
+  /** Event items in treasure boxes, with probabilities in 1/10000. Used only by the local server. */
   finds: { id: number; rate: number }[];
 }
 
@@ -43,27 +43,27 @@ export interface PrizeRow {
 export interface HighPrizeRow extends PrizeRow {
   id: number;
   quality: number;
-  /** 1: the one that everybody wants. */
+  /** 1: main reward. */
   isHighReward?: number;
 }
 
-/** An entry of the season's main window. */
+/** A button in the season's main window. */
 export interface ThemeRow {
   name: number;
   icon: string;
-  /** The look of the season; pictures end with it. */
+  /** Theme of the season; suffix of the picture names. */
   theme: number;
   rewards: Stack[];
 }
 
-/** Something that the shop sells once so much was spent there. */
+/** Goods that are unlocked by spending an amount in the shop. */
 export interface GiftRow {
   count: number;
   shop: number;
 }
 
 export interface DayRow extends SignInRow {
-  /** One that is worth waiting for. */
+  /** Above 0: special reward, shown in advance. */
   show?: number;
 }
 
@@ -71,16 +71,16 @@ declare module '../../core/config/rows' {
   interface TableColumns {
     'activity/season': {
       Activity46Config: Rows<DrawRow>;
-      /** By activity, quality and reward. */
+      /** By activity, then by quality, then by reward. */
       Activity46BaseRewardConfig: Rows<Rows<Rows<PrizeRow>>>;
       Activity46HighRewardConfig: Rows<Rows<HighPrizeRow>>;
-      /** By activity and quality: 1 begins with what stands for it, 2 has all that it can bring. */
+      /** By activity, then by quality: 1 lists the representative reward first, 2 all possible ones. */
       Activity46SelectConfig: Rows<Rows<Rows<{ rewardIds: number[] }>>>;
-      /** By quality: a part of the wheel, and its name. */
+      /** By quality: sector picture and name. */
       Activity46ShowConfig: Rows<{ turntableBgImg: string; turntableNameImg: string }>;
-      /** By the activity of the shop: 1 draw, 2 shop, 3 tasks, 4 packs. */
+      /** By activity of the shop: 1 draws, 2 shop, 3 tasks, 4 packs. */
       Activity46ThemeConfig: Rows<Rows<ThemeRow>>;
-      /** By activity and day. */
+      /** By activity, then by day. */
       Activity47Config: Rows<Rows<DayRow>>;
       Activity48GiftConfig: Rows<Rows<GiftRow>>;
     };

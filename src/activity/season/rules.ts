@@ -5,7 +5,7 @@ import type { Chances, DrawRow, GiftRow, HighPrizeRow, PrizeRow } from './rows';
 const DAY = 86_400_000;
 const ALL = 10_000;
 
-/** One draw, or ten at once. */
+/** Log entry of one draw or ten at once. */
 export interface DrawLog {
   /** In ms. */
   time: number;
@@ -18,25 +18,25 @@ export interface DrawExtra {
   drawLogs: DrawLog[];
 }
 
-// ---- the draw
+// ---- draws
 
 export type Prize = PrizeRow & { id: number };
 
-/** What can be drawn of one quality. */
+/** Possible rewards of a quality. */
 export const prizesOf = (tables: Tables, activity: number, quality: number): Prize[] =>
   Object.entries(tables.Activity46BaseRewardConfig?.[activity]?.[quality] ?? {}).map(([id, row]) => ({
     ...row!,
     id: Number(id),
   }));
 
-/** All that the wheel can offer of one quality. */
+/** All rewards of a quality on the wheel. */
 export function highPrizesOf(tables: Tables, activity: number, quality: number): HighPrizeRow[] {
   const rows = tables.Activity46HighRewardConfig?.[activity];
   const { rewardIds = [] } = tables.Activity46SelectConfig?.[activity]?.[quality]?.[2] ?? {};
   return rewardIds.flatMap((id) => rows?.[id] ?? []);
 }
 
-/** What stands for a quality of the wheel. */
+/** Representative reward of a quality. */
 export function featuredOf(tables: Tables, activity: number, quality: number): Stack | undefined {
   const [id = 0] = tables.Activity46SelectConfig?.[activity]?.[quality]?.[1]?.rewardIds ?? [];
   return tables.Activity46HighRewardConfig?.[activity]?.[id]?.reward;
@@ -62,10 +62,13 @@ export const drawsLeft = (
 // ---- the wheel
 
 const TURN = 360;
-/** The pointer keeps so many degrees away from the edge where the part begins. */
+/** Minimum angle in degrees between the pointer and the start of a sector. */
 const MARGIN = 7;
 
-/** Where the wheel comes to rest, in degrees, so that the pointer above it stands in the part of a quality. `chance` is from 0 to 1. */
+/**
+ * Final rotation of the wheel in degrees, so that the pointer is in the sector of a quality. `chance` from 0 to 1 selects the position
+ * within it.
+ */
 export function restOf(chances: Chances, quality: number, chance: number): number {
   let before = 0;
   for (const [other, percent] of qualitiesOf(chances)) if (other < quality) before += (percent * TURN) / 100;

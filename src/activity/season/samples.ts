@@ -4,7 +4,7 @@ import type { Samples } from '../../core/view/samples';
 import { openWindow } from '../../ui/windows';
 import { ActivitySeasonalLuckDrawData } from './ActivitySeasonalLuckDrawData';
 
-/** With four petals the next draw lets the wheel turn. */
+/** With four petals, the next draw starts the wheel. */
 const atWheel = (window: 'SeasonalTurntablePanel' | 'SeasonalTurntableRewardsPanel') => ({
   start(): void {
     for (const line of ['event 4601 on 7', 'give 202 1', 'give 204 4']) GameModules.SendGM(line);

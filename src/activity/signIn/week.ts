@@ -6,7 +6,7 @@ import type { SignInRow } from '../base/signIn/rules';
 declare module '../../core/config/rows' {
   interface TableColumns {
     'activity/signIn': {
-      /** By activity and day. */
+      /** By activity, then by day. */
       Activity4Config: Rows<Rows<SignInRow>>;
       Activity39Config: Rows<Rows<SignInRow>>;
     };
@@ -15,13 +15,13 @@ declare module '../../core/config/rows' {
 
 const [WEEK, LINKAGE] = [4, 39];
 
-/** Something on each of the first seven days. */
+/** Rewards for a player's first seven days. */
 export class ActivityLoginData extends ActivitySignInData {
   override activityType = WEEK;
 }
 BaseActivityData.Type(WEEK)(ActivityLoginData);
 
-/** The same while a festival lasts. */
+/** Rewards for seven days during a crossover event. */
 export class ActivityLinkageWeekRewardData extends ActivitySignInData {
   override activityType = LINKAGE;
 }

@@ -24,20 +24,20 @@ import {
   starsOfAll,
 } from './rules';
 
-/** Stands for the design that the player dresses as he likes. */
+/** Id of the snowman that the player designs freely. */
 export const OWN_DESIGN = -1;
 const NOTHING: SnowmanExtra = { parts: [], found: {}, recipes: [], likeList: [], likes: 0 };
 const STAR = { width: 28, height: 28 };
 
-/** Snowmen are put together of parts that are drawn. What each of them wants is found out by trying. */
+/** Event in which snowmen are assembled from drawn parts. The player discovers the required parts by trying. */
 export class ActivitySnowmanMakeData extends ActivityPassData {
   override activityType = SNOWMEN;
   override extra: SnowmanExtra = NOTHING;
-  /** What the player has laid out and not yet sent. */
+  /** Selected parts that were not sent yet. */
   cachePartTypeMap: Record<number, Selection> = {};
   cacheDesignInfo: { design: number[] } | undefined;
   cacheDesignList: Design[] | undefined;
-  /** The pool that was drawn from last. */
+  /** Pool of the last draw. */
   cacheDrawIdx = 0;
 
   get pass(): PassSettings | undefined {
@@ -81,12 +81,12 @@ export class ActivitySnowmanMakeData extends ActivityPassData {
     return stagesOf(GameModules.Config, this.id);
   }
 
-  /** The parts that a pool can still bring. */
+  /** Remaining parts of a pool with their probabilities. */
   getChances(type: number): { id: number; chance: number }[] {
     return chancesOf(this.getBodyLotteryConfigByType(type), this.checkHavePart);
   }
 
-  /** What it brings when the player has all of them. */
+  /** Replacement rewards when the player owns all parts of a pool. */
   getSpareRewards(type: number): Stack[] {
     return this.getConfig()?.spareRewards?.[type - 1] ?? [];
   }
@@ -132,7 +132,7 @@ export class ActivitySnowmanMakeData extends ActivityPassData {
 
   checkHavePart = (part: number): boolean => this.extra.parts.includes(part);
 
-  /** Type → picture, as a drawing of a snowman takes it. */
+  /** Part type → picture, for drawing a snowman. */
   getPartResMapByParts(parts: readonly number[]): Record<number, string> {
     const rows = parts.flatMap((part) => this.getBodyConfigById(part) ?? []);
     return Object.fromEntries(rows.map(({ style, picture }) => [style, picture]));
@@ -174,9 +174,9 @@ export class ActivitySnowmanMakeData extends ActivityPassData {
     return this.extra.likes;
   }
 
-  // ---- what is laid out
+  // ---- selected parts
 
-  /** The selection itself, for changes in place. What is found always lies in it. */
+  /** The selection itself, to be changed in place. Always contains the discovered parts. */
   getCachePartTypeMap(id: number): Selection {
     if (id === OWN_DESIGN) this.cachePartTypeMap[id] ??= this.byType(this.cacheDesignInfo?.design ?? []);
     else {
@@ -264,14 +264,14 @@ export class ActivitySnowmanMakeData extends ActivityPassData {
     });
   }
 
-  /** Whoever has left the clearing before the answer came still reads what he has found. */
+  /** If the player has closed the window, show the reward directly. */
   onDraw({ part, spare }: { part: number; spare?: Stack }): void {
     const thing = this.thingOf(part, spare);
     if (thing && !isOpen('SnowmanMakingMainPanel')) GetRewardView.OpenWithItems([thing]);
     MessageCenter.ins().dispatchImmediate(MessageDef.SNOWMAN_MAKE_DRAW_UPDATE, { id: part, spare });
   }
 
-  /** What a draw has brought: a part, or something for one that he has. */
+  /** Result of a draw: a part, or the replacement for an owned one. */
   thingOf(part: number, spare?: Stack): Stack | undefined {
     const id = this.getBodyConfigById(part)?.itemId;
     return spare ?? (id ? { id, count: 1 } : undefined);

@@ -2,14 +2,14 @@ import { chain, follow, type Movement, scale } from '../../core/effects/chain';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { Component, Ease, Image, TouchEvent, Tween } from '../../engine';
 
-/** In ms, from the draw to the reward. */
+/** Duration of the animation in ms. */
 const DURATION_MS = 4400;
 const FLAKES = 14;
-/** In frames. */
+/** Times in frames. */
 const [SHAKE, BURST] = [3, 66];
 
 export interface SnowmanDraw extends SnowmanDrawSkin {}
-/** What was drawn comes out of a ball of snow, or out of the ice. It ends once: by itself, by a tap, or with its window. */
+/** Animation of a draw from snow or ice. Ends exactly once: normally, by a tap, or when the window closes. */
 export class SnowmanDraw extends Component {
   private done: (() => void) | undefined;
 
@@ -31,7 +31,7 @@ export class SnowmanDraw extends Component {
     TimerManager.ins().doTimer(DURATION_MS, 1, this.finish, this);
   }
 
-  /** Shows the reward at once. */
+  /** Shows the reward immediately. */
   finish(): void {
     const { done } = this;
     if (!done) return;

@@ -40,7 +40,7 @@ export class SnowmanMakingBodyItem extends Component {
     ]);
   }
 
-  /** It hops as somebody touches it. */
+  /** Hops when touched. */
   hop(): void {
     chain(this.figure, [
       [2, { scaleX: 1.06, scaleY: 0.92 }, Ease.sineOut],

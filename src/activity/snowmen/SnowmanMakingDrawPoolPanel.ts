@@ -12,7 +12,7 @@ interface PoolThing {
   id: number;
   count?: number;
   isOwned: boolean;
-  /** Of 1. */
+  /** From 0 to 1. */
   chance: number;
 }
 
@@ -28,7 +28,7 @@ export class SnowmanMakingDrawPoolItem extends ItemRenderer<PoolThing> {
 }
 
 export interface SnowmanMakingDrawPoolPanel extends SnowmanMakingDrawPoolPanelSkin {}
-/** What can be found in a place, with the chances of the next draw. */
+/** Parts of a pool with their current probabilities. */
 export class SnowmanMakingDrawPoolPanel extends eventWindow<ActivitySnowmanMakeData>({ type: SNOWMEN }) {
   private type = 1;
 

@@ -23,7 +23,7 @@ const HELP = 155;
 const SOUNDS = 10_060;
 const SKIPS = 'SnowmanSkipDrawAni';
 const CELL = 100;
-/** So many cells are seen at first. */
+/** Number of initially visible cells. */
 const SEEN = 3;
 const [STRIP, KEY] = [0xe8bf7e, 0xfe9b61];
 
@@ -34,7 +34,7 @@ interface Stage {
 }
 
 export interface SnowmanMakingMainRewardItem extends SnowmanMakingMainRewardItemSkin {}
-/** What so many stars bring. */
+/** Reward for a number of stars. */
 export class SnowmanMakingMainRewardItem extends ItemRenderer<Stage> {
   protected override dataChanged(): void {
     const { cfg, state, bgColor } = this.data;
@@ -45,7 +45,7 @@ export class SnowmanMakingMainRewardItem extends ItemRenderer<Stage> {
 }
 
 export interface SnowmanPool extends SnowmanPoolSkin {}
-/** A place to search: what it costs, and what can be found there. */
+/** A pool with its price and content. */
 export class SnowmanPool extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -62,7 +62,7 @@ export class SnowmanPool extends Component {
 }
 
 export interface SnowmanMakingMainPanel extends SnowmanMakingMainPanelSkin {}
-/** The clearing: parts are drawn, stars bring rewards, and the way to the snowmen. */
+/** Main window: draws, star rewards and the way to the snowmen. */
 export class SnowmanMakingMainPanel extends eventWindow<ActivitySnowmanMakeData>({
   type: SNOWMEN,
   events: [
@@ -112,14 +112,14 @@ export class SnowmanMakingMainPanel extends eventWindow<ActivitySnowmanMakeData>
     this.currencyList.updateData((activity.getConfig()?.lotteryCost ?? []).map(({ id }) => ({ itemId: id })));
     const first = this.stages.findIndex(({ state }) => state === RewardState.Waiting);
     if (first >= SEEN) this.rewardList.moveToIndex(first);
-    // Only then is it known how much of the strip can be seen.
+    // The visible width is known only after the first layout.
     frame.afterRender(this.showKeyStage, this);
     activity.sendDesignInfo();
     GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
     this.playEntrance();
   }
 
-  /** What is still in the snow comes out when the window goes. */
+  /** Finish a running draw when the window closes. */
   protected override OnClose(): void {
     this.drawShow.finish();
   }
@@ -141,7 +141,7 @@ export class SnowmanMakingMainPanel extends eventWindow<ActivitySnowmanMakeData>
     this.bodyItem.init(this.picturesFor(data));
   }
 
-  /** The player's own design; until he has one, the snowman that he works on, with outlines for what is missing. */
+  /** The player's own design; before he has one, the current snowman with outlines for missing parts. */
   private picturesFor(data: ActivitySnowmanMakeData): Record<number, string> {
     const own = data.cacheDesignInfo?.design ?? [];
     if (own.length) return data.getPartResMapByParts(own);
@@ -149,7 +149,7 @@ export class SnowmanMakingMainPanel extends eventWindow<ActivitySnowmanMakeData>
     return { ...data.getOutlines(next?.id ?? 0), ...data.getPartResMapByParts(data.extra.found[next?.id ?? 0] ?? []) };
   }
 
-  /** The next great reward that lies out of sight. */
+  /** Shows the next special reward outside the visible area. */
   private showKeyStage(): void {
     const from = Math.floor((this.rewardList.scrollH + this.rewardScroller.width) / CELL);
     const key = this.stages.find(({ cfg }, i) => cfg.showType > 0 && i >= Math.max(0, from));

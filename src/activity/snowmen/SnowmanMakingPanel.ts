@@ -17,17 +17,17 @@ import { PART_TYPES, type PartRow, SNOWMEN, type SnowmanRow } from './rows';
 import type { Selection } from './rules';
 
 const HELP = 155;
-/** Of the part types, in their order. */
+/** Text ids of the part types, in order. */
 const NAMES = [30034230, 30034231, 30034232, 30034233, 30034234, 30034235];
 const [NOTHING_CHOSEN, NOT_OWNED, IS_FOUND, OPENS_AT, IS_FULL] = [30034236, 30034245, 30034246, 30034247, 30034250];
 const SHADE = 'sxhd_zz_bm_xrdi_2';
-/** So many tabs are seen at first. */
+/** Number of initially visible tabs. */
 const SEEN = 5;
 
 const show = Util.setIncludeInLayoutVisible;
 
 export interface SnowmanMakingPanel extends SnowmanMakingPanelSkin {}
-/** Snowmen are put together here: those that know what they want, and one as the player likes. */
+/** Workshop for predefined snowmen and for the player's own design. */
 export class SnowmanMakingPanel extends eventWindow<ActivitySnowmanMakeData>({
   type: SNOWMEN,
   events: [
@@ -44,7 +44,7 @@ export class SnowmanMakingPanel extends eventWindow<ActivitySnowmanMakeData>({
   private ids: number[] = [OWN_DESIGN];
   private selected = 0;
   private typeIndex = 0;
-  /** The own design while it is being changed: news of the event would throw it away. */
+  /** Copy of the own design while it is edited, so that updates do not overwrite it. */
   private draft: Selection | undefined;
 
   protected override initUI(): void {
@@ -69,7 +69,7 @@ export class SnowmanMakingPanel extends eventWindow<ActivitySnowmanMakeData>({
     this.bindRedNode(RedTrees.BtnGroupShowRedTree, 'SnowmanMakeLikeBtn', this.galleryBtn);
   }
 
-  /** Begins with the first snowman that is not finished. */
+  /** Selects the first unfinished snowman. */
   protected override OnOpen(): void {
     const { activity } = this;
     const rows = activity?.getAppearanceConfig() ?? [];
@@ -95,7 +95,7 @@ export class SnowmanMakingPanel extends eventWindow<ActivitySnowmanMakeData>({
     return data.getCachePartTypeMap(this.id);
   }
 
-  /** How many places are filled. */
+  /** Number of filled places. */
   getSetPartCount(): number {
     const { activity } = this;
     return activity ? Object.values(this.selection(activity)).filter((part) => part > 0).length : 0;
@@ -105,7 +105,7 @@ export class SnowmanMakingPanel extends eventWindow<ActivitySnowmanMakeData>({
     return data.getAppearanceConfigById(this.id)?.requiredBody.length ?? PART_TYPES.length;
   }
 
-  // ---- what is shown
+  // ---- display
 
   protected draw(data: ActivitySnowmanMakeData): void {
     const row = data.getAppearanceConfigById(this.id);
@@ -175,7 +175,7 @@ export class SnowmanMakingPanel extends eventWindow<ActivitySnowmanMakeData>({
     this.countLab.text = `${this.getSetPartCount()}/${this.mostParts(data)}`;
   }
 
-  // ---- what the player does
+  // ---- player actions
 
   private choose(index: number): void {
     if (index === this.selected) return;
@@ -213,7 +213,7 @@ export class SnowmanMakingPanel extends eventWindow<ActivitySnowmanMakeData>({
     GameModules.SoundManager?.PlayEffect('effect_gem_on_mp3');
   }
 
-  /** What is found stays, and with an open recipe also what the player owns of it. */
+  /** Whether a part is fixed: already discovered, or known through an unlocked recipe and owned. */
   private isFixed(data: ActivitySnowmanMakeData, { id }: SnowmanRow, type: number): boolean {
     if (data.checkSnowmanPartTypeFin(id, type)) return true;
     const wanted = data.getSnowmanOrderPartId(id, type);

@@ -47,11 +47,11 @@ export class SnowmanMakingResultRewardItem extends ItemRenderer<{
     const { star, reward, partCnt, state } = this.data;
     this.itemIcon.data = { ...reward };
     this.titleLab.text = text(STAR_TITLE, StringUtils.numberToChinese(star));
-    // Two of something have a word of their own.
+    // Chinese uses a special word for "two of something".
     this.tipLab.text = text(PARTS_RIGHT, partCnt === 2 ? say('两') : StringUtils.numberToChinese(partCnt));
     this.doneImg.visible = state !== Earned.NotYet;
     this.openLab.visible = state === Earned.NotYet;
-    // Like a stamp that comes down.
+    // Stamp animation.
     if (state === Earned.Now)
       chain(this.doneImg, [
         [0, { ...scale(3), alpha: 0 }],
@@ -63,7 +63,7 @@ export class SnowmanMakingResultRewardItem extends ItemRenderer<{
 }
 
 export interface SnowmanMakingResultPanel extends SnowmanMakingResultPanelSkin {}
-/** How a try has ended. What it has earned lies in the bag already. */
+/** Result of an attempt. The rewards are already in the bag. */
 export class SnowmanMakingResultPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -106,7 +106,7 @@ export class SnowmanMakingResultPanel extends BaseEuiView {
     Tween.removeTweens(this.stageGr);
   }
 
-  /** All stars together have reached the next reward. */
+  /** Shows a newly reached star reward. */
   private showStage(data: ActivitySnowmanMakeData, gained: number): void {
     const total = data.getTotalStar();
     const stage = data.getStageRewardsConfig().findLast(({ totalStars }) => totalStars <= total);

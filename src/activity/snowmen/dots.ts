@@ -1,7 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { ActivitySnowmanMakeData } from './ActivitySnowmanMakeData';
 
-/** A look into the gallery is enough until the player logs in anew. */
+/** Key that hides the gallery's red dot after a visit until the next login. */
 export const LOOKED = 'SnowmanLike';
 
 const running = (): ActivitySnowmanMakeData | null => ActivitySnowmanMakeData.getActivityData();

@@ -24,7 +24,7 @@ interface Exhibit extends Omit<Design, 'design' | 'like'> {
 }
 
 export interface SnowmanMakingGalleryPop extends SnowmanMakingGalleryPopSkin {}
-/** Somebody's snowman, large. */
+/** Large view of a player's snowman. */
 export class SnowmanMakingGalleryPop extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -60,7 +60,7 @@ export class SnowmanMakingGalleryItem extends ItemRenderer<Exhibit> {
 }
 
 export interface SnowmanMakingGalleryPanel extends SnowmanMakingGalleryPanelSkin {}
-/** What others have built. */
+/** Snowmen of other players. */
 export class SnowmanMakingGalleryPanel extends eventWindow<ActivitySnowmanMakeData>({
   type: SNOWMEN,
   events: [MessageDef.SNOWMAN_DESIGN_LIST_UPDATE],

@@ -7,10 +7,10 @@ import { ActivitySnowmanMakeData } from './ActivitySnowmanMakeData';
 import { likesWait } from './dots';
 import type { PartRow, SnowmanRow } from './rows';
 
-// Cells of the window in which snowmen are made, and the hint.
+// Cells of the workshop, and its hint window.
 
 export interface SizedImage extends SizedImageSkin {}
-/** A picture that says itself how large it is. */
+/** Picture cell with a given size. */
 export class SizedImage extends ItemRenderer<{ source: string; width: number; height: number }> {
   protected override dataChanged(): void {
     Object.assign(this.image, this.data);
@@ -73,7 +73,7 @@ export class SnowmanMakingRewardItem extends ItemRenderer<{ star: number; reward
 }
 
 export interface SnowmanMakingTipPanel extends SnowmanMakingTipPanelSkin {}
-/** What a snowman wants, as outlines. */
+/** Outlines of the parts required by a snowman. */
 export class SnowmanMakingTipPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

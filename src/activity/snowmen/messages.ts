@@ -1,6 +1,6 @@
 import type { Stack } from '../../ui/rows';
 
-/** Somebody's snowman in the gallery. */
+/** A snowman in the gallery. */
 export interface Design {
   dbid: string;
   design: number[];
@@ -11,16 +11,16 @@ export interface Design {
 }
 
 declare module '../../net/protocol/messages' {
-  // What changes comes as news of the activity, before the answer.
+  // Changes arrive as updates of the activity before the reply.
   interface Requests {
-    /** From the first pool (0) or the second (1). */
+    /** `index`: pool 0 or 1. */
     snowmanDraw(fields: { id: number; index: number }): object;
     /** A try: the stars that the snowman has now, and had before. */
     snowmanMake(fields: { id: number; snowman: number; parts: number[] }): { star: number; before: number };
-    /** All rewards for gathered stars that wait. */
+    /** Claims all available star rewards. */
     snowmanStars(fields: { id: number; index: number }): object;
     snowmanRecipe(fields: { id: number; snowman: number }): object;
-    /** The player's own design; empty until he has shown one. */
+    /** The player's own design; empty if there is none. */
     snowmanOwn(fields: { id: number }): { design: number[] };
     snowmanGallery(fields: { id: number }): { list: Design[] };
     snowmanShow(fields: { id: number; design: number[] }): object;

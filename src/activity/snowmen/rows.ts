@@ -4,7 +4,7 @@ import type { PassLevel } from '../base/passes/rules';
 
 export const SNOWMEN = 54;
 
-/** What a snowman consists of, in the order of the tabs. Slot 0 of a drawing is the body that they all have. */
+/** Types of parts in tab order. Slot 0 of a drawing is the common body. */
 export enum PartType {
   Eyes = 1,
   Nose,
@@ -19,19 +19,19 @@ export const PART_TYPES = [1, 2, 3, 4, 5, 6] as const;
 export interface SnowmanRow {
   id: number;
   name: number;
-  /** The parts that it wants, one of a type. */
+  /** Required parts, one per type. */
   requiredBody: number[];
-  /** So many of them bring the first star, the second, and so on; each with its reward. */
+  /** Number of correct parts for each star, with the reward. */
   condition: number[];
   rewards: Stack[];
-  /** All stars that must be gathered before. */
+  /** Number of stars that unlocks it. */
   unlockCondition: number;
   tipText: number;
 }
 
 export interface PartRow {
   id: number;
-  /** The item that stands for it. */
+  /** Item that represents the part. */
   itemId: number;
   style: number;
   picture: string;
@@ -48,32 +48,32 @@ export interface PoolRow {
 export interface StageRow {
   totalStars: number;
   reward: Stack;
-  /** Above 0: in sight before the player gets there. */
+  /** Above 0: special reward, shown in advance. */
   showType: number;
 }
 
-/** With a type above 0 the id is that of a part. */
+/** If `type` is above 0, `id` is a part. */
 export interface PassReward extends Stack {
   type?: number;
 }
 
 export interface EventRow {
-  /** Of one draw, by pool. */
+  /** Price of a draw by pool. */
   lotteryCost: Stack[];
-  /** What a draw brings when the player has all parts of the pool, each as likely as the others. */
+  /** Replacement rewards of a complete pool, all with the same probability. */
   spareRewards?: Stack[][];
-  /** What lies in treasure boxes while the event runs: in so many of ten thousand. Only local servers read it. */
+  /** Event items in treasure boxes, with probabilities in 1/10000. Used only by the local server. */
   finds?: { id: number; rate: number }[];
-  /** So many likes a day bring something. */
+  /** Number of rewarded likes per day. */
   times: number;
   likeReward: Stack;
-  /** While the player has given fewer today, a dot reminds him. */
+  /** Minimum number of likes per day below which a red dot is shown. */
   limitedTimes: number;
   payId: number;
   advancedPayId: number;
   buyExp: Stack;
   buyLevel: number;
-  /** What the offer of the bought sides shows, where that is not all that their levels bring. */
+  /** Rewards shown in the offer, if not all of the levels. */
   show_1?: Stack[];
   show_2?: Stack[];
 }

@@ -3,20 +3,20 @@ import type { Stack } from '../../ui/rows';
 import type { PassLevel, PassLevels, PassSettings } from '../base/passes/rules';
 import type { PartRow, PassReward, PoolRow, SnowmanRow, StageRow } from './rows';
 
-/** The item that stands for the credit of the pass. */
+/** Item that represents the credit of the pass. */
 const CREDIT = 409;
 
-/** What the player has made, beside his pass. */
+/** The player's snowman data, besides the pass. */
 export interface SnowmanExtra {
-  /** The parts that he owns. */
+  /** Ids of owned parts. */
   parts: number[];
-  /** By snowman: the parts of its recipe that he has found. */
+  /** By snowman: discovered parts of its recipe. */
   found: Record<number, number[]>;
-  /** Snowmen whose recipe he has opened with the highest side of the pass. */
+  /** Snowmen whose recipe was revealed with the highest side of the pass. */
   recipes: number[];
-  /** Whom he has liked today. */
+  /** Players whose design the player has liked today. */
   likeList: string[];
-  /** How many like his own design. */
+  /** Number of likes for the player's own design. */
   likes: number;
 }
 
@@ -39,13 +39,13 @@ export const starsFor = ({ condition }: SnowmanRow, found: readonly number[] = [
 export const starsOfAll = (rows: readonly SnowmanRow[], found: SnowmanExtra['found']): number =>
   rows.reduce((sum, row) => sum + starsFor(row, found[row.id]), 0);
 
-/** Those of a recipe that are found after a try with these parts, in the recipe's order. */
+/** Discovered parts of a recipe after an attempt, in its order. */
 export const foundWith = ({ requiredBody }: SnowmanRow, found: readonly number[], tried: readonly number[]): number[] =>
   requiredBody.filter((part) => found.includes(part) || tried.includes(part));
 
 /**
- * What is sent for a try: what is found already, in the recipe's order, then the player's own choice by type, as long as there is room.
- * The places of what is found are emptied, so that nothing is sent twice.
+ * Parts sent for an attempt: discovered ones in the recipe's order, then the player's selection by type as far as there is room. Clears the
+ * places of discovered parts, so that nothing is sent twice.
  */
 export function partsToSend(
   required: readonly PartRow[],
@@ -60,7 +60,7 @@ export function partsToSend(
 
 // ---- draws
 
-/** What a pool can still bring, with its share of 1. What the player owns does not come again. */
+/** Remaining parts of a pool with their probabilities from 0 to 1. Owned parts cannot be drawn again. */
 export function chancesOf(pool: readonly PoolRow[], owns: (part: number) => boolean): { id: number; chance: number }[] {
   const left = pool.filter(({ id }) => !owns(id));
   const sum = left.reduce((total, { weight }) => total + weight, 0);
@@ -71,7 +71,7 @@ export function chancesOf(pool: readonly PoolRow[], owns: (part: number) => bool
 
 const passes = new WeakMap<object, PassLevels>();
 
-/** The levels with parts as the items that stand for them. */
+/** Pass levels with parts replaced by their items. */
 function levelsOf(table: PassLevels, parts: readonly PartRow[]): PassLevels {
   const known = passes.get(table);
   if (known) return known;

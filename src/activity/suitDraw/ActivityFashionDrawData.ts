@@ -11,10 +11,10 @@ const IS_OVER = 30033519;
 /** Draws about pairs of suits. Each pool counts for itself. */
 export class ActivityFashionDrawData extends BaseActivityData {
   override activityType = SUIT_DRAW;
-  /** A draw or a box is under way, whichever window has asked for it. */
+  /** True while any request of this event is pending. */
   private isBusy = false;
 
-  /** Suits and single pieces. */
+  /** Works for outfits and single pieces. */
   static checkIsOwn(id: number): boolean {
     const { FashionModel: looks, Config: tables } = GameModules;
     return tables.FashionDressConfig?.[id] ? looks.IsSuitActive(id) : looks.IsFashionActive(id);
@@ -68,7 +68,7 @@ export class ActivityFashionDrawData extends BaseActivityData {
     return !this.isBusy && this.isOpen() && this.send(Step.Boxes, type, 0);
   }
 
-  /** Says why not. */
+  /** Whether the event is open. Tells the player why not. */
   private isOpen(): boolean {
     if (!this.checkActivityAvailable(true)) return false;
     if (this.getActivityTimeRemaining() > 0) return true;

@@ -30,7 +30,7 @@ export class FashionDrawTab extends ItemRenderer<Pick<PoolRow, 'type' | 'banner'
 }
 
 export interface FashionDrawMainView extends FashionDrawMainViewSkin {}
-/** Two suits that belong together on their bridge, and the threads that bring them. */
+/** Main window: a pair of outfits, and draws for them. */
 export class FashionDrawMainView extends eventWindow<ActivityFashionDrawData>({
   type: SUIT_DRAW,
   tip: NOT_RUNNING,

@@ -11,7 +11,7 @@ const TITLE = 30034019;
 const [OWNED, PLAIN] = [0x6a6a6a, 0xffffff];
 
 export interface FashionDrawItemIcon extends FashionDrawItemIconSkin {}
-/** Something that can be drawn: whether the player has it, and whether only this event does. */
+/** A possible reward. Marks owned ones and those limited to this event. */
 export class FashionDrawItemIcon extends ItemRenderer<PoolItem> {
   protected override dataChanged(): void {
     const { id, count, limit } = this.data;
@@ -37,7 +37,7 @@ export class FashionDrawRewardShowItem extends RankRow {
 }
 
 export interface FashionDrawRewardShow extends PoolsViewSkin {}
-/** What a pool can bring, and how likely that is. */
+/** Possible rewards of a pool with the probabilities. */
 export class FashionDrawRewardShow extends BaseEuiView {
   constructor() {
     super();

@@ -4,7 +4,7 @@ import { packsOf } from './dots';
 import { SUIT_DRAW } from './rows';
 
 export interface FashionDrawShop extends FashionDrawShopSkin {}
-/** Threads in packs. */
+/** Packs with threads. */
 export class FashionDrawShop extends eventWindow<ActivityFashionDrawData>({
   type: SUIT_DRAW,
   events: ['Recharge_Info_Update', 'Shop_Buy_Item'],

@@ -18,7 +18,7 @@ interface SuitSkills {
   cpSkillIsActivate: boolean;
 }
 
-/** What a suit can do alone and with its partner, before it has stars. */
+/** Skills of an outfit without stars, alone and with its partner. */
 function skillsOf(suit: number): SuitSkills | undefined {
   const { FashionModel: looks, Config: tables } = GameModules;
   const level = tables.FashionDressLevelConfig?.[suit]?.[0];
@@ -57,7 +57,7 @@ export class FashionDrawSkillDetailItem extends ItemRenderer<SuitSkills> {
 }
 
 export interface FashionDrawSkillDetail extends FashionDrawSkillDetailSkin {}
-/** What two suits can do, each alone and both together. */
+/** Skills of two outfits, alone and together. */
 export class FashionDrawSkillDetail extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

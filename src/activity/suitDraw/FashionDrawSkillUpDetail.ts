@@ -27,7 +27,7 @@ interface StarLevel {
 const nameOf = (suit: number): string => text(GameModules.Config.FashionDressConfig?.[suit]?.name ?? 0);
 const levelsOf = (suit: number) => GameModules.Config.FashionDressLevelConfig?.[suit];
 
-/** Which of two suits wants stars more: the one that is behind, of those that the player has. */
+/** Index of the owned outfit with fewer stars, which should be upgraded first. */
 export const suitToRaise = ([first, second]: readonly number[]): 0 | 1 =>
   first === NOT_OWNED || (second < first && second !== NOT_OWNED) ? 1 : 0;
 
@@ -44,7 +44,7 @@ export const starLevels = (suits: readonly number[], stars: readonly number[], c
 };
 
 export interface FashionDrawSkillUpDetailItem extends FashionDrawSkillUpDetailItemSkin {}
-/** What both suits can do at a number of stars. */
+/** Skills of both outfits at a star level. */
 export class FashionDrawSkillUpDetailItem extends ItemRenderer<StarLevel> {
   protected override dataChanged(): void {
     const { fashionId0, fashionId1, star, isActive, isCurrent } = this.data;
@@ -65,7 +65,7 @@ export class FashionDrawSkillUpDetailItem extends ItemRenderer<StarLevel> {
 }
 
 export interface FashionDrawSkillUpDetail extends FashionDrawSkillUpDetailSkin {}
-/** How far two suits have come, and what their next stars bring. */
+/** Star levels of two outfits, and the effects of the next ones. */
 export class FashionDrawSkillUpDetail extends BaseEuiView {
   private suits: [number, number] = [0, 0];
   private leadsOn = true;
@@ -108,7 +108,7 @@ export class FashionDrawSkillUpDetail extends BaseEuiView {
     this.list.updateData(starLevels(suits, stars, count));
   }
 
-  /** Of a suit that is not his yet the player sees the shape alone. */
+  /** Outfits that the player does not own are shown as silhouettes. */
   private showSuit(i: number): void {
     const [suit, star] = [this.suits[i], this.stars[i]];
     this.figures[i] ??= [this.figureGroup0, this.figureGroup1][i].addChild(new RoleShowSpine());

@@ -8,20 +8,20 @@ import { QualityUtil } from '../../ui/values/QualityUtil';
 import { lookIn } from './lookIn';
 
 const BEST = 7;
-/** By quality. */
+/** Card figures by quality. */
 export const FashionDrawSummonSpineName: Record<number, string> = { [BEST]: 'sp_ui_tianciliangyuan_turn_7' };
 export const FashionDrawLineSpineName: Record<number, string> = { [BEST]: 'sp_ui_tianciliangyuan_redstand' };
 const PLAIN_CARD = 'sp_ui_tianciliangyuan_turn_0';
-/** What cards are made of. */
+/** Files of the card animations. */
 export const CARDS = [PLAIN_CARD, FashionDrawSummonSpineName[BEST], FashionDrawLineSpineName[BEST]];
 const TURNED = 'e_hit';
 const [FASHION, HEAD_FRAME] = [10, 102];
 
 export interface SummonCard {
   item: Stack;
-  /** What the pool is there for. */
+  /** Main reward of the pool. */
   isHigherReward: boolean;
-  /** The player had it already: this comes in its place. */
+  /** Replacement, if the player already owned the item. */
   swapItem?: Stack;
 }
 
@@ -29,7 +29,7 @@ export interface FashionDrawSummonItem extends FashionDrawSummonItemSkin {}
 /** A card. It comes face down, turns, and what the player had already is spun into silk. */
 export class FashionDrawSummonItem extends ItemRenderer<SummonCard> {
   private figure: RoleShowSpine | undefined;
-  /** Counts the cards shown here, so that what the last one began ends. */
+  /** Incremented for each new card, so that callbacks of the previous one are ignored. */
   private turn = 0;
 
   protected override dataChanged(): void {
@@ -100,7 +100,7 @@ export class FashionDrawSummonItem extends ItemRenderer<SummonCard> {
     this.lineSp.visible = !!this.lineSp.res;
   }
 
-  /** Shows the face at once. */
+  /** Shows the face immediately. */
   skip(): void {
     this.turn++;
     this.summonSp.stop();

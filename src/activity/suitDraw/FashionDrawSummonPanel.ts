@@ -14,24 +14,24 @@ import { swapFor } from './swaps';
 
 const TOO_FAST = 30032748;
 const SOUNDS = 10_020;
-/** In ms, from one card to the next. */
+/** Delay between two cards in ms. */
 const STEP = 110;
 const LARGE = 1.9;
 const COLUMNS = 5;
-/** In ms. Cards whose pictures are still on their way then are shown without a turn. */
+/** Maximum duration in ms. Cards that are not loaded by then are shown without an animation. */
 const LONGEST = 7000;
 
 export interface FashionDrawSummonPanel extends FashionDrawSummonPanelSkin {}
 /** The cards of a draw turn one after the other. A tap hurries, and the player can draw again. */
 export class FashionDrawSummonPanel extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
-  /** Cards are turning, or a draw from here is under way. */
+  /** True during the animation, or while a draw from this window is pending. */
   static isAnimation = false;
 
   private pool: number | undefined;
   private records: SummonCard[] = [];
   private isTurning = false;
-  /** Counts the draws, so that what belongs to the last one ends. */
+  /** Incremented at each draw, so that callbacks of the previous one are ignored. */
   private drawn = 0;
 
   protected override initUI(): void {
@@ -51,7 +51,7 @@ export class FashionDrawSummonPanel extends BaseEuiView {
     this.show(rewards, indexList);
   }
 
-  /** The next draw. */
+  /** Shows the next draw. */
   protected override OnResume(rewards: readonly Stack[] = [], indexList: readonly number[] = []): void {
     this.tellUnseen();
     this.show(rewards, indexList);
@@ -107,7 +107,7 @@ export class FashionDrawSummonPanel extends BaseEuiView {
     if (drawn === this.drawn) this.arrived();
   }
 
-  /** Everything is face up: new suits are tried on, one after the other, and the rest is exchanged. */
+  /** All cards are open: presents new outfits one after another and shows the exchange of duplicates. */
   private arrived(): void {
     FashionDrawSummonPanel.isAnimation = this.isTurning = false;
     this.closeTip.visible = true;
@@ -142,7 +142,7 @@ export class FashionDrawSummonPanel extends BaseEuiView {
     if (this.data?.sendDraw(this.pool, times, release)) FashionDrawSummonPanel.isAnimation = true;
   }
 
-  /** Whoever leaves before the cards have turned reads what they were. */
+  /** Shows the rewards directly if the player leaves during the animation. */
   private tellUnseen(): void {
     if (!this.isTurning) return;
     this.isTurning = false;

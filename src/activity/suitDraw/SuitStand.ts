@@ -19,7 +19,7 @@ export class SuitStand extends Component {
   looksLeft = false;
   private figure: RoleShowSpine | undefined;
   private suit = 0;
-  /** Counts the looks, so that the movements of the one before end. */
+  /** Incremented at each change, so that callbacks of the previous look are ignored. */
   private shown = 0;
 
   protected override childrenCreated(): void {

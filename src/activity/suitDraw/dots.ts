@@ -4,7 +4,7 @@ import { hasFreePack, type PackRow, packRows } from '../../ui/shop/packs';
 import { ActivityFashionDrawData } from './ActivityFashionDrawData';
 import { THREAD, Times } from './rows';
 
-/** A look at the pools is enough until the player logs in anew. */
+/** Key that hides the red dot after a visit until the next login. */
 export const LOOKED = 'FashionDraw';
 
 export const packsOf = (data: ActivityFashionDrawData): PackRow[] =>

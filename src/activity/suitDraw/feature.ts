@@ -5,7 +5,7 @@ import type { ActivityFashionDrawData } from './ActivityFashionDrawData';
 import { drawWaits, giftWaits } from './dots';
 import { SUIT_DRAW } from './rows';
 
-/** Its picture is that of the whole event. */
+/** Pool whose picture represents the event. */
 const MAIN_POOL = 101;
 
 export const FashionDrawActivityIconRule = activity({
@@ -21,6 +21,6 @@ export const suitDraw = feature({
     FashionDraw: drawWaits,
     FashionDrawShop: giftWaits,
   },
-  // Whoever looks for threads finds them in the shop.
+  // Sources of threads lead to the shop.
   jumps: { 4001: () => openWindow('FashionDrawMainView') && openWindow('FashionDrawShop') },
 });

@@ -1,10 +1,10 @@
 import type { Stack } from '../../ui/rows';
 import type { ActivityNews } from '../base/BaseActivityData';
 
-/** What a draw has brought, card by card. */
+/** Result of a draw, card by card. */
 export interface Drawn {
   rewards: Stack[];
-  /** The places of cards that the player owned already; they turn into something else. */
+  /** Indices of cards that the player already owned and that are exchanged. */
   indexList: number[];
   pool: number;
 }

@@ -2,17 +2,17 @@ import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
 export const SUIT_DRAW = 40;
-/** What a draw costs, and what lies beside it in the purse. */
+/** Items: price of a draw, and jade. */
 export const [THREAD, JADE] = [158, 1];
 
-/** What the client can ask for; the index is the pool. */
+/** Request codes. Index: the pool. */
 export enum Step {
-  /** The parameter says how many: see `Times`. */
+  /** Parameter: number of draws, see `Times`. */
   Draw,
   Boxes,
 }
 
-/** One draw or many at once; the place of its cost in the pool. */
+/** Single or multiple draw; also the index of the price. */
 export enum Times {
   Once,
   Many,
@@ -21,24 +21,24 @@ export const DRAWS = { [Times.Once]: 1, [Times.Many]: 10 };
 
 /** Something that a pool can bring. */
 export interface PoolItem extends Stack {
-  /** 1: only this event has it. */
+  /** 1: available only in this event. */
   limit?: number;
 }
 
-/** Draws about a pair of suits. */
+/** A pool with a pair of outfits. */
 export interface PoolRow {
   type: number;
   activityId: number;
   banner: string;
-  /** 1 marks the pool with a picture. */
+  /** 1 marks the pool that supplies the event's picture. */
   tag?: number;
-  /** 1: together with another game. */
+  /** 1: crossover event. */
   isLinkage?: number;
   cost: Stack[];
   fashionId: number[];
-  /** By rank; the first is the best. */
+  /** By rank; the first one is the best. */
   rewardShow: Rows<PoolItem[]>;
-  /** How likely a rank is, in hundredths of a percent. */
+  /** Probability of a rank in 1/10000. */
   weightShow: Record<number, number>;
   name: Record<number, number>;
   bgm?: string;
@@ -48,11 +48,11 @@ export interface PoolRow {
   proBg?: string;
   giftBanner?: string;
   icon?: string;
-  /** What lies in treasure boxes while the event runs: in so many of ten thousand. Only local servers read it. */
+  /** Event items in treasure boxes, with probabilities in 1/10000. Used only by the local server. */
   finds?: { id: number; rate: number }[];
 }
 
-/** What so many draws bring besides. */
+/** Additional reward for a number of draws. */
 export interface BoxRow {
   type: number;
   score: number;
@@ -62,11 +62,11 @@ export interface BoxRow {
 
 declare module '../../core/config/rows' {
   interface TableColumns {
-    /** By activity and pool. */
+    /** By activity, then by pool. */
     'activity/suitDraw': {
       Activity40Config: Rows<Rows<PoolRow>>;
       Activity40ScoreConfig: Rows<Rows<Rows<BoxRow>>>;
-      /** By suit and level: what that many stars bring. */
+      /** Effects of star levels, by outfit, then by level. */
       FashionDressLevelConfig: Rows<Rows<{ desc?: number }>>;
     };
   }

@@ -2,7 +2,7 @@ import { records, type Tables } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 import type { BoxRow, PoolItem, PoolRow } from './rows';
 
-/** Where a pool keeps its draws. */
+/** Offset of the counter for draws of a pool. */
 const SCORE = 3;
 
 /** Pools share the counters and marks of their activity. Scores stay below 1000. */
@@ -29,7 +29,7 @@ export const ranksOf = ({ rewardShow, weightShow }: Pick<PoolRow, 'rewardShow' |
     rewards,
   }));
 
-/** What the drawn cards turn into: the things to wear that the player had already, or drew twice. */
+/** Replacements for cards that the player already owned or drew twice. */
 export function convertedAt(
   rewards: readonly Stack[],
   isWearable: (id: number) => boolean,

@@ -1,7 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { Stack } from '../../ui/rows';
 
-/** What comes for something to wear that the player has already; of a suit, for all its pieces together. */
+/** Replacement for fashion that the player already owns; for an outfit the sum over its pieces. */
 export function swapFor(id: number): Stack | undefined {
   const { FashionConfig, FashionDressConfig } = GameModules.Config;
   const pieces = FashionDressConfig?.[id] ? GameModules.FashionModel.GetSuitFashions(id, 0) : [id];

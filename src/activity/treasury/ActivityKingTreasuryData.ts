@@ -9,16 +9,16 @@ import { TREASURY, type TreasuryRow, tiersOf } from './rules';
 
 export type Won = RewardEntry & { isSpec: boolean };
 
-/** Three doors with a treasure behind them. */
+/** Event with three doors that hide rewards. */
 export class ActivityKingTreasuryData extends BaseActivityData {
   override activityType = TREASURY;
 
-  /** How often the doors have opened. */
+  /** Number of opened doors. */
   get curValue(): number {
     return this.record;
   }
 
-  /** How often each of the rare extras was won. */
+  /** Number of wins of each rare extra reward. */
   get extraValue(): Readonly<Record<number, number>> {
     return this.records;
   }
@@ -33,7 +33,7 @@ export class ActivityKingTreasuryData extends BaseActivityData {
     return Object.fromEntries(special.flatMap(({ reward }) => reward.map((one) => [one.id, one])));
   }
 
-  /** Special things first. They come out of the door that was opened, as long as the player stands before it. */
+  /** Special rewards first. If the window is open, they come out of the opened door. */
   protected override showRewards(rewards: RewardInfo): void {
     const special = this.getSpecMap();
     const won = rewardList(rewards, false)

@@ -21,7 +21,7 @@ import { KingTreasuryRewardView } from './KingTreasuryRewardView';
 import { type ExtraRow, OPEN, Payment, TIMES, TREASURY } from './rules';
 
 const [IS_OVER, ASK, TEN_TIMES, ONCE] = [30033519, 30033712, 30033702, 30033711];
-/** What the extras are called, by their key. */
+/** Text ids of the extra rewards by key. */
 const EXTRAS: Record<number, number> = { 1: 30033703, 2: 30033704, 3: 30033705 };
 const HELP = 62;
 /** The page of the shop where keys are sold. */
@@ -29,7 +29,7 @@ const SHOP_PAGE = 2;
 const MUTED = 'KingTreasury';
 
 export interface KingTreasuryShowItemCell extends KingTreasuryShowItemCellSkin {}
-/** Something that can lie behind a door. */
+/** A possible reward. */
 export class KingTreasuryShowItemCell extends ItemRenderer<Stack & { spec?: number }> {
   protected override dataChanged(): void {
     const { id, count, spec } = this.data;
@@ -46,7 +46,7 @@ interface Extra {
 }
 
 export interface KingTreasuryTipCell extends KingTreasuryTipCellSkin {}
-/** How often an extra was won, of the times that it can be. */
+/** Number of wins of an extra reward, and its maximum. */
 export class KingTreasuryTipCell extends ItemRenderer<Extra> {
   protected override dataChanged(): void {
     const { row, words, won, item } = this.data;
@@ -59,7 +59,7 @@ export class KingTreasuryTipCell extends ItemRenderer<Extra> {
 }
 
 export interface KingTreasuryPanel extends KingTreasuryPanelSkin {}
-/** Three stone doors. A key opens one of them, and what lies behind it comes out. */
+/** Event window with three doors. A key opens one of them. */
 export class KingTreasuryPanel extends eventWindow<ActivityKingTreasuryData>({
   type: TREASURY,
   guard: Guard.Known,
@@ -72,7 +72,7 @@ export class KingTreasuryPanel extends eventWindow<ActivityKingTreasuryData>({
   private door = -1;
   private roller: AutoRollListController | undefined;
   private remaining = -1;
-  /** What was won and is still behind its door. */
+  /** Rewards whose animation has not started. */
   private onItsWay: readonly Won[] = [];
 
   private get doors(): SkeletonAnimation[] {
@@ -98,13 +98,13 @@ export class KingTreasuryPanel extends eventWindow<ActivityKingTreasuryData>({
     super.OnOpen();
   }
 
-  /** What has not come out yet the player reads now. */
+  /** Show rewards whose animation was interrupted. */
   protected override OnClose(): void {
     GetRewardView.OpenWithItemIconDatas(this.onItsWay);
     this.onItsWay = [];
   }
 
-  // ---- what is shown
+  // ---- display
 
   protected draw(data: ActivityKingTreasuryData): void {
     const row = data.getConfig();
@@ -140,7 +140,7 @@ export class KingTreasuryPanel extends eventWindow<ActivityKingTreasuryData>({
     return TIMES[Number(this.tenBox.selected)];
   }
 
-  /** The price of one door: jade where keys are short and jade is taken. */
+  /** Price of a door: a key, or jade if keys are missing and jade is accepted. */
   private getCostData(): { cost: Stack; payment: Payment } | undefined {
     const row = this.activity?.getConfig();
     if (!row) return undefined;
@@ -186,7 +186,7 @@ export class KingTreasuryPanel extends eventWindow<ActivityKingTreasuryData>({
     if (this.operate(OPEN, times, payment, undefined, release)) this.door = door;
   }
 
-  /** What was won comes out of the door that the player has chosen. */
+  /** Shows the rewards at the selected door. */
   getRewardUpdate(won: readonly Won[]): void {
     const { door } = this;
     const figure = this.doors[door];

@@ -7,7 +7,7 @@ import { type Tier, TREASURY, tiersOf } from './rules';
 
 const [TITLE, CHANCE] = [30034019, 30033710];
 const COLUMNS = 5;
-/** Of the tiers, the best first; the last look serves all further ones. */
+/** Names and colours of the tiers, best first. The last one applies to all further tiers. */
 const looks = [
   { name: 30033706, icon: 'tdbk_bm_jcd01', stroke: 0xc30000 },
   { name: 30033707, icon: 'tdbk_bm_jcd02', stroke: 0xa54a00 },
@@ -33,7 +33,7 @@ export class KingTreasuryPreviewCell extends ItemRenderer<Tier> {
 }
 
 export interface KingTreasuryPreviewPanel extends KingTreasuryPreviewPanelSkin {}
-/** What lies behind the doors, and how likely it is. */
+/** Possible rewards with the probabilities. */
 export class KingTreasuryPreviewPanel extends eventWindow<ActivityKingTreasuryData>({
   type: TREASURY,
   guard: Guard.Known,

@@ -5,7 +5,7 @@ import type { Won } from './ActivityKingTreasuryData';
 const TWO_ROWS = 10;
 
 export interface KingTreasuryRewardView extends KingTreasuryRewardViewSkin {}
-/** What comes out of a door. The door closes with the window. */
+/** Rewards from a door. Closing the window closes the door. */
 export class KingTreasuryRewardView extends FlyOutView {
   private closed: () => void = () => {};
 
@@ -18,7 +18,7 @@ export class KingTreasuryRewardView extends FlyOutView {
     this.putItems(won);
     this.scroller.verticalCenter = won.length > TWO_ROWS ? 56 : 0;
     this.titleSp.setAnimation(0, 'a_1', false);
-    // The door lies in another window: only now is it known where.
+    // Wait a frame: the door is in another window, and its position is known only then.
     this.AddTimer(1, 1, () => {
       const { x, y } = door.localToGlobal(0, 0);
       this.flyOut(this.globalToLocal(x, y));

@@ -19,7 +19,7 @@ function waits(): boolean {
 export const KingTreasuryIconRule = activity({
   type: TREASURY,
   window: 'KingTreasuryPanel',
-  // Whoever stands before the doors may stay, but no more of them open then.
+  // After the end the window can stay open, but no more doors open.
   shown: timeLeft,
   red: waits,
   tap() {

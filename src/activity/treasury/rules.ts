@@ -3,7 +3,7 @@ import type { Stack } from '../../ui/rows';
 
 export const TREASURY = 16;
 
-/** The module that opens doors, so often at once, and what pays for it. */
+/** Request code for opening doors, and the numbers that can be opened at once. */
 export const OPEN = 0;
 export const TIMES = [1, 10] as const;
 export enum Payment {
@@ -11,36 +11,36 @@ export enum Payment {
   Jade,
 }
 
-/** Something that is so likely, in hundredths of a percent. */
+/** Rewards with their probability in 1/10000. */
 export interface Tier {
   weight: number;
-  /** One of them, all equally likely. */
+  /** Possible rewards, all with the same probability. */
   reward: Stack[];
-  /** 1: marked as special wherever it is won. */
+  /** 1: marked as special in reward windows. */
   spec?: number;
 }
 
-/** Keys that lie beside what was won, now and then. */
+/** Keys that are sometimes added to the rewards. */
 export interface ExtraRow {
   weight: number;
-  /** No more than so many times. */
+  /** Maximum number of wins. */
   maxNum: number;
   count: number;
 }
 
 export interface TreasuryRow {
-  /** Of one door. */
+  /** Per door. */
   cost: Stack;
-  /** In place of keys. */
+  /** Alternative price without keys. */
   diamondCost?: Stack;
-  /** How many times the doors open for a player. */
+  /** Maximum number of doors per player. */
   count: number;
   showRewards: (Stack & { spec?: number })[];
   showRates: Rows<Tier>;
   extraRewards: Rows<ExtraRow>;
   /** 1: the shop has keys. */
   showShop?: number;
-  /** What lies in treasure boxes while the event runs: in so many of ten thousand. Only local servers read it. */
+  /** Event items in treasure boxes, with probabilities in 1/10000. Used only by the local server. */
   finds: { id: number; rate: number }[];
 }
 
@@ -50,5 +50,5 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** The best first. */
+/** Best first. */
 export const tiersOf = (row: TreasuryRow): Tier[] => records(row.showRates);

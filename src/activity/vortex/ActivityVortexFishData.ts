@@ -4,12 +4,12 @@ import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../bas
 
 const TYPE = 33;
 
-/** What happens on the fishing grounds for a while. The records count the games that the player may play there. */
+/** Temporary event in the fishing mode. `records` counts the mini games available to the player. */
 export class ActivityVortexFishData extends BaseActivityData {
   override activityType = TYPE;
   private _haveAddRecord = false;
 
-  /** Whether a game was granted since somebody asked last. */
+  /** Whether a game was added since the last call. */
   get haveAddRecord(): boolean {
     const had = this._haveAddRecord;
     this._haveAddRecord = false;
@@ -19,7 +19,7 @@ export class ActivityVortexFishData extends BaseActivityData {
   override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
     const before = this.records;
     const isKnown = this.id > 0;
-    // Rewards belong to a game that ends, and are told with it.
+    // Do not show the rewards here, since they are part of a game's result.
     super.updateActvityData(record, null);
     if (!isKnown) return;
     for (const [game, count] of Object.entries(this.records)) {

@@ -8,7 +8,7 @@ import { BaseActivityData } from '../base/BaseActivityData';
 import { WHEEL, type WheelRow } from './rows';
 import { type Spins, spinsLeft, spinsOf, toNextSpin, wheelAt, wheelsOf } from './rules';
 
-/** Payments bring spins. The score is what was paid, the record how often the wheel has turned. */
+/** Payments give spins. `score` is the amount paid, `record` the number of used spins. */
 export class ActivityLuckytableData extends BaseActivityData {
   override activityType = WHEEL;
 
@@ -41,7 +41,7 @@ export class ActivityLuckytableData extends BaseActivityData {
     return toNextSpin(this.getTimesConfigArray(), this.score);
   }
 
-  /** The wheel turns to it first. Without the window, or a place for it, it is told at once. */
+  /** Shows the reward after the wheel has stopped; immediately if the window is closed or the reward has no field. */
   protected override showRewards(rewards: RewardInfo): void {
     const place = this.placeOf(rewards);
     if (place !== undefined && isOpen('LuckyTurntableView'))
@@ -49,7 +49,7 @@ export class ActivityLuckytableData extends BaseActivityData {
     else GetRewardView.Open(rewards);
   }
 
-  /** Where the wheel that has just turned has it. */
+  /** Field of a reward on the current wheel. */
   private placeOf({ items = [] }: RewardInfo): number | undefined {
     const wheel = wheelAt(this.wheels, this.record);
     const [won] = items;

@@ -4,10 +4,10 @@ import { ActivityLuckytableData } from './ActivityLuckytableData';
 import { money } from './money';
 
 const [TITLE, PAID, SPINS] = [30033878, 30033879, 30033880];
-/** The colour of what is reached. */
+/** Quality colour of reached rows. */
 const GREEN = 2;
 
-/** What brings how many spins. */
+/** Table of payments and the spins they give. */
 export class LuckyTurntableTipsView extends TableView {
   constructor() {
     super();

@@ -20,7 +20,7 @@ const PICTURES: Record<number, string> = {
   2: 'ui_qlnf_bm_yuanbao2',
   3: 'ui_qlnf_bm_yuanbao3',
 };
-/** In ms: the turning, and the rest before the reward. */
+/** Durations in ms of the rotation and of the pause before the reward. */
 const [TURNS, RESTS] = [8000, 500];
 const ROUNDS = 4;
 
@@ -39,14 +39,14 @@ export class LuckyTurntableCell extends ItemRenderer<{ count: number; show: numb
 }
 
 export interface LuckyTurntableView extends LuckyTurntableViewSkin {}
-/** A wheel that brings back more than it takes. */
+/** Wheel that always returns more than it costs. */
 export class LuckyTurntableView extends eventWindow<ActivityLuckytableData>({
   type: WHEEL,
   guard: Guard.SellingNow,
   events: ['Recharge_Info_Update'],
 }) {
   private isRolling = false;
-  /** What comes when the wheel stands, or when the player does not wait for that. */
+  /** Continuation when the wheel stops or the player skips the animation. */
   private atEnd: (() => void) | undefined;
 
   protected override initUI(): void {
@@ -70,7 +70,7 @@ export class LuckyTurntableView extends eventWindow<ActivityLuckytableData>({
     return this.cellGroup.children as LuckyTurntableCell[];
   }
 
-  /** While the wheel turns, nothing tells how it ends. */
+  /** Do not reveal the result while the wheel turns. */
   protected draw(data: ActivityLuckytableData): void {
     if (this.isRolling) return;
     const { wheel } = data;
@@ -111,7 +111,7 @@ export class LuckyTurntableView extends eventWindow<ActivityLuckytableData>({
     this.Play(place);
   }
 
-  /** Turns the wheel until a place lies below the pointer. */
+  /** Turns the wheel until a field is below the pointer. */
   Play(place: number, start = -1, rounds = ROUNDS, duration = TURNS): void {
     const { wheelGroup } = this;
     if (start >= 0) wheelGroup.rotation = start;

@@ -3,6 +3,6 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 
 const [YUAN, DOLLARS] = [30020235, 30020236];
 
-/** What was paid: in yuan, and elsewhere in hundredths of a dollar. */
+/** Formats an amount: in yuan in mainland China, otherwise in 1/100 dollars. */
 export const money = (value: number): string =>
   AppInfo.inChina ? `${value}${text(YUAN)}` : `${value / 100}${text(DOLLARS)}`;

@@ -4,18 +4,18 @@ import type { Stack } from '../../ui/rows';
 export const WHEEL = 28;
 export const CELLS = 8;
 
-/** What the client can ask for, with an index of 1. */
+/** Request code. Index: 1. */
 export const SPIN = 0;
 
-/** Each spin has a wheel of its own; those after the last one have the last. */
+/** Each spin has its own wheel. After the last one, its wheel is used again. */
 export interface WheelRow {
   turn: number;
   cost: Stack;
-  /** By place. One of three pictures shows how much it is. */
+  /** By field. `show` selects one of three pictures for the amount. */
   rewards: (Stack & { show: number })[];
 }
 
-/** What was paid, and the spins that it brings. */
+/** Required payment, and number of spins. */
 export interface SpinsRow {
   value: number;
   times: number;
@@ -24,9 +24,9 @@ export interface SpinsRow {
 declare module '../../core/config/rows' {
   interface TableColumns {
     'activity/wheel': {
-      /** By activity and turn. */
+      /** By activity, then by spin. */
       Activity28Config: Rows<Rows<WheelRow>>;
-      /** By activity and what was paid. */
+      /** By activity, then by payment. */
       Activity28CountConfig: Rows<Rows<SpinsRow>>;
     };
   }

@@ -17,11 +17,11 @@ export function wheelAt(wheels: readonly WheelRow[], turn: number): WheelRow | u
   return wheels.find((wheel) => wheel.turn === Math.min(turn, last));
 }
 
-/** How many spins somebody has left who has paid so much. */
+/** Number of remaining spins. */
 export const spinsLeft = (spins: readonly Spins[], paid: number, done: number): number =>
   spins.reduce((sum, { from, times }) => sum + (from <= paid ? times : 0), 0) - done;
 
-/** What must still be paid for more; −1 when there are no more. */
+/** Missing payment for the next spin; −1 if there are no more. */
 export function toNextSpin(spins: readonly SpinsRow[], paid: number): number {
   const next = spins.find(({ value }) => value > paid);
   return next ? next.value - paid : -1;

@@ -3,14 +3,14 @@ import { guard } from '../../engine';
 import { type Attributes, addAttributes, raiseAttributes } from '../../ui/values/attributes';
 import { askSource, sources } from './sources';
 
-/** What all growth systems give together. */
+/** Sum of the attributes of all growth systems. */
 export class AttributeTotals {
   private readonly bySource = new Map<number, Attributes>();
   /** The plain sum, and what it becomes when attributes raise each other. */
   raw: Attributes = {};
   modified: Attributes = {};
 
-  /** Asks the sources again that have changed; all of them when none is named, or one that nobody knows. */
+  /** Recalculates the given sources; all of them without an argument or for an unknown source. */
   refresh(slots: readonly number[]): void {
     const all = sources();
     const named = slots.length > 0 && slots.every((slot) => all.includes(slot));

@@ -13,22 +13,22 @@ import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { AttributeTotals, raised } from './AttributeTotals';
 
-/** What the player has learnt of one way of fighting. */
+/** The player's progress in one kung-fu type. */
 export interface KungfuInfo {
-  /** By skill; the basic attack is the first. */
+  /** By skill. The basic attack is the first. */
   skillLevel: number[];
-  /** Which skill is used in which place. */
+  /** Order of the skills. */
   sequence: number[];
 }
 
 /** The player's role, as the server keeps it. */
 export interface RoleInfo {
-  /** How far he has ascended. */
+  /** Stage of the character. */
   stage: number;
-  /** How often the next step has failed. */
+  /** Number of failed attempts at the next stage. */
   stageFailedTime: number;
   rewardedStage: number;
-  /** His way of fighting; 0 before the role is made. */
+  /** Kung-fu type; 0 before the character is created. */
   kungfuId: number;
   subJob: number;
   kungfus: Record<number, KungfuInfo>;
@@ -38,11 +38,11 @@ const CURIOS = 15;
 const STAGE = 9;
 const JOBS = [1, 2, 3, 4];
 
-/** What the player's figure is, and how strong it is. */
+/** The player's character: kung-fu, stage, attributes and combat power. */
 export class RoleModel extends BaseSystem {
   roleInfo: RoleInfo | undefined;
   private readonly totals = new AttributeTotals();
-  /** The last power that the player has seen; undefined before he has seen any. */
+  /** Last displayed combat power; undefined at the start. */
   private _oldPower: number | undefined;
 
   constructor() {
@@ -70,7 +70,7 @@ export class RoleModel extends BaseSystem {
 
   // ---- attributes
 
-  /** Asks the growth systems again whose numbers are given, or all. */
+  /** Recalculates the given growth systems, or all. */
   changeAttr(...slots: number[]): void {
     this.totals.refresh(slots);
     if (!slots.length || slots.includes(CURIOS)) GameModules.CuriosModel?.calPrivilegeMap();
@@ -87,7 +87,7 @@ export class RoleModel extends BaseSystem {
     return this.totals.modified[id] ?? 0;
   }
 
-  /** What each growth system gives, by its number. */
+  /** Attributes by growth system. */
   getModelAttr(): Record<number, Attributes> {
     return this.totals.copyOfSources();
   }
@@ -100,7 +100,7 @@ export class RoleModel extends BaseSystem {
     return raised(attributes);
   }
 
-  /** What a part of the attributes does for this player: its rates act on all that he has. */
+  /** Effect of some attributes for this player, with rates applied to all his attributes. */
   getPartModifyAttr(part: Attributes): Attributes {
     const linked: Attributes = {};
     for (const id of Object.keys(part))
@@ -119,7 +119,7 @@ export class RoleModel extends BaseSystem {
     return GameUtil.calPowerByAttr(this.totals.modified);
   }
 
-  /** From now on the player is told when his power changes. */
+  /** Enables the messages about changes of combat power. */
   initPower(): void {
     this._oldPower = this.calAllPower();
   }
@@ -132,7 +132,7 @@ export class RoleModel extends BaseSystem {
     this._oldPower = power;
   }
 
-  // ---- ascent
+  // ---- stages
 
   getStageAttr(): Attributes {
     return { ...GameModules.Config.RoleStageConfig?.[this.roleInfo?.stage ?? 1]?.attr };
@@ -143,7 +143,7 @@ export class RoleModel extends BaseSystem {
     return name ? text(name) : '';
   }
 
-  /** The stage that a level belongs to, for those of whom only the level is known. */
+  /** Stage for a level, for players of whom only the level is known. */
   getStageByLevel(level: number): number {
     const stages = Object.entries(GameModules.Config.RoleStageConfig ?? {});
     const found = stages.find(([, row]) => level <= row!.levelMax) ?? stages.at(-1);
@@ -195,7 +195,7 @@ export class RoleModel extends BaseSystem {
     return MathUtils.limitInteger(0, 1);
   }
 
-  /** Some players get their first role without being asked. */
+  /** Whether this player skips the character creation, as part of a test group. */
   checkCloseRoleViewAB(): boolean {
     const { state, startId, endId } = AppInfo.params.roleCreateAB;
     const { UserID: user, ServerID: server } = UserInfo;
@@ -203,7 +203,7 @@ export class RoleModel extends BaseSystem {
     return startId !== 0 && server >= startId && (endId === 0 || server <= endId) && chosen;
   }
 
-  // ---- ways of fighting
+  // ---- kung-fu
 
   getKungfuInfoById(id: number): KungfuInfo | undefined {
     return this.roleInfo?.kungfus[id];

@@ -4,7 +4,7 @@ import type { KungfuInfo, RoleInfo } from './RoleModel';
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** 0: he has ascended. 1: luck was against him. */
+    /** 0: success. 1: failure. */
     stageUpgrade(fields: { stage: number; items: readonly Stack[] }): {
       result: number;
       stage: number;

@@ -4,5 +4,5 @@ import type { Attributes } from '../../ui/values/attributes';
 /** The numbers of all sources. */
 export const sources = (): number[] => joined('attributes').map(([slot]) => Number(slot));
 
-/** What a source gives now. A system that is not built yet gives nothing. */
+/** Current attributes of a source; empty if the system does not exist yet. */
 export const askSource = (slot: number): Attributes => featureWith('attributes', slot)?.attributes?.[slot]() ?? {};

@@ -6,16 +6,16 @@ export interface StageRow {
   name: number;
   attr: Attributes;
   rewards: Stack[];
-  /** What must be done before the next one; nothing at the top. */
+  /** Tasks required for the next stage; empty at the last one. */
   taskGroup: number[];
   levelMax: number;
   /** Rates are ten-thousandths. */
   successRate: number;
   addSuccessRate: number;
   failDecreaseExp?: number;
-  /** So many bolts strike him who tries; 0 is a quiet step. */
+  /** Lightning bolts in the breakthrough animation; 0 plays the short one. */
   show: number;
-  /** What helps. */
+  /** Supporting items. */
   itemIds: number[];
   alchemyId?: number;
 }
@@ -25,7 +25,7 @@ export interface GenderRow {
   gender: number;
   subJob: number;
   faceShow: number;
-  /** The clothes to begin with: fashions. */
+  /** Fashion ids of the initial clothes. */
   initShows: number[];
 }
 
@@ -35,7 +35,7 @@ declare module '../../core/config/rows' {
       AttrConfig: Record<number | string, AttrRow | undefined>;
       RoleStageConfig: Record<number, StageRow | undefined>;
       RoleLevelConfig: Record<number, { exp: number } | undefined>;
-      /** By way of fighting and variant. */
+      /** By kung-fu, then by variant. */
       RoleGenderConfig: Record<number, Record<number, GenderRow | undefined> | undefined>;
     };
   }

@@ -58,7 +58,7 @@ export class AccountInfoCell extends ItemRenderer<Fact> {
 }
 
 export interface PlayerInfoPanel extends PlayerInfoPanelSkin {}
-/** The player's own card, and the way to all that he sets for himself. */
+/** The player's profile, with buttons for his settings. */
 export class PlayerInfoPanel extends BaseEuiView {
   private role: RoleShowSpine | undefined;
 
@@ -108,12 +108,12 @@ export class PlayerInfoPanel extends BaseEuiView {
     this.role = undefined;
   }
 
-  /** What the newbie guide points at. */
+  /** Components that tutorials point to. */
   GetGuideTarget(): Record<number, DisplayObject> {
     return { 10: this.detailBtn };
   }
 
-  // ---- who he is
+  // ---- personal data
 
   private showAccount(): void {
     const id = String(UserInfo.UserID);
@@ -153,7 +153,7 @@ export class PlayerInfoPanel extends BaseEuiView {
     this.gameList.dataProvider = new ArrayCollection(games);
   }
 
-  // ---- his equipment, which the newer main screen does not show
+  // ---- equipment, which the new main screen lacks
 
   private get slots(): EquipListItem[] {
     return [...this.leftSlots.children, ...this.rightSlots.children] as EquipListItem[];

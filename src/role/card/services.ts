@@ -9,7 +9,7 @@ import { platform } from '../../launcher/host/platform';
 import type { SystemWayData } from '../../login/policy/SystemWay';
 import { openWindow } from '../../ui/windows';
 
-/** Something that the player can ask for from his card. */
+/** A service button in the profile. */
 interface Service extends SystemWayData {
   isShown(): boolean;
   isRed?(): boolean;
@@ -27,7 +27,7 @@ function openPhone(): void {
   else openWindow('PhoneBindPanel');
 }
 
-/** In the order of the list. */
+/** In display order. */
 const SERVICES: readonly Service[] = [
   {
     type: 1,
@@ -86,7 +86,7 @@ const SERVICES: readonly Service[] = [
   },
 ];
 
-/** The entries that this player has now. */
+/** Services available to this player. */
 export const systemWayList = (): SystemWayData[] =>
   SERVICES.filter(({ isShown }) => isShown()).map(({ type, source, isRed }) => ({
     type,

@@ -33,7 +33,7 @@ export const nameOfPiece = (quality: number, id: number): string =>
   `${QualityUtil.getEquipQualityName(quality)} ${text(GameModules.Config.AssetsConfig?.[id]?.name ?? 0)}`;
 
 export interface EquipInfoAttrItem extends EquipInfoAttrItemSkin {}
-/** An attribute of a piece. */
+/** Attribute of a piece of equipment. */
 export class EquipInfoAttrItem extends ItemRenderer<Line> {
   protected override dataChanged(): void {
     const { id, value } = this.data;
@@ -43,7 +43,7 @@ export class EquipInfoAttrItem extends ItemRenderer<Line> {
 }
 
 export interface EquipInfoAttr2Item extends EquipInfoAttr2ItemSkin {}
-/** An attribute that not every piece has, and what it does. */
+/** Optional attribute with its effect. */
 export class EquipInfoAttr2Item extends ItemRenderer<Line> {
   protected override dataChanged(): void {
     this.line.data = this.data;
@@ -59,7 +59,7 @@ export class EquipAttrDesc extends ItemRenderer<number> {
 }
 
 export interface EquipDataPanel extends EquipDataPanelSkin {}
-/** All that is to be known of one piece. */
+/** Details of a piece of equipment. */
 export class EquipDataPanel extends BaseEuiView {
   private equip: Equip | undefined;
   private showType = 0;

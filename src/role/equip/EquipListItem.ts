@@ -8,9 +8,9 @@ import type { Equip } from './EquipModel';
 export interface EquipItemData {
   equip?: Equip | null;
   showUnderBg?: boolean;
-  /** Marks pieces that change how the player looks. */
+  /** Marks pieces that change the player's appearance. */
   showSkin?: boolean;
-  /** The piece would make the player stronger. */
+  /** Marks pieces that would increase the player's power. */
   showUpArrow?: boolean;
   isExtra?: boolean;
 }
@@ -20,7 +20,7 @@ const LEVEL = 30020021;
 const SLOT = 30020103;
 const [GLOWS, GLOWS_MORE] = [18, 26];
 
-/** The picture of a piece. One that nobody has drawn yet gets that of its kind. */
+/** Picture of a piece. Falls back to that of its type. */
 export function equipIcon(id: number): string {
   const icon = GameModules.Config.AssetsConfig?.[id]?.icon ?? '';
   if (!icon || resources.has(icon)) return icon;
@@ -35,7 +35,7 @@ export class EquipListItem extends ItemRenderer<EquipItemData> {
     this.data = { equip, showUnderBg };
   }
 
-  /** The slot waits for its first piece. */
+  /** Shows an empty slot. */
   SetEmpty(type: number): void {
     this.underBg.visible = true;
     for (const part of [this.frame, this.icon, this.levelLab, this.skinImg, this.starList, this.glow])

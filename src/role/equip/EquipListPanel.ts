@@ -10,11 +10,11 @@ import { EQUIP_SLOTS } from './EquipModel';
 import { showTypeOfPiece } from './pieceLook';
 
 const HELMET = 2;
-/** The slots from here on can give their place to the growth systems. */
+/** First slot of the second row, which can be replaced by the growth buttons. */
 const SECOND_ROW = 7;
 
 export interface EquipListPanel extends EquipListPanelSkin {}
-/** The twelve slots of the player, on the main screen. */
+/** The twelve equipment slots on the main screen. */
 export class EquipListPanel extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -57,14 +57,14 @@ export class EquipListPanel extends Component {
     if (equip) openWindow('EquipDataPanel', equip, showTypeOfPiece(equip));
   }
 
-  /** The second row gives its place to something else. */
+  /** Shows or hides the second row. */
   setShowState(whole: boolean): void {
     this.slots.forEach((slot, i) => {
       slot.visible = slot.includeInLayout = whole || i + 1 < SECOND_ROW;
     });
   }
 
-  /** Where a piece flies to; nothing for a slot that does not exist. */
+  /** Target position for a flying piece; undefined if the slot does not exist. */
   getEquipItemPosByType(type: number): Point | undefined {
     const slot = this.slots[type - 1];
     if (type < 1 || type > EQUIP_SLOTS || !slot) return undefined;
@@ -73,7 +73,7 @@ export class EquipListPanel extends Component {
   }
 }
 
-/** What opens the hidden row stands for its slots. */
+/** Button that expands the hidden row. Used as the target while the row is hidden. */
 const arrowOfRoleButtons = (): DisplayObject | undefined =>
   (registry.get('MainPanelHelper')?.getView() as { middleBottomBtnGroup?: { arrowBtn: DisplayObject } } | undefined)
     ?.middleBottomBtnGroup?.arrowBtn;

@@ -9,7 +9,7 @@ import { LayerManager } from '../../core/view/LayerManager';
 import { ArrayCollection, Component, ItemTapEvent, type List, TouchEvent } from '../../engine';
 import type { Equip } from './EquipModel';
 
-/** A piece that waits, and what it would do for the player. */
+/** A waiting piece, with its effect on the player's power. */
 interface Row {
   equip: Equip;
   showUpArrow: boolean;
@@ -18,7 +18,7 @@ interface Row {
 }
 
 const SETTLE = 2;
-/** The player can still change his mind for so long. */
+/** Time in ms in which an automatic sale can be cancelled. */
 const AUTO_SALE_TIME = 500;
 const MOST_IN_ROW = 5;
 const SCROLLS_FROM = 10;
@@ -26,7 +26,7 @@ const SCROLL_HEIGHT = 250;
 const COLUMN = 154;
 
 export interface EquipMatrixItem extends EquipMatrixItemSkin {}
-/** A piece of the grid, with what it would add. */
+/** Cell of a piece with its effect on the player's power. */
 export class EquipMatrixItem extends ItemRenderer<Row> {
   protected override dataChanged(): void {
     const { equip, showUpArrow, power, isExtra } = this.data;
@@ -35,11 +35,11 @@ export class EquipMatrixItem extends ItemRenderer<Row> {
   }
 }
 
-/** What the grid on the main screen and the one in a window have in common. */
+/** Shared code of the grid on the main screen and the one in a window. */
 class Grid {
   listInfo: Equip[] = [];
   isAutoSale = false;
-  /** The automatic sale has come; what is tapped now is too late. */
+  /** The automatic sale has started, so taps are ignored. */
   isTimeOut = false;
 
   constructor(
@@ -110,7 +110,7 @@ class Grid {
 }
 
 export interface EquipMatrixLayer extends EquipMatrixLayerSkin {}
-/** The pieces that wait for a decision, over the main screen. */
+/** Undecided equipment, shown on the main screen. */
 export class EquipMatrixLayer extends Component {
   private grid!: Grid;
 
@@ -161,7 +161,7 @@ export class EquipMatrixLayer extends Component {
 }
 
 export interface EquipMatrixView extends EquipMatrixViewSkin {}
-/** The same in a window of its own. */
+/** Undecided equipment in a separate window. */
 export class EquipMatrixView extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Main_Up;
   private grid!: Grid;

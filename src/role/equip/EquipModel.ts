@@ -8,26 +8,26 @@ import type { Point } from '../../engine';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
 
-/** One piece of equipment. */
+/** A piece of equipment. */
 export interface Equip {
   uid: number;
-  /** Its item. */
+  /** Item id. */
   id: number;
-  /** The slot, from 1 to 12. */
+  /** Slot from 1 to 12. */
   type: number;
   quailty: number;
   lv: number;
   attrs: Attributes;
-  /** Came as a gift beside the box's own. */
+  /** Additional reward, not from the box itself. */
   isExtra?: boolean;
 }
 
-/** What a plan chooses in each growth system. */
+/** Selection of a preset in each growth system. */
 export interface SetInfo {
   formation?: number;
   sword?: number;
   spirit?: number;
-  /** By slot; the first is the main one. */
+  /** By slot. The first one is the main artifact. */
   artifact?: Record<number, number>;
   orb?: Record<number, number>;
   valhalla?: number;
@@ -40,9 +40,9 @@ export interface SetInfo {
 type Worn = Record<number, Equip | undefined>;
 
 export interface EquipInfo {
-  /** The pieces of each plan, by slot. */
+  /** By preset, then by slot. */
   equipMap: Record<number, Worn>;
-  /** The plan that is worn. */
+  /** Current preset. */
   index: number;
   setInfo: Record<number, SetInfo>;
   /** Pieces that wait for a decision, by list. */
@@ -70,7 +70,7 @@ const NOTHING = (): EquipInfo => ({
   battlePlans: {},
 });
 
-/** How much the player's power grows when something takes an empty place that now holds something else. */
+/** Increase of power if something fills a place with the given current attributes. */
 function powerIn(place: Attributes, added: Attributes): number {
   const { RoleModel: role } = GameModules;
   const without = addAttributes(role.getAllAttr(false), place, -1);
@@ -83,7 +83,7 @@ const attributesOf = (fish: Fish | undefined, level: number): Attributes =>
     .filter((attribute) => attribute.level <= level)
     .reduce((sum, { type, value }) => addAttributes(sum, { [type]: value }), {} as Attributes);
 
-/** What the player wears, in three plans, and what boxes gave that nobody has decided on yet. */
+/** Equipment in up to three presets, and undecided pieces from boxes. */
 export class EquipModel extends BaseSystem {
   info = NOTHING();
 
@@ -92,7 +92,7 @@ export class EquipModel extends BaseSystem {
     MessageCenter.ins().dispatch(MessageDef.EQUIP_INFO_UPDATE);
   }
 
-  // ---- plans
+  // ---- presets
 
   getPresetIdx(): number {
     return this.info.index;
@@ -143,21 +143,21 @@ export class EquipModel extends BaseSystem {
     return powerIn(EquipModel.getAttr(GameModules.EquipModel.getMapEquipInfo(equip.type)), equip.attrs);
   }
 
-  /** The same for a caught fish. */
+  /** Like `calPower`, for a caught fish. */
   static fishcCalPower(fish: Fish | null | undefined, level: number): number {
     if (!fish) return 0;
     const kept: Fish | undefined = GameModules.FishingModel?.getFishInfoByType(fish.type);
     return powerIn(attributesOf(kept, level), attributesOf(fish, level));
   }
 
-  /** How much stronger the player would be with a piece in place of the worn one. */
+  /** Change of power if a piece replaces the equipped one. */
   gainOf(equip: Equip): number {
     return EquipModel.calPower(equip, true) - EquipModel.calPower(this.getMapEquipInfo(equip.type), true);
   }
 
-  // ---- putting on
+  // ---- equipping
 
-  /** Puts a piece into an empty slot. */
+  /** Equips a piece in an empty slot. */
   addEquip(equip: Equip, plan: number, from?: Point): boolean {
     if (this.getMapEquipInfo(equip.type, plan)) {
       tip(OCCUPIED);
@@ -167,7 +167,7 @@ export class EquipModel extends BaseSystem {
     return true;
   }
 
-  /** Puts a piece on in place of another, and answers that one. */
+  /** Equips a piece and returns the replaced one. */
   equipReplace(equip: Equip, plan: number, from?: Point): Equip | undefined {
     const before = this.getMapEquipInfo(equip.type, plan);
     if (before) this.wear(equip, plan, from);
@@ -180,15 +180,15 @@ export class EquipModel extends BaseSystem {
     const bus = MessageCenter.ins();
     if (GameModules.Config.AssetsConfig?.[equip.id]?.param) bus.dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
     const landed = () => bus.dispatch(MessageDef.EQUIP_INFO_UPDATE);
-    // Without a main screen nobody lets the piece fly.
+    // The flying animation needs the main screen.
     if (from && registry.get('MainPanelHelper')?.isShow())
       bus.dispatch(MessageDef.PLAY_FLY_EQUIP_ANIM, equip, from, plan !== this.getPresetIdx(), landed);
     else landed();
   }
 
-  // ---- what waits for a decision
+  // ---- undecided pieces
 
-  /** All pieces that wait. */
+  /** All undecided pieces. */
   get openEquipList(): Equip[] {
     return Object.values(this.info.openListMap).flat();
   }

@@ -3,7 +3,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { Equip } from './EquipModel';
 
 export interface EquipObtainView extends EquipObtainViewSkin {}
-/** A piece that the player gets and puts on at once. */
+/** Shows a received piece, which is equipped when the window closes. */
 export class EquipObtainView extends BaseEuiView {
   private confirm: (() => void) | undefined;
 

@@ -11,7 +11,7 @@ import { type Equip, EquipModel } from './EquipModel';
 interface BaseLine {
   id: number;
   value: number;
-  /** Against the worn piece. */
+  /** Compared with the equipped piece. */
   state: 'normol' | 'rise' | 'fall';
 }
 
@@ -20,7 +20,7 @@ const MOST_SPECIAL = 2;
 const { MAX_BASE_ATTR_ID } = GameConst;
 
 export interface EquipBaseAttrItem extends EquipBaseAttrItemSkin {}
-/** An attribute that every piece has. */
+/** Basic attribute. */
 export class EquipBaseAttrItem extends ItemRenderer<BaseLine> {
   protected override dataChanged(): void {
     const { id, value, state } = this.data;

@@ -15,17 +15,17 @@ type EquipCall = (equip: Equip, from: Point, plan: number) => void;
 const SECOND_PLAN = 123;
 
 export interface EquipReplaceView extends EquipReplaceViewSkin {}
-/** Compares a new piece with the one that a plan wears: put it on, or sell it. */
+/** Compares a new piece with the equipped one. The player equips or sells it. */
 export class EquipReplaceView extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Main_Up;
   static override VIEW_POP_ANIMATION_SHOW = false;
   static readonly AUTO_SALE_KEY = 'EQUIP_REPLACE_AUTO_SALE';
-  /** What comes off is sold without a question. */
+  /** Whether replaced pieces are sold automatically. */
   static isAutoSale = (): boolean => storage.getItem(EquipReplaceView.AUTO_SALE_KEY) === 'true';
 
   private equip: Equip | null | undefined;
   private planId = 0;
-  /** The player has decided. */
+  /** Whether the player has decided. */
   private isOprate = false;
   private saleCall: SaleCall | undefined;
   private replaceCall: EquipCall | undefined;
@@ -112,12 +112,12 @@ export class EquipReplaceView extends BaseEuiView {
     this.CloseSelf();
   }
 
-  /** Nobody waits for the answer any more. Only a player who leaves the question himself ends the automatic opening. */
+  /** Closes the question without an answer. Unlike closing it by hand, this does not end automatic opening. */
   takeBack(): void {
     this.isOprate = true;
   }
 
-  /** The piece that came off is the next question. */
+  /** Asks about the replaced piece. */
   private showOther(equip: Equip | undefined): void {
     this.equip = equip;
     this.refresh();

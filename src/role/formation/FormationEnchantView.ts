@@ -50,7 +50,7 @@ function slots(selected = -1): Slot[] {
 const nextOf = ({ level }: Slot): EnchantRow | undefined => enchantRow(level + 1);
 
 export interface FormationEnchantItem extends FormationEnchantItemSkin {}
-/** One of the enchantments. */
+/** Row of an enchantment. */
 export class FormationEnchantItem extends ItemRenderer<Slot> {
   protected override dataChanged(): void {
     const { index, attr, level, value, isSelect, isMax, probability } = this.data;
@@ -71,7 +71,7 @@ export class FormationEnchantItem extends ItemRenderer<Slot> {
 }
 
 export interface FormationEnchantView extends FormationEnchantViewSkin {}
-/** The signs that are written on the wings. Writing can fail. */
+/** Enchantments of the wings. Attempts can fail. */
 export class FormationEnchantView extends BaseView {
   static override readonly NAME = () => say('铭刻');
   static override RedPointCheck = (): boolean => FormationEnchantView.checkShowRedPoint();
@@ -81,7 +81,7 @@ export class FormationEnchantView extends BaseView {
     return GameModules.UnlockSystem.isSystemUnlockTip(SYSTEM, showTip);
   }
 
-  /** Something can be written, and the player has not been here today. */
+  /** Whether an enchantment is affordable and the player has not visited the page today. */
   static checkShowRedPoint(): boolean {
     const { UnlockSystem: unlock, FormationModel: model } = GameModules;
     if (!unlock.isSystemUnlock(SYSTEM) || !model.formationInfo) return false;

@@ -6,7 +6,7 @@ import { QualityUtil } from '../../ui/values/QualityUtil';
 
 export type OwnState = 'use' | 'normal' | 'unlock';
 
-/** What the player has to do with wings: he wears them, has them, or still lacks them. */
+/** State of wings: equipped, owned or missing. */
 export function stateOf(id: number): OwnState {
   const { FormationModel: model } = GameModules;
   if (!model.isHaveFormation(id)) return 'unlock';
@@ -14,7 +14,7 @@ export function stateOf(id: number): OwnState {
 }
 
 export interface FormationItemIcon extends FormationItemIconSkin {}
-/** Wings in a row of them. */
+/** Wings in the carousel. */
 export class FormationItemIcon extends CirculateItemRenderer<{ id: number; state: OwnState }> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -27,7 +27,7 @@ const info = (): FormationInfo | null => GameModules.FormationModel.formationInf
 const row = (): GradeRow | undefined => gradeRow(GameModules.Config, info()?.grade ?? 1);
 const nextGrade = () => gradeRow(GameModules.Config, (info()?.grade ?? 1) + 1);
 
-/** How many feathers fill the level: as many as the player has, and at least one. */
+/** Number of feathers to use: up to the next level, limited to those the player has, at least 1. */
 function fillCount(): number {
   const { ItemModel: items } = GameModules;
   const { exp = 0, levelUpCost } = row() ?? {};
@@ -37,7 +37,7 @@ function fillCount(): number {
 }
 
 export interface FormationMainView extends FormationMainViewSkin {}
-/** The wings: their growth, and which ones are worn. */
+/** Upgrades and selection of wings. */
 export class FormationMainView extends BaseView {
   static override readonly NAME = TITLE;
   static override RedPointCheck = (): boolean => FormationMainView.checkFormationRedPoint();
@@ -90,7 +90,7 @@ export class FormationMainView extends BaseView {
     return GameModules.FormationModel.getFormationList().map(({ id }) => ({ id, state: stateOf(id) }));
   }
 
-  // ---- which wings
+  // ---- selection
 
   private choose(): void {
     const id = (this.formationList.selected?.data as { id: number } | undefined)?.id;
@@ -131,7 +131,7 @@ export class FormationMainView extends BaseView {
     else if (chosen.shopItemId > 0) model.sendBuyFormation(chosen.shopItemId, done);
   }
 
-  // ---- growth
+  // ---- upgrades
 
   private refresh(): void {
     const [own, grade] = [info(), row()];

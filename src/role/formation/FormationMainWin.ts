@@ -3,7 +3,7 @@ import { type SystemPage, SystemWindow } from '../../ui/window';
 import { FormationEnchantView } from './FormationEnchantView';
 import { FormationMainView } from './FormationMainView';
 
-/** The wings of the player. */
+/** Main window of the wings. */
 export class FormationMainWin extends SystemWindow {
   static override SYSTEM = System.Formation;
 

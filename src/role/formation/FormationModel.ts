@@ -37,7 +37,7 @@ declare module '../../core/config/rows' {
 const SLOT = 3;
 const [ENCHANT_FAILED, BOUGHT] = [30032752, 30032109];
 
-/** The player's wings and how far they have grown. */
+/** The player's wings and their upgrades. */
 export class FormationModel extends GrowthModel {
   protected override readonly slot = SLOT;
   private _formationInfo: FormationInfo | null = null;
@@ -71,7 +71,7 @@ export class FormationModel extends GrowthModel {
     return records(GameModules.Config.FormationConfig).filter((row) => row !== undefined);
   }
 
-  /** The worn ones first, then what the player has, then the rest. */
+  /** Order: equipped, owned, others. */
   formationListSort(list: readonly FormationRow[]): FormationRow[] {
     const rank = ({ id }: FormationRow): number =>
       id === this._formationInfo?.equippedId ? 0 : this.isHaveFormation(id) ? 1 : 2;
@@ -126,7 +126,7 @@ export class FormationModel extends GrowthModel {
     });
   }
 
-  /** Uses up so many feathers. `done` hears whether a level was reached. */
+  /** Uses feathers for an upgrade. `done` receives whether a level was gained. */
   sendFormationUpgrade(count: number, done?: (up: boolean) => void): void {
     this.ask(RequestId.formationUpgrade, { count }, null, ({ up = false, ...growth }) => {
       Object.assign(this._formationInfo!, growth);
@@ -145,7 +145,7 @@ export class FormationModel extends GrowthModel {
     });
   }
 
-  /** One enchantment, or with −1 all that the player can pay. */
+  /** Enchants one place; −1 all affordable ones. */
   sendFormationEnchant(index: number, done?: () => void): void {
     this.ask(RequestId.formationEnchant, { index }, null, (reply) => {
       if (reply.result === 0) {

@@ -5,10 +5,10 @@ export type GradeReply = Pick<FormationInfo, 'grade' | 'level' | 'exp'>;
 declare module '../../net/protocol/messages' {
   interface Requests {
     formationEquip(fields: { id: number }): { id: number };
-    /** Uses up so many feathers. `up`: a level was reached. */
+    /** Uses feathers. `up`: a level was gained. */
     formationUpgrade(fields: { count: number }): GradeReply & { up?: boolean };
     formationUpgradeGrade(fields: object): GradeReply;
-    /** One place, or with −1 all that can be paid. 1: nothing has worked. */
+    /** Enchants a place; −1 all affordable ones. 1: all attempts failed. */
     formationEnchant(fields: { index: number }): { result: number; enchant: number[] };
   }
   interface Pushes {

@@ -20,7 +20,7 @@ const levelsLeft = (): number => {
 };
 
 export interface FormationGradeView extends FormationGradeViewSkin {}
-/** What the grades of the wings bring. */
+/** Attributes of each grade. */
 export class FormationGradeView extends BaseEuiView {
   protected override OnOpen(): void {
     const { FormationModel: model } = GameModules;
@@ -38,7 +38,7 @@ export class FormationGradeView extends BaseEuiView {
 }
 
 export interface FormationInfoView extends FormationInfoViewSkin {}
-/** To the growth of the wings, or to other wings. */
+/** Menu: upgrade the wings or select others. */
 export class FormationInfoView extends BaseEuiView {
   protected override initUI(): void {
     const leaveTo = (name: string) => () => {
@@ -55,7 +55,7 @@ export class FormationInfoView extends BaseEuiView {
 }
 
 export interface FormationChangeView extends FormationChangeViewSkin {}
-/** Chooses other wings. */
+/** Selection of wings. */
 export class FormationChangeView extends BaseEuiView {
   private selected = 0;
 

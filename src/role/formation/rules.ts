@@ -1,34 +1,34 @@
 import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 
-/** What the player has made of his wings: one growth for all of them. */
+/** Upgrades, shared by all wings. */
 export interface FormationInfo {
   grade: number;
-  /** Within the grade. */
+  /** Level within the grade. */
   level: number;
-  /** Within the level. */
+  /** Experience within the level. */
   exp: number;
   equippedId: number;
   owns: number[];
-  /** The level of each enchantment. */
+  /** Level by enchantment. */
   enchant: number[];
 }
 
 export interface GradeRow {
-  /** So many levels belong to the grade. */
+  /** Number of levels in the grade. */
   level: number;
   exp: number;
   levelUpCost: Stack;
   gradeUpCost: Stack;
   levelUpAttrs: Attributes;
-  /** What the grade itself brings. */
+  /** Attributes of the grade itself. */
   attrs?: Attributes;
 }
 
 export interface EnchantRow {
   attributeParam: number;
   upgradeCost: Stack[];
-  /** Ten-thousandths. */
+  /** Success rate in 1/10000. */
   probability: number;
 }
 
@@ -38,7 +38,7 @@ export interface FormationRow {
   shopItemId: number;
   appearId: number;
   spAttrs: Attributes;
-  /** What each grade adds to them. */
+  /** Increase of the special attributes per grade. */
   spAttrGrades: Attributes;
 }
 
@@ -89,7 +89,7 @@ export function gradeAttributes(tables: FormationTables, { grade }: FormationInf
   }));
 }
 
-/** What only these wings give. */
+/** Special attribute of certain wings. */
 export function specialAttribute(
   tables: FormationTables,
   formation: number,
@@ -103,7 +103,7 @@ export function specialAttribute(
   return { id: Number(id), val: value + perGrade * (grade - 1), val2 };
 }
 
-/** All that the wings give a player. */
+/** Total attributes of the player's wings. */
 export function formationAttributes(tables: FormationTables, info: FormationInfo): Attributes {
   const sum: Attributes = {};
   const special = specialAttribute(tables, info.equippedId, info);

@@ -4,13 +4,13 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { openWindow } from '../../ui/windows';
 
-/** A total or a best result. */
+/** A total or best result. */
 export interface Glory {
   id: number;
   record: number;
 }
 
-/** What was written down in a mode: values, the texts that they stand in, and when. */
+/** A recorded event: values for its text, and its time. */
 export interface GloryRecord {
   id: number;
   record: number[];
@@ -32,7 +32,7 @@ function replace<Entry extends { id: number }>(list: Entry[], entries: readonly 
   }
 }
 
-/** The honours of the player. */
+/** The player's honours in all modes. */
 export class GloryModel extends BaseSystem {
   private _gloryInfo: GloryInfo | null = null;
 
@@ -67,7 +67,7 @@ export class GloryModel extends BaseSystem {
   getGloryRecordById = (id: number): GloryRecord | null =>
     this._gloryInfo?.gloryRecords.find((each) => each.id === id) ?? null;
 
-  /** Shows what the player has not been told yet. */
+  /** Shows new honours. */
   sendNoticeInfo(): void {
     this.Rpc(RequestId.gloryNotices, {}, ({ noticeList }) => {
       if (noticeList.length) openWindow('GloryRewardPop', [...noticeList]);

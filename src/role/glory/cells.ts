@@ -4,7 +4,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { GloryLine } from './modes';
 
 export interface GloryMainInfoItem extends GloryMainInfoItemSkin {}
-/** How much of a family the player has. */
+/** Number of owned items in a collection. */
 export class GloryMainInfoItem extends ItemRenderer<{ name: number; count: number; maxCount: number }> {
   protected override dataChanged(): void {
     const { name, count, maxCount } = this.data;
@@ -28,7 +28,7 @@ export class GloryDetailTotalItem extends ItemRenderer<GloryLine> {
 export class GloryDetailHistoryItem extends GloryDetailTotalItem {}
 
 export interface GloryDetailDescItem extends GloryDetailDescItemSkin {}
-/** Something that happened, and when. */
+/** Row with an event and its date. */
 export class GloryDetailDescItem extends ItemRenderer<{ text: number; value: number; time: number }> {
   protected override dataChanged(): void {
     const { text: deed, value, time } = this.data;

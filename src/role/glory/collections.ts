@@ -3,7 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { Condition } from '../../core/unlock/measures';
 import { suitRow } from '../looks/suits';
 
-/** How many there are of something, and how many of them the player has. */
+/** Number of owned items, and total number. */
 export type Count = readonly [owned: number, all: number];
 
 declare module '../../core/config/rows' {
@@ -44,7 +44,7 @@ function fashions(types: readonly number[], isListed: (row: { gloryDress?: numbe
   return count(all, (row) => looks.IsFashionActive(row!.id));
 }
 
-/** Frames and bubbles have one that everybody has. */
+/** Adds the default item that everyone has. */
 function withDefault([owned, all]: Count): Count {
   return [owned + 1, all + 1];
 }

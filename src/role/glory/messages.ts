@@ -2,7 +2,7 @@ import type { Glory, GloryInfo, GloryRecord } from './GloryModel';
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** What the player has not been told yet. */
+    /** New honours. */
     gloryNotices(fields: object): { noticeList: Glory[] };
   }
   interface Pushes {

@@ -13,10 +13,10 @@ export interface AchievementRow {
   funcType: number;
   gloryID: number;
   text: number;
-  /** How the result is written: 2 plainly, 3 by the name of a rank, else in a text. */
+  /** Display format: 2 number, 3 name of a rank, otherwise a text with the number. */
   subType: number;
   defaultIcon: string;
-  /** Pictures by the results that they stand for; below 0 is open. */
+  /** Picture → range of results. A negative limit is open. */
   info: Record<string, readonly [least: number, most: number]>;
 }
 
@@ -54,7 +54,7 @@ export interface GloryLine {
   tip?: string;
 }
 
-/** Whose honours are read: the player's own, or those that somebody shows. */
+/** Source of the honours: the player's own, or shared ones. */
 export interface Honours {
   totalOf(glory: number): number | undefined;
   bestOf(glory: number): number | undefined;
@@ -65,7 +65,7 @@ const own: Honours = {
   bestOf: (glory) => GameModules.GloryModel.getHistoryGloryById(glory)?.record,
 };
 
-/** What somebody has done in a mode altogether. */
+/** Totals of a mode. */
 export const totalsOf = (mode: number, { totalOf }: Honours = own): GloryLine[] =>
   rowsOf(GameModules.Config.GloryTotalConfig, mode).map(({ gloryID, text: name, info, tipText }) => ({
     name: text(name),
@@ -81,7 +81,7 @@ function describe({ funcType, subType }: AchievementRow, record: number): string
   return name ? text(name) : NONE;
 }
 
-/** The best that he has reached in it. */
+/** Best results in a mode. */
 export const achievementsOf = (mode: number, { bestOf }: Honours = own): GloryLine[] =>
   rowsOf(GameModules.Config.GloryAchievementConfig, mode).map((row) => {
     const name = text(row.text);

@@ -30,7 +30,7 @@ const deedsOf = (glory?: Partial<GloryRecord> | null) =>
   (glory?.textId ?? []).map((text, i) => ({ text, value: glory?.record?.[i], time: glory?.recordTime?.[i] }));
 
 export interface GloryMainPanel extends GloryMainPanelSkin {}
-/** The player's card, and how much he has collected of everything. */
+/** Honours: the player's profile with the progress of all his collections. */
 export class GloryMainPanel extends BaseEuiView {
   static override IS_FULL = true;
   private figure: RoleShowSpine | undefined;
@@ -66,7 +66,7 @@ export class GloryMainPanel extends BaseEuiView {
 }
 
 export interface GloryDetailInfoPanel extends GloryDetailInfoPanelSkin {}
-/** What the player has done and reached in one mode. */
+/** Honours of a single mode. */
 export class GloryDetailInfoPanel extends BaseEuiView {
   private mode = 0;
   private figure: RoleShowSpine | undefined;
@@ -121,7 +121,7 @@ export class GloryDetailInfoPanel extends BaseEuiView {
   }
 }
 
-/** What the server tells of honours that somebody shows. */
+/** Honours shared by another player. */
 export interface SharedGlory {
   systemId: number;
   gloryTotal?: Glory[];
@@ -130,7 +130,7 @@ export interface SharedGlory {
 }
 
 export interface ChatGloryDetailPanel extends ChatGloryDetailPanelSkin {}
-/** The honours of somebody who shows them. */
+/** Window of another player's shared honours. */
 export class ChatGloryDetailPanel extends BaseEuiView {
   protected override OnOpen({ systemId, gloryTotal = [], gloryAch = [], gloryRecord }: SharedGlory): void {
     const recordIn = (list: readonly Glory[]) => (glory: number) => list.find(({ id }) => id === glory)?.record;
@@ -151,7 +151,7 @@ export class ChatGloryDetailPanel extends BaseEuiView {
 }
 
 export interface GloryRewardPop extends GloryRewardPopSkin {}
-/** Tells the player of new honours. */
+/** Announces new honours. */
 export class GloryRewardPop extends BaseEuiView {
   protected override OnOpen(notices: readonly Glory[]): void {
     const nameOf = (glory: number): string => {

@@ -9,7 +9,7 @@ import type { Stack } from '../../ui/rows';
 const SCROLL = 11;
 
 export interface ResetKungfuWin extends ResetKungfuWinSkin {}
-/** Lets the player take up another way of fighting. */
+/** Selection of another kung-fu type. */
 export class ResetKungfuWin extends BaseEuiView {
   private selectId = 0;
 

@@ -16,7 +16,7 @@ import { ownSkills, type SkillEntry, skillsByPlace } from './skills';
 const [LEVEL, UNLOCKS_AT, PLAYER_LEVEL] = [30030136, 30030133, 30020021];
 
 export interface RoleInfoPanel extends RoleInfoPanelSkin {}
-/** Who the player is, how he fights and how strong he is. */
+/** The player's character: kung-fu, skills and power. */
 export class RoleInfoPanel extends BaseView {
   private skills: SkillEntry[] = [];
   private sequence: number[] = [];
@@ -64,7 +64,7 @@ export class RoleInfoPanel extends BaseView {
       this.showAttributes();
     });
     this.figure = new RoleShowSpine();
-    // Close enough to stay in the picture.
+    // Small offset, so that the companion stays visible.
     this.figure.spiriteOffset.x = -130;
     this.roleGroup.addChild(this.figure);
     this.selected = 0;

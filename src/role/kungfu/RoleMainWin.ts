@@ -8,7 +8,7 @@ export enum RoleTabType {
 const SCROLLS = 5;
 const { Type, createDataByType, pages } = pagesByType('RoleTabType');
 
-/** All about the player's character. Pages join it by themselves. */
+/** Main window of the character. Features register their pages. */
 export class RoleMainWin extends SystemWindow {
   static readonly Type = Type;
   static readonly createDataByType = createDataByType;

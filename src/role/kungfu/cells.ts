@@ -34,7 +34,7 @@ export class KungfuSkillCell extends ItemRenderer<KungfuSkillCellData> {
   }
 }
 
-/** The same where ways of fighting are compared: a tap tells what it does. */
+/** Skill cell in the comparison of kung-fu types. A tap shows the details. */
 export class ResetKungfuSkillCell extends KungfuSkillCell {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -46,7 +46,7 @@ export class ResetKungfuSkillCell extends KungfuSkillCell {
 }
 
 export interface ResetKungfuItem extends ResetKungfuItemSkin {}
-/** A way of fighting and all its skills. */
+/** A kung-fu type with its skills. */
 export class ResetKungfuItem extends ItemRenderer<KungfuRow & { isSelect: boolean }> {
   protected override dataChanged(): void {
     const { id, icon, nameIcon, tags, color, lineColor, atkId, skillId, isSelect } = this.data;

@@ -1,7 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { Stack } from '../../ui/rows';
 
-/** A way of fighting. */
+/** A kung-fu type (way of fighting). */
 export interface KungfuRow {
   id: number;
   ifShow: number;
@@ -9,7 +9,7 @@ export interface KungfuRow {
   nameIcon: string;
   atkId: number;
   skillId: number[];
-  /** From which level of the player; by skill. */
+  /** Player level required for each skill. */
   skillUnlockLv: number[];
   tags: number[];
   color: string;
@@ -20,7 +20,7 @@ declare module '../../core/config/rows' {
   interface TableColumns {
     'role/kungfu/skills': {
       RoleKungFuConfig: Record<number, KungfuRow | undefined>;
-      /** By the level that a skill has. */
+      /** By current skill level. */
       RoleKungFuLvConfig: Record<number, { cost: Stack } | undefined>;
       ConstConfig: { kungFuSkillMaxNum: number; kungfuResetCost: Stack; kungfuResetCostDiamond: Stack };
     };
@@ -29,7 +29,7 @@ declare module '../../core/config/rows' {
 
 export interface SkillEntry {
   id: number;
-  /** −1 is not shown. */
+  /** −1 hides the level. */
   level: number;
   isUnlock: boolean;
   unlockLv: number;
@@ -49,7 +49,7 @@ export function ownSkills(): SkillEntry[] {
   });
 }
 
-/** Which skill each place shows: in the player's own order as far as he knows them, and then as they come. */
+/** Skills by position: the player's order first, then remaining skills in their normal order. */
 export function skillsByPlace(entries: readonly SkillEntry[], sequence: readonly number[]): number[] {
   const unlocked = entries.filter(({ isUnlock }, i) => i > 0 && isUnlock).length;
   return sequence.map((skill, place) => (place <= unlocked ? skill : place));

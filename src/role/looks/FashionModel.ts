@@ -44,7 +44,7 @@ const { ESuitType, COMMON_ROLE_SUIT, FashionTypeToEquipType, ShowTypeToFashionTy
 const [WING, MOUNT, PET, SPIRIT, PET_SOUL] = [2, 5, 6, 17, 40];
 const [TITLE, HEAD, FRAME, BUBBLE, FOOTPRINT, BACKGROUND] = [101, 102, 103, 104, 105, 200];
 const [WEAPON, HELMET, BODY, LEGS] = [301, 302, 303, 309];
-/** These have an own way to say that nothing is chosen. */
+/** Types in which 0 means "none" instead of −1. */
 const ZERO_IS_NONE = new Set([TITLE, HEAD, FOOTPRINT, BACKGROUND]);
 const SLOT = 7;
 const FASHION_ITEM = 10;
@@ -55,7 +55,7 @@ const WEAR_IT = 30020158;
 const FATE_SYSTEM = System.Fate;
 const SHOWN_LARGE = [WEAPON, SPIRIT, WING, MOUNT];
 
-/** What the player owns and wears for show, and the look of everybody. */
+/** Fashion owned and worn by the player, and the appearance of all players. */
 export class FashionModel extends BaseSystem {
   private info: FashionInfo = { fashion: {}, activateFashion: [], fashionData: [] };
   private readonly owned = new OwnedFashions((ids) => this.sendfashionTimeUp(ids));
@@ -77,7 +77,7 @@ export class FashionModel extends BaseSystem {
     this.owned.replace(info.activateFashion, info.fashionData);
   }
 
-  // ---- what the server says
+  // ---- pushes
 
   private onFashionData({ data = [], fashion = [] }: PushOf<typeof PushId.fashions>): void {
     this.owned.add(fashion, data);
@@ -135,7 +135,7 @@ export class FashionModel extends BaseSystem {
     return this.owned.expiryOf(id);
   }
 
-  /** All fashions of a kind that the wardrobe lists. */
+  /** Fashion of a type that is listed in the wardrobe. */
   GetFashionList(type: number, _equipment = false): number[] {
     const rows = records(GameModules.Config.FashionConfig).filter((row): row is WearRow => row?.type === type);
     const shown = rows.filter((row) => this.checkShowType(row.showType, this.owned.has(row.id), row.openDay, row.area));
@@ -150,7 +150,7 @@ export class FashionModel extends BaseSystem {
     return {};
   }
 
-  /** Owned ones first, then by rank, then the finest. */
+  /** Order: owned, priority, quality. */
   sortFashionList(ids: number[]): number[] {
     const quality = (id: number) => GameModules.Config.AssetsConfig?.[wearRow(id)?.itemId ?? id]?.quality ?? 0;
     const byRank = (a: number, b: number): number => {
@@ -184,7 +184,7 @@ export class FashionModel extends BaseSystem {
     return GameModules.EquipModel.getMapEquipInfo(slot)?.id ?? 0;
   }
 
-  /** What a kind looks like without a skin over it. */
+  /** Appearance of a type without a skin. */
   GetOriginalFashion(type: number): number {
     if (type === MOUNT) return GameModules.MountModel?.getShowMountId() ?? 0;
     if (type === WING) return GameModules.FormationModel?.formationInfo?.equippedId ?? 0;
@@ -201,7 +201,7 @@ export class FashionModel extends BaseSystem {
     return pieces.find((id) => wearRow(id)?.type === type) ?? 0;
   }
 
-  /** What a companion's place shows: a skin, the companion itself, or nothing. */
+  /** Appearance in a companion's slot: a skin, the companion itself, or nothing. */
   private getFashionShow(type: number): number {
     const skin = this.GetCurFashionSkin(type);
     return skin === -1 ? this.GetOriginalFashion(type) : skin;
@@ -242,7 +242,7 @@ export class FashionModel extends BaseSystem {
     return [...(kinds ?? [])].sort(([a], [b]) => a - b).flatMap(([, ids]) => ids);
   }
 
-  /** The pieces of equipment that look alike. */
+  /** Equipment with the same appearance. */
   GetSameResEquipList(icon: string): number[] {
     if (!this.equipResMap) {
       this.equipResMap = new Map();
@@ -282,7 +282,7 @@ export class FashionModel extends BaseSystem {
     return dyeing > 0 && !suits.isLinkageSuit(id);
   }
 
-  /** Until when the player has a suit; 0 when it is his. */
+  /** End of an outfit's validity; 0 if it is permanent. */
   getSuitDuration(id: number, dyeing = 0): number {
     const limits = suits.GetSuitFashions(id, dyeing).map((piece) => this.owned.expiryOf(piece));
     return Math.min(...limits.filter((limit) => limit > 0), Number.POSITIVE_INFINITY) % Number.POSITIVE_INFINITY || 0;
@@ -302,7 +302,7 @@ export class FashionModel extends BaseSystem {
     return Object.keys(suits.variantsOf(id)).some((dyeing) => this.IsSuitActive(id, Number(dyeing)));
   }
 
-  /** The suits of the wardrobe; those whose colours change stand together as one. */
+  /** Outfits of the wardrobe. Variants with changing colours are combined. */
   GetSuitList(): number[] {
     const taken: { id: number; owned: boolean; priority?: number }[] = [];
     let hasChanging = false;
@@ -347,7 +347,7 @@ export class FashionModel extends BaseSystem {
     });
   }
 
-  /** What the fashions of a kind add to all that the player has. */
+  /** Total attributes of the owned fashion of a type. */
   GetFashionAttrMap(type: number): Attributes {
     const owned = this.GetFashionList(type).filter((id) => id > 0 && this.owned.has(id));
     const sum = owned.reduce((all, id) => addAttributes(all, wearRow(id)?.attrs), {} as Attributes);
@@ -374,7 +374,7 @@ export class FashionModel extends BaseSystem {
     return Object.entries(costs).map(([id, count]) => ({ id: Number(id), count }));
   }
 
-  /** How much of a material a fashion and the levels of all suits still take; without end where nothing takes it. */
+  /** Amount of a material still needed for a fashion and for all outfit levels; infinite if nothing uses it. */
   getFashionPieceCount(fashion: number, piece: number): number {
     const price: Stack[] = GameModules.ShopModel?.getCfgById(wearRow(fashion)?.shopId ?? 0)?.cost ?? [];
     const takers = [{ isDone: this.IsFashionActive(fashion), cost: price }];
@@ -389,7 +389,7 @@ export class FashionModel extends BaseSystem {
     return costs.length ? costs.reduce((sum, count) => sum + count) : Number.POSITIVE_INFINITY;
   }
 
-  // ---- plans
+  // ---- presets
 
   getCurSetId(): number {
     return this.info.setIndex ?? 0;
@@ -399,9 +399,9 @@ export class FashionModel extends BaseSystem {
     return this.info.setNames?.[plan] || say('搭配{0}', plan + 1);
   }
 
-  // ---- changes
+  // ---- changing the look
 
-  /** The look of a piece that the player has found is his as a skin. */
+  /** Unlocks the appearance of a found piece as a skin. */
   UnlockEquip(item: number): void {
     const look = GameModules.Config.AssetsConfig?.[item]?.param ?? 0;
     if (!wearRow(look) || this.owned.has(look)) return;
@@ -457,7 +457,7 @@ export class FashionModel extends BaseSystem {
     this.Rpc(RequestId.purchaseEmojiGroup, { group });
   }
 
-  /** Asks whether the player wants to wear what he has just got. */
+  /** Asks whether the player wants to wear new fashion. */
   checkAutoChangeFashion(id: number): boolean {
     const row = wearRow(id);
     if (AppInfo.ckState || !row || this.GetCurFashionSkin(row.type) === id) return false;
@@ -469,7 +469,7 @@ export class FashionModel extends BaseSystem {
     return true;
   }
 
-  // ---- the looks of everybody
+  // ---- appearance of players
 
   GetInitShowDataByKungfu = shows.GetInitShowDataByKungfu;
   CreteShowDataByInfo = shows.CreteShowDataByInfo;
@@ -492,7 +492,7 @@ export class FashionModel extends BaseSystem {
   CreateTempleRobotShowInfo = robots.CreateTempleRobotShowInfo;
   CreateTempleLeiZhuRobotShowInfo = robots.CreateTempleLeiZhuRobotShowInfo;
 
-  /** The player wears what his new way of fighting begins with. */
+  /** Sets the initial clothes of a new kung-fu type. */
   InitShowData(kungfuId: number, subJob: number, _isNew = true): void {
     this.owned.add(GameModules.Config.RoleGenderConfig?.[kungfuId]?.[subJob]?.initShows ?? []);
     dispatch(MessageDef.ATTR_CHANGE, SLOT);
@@ -534,7 +534,7 @@ export class FashionModel extends BaseSystem {
     return shows.CreteShowDataByInfo(this.GetShowServerData());
   }
 
-  /** Who the player is, in short. */
+  /** Short public data of the player. */
   GetSelfBaseInfo(): object {
     return { ...this.RobotShowInfoToBaseInfo(this.GetShowServerData()), userId: UserInfo.UserID };
   }

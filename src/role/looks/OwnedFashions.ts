@@ -2,16 +2,16 @@ import { TimerManager } from '../../core/timers/TimerManager';
 import { GameServer } from '../../net/clock/GameServer';
 import { wearRow } from './tables';
 
-/** What the server keeps of one fashion beside that it is owned. */
+/** Additional data of an owned fashion. */
 export interface FashionRecord {
   id: number;
-  /** By kind of condition; 10 is the second at which it ends. */
+  /** By type of condition. 10 is the end of its validity in seconds. */
   limitValues: Record<number, number>;
 }
 
 const EXPIRY = 10;
 
-/** Everything that the player can put on for show, and how long. */
+/** Fashion owned by the player, with its validity. */
 export class OwnedFashions {
   private readonly owned = new Set<number>();
   private readonly records = new Map<number, FashionRecord>();
@@ -41,7 +41,7 @@ export class OwnedFashions {
     this.watchExpiry();
   }
 
-  /** 0 and −1 stand for nothing at all, which everybody has. */
+  /** 0 and −1 mean "nothing", which everyone has. */
   has(id: number): boolean {
     if (id === 0 || id === -1) return true;
     if (!this.owned.has(id)) return false;
@@ -55,12 +55,12 @@ export class OwnedFashions {
     return [...this.owned].filter((id) => this.has(id));
   }
 
-  /** The second at which an owned fashion ends; 0 when it stays. */
+  /** End of validity in seconds; 0 if permanent. */
   expiryOf(id: number): number {
     return this.has(id) ? (this.records.get(id)?.limitValues[EXPIRY] ?? 0) : 0;
   }
 
-  /** Wakes up one second after the next one ends. It can be weeks away. */
+  /** Schedules a check one second after the next expiry, which can be weeks away. */
   private watchExpiry(): void {
     TimerManager.ins().removeAll(this);
     const now = GameServer.serverTime;

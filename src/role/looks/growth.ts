@@ -9,7 +9,7 @@ interface Suits {
   hasColor(id: number): boolean;
 }
 
-/** What all that a player owns for show gives him. */
+/** Attribute bonus of owned fashion. */
 export function fashionAttributes(tables: Tables, owned: readonly number[], stars: number, suits: Suits): Attributes {
   const sum: Attributes = {};
   for (const id of owned) addAttributes(sum, tables.FashionConfig?.[id]?.attrs);

@@ -1,7 +1,7 @@
 import { UserInfo } from '../../core/session/UserInfo';
 import { storage } from '../../engine';
 
-/** Where it is kept whether the player has yet to see that the helmet of his first day can be shown over another: 1, then 0. */
+/** Storage key of the hint that helmets can be hidden: 1 unread, 0 read. */
 export const helmetNewsKey = (): string => `DISGUISE_TOUKUI_EQUIP_RED_${UserInfo.UserID}_${UserInfo.ServerID}`;
 
 /** The first new helmet is news, the later ones are not. */

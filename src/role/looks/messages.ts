@@ -5,7 +5,7 @@ export type Worn = Record<number, number>;
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** Of those whose time should be over, the ones that are gone. */
+    /** Returns which of the given fashion has expired. */
     fashionTimeUp(fields: { ids: readonly number[] }): { ids: number[] };
     changeFashion(fields: { id: number; type: number }): object;
     changeSuit(fields: { suitId: number; dyeing: number }): object;
@@ -16,7 +16,7 @@ declare module '../../net/protocol/messages' {
     purchaseEmojiGroup(fields: { group: number }): object;
   }
   interface Pushes {
-    /** What the player has got. */
+    /** Newly received fashion. */
     fashions: { data?: FashionRecord[]; fashion?: readonly number[] };
     fashionWorn: { fashion: Worn };
     fashionEmojis: { emojis: Record<number, number[]> };

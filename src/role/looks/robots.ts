@@ -42,7 +42,7 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** A look from a table: the fashions that it lists, on the first way of fighting. */
+/** Appearance from a table of fashion ids, with the first kung-fu type. */
 export function CreateShowByCfg(
   id: number,
   fashions: readonly number[],
@@ -90,13 +90,13 @@ export const CreateRobotShowInfo = robotOf('ArenaRobotConfig');
 export const CreateCrossArenaRobotShowInfo = robotOf('CrossArenaRobotConfig');
 export const CreateGuildRobotShowInfo = robotOf('GuildRobotConfig');
 export const CreateDungeonRobotShowInfo = robotOf('DungeonSinRobotConfig');
-/** Who defends the temple's arena comes from the same table. */
+/** Defenders of the temple arena use the same table. */
 export const CreateTempleRobotShowInfo = CreateRobotShowInfo;
 export const CreateTempleLeiZhuRobotShowInfo = CreateRobotShowInfo;
 
 const HEAD = 102;
 
-/** A robot whose looks and strength come from two tables. */
+/** Robot with its appearance and strength in two tables. */
 export function CreateCommonRobotShowInfo(id: number, appearance: number): ShowInfo | null {
   const look = GameModules.Config.RobotAppearanceConfig?.[appearance];
   const strength = GameModules.Config.RobotAttrsConfig?.[id];

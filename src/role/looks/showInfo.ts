@@ -14,9 +14,9 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** How a player looks and who he is, as the server tells it of others. What is missing has a plain default. */
+/** Public data and look of a player, in the server's format. Missing values have defaults. */
 export interface ShowInfo {
-  /** 24 characters; robots have short ones. */
+  /** 24 characters for players; shorter for robots. */
   dbid: string;
   serverId: number;
   serverName: string;
@@ -30,9 +30,9 @@ export interface ShowInfo {
   petSoulId?: number;
   artifactId?: number;
   fate?: number;
-  /** The four pieces that show, by slot. */
+  /** The four visible pieces of equipment by slot. */
   equipMap?: Record<number, number>;
-  /** What is worn for show, by kind. */
+  /** Worn fashion by type. */
   fashionMap?: Record<number, number>;
   foreverCard?: number;
   playerInfo?: object;
@@ -45,14 +45,14 @@ const Key = ShowDataKey;
 const EQUIPMENT = new Set([3, 16, 97, 98]);
 const FASHION = 10;
 const REVIEW_JOB = 1;
-/** What changes with equipment. */
+/** Parts that change with the equipment. */
 const CLOTHES = [Key.wuqi, Key.toukui, Key.shenti, Key.tui];
 const COMPANIONS = [Key.sword, Key.wing, Key.spirit, Key.footPrint];
 
 const typeOf = (part: ShowDataKey): number => ShowTypeToFashionType[Key[part]];
 const genderRow = ({ kungfuId = 0, subJob = 0 }: Who) => GameModules.Config.RoleGenderConfig?.[kungfuId]?.[subJob];
 
-/** The clothes that a way of fighting begins with. */
+/** Initial clothes of a kung-fu type. */
 export function GetInitShowDataByKungfu(kungfuId: number, subJob: number): ShowData {
   const row = genderRow({ kungfuId, subJob });
   if (!row) return {};
@@ -64,7 +64,7 @@ export function GetInitShowDataByKungfu(kungfuId: number, subJob: number): ShowD
   return look;
 }
 
-/** The appearance of anything that can be worn, ridden or followed by. */
+/** Appearance id of clothes, mounts or companions. */
 export function FashionIdToShowId(id: number, part: ShowDataKey, gender = 0): number {
   const tables = GameModules.Config;
   const item = tables.AssetsConfig?.[id];
@@ -96,7 +96,7 @@ export function GetShowIdByInfo(info: Who & Partial<ShowInfo>, part: ShowDataKey
 export const getShowInfoSuit = ({ fashionMap, kungfuId = 0, subJob = 0 }: Who & Partial<ShowInfo>): SuitId =>
   wornSuit(fashionMap, kungfuId, subJob);
 
-/** What the avatar of a player consists of. */
+/** Parts of a player's figure. */
 export function CreteShowDataByInfo(given: Who & Partial<ShowInfo>): ShowData {
   if (AppInfo.ckState) return GetInitShowDataByKungfu(REVIEW_JOB, 0);
   const info = { ...given, kungfuId: given.kungfuId || REVIEW_JOB, subJob: given.subJob ?? 0 };
@@ -137,7 +137,7 @@ interface Detail extends Omit<ShowInfo, 'equipMap'> {
   petSoul?: { petSouls: { id: number }[] };
 }
 
-/** The look of another player, from what his detail window shows. */
+/** Converts a player's details to his look. */
 export function DetailInfoToShowInfo(detail: Detail): ShowInfo {
   const tables = GameModules.Config;
   const equipMap: Record<number, number> = {};
@@ -169,14 +169,14 @@ export function DetailInfoToShowInfo(detail: Detail): ShowInfo {
 const PET = 6;
 const PET_SOUL = 40;
 
-/** The pet beside a player; 0 for none, or when he does not want it shown. */
+/** Visible pet of a player; 0 if there is none or it is hidden. */
 export const getShowPetIdPlayer = ({ petId = 0, fashionMap }: Partial<ShowInfo>): number =>
   (fashionMap?.[PET] ?? -1) === 0 ? 0 : petId;
 
 export const getPetSoulIdByShowInfo = ({ petSoulId = -1, fashionMap }: Partial<ShowInfo>): number =>
   (fashionMap?.[PET_SOUL] ?? -1) === 0 ? -1 : petSoulId;
 
-/** The file of the figure that stands for a pet. */
+/** File of a pet's figure. */
 export function getPetOrPetSoulShowRes(petId: number, petSoulId: number): string {
   const config = GameModules.Config;
   const row = petSoulId > 0 ? config.PetSoulConfig?.[petSoulId] : config.PetConfig?.[petId];

@@ -1,12 +1,12 @@
 import type { Stack } from '../../ui/rows';
 import { cover } from '../../ui/values/costs';
 
-/** Pays for what is missing of the materials of a level. */
+/** Universal material that replaces missing ones. */
 export const GENERAL = 800;
 
 /**
- * What the next level of a suit takes: own materials first, and the general one at its price for those that are missing.
- * Who cannot pay that either is shown the plain materials.
+ * Costs of an outfit's next level: own materials first, missing ones replaced by the universal one. If that is not enough either, returns
+ * the original costs.
  */
 export function levelCost(
   consumes: readonly Stack[],

@@ -15,7 +15,7 @@ export const suitRow = (id: number): SuitRow | undefined => GameModules.Config.F
 export const isLinkageSuit = (id: number): boolean => suitRow(id)?.isSuit === ESuitType.linkage;
 export const isCompleteSuit = (id: number): boolean => !!suitRow(id)?.isComplete;
 
-/** The colours or levels of a suit. */
+/** Colours or levels of an outfit. */
 export function variantsOf(id: number): Rows<VariantRow> {
   const tables = GameModules.Config;
   const byKind = [tables.FashionColorConfig, tables.FashionDressLevelConfig, tables.FashionChangeColorConfig];
@@ -24,10 +24,10 @@ export function variantsOf(id: number): Rows<VariantRow> {
 
 export const variantRow = (id: number, dyeing = 0): VariantRow | undefined => variantsOf(id)[dyeing];
 
-/** In which kinds a worn suit allows no other skins. */
+/** Fashion types in which the worn outfit does not allow skins. */
 export const getSuitBanTypes = (id: number, level: number): number[] => [...(variantRow(id, level)?.banTypeIds ?? [])];
 
-/** The pieces of a suit. The starting clothes are those of the player's way of fighting, or of the one that is named. */
+/** Pieces of an outfit. Initial clothes depend on the player's kung-fu, or on the given one. */
 export function GetSuitFashions(id: number, dyeing = 0, job = -1, variant = -1): number[] {
   if (id !== INITIAL_ROLE_SUIT) return variantRow(id, dyeing)?.fashionIds ?? [];
   const { kungfuId, subJob } = GameModules.RoleModel ?? {};

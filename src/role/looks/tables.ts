@@ -3,12 +3,12 @@ import type { AppearanceRow, AssetsRow, AttrRow, Condition, FashionRow, Stack } 
 import type { Attributes } from '../../ui/values/attributes';
 import type { GenderRow } from '../attributes/tables';
 
-/** A piece of clothing, a head, a title … and how it looks. */
+/** Row of any fashion: clothes, avatars, titles and others. */
 export interface WearRow extends FashionRow {
   id: number;
   itemId: number;
   attrs?: Attributes;
-  /** What ends it: by kind; 10 is a time in seconds. */
+  /** Limits of its validity by type. 10 is a time in seconds. */
   condition?: Record<number, number>;
   priority?: number;
   shopId?: number;
@@ -17,11 +17,11 @@ export interface WearRow extends FashionRow {
   showType?: number;
   openDay?: number;
   area?: number;
-  /** The group of a head. */
+  /** Group of an avatar. */
   tab?: number;
 }
 
-/** One colour or level of a suit. */
+/** A colour or level of an outfit. */
 export interface VariantRow {
   id: number;
   colorId: number;
@@ -34,7 +34,7 @@ export interface VariantRow {
   showType?: number;
   openDay?: number;
   area?: number;
-  // For colours that change.
+  // For changing colours.
   colorIcon?: string;
   color?: string;
   // For levels.
@@ -43,22 +43,22 @@ export interface VariantRow {
   skillId?: number;
   cpSkill?: number;
   cpSkillDesc?: number;
-  /** The suit that strengthens this one. */
+  /** Partner outfit that strengthens this one. */
   cpDressId?: number;
   consumes?: Stack[];
 }
 
-/** Things that are worn together. */
+/** An outfit of several pieces. */
 export interface SuitRow {
   id: number;
-  /** How its variants are kept: as colours, levels, or colours that change. */
+  /** Kind of variants: colours, levels, or changing colours. */
   isSuit: number;
   name: number;
   desc?: number;
   getDesc?: number;
-  /** By gender variant. */
+  /** By gender. */
   banner: string[];
-  /** Only the finest have one. */
+  /** Only for the highest quality. */
   bg?: string;
   roleBg?: string;
   sound?: string;
@@ -66,7 +66,7 @@ export interface SuitRow {
   skillId?: number;
   attrs?: Attributes;
   priority?: number;
-  /** It is one figure with actions of its own. */
+  /** The outfit is a single skeleton with its own animations. */
   isComplete?: number;
 }
 
@@ -88,7 +88,7 @@ declare module '../../core/config/rows' {
       FashionColorPlayerConfig: Rows<
         Rows<Rows<Pick<VariantRow, 'name' | 'icon' | 'fashionIds'> & { id: number; subJob: number; banner: string }>>
       >;
-      /** What the stars of all suits bring, by their number. */
+      /** Bonuses for the total stars of all outfits, by number of stars. */
       FashionColorAttrConfig: Rows<{ attrs: Attributes; icon: string; gradeId: number }>;
       FashionBaseConfig: {
         planCount: number;

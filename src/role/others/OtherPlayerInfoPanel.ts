@@ -34,7 +34,7 @@ const HOMELAND = 230;
 const TALENT_SKILL = 2;
 
 export interface OtherPlayerInfoPanel extends OtherPlayerInfoPanelSkin {}
-/** Another player: how he looks, what he wears and how strong he is. */
+/** Profile of another player: appearance, equipment and power. */
 export class OtherPlayerInfoPanel extends BaseEuiView {
   private player!: PlayerDetail;
   private isHideDuel = false;
@@ -54,7 +54,7 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
     this._AddClick(this.detailBtn, () => openWindow('ShowTotalAttrView', this.player.totalAttr));
     this._AddClick(this.talentBtn, this.showTalents);
     this._AddClick(this.alchemyBtn, () => openWindow('OtherPlayerAlchemyDetailPanel', this.player.otherAttr));
-    // A fight needs the whole screen, also when a list has led here.
+    // Close all windows, since a fight needs the whole screen.
     const giveWay = () => GameModules.ViewManager.closeAllPopUp();
     this._AddClick(this.duelBtn, () => GameModules.RaidInfoModel.sendStartFight(DUEL, this.player.dbid, 0, giveWay));
     this._AddClick(this.homelandBtn, this.visitHomeland);
@@ -131,7 +131,7 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
     this.buttons.setShowState(shown, !!this.player.petSoul);
   }
 
-  // ---- what one can do with him
+  // ---- actions
 
   setDuelVis(shown: boolean): void {
     UIUtils.setIncludeInLayoutVisible(this.duelBtn, shown);

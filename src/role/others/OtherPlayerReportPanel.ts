@@ -7,7 +7,7 @@ const [TITLE, PROMPT, NO_REASON] = [30031557, 30031556, 30031554];
 const KIND = 10_000;
 
 export interface OtherPlayerReportPanel extends OtherPlayerReportPanelSkin {}
-/** Tells the operator of a player who misbehaves. */
+/** Dialog for reporting a player to the operator. */
 export class OtherPlayerReportPanel extends BaseEuiView {
   private playerId = '';
   private kind = 1;

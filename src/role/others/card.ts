@@ -11,14 +11,14 @@ import type { Attributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
 import type { ShowInfo } from '../looks/showInfo';
 
-// What the windows of the player himself and of others show alike.
+// Shared code of the profiles of the user and of other players.
 
-/** In this order the slots stand around a figure. */
+/** Order of the equipment slots around the figure. */
 export const EQUIP_ORDER = [2, 8, 10, 9, 3, 4, 5, 7, 6, 11, 1, 12];
 const [LEVEL, BLESSING] = [30020021, 30107092];
 const [TITLE_TYPE, BACKGROUND] = [101, 200];
 const PLAIN_BACKGROUND = 12000;
-/** From this stage on its name is long. */
+/** First stage with a long name, which needs a smaller font. */
 const LONG_STAGE = 43;
 
 interface Card extends Container {
@@ -32,7 +32,7 @@ interface Card extends Container {
   pet: SkeletonAnimation;
 }
 
-/** Who a player is, and how strong. */
+/** Shows name, level and power of a player. */
 export function showFacts(card: Card, { name, level, stage = 1, power, kungfuId, fashionMap = {} }: ShowInfo): void {
   const { RoleModel } = GameModules;
   card.levelLab.text = `${text(LEVEL, level)}·${RoleModel.getNameByStage(stage || 1)}`;
@@ -44,14 +44,14 @@ export function showFacts(card: Card, { name, level, stage = 1, power, kungfuId,
   card.titleItem.data = fashionMap[TITLE_TYPE] ?? 0;
 }
 
-/** His figure, beside his pet where he has one. Whoever shows it disposes of it. */
+/** Shows a player's figure with his pet. The caller must dispose of it. */
 export function showFigure(card: Card, info: ShowInfo): RoleShowSpine {
   const { FashionModel: looks } = GameModules;
   const pet = looks.getShowPetIdPlayer(info);
   card.currentState = pet > 0 ? 'pet' : 'single';
   if (pet > 0) card.pet.res = looks.getPetOrPetSoulShowRes(pet, looks.getPetSoulIdByShowInfo(info));
   const role = new RoleShowSpine();
-  // Between the figure and the slots.
+  // Position the companion between the figure and the slots.
   role.spiriteOffset.x = -130;
   const isGoose = looks.getShowInfoSuit(info).suitId === GameConst.GOOSE_SP_SUIT_ID;
   role.setLoadCallBack(() => role.setAnimtion(0, isGoose ? 'm_stand_back_1' : 'm_stand_1', true));
@@ -60,7 +60,7 @@ export function showFigure(card: Card, info: ShowInfo): RoleShowSpine {
   return role;
 }
 
-/** What a prayer of the homeland gives, two attributes a line. */
+/** Shows the homeland blessing with two attributes per line. */
 export function showBlessing(attributes: Attributes, bindNode: Container): void {
   const known = Object.entries(attributes).filter(([id]) => GameModules.Config.AttrConfig?.[id]);
   const lines = known.map(([id, value], i) => {

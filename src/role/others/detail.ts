@@ -3,7 +3,7 @@ import type { Equip } from '../equip/EquipModel';
 import type { FormationInfo } from '../formation/rules';
 import type { SpiritInfo } from '../spirit/rules';
 
-/** All that a player shows to others. A system that he lacks is missing. */
+/** Public details of a player. Systems that he has not unlocked are missing. */
 export interface PlayerDetail {
   dbid: string;
   serverId: number;

@@ -6,15 +6,15 @@ import type { Button, DisplayObject } from '../../engine';
 import { openWindow } from '../../ui/windows';
 import type { PlayerDetail } from './detail';
 
-/** How a growth system of another player shows: its picture, and the window or the words that answer a tap. */
+/** Display of another player's growth system: picture, and window or message for a tap. */
 export interface OthersView {
-  /** The picture of what he uses; none is the usual one. */
+  /** Picture of the equipped object. Undefined shows the default. */
   icon?(player: PlayerDetail): string | false | undefined;
   scale?: number;
   has(player: PlayerDetail): unknown;
   window?: ClassName;
   args?(player: PlayerDetail): unknown[];
-  /** Said when he lacks it. */
+  /** Text id of the message if the player has none. */
   missing(player: PlayerDetail): number;
 }
 

@@ -1,8 +1,8 @@
 import { BaseClass } from '../../core/modules/BaseClass';
 
-/** Who the player is on this server. The account check fills it. */
+/** Ids of the player on this server. Set by the account check. */
 export class ActorModel extends BaseClass {
-  /** Compared with the ids in records of other players. */
+  /** Player id, for comparison with other players. */
   actorID = '';
   newCreated = false;
   mCreateTime = 0;

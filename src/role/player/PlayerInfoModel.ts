@@ -19,18 +19,18 @@ import type { LevelNews } from './messages';
 import { shareRecord } from './owners';
 import { countLogin, reportLevel } from './playerReports';
 
-/** A player who is gone has no details to show. */
+/** A deleted player has no details. */
 const ifFound = (done: (detail: PlayerDetail) => void) => (detail?: PlayerDetail) => {
   if (detail?.dbid) done(detail);
 };
 
-/** What the server tells of the player when he enters: his own facts, and a part for every system. */
+/** The player's record at login: general data, and a part for each system. */
 export interface PlayerInfo {
   name: string;
   level: number;
   createTime: number;
   avatar: number;
-  /** How often the name was changed. */
+  /** Number of name changes. */
   changeName: number;
   /** Rewards of the social page that were taken, by their type, and how many for sharing. */
   fbGiftRecord?: Record<number, number>;
@@ -60,7 +60,7 @@ const REWARD_DELAY = 800;
 const MOST_HOST_NAME = 6;
 const MONTH_CARDS = [11_000_002, 11_000_001];
 
-/** What begins anew with every record of the player. */
+/** Operations repeated for each new record. */
 const SERVICES: readonly Operation[] = [
   ['WXMomentsModel', 'Init'],
   ['DungeonRaidModel', 'setCacheTrack'],
@@ -86,7 +86,7 @@ export class PlayerInfoModel extends BaseSystem {
     const isFirst = !this.playerInfo;
     this.playerInfo = info;
     this.isConnected = true;
-    // The record holds what waited.
+    // The record already includes pending level-ups.
     this.cacheLevelMsg = [];
     GameModules.AdModel?.checkRequest();
     shareRecord(info);
@@ -113,9 +113,9 @@ export class PlayerInfoModel extends BaseSystem {
     if (moments?.wxCircleAuth) void moments.checkDataUpdate();
   }
 
-  // ---- levels
+  // ---- level-ups
 
-  /** While a window shows a gain, the old level stays. */
+  /** Delays the display of the new level while a reward window is open. */
   private freeze(frozen: boolean): void {
     this.frozen = frozen;
     if (frozen) return;
@@ -154,9 +154,9 @@ export class PlayerInfoModel extends BaseSystem {
     return { exp, maxExp: GameModules.Config.RoleLevelConfig?.[this.playerInfo?.level ?? 1]?.exp ?? exp };
   }
 
-  // ---- days
+  // ---- new day
 
-  /** A new day: what is counted by days begins anew. */
+  /** Resets daily counters on a new day. */
   updatePlayerDay(message: Record<string, unknown>): void {
     GameModules.call('ItemModel', 'SetItemUseRecord', message.useRecords);
     GameModules.call('RechargeModel', 'setBuyCount', message.records);
@@ -179,7 +179,7 @@ export class PlayerInfoModel extends BaseSystem {
     dispatch(MessageDef.PLAYER_DAY_UPDATE);
   }
 
-  // ---- what others see
+  // ---- public profile
 
   getPlayerIconData(): object {
     const worn = (type: number) => GameModules.FashionModel?.GetCurFashionSkin(type) ?? 0;
@@ -240,7 +240,7 @@ export class PlayerInfoModel extends BaseSystem {
     });
   }
 
-  /** Takes the name that the player has on his host, unless he has chosen one himself. */
+  /** Uses the player's name from the host, unless he has chosen one himself. */
   async syncNativeUserInfoIfNeed(): Promise<void> {
     const { playerInfo: info } = this;
     if (!info || info.changeName >= 1 || !platform.getUserInfo) return;

@@ -9,14 +9,14 @@ export interface LevelNews {
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** Without an id nobody was found. */
+    /** A reply without an id means that the player was not found. */
     playerDetail(fields: { playerId: string }): PlayerDetail;
     playerDetailCross(fields: { playerId: string; serverId: number }): PlayerDetail;
     /** A reward that there is once. */
     itemReward(fields: { id: number }): { rewardInfo: RewardInfo };
     commentGift(fields: object): { rewardInfo: RewardInfo };
     socialReward(fields: { type: number }): { rewardInfo: RewardInfo };
-    /** The name that the player has on his host. 1: it is not taken. */
+    /** Sets the player's name from the host. 1: refused. */
     hostName(fields: { name: string }): { result: 1 } | { result: 0; name: string };
   }
   interface Pushes {

@@ -3,12 +3,12 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { Operation } from '../../core/modules/registry';
 import { guard } from '../../engine';
 
-/** Part of the record, the model that owns it, and how that is told. One without a part always hears. */
+/** Part of the record, and the method of the model that receives it. Entries without a part always run. */
 type Owner = readonly [part: string, ...owner: Operation];
 
 /**
- * Who hears of the player's record, in this order. A part alone belongs to the feature that says so in `feature.ts`; it stands
- * here only when its turn matters, else it comes last.
+ * Receivers of the player's record in order. Parts with a handler in a `feature.ts` appear here only if their order matters; otherwise they
+ * come last.
  */
 export const OWNERS: readonly (Owner | keyof PlayerRecord)[] = [
   'equipInfo',

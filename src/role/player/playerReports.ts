@@ -14,7 +14,7 @@ interface Player {
 const LOGINS_TOLD = 10;
 const LEVEL_TOLD = 15;
 
-/** Who plays, as hosts want to be told. */
+/** Player data in the format of the hosts. */
 const identity = ({ name, level }: Player) => ({
   serverId: String(UserInfo.ServerID),
   serverName: UserInfo.ServerName,
@@ -26,7 +26,7 @@ const identity = ({ name, level }: Player) => ({
 const tellMilestone = (eventName: string, player: Player): void =>
   platform.onGameEvent('EVENT_CUSTOM', { eventName, ...identity(player), time: GameModules.ActorModel.mCreateTime });
 
-/** Counts the player's logins on this device, up to the tenth, of which the host is told. */
+/** Counts the player's logins on this device and reports the first ten to the host. */
 export function countLogin(player: Player): void {
   const key = `${UserInfo.UserID + UserInfo.ServerID}login_times`;
   const count = Number.parseInt(storage.getItem(key) ?? '0', 10) + 1;

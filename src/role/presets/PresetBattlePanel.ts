@@ -54,7 +54,7 @@ export class PresetBattleItem extends ItemRenderer<Mode> {
 }
 
 export interface PresetBattlePanel extends PresetBattlePanelSkin {}
-/** Each mode of the game can use a plan of its own. */
+/** Assignment of presets to game modes. */
 export class PresetBattlePanel extends BaseView {
   static override readonly NAME = NAME;
   private tagged = 0;

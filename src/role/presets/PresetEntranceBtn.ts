@@ -10,7 +10,7 @@ const SYSTEM = System.Presets;
 const BATTLE_TAB = 1;
 
 export interface PresetEntranceBtn extends PresetEntranceBtnSkin {}
-/** Stands in the windows of modes: which plan the player uses there. */
+/** Button in mode windows that shows and changes the preset used there. */
 export class PresetEntranceBtn extends Component {
   private presetId = 0;
 

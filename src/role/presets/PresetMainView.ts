@@ -7,7 +7,7 @@ import { PresetSwitchPanel } from './PresetSwitchPanel';
 
 const [RENAME, EMPTY, TOO_LONG] = [30031502, 30032777, 30096009];
 
-/** The plans of the player, and where he fights with them. */
+/** The player's presets, and the modes that use them. */
 export class PresetMainView extends SystemWindow {
   static override SYSTEM = System.Presets;
 

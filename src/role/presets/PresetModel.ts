@@ -27,7 +27,7 @@ const TAKERS: readonly (readonly [choice: keyof SetInfo, ...taker: Operation])[]
   ['orb', 'ArtifactModel', 'setOrbEquipedMap'],
 ];
 
-/** Complete sets of what the player wears and has chosen, between which he switches at once. */
+/** Presets: complete sets of equipment and selections, between which the player can switch. */
 export class PresetModel extends BaseSystem {
   GetCurPlan(): number {
     return GameModules.EquipModel.getPresetIdx();
@@ -105,7 +105,7 @@ export class PresetModel extends BaseSystem {
   SetPresetValhalla = (valhalla: number): void => this.choose({ valhalla });
   SetPresetArtifact = (artifact: Record<number, number>): void => this.choose({ artifact });
 
-  // ---- what is in use
+  // ---- usage by presets
 
   private isChosen(test: (set: SetInfo) => boolean, except?: number): boolean {
     const sets = Object.entries(GameModules.EquipModel.getSetInfoMap());
@@ -120,7 +120,7 @@ export class PresetModel extends BaseSystem {
 
   // ---- attributes
 
-  /** What each growth system would give if the player wore a plan. */
+  /** Attributes by growth system if the player used a preset. */
   getPresetModelAttr(plan: number): Record<number, Attributes> | undefined {
     const set = this.GetSetInfoByPlan(plan);
     if (!set) return undefined;
@@ -165,7 +165,7 @@ export class PresetModel extends BaseSystem {
     return slots;
   }
 
-  /** The same in one, with everything that raises other attributes. */
+  /** Total attributes of a preset, including increased ones. */
   getPlanAttr(plan: number): Attributes {
     const { RoleModel: role } = GameModules;
     const slots = Object.values(this.getPresetModelAttr(plan) ?? {});

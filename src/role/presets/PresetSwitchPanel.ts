@@ -18,11 +18,11 @@ import { lookOfPlan } from './planLook';
 
 const [NAME, OTHER_PLAN, FIGHTING, UNSETTLED, NOT_YET] = [30096000, 30096005, 30096004, 30032737, 30032617];
 const MOST_NAME = 5;
-/** Where the box loop stands. */
+/** States of the loop that opens boxes. */
 const [SETTLE, FIND, OPEN, EQUIP, BOSS] = [2, 4, 5, 6, 7];
 
 const FISHING = 'FishMainPanel';
-/** Button → the window that it opens. */
+/** Button → window that it opens. */
 const SYSTEMS: Record<string, ClassName> = {
   formationBtn: 'FormationMainWin',
   mountBtn: 'MountMainWin',
@@ -38,7 +38,7 @@ const SYSTEMS: Record<string, ClassName> = {
 };
 
 export interface PresetSwitchPanel extends PresetSwitchPanelSkin {}
-/** How the player would look and fight with a plan. */
+/** Preview of a preset: appearance and power. */
 export class PresetSwitchPanel extends BaseView {
   static override readonly NAME = NAME;
   private plan = 0;
@@ -126,7 +126,7 @@ export class PresetSwitchPanel extends BaseView {
     const isGoose = looks.getShowInfoSuit(info).suitId === GameConst.GOOSE_SP_SUIT_ID;
     if (!this.role) {
       this.role = new RoleShowSpine();
-      // Between the figure and the slots.
+      // Position the companion between the figure and the slots.
       this.role.spiriteOffset.x = -115;
       this.roleGroup.addChild(this.role);
     }
@@ -152,7 +152,7 @@ export class PresetSwitchPanel extends BaseView {
 
   private openSystem(window: ClassName): void {
     if (this.plan !== GameModules.PresetModel.GetCurPlan()) tip(OTHER_PLAN);
-    // Who fishes already goes back to his place.
+    // Return to the fishing place.
     else if (window === FISHING) registry.get('FishIconRule')?.tapExecute();
     else openWindow(window);
   }

@@ -38,7 +38,7 @@ const outstanding = (set: SetInfo, value: 'star' | 'level', least: number): numb
     (member) => (config().ValhallaConfig?.[member.id]?.quality ?? 0) >= FINE || member[value] >= least,
   ).length;
 
-/** How far a task of the curios has come if the player wore a plan. */
+/** Progress of a curio task if the player used a preset. */
 export function curiosProgress(id: number, set: SetInfo): number {
   const task = config().CuriosTaskConfig?.[id];
   const counts: Record<number, () => number> = {

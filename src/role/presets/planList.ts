@@ -10,7 +10,7 @@ import { PopupUnlockList2 } from '../../ui/popups/lists/PopupList';
 const THIRD_PLAN = 2;
 const THIRD_PLAN_SYSTEM = System.ThirdPreset;
 
-/** Lets the player choose one of his plans. A locked one says how it opens, or nothing. */
+/** Opens the list of presets. A locked one shows its unlock condition, if there is one. */
 export function openPlanList(
   button: Button,
   host: BaseView,

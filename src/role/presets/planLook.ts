@@ -2,10 +2,10 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { ShowInfo } from '../looks/showInfo';
 
 const [FORMATION, MOUNT, SPIRIT] = [2, 5, 17];
-/** The slots that show on the figure. */
+/** Visible equipment slots. */
 const SHOWN = [3, 1, 2, 9];
 
-/** The player as he would look if he wore a plan. */
+/** Appearance of the player with a preset. */
 export function lookOfPlan(plan: number): ShowInfo {
   const { FashionModel: looks, EquipModel: equips, PresetModel: presets } = GameModules;
   const info = looks.GetShowServerData();
@@ -14,7 +14,7 @@ export function lookOfPlan(plan: number): ShowInfo {
   info.artifactId = GameModules.ArtifactModel?.getArtifactDataByUId(set?.artifact?.[1])?.id ?? 0;
   const companions: Record<number, number | undefined> = {
     [MOUNT]: GameModules.MountModel?.getMountDataByUid(set?.sword)?.id,
-    // A plan may name what the player is not allowed to have yet.
+    // Ignore selections of locked systems.
     [FORMATION]: GameModules.FormationModel?.formationInfo ? set?.formation : undefined,
     [SPIRIT]: GameModules.SpiritModel?.GetInfo() ? set?.spirit : undefined,
   };

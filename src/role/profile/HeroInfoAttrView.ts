@@ -12,7 +12,7 @@ const [EDGE, BESIDE_ICON] = [20, 64];
 interface AttributeLine {
   id: number;
   val: number;
-  /** The cell: 1 plain, 2 highlighted, 3 selected. */
+  /** Style of the cell: 1 normal, 2 highlighted, 3 selected. */
   showType: number;
   showBg: boolean;
 }
@@ -32,7 +32,7 @@ export class HeroInfoAttrItem extends ItemRenderer<AttributeLine> {
   }
 }
 
-/** The ground of a line; it lies in a list of its own, so that all grounds are drawn at once. */
+/** Background of a row. Backgrounds are in a separate list, so that they are drawn in one batch. */
 export class HeroInfoAttrItemBg extends ItemRenderer<AttributeLine> {}
 
 export interface HeroInfoAttrView extends HeroInfoAttrViewSkin {}

@@ -16,7 +16,7 @@ const DAYS = [31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31];
 const settings = () => GameModules.SettingModel;
 
 export interface SetBirthdayDateView extends SetBirthdayDateViewSkin {}
-/** The player's birthday, which he can set once and change once. */
+/** Birthday of the player, which he can set once and change once. */
 export class SetBirthdayDateView extends BaseEuiView {
   private _haveDate = false;
   private _month = 1;

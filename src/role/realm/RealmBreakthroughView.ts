@@ -12,7 +12,7 @@ const [EXPERIENCE_LOST, SURER] = [30031210, 30031211];
 const FADE = 20 * GameConst.SEC_MILLI_PER_FRAME;
 
 export interface RealmBreakthroughView extends RealmBreakthroughViewSkin {}
-/** How the step has ended. */
+/** Result of a breakthrough to the next stage. */
 export class RealmBreakthroughView extends BaseEuiView {
   private closed: (() => void) | undefined;
 

@@ -14,7 +14,7 @@ const ALCHEMY = 'AlchemyMainWin';
 const YELLOW = '#f7e763';
 
 export interface RealmPropChoosePanel extends RealmPropChoosePanelSkin {}
-/** What the player takes along on his next step. */
+/** Selection of supporting items for the breakthrough. */
 export class RealmPropChoosePanel extends BaseEuiView {
   private chosen: number[] = [];
   private confirm: ((ids: number[]) => void) | undefined;

@@ -9,7 +9,7 @@ import { currentStage } from './breakthrough';
 const FLOW = 30;
 
 export interface RealmRouteView extends RealmRouteViewSkin {}
-/** All stages of the ascent, along a stream. */
+/** Overview of all stages. */
 export class RealmRouteView extends BaseEuiView {
   static override IS_FULL = true;
 

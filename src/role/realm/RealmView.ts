@@ -24,11 +24,11 @@ const SURE = 10_000;
 const PAUSE = 500;
 const SIT = 'm_stand_2';
 const SOUNDS = 12;
-/** Where the figure stands above the tasks, and how far below the middle of the screen it meets the sky. */
+/** Vertical position of the figure at rest, and its offset from the centre during the breakthrough, in px. */
 const [REST, ARENA] = [420, 130];
 
 export interface RealmView extends RealmViewSkin {}
-/** The player's stage of ascent, and the step to the next one. */
+/** The player's stage, and the breakthrough to the next one. */
 export class RealmView extends BaseEuiView {
   static override IS_FULL = true;
   static override BLOCK_POPUPPACKAGE = true;
@@ -69,7 +69,7 @@ export class RealmView extends BaseEuiView {
     this.role?.Dispose();
     this.role?.removeFromParent();
     this.role = undefined;
-    // The step counts, even if nobody has waited for the end of the scene.
+    // Apply the new attributes even if the player leaves during the animation.
     if (RealmView.isPlayAni) MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE, STAGE_SOURCE);
     RealmView.isPlayAni = false;
   }
@@ -77,7 +77,7 @@ export class RealmView extends BaseEuiView {
   private showRole(): void {
     if (!this.role) {
       this.role = new RoleShowSpine();
-      // Its companion stays on the screen when both come closer.
+      // Keep the companion visible when the camera zooms in.
       this.role.spiriteOffset.x = -190;
       this.roleGroup.addChild(this.role);
       this.role.setLoadCallBack(() => this.role?.setAnimtion(0, SIT, true));
@@ -114,7 +114,7 @@ export class RealmView extends BaseEuiView {
     Util.setGray(this.breakthroughBtn, !checkTaskComplete());
   }
 
-  // ---- the step
+  // ---- breakthrough
 
   private prepare(): void {
     if (!checkTaskComplete()) {
@@ -150,7 +150,7 @@ export class RealmView extends BaseEuiView {
     GameModules.RoleModel.sendStageUpgrade(
       items,
       (before, won, rewards) => void this.showOutcome(before, won, rewards),
-      // A refusal or a lost connection must not leave the player without a way out.
+      // Restore the buttons after a refusal or lost connection.
       () => this.endScene(),
     );
   }

@@ -2,7 +2,7 @@ import { frame, Group, Image } from '../../engine';
 
 /** A strip that flows to the right without an end: two copies of a picture that follow each other. */
 export class TwoSeriesControl extends Group {
-  /** Pixels in a second. */
+  /** Speed in px per second. */
   endSpeed = 15;
   private readonly copies = [new Image(), new Image()] as const;
   private running = false;
@@ -11,7 +11,7 @@ export class TwoSeriesControl extends Group {
 
   constructor(source = '') {
     super();
-    // What flows beyond the ends is not seen.
+    // Hide what is outside the area.
     this.scrollEnabled = true;
     for (const copy of this.copies) {
       copy.verticalCenter = 0;

@@ -6,7 +6,7 @@ import type { StageRow } from '../attributes/tables';
 export const stageRow = (stage: number): StageRow | undefined => GameModules.Config.RoleStageConfig?.[stage];
 export const currentStage = (): number => GameModules.RoleModel.roleInfo?.stage ?? 1;
 
-/** Whether the player can try the next step now. Who shows it is told at each look. */
+/** Whether the player can attempt the breakthrough now. Also updates the red dots. */
 export function checkTaskComplete(): boolean {
   const { TaskModel: tasks, PlayerInfoModel: player } = GameModules;
   const row = stageRow(currentStage());

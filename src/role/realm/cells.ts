@@ -39,7 +39,7 @@ export class RealmTaskCell2 extends ItemRenderer<TaskData> {
 }
 
 export interface RealmTaskCell extends RealmTaskCellSkin {}
-/** The same in one line. */
+/** Compact task cell. */
 export class RealmTaskCell extends ItemRenderer<TaskData> {
   protected override dataChanged(): void {
     const { row, progress, isDone, text } = taskOf(this.data);
@@ -50,7 +50,7 @@ export class RealmTaskCell extends ItemRenderer<TaskData> {
 }
 
 export interface RealmPropCell extends RealmPropCellSkin {}
-/** Something that makes a step surer. */
+/** Item that increases the success rate. */
 export class RealmPropCell extends ItemRenderer<{ id: number; isChosen: boolean; hasChoice: boolean }> {
   protected override dataChanged(): void {
     const { id, isChosen, hasChoice } = this.data;
@@ -81,7 +81,7 @@ export class RealmAttrChangeCell extends ItemRenderer<Change> {
 }
 
 export interface RealmAttrsChange extends RealmAttrsChangeSkin {}
-/** What the step from one stage to the next brings. */
+/** Change of attributes from one stage to the next. */
 export class RealmAttrsChange extends ItemRenderer<{ stage: number }> {
   protected override dataChanged(): void {
     const { stage } = this.data;

@@ -2,13 +2,13 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { ProgressBar } from '../../engine';
 import type { RoleShowSpine, SkeletonAnimation } from '../../ui/spine';
 
-/** What the step is played with. */
+/** Components of the breakthrough animation. */
 export interface Scene {
   role: RoleShowSpine | undefined;
-  /** The bolts, and what is written over them. */
+  /** Lightning, and the texts above it. */
   strike: SkeletonAnimation;
   overlay: SkeletonAnimation;
-  /** A quiet step. */
+  /** Effect of the short animation. */
   plain: SkeletonAnimation;
   life: ProgressBar;
   /** A bolt has hit. */
@@ -23,14 +23,14 @@ const play = (figure: SkeletonAnimation, name: string): Promise<unknown> =>
   figure.setAnimation(0, name, false).waitPlayEnd();
 const sound = (name: string) => GameModules.SoundManager?.PlayEffect(name);
 
-/** What of the scene will be seen, before it is. */
+/** Loads the parts of the animation in advance. */
 export function prepareTribulation({ strike, overlay, plain, life }: Scene, show: number): void {
   plain.visible = show === 0;
   strike.visible = overlay.visible = life.visible = show > 0;
   life.maximum = life.value = FULL;
 }
 
-/** Lets the sky decide: so many bolts strike, and the last one tells how it ends. */
+/** Plays the breakthrough with a number of lightning bolts. The last one shows the result. */
 export async function playTribulation(scene: Scene, show: number, won: boolean): Promise<void> {
   const { role, strike, overlay, plain, life, onHit } = scene;
   if (!show) {
@@ -42,7 +42,7 @@ export async function playTribulation(scene: Scene, show: number, won: boolean):
   const hit = ({ animation, data }: { animation: string; data?: { name: string } | null }) => {
     if (data?.name !== 'e_hit') return;
     onHit();
-    // He who fails has nothing left at the end.
+    // After a failure the health bar ends at 0.
     life.value -= Math.floor(step * (won ? 0.8 + 0.2 * Math.random() : 1 + 0.2 * Math.random()));
     if (animation === LOST) role?.setAnimtion(0, 'stun', true);
   };

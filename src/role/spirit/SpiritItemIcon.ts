@@ -14,7 +14,7 @@ interface Entry {
 const [NOTHING, PLAIN] = ['ui_zb_bm_jinzhi', 'ui_zb_bm_jiantou'];
 
 export interface SpiritItemIcon extends SpiritItemIconSkin {}
-/** A companion in a row of them. */
+/** Companion in the carousel. */
 export class SpiritItemIcon extends CirculateItemRenderer<Entry> {
   protected override dataChanged(): void {
     const { id, state, select = false, showRed = false } = this.data;

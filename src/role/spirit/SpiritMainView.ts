@@ -42,7 +42,7 @@ function stateOf(id: number): 'use' | 'normal' | 'lock' {
   return model.GetCurSpirit() === id ? 'use' : 'normal';
 }
 
-/** What all the missing steps cost, as far as the player can pay them, and at least one. */
+/** Costs of all missing steps, limited to what the player can pay, at least one. */
 function fastCost(row: SpiritGradeRow, own: SpiritInfo): Stack {
   const { id, count } = row.levelConsume;
   const payable = Math.floor(GameModules.ItemModel.GetItemCount(id) / count);
@@ -50,7 +50,7 @@ function fastCost(row: SpiritGradeRow, own: SpiritInfo): Stack {
 }
 
 export interface SpiritMainView extends SpiritMainViewSkin {}
-/** The companions of the player. */
+/** Main window of the companions. */
 export class SpiritMainView extends BaseEuiView {
   static override IS_FULL = true;
   private shown: SpiritRow | undefined;

@@ -14,7 +14,7 @@ declare module '../../core/config/rows' {
 
 const SLOT = 9;
 
-/** The companion that follows the player, and how far his companions have grown. */
+/** The player's companion and its upgrades. */
 export class SpiritModel extends GrowthModel {
   protected override readonly slot = SLOT;
   private info: SpiritInfo | null = null;
@@ -42,7 +42,7 @@ export class SpiritModel extends GrowthModel {
     return this.info?.id ?? -1;
   }
 
-  /** Companions are things: who has one, has unlocked it. */
+  /** Companions are stored as items, so owning one means that it is unlocked. */
   IsUnlockSpirit(id: number): boolean {
     return GameModules.ItemModel.GetItemCount(id) > 0;
   }
@@ -61,7 +61,7 @@ export class SpiritModel extends GrowthModel {
     dispatch(MessageDef.SPIRIT_MAIN_VIEW_UPDATE);
   }
 
-  /** One step, the next rank, or with `upgradeAll` as many steps as the player can pay. */
+  /** Upgrades by one step or rank; with `upgradeAll` by as many steps as the player can pay. */
   SendUpgrade(upgradeAll: boolean): void {
     this.ask(RequestId.spiritUpgrade, { upgradeAll }, null, (reply) => {
       const { info } = this;

@@ -3,7 +3,7 @@ import type { SpiritInfo } from './rules';
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** One step, or as many as the player can pay. 1 means that he cannot pay the first one. */
+    /** Upgrades by one step, or by as many as the player can pay. 1: he cannot pay for a single one. */
     spiritUpgrade(fields: { upgradeAll: boolean }): { result: 1 } | { result: 0; rank: number; attrs: Attributes };
     spiritSwitch(fields: { id: number }): { id: number };
   }

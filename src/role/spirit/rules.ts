@@ -1,23 +1,23 @@
 import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 
-/** What the player has made of his companions: one growth for all of them. */
+/** Upgrades, shared by all companions. */
 export interface SpiritInfo {
-  /** The one that follows him. */
+  /** Current companion. */
   id: number;
   rank: number;
-  /** How far the three attributes have grown within the rank. */
+  /** Progress of the three attributes within the rank. */
   attrs: Attributes;
 }
 
 export interface SpiritRow {
   id: number;
   attrs: Attributes;
-  /** What each rank adds to them. */
+  /** Increase per rank. */
   gradeAttrs: Attributes;
   appearId: number;
   shopItemId: number;
-  /** 0 is never listed, 2 only when owned. */
+  /** 0: never listed, 2: only if owned. */
   showType: number;
 }
 
@@ -25,7 +25,7 @@ export interface SpiritGradeRow {
   fullAttrs: Attributes;
   /** Up to here the attributes grow in this rank. */
   addAttrs: Attributes;
-  /** What one step adds. */
+  /** Increase per step. */
   addLevelAttrs: Attributes;
   levelConsume: Stack;
   gradeConsume: Stack;
@@ -50,11 +50,11 @@ export function spiritAttributes(tables: SpiritTables, info: SpiritInfo): Attrib
   return addAttributes(sum, info.attrs);
 }
 
-/** All three have reached the end of the rank. */
+/** Whether all three attributes have reached the maximum of the rank. */
 export const isFull = (row: SpiritGradeRow | undefined, { attrs }: SpiritInfo): boolean =>
   !!row && GROWING.every((id) => (attrs[id] ?? 0) >= (row.addAttrs[id] ?? 0));
 
-/** How many steps are missing. */
+/** Number of missing steps. */
 export const missingSteps = ({ addAttrs, addLevelAttrs }: SpiritGradeRow, { attrs }: SpiritInfo): number =>
   GROWING.reduce((sum, id) => {
     const missing = (addAttrs[id] ?? 0) - (attrs[id] ?? 0);

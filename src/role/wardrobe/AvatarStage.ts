@@ -4,7 +4,7 @@ import type { Container } from '../../engine';
 import { RoleShowSpine, type ShowData } from '../../ui/spine';
 import type { ShowInfo } from '../looks/showInfo';
 
-/** A figure that tries something on. It is made once and lives as long as its page is open. */
+/** Preview figure for fashion. Created once and kept until the page closes. */
 export class AvatarStage {
   private role: RoleShowSpine | undefined;
 

@@ -19,7 +19,7 @@ const TABS = [
 ] as const;
 
 export interface DisguiseAvatarPanel extends DisguiseAvatarPanelSkin {}
-/** Heads, the frames around them, and the grounds of what is said. */
+/** Avatars, their frames, and chat bubbles. */
 export class DisguiseAvatarPanel extends WearPanel {
   private tab = 0;
 
@@ -92,7 +92,7 @@ export class DisguiseAvatarPanel extends WearPanel {
     this.showChoice();
   }
 
-  /** Heads stand in groups, each below its name. */
+  /** Shows avatars in groups with headings. */
   private showHeads(): void {
     const { heads } = this;
     const groups = [...new Set(heads.map((id) => wearRow(id)?.tab ?? 0))].sort((a, b) => a - b);

@@ -9,7 +9,7 @@ const BACKGROUND = 200;
 const VIEW = 520;
 
 export interface DisguiseBgPanel extends DisguiseBgPanelSkin {}
-/** The grounds of the player's card. */
+/** Backgrounds of the profile card. */
 export class DisguiseBgPanel extends WearPanel {
   protected override readonly type = BACKGROUND;
   private figure: AvatarStage | undefined;
@@ -46,7 +46,7 @@ export class DisguiseBgPanel extends WearPanel {
     this.showCount(ownedCount(entries), entries.length);
     this.bgItem.data = this.selectId;
     this.showChoice();
-    // Grounds are found elsewhere.
+    // Backgrounds are not sold here.
     for (const part of [this.buyBtn, this.priceItem]) UIUtils.setIncludeInLayoutVisible(part, false);
   }
 }

@@ -19,7 +19,7 @@ import { WearPanel } from './WearPanel';
 const Key = ShowDataKey;
 const BANNED = 30033335;
 
-/** The tabs: the part of the look, its name, and who says whether it has news. */
+/** Tabs: part of the appearance, name and red dot. */
 const TABS: readonly { part: ShowDataKey; name: number; red?: string }[] = [
   { part: Key.wuqi, name: 30020104 },
   { part: Key.toukui, name: 30020105, red: 'CheckToukuiEquipRed' },
@@ -116,7 +116,7 @@ export class DisguiseFashionPanel extends WearPanel {
     this.refresh();
   }
 
-  /** Kinds that the worn suit does not allow any other skin in, if this one would be. */
+  /** Types in which the worn outfit would not allow skins, if the selected one were worn. */
   private get bannedTypes(): number[] {
     const { FashionModel: looks } = GameModules;
     const { suitId, dyeing } = looks.GetCurSuitData();
@@ -124,7 +124,7 @@ export class DisguiseFashionPanel extends WearPanel {
     return this.selectId !== looks.GetCurFashionSkin(this.type) && banned.includes(this.type) ? banned : [];
   }
 
-  /** The player with what he tries on. */
+  /** The player with the selected fashion. */
   private get look(): ShowInfo {
     const { FashionModel: looks } = GameModules;
     const info = looks.GetShowServerData();

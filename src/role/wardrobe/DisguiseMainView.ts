@@ -13,7 +13,7 @@ import { DisguiseSuitPanel } from './DisguiseSuitPanel';
 import { DisguiseFootPrintPanel, DisguiseTitlePanel } from './DisguiseTitlePanel';
 import { canBuy } from './entries';
 
-/** What callers open the wardrobe with; one more than the index of the tab. */
+/** Tab type used by callers: index of the tab plus one. */
 export enum DisguiseTabType {
   Fashion = 1,
   Suit = 2,
@@ -28,12 +28,12 @@ const HELMET = 2;
 
 const anyOf = (type: number) => (): boolean => DisguiseMainView.CheckCanActiveFashionByType(type);
 
-/** The wardrobe: all that the player can wear for show. */
+/** Wardrobe: all fashion of the player. */
 export class DisguiseMainView extends SystemWindow {
   static override NAME = 30033300;
   static override SYSTEM = SYSTEM;
 
-  // ---- red dots, for other windows too
+  // ---- red dots, also used by other windows
 
   static CheckCanActiveFashionByType = (type: number): boolean =>
     GameModules.FashionModel.GetSortFashionList(type).some(canBuy);
@@ -50,14 +50,14 @@ export class DisguiseMainView extends SystemWindow {
 
   static ToukuiRedLocalKey = helmetNewsKey;
 
-  /** A helmet of its own has come, and the player has not seen that he can go without. */
+  /** Whether the player has a helmet with its own appearance and has not yet seen that it can be hidden. */
   static CheckToukuiEquipRed(): boolean {
     const { EquipModel: equips, FashionModel: looks } = GameModules;
     if (AppInfo.ckState || !equips.isHaveEquip(HELMET) || looks.GetEquipCountByType(HELMET) <= 1) return false;
     return storage.getItem(DisguiseMainView.ToukuiRedLocalKey()) === '1';
   }
 
-  // ---- the window
+  // ---- window
 
   static override openCheck(showTip: unknown = true): boolean {
     if (!AppInfo.ckState) return super.openCheck(showTip);

@@ -13,7 +13,7 @@ interface PairLevel {
 }
 
 export interface DisguiseSuitPairItem extends DisguiseSuitPairItemSkin {}
-/** What the two suits can do together when both have so many stars. */
+/** Combined skills of two outfits at a star level. */
 export class DisguiseSuitPairItem extends ItemRenderer<PairLevel> {
   protected override dataChanged(): void {
     const { level, desc, isReached } = this.data;

@@ -33,7 +33,7 @@ const BATTLE_WEAPON = 28001;
 const isChanging = (id: number): boolean => suitRow(id)?.isSuit === ESuitType.changeColor;
 
 export interface DisguiseSuitPanel extends DisguiseSuitPanelSkin {}
-/** Clothes that belong together, in all their colours. */
+/** Outfits with their colours. */
 export class DisguiseSuitPanel extends BaseView {
   private selectId = INITIAL_ROLE_SUIT;
   private dyeingId = 0;
@@ -147,14 +147,14 @@ export class DisguiseSuitPanel extends BaseView {
 
   private showColors(): void {
     const { dyeings } = this;
-    // With a single colour there is nothing to choose.
+    // A single colour needs no selection.
     const hasChoice = dyeings.length > 1;
     UIUtils.setIncludeInLayoutVisible(this.dyeingList, hasChoice);
     this.dyeingList.dataProvider = new ArrayCollection(hasChoice ? dyeings : []);
     this.colorPanel.setData(this.selectId, this.dyeingId);
   }
 
-  // ---- the figure
+  // ---- figure
 
   private get look(): ShowInfo {
     const { FashionModel: looks, RoleModel: role } = GameModules;
@@ -189,7 +189,7 @@ export class DisguiseSuitPanel extends BaseView {
     this.figure!.show(this.look, this.selectId, () => this.soundBox.selected);
   }
 
-  /** What kind of look the name stands for; the first day's clothes are of none. */
+  /** Tag next to the outfit's name; none for the initial clothes. */
   private get tagOfName(): string {
     const { selectId, dyeingId } = this;
     if (selectId === INITIAL_ROLE_SUIT && !dyeingId) return '';
@@ -233,7 +233,7 @@ export class DisguiseSuitPanel extends BaseView {
     this.attrList.dataProvider = new ArrayCollection(attributeEntries(level?.attrs ?? row?.attrs));
   }
 
-  // ---- what can be done with it
+  // ---- actions
 
   private showDeeds(): void {
     const { FashionModel: looks, RoleModel: role } = GameModules;

@@ -7,7 +7,7 @@ import { ArrayCollection } from '../../engine';
 const TITLE = 30033327;
 const { SUIT_STAGE_STAR_COUNT } = GameConst;
 
-/** The stars that are listed for somebody who has so many. */
+/** Star levels shown around the player's current one. */
 export function listedStars(now: number): number[] {
   const { fashionColorGradeAdd = 1, fashionColorGradeMin = 1 } = GameModules.Config.FashionBaseConfig ?? {};
   const stages = Math.max(Math.ceil(now / SUIT_STAGE_STAR_COUNT) + fashionColorGradeAdd, fashionColorGradeMin);
@@ -16,7 +16,7 @@ export function listedStars(now: number): number[] {
 }
 
 export interface DisguiseSuitScoreInfoView extends DisguiseSuitScoreInfoViewSkin {}
-/** What the stars of all suits bring. */
+/** Bonuses for the total stars of all outfits. */
 export class DisguiseSuitScoreInfoView extends BaseEuiView {
   protected override OnOpen(now: number): void {
     this.commonWin.Title = text(TITLE);

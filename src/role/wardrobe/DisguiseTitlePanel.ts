@@ -10,7 +10,7 @@ import { WearPanel } from './WearPanel';
 const [TITLE, FOOTPRINT] = [101, 105];
 
 export interface DisguiseTitlePanel extends DisguiseTitlePanelSkin {}
-/** What stands above the player's name. */
+/** Titles above the player's name. */
 export class DisguiseTitlePanel extends WearPanel {
   protected override readonly type = TITLE;
 
@@ -46,7 +46,7 @@ export class DisguiseTitlePanel extends WearPanel {
 }
 
 export interface DisguiseFootPrintPanel extends DisguiseFootPrintPanelSkin {}
-/** What the player leaves behind when he runs. */
+/** Footprints of a running player. */
 export class DisguiseFootPrintPanel extends WearPanel {
   protected override readonly type = FOOTPRINT;
   private figure: AvatarStage | undefined;

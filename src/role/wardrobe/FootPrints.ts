@@ -8,10 +8,10 @@ const FRAME = GameConst.SEC_MILLI_PER_FRAME_60;
 const STEP = 20 * FRAME;
 const WAY_TIME = 60 * FRAME;
 const FEET = { x: 0, y: 0 };
-/** Where prints pass out of sight. */
+/** Offset at which footprints disappear. */
 const AWAY = { x: -313, y: -20 };
 
-/** What somebody who runs on the spot leaves behind, until it is closed. */
+/** Animated footprints of a figure that runs on the spot. Runs until it is closed. */
 export class FootPrints {
   constructor(
     private readonly ground: Container,
@@ -27,7 +27,7 @@ export class FootPrints {
     const print = ObjectPool.pop('FootPrint');
     this.ground.addChildAt(print, 0);
     print.Play(look, FEET);
-    // It fades and goes by itself.
+    // Moves and disappears automatically.
     Tween.get(print).to(AWAY, WAY_TIME);
   }
 

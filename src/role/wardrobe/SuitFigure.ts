@@ -13,11 +13,11 @@ const LOOPS = 2;
 const LATER_LOOPS_OF_ONE_FIGURE = 60;
 const SOUND_SCENE = 515;
 
-/** Somebody in a suit. He stands, and from time to time shows what he can do. */
+/** Figure in an outfit that sometimes plays its special animation. */
 export class SuitFigure {
   private readonly stage: AvatarStage;
   private sound: SoundChannel | null | undefined;
-  /** Counts the looks, so that the loop of the one before ends. */
+  /** Incremented at each change, so that callbacks of the previous look are ignored. */
   private shown = 0;
 
   constructor(ground: Container) {

@@ -11,7 +11,7 @@ import { CountDownLabel } from '../../ui/progress';
 import { wearRow } from '../looks/tables';
 import { attributeEntries, buy, priceOf } from './entries';
 
-/** What the skins of these pages have in common. */
+/** Common parts of the skins. */
 export interface WearParts {
   nameLab: Label;
   descLab: Label;
@@ -28,10 +28,10 @@ export interface WearParts {
 
 const [NO_SKIN, NOTHING] = [30020090, 30033308];
 
-/** A page of the wardrobe on which the player looks at one thing and puts it on, takes it off, or buys it. */
+/** Base of wardrobe pages where one item is selected, then worn, taken off or bought. */
 export abstract class WearPanel extends BaseView {
   protected selectId = -1;
-  /** The kind of what is shown. */
+  /** Fashion type of the page. */
   protected abstract get type(): number;
   protected abstract refresh(): void;
 

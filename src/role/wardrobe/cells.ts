@@ -9,10 +9,10 @@ import { QualityUtil } from '../../ui/values/QualityUtil';
 import { wearRow } from '../looks/tables';
 import { isFinest, type WearEntry, type WearState } from './entries';
 
-/** The signs for no skin (−1) and for nothing at all. */
+/** Pictures for "no skin" (−1) and "nothing" (0). */
 export const emptyPicture = (id: number): string => (id === -1 ? 'ui_zb_bm_jinzhi' : 'ui_zb_bm_jiantou');
 
-/** A woman's picture of a thing, where there is one. */
+/** Picture of a fashion; a female variant if available. */
 export function iconFor(id: number): string {
   const icon = GameModules.Config.AssetsConfig?.[id]?.icon ?? '';
   const isWoman = GameModules.RoleModel?.getSelfSex() === 1;
@@ -54,7 +54,7 @@ export interface AvatarEntry {
   frameId: number;
   isSelect: boolean;
   state: WearState;
-  /** Whether heads or frames are shown. */
+  /** Fashion type: avatar or frame. */
   type: number;
   endTime: number;
   showRed: boolean;
@@ -63,7 +63,7 @@ export interface AvatarEntry {
 const LOCKED = 0x626262;
 
 export interface DisguiseAvatarIconItem extends DisguiseAvatarIconItemSkin {}
-/** A head, or a frame around the worn head. */
+/** Avatar, or a frame around the current avatar. */
 export class DisguiseAvatarIconItem extends ItemRenderer<AvatarEntry> {
   protected override dataChanged(): void {
     const { avatarId, frameId, isSelect, state, type, endTime, showRed } = this.data;
@@ -79,7 +79,7 @@ export class DisguiseAvatarIconItem extends ItemRenderer<AvatarEntry> {
 }
 
 export interface AvatarRow {
-  /** The group that it names; −1 for a line of heads. */
+  /** Group for a heading; −1 for a row of avatars. */
   tab: number;
   list: AvatarEntry[];
   choose?(id: number): void;
@@ -88,7 +88,7 @@ export interface AvatarRow {
 const GROUP_NAMES: Record<number, () => string> = { 1: () => say('江湖人物'), 2: () => say('奇珍异兽') };
 
 export interface DisguiseAvatarItem extends DisguiseAvatarItemSkin {}
-/** The name of a group of heads, or a line of them. */
+/** Heading of a group, or a row of avatars. */
 export class DisguiseAvatarItem extends ItemRenderer<AvatarRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -110,7 +110,7 @@ export class DisguiseAvatarItem extends ItemRenderer<AvatarRow> {
 }
 
 export interface DisguiseBubbleItem extends DisguiseBubbleItemSkin {}
-/** The ground of what the player says. */
+/** Chat bubble. */
 export class DisguiseBubbleItem extends ItemRenderer<WearEntry> {
   protected override dataChanged(): void {
     const { id, state, select, showRed, endTime } = this.data;
@@ -126,7 +126,7 @@ export const bubblePicture = (id: number): string =>
   GameModules.Config.AppearanceConfig?.[wearRow(id)?.appearIds[0] ?? 0]?.picture ?? 'chat_bubble_0';
 
 export interface DisguiseBgItem extends DisguiseBgItemSkin {}
-/** The ground of the player's card. */
+/** Background of the profile card. */
 export class DisguiseBgItem extends ItemRenderer<WearEntry> {
   protected override dataChanged(): void {
     const { id, state, select, endTime } = this.data;

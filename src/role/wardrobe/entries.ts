@@ -15,12 +15,12 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** What the player has to do with something to wear. */
+/** State of a fashion for the player. */
 export type WearState = 'use' | 'normal' | 'lock';
 
 /** Something to wear in a list. */
 export interface WearEntry {
-  /** −1 is no skin over what is there, 0 is nothing at all. */
+  /** −1: no skin. 0: nothing. */
   id: number;
   state: WearState;
   select: boolean;
@@ -31,7 +31,7 @@ export interface WearEntry {
 
 const shop = () => GameModules.ShopModel;
 
-/** Plays a short fight in which the player sees how a look strikes. */
+/** Starts a short demonstration fight with this look. */
 export const showBattle = (info: ShowInfo): void => GameModules.RaidModel?.startFashionBattle?.(info);
 
 export function stateOf(id: number, type: number): WearState {
@@ -54,7 +54,7 @@ export const wearEntry = (id: number, type: number, selected: number): WearEntry
   endTime: GameModules.FashionModel.GetFashionDuration(id),
 });
 
-/** What the shop wants for it; nothing when it is not sold. */
+/** Price in the shop; empty if it is not for sale. */
 function costOf(id: number): Stack[] {
   const { ShopConfig } = GameModules.Config;
   return ShopConfig?.[wearRow(id)?.shopId ?? 0]?.cost ?? [];
@@ -74,7 +74,7 @@ export const isFinest = (id: number): boolean => !!GameModules.Config.FashionBas
 export const ownedCount = (entries: readonly { state: WearState }[]): number =>
   entries.filter(({ state }) => state !== 'lock').length;
 
-/** The looks of a kind of equipment. Of those that look alike one stands for all: an owned one where there is one. */
+/** Appearances of an equipment type. Of identical ones only one is listed, preferably an owned one. */
 export function equipmentLooks(part: ShowDataKey): number[] {
   const { FashionModel: looks, RoleModel: role } = GameModules;
   const others = looks.getOtherKungfuEquip(role.kungfuId, part, role.subJob);
@@ -82,10 +82,10 @@ export function equipmentLooks(part: ShowDataKey): number[] {
   const lookOf = (id: number) => String(wearRow(id)?.appearIds);
   return looks.GetFashionList(GameConst.ShowTypeToFashionType[ShowDataKey[part]], true).flatMap((id) => {
     const look = lookOf(id);
-    // The first clothes of others are only for who has found them.
+    // Initial clothes of other kung-fu types are listed only if the player has found them.
     if ((others.has(id) && !looks.IsFashionActive(id)) || seen.has(look)) return [];
     seen.add(look);
-    // Pieces that look different may share their picture.
+    // Different appearances can share a picture.
     const icon = GameModules.Config.AssetsConfig?.[wearRow(id)?.itemId ?? id]?.icon ?? '';
     const same = looks.GetSameResEquipList(icon).map((item) => GameModules.Config.AssetsConfig?.[item]?.param ?? 0);
     return [same.findLast((other) => lookOf(other) === look && looks.IsFashionActive(other)) ?? id];

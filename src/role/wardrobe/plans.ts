@@ -7,7 +7,7 @@ import { openWindow } from '../../ui/windows';
 
 const LONGEST_NAME = 5;
 
-/** Lets the player change between his plans of looks. */
+/** Opens the list of wardrobe presets. */
 export function choosePlan(button: Button, host: BaseView): void {
   const { FashionModel: looks } = GameModules;
   const count = GameModules.Config.FashionBaseConfig?.planCount ?? 1;

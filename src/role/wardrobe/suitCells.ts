@@ -76,7 +76,7 @@ export interface DisguiseSuitStar extends DisguiseSuitStarSkin {}
 export class DisguiseSuitStar extends ItemRenderer<number> {}
 
 export interface DisguiseSuitColorItem extends DisguiseSuitColorItemSkin {}
-/** A colour on the arc beside the figure. */
+/** Colour button on the arc next to the figure. */
 export class DisguiseSuitColorItem extends ItemRenderer<{
   suitId: number;
   dyeing: number;
@@ -116,7 +116,7 @@ export class DisguiseSuitColorPanel extends Component {
       const cell = new DisguiseSuitColorItem();
       const isUse = worn.suitId === suitId && worn.dyeing === dyeing;
       cell.data = { suitId, dyeing, isUse, isSelect: dyeing === chosen };
-      // A single colour stands in the middle.
+      // A single colour is placed in the centre.
       const angle = colors.length > 1 ? spread / 2 - (i * spread) / (colors.length - 1) : 0;
       const turn = (angle * Math.PI) / 180;
       cell.x = -RADIUS * Math.cos(turn);
@@ -126,14 +126,14 @@ export class DisguiseSuitColorPanel extends Component {
   }
 }
 
-/** How many stars of the stage are lit. */
+/** Stage and number of lit stars. */
 export function starsOf(star: number): { stage: number; lit: number } {
   const lit = star % SUIT_STAGE_STAR_COUNT || (star ? SUIT_STAGE_STAR_COUNT : 0);
   return { stage: Math.floor((star - 1) / SUIT_STAGE_STAR_COUNT) + 1, lit };
 }
 
 export interface DisguiseSuitScore extends DisguiseSuitScoreSkin {}
-/** What all suits of the player are worth together. */
+/** Total stars of the player's outfits. */
 export class DisguiseSuitScore extends ItemRenderer<{ star: number }> {
   protected override dataChanged(): void {
     const star = Math.min(this.data.star, GameModules.FashionModel.GetSuitMaxStar());
@@ -154,7 +154,7 @@ export class DisguiseSuitScoreStar extends ItemRenderer<string> {
 }
 
 export interface DisguiseSuitScoreInfoItem extends DisguiseSuitScoreInfoItemSkin {}
-/** What a number of stars brings. */
+/** Bonus for a number of stars. */
 export class DisguiseSuitScoreInfoItem extends ItemRenderer<{ star: number; now: number; isNext: boolean }> {
   protected override dataChanged(): void {
     const { star, now, isNext } = this.data;

@@ -3,7 +3,7 @@ import type { Stack } from '../../ui/rows';
 import { levelCost } from '../looks/suitCosts';
 import { isLinkageSuit, variantRow } from '../looks/suits';
 
-/** What a colour or level of a suit costs; nothing when it cannot be bought. */
+/** Price of a colour or level; empty if it is not for sale. */
 export function suitCost(suitId: number, dyeing: number): Stack[] {
   if (isLinkageSuit(suitId) && dyeing > 0) {
     const consumes = variantRow(suitId, dyeing - 1)?.consumes ?? [];

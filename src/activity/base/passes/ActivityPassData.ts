@@ -9,8 +9,8 @@ import { dueRewards, hasSide, highestOf, isTaken, levelAt, PassRewardType, type 
 const { Free, Sueper, Top } = PassRewardType;
 
 /**
- * An activity with a pass. The score is the credit that the player has gained, the records have what he has taken of each level.
- * A kind says where the numbers of its pass stand.
+ * Activity with a pass. `score` holds the credit, `records` the claimed rewards by level. Derived classes define the columns of their
+ * tables.
  */
 export abstract class ActivityPassData extends BaseActivityData {
   static readonly MODULE_SCORE = 0;

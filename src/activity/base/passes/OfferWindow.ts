@@ -7,19 +7,19 @@ import { byQuality } from '../../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../../ui/rows';
 import { GameUtil } from '../../../ui/values/GameUtil';
 
-/** Something that one payment opens for good, with all that it will bring. */
+/** A permanent purchase with all its rewards. */
 export interface Offer {
   name: string;
   rewards: readonly Stack[];
   payId: number;
   isBought: boolean;
-  /** What else it is good for. */
+  /** Additional benefits. */
   note?: string;
 }
 
 const COLUMNS = 5;
 
-/** Everything that several steps bring: each thing once, the best first. */
+/** Merges the rewards of several steps, best first. */
 export const allOf = (rewards: readonly (readonly Stack[])[]): Stack[] =>
   byQuality(GameUtil.minifyItemList(rewards.flat()));
 
@@ -43,8 +43,8 @@ export class OfferCell extends ItemRenderer<Offer> {
 
 export interface OfferWindow extends OfferWindowSkin {}
 /**
- * What a payment would bring: the sides of a pass, a privilege. It closes when something of it was bought. Opened with `false` it has come
- * by itself, and the player can say that he does not want to see it again today.
+ * Offers the sides of a pass or a privilege, with all rewards. Closes after a purchase. If opened with `false` it appeared automatically,
+ * and the player can disable it for the day.
  */
 export abstract class OfferWindow extends BaseEuiView {
   /** Under this key the player keeps the window from coming by itself. */
@@ -54,7 +54,7 @@ export abstract class OfferWindow extends BaseEuiView {
     return !!this.MUTE_KEY && GameModules.TemporaryRecordsModel?.checkSameDayRecord(this.MUTE_KEY) === false;
   }
 
-  /** For what else it offers, while there is something. */
+  /** Keeps the window open after a purchase while other offers remain. */
   protected staysOpen = false;
 
   protected abstract offers(): readonly Offer[];
@@ -81,7 +81,7 @@ export abstract class OfferWindow extends BaseEuiView {
     if (this.muteBox.selected) GameModules.TemporaryRecordsModel?.setSameDayRecord(MUTE_KEY);
   }
 
-  /** What the player can still buy stands first. */
+  /** Available offers first. */
   private refresh(): void {
     const offers = [...this.offers()].sort((a, b) => Number(a.isBought) - Number(b.isBought));
     if (offers.length) this.list.updateData(offers);

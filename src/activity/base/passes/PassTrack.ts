@@ -12,16 +12,16 @@ import { isTaken, type PassLevel, PassRewardType, rewardsOf, rowsOf } from './ru
 
 /** Levels that stay in sight have this type. */
 const KEY_LEVEL = 2;
-/** Things that stand for all gathered levels. */
+/** Number of items shown for a group of collapsed levels. */
 const SHOWN = 2;
 const ROW_HEIGHT = 116;
 
 export interface PassTrackLook {
-  /** What the three sides are called. */
+  /** Names of the three sides. */
   names: readonly Wording[];
-  /** Takes all that waits. */
+  /** Claims all available rewards. */
   claim(): void;
-  /** Shows what the sides that the player lacks would bring. */
+  /** Shows the rewards of the sides that the player has not bought. */
   offer(): void;
 }
 
@@ -93,7 +93,7 @@ export class PassTrack extends Component {
     this.showKeyLevel();
   }
 
-  /** Only now is it known how much can be seen. */
+  /** The visible height is known only now. */
   override updateDisplayList(width: number, height: number): void {
     super.updateDisplayList(width, height);
     frame.afterRender(this.showKeyLevel, this);
@@ -117,7 +117,7 @@ export class PassTrack extends Component {
     };
   }
 
-  /** One row for all levels that have nothing for buyers. */
+  /** Combines levels without paid rewards into one row. */
   private gather(rows: readonly PassLevel[], from: number): TrackStep {
     const sides = rows.map((row) => this.sidesOf(row)[PassRewardType.Free]);
     const taken = sides.filter(({ state }) => state === RewardState.Taken).length;
@@ -132,7 +132,7 @@ export class PassTrack extends Component {
     };
   }
 
-  /** The first one that is still ahead of what can be seen; at the end the last one. */
+  /** Shows the next important level below the visible ones; at the end the last one. */
   private showKeyLevel(): void {
     const { keySteps, list, scroller, keyRow } = this;
     const seen = Math.ceil((list.scrollV + scroller.height) / ROW_HEIGHT);

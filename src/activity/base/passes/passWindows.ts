@@ -20,18 +20,18 @@ import { allOf, type Offer, OfferWindow } from './OfferWindow';
 import { creditTo, inOrder, PassRewardType, rewardsOf } from './rules';
 
 export interface PassLook extends Pick<EventLook, 'type' | 'guard' | 'tip'> {
-  /** Without one it stands in the skin. */
+  /** Title. Default: the one in the skin. */
   title?: Wording;
-  /** What the three sides are called; a function where that can change. */
+  /** Names of the three sides; a function if they can change. */
   names: readonly Wording[] | (() => readonly Wording[]);
-  /** What a bought side is good for beside its rewards. */
+  /** Additional benefits of a purchased side. */
   noteOf?(side: PassRewardType): string;
   /** The offer stays open after a purchase, for the other side. */
   offerStays?: boolean;
 }
 
 const [ONCE, DAILY, WEEKLY] = [30033952, 30033953, 30033954];
-/** How often a task comes. */
+/** Text for the frequency of a task. */
 function cycleOf(task: number): string {
   const cycle = GameModules.Config.TaskConfig?.[task]?.updateCycle ?? 0;
   return text([ONCE, DAILY][cycle] ?? WEEKLY);
@@ -65,12 +65,12 @@ interface Gain {
   name: string;
   rewards: readonly Stack[];
   isLocked: boolean;
-  /** Shows how to open the side. */
+  /** Opens the offer for the side. */
   offer(): void;
 }
 
 export interface PassGain extends PassGainSkin {}
-/** What one side of a pass brings with the levels that somebody is about to buy. */
+/** Rewards of one side for the levels about to be bought. */
 export class PassGain extends ItemRenderer<Gain> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -89,8 +89,8 @@ export class PassGain extends ItemRenderer<Gain> {
 }
 
 /**
- * The windows of a pass: its levels, its tasks, what the bought sides bring, and levels for those in a hurry. Each can be extended, and has
- * a skin of its own where there is one called like the class.
+ * Creates the windows of a pass: levels, tasks, offer, and purchase of levels. Each can be extended, and uses the skin with the name of its
+ * class if there is one.
  */
 export function passWindows({
   type,
@@ -214,7 +214,7 @@ export function passWindows({
   }
 
   class Main extends view(PassWindow, look) {
-    /** The player was offered the other sides since the page was loaded. */
+    /** Whether the offer was opened since the page was loaded. */
     static isOpenedBuyView = false;
 
     protected override initUI(): void {
@@ -228,7 +228,7 @@ export function passWindows({
       if (title) this.commonWin.Title = BaseView.parseName(title);
       super.OnOpen(...args);
       this.observe(MessageDef.Game_Task_Update, this.refresh);
-      // What a side brings at levels that are reached already comes at once.
+      // After a purchase, claim the rewards of the reached levels immediately.
       this.observe('Recharge_Info_Update', (payId?: number) => {
         if (payId && this.activity?.isPassPayment(payId)) this.operate(ActivityPassData.MODULE_REWARD);
       });

@@ -11,12 +11,12 @@ export enum PassRewardType {
 
 export interface PassLevel {
   level: number;
-  /** All the credit that leads there. */
+  /** Total credit required. */
   credit: number;
   freeReward: readonly Stack[];
   fundReward: readonly Stack[];
   advancedReward: readonly Stack[];
-  /** 2: in sight before the player gets there. */
+  /** 2: important level, shown in advance. */
   showType?: number;
 }
 
@@ -25,21 +25,21 @@ export type PassLevels = Rows<PassLevel>;
 /** The numbers of a pass. Client and local server take them from the tables in the same way. */
 export interface PassSettings {
   levels: PassLevels;
-  /** The purchases that open the two other sides. */
+  /** Payment ids of the two paid sides. */
   payId: number;
   advancedPayId: number;
-  /** What a point of credit costs, and the level that a buyer is offered. */
+  /** Price of a credit point, and suggested target level. */
   buyExp: Stack;
   buyLevel: number;
-  /** The credit that a task brings. */
+  /** Credit by task. */
   scores: Rows<{ score: number }>;
-  /** The item that stands for credit. */
+  /** Item that represents credit. */
   creditId: number;
-  /** What the offer of the two bought sides shows, where that is not all that their levels bring. */
+  /** Rewards shown in the offer, if not all of the levels. */
   shown?: readonly [second?: readonly Stack[], third?: readonly Stack[]];
 }
 
-/** What the player has of a pass: bits by level for what he has taken, and his purchases. */
+/** The player's progress in a pass: credit, claimed rewards as bits by level, and purchases. */
 export interface PassRecord {
   score: number;
   records: Readonly<Record<number, number>>;
@@ -60,7 +60,7 @@ export function levelAt(levels: PassLevels, score: number): { lv: number; credit
   const at = steps.findLastIndex(({ credit }) => credit <= score);
   const { level: lv, credit: from } = steps[Math.max(0, at)];
   const next = steps[at + 1];
-  // At the top the bar shows what lies above it, against the last step.
+  // At the highest level, show the remaining credit relative to the last step.
   const maxCredit = next ? next.credit - from : from - (steps[at - 1]?.credit ?? 0);
   return { lv, credit: score - from, maxCredit };
 }
@@ -72,7 +72,7 @@ export function hasSide({ payId, advancedPayId }: PassSettings, { buyRecords }: 
 export const isTaken = ({ records }: PassRecord, level: number, side: number): boolean =>
   ((records[level] ?? 0) & (1 << side)) !== 0;
 
-/** Everything that the player can take now. */
+/** All claimable rewards. */
 export function dueRewards(pass: PassSettings, record: PassRecord) {
   const { lv } = levelAt(pass.levels, record.score);
   const reached = inOrder(pass.levels).filter(({ level }) => level <= lv);
@@ -85,7 +85,7 @@ export function dueRewards(pass: PassSettings, record: PassRecord) {
   );
 }
 
-/** What was taken between two records, level by level. */
+/** Rewards claimed between two records, by level. */
 export const newlyTaken = (levels: PassLevels, before: PassRecord, records: PassRecord['records']): Stack[] =>
   inOrder(levels).flatMap((row) =>
     rewardsOf(row).flatMap((rewards, side) => {

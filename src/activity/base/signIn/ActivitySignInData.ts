@@ -6,7 +6,7 @@ import type { SignInRow } from './rules';
 
 const NOTHING_LEFT = 30033520;
 
-/** An activity that brings something on each day on which the player comes. The score counts them, the list has those that he has taken. */
+/** Activity with a reward for each login day. `score` counts the days, `recordList` contains the claimed ones. */
 export abstract class ActivitySignInData extends BaseActivityData {
   /** In the order of the days. */
   getSignInRows(): SignInRow[] {

@@ -58,11 +58,11 @@ export abstract class SignInWindow extends BaseEuiView {
 
 interface SignInLook extends EventLook {
   title: Wording;
-  /** The days have numerals, and a line says which one comes next. */
+  /** Uses numerals for the days and shows the next one in a text. */
   isFestive?: boolean;
 }
 
-/** A window with all days of a sign-in; the last one stands large. */
+/** Creates a window with all days of a sign-in. The last one is larger. */
 export function signInWindow({ title, isFestive = false, ...look }: SignInLook) {
   return class extends eventView<ActivitySignInData>()(SignInWindow, { guard: Guard.Known, ...look }) {
     /** Asked by its entry, which shows only while the window would open. */

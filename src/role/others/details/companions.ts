@@ -41,7 +41,7 @@ export class OtherPlayerFormationDetailPanel extends DetailPanel<[wings: Formati
 interface Elves {
   attrMap: Attributes;
   fightPlan?: number;
-  /** By place, from 1 on. */
+  /** By position, starting with 1. */
   setMap: Record<number, Elf | undefined>;
 }
 

@@ -7,13 +7,13 @@ declare module '../../../core/config/rows' {
     'role/others/details/records': {
       PetConfig: Rows<{ quality: number; attrs: Attributes; attrsUp: Attributes }>;
       PetBaseConfig: { fightAttrsRate: number[] };
-      /** By pet and level of the skill. */
+      /** By pet, then by skill level. */
       PetSkillConfig: Rows<Rows<{ petLevel: number; level: number; skill: number; extraSkill?: number }>>;
       PetPassiveSkillConfig: Rows<{ quality: number; type: number }>;
       SpiritConfig: Rows<{ appearId: number }>;
       FormationConfig: Rows<{ appearId?: number }>;
       ArtifactConfig: Rows<{ quality: number; type: number }>;
-      /** By group and level. */
+      /** By group, then by level. */
       ArtifactElementSkillConfig: Rows<Rows<{ elementType: number; skillId: number }>>;
       ElfBaseConfig: { fightPlan: Rows<number[]> };
       ValhallaBaseConfig: { skillCountLimit: number };

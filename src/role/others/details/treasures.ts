@@ -5,7 +5,7 @@ import type { AttrItemData } from '../../../ui/popups/cells/AttrItem';
 import { SkillDetailType } from '../../../ui/skills';
 import type { Attributes } from '../../../ui/values/attributes';
 
-/** Those of the given attributes that are shown at all; what the map lacks is 0. */
+/** Displayable attributes among `ids`. Missing values count as 0. */
 function listed(ids: readonly number[], values: Attributes, always: readonly number[] = []): AttrItemData[] {
   const shown = ids.filter((id) => always.includes(id) || GameModules.Config.AttrConfig?.[id]?.ifShow === 1);
   return shown.map((id) => ({ id, val: values[id] ?? 0, isLight: true, size: 20 }));
@@ -22,7 +22,7 @@ export class OtherPlayerAlchemyDetailPanel extends DetailPanel<[values: Attribut
   protected override describe = (values: Attributes): Detail => ({ title: say('丹药'), attrs: ofGems(values) });
 }
 
-/** These count for every player, whatever curios there are. */
+/** Attributes shown for every player, even without curios. */
 const CURIOS_ALWAYS = [4, 51, 52, 53, 54, 55, 56];
 
 export class OtherPlayerCuriosDetailPanel extends DetailPanel<[values: Attributes]> {

@@ -18,10 +18,10 @@ const [TITLE, BOUGHT] = [30030638, 30020103];
 const [NO_SKIN, DEFAULT] = [30020090, 30033308];
 
 export interface EquipFashionView extends EquipFashionViewSkin {}
-/** The skins of one part of the look, to wear and to buy. */
+/** Skins for one part of the appearance, to wear or buy. */
 export class EquipFashionView extends BaseEuiView {
   private showType = ShowDataKey.wing;
-  /** −1 is no skin, 0 the default look. */
+  /** −1: no skin. 0: default appearance. */
   private selectId = 0;
   private stageOf: AvatarStage | undefined;
 

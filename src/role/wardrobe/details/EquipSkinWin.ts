@@ -9,7 +9,7 @@ import { wearRow } from '../../looks/tables';
 import { AvatarStage } from '../AvatarStage';
 import { equipmentLooks, stateOf, type WearState } from '../entries';
 
-/** A look to choose; −1 is the one of the equipment itself. */
+/** A selectable appearance; −1 is that of the equipment itself. */
 export interface SkinOption {
   id: number;
   state: WearState;
@@ -17,7 +17,7 @@ export interface SkinOption {
   showRed?: boolean;
 }
 
-/** What stands in place of a look. */
+/** Texts of the special options. */
 const NO_LOOK: Record<number, () => string> = { [-1]: () => say('本来的样子'), 0: () => say('不显示') };
 
 type Choose = (option: SkinOption) => void;
@@ -25,7 +25,7 @@ type Choose = (option: SkinOption) => void;
 const rank = ({ state }: SkinOption): number => (state === 'lock' ? 1 : 0);
 
 export interface EquipSkinWin extends EquipSkinWinSkin {}
-/** Lets the player choose among looks: those of a kind of equipment, or the ones that the caller offers. */
+/** Selection of an appearance for a type of equipment, or among the caller's options. */
 export class EquipSkinWin extends BaseEuiView {
   private showType = ShowDataKey.sword;
   private selectId = -1;

@@ -17,10 +17,10 @@ const BODY = 303;
 const NOBODY = -1;
 
 export interface FashionGetView extends FashionGetViewSkin {}
-/** Something new to wear: the player sees himself in it, and can put it on. */
+/** Presents new fashion on the player's figure, with a button to wear it. */
 export class FashionGetView extends BaseEuiView {
   private suitId = -1;
-  /** The colour of a suit; −1 for a single thing. */
+  /** Colour of an outfit; −1 for a single piece. */
   private dyeingId = 0;
   private stageOf: AvatarStage | undefined;
 
@@ -85,7 +85,7 @@ export class FashionGetView extends BaseEuiView {
     this.stageOf!.show(info);
   }
 
-  /** The player as he is, with the new piece; a suit that allows no other piece of this kind is laid aside. */
+  /** Shows the player with the new piece. Removes an outfit that does not allow it. */
   private wearPiece(): void {
     const { FashionModel: looks, RoleModel: role } = GameModules;
     const row = wearRow(this.suitId);
@@ -96,7 +96,7 @@ export class FashionGetView extends BaseEuiView {
     look[ShowDataKey.sword] = NOBODY;
     if (part) look[ShowDataKey[part]] = row!.appearIds[0];
     const figure = this.stageOf!.dress(look);
-    // Whoever rides stands higher.
+    // Mounted figures are higher, so they are scaled down.
     figure.scaleX = figure.scaleY = part === 'sword' ? 0.85 : 1;
   }
 
@@ -112,7 +112,7 @@ export class FashionGetView extends BaseEuiView {
     this.attrList.dataProvider = new ArrayCollection(attributes);
   }
 
-  /** What the stars of the colour, which are counted already, have added. */
+  /** Shows the gain of stars, which are already included in the total. */
   private showScore(stars: number): void {
     const { FashionModel: looks } = GameModules;
     const [now, most] = [looks.GetSuitStars(), looks.GetSuitMaxStar()];

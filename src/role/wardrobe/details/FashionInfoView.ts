@@ -16,11 +16,11 @@ const [SUIT, PIECE] = [30033782, 30033318];
 const OWN_GENDER = -1;
 
 export interface FashionInfoView extends FashionInfoViewSkin {}
-/** What a suit or a piece looks like and what it brings. */
+/** Appearance and effects of an outfit or piece. */
 export class FashionInfoView extends BaseEuiView {
   private itemId = 0;
   private gender = OWN_GENDER;
-  /** The level of a suit that has some. */
+  /** Level of an outfit with levels. */
   private dyeing = 0;
   private stageOf: AvatarStage | undefined;
   private piece: PieceStage | undefined;

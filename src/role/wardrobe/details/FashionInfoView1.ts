@@ -19,7 +19,7 @@ const LIMIT = 30033333;
 const DAY = 86_400;
 
 export interface FashionInfoView1 extends FashionInfoView1Skin {}
-/** A title, a head, a frame, a bubble or the ground of a card. */
+/** Details of a title, avatar, frame, chat bubble or card background. */
 export class FashionInfoView1 extends BaseEuiView {
   protected override OnOpen(id: number): void {
     const item = GameModules.Config.AssetsConfig?.[id];

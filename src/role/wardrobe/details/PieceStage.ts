@@ -8,13 +8,13 @@ import { AvatarStage } from '../AvatarStage';
 import { FootPrints } from '../FootPrints';
 
 const [WING, MOUNT, SPIRIT, FOOTPRINT, WEAPON] = [2, 5, 17, 105, 301];
-/** Helmets and clothes say nothing without somebody who wears them. */
+/** Types that are shown on a figure. */
 const CLOTHES = [302, 303, 309];
 const FISTS = 3;
 const { SP_SWORD_WEAPEN_APPEARANCE_ID, SP_SWORD_WEAPEN_APPEARANCE_ID_1 } = GameConst;
-/** These swords are held by their middle. */
+/** Swords that are held in the middle. */
 const LONG_SWORDS: number[] = [SP_SWORD_WEAPEN_APPEARANCE_ID, SP_SWORD_WEAPEN_APPEARANCE_ID_1];
-/** Where a piece stands below the middle of the ground, and how large it is. */
+/** Vertical offset from the centre, and scale, by type. */
 const PLACES: Record<number, readonly [y: number, scale: number]> = {
   [WING]: [138, 1.6],
   [MOUNT]: [-47, 1.6],
@@ -32,7 +32,7 @@ export class PieceStage {
 
   constructor(private readonly ground: Container) {}
 
-  /** Answers whether somebody wears it. */
+  /** Returns whether the piece is shown on a figure. */
   show(id: number): boolean {
     this.close();
     const { type = 0, appearIds: [look] = [0] } = wearRow(id) ?? {};
@@ -64,7 +64,7 @@ export class PieceStage {
     if (type === WEAPON) this.hold(look, row?.wuqiType === FISTS);
   }
 
-  /** A weapon moves with the hand of somebody who is not seen. */
+  /** Attaches a weapon to the hand of an invisible figure. */
   private hold(look: number, isFist: boolean): void {
     this.hand = SpineHelper.createAsyncSpine('sp_bone_action');
     if (!this.hand) return;

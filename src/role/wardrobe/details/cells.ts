@@ -40,7 +40,7 @@ export class EquipFashionItem extends SelectItemIcon {
   }
 }
 
-/** A look of equipment. */
+/** Appearance of equipment. */
 export class EquipSkinCell extends EquipFashionItem {
   protected override isFinest = (_id: number): boolean => false;
 }

@@ -3,24 +3,24 @@ import { GameModules } from '../../../core/modules/GameModules';
 import type { Attributes } from '../../../ui/values/attributes';
 import { isLinkageSuit, suitRow, variantRow, variantsOf } from '../../looks/suits';
 
-/** What something to wear adds to the player. */
+/** Effects of a fashion on the player. */
 export interface Gains {
   attrs?: Attributes;
   skillId?: number;
 }
 
-/** What a suit brings, at a level where it has some. */
+/** Effects of an outfit, at a level if it has any. */
 export function suitGains(id: number, level = 0): Gains {
   if (!isLinkageSuit(id)) return { attrs: suitRow(id)?.attrs, skillId: suitRow(id)?.skillId };
   const row = variantRow(id, level);
   return { attrs: row?.attrs, skillId: row?.cpSkill || row?.skillId };
 }
 
-/** What a new colour of a suit adds: the first one brings what the suit itself has. */
+/** Effects of a new colour. The first one includes those of the outfit itself. */
 export function colorGains(id: number, dyeing: number): Gains {
   const { skillId } = suitRow(id) ?? {};
   const { cpDressId = 0 } = (isLinkageSuit(id) && variantRow(id, dyeing)) || {};
-  // A pair's skill comes with the partner only.
+  // The combined skill requires the partner outfit.
   if (cpDressId && GameModules.FashionModel.getFashionStarLevel(cpDressId) < 0)
     return { ...suitGains(id, dyeing), skillId: variantRow(id)?.skillId };
   if (suitRow(id)?.isSuit !== GameConst.ESuitType.changeColor) return dyeing === 0 ? suitGains(id) : { skillId };

@@ -19,7 +19,7 @@ const ACTIONS = [
   'm_stand_1', 'm_stand_2', 'm_stand_3', 'm_move_1', 'm_move_2', 'm_moveStop', 'm_moveStop_2',
   'die', 'stun', 'hurt', 'a_1',
 ];
-/** Parts whose bones can be marked: all that are numbered in a row, and the one that moves the others. */
+/** Parts whose bones can be marked. */
 const PARTS = [...Array.from({ length: 16 }, (_, i) => i + 1), ShowPartType.boneAction];
 
 const TABS: readonly (readonly [part: Key, name: string | number])[] = [
@@ -45,7 +45,7 @@ export class DisguiseFashionToolItem extends ItemRenderer<ToolEntry> {
 }
 
 export interface DisguiseFashionToolView extends DisguiseFashionToolViewSkin {}
-/** For those who draw: dresses a figure with anything, plays any action, and marks where a bone lies. */
+/** Developer tool: shows a figure with any clothes and animation, and marks the position of a bone. */
 export class DisguiseFashionToolView extends BaseEuiView {
   private part = Key.wuqi;
   private look: ShowData = {};
@@ -107,7 +107,7 @@ export class DisguiseFashionToolView extends BaseEuiView {
     this.stageOf.dress(this.look, ACTIONS[action]).setHitCallBack(() => this.onHitFunc());
   }
 
-  /** What the weapon lets burst where it hits. */
+  /** Plays the weapon's impact effect. */
   private onHitFunc(): void {
     const id = this.look[Key.wuqi] || WEAPON;
     const { boom, wuqiType = WeaponAnimType.dao } = appearanceOf(id);
@@ -127,7 +127,7 @@ export class DisguiseFashionToolView extends BaseEuiView {
     this.partBtn.label = ShowPartType[PARTS[part]];
   }
 
-  /** The marker follows the bone that is typed in. */
+  /** Attaches the marker to the entered bone. */
   private mark(): boolean {
     const { figure } = this.stageOf;
     const part = figure?.showPartMap[PARTS[this.bonePart] as ShowPartType];

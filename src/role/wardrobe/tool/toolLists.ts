@@ -6,22 +6,22 @@ import { isLinkageSuit } from '../../looks/suits';
 import { type WearRow, wearRow } from '../../looks/tables';
 import { emptyPicture, iconFor } from '../cells';
 
-/** Something that the figure can try on: which look it gives, and its picture. */
+/** An item for the preview figure. */
 export interface ToolEntry {
   id: number;
   icon: string;
   select?: boolean;
 }
 
-/** The suit tab stands for the key that no single part uses. */
+/** Key of the outfit tab. It is not used by any single part. */
 export const SUIT = Key.gender;
 
-/** What the first day's clothes are numbered. */
+/** Ids of the initial clothes. */
 const PLAIN = [3020, 3021];
 const [HELMET, BODY] = [302, 303];
 const FIRST_OF_BOTH = 2;
 
-/** Looks that belong together share all but their last figure. */
+/** Ids of related appearances differ only in the last digit. */
 const groupOf = (id: number): number => Math.floor(id / 10);
 
 const typeOf = (part: Key): number => GameConst.ShowTypeToFashionType[Key[part]];
@@ -47,7 +47,7 @@ function faces(gender: number): ToolEntry[] {
   );
 }
 
-/** Of equipment that looks alike an owned piece stands for all. */
+/** Equipment with different appearances. Owned pieces are preferred. */
 function equipment(part: Key, gender: number): ToolEntry[] {
   const { FashionModel: looks } = GameModules;
   const linked = new Set(
@@ -75,7 +75,7 @@ function grown(part: keyof typeof GROWN): ToolEntry[] {
   ];
 }
 
-/** All that can be tried on in a tab, by number, each look once. */
+/** Items of a tab sorted by id, each appearance once. */
 export function toolEntries(part: Key, look: ShowData): ToolEntry[] {
   const gender = look[Key.gender] ?? 0;
   const entries =
