@@ -32,16 +32,16 @@ const [TITLE, ALL_FAILED, NO_MATERIALS, ENOUGH_PILLS] = [30032400, 30032426, 300
 const [RATE, BY_PRIVILEGE, ABOUT_AUTO] = [30032423, 30032450, 30032448];
 const [FREE, SPENT] = [0x2f7d5b, 0xb8402f];
 const PILLS = 8;
-/** Whoever runs out of herbs is offered so many bundles. */
+/** Number of bundles offered to a player without herbs. */
 const OFFERED = 6;
 const LAND = 'LandMainPanel';
 /** The formula that the cauldron comes with. A guide points at it. */
 const FIRST = 120_141;
 const GUIDE = 2021;
-/** How many tries an automatic run does at once, and the pause after them in ms. */
+/** Number of attempts per request in automatic mode, and pause between two requests in ms. */
 const [AT_ONCE, PAUSE] = [5, 300];
 
-/** All that a long run has brought so far. */
+/** Total result of an automatic run. */
 interface Tally {
   items: Stack[];
   count: number;
@@ -60,7 +60,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
 
   private groups: FormulaGroup[] = [];
   private formula: FormulaRow | undefined;
-  /** Something is in the cauldron. */
+  /** A request is pending or its animation is running. */
   private isBusy = false;
   private tally: Tally | undefined;
   private readonly run = new AutoRepeat<Tries>({
@@ -120,7 +120,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
     return this.groups.flatMap(({ formulas }) => formulas).find((formula) => formula.id === id);
   }
 
-  /** One that he can use at once, if there is any. Whoever is led by the hand begins with the first of all. */
+  /** The first formula that can be used now, if there is one. During a tutorial the very first one. */
   private first(): FormulaRow | undefined {
     if (GameModules.GuideUtil?.checkIsInOrderGuide(GUIDE, 1, true)) return this.find(FIRST);
     const all = this.groups.flatMap(({ formulas }) => formulas);
@@ -138,7 +138,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
     this.showGroups();
   }
 
-  // ---- what is shown
+  // ---- display
 
   private refresh(): void {
     for (const group of this.groups) group.formulas = inOrder(group.formulas);
@@ -177,7 +177,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
     );
     this.autoCheck.selected = model.getAutoGenerateLocalStorage(formula.id) !== 0;
     const rate = successRate(tables, model.getLv(), formula);
-    // What the level adds stands beside the rest. When all is certain, nobody asks where it comes from.
+    // Shows the level's part of the success rate separately, unless the total is 100 %.
     const bonus = rate < ALL ? rate - formula.succeed : 0;
     this.rateTipLab.text = text(RATE, Math.floor((rate - bonus) / 100));
     this.rateExLab.text = `（+${Math.floor(bonus / 100)}%）`;
@@ -185,12 +185,12 @@ export class AlchemyFormulaSelectPanel extends BaseView {
     this.descLab.textFlow = parseMarkup(text(GameModules.Config.AssetsConfig?.[formula.id]?.desc ?? 0));
   }
 
-  /** Elixirs go on as far as the herbs reach, when he says so. */
+  /** Whether elixirs are made until the herbs run out. */
   private get goesFar(): boolean {
     return !!this.formula && kindOf(this.formula) === PillKind.Elixir && this.autoCheck.selected;
   }
 
-  /** How many more of its pills the player can take in his life. */
+  /** Number of its pills that the player can still take (lifetime limit). */
   private get room(): number | undefined {
     return this.formula && roomFor(this.formula);
   }
@@ -217,7 +217,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
     this.buyCost.data = { costType: CostType.Prop, costId: cost?.id, costCount: cost?.count };
   }
 
-  // ---- what he does
+  // ---- player actions
 
   private buy(): void {
     if (this.formula) GameModules.ShopModel.sendBuyItem(this.formula.shopId);
@@ -275,7 +275,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
     AlchemyGetRewardView.show(rewardInfo, outcome);
   }
 
-  /** Where the herbs grow. Whoever has come from there goes back. */
+  /** Opens the farm, or returns to it if the player came from there. */
   private goToLand(): void {
     if (isOpen(LAND)) closeWindow('AlchemyMainWin');
     else openWindow(LAND);
@@ -311,7 +311,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
     const release = (): void => {
       this.setBusy(false);
       stop();
-      // He may have stopped it while the answer was on its way.
+      // The player may have stopped the run while the reply was pending.
       this.endRun();
     };
     const answered = (tries: Tries): void => {

@@ -15,21 +15,21 @@ const [SUCCEEDED, FAILED] = [30032424, 30032425];
 const WHY: Record<number, number> = { [Stop.Limit]: 30032435, [Stop.Wish]: 30032414, [Stop.Materials]: 30032436 };
 const [STACK, SIZE] = [10, 60];
 
-/** What came of the tries beside the goods. */
+/** Additional results besides the goods. */
 export interface Outcome {
   success?: number;
   fail?: number;
   stop?: number;
-  /** What was learnt flies there. */
+  /** Level bar to which the experience flies. */
   bar?: AlchemyLevelBar;
-  /** Runs when the player has seen it. */
+  /** Called after the window was closed. */
   done?: () => void;
-  /** What it costs to open one more chest or many, and how that is done. */
+  /** Prices of one and of several further chests, and the function that opens them. */
   again?: { costs: readonly Stack[]; open: (isMany: boolean) => void };
 }
 
 export interface AlchemyGetRewardView extends AlchemyGetRewardViewSkin {}
-/** What has come out of the cauldron. It waits its turn among all other rewards. */
+/** Shows the result of alchemy. Queued with other reward windows. */
 export class AlchemyGetRewardView extends GetRewardView {
   protected override readonly _maxAniCount = 15;
   private outcome: Outcome = {};
@@ -38,7 +38,7 @@ export class AlchemyGetRewardView extends GetRewardView {
   static show(reward: RewardInfo | null | undefined, outcome: Outcome = {}): void {
     if (!reward || isOpen('PowerSavingModePanel')) return;
     GetRewardView.exchangeFashion(reward, null);
-    // Of chests each one shows what it held.
+    // For chests, show each content separately.
     AlchemyGetRewardView.showEntries(rewardList(reward, !outcome.again), outcome);
     GetRewardView.OpenFashionGetView(reward.fashion);
   }

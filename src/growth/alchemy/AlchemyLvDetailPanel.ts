@@ -9,7 +9,7 @@ const TITLE = 30032406;
 const percent = (rate: number): string => `${Math.floor(rate / 100)}%`;
 
 export interface AlchemyLvDetailPanel extends AlchemyLvDetailPanelSkin {}
-/** What each level of alchemy is worth. */
+/** Table of all alchemy levels with their benefits. */
 export class AlchemyLvDetailPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -19,7 +19,7 @@ export class AlchemyLvDetailPanel extends BaseEuiView {
     this.commonWin.Title = text(TITLE);
     const rows = levels(GameModules.Config);
     this.list.updateData([...rows]);
-    // The level before his own stands at the top.
+    // Scroll to one level below the player's own.
     this.list.moveToIndex(Math.max(0, rows.findIndex(({ id }) => id === GameModules.AlchemyModel.getLv()) - 1));
   }
 }

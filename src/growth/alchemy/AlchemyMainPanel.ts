@@ -18,14 +18,14 @@ import { type FormulaRow, formulas, outcomesOf, pillsOf, qualityChances, success
 const [TITLE, CHOOSE, RATE, ALL_FAILED, ENOUGH_PILLS] = [30032400, 30032402, 30032423, 30032426, 30032435];
 
 export interface AlchemyMainPanel extends AlchemyMainPanelSkin {}
-/** The cauldron in a small window: one formula that the player has, and off it goes. */
+/** Small alchemy window with an owned formula. */
 export class AlchemyMainPanel extends BaseEuiView {
   static override openCheck(showTip: unknown = true): boolean {
     return GameModules.UnlockSystem.isSystemUnlockTip(System.Alchemy, showTip !== false);
   }
 
   private formulaId = -1;
-  /** Something is in the cauldron. */
+  /** A request is pending or its animation is running. */
   private isBusy = false;
 
   protected override initUI(): void {
@@ -60,7 +60,7 @@ export class AlchemyMainPanel extends BaseEuiView {
     return inOrder(formulas(GameModules.Config).filter(isOwned));
   }
 
-  /** Without any formula the way leads to where they are sold. */
+  /** Without any formula, offers the shop. */
   private chooseFirst(): void {
     const [first] = this.owned;
     if (first) {

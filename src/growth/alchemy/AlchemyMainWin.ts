@@ -9,7 +9,7 @@ const JADE = 1;
 const [HELP, ABOUT_FESTIVAL] = [82, 83];
 const isFestival = (): boolean => !!ActivityAlchemyData.getActivityData();
 
-/** The room with the cauldron. While the festival lasts, everybody whom it is open to may come in. */
+/** Alchemy window. During the festival it is open to everyone who can take part. */
 export class AlchemyMainWin extends SystemWindow {
   static override openCheck(showTip: unknown = true): boolean {
     return isFestival() || GameModules.UnlockSystem.isSystemUnlockTip(System.Alchemy, showTip !== false);

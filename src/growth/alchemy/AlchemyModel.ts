@@ -16,7 +16,7 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** What the player knows of alchemy, and what he asks his cauldron for. */
+/** The player's alchemy: level, formulas and requests. */
 export class AlchemyModel extends BaseSystem {
   private info: AlchemyInfo = { lv: 1, exp: 0 };
   private dayCount = 0;
@@ -57,7 +57,7 @@ export class AlchemyModel extends BaseSystem {
     return this.info.exp;
   }
 
-  // ---- what follows from the tables
+  // ---- derived from the tables
 
   getTypeFormulaCfgMap(): Map<number, FormulaRow[]> {
     const groups = new Map<number, FormulaRow[]>();
@@ -70,7 +70,7 @@ export class AlchemyModel extends BaseSystem {
     return levelBonus(GameModules.Config, this.getLv(), stage);
   }
 
-  /** What pills have given for good. */
+  /** Permanent attributes from pills. */
   getAlchemyAttrMap(): Attributes {
     return GameModules.ItemModel.getAttrs();
   }
@@ -82,7 +82,7 @@ export class AlchemyModel extends BaseSystem {
 
   private autoKey = (formula: number): string => `${Util.getUserSerialInfo()}AlchemyAuto${formula}`;
 
-  /** Not a number as long as the player has not chosen. */
+  /** NaN until the player has made a choice. */
   getAutoGenerateLocalStorage(formula: number): number {
     return Number.parseInt(storage.getItem(this.autoKey(formula)) || '', 10);
   }
@@ -103,7 +103,7 @@ export class AlchemyModel extends BaseSystem {
     done?.(reply);
   }
 
-  /** With a `wish` it ends as soon as a pill of that quality comes, or a better one. */
+  /** Starts an automatic run. With `wish`, it ends at a pill of this quality or better. */
   sendAutoGenerate(
     id: number,
     count: number,
@@ -134,7 +134,7 @@ export class AlchemyModel extends BaseSystem {
     return this.chestResult;
   }
 
-  /** Before something new is asked, so that an old result is never taken for its answer. */
+  /** Call this before a new request, so that an old result is not mistaken for its reply. */
   forgetResults(): void {
     this.eventResult = null;
     this.chestResult = null;

@@ -7,14 +7,14 @@ import { QualityUtil } from '../../ui/values/QualityUtil';
 import { type FormulaRow, outcomesOf } from './rules';
 
 interface Wish {
-  /** 0: whatever comes. */
+  /** 0: any quality. */
   quality: number;
   pill: number;
   isChosen: boolean;
 }
 
 export interface AlchemyWishPanel extends AlchemyWishPanelSkin {}
-/** With what an automatic run ends. */
+/** Selection of the quality at which an automatic run ends. */
 export class AlchemyWishPanel extends BaseEuiView {
   private wish = 0;
 

@@ -20,7 +20,7 @@ declare module '../../core/modules/feature' {
 
 const LAND = 'LandEntrancePanel';
 
-/** The way to the cauldron as long as the player's land, where it stands, is not built. */
+/** Alchemy icon, used as long as the farm does not exist, which normally leads there. */
 export const AlchemyIconRule = system({
   system: System.Alchemy,
   window: 'AlchemyMainWin',
@@ -30,7 +30,7 @@ export const AlchemyIconRule = system({
   },
 });
 
-/** Whoever leaves the cauldron stands on his land again. */
+/** Opens alchemy from the farm, so that closing it returns there. */
 function fromLand(open: () => void): void {
   if (registry.has(LAND)) openWindow(LAND);
   open();

@@ -22,11 +22,11 @@ export interface FormulaGroupData extends FormulaGroup {
 
 export const isOwned = ({ id }: FormulaRow): boolean => GameModules.ItemModel.GetItemCount(id) > 0;
 
-/** Those that the player has come first. */
+/** Owned formulas first. */
 export const inOrder = (formulas: readonly FormulaRow[]): FormulaRow[] =>
   [...formulas].sort((a, b) => Number(isOwned(b)) - Number(isOwned(a)) || a.priority - b.priority);
 
-/** The groups that the player has climbed high enough for, the latest first. What he owns is never hidden. */
+/** Formula groups available at the player's stage, latest first. Owned formulas are always listed. */
 export function formulaGroups(): FormulaGroup[] {
   const stage = GameModules.RoleModel.roleInfo?.stage ?? 1;
   return [...GameModules.AlchemyModel.getTypeFormulaCfgMap()]

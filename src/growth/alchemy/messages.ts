@@ -3,31 +3,31 @@ import type { Stack } from '../../ui/rows';
 
 export interface AlchemyInfo {
   lv: number;
-  /** Towards the next level. */
+  /** Experience towards the next level. */
   exp: number;
 }
 
 /** Several tries at once. */
 export interface Tries {
-  /** How many there were, and how many of them failed. */
+  /** Number of attempts, and of failures. */
   count: number;
   failed: number;
-  /** Why they ended early; 0 when they did not. */
+  /** Reason for an early end; 0 for none. */
   stop: number;
   rewardInfo?: RewardInfo;
 }
 
-/** What came of the tries in an event. */
+/** Result of the attempts in an event. */
 export interface EventResult {
   count: number;
-  /** A pill for each success, and what was learnt. */
+  /** Pills and experience. */
   rewardInfo?: RewardInfo;
   extraRewards?: { items: Stack[] };
 }
 
 export interface ChestResult {
   count: number;
-  /** A pill for each success. */
+  /** Pills of the successful attempts. */
   alchemyRewards: Stack[];
   rewardInfo?: RewardInfo;
   extraRewards?: Stack[];
@@ -37,12 +37,12 @@ export interface ChestResult {
 declare module '../../net/protocol/messages' {
   interface Requests {
     alchemyMake(fields: { id: number; count: number }): Tries;
-    /** With `auto` 1 as many tries as the materials are enough for. They also end with a pill of the quality `wish`, or better. */
+    /** `auto` 1: as many attempts as the materials allow. `wish`: end at a pill of this quality or better. */
     alchemyAuto(fields: { id: number; count: number; auto: number; wish: number }): Tries;
   }
   interface Pushes {
     alchemyLevel: AlchemyInfo;
-    /** Both come before the answer of the activity. */
+    /** Both are pushed before the reply. */
     alchemyEvent: EventResult;
     alchemyChests: ChestResult;
   }

@@ -12,10 +12,10 @@ import { openWindow } from '../../ui/windows';
 import { AlchemyLvDetailPanel } from './AlchemyLvDetailPanel';
 import { type Chance, costOf, MOST_TRIES, type Recipe, triesFor } from './rules';
 
-// What every page with a cauldron is made of.
+// Shared components of all alchemy pages.
 
 export interface AlchemyLevelBar extends AlchemyLevelBarSkin {}
-/** How far the player has come in alchemy. */
+/** The player's alchemy level and experience. */
 export class AlchemyLevelBar extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -31,7 +31,7 @@ export class AlchemyLevelBar extends Component {
     Object.assign(this.lvProgBar, { maximum: row.exp, value: model.getExp() });
   }
 
-  /** Something was learnt. */
+  /** Animation after gaining experience. */
   celebrate(): void {
     this.refresh();
     void playOnce(this.progSp);
@@ -43,7 +43,7 @@ const [HANDED_OVER, STAMP_COMES, STAMP_STAYS, STAMP_GOES] = [1733, 1700, 500, 33
 const [RESTS, SUCCEEDS, FAILS] = ['a_1', 'a_2', 'a_3'];
 
 export interface Cauldron extends CauldronSkin {}
-/** Stands over its fire, and shows how a try ends. */
+/** Animated cauldron that shows the result of an attempt. */
 export class Cauldron extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -78,12 +78,12 @@ export class Cauldron extends Component {
 }
 
 const [ENOUGH, SHORT] = [0xffffff, 0xff6666];
-/** From here on the exact count matters to nobody. */
+/** Above this, the exact number is not shown. */
 const MANY = 100_000;
 
 const held = (id: number): number => GameModules.ItemModel.GetItemCount(id);
 
-/** What he has of a material and what is needed, below its picture. */
+/** Display data of a material: owned and required number. */
 function stockOf({ id, count }: Stack): ItemIconData {
   const have = held(id);
   const written = have > MANY ? `${CommonUtils.overLength(MANY)}+` : CommonUtils.overLength(have);
@@ -95,7 +95,7 @@ function stockOf({ id, count }: Stack): ItemIconData {
 }
 
 export interface BrewCosts extends BrewCostsSkin {}
-/** What so many tries take; the player chooses how many. */
+/** Materials for the selected number of attempts. */
 export class BrewCosts extends Component {
   private recipe: Recipe | undefined;
 
@@ -122,7 +122,7 @@ export class BrewCosts extends Component {
     if (this.recipe) this.materialList.dataProvider = new ArrayCollection(costOf(this.recipe, this.tries).map(stockOf));
   }
 
-  /** Tells what is missing, and how to get it: at least so many are offered to him. */
+  /** Whether the materials are sufficient. If not, offers at least `least` missing ones. */
   check(least = 1): boolean {
     const { ItemModel: items } = GameModules;
     const costs = this.recipe && costOf(this.recipe, this.tries);
@@ -137,7 +137,7 @@ export interface ProbabilityData extends Chance {
 const percent = (rate: number): string => `${Math.floor(rate / 100)}%`;
 
 export interface AlchemyMainProbabilityItem extends AlchemyMainProbabilityItemSkin {}
-/** A quality that can come out, and how likely it is. */
+/** Possible quality with its probability. */
 export class AlchemyMainProbabilityItem extends ItemRenderer<ProbabilityData> {
   protected override dataChanged(): void {
     const { pill, base, added } = this.data;

@@ -7,7 +7,7 @@ import type { Attributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { type FormulaRow, PillKind, pillsOf } from './rules';
 
-/** What a pill does and how often it can be taken; −1 and 0 where that has no limit. */
+/** Effect and limits of a pill. −1 and 0 mean no limit. */
 export interface PillFacts {
   effValStr: string;
   useCnt: number;
@@ -31,14 +31,14 @@ function limited(id: number, effValStr: string, privilege: number, limit: number
   return { effValStr, useCnt: usesOf(id), maxUseCnt, isPrivilege: maxUseCnt > limit };
 }
 
-/** Each with its name; nothing when one of them is unknown. */
+/** Attributes with names; null if one is unknown. */
 function attributesText(attributes: Attributes | undefined): string | null {
   const all = Object.entries(attributes ?? {});
   if (!all.length || !all.every(([id]) => GameModules.Config.AttrConfig?.[id])) return null;
   return all.map(([id, value]) => `${Util.parseAttrName(Number(id))}+${GameUtil.formatAttrValue(id, value)}`).join(' ');
 }
 
-/** Nothing for what no table describes in full. */
+/** Null if the tables lack data. */
 export function describePill(id: number): PillFacts | null {
   const row = itemRow(id);
   const use = useRow(id);
@@ -69,7 +69,7 @@ export function describePill(id: number): PillFacts | null {
   }
 }
 
-/** The stages in which a pill can be taken; nothing when that does not matter. */
+/** Stages at which a pill can be taken; null for no restriction. */
 export function describeConditions(id: number): string | null {
   const stages = ((useRow(id)?.conditions ?? []) as Condition[]).filter(({ type }) => type === STAGE);
   return stages.length ? GameModules.UnlockSystem.getStageConditionTip(stages) : null;
@@ -78,7 +78,7 @@ export function describeConditions(id: number): string | null {
 const span = (values: readonly number[], write: (value: number) => string | number): string =>
   [...new Set([Math.min(...values), Math.max(...values)])].map(write).join('~');
 
-/** What the pills of a formula do, from the weakest to the best. */
+/** Effects of a formula's pills, from the lowest to the highest quality. */
 export function describeFormula(formula: FormulaRow): PillFacts {
   const pills = pillsOf(formula);
   const [first] = pills;
@@ -100,7 +100,7 @@ export function describeFormula(formula: FormulaRow): PillFacts {
 
 export const kindOf = (formula: FormulaRow): number => itemRow(pillsOf(formula)[0])?.subType ?? 0;
 
-/** How many more of its pills the player can take in his life; nothing where that has no limit. */
+/** Number of its pills that the player can still take; undefined without a lifetime limit. */
 export function roomFor(formula: FormulaRow): number | undefined {
   const pill = pillsOf(formula).at(-1)!;
   if (kindOf(formula) !== PillKind.Elixir) return undefined;

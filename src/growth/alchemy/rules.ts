@@ -2,51 +2,51 @@ import type { Stack } from '../../ui/rows';
 
 /** Experience of alchemy, which comes like an item, and the coin of the event with the chests. */
 export const [EXPERIENCE, EMBER] = [41, 154];
-/** What a player can try at once. */
+/** Maximum number of attempts per request. */
 export const MOST_TRIES = 99;
 /** A try that never fails, and all chances together. */
 export const ALL = 10_000;
 
-/** What a pill is good for. */
+/** Effect of a pill. */
 export enum PillKind {
-  /** Makes the next step of the ascent surer. */
+  /** Increases the success rate of the next breakthrough. */
   Rate = 1,
   Experience = 2,
-  /** Adds attributes for good. */
+  /** Adds permanent attributes. */
   Elixir = 3,
   Energy = 4,
   Other = 99,
 }
 
-/** Why a long run of tries has ended early. */
+/** Reason for the early end of a run. */
 export enum Stop {
-  /** The player could not take more of these pills. */
+  /** The player has reached the limit of these pills. */
   Limit = 1,
-  /** The quality that he wished for has come. */
+  /** The desired quality was made. */
   Wish = 2,
   Materials = 3,
 }
 
-/** A level of alchemy. */
+/** Properties of an alchemy level. */
 export interface RoleRow {
   id: number;
   name: number;
   stageName: number;
-  /** What it takes to the next level. */
+  /** Experience for the next level. */
   exp: number;
   /** Formulas up to this stage succeed more often. */
   minStage: number;
   addSucceed: number;
-  /** In these stages the better qualities come more often, by so much. */
+  /** Stages in which higher qualities are more likely, and the increase. */
   stageIds: number[];
   qualityRates: Record<number, number>;
   stage: number;
 }
 
-/** What comes out of a try, by quality. */
+/** Result by quality. */
 export type Outcomes = Record<number, { id: number; weight: number } | undefined>;
 
-/** What materials become, and how surely. */
+/** Materials, success rate and results. */
 export interface Recipe {
   consumes: Stack[];
   qualityWeights: Outcomes;
@@ -55,13 +55,13 @@ export interface Recipe {
 
 export interface FormulaRow extends Recipe {
   id: number;
-  /** The group in which it stands. */
+  /** Its group. */
   type: number;
   shopId: number;
   stageId: number;
-  /** The smaller, the further up it stands. */
+  /** Lower values are listed first. */
   priority: number;
-  /** What each try teaches. */
+  /** Experience per attempt. */
   exp: number;
 }
 
@@ -77,7 +77,10 @@ const values = <Row>(table: Rows<Row> | undefined): Row[] => Object.values(table
 export const levels = ({ AlchemyRoleConfig }: AlchemyTables): RoleRow[] => values(AlchemyRoleConfig);
 export const formulas = ({ AlchemyFormulaConfig }: AlchemyTables): FormulaRow[] => values(AlchemyFormulaConfig);
 
-/** What a level adds to the success of a formula: above its stage nothing, and below as much as the best level for that stage. */
+/**
+ * Bonus of the alchemy level to a formula's success rate: 0 for formulas above the level's stage; for lower ones that of the best level of
+ * their stage.
+ */
 export function levelBonus(tables: AlchemyTables, level: number, stage: number): number {
   const row = tables.AlchemyRoleConfig?.[level];
   if (!row || row.minStage < stage) return 0;
@@ -90,14 +93,14 @@ export function levelBonus(tables: AlchemyTables, level: number, stage: number):
 export const successRate = (tables: AlchemyTables, level: number, formula: FormulaRow): number =>
   Math.min(ALL, formula.succeed + levelBonus(tables, level, formula.stageId));
 
-/** How likely a quality is when a try succeeds, in ten-thousandths: by the formula, and what the level adds. */
+/** Probability of a quality in 1/10000 if the attempt succeeds: from the formula, and from the level. */
 export interface Chance {
   quality: number;
   base: number;
   added: number;
 }
 
-/** All of them together are certain: what a level adds to the better qualities goes off the commonest. */
+/** The probabilities add up to 100 %: the level's bonus for higher qualities is taken from the lowest one. */
 export function qualityChances(tables: AlchemyTables, level: number, formula: FormulaRow): Chance[] {
   const row = tables.AlchemyRoleConfig?.[level];
   const rates = row?.stageIds.includes(formula.stageId) ? row.qualityRates : {};
@@ -111,7 +114,7 @@ export function qualityChances(tables: AlchemyTables, level: number, formula: Fo
   return chances;
 }
 
-/** From the commonest quality to the best. */
+/** From the lowest to the highest quality. */
 export const outcomesOf = ({ qualityWeights }: Recipe): [quality: number, outcome: { id: number; weight: number }][] =>
   Object.entries(qualityWeights).flatMap(([quality, outcome]) => (outcome ? [[Number(quality), outcome]] : []));
 
@@ -120,6 +123,6 @@ export const pillsOf = (recipe: Recipe): number[] => outcomesOf(recipe).map(([, 
 export const costOf = ({ consumes }: Recipe, tries: number): Stack[] =>
   consumes.map(({ id, count }) => ({ id, count: count * tries }));
 
-/** How many tries the materials are enough for. */
+/** Number of attempts that the materials allow. */
 export const triesFor = ({ consumes }: Recipe, held: (id: number) => number): number =>
   Math.min(...consumes.map(({ id, count }) => Math.floor(held(id) / count)));

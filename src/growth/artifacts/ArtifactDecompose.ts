@@ -14,7 +14,7 @@ import { type Artifact, inOrder, qualityOf, TYPES } from './rules';
 const [TITLE, RETURNS, PRECIOUS_TOO, GROWN_TOO, PLANNED, NOTHING] = [
   30035012, 30032778, 30032744, 30032797, 30096007, 30032739,
 ];
-/** A number has to be typed for what has come so far. */
+/** Values from which dismantling requires typing a number: level and stars. */
 const [GROWN, STARS] = [30, 4];
 const tables = () => GameModules.Config;
 
@@ -29,7 +29,7 @@ function askAndSend(artifacts: readonly Artifact[], returns: readonly Stack[]): 
   const isPrecious = artifacts.some((artifact) => qualityOf(tables(), artifact) >= PRECIOUS);
   const asksNumber = (): void => {
     if (artifacts.some(isGrown))
-      // The window that has asked before is still closing.
+      // Wait until the window of the previous question is closed.
       TimerManager.ins().doNext(() => UserWarn.ins().showInputText({ func: send }, text(GROWN_TOO)), model);
     else send();
   };

@@ -27,11 +27,11 @@ const [CHANCES, TRIES, NO_MORE] = [30035019, 30035020, 30035029];
 const PACK = 6;
 const SHARE = 'ShareSelectionView';
 const SHOWN_QUALITY = 7;
-/** How the hammer swings: degrees, and ms down and up. */
+/** Animation of the hammer: rotations in degrees, durations in ms. */
 const [RAISED, DOWN, FALLS, RISES] = [-65, 12, 120, 180];
 const MOST_BLOWS = 4;
 
-/** What is called out when the hammer rests. */
+/** Result texts. */
 const outcomes = {
   [Forged.Other]: 'sp_ui_shenbing_duancheng',
   [Forged.Found]: 'sp_ui_shenbing_qihe',
@@ -47,7 +47,7 @@ function festival(): ActivityArtifactForgeUpData | null {
 }
 const chanceText = (percent: number, more: number): string => `${percent}%${more > 0 ? `(+${more}%)` : ''}`;
 
-/** What can be won here, for whoever has not chosen yet: the skills that suit the artifacts of the first type. */
+/** Possible skills, for artifacts of the first type if none is selected. */
 const examples = (): SkillWords[] =>
   Object.values(tables().ArtifactForgeSkillConfig ?? {}).flatMap((rows) => {
     const group = rows?.[SHOWN_QUALITY]?.[ArtifactType.Main]?.skillGroupId;
@@ -58,7 +58,7 @@ export interface ArtifactForgePanel extends ArtifactForgePanelSkin {}
 /** An artifact gets its skill here, or a better one. */
 export class ArtifactForgePanel extends BaseView {
   private uid = 0;
-  /** Until the answer, and until what it has brought was seen. */
+  /** True until the reply arrived and its animation ended. */
   private isBusy = false;
 
   protected override childrenCreated(): void {
@@ -96,7 +96,7 @@ export class ArtifactForgePanel extends BaseView {
     this.refresh();
   }
 
-  /** Another page has chosen what to forge. */
+  /** Another page has selected the artifact. */
   protected override OnResume(uid?: number): void {
     if (uid) this.uid = uid;
     this.refresh();
@@ -162,7 +162,7 @@ export class ArtifactForgePanel extends BaseView {
     });
   }
 
-  /** The hammer comes down, once more for every star. */
+  /** Plays the hammer animation; one more hit per star. */
   private strike(times: number): Promise<void> {
     return new Promise((resolve) => {
       const tween = Tween.get(this.hammerImg, { override: true }).set({ visible: true, rotation: RAISED });
@@ -175,7 +175,7 @@ export class ArtifactForgePanel extends BaseView {
     });
   }
 
-  /** Sparks fly, and then it is seen what has become of it. */
+  /** Plays the effects, then shows the result. */
   private async showOutcome(outcome: Forged): Promise<void> {
     await this.strike(Math.min(MOST_BLOWS, 1 + (this.artifact?.skillLv ?? 0)));
     await playOnce(this.forgeEff);

@@ -18,7 +18,7 @@ interface Returned {
   unfit?: Stack;
 }
 
-/** What taking an artifact apart gives back of its forging: never forged, and by the stars that it can have. */
+/** Refund of forging costs when an artifact is dismantled: without forging, and by stars. */
 function returned(): Returned[] {
   const { ArtifactForgeConfig: rows = {} } = GameModules.Config;
   const [least, most] = starsOf(GameModules.Config, PRECIOUS);
@@ -45,7 +45,7 @@ export class ArtifactHelpContentItem extends ItemRenderer<Returned> {
 }
 
 export interface ArtifactHelpContent extends ArtifactHelpContentSkin {}
-/** How forging goes, and what of it comes back when an artifact is taken apart. */
+/** Help about forging and the refund. */
 export class ArtifactHelpContent extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

@@ -15,7 +15,7 @@ const [IRON, CHARM, HAMMER, ORB_STONE] = [52, 53, 54, 200];
 const [ABOUT_FORGING, ABOUT_ORBS] = [9, 117];
 const ORB_SYSTEM = 226;
 
-/** Where the worn artifacts grow, and the orbs that they carry. */
+/** Main window of the artifacts: upgrades and orbs. */
 export class ArtifactMainWin extends SystemWindow {
   static override NAME = () => say('法宝');
   static override SYSTEM = System.Artifacts;
@@ -44,12 +44,12 @@ export class ArtifactMainWin extends SystemWindow {
     ];
   }
 
-  /** What forging is worth when an artifact is taken apart stands in a table. */
+  /** The forging help contains a table, so it has its own window. */
   OnHelp(id: number): boolean {
     return id === ABOUT_FORGING && openWindow(ArtifactHelpContent);
   }
 
-  /** Whoever closes the window has seen what is new. */
+  /** Marks new artifacts as seen. */
   protected override OnClose(): void {
     GameModules.ArtifactModel.clearNewMap();
     dispatch(MessageDef.ARTIFACT_ADD_LIST_UPDATE);

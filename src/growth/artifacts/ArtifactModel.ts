@@ -42,14 +42,14 @@ declare module '../../core/config/rows' {
 type Then = (() => void) | undefined;
 const tables = (): ArtifactTables => GameModules.Config;
 
-/** The player's artifacts: what he has, which two he wears, and how they grow. */
+/** The player's artifacts, the two equipped ones and their upgrades. */
 export class ArtifactModel extends GrowthModel {
   protected override readonly slot = 8;
-  /** Absent until the server has told. */
+  /** Null until the server has sent it. */
   artifactInfo: ArtifactInfo | null = null;
-  /** The stones that artifacts carry. */
+  /** Orbs placed around the artifacts. */
   readonly orbs = new OrbModel();
-  /** Those that came since he logged in, and at which he has not looked yet. */
+  /** New artifacts since login that the player has not viewed. */
   private readonly news = new Set<number>();
 
   constructor() {
@@ -57,7 +57,7 @@ export class ArtifactModel extends GrowthModel {
     this.regNetMsg(PushId.artifacts, this.onArtifactUpdate);
   }
 
-  /** Comes with the player's record, also after a lost connection. Then it alone counts. */
+  /** Replaces all data, at login and after a reconnection. */
   initData(info: ArtifactInfo): void {
     this.artifactInfo = info;
     for (const uid of this.news) if (!this.getArtifactDataByUId(uid)) this.news.delete(uid);
@@ -71,7 +71,7 @@ export class ArtifactModel extends GrowthModel {
     this.changed(MessageDef.ARTIFACT_ADD_LIST_UPDATE);
   }
 
-  // ---- what there is
+  // ---- owned artifacts
 
   getArtifactInfo(): Record<number, Artifact[]> {
     return this.artifactInfo?.artifactMap ?? {};
@@ -109,7 +109,7 @@ export class ArtifactModel extends GrowthModel {
     return Object.values(this.getCurEquipUidMap()).includes(uid);
   }
 
-  /** What must not be used up: worn now, or needed by a plan. */
+  /** Whether an artifact is equipped or used in a preset, so that it must not be consumed. */
   isUsed(uid: number): boolean {
     return this.checkArtifactIsEquipped(uid) || !!GameModules.PresetModel?.IsArtifactUsed(uid);
   }
@@ -149,7 +149,7 @@ export class ArtifactModel extends GrowthModel {
     return isForgeOpen(tables(), artifact, GameServer.serverTimeMilli);
   }
 
-  // ---- strength
+  // ---- attributes
 
   getArtifactAttrByUid(uid: number | undefined): Attributes {
     return attributesOf(tables(), this.getArtifactDataByUId(uid));
@@ -159,7 +159,7 @@ export class ArtifactModel extends GrowthModel {
     return addAttributes(this.getArtifactAttrByUid(main), this.getArtifactAttrByUid(second));
   }
 
-  /** What the worn ones and their orbs give. */
+  /** Total attributes of the equipped artifacts and their orbs. */
   getAttrs(): Attributes {
     const { [ArtifactType.Main]: main, [ArtifactType.Second]: second } = this.getCurEquipUidMap();
     return addAttributes(this.getArtifactAttr(main, second), this.orbs.getOrbAttrMap(this.orbs.slots));
@@ -190,7 +190,7 @@ export class ArtifactModel extends GrowthModel {
     this.news.clear();
   }
 
-  // ---- records come and go
+  // ---- changes of the list
 
   /** Takes an artifact as it is now. The first one of its type is worn at once, in all plans that have none. */
   private merge(artifact: Artifact): void {
@@ -221,7 +221,7 @@ export class ArtifactModel extends GrowthModel {
     GameModules.PresetModel?.SetPresetArtifact({ ...worn });
   }
 
-  /** A plan was chosen. */
+  /** Called after a change of the preset. */
   setEquipedMap = (worn: Worn): void => {
     if (this.artifactInfo) this.artifactInfo.equipMap = { ...worn };
     dispatch(MessageDef.ARTIFACT_WEAR_EQUIP);
@@ -229,14 +229,14 @@ export class ArtifactModel extends GrowthModel {
 
   setOrbEquipedMap = (orbs: Record<number, number>): void => this.orbs.setOrbEquipedMap(orbs);
 
-  // ---- requests: `failed` runs when nothing has happened, or when nobody knows
+  // ---- requests; `failed` runs after a refusal, error or timeout
 
   private subject(uid: number): { type: ArtifactType; uid: number } | undefined {
     const artifact = this.getArtifactDataByUId(uid);
     return artifact ? { type: typeOf(tables(), artifact), uid } : undefined;
   }
 
-  /** `done` hears the level after it, and whether it has worked. */
+  /** `done` receives the new level and whether the attempt succeeded. */
   sendArtifactUpgrade(
     uid: number,
     useItem: number,
@@ -313,7 +313,7 @@ export class ArtifactModel extends GrowthModel {
     });
   }
 
-  /** What comes back of all of these. */
+  /** Total refund of these artifacts. */
   getArtifactsDecomposeMaterial(uids: readonly number[]): Stack[] {
     return GameUtil.minifyItemList(
       uids.flatMap((uid) => {
@@ -333,7 +333,7 @@ export class ArtifactModel extends GrowthModel {
 
   // ---- quenching
 
-  /** What the next quenching costs this player now, with the pieces that stand for what he lacks. */
+  /** Costs of the next quenching after substitution of missing materials. */
   getQuenchCostInfo(uid: number): Cover {
     const artifact = this.getArtifactDataByUId(uid);
     const held = (id: number) => GameModules.ItemModel.GetItemCount(id);
@@ -378,7 +378,7 @@ export class ArtifactModel extends GrowthModel {
     );
   }
 
-  /** The drawn element takes the place of the present one. */
+  /** Accepts the newly drawn element. */
   sendArtifactQuenchRefreshConfirm(uid: number, ended: (taken: boolean) => void): void {
     this.ask(
       RequestId.artifactTakeElement,

@@ -25,7 +25,7 @@ import { type Artifact, ArtifactType, fitGroupOf, inOrder } from './rules';
 
 const [UPGRADE, BREAK, WORN_ALREADY, NO_SECOND, FULLY_GROWN] = [30035004, 30035005, 30035028, 30035017, 30035083];
 const [FORGED_BY, MAY_FAIL] = [30035041, 30035158];
-/** Ms from one upgrade to the next while the button is held. */
+/** Interval in ms between upgrades while the button is held. */
 const REPEAT = 200;
 const SECOND = 210;
 /** The pack that is offered when something runs short. */
@@ -38,7 +38,7 @@ const [BEHIND, BEFORE] = [
 ];
 const SWITCH = 200;
 
-/** What is called out after a try. */
+/** Result texts of an attempt. */
 const outcomes = {
   level: { done: 'sp_ui_shenbing_qianghua_cg', failed: 'sp_ui_shenbing_qianghua_sb' },
   breakthrough: { done: 'sp_ui_shenbing_tupo_cg', failed: 'sp_ui_shenbing_tupo_sb' },
@@ -47,11 +47,11 @@ const outcomes = {
 const tables = () => GameModules.Config;
 
 export interface ArtifactUpgradePanel extends ArtifactUpgradePanelSkin {}
-/** One of the two worn artifacts, or another one to put in its place, and how it grows. */
+/** Upgrades one of the equipped artifacts, or selects another one. */
 export class ArtifactUpgradePanel extends BaseView {
   private type = ArtifactType.Main;
   private uid = 0;
-  /** An upgrade is under way. */
+  /** A request is pending. */
   private isBusy = false;
 
   protected override childrenCreated(): void {
@@ -106,13 +106,13 @@ export class ArtifactUpgradePanel extends BaseView {
     ];
   }
 
-  // ---- which one is shown
+  // ---- selected artifact
 
   private get artifact(): Artifact | null {
     return GameModules.ArtifactModel.getArtifactDataByUId(this.uid);
   }
 
-  /** The chosen one while there is such, else the worn one, else the first. */
+  /** Selects the previous artifact if it still exists, else the equipped one, else the first. */
   private select(): void {
     const { ArtifactModel: model } = GameModules;
     const artifacts = model.getArtifactInfo()[this.type] ?? [];
@@ -143,12 +143,12 @@ export class ArtifactUpgradePanel extends BaseView {
     this.listScroller.viewport!.scrollH = 0;
   }
 
-  // ---- how it looks
+  // ---- display
 
   private refresh(): void {
     this.select();
     const { artifact } = this;
-    // What stands here large has been looked at.
+    // Marks the displayed artifact as seen.
     GameModules.ArtifactModel.removeNewArtifact(this.uid);
     this.showSlots();
     this.showList();
@@ -230,7 +230,7 @@ export class ArtifactUpgradePanel extends BaseView {
     beat(this.forgeBtn, isOpen);
   }
 
-  // ---- growing
+  // ---- upgrades
 
   private toggleSure(): void {
     storage.setItem(sureKey(), this.isSure ? '0' : '1');
@@ -242,7 +242,7 @@ export class ArtifactUpgradePanel extends BaseView {
     else GameModules.ArtifactModel.sendArtifactEquip(this.uid);
   }
 
-  /** True ends a hold: there is something to answer first, or nothing left to pay with. */
+  /** Sends an upgrade. Returns true to stop repeating, if there is a question or the materials are used up. */
   private press(): boolean {
     if (this.isBusy) return false;
     const { artifact, isSure } = this;

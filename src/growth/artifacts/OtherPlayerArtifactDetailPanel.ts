@@ -20,7 +20,7 @@ const orbLine = (line: AttrItemData): AttrItemData => ({
   adjustSizeScale: Util.parseAttrName(line.id).length > LONG_NAME ? 0.8 : 1,
 });
 
-/** Its skills in words, and what it gives. */
+/** Skill description and attributes. */
 function told(artifact: Artifact): Pick<Detail, 'skill' | 'attrs'> {
   const skills = [forgedWords(artifact), elementWordsOf(artifact)].filter((words) => !!words);
   const [first, ...others] = skills;
@@ -33,7 +33,7 @@ function told(artifact: Artifact): Pick<Detail, 'skill' | 'attrs'> {
   };
 }
 
-/** The artifacts that another player wears, and what his orbs give. */
+/** Artifacts and orb attributes of another player. */
 export class OtherPlayerArtifactDetailPanel extends DetailPanel<
   [artifacts: Record<number, Artifact | undefined>, orb?: { attrMap?: Attributes }]
 > {
@@ -87,7 +87,7 @@ export class OtherPlayerArtifactDetailPanel extends DetailPanel<
   }
 }
 
-/** One artifact, of the player or of another. */
+/** Details of an artifact of any player. */
 export class ArtifactDetailPanel extends DetailPanel<[artifact: Artifact]> {
   protected override describe(artifact: Artifact): Detail | undefined {
     const picture = pictureOf(artifact);
@@ -105,5 +105,5 @@ export class ArtifactDetailPanel extends DetailPanel<[artifact: Artifact]> {
   }
 }
 
-/** One that somebody has shown in the chat. */
+/** Artifact shared in the chat. */
 export class ChatArtifactDetailPanel extends ArtifactDetailPanel {}

@@ -3,7 +3,7 @@ import { playIn, type SkeletonAnimation } from '../../ui/spine';
 
 const [STAYS, GOES] = [850, 200];
 
-/** Calls out in large words what has become of a step. Who repeats it sees the same words stand until he is done. */
+/** Shows a large result text. If it is already visible, restarts only its timer. */
 export function callOut(banner: SkeletonAnimation, file: string): void {
   const stands: boolean = banner.visible && banner.res === file;
   banner.res = file;

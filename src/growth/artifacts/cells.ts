@@ -37,7 +37,7 @@ export class ArtifactItemIcon extends GrowthTile<ArtifactTileData | null> {
   }
 }
 
-/** What each star of the fitting skill adds to the attributes, beside a control. */
+/** Explains the attribute bonus of each star of the matching skill. */
 export function explainStars(artifact: Artifact, node: DisplayObject): void {
   const works = skillFits(GameModules.Config, artifact);
   const lines = Object.entries(attributesByStars(GameModules.Config, artifact)).map(([stars, attributes]) => {
@@ -78,12 +78,12 @@ export interface SkillWords {
   icon: string;
   name: string;
   desc: string;
-  /** So many of `most` stars. */
+  /** Current and maximum number of stars. */
   stars?: number;
   most?: number;
-  /** It is the one that suits the artifact. */
+  /** Matches the artifact. */
   fits?: boolean;
-  /** It does not work. */
+  /** Inactive. */
   off?: boolean;
 }
 
@@ -113,11 +113,11 @@ export class ArtifactSkillItem extends ItemRenderer<{ id: number; fits?: boolean
   }
 }
 
-/** How far and how fast an artifact hovers: pixels, and ms from one end to the other. */
+/** Height in px and half period in ms of the floating animation. */
 const [FAR, SWINGS] = [10, 1333];
 const [OPEN, CLOSED] = ['common_btn_suo_open', 'common_btn_suo_close'];
 
-/** What burns around an artifact that was quenched, from metal to earth. */
+/** Effects of quenched artifacts by element, from metal to earth. */
 const ELEMENT_LIGHTS = [
   'sp_ui_shenhuashenbing_buff_jin',
   'sp_ui_shenhuashenbing_buff_mu',
@@ -127,7 +127,7 @@ const ELEMENT_LIGHTS = [
 ];
 
 export interface ArtifactShowComp extends ArtifactShowCompSkin {}
-/** An artifact as it stands in its window. */
+/** Large display of an artifact. */
 export class ArtifactShowComp extends Component {
   private artifact: Artifact | undefined;
 
@@ -141,7 +141,7 @@ export class ArtifactShowComp extends Component {
     this.hover();
   }
 
-  /** Only what was quenched hovers. */
+  /** Only quenched artifacts float. */
   private hover(): void {
     Tween.removeTweens(this.picture);
     this.picture.verticalCenter = 0;

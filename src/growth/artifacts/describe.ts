@@ -28,7 +28,7 @@ import {
   typeOf,
 } from './rules';
 
-/** How artifacts are told of in windows. */
+/** Texts about artifacts. */
 
 const [LEVEL, STARS, NO_ELEMENT_YET] = [30020021, 30035039, 30035087];
 const tables = (): ArtifactTables => GameModules.Config;
@@ -69,7 +69,7 @@ export function forgedWords(artifact: Artifact): SkillWords | undefined {
   return { ...words(id), stars: artifact.skillLv, most, fits: skillFits(tables(), artifact) };
 }
 
-/** What an element brings after so many quenchings. */
+/** Effect of an element after a number of quenchings. */
 export function elementWords(element: number, group: number, quenchLv: number): SkillWords {
   const skill = elementSkill(tables(), group, quenchLv);
   if (!skill) return { icon: 'element_unknown', name: '？？？', desc: text(NO_ELEMENT_YET) };
@@ -91,11 +91,11 @@ export interface ArtifactAttrLine {
   lock?: boolean;
   attrType?: Source;
   uid?: number;
-  /** The one that it is known for. */
+  /** Main attribute. */
   isMain?: boolean;
 }
 
-/** What comes while element and skill suit each other; grey while they do not. */
+/** Bonus while element and skill match; grey otherwise. */
 export function matchLine(element: Element, quenchLv: number): ArtifactAttrLine {
   const [[id, val] = ['0', 0]] = Object.entries(tables().ArtifactBaseConfig?.quenchMatchAttrs ?? {});
   return { id: Number(id), val, lock: !elementFits(tables(), element, quenchLv), attrType: Source.Element };
@@ -107,7 +107,7 @@ const linesOf = (attributes: Attributes): ArtifactAttrLine[] =>
 export const wordsOfLine = ({ id, val }: ArtifactAttrLine): string =>
   `${Util.parseAttrName(id)}+${GameUtil.formatAttrValue(id, val)}`;
 
-/** All that an artifact gives, or would give. */
+/** All attributes of an artifact, including inactive ones. */
 export const allLines = (artifact: Artifact): ArtifactAttrLine[] => [
   { id: artifact.attr.type, val: artifact.attr.value, isMain: true },
   ...linesOf(quenchAttributes(tables(), typeOf(tables(), artifact), artifact.quenchLv, artifact.attr.level)),

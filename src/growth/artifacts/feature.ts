@@ -19,7 +19,7 @@ declare module '../../core/modules/feature' {
 
 const [NEWS, SHOWN] = [30035037, 30035034];
 
-/** The worn one stands for them all. The button shows only while the player has unfolded its row. */
+/** The equipped artifact's picture represents the system. Visible only when the second row is expanded. */
 export const ArtifactIconRule = system({
   system: System.Artifacts,
   window: 'ArtifactMainWin',
@@ -32,7 +32,7 @@ export const ArtifactIconRule = system({
   },
 });
 
-/** Something new has come, or the worn one can grow and he has not looked today. */
+/** Whether there is a new artifact, or the equipped one can be upgraded and the player has not looked today. */
 function calls(): boolean {
   const { ArtifactModel: model, ItemModel: items } = GameModules;
   const main = model.getMainArtifactData();

@@ -13,9 +13,9 @@ import {
   type UpgradeRow,
 } from './rules';
 
-/** How artifacts grow: levels, forging, quenching, and what comes back of all that. */
+/** Upgrades of artifacts: levels, forging, quenching and refunds. */
 
-/** From this quality on taking one apart asks first, and gives back what forging has cost. */
+/** Minimum quality for a confirmation before dismantling, and for a refund of forging costs. */
 export const PRECIOUS = 7;
 
 // ---- levels
@@ -26,7 +26,7 @@ const upgradeRows = (tables: ArtifactTables, artifact: { id: number }) =>
 export const upgradeRow = (tables: ArtifactTables, artifact: Pick<Artifact, 'id' | 'attr'>): UpgradeRow | undefined =>
   upgradeRows(tables, artifact)?.[artifact.attr.level];
 
-/** The highest level of its quality. Those that can be quenched get further with each time. */
+/** Maximum level for the quality. Quenching raises it. */
 export function levelMax(tables: ArtifactTables, artifact: Pick<Artifact, 'id' | 'quenchLv'>): number {
   const levels = Object.keys(upgradeRows(tables, artifact) ?? {}).map(Number);
   const most = Math.max(0, ...levels);
@@ -38,7 +38,7 @@ export function levelMax(tables: ArtifactTables, artifact: Pick<Artifact, 'id' |
 export const isFullyGrown = (tables: ArtifactTables, artifact: Artifact): boolean =>
   artifact.attr.level >= levelMax(tables, artifact);
 
-/** What the next level costs: as a try, or for certain. Nothing at the highest one. */
+/** Costs of the next level: for an attempt, or for guaranteed success. Undefined at the highest level. */
 export function upgradeCost(tables: ArtifactTables, artifact: Artifact, isSure: boolean): Stack[] | undefined {
   if (isFullyGrown(tables, artifact)) return undefined;
   return upgradeRow(tables, artifact)?.[isSure ? 'totalConsumes' : 'consumes'];
@@ -55,7 +55,7 @@ export const hasForgeLevel = ({ ArtifactBaseConfig }: ArtifactTables, { attr }: 
 export const forgesLeft = ({ ArtifactBaseConfig }: ArtifactTables, { count }: Artifact): number =>
   Math.max(0, (ArtifactBaseConfig?.forgeCountMax ?? 0) - count);
 
-/** Whether tries are left, and time. */
+/** Whether attempts and time are left. */
 export const isForgeOpen = (tables: ArtifactTables, artifact: Artifact, now: number): boolean =>
   forgesLeft(tables, artifact) > 0 && (!artifact.forgeTime || artifact.forgeTime > now);
 
@@ -76,7 +76,7 @@ export function forgeChances(tables: ArtifactTables, artifact: Artifact): { star
 /** More luck at the forge, by stars, in ten-thousandths. */
 export type ForgeLuck = Record<number, { starUp: number; fitUp: number }>;
 
-/** What luck adds to the chances, in percent. What is certain or impossible stays so. */
+/** Additional success rates in percent during an event. 0 % and 100 % stay unchanged. */
 export function luckyExtras(
   tables: ArtifactTables,
   artifact: Artifact,
@@ -90,18 +90,18 @@ export function luckyExtras(
 
 // ---- quenching
 
-/** What the next quenching brings. Nothing when it was quenched as often as can be. */
+/** Result of the next quenching; undefined at the maximum. */
 export const nextQuench = ({ ArtifactQuenchConfig }: ArtifactTables, { quenchLv }: Artifact): QuenchRow | undefined =>
   ArtifactQuenchConfig?.[quenchLv + 1];
 
-/** Only what is fully grown and forged can be quenched. */
+/** Requires the maximum level and complete forging. */
 export const canQuench = (tables: ArtifactTables, artifact: Artifact): boolean =>
   qualityOf(tables, artifact) >= (tables.ArtifactBaseConfig?.quenchQuality ?? 99) &&
   artifact.skillGroup > 0 &&
   isFullyGrown(tables, artifact) &&
   !!nextQuench(tables, artifact);
 
-/** What quenching costs somebody who holds so much: pieces stand for what he lacks. */
+/** Costs of a quenching after substitution of missing materials by pieces. */
 export const quenchCost = (tables: ArtifactTables, artifact: Artifact, held: (id: number) => number): Cover =>
   cover(nextQuench(tables, artifact)?.consumes ?? [], held, tables.ArtifactBaseConfig?.quenchPieceCount);
 
@@ -109,7 +109,7 @@ export const quenchCost = (tables: ArtifactTables, artifact: Artifact, held: (id
 export const elementsOf = ({ ArtifactBaseConfig }: ArtifactTables): number[] =>
   Object.keys(ArtifactBaseConfig?.quenchSelectQuality ?? {}).map(Number);
 
-/** The groups of skills that quenching can bring to a type of artifacts: all of them, or those that want an element. */
+/** Skill groups available by quenching for a type of artifacts, optionally for one element. */
 export const elementGroups = (
   { ArtifactElementSkillDescConfig }: ArtifactTables,
   type: ArtifactType,
@@ -125,9 +125,9 @@ export const compareElements = (tables: ArtifactTables, artifact: Artifact): { n
   next: !!artifact.refreshCache && elementFits(tables, artifact.refreshCache, artifact.quenchLv),
 });
 
-// ---- taking apart
+// ---- dismantling
 
-/** What comes back of an artifact. The same thing may come more than once. */
+/** Refund of an artifact. Can contain the same item several times. */
 export function returnsOf(tables: ArtifactTables, artifact: Artifact): Stack[] {
   const forged = tables.ArtifactForgeConfig?.[artifact.skillGroup ? artifact.skillLv : 1];
   const ofForging = (skillFits(tables, artifact) ? forged?.fitReturns : forged?.unfitReturns) ?? [];

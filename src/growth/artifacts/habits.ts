@@ -6,12 +6,12 @@ import { storage } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
 import { classOf, openWindow } from '../../ui/windows';
 
-/** Whether the player pays more so that nothing can fail. The device keeps it. */
+/** Storage key of the option to pay more for guaranteed success. */
 export const sureKey = (): string => `ARTFACT_STABILIZE${UserInfo.UserID}`;
 
 const openedKey = (): string => `${Util.getUserSerialInfo()}openArtifact`;
 
-/** When he last looked at his artifacts. */
+/** Time at which the player last viewed his artifacts. */
 export const lastOpened = {
   now: (): unknown => storage.setItem(openedKey(), String(GameServer.serverTimeMilli)),
   isToday(): boolean {
@@ -22,7 +22,7 @@ export const lastOpened = {
 
 const MINE_SHOP = 8;
 
-/** Who lacks something that the mine sells, and can pay it there, is led there. True when he is. */
+/** Opens the mine's shop if it sells the missing item and the player can pay. Returns whether it did. */
 export function mineSells(item: number, count: number): boolean {
   const { ItemModel: items, ShopModel: shop, RechargeModel: bought, UnlockSystem: unlock } = GameModules;
   if (items.GetItemCount(item) >= count) return false;

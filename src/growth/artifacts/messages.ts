@@ -8,19 +8,19 @@ interface OfOne {
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** With `useItem` 1 it cannot fail, and costs more. */
+    /** `useItem` 1: guaranteed success at a higher price. */
     artifactUpgrade(fields: OfOne & { useItem: number }): { result: 0; artifact: Artifact } | { result: 1 };
     /** `count` says how often the client knows it to be forged: nothing is forged twice by mistake. */
     artifactForge(fields: OfOne & { count: number }): { artifact: Artifact };
     artifactWear(fields: OfOne): { equipMap: Worn };
-    /** By type, here and in the answer. */
+    /** By artifact type, in the request and in the reply. */
     artifactDecompose(fields: { uids: Record<number, number[]> }): {
       uids: Record<number, number[]>;
       rewardInfo: RewardInfo;
     };
-    /** `element` is the one that the player has paid for, 0 for any; `trans` how many things he pays with pieces. */
+    /** `element`: the chosen element, 0 for a random one. `trans`: number of materials replaced by pieces. */
     artifactQuench(fields: OfOne & { element: number; trans: number }): { artifact: Artifact };
-    /** Draws another element, which waits until he takes it. */
+    /** Draws another element, which applies only after the player accepts it. */
     artifactRefresh(fields: OfOne & { element: number }): { refreshCache: Element };
     artifactTakeElement(fields: { uid: number }): { artifact: Artifact };
     artifactLock(fields: { uid: number; lock: number }): { uid: number; lock: number };
@@ -31,7 +31,7 @@ declare module '../../net/protocol/messages' {
   }
 }
 
-/** What forging has done to the fitting skill. */
+/** Effect of forging on the matching skill. */
 export enum Forged {
   Other = 0,
   Found = 1,

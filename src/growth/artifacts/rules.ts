@@ -8,9 +8,9 @@ export interface ArtifactAttribute {
 }
 
 export interface Element {
-  /** 1 metal, 2 wood, 3 water, 4 fire, 5 earth; 0 for none. */
+  /** 1 metal, 2 wood, 3 water, 4 fire, 5 earth; 0 none. */
   element: number;
-  /** Its skill works only when the element that it wants is this one. */
+  /** Its skill is active only if it needs this element. */
   eSkillGroup: number;
 }
 
@@ -19,21 +19,21 @@ export interface Artifact extends OwnRecord, Element {
   id: number;
   attr: ArtifactAttribute & { level: number };
   extraAttrs: ArtifactAttribute[];
-  /** How often it was forged. The first time starts the clock: after `forgeTime` its skill stays as it is. */
+  /** Number of forgings. `forgeTime` is the end of the forging period, which starts with the first one. */
   count: number;
   forgeTime: number;
   forgeName: string;
   skillGroup: number;
-  /** Its stars. */
+  /** Stars. */
   skillLv: number;
   lock: number;
   quenchLv: number;
-  /** An element that was drawn anew and waits for the player's decision. */
+  /** Newly drawn element that awaits a decision. */
   refreshCache: Element | null;
   auctionLimit: number;
 }
 
-/** What somebody wears: the first one by his side, the second one around him. */
+/** Type of artifacts: main one, and secondary one. */
 export enum ArtifactType {
   Main = 1,
   Second = 2,
@@ -47,7 +47,7 @@ export interface ArtifactInfo {
   /** By type. */
   artifactMap: Record<number, Artifact[]>;
   equipMap: Worn;
-  /** The highest level that any of his artifacts has ever reached. */
+  /** Highest artifact level ever reached. */
   maxLevel: number;
 }
 
@@ -55,20 +55,20 @@ export interface ArtifactRow {
   id: number;
   quality: number;
   type: ArtifactType;
-  /** What it is known for, and how much each level adds. */
+  /** Main attributes and their increase per level. */
   initAttrs: { id: number; value: number; up: number }[];
-  /** As it stands in its window, and on the main screen. */
+  /** Pictures for its window and for the main screen. */
   picShow: string;
   iconShow: string;
   atkEffectid: number;
 }
 
 export interface UpgradeRow {
-  /** Absent at the last level. */
+  /** Undefined at the last level. */
   consumes?: Stack[];
-  /** With these it cannot fail. */
+  /** Costs for guaranteed success. */
   totalConsumes?: Stack[];
-  /** Percent. */
+  /** In percent. */
   rate: number;
   returns: Stack[];
 }
@@ -83,7 +83,7 @@ export interface ForgeRow {
 }
 
 export interface QuenchRow {
-  /** Its attributes grow between these levels of the artifact. */
+  /** Range of artifact levels to which the attributes apply. */
   level: number;
   levelmax: number;
   attrs1: Attributes;
@@ -95,28 +95,28 @@ export interface QuenchRow {
 }
 
 export interface ArtifactBaseRow {
-  /** How many somebody can have. */
+  /** Maximum number of artifacts. */
   capacity: number;
   forgeCountMax: number;
-  /** From this level on it can be forged, for so many hours after the first time. */
+  /** Minimum level for forging, and forging period in hours after the first one. */
   forgeLevel: number;
   forgeHours: number;
-  /** By quality and how often it was forged; a count of 0 is free. */
+  /** By quality, then by number of forgings. A count of 0 is free. */
   forgeConsume: Rows<Rows<Stack>>;
-  /** By quality: from how many stars to how many. */
+  /** Minimum and maximum number of stars by quality. */
   skillLvLimit: Rows<[least: number, most: number]>;
-  /** What can come in place of the skill that fits, by type. */
+  /** Non-matching skills that forging can give, by type. */
   skillGourps: number[];
   eSkillGourps: number[];
   /** Reaching these levels is a breakthrough, and adds one of the extra attributes. */
   eAttrLevelCond: number[];
-  /** By quality: the extra attributes that there are, and how much of one comes at a time. */
+  /** Possible extra attributes by quality, with their increase per step. */
   extraAttrs: Rows<Attributes>;
   quenchQuality: number;
   quenchMatchAttrs: Attributes;
-  /** What stands for one of a material that is short. */
+  /** Replacement for one missing material. */
   quenchPieceCount: Rows<Stack>;
-  /** Element → what names it in advance. */
+  /** Element → item needed to select it. */
   quenchSelectQuality: Rows<{ id: number }>;
   resetConsume: Stack[];
   /** More luck while the forge has its festival, by stars: for one star more, and for the skill that fits. In ten-thousandths. */
@@ -129,21 +129,21 @@ type Rows<Row> = Record<number | string, Row | undefined>;
 export interface ArtifactTables {
   AuctionBaseConfig?: TradeRow;
   ArtifactConfig?: Rows<ArtifactRow>;
-  /** Those that come with stars: the stars and their weights. */
+  /** Possible initial stars with their weights. */
   SpecialArtifactConfig?: Rows<{ mainType: number; skillStar?: Record<string, number> }>;
   ArtifactBaseConfig?: ArtifactBaseRow;
-  /** By quality and level. */
+  /** By quality, then by level. */
   ArtifactConsumeConfig?: Rows<Rows<UpgradeRow>>;
   /** By stars. */
   ArtifactForgeConfig?: Rows<ForgeRow>;
-  /** By main attribute, quality and type. */
+  /** By main attribute, then by quality, then by type. */
   ArtifactForgeSkillConfig?: Rows<Rows<Rows<{ skillGroupId?: number; attr: number[] }>>>;
   /** `value` is by stars. */
   ArtifactForgeAttrsConfig?: Rows<{ attrId: number; value: Rows<number> }>;
-  /** By group and stars. */
+  /** By group, then by stars. */
   ArtifactSkillConfig?: Rows<Rows<{ skillIds: number[] }>>;
   ArtifactQuenchConfig?: Rows<QuenchRow>;
-  /** By group and how often it was quenched. */
+  /** By group, then by number of quenchings. */
   ArtifactElementSkillConfig?: Rows<Rows<{ elementType: number; skillId: number }>>;
   ArtifactElementSkillDescConfig?: Rows<{
     id: number;
@@ -154,7 +154,7 @@ export interface ArtifactTables {
   }>;
 }
 
-/** What was quenched looks like the highest quality. */
+/** Quality shown for quenched artifacts. */
 const QUENCHED = 9;
 
 export const rowOf = (tables: ArtifactTables, { id }: { id: number }): ArtifactRow | undefined =>
@@ -170,7 +170,7 @@ export const shownQuality = (tables: ArtifactTables, artifact: { id: number; que
 export const byType = (tables: ArtifactTables, artifacts: readonly Artifact[]): Record<number, Artifact[]> =>
   Object.fromEntries(TYPES.map((type) => [type, artifacts.filter((artifact) => typeOf(tables, artifact) === type)]));
 
-/** The best ones first. */
+/** Best first. */
 export const inOrder = (tables: ArtifactTables, artifacts: readonly Artifact[]): Artifact[] =>
   [...artifacts].sort(
     (a, b) =>
@@ -180,7 +180,7 @@ export const inOrder = (tables: ArtifactTables, artifacts: readonly Artifact[]):
       a.uid - b.uid,
   );
 
-/** Lists of what can change hands, as its tables say. */
+/** Conditions for selling artifacts. */
 export interface TradeRow {
   artifactTradeQuality: number[];
   artifactTradeStar: number[];
@@ -198,7 +198,7 @@ export const canBeTraded = (tables: ArtifactTables, artifact: Artifact, now: num
   );
 };
 
-/** Whether the auction house itself takes it back. */
+/** Whether the auction house buys the artifact. */
 export const canBeReclaimed = (tables: ArtifactTables, artifact: Artifact): boolean => {
   const { AuctionBaseConfig: row } = tables;
   return (
@@ -210,7 +210,7 @@ export const canBeReclaimed = (tables: ArtifactTables, artifact: Artifact): bool
   );
 };
 
-// ---- the forged skill
+// ---- forged skill
 
 type Kind = Pick<Artifact, 'id' | 'attr'>;
 
@@ -224,7 +224,7 @@ export const fitGroupOf = (tables: ArtifactTables, artifact: Kind): number =>
 export const skillFits = (tables: ArtifactTables, artifact: Kind & Pick<Artifact, 'skillGroup'>): boolean =>
   artifact.skillGroup > 0 && artifact.skillGroup === fitGroupOf(tables, artifact);
 
-/** From how many stars to how many the skill of a quality goes. */
+/** Minimum and maximum number of stars for a quality. */
 export const starsOf = ({ ArtifactBaseConfig }: ArtifactTables, quality: number): [least: number, most: number] =>
   ArtifactBaseConfig?.skillLvLimit[quality] ?? [0, 0];
 
@@ -260,7 +260,7 @@ export const elementFits = (tables: ArtifactTables, { element, eSkillGroup }: El
 const matches = (tables: ArtifactTables, artifact: Artifact): boolean =>
   artifact.quenchLv > 0 && elementFits(tables, artifact, artifact.quenchLv);
 
-/** What so many quenchings give an artifact of this level. */
+/** Attributes from quenching, at a certain artifact level. */
 export function quenchAttributes(
   { ArtifactQuenchConfig }: ArtifactTables,
   type: ArtifactType,
@@ -274,7 +274,7 @@ export function quenchAttributes(
   return addAttributes({ ...attributes }, more, steps);
 }
 
-// ---- strength
+// ---- attributes
 
 /** The main attribute at a level. */
 export function mainValue(tables: ArtifactTables, artifact: { id: number }, level: number): number {
@@ -292,12 +292,12 @@ export function attributesOf(tables: ArtifactTables, artifact: Artifact | null |
   return sum;
 }
 
-/** Where an attribute of an artifact comes from. */
+/** Source of an attribute. */
 export enum Source {
   Extra = 1,
-  /** Only while the forged skill fits. */
+  /** Active only if the forged skill matches. */
   Skill = 2,
-  /** Only while the element is the one that its skill wants. */
+  /** Active only if the element matches its skill. */
   Element = 3,
 }
 
@@ -308,7 +308,7 @@ export interface AttributeLine {
   lock: boolean;
 }
 
-/** Its attributes one by one, except the main one and that of quenching. What does not work yet is locked. */
+/** Single attributes, except the main one and those from quenching. Inactive ones are marked as locked. */
 export function attributeLines(tables: ArtifactTables, artifact: Artifact): AttributeLine[] {
   const lines = (attributes: Attributes | undefined, attrType: Source, lock: boolean): AttributeLine[] =>
     Object.entries(attributes ?? {}).map(([id, val]) => ({ id: Number(id), val, attrType, lock }));

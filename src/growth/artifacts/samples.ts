@@ -5,7 +5,7 @@ import type { Artifact } from './rules';
 
 const first = () => GameModules.ArtifactModel.getMainArtifactData()!;
 
-/** One that is fully grown and quenched. The client believes that the player has it. */
+/** Adds a fully upgraded artifact on the client only. */
 function grown(): Artifact {
   const artifact = {
     ...first(),

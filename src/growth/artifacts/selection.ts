@@ -39,7 +39,7 @@ export class ArtifactSelectItem extends ItemRenderer<{ artifact: Artifact; isCho
 }
 
 export interface ArtifactSelect extends ArtifactSelectSkin {}
-/** The player chooses what to forge. */
+/** Selection of the artifact to forge. */
 export class ArtifactSelect extends BaseEuiView {
   private static chosen = 0;
 
@@ -69,7 +69,7 @@ export class ArtifactSelect extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.sureBtn, artifacts.length > 0);
   }
 
-  /** What was chosen before may be gone, or out of time. */
+  /** The selected artifact may be gone or its forging period over. */
   private confirm(): void {
     const { chosen } = ArtifactSelect;
     if (!this.artifacts.some(({ uid }) => uid === chosen)) {
@@ -81,7 +81,7 @@ export class ArtifactSelect extends BaseEuiView {
   }
 }
 
-/** What forging can bring to an artifact: the skill that fits it, and the others. */
+/** Possible results of forging, matching skill first. */
 export const ArtifactForgeSkillListShow = listWindow<[uid: number]>({
   title: SKILLS,
   cell: 'ArtifactSkillInfo',

@@ -9,7 +9,7 @@ import { openDropDown } from '../../ui/popups/lists/dropDown';
 import type { Stack } from '../../ui/rows';
 import type { TileLook } from '../../ui/tiles';
 
-/** What can be taken apart, and what comes of it. */
+/** Objects that can be dismantled, and the materials gained. */
 export interface Decompose<Item> {
   items(): readonly Item[];
   keyOf(item: Item): number;
@@ -17,7 +17,7 @@ export interface Decompose<Item> {
   qualityOf(item: Item): number;
   /** The quick choices: everything up to a quality, under a text of its own. */
   upTo: readonly { quality: number; text: Wording }[];
-  /** What a quick choice leaves out though it could be chosen by hand. */
+  /** Skips an item in the quick selection. It can still be selected by hand. */
   isSpared?(item: Item): boolean;
   /** Why something cannot be chosen, such as a plan that uses it: the id of a tip. */
   refusal?(item: Item): number | undefined;
@@ -25,17 +25,17 @@ export interface Decompose<Item> {
   send(chosen: readonly Item[], returns: readonly Stack[]): void;
   /** The tip when nothing is chosen. */
   nothing?: number;
-  /** What a sign explains: the id of a text. */
+  /** Text id of the help. */
   help?: number;
 }
 
 export interface DecomposeBox extends DecomposeBoxSkin {}
-/** Tiles to choose from, all up to a quality with one tap, and below them what they will bring. */
+/** Selection of objects to dismantle, with a quick selection by quality and a preview of the materials. */
 export class DecomposeBox extends Component {
   private subject: Decompose<unknown> | undefined;
   private chosen = new Set<number>();
   private quick = 0;
-  /** What the tiles show; it may have changed since. */
+  /** Displayed objects, which may have changed since. */
   private shown: readonly unknown[] = [];
 
   protected override childrenCreated(): void {
@@ -48,7 +48,7 @@ export class DecomposeBox extends Component {
     });
   }
 
-  /** Begins anew, with nothing chosen. */
+  /** Resets the selection. */
   open<Item>(subject: Decompose<Item>): void {
     this.subject = subject as Decompose<unknown>;
     this.chosen.clear();
@@ -121,7 +121,7 @@ export class DecomposeBox extends Component {
 }
 
 export interface DecomposePanel extends DecomposePanelSkin {}
-/** The window of it, with `NAME` as its title. After `events` it looks again what there is. */
+/** Base of dismantling windows, with `NAME` as the title. Reloads the list after `events`. */
 export abstract class DecomposePanel<Item = unknown> extends BaseEuiView {
   protected events: readonly string[] = [];
 

@@ -8,7 +8,7 @@ export abstract class GrowthModel extends BaseSystem {
   /** The number under which its attributes are asked for; see `attributes` in its `feature.ts`. */
   protected abstract readonly slot: number;
 
-  /** Something has grown, come or gone: its own windows hear of it, then the attributes and the tasks of the curios count anew. */
+  /** Call this after any change: dispatches the events, then updates the attributes and curio tasks. */
   protected changed(...events: readonly EventText[]): void {
     for (const event of events) dispatch(event as string);
     dispatch(MessageDef.ATTR_CHANGE, this.slot);

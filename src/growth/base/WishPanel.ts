@@ -4,28 +4,28 @@ import { BaseView, type ViewClass } from '../../core/view/BaseView';
 import { type ItemTapEvent, parseMarkup } from '../../engine';
 import type { NamedTileLook } from '../../ui/tiles';
 
-/** What the player can wish for. */
+/** Options for a wish. */
 export interface Wish {
-  /** Ids; `current` is what he wishes for now, 0 for nothing. */
+  /** Selectable ids, and the current wish (0 for none). */
   all: readonly number[];
   current: number;
   look(id: number): NamedTileLook;
-  /** What the chosen one is like, with the marks of rich text. */
+  /** Description of the selected one, with rich text markup. */
   describe?(id: number): string;
-  /** Tells the server. The window closes. */
+  /** Sends the wish to the server. The window then closes. */
   send(id: number): void;
-  /** The tips when nothing is chosen, and when he wishes for that already; without the second one the window closes. */
+  /** Text ids of the messages if nothing is selected, and if the wish is unchanged. Without the second one the window just closes. */
   nothing?: number;
   same?: number;
 }
 
 export interface WishPanel extends WishPanelSkin {}
-/** The player names one thing that he would like to get. `NAME` is the title. */
+/** Base of windows in which the player selects a desired result. `NAME` is the title. */
 export abstract class WishPanel<Args extends unknown[] = [quality: number]> extends BaseEuiView {
   private subject!: Wish;
   private chosen = 0;
 
-  /** Nothing closes the window: there is nothing to wish for. */
+  /** Return undefined to close the window, if there are no options. */
   protected abstract wish(...args: Args): Wish | undefined;
 
   protected override initUI(): void {

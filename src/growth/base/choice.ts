@@ -1,13 +1,13 @@
 export interface MaterialRules<Item> {
-  /** What tells one from another, also after it has changed. */
+  /** Unique key of an item that stays the same when the item changes. */
   keyOf(item: Item): number;
-  /** How many materials the main piece takes at most. */
+  /** Maximum number of materials for a main item. */
   most(main: Item): number;
-  /** Whether something can be a material for it. */
+  /** Whether an item can be used as a material. */
   fits(main: Item, item: Item): boolean;
-  /** Whether something can be the main piece; everything can when nothing is said. */
+  /** Whether an item can be the main one. Default: always. */
   leads?(item: Item): boolean;
-  /** Why this one cannot be used up: the id of a tip, or nothing. */
+  /** Text id of the reason why an item cannot be consumed; undefined if it can. */
   refusal?(item: Item): number | undefined;
 }
 
@@ -18,7 +18,7 @@ export class MaterialChoice<Item> {
 
   constructor(
     private readonly rules: MaterialRules<Item>,
-    /** All that the player has. */
+    /** Returns all items of the player. */
     private readonly items: () => readonly Item[],
   ) {}
 
@@ -30,7 +30,7 @@ export class MaterialChoice<Item> {
     return this.find(this.mainKey);
   }
 
-  /** In the order in which they were chosen. What the player has no more is no longer among them. */
+  /** Selected materials in order. Skips items that no longer exist. */
   get materials(): Item[] {
     return this.keys.map((key) => this.find(key)).filter((item) => item !== undefined);
   }
@@ -44,7 +44,7 @@ export class MaterialChoice<Item> {
     return this.keys.includes(this.rules.keyOf(item));
   }
 
-  /** What can be chosen next: main pieces first, then materials for the one that is chosen. */
+  /** Selectable items: main items, or materials for the selected main item. */
   get candidates(): Item[] {
     const { main, rules } = this;
     if (!main) return this.items().filter((item) => rules.leads?.(item) !== false);
@@ -68,7 +68,7 @@ export class MaterialChoice<Item> {
     return undefined;
   }
 
-  /** Takes the first ones that can be used, as many as still fit. */
+  /** Selects the first suitable materials up to the maximum. */
   fill(): void {
     for (const item of this.candidates)
       if (this.main && !this.isFull && !this.has(item) && this.rules.refusal?.(item) === undefined) this.tap(item);

@@ -10,7 +10,7 @@ interface Piece {
 }
 let pieces: Piece[] = Array.from({ length: 30 }, (_, uid) => ({ uid, quality: 1 + (uid % 6) }));
 
-/** For the widget gallery. */
+/** Samples for the widget gallery. */
 export class GalleryDecompose extends DecomposePanel<Piece> {
   protected override decompose(): Decompose<Piece> {
     return {

@@ -1,4 +1,4 @@
-/** What the player owns one by one. The local server keeps such lists too. */
+/** Lists of objects with unique ids. Also used by the local server. */
 export interface OwnRecord {
   uid: number;
 }
@@ -6,10 +6,7 @@ export interface OwnRecord {
 export const recordOf = <Data extends OwnRecord>(list: readonly Data[], uid: number): Data | undefined =>
   list.find((record) => record.uid === uid);
 
-/**
- * Takes the place of the record with the same uid, or joins the end. True for one that is new. Whoever holds the record from
- * before still sees how it was.
- */
+/** Replaces the record with the same uid, or adds it. Returns true for a new one. References to the old record stay unchanged. */
 export function putRecord<Data extends OwnRecord>(list: Data[], record: Data): boolean {
   const at = list.findIndex(({ uid }) => uid === record.uid);
   if (at >= 0) list[at] = record;
@@ -17,7 +14,7 @@ export function putRecord<Data extends OwnRecord>(list: Data[], record: Data): b
   return at < 0;
 }
 
-/** Takes these out, and answers them. */
+/** Removes and returns the records. */
 export function dropRecords<Data extends OwnRecord>(list: Data[], uids: Iterable<number>): Data[] {
   const gone = new Set(uids);
   const dropped = list.filter(({ uid }) => gone.has(uid));

@@ -20,7 +20,7 @@ import { composeRate, SWAPPED_FROM } from './rules';
 
 const [ALL, RATE, NO_MAIN, TOO_FEW, SHORT] = [30036046, 30036608, 30036632, 30036631, 30036762];
 const [NOT_SURE, HAS_REFINED, IS_WISH, PLANNED] = [30036630, 30036755, 30032758, 30096008];
-/** What the list can be narrowed to, and how that is called. */
+/** Quality filters and their names. */
 const QUALITIES = [0, 3, 4, 5, 6, 7];
 const NAMES = [ALL, 30036621, 30036622, 30036623, 30036624, 30036625];
 const SOURCE = 27_001;
@@ -34,12 +34,12 @@ enum Side {
 
 const own = (): BloodlineData[] => inOrder(GameModules.BloodlineModel.getBloodlineList());
 const keyOf = ({ uid }: BloodlineData): number => uid;
-/** What he wears, and what one of his plans needs, is never used up. */
+/** Equipped bloodlines and those used in presets cannot be consumed. */
 const refusal = ({ uid }: BloodlineData): number | undefined =>
   GameModules.BloodlineModel.isKept(uid) ? PLANNED : undefined;
 
 export interface BloodlineComposeAndSwapPanel extends BloodlineComposeAndSwapPanelSkin {}
-/** Several of a quality raise one of them to the next; or one of the best becomes another one. */
+/** Merging of bloodlines into the next quality, and swapping of those with the highest one. */
 export class BloodlineComposeAndSwapPanel extends BaseView {
   static override get NAME(): string {
     return say('融合');
@@ -130,7 +130,7 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
     return this.swapping.main?.quality ?? SWAPPED_FROM;
   }
 
-  // ---- what he sees
+  // ---- display
 
   private refresh(toTop = false): void {
     const { choice, side } = this;
@@ -190,7 +190,7 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
     });
   }
 
-  // ---- what he does
+  // ---- player actions
 
   private choose(uid: number): void {
     const bloodline = GameModules.BloodlineModel.getBloodlineDataByUid(uid);
@@ -259,7 +259,7 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
       );
   }
 
-  /** Nothing can be tapped between the request and the end of what follows. */
+  /** Blocks the page from the request to the end of the animation. */
   private lock(isLocked: boolean): void {
     this.maskGroup.visible = isLocked;
     for (const slot of this.slots) {
@@ -272,7 +272,7 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
     return { x: this.slots.indexOf(slot) * STEP, y: 0 };
   }
 
-  // ---- what comes of it
+  // ---- results
 
   private composed(isDone: boolean, main: BloodlineData | null): void {
     if (isDone) void this.awake(main);
@@ -283,7 +283,7 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
     return this.slots.filter(({ data }) => data.id || data.item);
   }
 
-  /** All that was paid flows into the main one, which wakes as another. */
+  /** Animation: the materials flow into the main bloodline, which transforms. */
   private async awake(main: BloodlineData | null): Promise<void> {
     const { mainItem, slotGroup } = this;
     const end = {
@@ -301,7 +301,7 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
     if (main) GameModules.ViewManager.AddQueueOpen(BloodlineObtainPanel, main);
   }
 
-  /** Bad luck: they tremble and are gone. */
+  /** Animation of a failure. */
   private lose(): void {
     for (const slot of this.filled()) {
       const { x } = slot;
@@ -319,5 +319,5 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
   }
 }
 
-/** From one place to the next. */
+/** Distance in px between two slots. */
 const STEP = 128;

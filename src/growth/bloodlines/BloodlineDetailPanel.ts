@@ -20,7 +20,7 @@ import { linesOf, nameOf } from './describe';
 import { gradeAttributes, refinedAttributes, rowOf, skillsAt } from './rules';
 
 const ABOUT = 38;
-/** Where the tables name no other item out of which bloodlines come. */
+/** Default source item of bloodlines. */
 const SOURCE = 27_001;
 
 export interface BloodlineDetailPanel extends BloodlineDetailPanelSkin {}
@@ -29,10 +29,10 @@ export class BloodlineDetailPanel extends BaseView {
   static override get NAME(): string {
     return say('血脉');
   }
-  /** The one that the player looks at, here and where it is refined; 0 for none. */
+  /** Bloodline selected here and on the refining page; 0 for none. */
   static curUid = 0;
 
-  /** Stays with the one that he has looked at last while there is one, else goes to the one that he wears. */
+  /** Keeps the selected bloodline if it still exists, else selects the equipped one. */
   static setCurUid(): void {
     const { BloodlineModel: model } = GameModules;
     if (model.getBloodlineDataByUid(BloodlineDetailPanel.curUid)) return;

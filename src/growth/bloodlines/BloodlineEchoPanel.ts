@@ -9,7 +9,7 @@ import type { Attributes } from '../../ui/values/attributes';
 import { linesOf, tierText } from './describe';
 
 const REACHES = 30036616;
-/** How an echo stands to the tier that he has reached. */
+/** State of an echo, relative to the highest tier reached. */
 export enum Echo {
   Later = 0,
   Next = 1,
@@ -52,7 +52,7 @@ export class BloodlineEchoItem extends ItemRenderer<EchoRow> {
 }
 
 export interface BloodlineEchoPanel extends BloodlineEchoPanelSkin {}
-/** What the highest tier that he has ever reached gives for good. */
+/** Permanent bonuses for the highest tier ever reached. */
 export class BloodlineEchoPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -64,7 +64,7 @@ export class BloodlineEchoPanel extends BaseEuiView {
     this.tierLab.text = maxTier ? say('最高达到过{0}', tierText(maxTier)) : say('还没有血脉升过阶');
     this.list.dataProvider = new ArrayCollection(rows);
     const passed = rows.filter(({ state }) => state >= Echo.Active).length;
-    // The active one and the next stay in view.
+    // Scroll so that the active and the next echo are visible.
     frame.afterRender(() => {
       const { list } = this;
       const most = Math.max(0, list.contentHeight - list.height);

@@ -15,7 +15,7 @@ import { gradeAttributes, kindsOf, qualityOf, rowOf, slotsOf } from './rules';
 
 const [DETAIL, OF_QUALITY] = [30036639, 30030033];
 
-/** What waits for whoever has had a kind for the first time. */
+/** One-time reward for obtaining a kind. */
 const giftOf = (id: number): Stack | undefined => {
   const { BloodlineModel: model } = GameModules;
   const isWaiting = model.checkBloodlineUnlock(id) && !model.checkBloodlineRewarded(id);
@@ -23,7 +23,7 @@ const giftOf = (id: number): Stack | undefined => {
 };
 
 export interface BloodlineHandBookIcon extends BloodlineHandBookIconSkin {}
-/** A kind in the hand-book; gray until he has had one. */
+/** A kind in the collection; grey if the player never had it. */
 export class BloodlineHandBookIcon extends ItemRenderer<number> {
   protected override dataChanged(): void {
     const { data: id } = this;
@@ -39,7 +39,7 @@ export class BloodlineHandBookIcon extends ItemRenderer<number> {
   }
 }
 
-/** All ancestors, with a gift for each one that he gets for the first time. */
+/** Collection of all bloodlines, with a reward for each first copy. */
 const bloodlineBook = (): Book<number> => ({
   entries: kindsOf(GameModules.Config).map(({ id }) => id),
   group: (id) => qualityOf(GameModules.Config, { id }),
@@ -60,7 +60,7 @@ export class BloodlineHandBookView extends HandBook {
   static checkRedPoint = (): boolean => bookWaits(bloodlineBook());
 }
 
-/** A kind as it comes, and at its highest tier. */
+/** Details of a kind at its first and its highest tier. */
 export class BloodlineHandBookDetailView extends EntryPanel {
   protected override isHighest = true;
 

@@ -7,7 +7,7 @@ import { ESSENCE } from './rules';
 
 const [JADE, COIN] = [1, 2];
 
-/** The ancestors whose blood the player carries. */
+/** Main window of the bloodlines. */
 export class BloodlineMainWin extends SystemWindow {
   static override SYSTEM = System.Bloodlines;
 

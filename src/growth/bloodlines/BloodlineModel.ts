@@ -30,7 +30,7 @@ declare module '../../core/config/rows' {
 }
 
 export interface RefinedData extends Refined {
-  /** Its place on the server. */
+  /** Index in the server's list. */
   serverIndex?: number;
 }
 
@@ -40,13 +40,13 @@ export interface BloodlineData extends Bloodline {
   quality: number;
   element: number;
   refineMaxLevel: number;
-  /** How many it takes to rise; absent where it cannot. */
+  /** Number of bloodlines for merging; undefined if merging is not possible. */
   maxComposeNum?: number;
   minComposeNum?: number;
   swapCost: number;
   swapCostCount: number;
   permuteCost: Stack[];
-  /** It is worn. */
+  /** Equipped. */
   isOutbound: boolean;
   tierLv: number;
   starScore: number;
@@ -54,10 +54,10 @@ export interface BloodlineData extends Bloodline {
 }
 
 type Then = (() => void) | undefined;
-/** How a swap is paid. */
+/** Payment for a swap: other bloodlines, or items. */
 export const [BY_BLOODLINES, BY_ITEMS] = [0, 1];
 
-/** The player's bloodlines: ancestors, one of whom he wears. */
+/** The player's bloodlines, of which one is equipped. */
 export class BloodlineModel extends GrowthModel {
   protected override readonly slot = 14;
   private info: BloodlineInfo | undefined;
@@ -68,11 +68,11 @@ export class BloodlineModel extends GrowthModel {
     this.regNetMsg(PushId.bloodlines, this.addBloodline);
   }
 
-  /** All that there is. It comes when he enters, also after a lost connection, and then counts alone. */
+  /** Replaces all data, at login and after a reconnection. */
   initInfo(info: BloodlineInfo): void {
     this.info = info;
     for (const bloodline of info.bloodlines) this.parseBloodlineData(bloodline);
-    // The first one was put on by itself; its plan goes on needing it.
+    // The first bloodline is equipped automatically, so store it in the preset too.
     if (info.wearUid) GameModules.PresetModel?.SetPresetBloodline(info.wearUid);
     this.changed(
       MessageDef.BLOODLINE_INFO_UPDATE,
@@ -90,13 +90,13 @@ export class BloodlineModel extends GrowthModel {
     dispatch(MessageDef.BLOODLINE_INFO_UPDATE);
   }
 
-  // ---- what there is
+  // ---- owned bloodlines
 
   get bloodlineInfo(): BloodlineInfo | undefined {
     return this.info;
   }
 
-  /** The highest quality; nothing lies above it. */
+  /** Highest existing quality. */
   get MAX_QUELITY(): number {
     return topQuality(GameModules.Config);
   }
@@ -144,7 +144,7 @@ export class BloodlineModel extends GrowthModel {
     return uid === this.getCurWearUId() || !!GameModules.PresetModel?.IsBloodLineUsed(uid);
   }
 
-  // ---- what follows from the tables
+  // ---- derived from the tables
 
   /** Completes a record in place: an owned one, a reward, or another player's. */
   parseBloodlineData<Record extends Bloodline>(bloodline: Record): Record & BloodlineData {
@@ -181,7 +181,7 @@ export class BloodlineModel extends GrowthModel {
     return progressOf(GameModules.Config, bloodline);
   }
 
-  /** Attributes keep the order in which they have come, locked or not. */
+  /** Keeps the attributes in the server's order. */
   adjustRefineAttrIndex(list: RefinedData[]): void {
     list.sort((a, b) => (a.serverIndex ?? 0) - (b.serverIndex ?? 0));
   }
@@ -190,7 +190,7 @@ export class BloodlineModel extends GrowthModel {
     return skillsAt(GameModules.Config, id, tier);
   }
 
-  /** What the player would get from wearing it. Plans that have chosen none go on with the one that he wears. */
+  /** Attributes if the player equipped it. Presets without a selection use the current one. */
   getAttrByUid(uid = this.getCurWearUId()): Attributes {
     return wornAttributes(GameModules.Config, this.getMaxTier(), this.getBloodlineDataByUid(uid));
   }
@@ -205,7 +205,7 @@ export class BloodlineModel extends GrowthModel {
     dropRecords(this.getBloodlineList(), [uid]);
   }
 
-  /** After a change of its attributes: tiers count anew, and what the player is worth when that matters to him. */
+  /** Updates tiers and, if relevant, the player's power after a change of attributes. */
   private refined(
     bloodline: BloodlineData,
     change: () => void,
@@ -216,7 +216,7 @@ export class BloodlineModel extends GrowthModel {
     return { lastTierData, curTierData: this.getProgressData(bloodline) };
   }
 
-  /** The echo of the highest tier counts whatever he wears. */
+  /** The bonus for the highest tier applies even if this bloodline is not equipped. */
   private tellStrength(bloodline: BloodlineData): void {
     const isWorn = bloodline.uid === this.getCurWearUId();
     const hasRisen = this.noteTier(bloodline);
@@ -337,7 +337,7 @@ export class BloodlineModel extends GrowthModel {
     });
   }
 
-  /** Also when he changes to another plan. */
+  /** Also called after a change of the preset. */
   setWearUid(uid: number): void {
     if (!this.info) return;
     this.info.wearUid = uid;
@@ -352,7 +352,7 @@ export class BloodlineModel extends GrowthModel {
     });
   }
 
-  /** All gifts of the hand-book that wait. */
+  /** Claims all available collection rewards. */
   sendPicReward(): void {
     this.askOnce(RequestId.bloodlineBook, {}, {}, ({ rewarded, rewardInfo }) => {
       this.info?.rewarded.push(...rewarded);

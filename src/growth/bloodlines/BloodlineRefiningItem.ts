@@ -8,7 +8,7 @@ import { GameUtil } from '../../ui/values/GameUtil';
 import type { BloodlineData, RefinedData } from './BloodlineModel';
 import { RARE_STAR } from './rules';
 
-/** So many places are shown, open or not. */
+/** Number of displayed slots. */
 const PLACES = 10;
 
 export enum Place {
@@ -21,7 +21,7 @@ export interface RefiningPlace {
   type: Place;
   attrInfo?: RefinedData;
   uid: number;
-  /** It is to be chosen, not to be locked. */
+  /** Selects the slot instead of locking it. */
   isSpecial?: boolean;
   chosen?: boolean;
   dimmed?: boolean;
@@ -38,17 +38,17 @@ export const placesOf = (bloodline: BloodlineData): RefiningPlace[] =>
   Array.from({ length: PLACES }, (_, place) => placeOf(bloodline, place));
 
 const STATES = { [Place.Filled]: 'filled', [Place.Open]: 'open', [Place.Closed]: 'closed' };
-/** How a new attribute comes: it springs up, and a rare one is held up to be seen, in ms. */
+/** Animation of a new attribute in ms: appears; a rare one is first enlarged in the centre. */
 const [SPRING, RISE, HOLD, RETURN] = [260, 180, 900, 220];
 const LARGE = 1.45;
 const GOES = 240;
-/** From one glitter of a star to the next, in ms. */
+/** Pauses between two flashes of the star in ms. */
 const [PAUSE, MORE] = [200, 600];
 
 export interface BloodlineRefiningItem extends BloodlineRefiningItemSkin {}
 /** A place for an attribute, with the lock that keeps it. */
 export class BloodlineRefiningItem extends ItemRenderer<RefiningPlace> {
-  /** Counts what its star has done; only the latest goes on. */
+  /** Incremented at each animation, so that the previous one ends. */
   private rounds = 0;
 
   protected override childrenCreated(): void {
@@ -82,7 +82,7 @@ export class BloodlineRefiningItem extends ItemRenderer<RefiningPlace> {
     this.lockIcon.alpha = attrInfo.lock ? 1 : 0.45;
   }
 
-  /** The star glitters, and again after a while, as long as it stands here. */
+  /** Flashes the star repeatedly while it is visible. */
   private async glitter(clip: string): Promise<void> {
     const { data, starSp } = this;
     const round = ++this.rounds;
@@ -93,7 +93,7 @@ export class BloodlineRefiningItem extends ItemRenderer<RefiningPlace> {
       .call(() => void this.glitter(`a_${data.attrInfo?.star}`));
   }
 
-  /** Ends whatever moves here. */
+  /** Ends all animations. */
   private rest(): void {
     for (const part of [this.content, this.starSp]) Tween.removeTweens(part);
     this.starSp.visible = false;
@@ -102,7 +102,7 @@ export class BloodlineRefiningItem extends ItemRenderer<RefiningPlace> {
     this.revealSp.visible = false;
   }
 
-  /** A new attribute has come. A rare one comes before all others, into the middle. */
+  /** Animation of a new attribute. Rare ones are shown in the centre first. */
   playRefiningAnim(place: RefiningPlace): void {
     this.data = place;
     const { content, parent } = this;
@@ -125,7 +125,7 @@ export class BloodlineRefiningItem extends ItemRenderer<RefiningPlace> {
       .to({ ...home, ...whole }, RETURN, Ease.sineInOut);
   }
 
-  /** An attribute leaves after a while, and its place is free. */
+  /** Removes an attribute with an animation after a delay. */
   playBackRefiningAnim(delay: number): void {
     const { uid } = this.data;
     Tween.get(this.content, { override: true })

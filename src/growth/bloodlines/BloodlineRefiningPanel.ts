@@ -32,7 +32,7 @@ const ABOUT_LUCK = 36;
 const [NOT_FULL, LOSES_RARE, LOSES_TREASURES] = [30036629, 30036640, 30036628];
 /** Packs that come when essence runs short. */
 const PACKS = 11;
-/** One attribute after the other leaves, and news of a tier stay for so long, in ms. */
+/** Delay between two removed attributes, and display time of a new tier, in ms. */
 const [APART, STAYS] = [200, 1000];
 
 interface Change {
@@ -48,7 +48,7 @@ export class BloodlineRefiningPanel extends BaseView {
   }
   private places: BloodlineRefiningItem[] = [];
 
-  /** The one that he wears has room for another attribute, and that can be paid. */
+  /** Whether the equipped bloodline has a free slot and the player can pay for refining. */
   static checkRedPoint(): boolean {
     const { BloodlineModel: model, ItemModel: items } = GameModules;
     const worn = model.getBloodlineDataByUid(model.getCurWearUId());
@@ -99,7 +99,7 @@ export class BloodlineRefiningPanel extends BaseView {
     for (const [i, place] of placesOf(bloodline).entries()) this.places[i].data = place;
   }
 
-  /** All but the places, which may be moving. */
+  /** Updates everything except the slots, which may be animated. */
   private showState(scrolls = false): void {
     const { bloodline } = this;
     this.strip.show(BloodlineDetailPanel.curUid, scrolls);
@@ -128,14 +128,14 @@ export class BloodlineRefiningPanel extends BaseView {
     this.amberLab.text = String(ambers);
   }
 
-  /** In jade where the coins are short. */
+  /** Price in coins, or in jade if they are missing. */
   private backPrice(bloodline: BloodlineData) {
     const { plain, diamond, stars } = backCost(GameModules.Config, bloodline);
     const useDiamond = !!plain.count && !GameModules.ItemModel.checkItemEnough(plain.id, plain.count, false);
     return { cost: useDiamond ? diamond : plain, useDiamond, stars };
   }
 
-  // ---- what he does
+  // ---- player actions
 
   private refine(): void {
     const { bloodline } = this;
@@ -165,9 +165,9 @@ export class BloodlineRefiningPanel extends BaseView {
     );
   }
 
-  // ---- what comes of it
+  // ---- results
 
-  /** He may look at another one by now: then only the strip above has changed. */
+  /** The player may have selected another bloodline; then only the list above changes. */
   private added(change: Change, place: number, uid: number): void {
     const { bloodline } = this;
     this.showState(true);
@@ -189,7 +189,7 @@ export class BloodlineRefiningPanel extends BaseView {
     }
   }
 
-  /** A higher or lower tier is told for a moment. The next one takes its place, and stays as long. */
+  /** Briefly shows a change of tier. A further one replaces it. */
   private tellTier({ lastTierData, curTierData: { curTier, leftScore, rightScore, curScore } }: Change): void {
     if (curTier === lastTierData.curTier) return;
     const { levelUpTierGr: banner } = this;

@@ -11,7 +11,7 @@ const [EXPLAINED, SURE, LOCKED] = [30036759, 30036760, 30036761];
 const NONE = -1;
 
 export interface BloodlineSpecialRefiningPanel extends BloodlineSpecialRefiningPanelSkin {}
-/** Refines one attribute of a bloodline anew. */
+/** Refines a single attribute again. */
 export class BloodlineSpecialRefiningPanel extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private uid = 0;

@@ -22,7 +22,7 @@ export class BloodlineStarScoreCell extends ItemRenderer<{ star: number; score: 
 }
 
 export interface BloodlineStarScorePanel extends BloodlineStarScorePanelSkin {}
-/** How the stars of a bloodline make its tiers. */
+/** Explains how stars determine the tier. */
 export class BloodlineStarScorePanel extends BaseEuiView {
   private uid = 0;
 

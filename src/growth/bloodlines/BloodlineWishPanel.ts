@@ -5,7 +5,7 @@ import { type Wish, WishPanel } from '../base/WishPanel';
 import { nameOf } from './describe';
 import { kindsOf, skillsAt, slotsOf } from './rules';
 
-/** The player names the ancestor into whom one of that quality is to be swapped. */
+/** Selection of the desired result of a swap, by quality. */
 export class BloodlineWishPanel extends WishPanel {
   static override get NAME(): string {
     return say('心愿血脉');

@@ -33,5 +33,5 @@ export class OtherPlayerBloodlineDetailPanel extends DetailPanel<[bloodline: Blo
   }
 }
 
-/** One that somebody has shown in the chat. */
+/** Bloodline shared in the chat. */
 export class ChatBloodDetailPanel extends OtherPlayerBloodlineDetailPanel {}

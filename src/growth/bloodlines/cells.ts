@@ -17,14 +17,14 @@ export interface BloodlineIcon {
   element?: number;
   tier?: number;
   isWear?: boolean;
-  /** A plan needs it. */
+  /** Used in a preset. */
   isUsed?: boolean;
-  /** The one that he looks at; and one that he has picked. */
+  /** `isLine`: displayed now. `select`: picked as a material. */
   isLine?: boolean;
   select?: boolean;
-  /** Something that is paid in place of a bloodline. */
+  /** Item used instead of a bloodline. */
   item?: Stack;
-  /** A place that waits for one, and one that is not needed. */
+  /** Slot waiting for a material; slot that is not needed. */
   empty?: boolean;
   lock?: boolean;
 }
@@ -50,7 +50,7 @@ export class BloodlineItemIcon extends GrowthTile<BloodlineIcon> {
 
 const ORDER = { worn: 2 ** 21, used: 2 ** 20, quality: 2 ** 15, tier: 2 ** 10 };
 
-/** Those that he uses come first, then the better ones. */
+/** Used ones first, then by quality. */
 export const inOrder = (list: readonly BloodlineData[]): BloodlineData[] => {
   const { BloodlineModel: model } = GameModules;
   const place = ({ uid, id, quality, tierLv, isOutbound }: BloodlineData): number =>
@@ -72,7 +72,7 @@ export const iconOf = ({ id, uid, element, tierLv, isOutbound }: BloodlineData):
 });
 
 export interface BloodlineStrip extends BloodlineStripSkin {}
-/** All bloodlines of the player side by side: a tap looks at another one. */
+/** Horizontal list of the player's bloodlines. A tap selects one. */
 export class BloodlineStrip extends Component {
   choose: ((uid: number) => void) | undefined;
 
@@ -97,7 +97,7 @@ export class BloodlineStrip extends Component {
   }
 }
 
-/** How good the attributes of a bloodline are, and how many more it can hold. */
+/** Qualities of a bloodline's attributes, and its free slots. */
 export class BloodlineStarList extends Group {
   starSize = 30;
 
@@ -118,7 +118,7 @@ export class BloodlineStarList extends Group {
 }
 
 export interface BloodlineStarItem extends BloodlineStarItemSkin {}
-/** One of them by itself; 0 is a free place. */
+/** Single star; 0 is a free slot. */
 export class BloodlineStarItem extends ItemRenderer<{ quality?: number }> {
   protected override dataChanged(): void {
     this.starImg.source = ResDataPath.getBloodlineStarImg(this.data.quality ?? 0);
@@ -133,7 +133,7 @@ export class BloodlineTierCell extends ItemRenderer<{ tier: number }> {
 }
 
 export interface BloodlineSkillTypeTipCell extends BloodlineSkillTypeTipCellSkin {}
-/** What a skill is good for, in a word: its data is the id of the tag. */
+/** Tag of a skill. The data is the tag id. */
 export class BloodlineSkillTypeTipCell extends ItemRenderer<number> {
   protected override dataChanged(): void {
     const row = GameModules.Config.BloodlineSkillTagConfig?.[this.data];

@@ -6,13 +6,13 @@ import { SkillDetailType, type SkillItemData } from '../../ui/skills/kinds';
 import type { Attributes } from '../../ui/values/attributes';
 import { type BloodlineSkillInfo, skillsAt } from './rules';
 
-/** How a bloodline is told of in windows. */
+/** Texts about bloodlines. */
 
 const TIER = 30036612;
 export const nameOf = ({ id }: { id: number }): string => itemName(id);
 export const tierText = (tier: number): string => text(TIER, tier);
 
-/** What the corner of a skill says: its own marks for what acts by itself, and for what only the better ones have. */
+/** Marks for passive skills and for those limited to high qualities. */
 const MARKS: Record<number, number> = { 1: 2, 2: 1 };
 
 export const skillLook = (skill: BloodlineSkillInfo): SkillItemData => ({
@@ -25,7 +25,7 @@ export const skillLook = (skill: BloodlineSkillInfo): SkillItemData => ({
   isLock: skill.lock,
 });
 
-/** Its skills at some tier, as cells show them. */
+/** Skills at a tier, as cell data. */
 export const skillLooks = (id: number, tier: number): SkillItemData[] =>
   skillsAt(GameModules.Config, id, tier).map(skillLook);
 

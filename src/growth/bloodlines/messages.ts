@@ -5,23 +5,23 @@ import type { Bloodline, BloodlineInfo, Refined, TierProgress } from './rules';
 declare module '../../net/protocol/messages' {
   interface Requests {
     bloodlineRefine(fields: { uid: number }): { attr: Refined; luck: number };
-    /** Answers what remains: the locked ones. */
+    /** Removes all unlocked attributes and returns the remaining ones. */
     bloodlineBack(fields: { uid: number; useDiamond: number }): { refineList: Refined[] };
     bloodlineLock(fields: { uid: number; index: number; lock: number }): { index: number; lock: number };
     /** `result` 1: bad luck, the main one is as it was. The others are gone in any case. */
     bloodlineCompose(fields: { mainId: number; subIds: number[] }): { result: number; id: number };
     /** Paid with bloodlines (0) or with items (1). It becomes the one that is wished for. */
     bloodlineSwap(fields: { type: number; id: number; mainId: number; subIds: number[] }): { id: number };
-    /** Refines one attribute anew; at the end of the list a new one comes. */
+    /** Refines an attribute again. An index after the last one adds a new attribute. */
     bloodlineSpecial(fields: { uid: number; index: number }): { attr: Refined; index: number };
     bloodlineWear(fields: { uid: number }): { uid: number };
     bloodlineWish(fields: { quality: number; id: number }): { quality: number; id: number };
-    /** All gifts of the hand-book that wait. */
+    /** Claims all available collection rewards. */
     bloodlineBook(fields: object): { rewarded: number[]; rewardInfo: RewardInfo };
   }
   interface Pushes {
     bloodlineInfo: BloodlineInfo;
-    /** Those that have come. */
+    /** New bloodlines. */
     bloodlines: { bloodlines: Bloodline[] };
   }
 }
@@ -33,7 +33,7 @@ interface Change {
 
 declare module '../../core/bus/MessageDef' {
   interface Events {
-    /** With the place of the new attribute, and the bloodline that has it. */
+    /** Contains the index of the new attribute and the uid of the bloodline. */
     BLOODLINE_REFINING_ADD_UPDATE: [change: Change, place: number, uid: number];
     BLOODLINE_REFINING_BACK_UPDATE: [change: Change, uid: number];
     BLOODLINE_REFINING_LOCK_UPDATE: [index: number, lock: number];

@@ -5,29 +5,29 @@ import type { OwnRecord } from '../base/records';
 /** An attribute that refining has brought. */
 export interface Refined {
   attrs: Attributes;
-  /** How good it is, from 1 on. */
+  /** Quality, starting with 1. */
   star: number;
-  /** 1: it stays when the others are taken back. */
+  /** 1: kept when the others are removed. */
   lock?: number;
 }
 
 /** A bloodline as the server keeps it. */
 export interface Bloodline extends OwnRecord {
   id: number;
-  /** Makes better attributes likelier. */
+  /** Increases the probability of better attributes. */
   luck: number;
   refineList: Refined[];
 }
 
-/** All that the player has of bloodlines. */
+/** The player's complete bloodline data. */
 export interface BloodlineInfo {
-  /** 0 while he wears none. */
+  /** 0 for none. */
   wearUid: number;
-  /** The highest tier that any of his has reached. */
+  /** Highest tier ever reached. */
   maxTier: number;
-  /** Quality → the kind that he wishes for when one is swapped. */
+  /** Quality → desired result of a swap. */
   wish: Record<number, number>;
-  /** Kinds that he has ever had, and those whose gift of the hand-book he has taken. */
+  /** Kinds ever obtained, and those whose collection reward was claimed. */
   unlocked: number[];
   rewarded: number[];
   bloodlines: Bloodline[];
@@ -36,14 +36,14 @@ export interface BloodlineInfo {
 export interface BloodlineRow {
   id: number;
   quality: number;
-  /** Its element. */
+  /** Element. */
   type: number;
   appearId: number;
-  /** By group of skills: the tiers that bring each level, and the skill of that level. */
+  /** By skill group: required tier of each level, and skill id of that level. */
   conditions: Record<number, number[]>;
   skills: Record<number, number[]>;
   atlasReward: Stack;
-  /** A swap takes so many bloodlines of a quality, or items. */
+  /** Price of a swap: number of bloodlines, or of items. */
   swapCost: number;
   swapCostCount: number;
   permuteCost: Stack[];
@@ -51,16 +51,16 @@ export interface BloodlineRow {
 
 export interface GradeRow {
   attrs: Attributes;
-  /** The points of its stars that bring this tier. */
+  /** Star points required for this tier. */
   score: number;
 }
 
 export interface StarRow {
-  /** The star itself. */
+  /** Quality of the star. */
   quality: number;
   score: number;
   weight: number;
-  /** What a point of luck adds to the weight. */
+  /** Additional weight per luck point. */
   luck: number;
   strength: number;
   rollBackCost: Stack[];
@@ -68,12 +68,12 @@ export interface StarRow {
 }
 
 export interface BloodlineBase {
-  /** By quality: how many attributes there is room for, which is also the highest tier. */
+  /** Number of attribute slots by quality. Also the maximum tier. */
   maxLevel: Record<number, number>;
   specialRefine?: Stack;
-  /** The item out of which bloodlines come. */
+  /** Item that contains bloodlines. */
   source?: number;
-  /** What refining can bring, at one star and before quality. The best ones bring a chance besides. */
+  /** Possible attributes at one star, before the quality factor. High qualities can also give probabilities. */
   refineAttrs: Attributes;
   refineRates: Attributes;
   refineStrength: Record<number, number>;
@@ -84,22 +84,22 @@ type Rows<Row> = Record<number | string, Row | undefined>;
 export interface BloodlineTables {
   BloodlineConfig?: Rows<BloodlineRow>;
   BloodlineBaseConfig?: BloodlineBase;
-  /** By quality, then by how many are used up; the rate is in percent. */
+  /** By quality, then by number of materials. `rate` in percent. */
   BloodlineComposeConfig?: Rows<Rows<{ count: number; rate: number }>>;
   BloodlineGradeConfig?: Rows<Rows<GradeRow>>;
   BloodlineEchoConfig?: Rows<{ level: number; attributeType: Attributes }>;
-  /** By quality, then by how many attributes are there. */
+  /** By quality, then by number of existing attributes. */
   BloodlineRefineConfig?: Rows<Rows<{ costs: Stack[] }>>;
   BloodlineRefineRangeConfig?: Rows<StarRow>;
   BloodlineSkillConfig?: Rows<{ tagType: number; tags: number[] }>;
   BloodlineSkillTagConfig?: Rows<{ id: number; icon: string; desc: number; descColor: number }>;
 }
 
-/** From this star on an attribute is something rare, and from the other one on a treasure. */
+/** Stars from which an attribute is rare, and very rare. */
 export const [RARE_STAR, TREASURED_STAR] = [5, 7];
-/** From these qualities on a bloodline can be swapped, and single attributes refined anew. */
+/** Minimum qualities for swapping, and for refining single attributes. */
 export const [SWAPPED_FROM, SPECIAL_FROM] = [7, 9];
-/** What refining takes, and what refines one attribute anew. */
+/** Items for refining, and for refining a single attribute. */
 export const [ESSENCE, AMBER] = [92, 213];
 
 const values = <Row>(table: Rows<Row> | undefined): Row[] => Object.values(table ?? {}) as Row[];
@@ -117,10 +117,10 @@ export const isFull = (tables: BloodlineTables, bloodline: Bloodline): boolean =
 
 // ---- stars and tiers
 
-/** Where a bloodline stands between two tiers, in points. */
+/** Progress between two tiers in points. */
 export interface TierProgress {
   curTier: number;
-  /** The points at which this tier has begun, and those of the next one; at the last tier they are the same. */
+  /** Points required for this tier and for the next one; equal at the last tier. */
   leftScore: number;
   rightScore: number;
   curScore: number;
@@ -141,16 +141,16 @@ export function progressOf(tables: BloodlineTables, bloodline: Pick<Bloodline, '
 export const tierOf = (tables: BloodlineTables, bloodline: Pick<Bloodline, 'id' | 'refineList'>): number =>
   progressOf(tables, bloodline).curTier;
 
-// ---- strength
+// ---- attributes
 
 export const gradeAttributes = (tables: BloodlineTables, quality: number, tier: number): Attributes =>
   tables.BloodlineGradeConfig?.[quality]?.[tier]?.attrs ?? {};
 
-/** Of all its attributes together. */
+/** Sum of all refined attributes. */
 export const refinedAttributes = ({ refineList }: Pick<Bloodline, 'refineList'>): Attributes =>
   refineList.reduce<Attributes>((sum, { attrs }) => addAttributes(sum, attrs), {});
 
-/** What a bloodline gives when it is worn, with the echo of the highest tier ever reached. That stays without any. */
+/** Attributes of an equipped bloodline and of the highest tier ever reached. The latter apply even without one. */
 export function wornAttributes(tables: BloodlineTables, maxTier: number, worn?: Bloodline | null): Attributes {
   const sum = addAttributes({}, tables.BloodlineEchoConfig?.[maxTier]?.attributeType);
   if (!worn) return sum;
@@ -161,16 +161,16 @@ export function wornAttributes(tables: BloodlineTables, maxTier: number, worn?: 
 /** A skill of a bloodline at some tier. */
 export interface BloodlineSkillInfo {
   skillId: number;
-  /** 0 while it is locked. */
+  /** 0 if locked. */
   skillLv: number;
   quality: number;
-  /** 1 for its blow, 2 for what only the better ones have. */
+  /** 1 attack, 2 limited to high qualities. */
   tagType: number;
   isMax?: boolean;
   nextTier?: number;
   nextSkillId?: number;
   lock?: boolean;
-  /** The tier that unlocks it. */
+  /** Tier that unlocks it. */
   lockCondition?: number;
 }
 
@@ -191,13 +191,13 @@ export function skillsAt(tables: BloodlineTables, id: number, tier: number): Blo
 
 // ---- refining
 
-/** What the next attribute costs. Nothing when there is no room. */
+/** Costs of the next attribute; empty if there is no free slot. */
 export function refineCost(tables: BloodlineTables, bloodline: Bloodline): Stack | undefined {
   if (isFull(tables, bloodline)) return undefined;
   return tables.BloodlineRefineConfig?.[qualityOf(tables, bloodline)]?.[bloodline.refineList.length]?.costs[0];
 }
 
-/** What it costs to take back all attributes that are not locked: in coins, or in jade. */
+/** Price of removing all unlocked attributes: in coins, or in jade. */
 export function backCost(
   { BloodlineRefineRangeConfig: rows }: BloodlineTables,
   { refineList }: Pick<Bloodline, 'refineList'>,
@@ -216,7 +216,7 @@ export function backCost(
   return cost;
 }
 
-/** How likely each star is, as shares. Refining one attribute anew brings a rare one in any case. */
+/** Probability of each star as a fraction. `isSpecial` guarantees a rare one. */
 export function starChances(tables: BloodlineTables, luck: number, isSpecial = false): Record<number, number> {
   const rows = values(tables.BloodlineRefineRangeConfig).filter(({ quality }) => !isSpecial || quality >= RARE_STAR);
   const weightOf = (row: StarRow): number => row.weight + luck * row.luck;
@@ -227,9 +227,9 @@ export function starChances(tables: BloodlineTables, luck: number, isSpecial = f
 /** Luck grows until something rare comes. */
 export const luckAfter = (luck: number, star: number): number => (star >= RARE_STAR ? 0 : luck + 1);
 
-// ---- composing and swapping
+// ---- merging and swapping
 
-/** How many of them a bloodline takes to rise, at least and at most. Nothing for those that cannot. */
+/** Minimum and maximum number of bloodlines for merging; undefined if it is not possible. */
 export function composeCounts(tables: BloodlineTables, quality: number): [least: number, most: number] | undefined {
   const rows = values(tables.BloodlineComposeConfig?.[quality]);
   return quality < topQuality(tables) && rows.length ? [rows[0].count, rows[rows.length - 1].count] : undefined;

@@ -26,7 +26,7 @@ export abstract class CurioPage extends BaseView {
     this._AddClick(this.growBtn, this.grow);
   }
 
-  /** What the button does, and what that costs; nothing when there is no such step. */
+  /** Caption and costs of the button; undefined if no upgrade is possible. */
   protected abstract offer(prop: CurioProp): { label: string; costs: Stack[]; red: boolean } | undefined;
   protected abstract send(prop: CurioProp): void;
   /** The key under which a question about substitutes can be muted for today. */
@@ -41,7 +41,7 @@ export abstract class CurioPage extends BaseView {
     const { now, more } = starTexts(prop);
     this.starLab.text = prop.maxStar ? text(STAR_BONUS, now) + (this.step === 'star' ? more : '') : '';
     shows(this.costGroup, !!offer);
-    // What is not there leaves its room to what the curio gives.
+    // Adapt the layout to hidden parts.
     this.body.top = groupOf(prop.id) ? WITH_GROUP : ALONE;
     this.gainGroup.bottom = offer ? WITH_COSTS : WITH_NOTE;
     this.costList.updateData(offer?.costs ?? []);
@@ -52,7 +52,7 @@ export abstract class CurioPage extends BaseView {
     shows(this.noteLab, !!note);
   }
 
-  /** Why there is nothing to do. */
+  /** Explains why no upgrade is possible. */
   protected noteFor(prop: CurioProp): string {
     if (prop.isSpecial) return prop.isHave ? say('此物浑然天成，无需养护') : say('此物不在市集出售');
     return prop.isHave ? say('已臻圆满') : say('合成之后才能升星');
@@ -65,7 +65,7 @@ export abstract class CurioPage extends BaseView {
     const { CuriosModel: model, ItemModel: items } = GameModules;
     const payment = prop.isHave ? model.payFor(prop, costs) : undefined;
     if (payment ? !payment.enough : !items.checkItemsEnough(costs, false)) {
-      // The first thing that the player has too little of, and nothing else for it.
+      // First material that is missing even after substitution.
       const short = costs.find(({ id, count }) => model.held(id) < count);
       if (short) items.checkItemEnough(short.id, short.count);
       return;

@@ -22,7 +22,7 @@ export class CuriosDecomposePanel extends DecomposePanel<Spare> {
 
   static checkHaveCount = (): boolean => GameModules.CuriosModel.getSparePieces().length > 0;
 
-  /** Until the player has looked. */
+  /** Red dot until the player has visited the page. */
   static checkRedPoint = (): boolean =>
     !GameModules.SystemTipsModel.isClickSystem(System.Curios, HINT) && CuriosDecomposePanel.checkHaveCount();
 

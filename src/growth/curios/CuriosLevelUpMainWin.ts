@@ -12,7 +12,7 @@ import { groupOf } from './echoes';
 import type { CurioProp } from './props';
 
 export interface CuriosLevelUpMainWin extends CuriosLevelUpMainWinSkin {}
-/** One curio, and the others of a list to leaf through: `openWindow('CuriosLevelUpMainWin', ids, id)`. */
+/** Details of a curio, with a list for switching: `openWindow('CuriosLevelUpMainWin', ids, id)`. */
 export class CuriosLevelUpMainWin extends SystemWindow {
   static override openCheck = (): boolean => !!GameModules.CuriosModel.curiosData;
 
@@ -74,7 +74,7 @@ export class CuriosLevelUpMainWin extends SystemWindow {
     this.shown = prop;
   }
 
-  /** It has just grown before the player's eyes. */
+  /** Shows the changes after an upgrade. */
   private celebrate(prop: CurioProp): void {
     const before = this.shown;
     if (before?.id !== prop.id || !before.isHave) return;
@@ -97,7 +97,7 @@ export class CuriosLevelUpMainWin extends SystemWindow {
   }
 }
 
-/** The same for somebody who looks at one kind: `openWindow('CuriosInfoMainWin', id)`. */
+/** Details of a single kind: `openWindow('CuriosInfoMainWin', id)`. */
 export class CuriosInfoMainWin extends CuriosLevelUpMainWin {
   protected override pages = (): SystemPage[] => [{ page: CuriosLevelUpView, name: say('详情') }];
 

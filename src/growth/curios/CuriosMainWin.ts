@@ -8,7 +8,7 @@ import { RESOURCE, TOKEN } from './rules';
 
 const SOUNDS = 513;
 
-/** The shelves with all curios, those that belong together, and the street where they are found. */
+/** Main window of the curios: collection, sets and market. */
 export class CuriosMainWin extends SystemWindow {
   static override SYSTEM = System.Curios;
 

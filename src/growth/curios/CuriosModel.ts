@@ -47,26 +47,26 @@ declare module '../../core/config/rows' {
 
 const SYSTEM = 220;
 const ORDER_KEY = 'BOX_INDEX_LIST_KEY';
-/** Privileges that curios bring. */
+/** Privileges from curios: free bosses, and free mount refreshes. */
 export const [FREE_BOSSES, MOUNT_OFFERS] = [41, 42];
 
 type Then = (() => void) | undefined;
-/** What a purchase has brought, and which curios the player had not had before. */
+/** Result of a purchase, and which of its curios are new. */
 export type Summoned = SummonReply & { fresh: ReadonlySet<number> };
 
-/** The player's curios, what they give him, and the market where they are bought. */
+/** The player's curios, their effects, and the market. */
 export class CuriosModel extends GrowthModel {
   protected override readonly slot = 15;
-  /** By shop: the line that its keeper says next. */
+  /** By shop: index of its next line of text. */
   readonly recordPlayIdx: Record<number, number> = {};
 
   private info: CuriosNews | undefined;
   private readonly owned = new Map<number, Curio>();
   private readonly caches = new Map<number, ShopCache>();
   private privileges: Attributes = {};
-  /** How often each task counted when the attributes were last worked out. */
+  /** Task counts at the last calculation of the attributes, for detecting changes. */
   private counted = '';
-  /** By group: the highest step that the player knows of. */
+  /** By set: highest step already announced to the player. */
   private readonly steps: Record<number, number> = {};
 
   constructor() {
@@ -105,9 +105,9 @@ export class CuriosModel extends GrowthModel {
     this.checkResonanceActive(false);
   }
 
-  // ---- what there is
+  // ---- owned curios
 
-  /** Absent until the server has told. */
+  /** Undefined until the server has sent it. */
   get curiosData(): CuriosNews | undefined {
     return this.info;
   }
@@ -122,7 +122,7 @@ export class CuriosModel extends GrowthModel {
     return curio && propOf(GameModules.Config, curio, true);
   }
 
-  /** How a curio begins, for those whom the player has not. */
+  /** Initial state of a curio that the player does not own. */
   getEmptyProp(id: number, row?: CurioRow): CurioProp | undefined {
     return propOf(GameModules.Config, { id, level: 0, star: 0 }, false, row);
   }
@@ -147,11 +147,11 @@ export class CuriosModel extends GrowthModel {
     return isOpen;
   }
 
-  // ---- what can be paid
+  // ---- costs
 
   readonly held = (id: number): number => GameModules.ItemModel.GetItemCount(id);
 
-  /** How costs of a curio are paid, also with what stands for it. */
+  /** Payment of a curio's costs after substitution. */
   payFor({ config }: CurioProp, costs: readonly Stack[]): ReturnType<typeof payFor> {
     return payFor(GameModules.Config, config, costs, this.held);
   }
@@ -183,7 +183,7 @@ export class CuriosModel extends GrowthModel {
     });
   }
 
-  // ---- what they give
+  // ---- effects
 
   getTaskEffectNum(task: number): number {
     return taskTimes(GameModules.Config, task, progress);
@@ -219,7 +219,7 @@ export class CuriosModel extends GrowthModel {
     this.privileges = allPrivileges(GameModules.Config, [...this.owned.values()]);
   }
 
-  /** What one curio brings of privileges. */
+  /** Privilege value of a single curio. */
   getPrivilegeAttrValue(id: number): number {
     const all = Object.values(privilegesOf(GameModules.Config, this.owned.get(id)));
     return all.reduce((sum, value) => sum + value, 0);
@@ -238,7 +238,7 @@ export class CuriosModel extends GrowthModel {
     return activeStep(suit, steps, (id) => this.owned.get(id));
   }
 
-  /** What all groups together bring now. */
+  /** Current total of all set bonuses. */
   getEchoTotals(): { attrs: Attributes; privileges: Attributes } {
     const owned = (id: number) => this.owned.get(id);
     return {
@@ -247,7 +247,7 @@ export class CuriosModel extends GrowthModel {
     };
   }
 
-  /** Tells the player of steps that he has just reached. */
+  /** Announces newly reached set bonuses. */
   checkResonanceActive(isSilent: boolean): void {
     for (const row of Object.values(GameModules.Config.CuriosEchoConfig ?? {})) {
       if (!row) continue;
@@ -258,7 +258,7 @@ export class CuriosModel extends GrowthModel {
     }
   }
 
-  // ---- growing
+  // ---- upgrades
 
   private readonly grown = ({ curio }: { curio: Curio }): void => this.put(curio);
 
@@ -284,7 +284,7 @@ export class CuriosModel extends GrowthModel {
     });
   }
 
-  // ---- the free boxes
+  // ---- free boxes
 
   /** The boxes that wait, and when the next one is there. */
   get boxes(): { ready: number; next: number } {
@@ -292,7 +292,7 @@ export class CuriosModel extends GrowthModel {
     return this.info && base ? boxesAt(this.info, base, GameServer.serverTimeMilli) : { ready: 0, next: 0 };
   }
 
-  /** How many of them the bag has use for. */
+  /** Number of boxes that can still be opened. */
   get openableBoxes(): number {
     const { CuriosBaseConfig: base } = GameModules.Config;
     return base ? openable(this.boxes.ready, base, this.held(RESOURCE)) : 0;
@@ -363,7 +363,7 @@ export class CuriosModel extends GrowthModel {
     );
   }
 
-  /** Looks through the doors of the cabinets. */
+  /** Reveals the content of the closed cabinets. */
   sendUseEye(shopId: number, done: (cache: ShopCache) => void, failed?: Then): void {
     this.askOnce(
       RequestId.curioEye,
@@ -379,7 +379,7 @@ export class CuriosModel extends GrowthModel {
     );
   }
 
-  /** Gives up what was seen, for new cabinets. */
+  /** Replaces revealed cabinets by new ones. */
   sendpass(shopId: number, done: () => void, failed?: Then): void {
     this.askOnce(
       RequestId.curioPass,

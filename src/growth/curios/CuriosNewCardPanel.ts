@@ -13,7 +13,7 @@ import { baseAttributes } from './rules';
 
 interface Waiting {
   reward: Stack;
-  /** Where it comes flying from. */
+  /** Object from which the card flies. */
   from?: DisplayObject;
   done?: () => void;
 }
@@ -37,7 +37,7 @@ export class CuriosNewCardPanel extends Showcase<[reward: Stack, from?: DisplayO
     if (!CuriosNewCardPanel.shown) CuriosNewCardPanel.next();
   }
 
-  /** The same for whoever goes on when it has been seen. */
+  /** Like `open`, returns a promise that resolves after the window was closed. */
   static present = (reward: Stack, from?: DisplayObject): Promise<void> =>
     new Promise((resolve) => CuriosNewCardPanel.OrderShow(reward, from, resolve));
 
@@ -51,7 +51,7 @@ export class CuriosNewCardPanel extends Showcase<[reward: Stack, from?: DisplayO
     const { shown } = CuriosNewCardPanel;
     if (!shown) return;
     shown.done?.();
-    // The window is still closing.
+    // Wait until the window is closed.
     TimerManager.ins().doNext(CuriosNewCardPanel.next, CuriosNewCardPanel);
   }
 

@@ -30,7 +30,7 @@ enum Sift {
   Quality,
 }
 
-/** How the curios can be grouped: the lowest key of a group stands last. */
+/** Groupings of the curios. The group with the lowest key comes last. */
 const SIFTS: Record<Sift, { name: () => string; key(prop: CurioProp): number; title(key: number): string }> = {
   [Sift.Level]: { name: () => say('按等级'), key: ({ level }) => level, title: (level) => `${level}${text(LEVEL)}` },
   [Sift.Use]: {
@@ -52,7 +52,7 @@ declare module '../../core/config/rows' {
 }
 
 export interface CuriosPavilionView extends CuriosPavilionViewSkin {}
-/** All curios on their shelves. */
+/** Page with all curios. */
 export class CuriosPavilionView extends BaseView {
   static override NAME = TITLE;
   private siftType = Sift.Quality;
@@ -86,7 +86,7 @@ export class CuriosPavilionView extends BaseView {
     this.shops = tabs.map(({ shop }) => shop);
     this.shopTabs.dataProvider = tabs.map(({ name }) => name);
     this.shopTabs.selectedIndex = 0;
-    // Whoever has none yet sees what there is to be found.
+    // Without any curios, show all existing ones.
     this.ownBox.selected = GameModules.CuriosModel.getShownProps().some(({ isHave }) => isHave);
     this.refresh();
   }
@@ -99,7 +99,7 @@ export class CuriosPavilionView extends BaseView {
     this.bindRedNode(RedTrees.YangchengTree, 'CuriosDecompose', this.decomposeBtn);
   }
 
-  /** Those of the chosen shop, whether they are listed or not. */
+  /** All curios of the selected shop. */
   private get known(): CurioProp[] {
     const shop = this.shops[this.shopTabs.selectedIndex] ?? ALL_SHOPS;
     const props = GameModules.CuriosModel.getShownProps();

@@ -26,9 +26,9 @@ const [NO_CABINET, IS_SEEN, EYE_HELP, ASK_EYE, STOPPED] = [30038324, 30038325, 3
 const [BAG_IS_FULL, BUSY, ASK_PASS, ASK_POOR, ASK_AUTO] = [30038344, 30038345, 30038346, 30038347, 30038349];
 const [EYE_EMPTY, BAG_FILLED, EYE_FILLED] = [30038341, 30038337, 30038353];
 const EYE_FULL = 10_000;
-/** From this quality on the eye is worth it, and a whole curio is a moment of its own. */
+/** Minimum quality for recommending a reveal, and for a special presentation. */
 const [GOOD, GREAT] = [5, 6];
-/** What is offered when the price cannot be paid. */
+/** Windows offered if the price cannot be paid, and interval of the texts in ms. */
 const [QUICK_BUY, PACK] = [-3, 14];
 const TALK_EVERY = 4000;
 const CABINETS = 3;
@@ -40,12 +40,12 @@ export class CuriosShopPanel extends BaseEuiView {
   static override IS_FULL = true;
   private shopId = 0;
   private selectIndex = 0;
-  /** A purchase, a look or new cabinets are on their way, or being shown. */
+  /** A request is pending or its animation is running. */
   private isBusy = false;
   private isTurnAuto = false;
   /** The eye was full when the purchases began, or the player has heard that it is. */
   private knowsEye = false;
-  /** He was led to the bag once; then he may leave it. */
+  /** The player was already reminded of the bag. */
   private isReminded = false;
 
   static override openCheck(shop: unknown): boolean {
@@ -98,7 +98,7 @@ export class CuriosShopPanel extends BaseEuiView {
       return;
     }
     this.observe(MessageDef.CURIOS_AUTO_BAG_DECOMPOSE, () => this.refresh());
-    // After a lost connection the server's record counts.
+    // After a reconnection, use the server's state.
     this.observe(MessageDef.CURIOS_INFO_UPDATE, () => {
       this.isTurnAuto = this.isBusy = false;
       this.refresh(true);
@@ -114,7 +114,7 @@ export class CuriosShopPanel extends BaseEuiView {
     this.sound(({ enter }) => enter);
   }
 
-  /** Each shop has a voice of its own. */
+  /** Plays a sound of the current shop. */
   private sound(which: (sounds: ShopSounds) => string): void {
     GameModules.SoundManager?.PlayEffect(which(soundsOf(this.shopId)));
   }
@@ -123,7 +123,7 @@ export class CuriosShopPanel extends BaseEuiView {
     this.isTurnAuto = false;
   }
 
-  /** What the keeper says next. */
+  /** Shows the next text of the shop's owner. */
   private talk(): void {
     const { recordPlayIdx: at } = GameModules.CuriosModel;
     const lines = this.row?.talk ?? [];
@@ -139,7 +139,7 @@ export class CuriosShopPanel extends BaseEuiView {
     for (const [i, cabinet] of this.cabinets.entries()) cabinet.setSelected(i === index);
   }
 
-  /** With `isNew` the cabinets show what the player knows of them. */
+  /** `isNew`: shows new cabinets with what the player knows of them. */
   private refresh(isNew = false): void {
     const { curiosData } = GameModules.CuriosModel;
     const { cacheList, maxQuality } = this.cache;
@@ -165,7 +165,7 @@ export class CuriosShopPanel extends BaseEuiView {
       else cabinet.close();
   }
 
-  // ---- what the player does
+  // ---- player actions
 
   private goOut(): void {
     if (this.isTurnAuto) this.stopAuto();
@@ -183,7 +183,7 @@ export class CuriosShopPanel extends BaseEuiView {
     openWindow(CuriosAutoBagPanel);
   }
 
-  /** Nothing else is begun before this has been seen. Refusals and silence free the window too. */
+  /** Enables the window after an animation, refusal or timeout. */
   private readonly free = (): void => {
     this.isBusy = false;
   };
@@ -251,7 +251,7 @@ export class CuriosShopPanel extends BaseEuiView {
     if (this.m_IsOpen) this.refresh();
   }
 
-  /** Buys the chosen cabinet, or all of them. False when it cannot be paid. */
+  /** Buys the selected cabinet, or all. Returns false if the player cannot pay. */
   private summon(isAuto: boolean): boolean {
     const { cost } = this.row!;
     const { cacheList, maxQuality } = this.cache;
@@ -281,15 +281,15 @@ export class CuriosShopPanel extends BaseEuiView {
     if (!GameModules.CuriosModel.sendSummon(this.shopId, index, isAuto, done, failed)) failed();
   }
 
-  // ---- what he sees
+  // ---- animations
 
-  /** False when the window has been left meanwhile, or begun anew. */
+  /** Returns false if the window was closed or reopened meanwhile. */
   private async wait(ms: number): Promise<boolean> {
     await new Promise<void>((resolve) => Tween.get({}).wait(ms).call(resolve));
     return this.m_IsOpen && this.isBusy;
   }
 
-  /** One cabinet opens, its goods are taken, the others show what they had, and new ones come. */
+  /** Animation: the cabinet opens, its content is collected, the others reveal theirs, and new ones appear. */
   private async showOne({ result, fresh }: Summoned, index: number): Promise<void> {
     const isQuick = this.skipBox.selected;
     const goods = result[index];
@@ -314,7 +314,7 @@ export class CuriosShopPanel extends BaseEuiView {
       const row = curio(one);
       if (!row) continue;
       if (cards.delete(one.id)) await CuriosNewCardPanel.present(one, chosen.slots[place]);
-      // Who has it already gets its pieces.
+      // Duplicates become pieces.
       else chosen.slots[place].become({ id: row.pieceID, count: composeCount(GameModules.Config, row) });
     }
     if (!(await this.wait(isQuick ? 100 : 500))) return;
@@ -327,7 +327,7 @@ export class CuriosShopPanel extends BaseEuiView {
     this.renew();
   }
 
-  /** All of them open at once, and everything goes into the bag. Then it begins anew, as long as nothing speaks against it. */
+  /** Animation of an automatic purchase of all cabinets. Repeats unless a condition stops it. */
   private async showAll({ result }: Summoned): Promise<void> {
     this.sound(({ draw }) => draw);
     for (const [i, cabinet] of this.cabinets.entries()) cabinet.open(result[i]);

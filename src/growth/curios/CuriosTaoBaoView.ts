@@ -34,7 +34,7 @@ export class CuriosHouse extends Component {
 }
 
 export interface CuriosHouseSign extends CuriosHouseSignSkin {}
-/** The name of a shop, which nobody in the street hides. */
+/** Name of a shop. Always drawn above the people. */
 export class CuriosHouseSign extends Component {
   show(shop: number): void {
     this.nameLab.text = shopName(shop);
@@ -46,7 +46,7 @@ export interface CuriosStreetBox extends CuriosStreetBoxSkin {}
 /** A box that fills with time. */
 export class CuriosStreetBox extends Component {
   place = 0;
-  /** The second at which it is full; 0 when it is. */
+  /** Time in seconds at which the stock is full; 0 if it already is. */
   time = 0;
 
   protected override childrenCreated(): void {
@@ -81,7 +81,7 @@ export class CuriosStreetBox extends Component {
 }
 
 export interface CuriosTaoBaoView extends CuriosTaoBaoViewSkin {}
-/** The street with the four shops, its people, and boxes that somebody has left there. */
+/** Market street with four shops, people and free boxes. */
 export class CuriosTaoBaoView extends BaseView {
   static override NAME = TITLE;
   private people: CuriosTaoBaoHelp | undefined;

@@ -13,7 +13,7 @@ import { qualitiesOf } from './shops';
 const SAND = 1_000_023;
 
 export interface CuriosShowChanceQualityItem extends CuriosShowChanceQualityItemSkin {}
-/** How likely a quality is in each cabinet. */
+/** Probability of a quality by cabinet. */
 export class CuriosShowChanceQualityItem extends ItemRenderer<{ quality: number; chances: number[] }> {
   protected override dataChanged(): void {
     const { quality, chances } = this.data;
@@ -36,7 +36,7 @@ export class CuriosShowChancePanel extends BaseEuiView {
 }
 
 export interface CuriosAutoBagPanel extends CuriosAutoBagPanelSkin {}
-/** What automatic purchases have brought. */
+/** Goods from automatic purchases. */
 export class CuriosAutoBagPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -46,7 +46,7 @@ export class CuriosAutoBagPanel extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    // A purchase may still have been on its way.
+    // Update after a purchase that was still pending.
     for (const event of [MessageDef.CURIOS_SUMMON_UPDATE, MessageDef.CURIOS_INFO_UPDATE])
       this.observe(event, this.refresh);
     this.refresh();

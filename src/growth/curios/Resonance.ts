@@ -56,7 +56,7 @@ export class CuriosResonanceCell extends ItemRenderer<CurioEchoRow> {
   }
 }
 
-/** What the groups bring that work now, all together. */
+/** Total of the active set bonuses. */
 export class CuriosResonanceAttr extends DetailPanel {
   protected override describe(): Detail {
     const { attrs, privileges } = GameModules.CuriosModel.getEchoTotals();
@@ -75,7 +75,7 @@ export class CuriosResonanceAttr extends DetailPanel {
 }
 
 export interface CuriosResonanceView extends CuriosResonanceViewSkin {}
-/** All groups, by the shop of their curios. */
+/** All sets by shop. */
 export class CuriosResonanceView extends BaseView {
   static override NAME = 30038310;
   private shops: number[] = [];
@@ -105,7 +105,7 @@ export class CuriosResonanceView extends BaseView {
 }
 
 export interface CuriosResonanceInfoPanel extends CuriosResonanceInfoPanelSkin {}
-/** One group: `openWindow('CuriosResonanceInfoPanel', id)`. */
+/** Details of a set: `openWindow('CuriosResonanceInfoPanel', id)`. */
 export class CuriosResonanceInfoPanel extends BaseEuiView {
   private group: CurioEchoRow | undefined;
 

@@ -12,9 +12,9 @@ const [OPEN, AJAR, DOOR] = [0.1, 0.35, 260];
 const SWAP = 400;
 
 export interface CurioSlot extends CurioSlotSkin {}
-/** A place in a cabinet. */
+/** Slot of a cabinet. */
 export class CurioSlot extends Component {
-  /** What lies there. */
+  /** Shows an item. */
   show({ id, count }: Stack): void {
     this.frame.source = QualityUtil.getItemQualityFrameBg(QualityUtil.getItemQualityById(id));
     this.icon.source = ResDataPath.GetImgByID(id);
@@ -23,7 +23,7 @@ export class CurioSlot extends Component {
     this.hintLab.text = '';
   }
 
-  /** What somebody sees who looks through the doors. */
+  /** Shows only quality and type, after a reveal. */
   hint({ quality, type }: SlotInfo): void {
     this.frame.source = QualityUtil.getItemQualityFrameBg(quality);
     this.icon.source = '';
@@ -32,7 +32,7 @@ export class CurioSlot extends Component {
     this.hintLab.text = '？';
   }
 
-  /** It becomes something else before the player's eyes. */
+  /** Replaces the item with an animation. */
   become(next: Stack): void {
     Tween.get(this.thing, { override: true })
       .to({ scaleX: 0 }, SWAP / 2, Ease.quadIn)
@@ -58,14 +58,14 @@ export class CurioCabinet extends Component {
     Tween.get(this.rightDoor, { override: true }).to({ scaleX: -to }, ms, Ease.quadOut);
   }
 
-  /** Shut, with nothing to be seen. */
+  /** Closes the doors and hides the content. */
   close(): void {
     this.slotGroup.alpha = 1;
     this.leftDoor.alpha = this.rightDoor.alpha = 1;
     this.swing(1);
   }
 
-  /** The doors are as glass: quality and kind can be read. */
+  /** Makes the doors transparent: quality and type are visible. */
   hint(slots: readonly SlotInfo[]): void {
     for (const [i, slot] of this.slots.entries()) if (slots[i]) slot.hint(slots[i]);
     this.slotGroup.alpha = 1;
@@ -81,7 +81,7 @@ export class CurioCabinet extends Component {
       chain(thing, [[0, scale(0.2)], [6 + i * 3], [4, scale(1.12), Ease.quadOut], [3, scale(1), Ease.quadInOut]]);
   }
 
-  /** The one that was bought trembles before it opens. */
+  /** Shakes before it opens. */
   shake(): void {
     chain(this, [
       [5, scale(1.06), Ease.cubicOut],

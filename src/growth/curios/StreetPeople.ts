@@ -10,20 +10,20 @@ interface XY {
   y: number;
 }
 
-/** A point on somebody's way. Before a shop there is more to say. */
+/** A point of a path. More texts are available in front of shops. */
 export interface WayPoint {
   point: XY;
   type: 0 | 1;
 }
 
 const [WALK, STAND] = ['m_walk_1', 'm_stand_1'];
-/** Pixels a second. */
+/** Speed in px per second. */
 const PACE = 46;
 const TALK = 2600;
 const OUTSIDE = 60;
 
 export interface CuriosTaoBaoEntity extends CuriosTaoBaoEntitySkin {}
-/** Somebody who strolls through the street. */
+/** A person walking along the street. */
 export class CuriosTaoBaoEntity extends Component {
   override touchEnabled = false;
 
@@ -35,13 +35,13 @@ export class CuriosTaoBaoEntity extends Component {
     this.speech.visible = false;
   }
 
-  /** Does one thing after the other. */
+  /** Performs a queue of steps. */
   setData(steps: AsyncQueue): void {
     steps.play();
   }
 
   moveEvent({ x, y }: XY, done: () => void): void {
-    // All of them look to the right by themselves.
+    // All figures face right by default.
     this.figure.scaleX = Math.abs(this.figure.scaleX) * (x < this.x ? -1 : 1);
     this.figure.play(WALK);
     const ms = (Math.hypot(x - this.x, y - this.y) / PACE) * 1000;
@@ -73,17 +73,17 @@ export class CuriosTaoBaoEntity extends Component {
 
 const PAUSE = 2500;
 
-/** The people in the street: they come from one side, look around, say something, and leave on the other. */
+/** Controls the people in the street: they enter on one side, stop, talk, and leave on the other. */
 export class CuriosTaoBaoHelp {
   static readonly People_Config = [1, 2, 3, 4, 5, 6].map((number) => `sp_curios_role_0${number}`);
   static readonly Anim_Config = ['m_stand_1', 'm_extra_1', 'm_turn_back_1'];
   static readonly MaxCount = 12;
   private readonly people = new Set<CuriosTaoBaoEntity>();
 
-  /** The rows in which people walk, the farthest first. Each shop stands before the row behind it. */
+  /** `rows`: layers in which people walk, the farthest first. Each shop is in front of the row behind it. */
   constructor(
     private readonly rows: readonly Group[],
-    /** Where the doors are, from left to right, by row. */
+    /** Horizontal positions of the shop doors, from left to right. */
     private readonly doors: readonly number[],
   ) {}
 
@@ -102,7 +102,7 @@ export class CuriosTaoBaoHelp {
     if (this.people.size < CuriosTaoBaoHelp.MaxCount) this.come(0);
   }
 
-  /** Somebody appears, already so far on his way. */
+  /** Adds a person who has already walked a fraction of the path. */
   private come(share: number): void {
     const row = MathUtils.limitInteger(0, this.rows.length - 1);
     const way = this.wayIn(row);
@@ -136,7 +136,7 @@ export class CuriosTaoBaoHelp {
     one.goAway();
   }
 
-  /** Plans what somebody does at each point of his way. */
+  /** Plans random actions along a path. */
   randomEvent(one: CuriosTaoBaoEntity, from: number, way: readonly WayPoint[]): void {
     const { manNormalTalk = [], manSpecialTalk = [] } = GameModules.Config.CuriosBaseConfig ?? {};
     const steps = new AsyncQueue();

@@ -3,13 +3,13 @@ import type { CuriosBaseRow } from './rules';
 /** The free boxes, as the server last said. */
 export interface BoxStock {
   resCount: number;
-  /** From when on the next ones count, in ms. */
+  /** Start of the current regeneration in ms. */
   resLastTime: number;
 }
 
 type Boxes = Pick<CuriosBaseRow, 'freeResCD' | 'freeResStockLim' | 'freeResContent' | 'freeResMax'>;
 
-/** How many boxes wait at a time in ms, and when the next one is there, in seconds; 0 when no more fit. */
+/** Available boxes at a time in ms, and the time of the next one in seconds (0 if the stock is full). */
 export function boxesAt(
   { resCount, resLastTime }: BoxStock,
   base: Boxes,
@@ -21,18 +21,18 @@ export function boxesAt(
   return { ready, next: ready < base.freeResStockLim ? from + (passed + 1) * base.freeResCD : 0 };
 }
 
-/** So many boxes can be opened until the bag has enough of what is in them. */
+/** Number of boxes that can be opened before the limit in the bag is reached. */
 export const openable = (ready: number, base: Boxes, held: number): number =>
   Math.min(ready, Math.max(0, Math.ceil((base.freeResMax - held) / base.freeResContent)));
 
-/** A list that names each place once; else the places as they come. */
+/** Parses the stored order of the boxes. Falls back to the normal order if it is invalid. */
 export function boxOrder(stored: string | null, count: number): number[] {
   const places = Array.from({ length: count }, (_, place) => place);
   const order = stored ? stored.split(',').map(Number) : [];
   return order.length === count && places.every((place) => order.includes(place)) ? order : places;
 }
 
-/** The box that was tapped comes first; those that were opened go to the end, in any order. */
+/** Puts the tapped box first and moves opened ones to the end in random order. */
 export function reorderBoxes(order: readonly number[], tapped: number, count: number, random = Math.random): number[] {
   const list = [...order];
   const at = list.indexOf(tapped);

@@ -56,7 +56,7 @@ export class CurioTile extends GrowthTile<number> {
 }
 
 export interface CuriosLevelDescCell extends CuriosLevelDescCellSkin {}
-/** What is special about a curio, in one line. */
+/** Line with a special effect of a curio. */
 export class CuriosLevelDescCell extends ItemRenderer<CurioLine> {
   protected override dataChanged(): void {
     const { titleStr = '', numstr = '', attrData, addStr = '' } = this.data;
@@ -88,7 +88,7 @@ export class CuriosCostItemIcon extends ItemRenderer<Stack> {
 const [RISE, HALF] = [10, 1300];
 
 export interface CurioStand extends CurioStandSkin {}
-/** A curio alone on its stand, floating in the light. */
+/** Large floating picture of a curio. */
 export class CurioStand extends Component {
   show(prop: CurioProp): void {
     this.icon.source = largePicture(prop.id);

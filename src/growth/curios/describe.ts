@@ -17,13 +17,13 @@ import {
   withStars,
 } from './rules';
 
-// How a curio is told of in windows.
+// Texts about curios.
 
 const [COUNT, TOTAL] = [30038322, 30038323];
 
 export const LEVEL = 30020021;
 export const nameOf = (id: number): string => text(GameModules.Config.CuriosConfig?.[id]?.name ?? 0);
-/** The curio as it stands alone. */
+/** Large picture without a frame. */
 export const largePicture = (id: number): string => `curio_large_${id}_png`;
 
 /** A line that says what is special about a curio. What is absent takes no room. */
@@ -31,16 +31,16 @@ export interface CurioLine {
   titleStr?: string;
   numstr?: string;
   attrData?: AttrItemData;
-  /** What the next step adds. */
+  /** Increase by the next upgrade. */
   addStr?: string;
 }
 
-/** In percent, as exactly as it is. */
+/** Formats a rate as percent with all significant decimals. */
 const percent = (value: number): string => `${Number((value / 100).toFixed(3))}%`;
 const plus = (value: string): string => `(+${value})`;
 const attribute = ({ id, val }: Value): AttrItemData => ({ id, val, isAdd: true, canClick: true });
 
-/** What the next level or star would add to a value. */
+/** Increase of a value by the next level or star. */
 function gain(prop: CurioProp, value: Value, step: Step | undefined): number {
   if (
     !step ||
@@ -63,7 +63,7 @@ export function privilegeText(id: number, value: number): string {
 
 export type Step = 'level' | 'star';
 
-/** What is special about a curio, and with a step what that would add. */
+/** Special effects of a curio, optionally with their increase. */
 export function specialLines(prop: CurioProp, step?: Step): CurioLine[] {
   const { Config, CuriosModel: model } = GameModules;
   const { config } = prop;
@@ -89,7 +89,7 @@ export function specialLines(prop: CurioProp, step?: Step): CurioLine[] {
   ];
 }
 
-/** Its own attributes, and what the next star adds to each. */
+/** Basic attributes, with the increase by the next star. */
 export function baseLines(prop: CurioProp, step?: Step): CurioLine[] {
   const { Config } = GameModules;
   const now = baseAttributes(Config, prop);

@@ -31,7 +31,7 @@ export interface EchoStep {
   isEnough: boolean;
 }
 
-/** What a group gives step by step. Attributes and privileges may have steps of their own. */
+/** Bonuses of a set by step. Attributes and privileges can have different steps. */
 export function stepsOf({ suit, addAttrs = {}, addPrivilege = {} }: CurioEchoRow): EchoStep[] {
   const { CuriosModel: model } = GameModules;
   const active = [model.stepOf(suit, addAttrs), model.stepOf(suit, addPrivilege)];

@@ -15,11 +15,11 @@ declare module '../../net/protocol/messages' {
     curioCompose(fields: { id: number }): { curio: Curio };
     /** Takes the pieces apart that these curios have no use for. */
     curioDecompose(fields: { ids: number[] }): { rewardInfo: RewardInfo };
-    /** Shows what lies in the cabinets of a shop. */
+    /** Reveals the content of a shop's cabinets. */
     curioEye(fields: { shopId: number }): { xray: number; cache: ShopCache };
-    /** Gives up cabinets that were seen through, for new ones. */
+    /** Replaces revealed cabinets by new ones. */
     curioPass(fields: { shopId: number }): { cache: ShopCache };
-    /** Takes what automatic purchases have brought, and with `decompose` takes those pieces apart that nobody needs. */
+    /** Claims goods of automatic purchases. `decompose` also dismantles useless pieces. */
     curioBag(fields: { decompose: boolean }): { rewardInfo: RewardInfo };
   }
   interface Pushes {
@@ -29,13 +29,13 @@ declare module '../../net/protocol/messages' {
   }
 }
 
-/** All that the server keeps of a player's curios. */
+/** The player's complete curio data. */
 export interface CuriosNews extends BoxStock {
   curiosData: Curio[];
   shopCache: ShopCache[];
-  /** What the eye has gathered; from 10000 on it can be used. */
+  /** Eye energy. A reveal needs 10000. */
   xray: number;
-  /** How many rewards of automatic purchases wait, and which. */
+  /** Number of unclaimed goods from automatic purchases, and the goods. */
   cacheRewardCount: number;
   cacheRewards: Stack[];
 }
@@ -54,9 +54,9 @@ export interface SlotInfo {
 /** The three cabinets of a shop, as far as the player knows them. */
 export interface ShopCache {
   shopId: number;
-  /** By cabinet, once they were seen through. */
+  /** Content by cabinet after a reveal. */
   cacheList?: SlotInfo[][];
-  /** The best that is in one of them. */
+  /** Highest quality in the shop. */
   maxQuality: number;
 }
 
@@ -66,13 +66,13 @@ export interface SummonReply {
   cache: ShopCache;
   cacheRewardCount: number;
   reward: RewardInfo;
-  /** What was in each cabinet. */
+  /** Goods of each cabinet. */
   result: Stack[][];
 }
 
 declare module '../../core/bus/MessageDef' {
   interface Events {
-    /** One curio, or several. */
+    /** Without an id, several curios have changed. */
     CURIOS_PROP_UPDATE: [id?: number];
     CURIOS_DETAIL: [id: number];
   }

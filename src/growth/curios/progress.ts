@@ -20,7 +20,7 @@ interface Member {
 const FINE = 9;
 const sum = (counts: readonly number[]): number => counts.reduce((all, count) => all + count, 0);
 
-/** Those whom the plan of the hall has placed. */
+/** Heroes in the Valhalla line-up. */
 function members(): Member[] {
   const { ValhallaModel: hall } = GameModules;
   const placed: number[] = Object.values(hall?.GetCurrentPlanData()?.equippedMap ?? {});
@@ -32,7 +32,7 @@ const outstanding = (which: 'star' | 'level', least: number): number =>
     (member) => (GameModules.Config.ValhallaConfig?.[member.id]?.quality ?? 0) >= FINE || member[which] >= least,
   ).length;
 
-/** By type: how far the player has come in what the tasks of curios count. What is not built yet counts nothing. */
+/** By type: the player's progress that curio tasks count. Undefined for features that do not exist yet. */
 const COUNTS: Record<number, (least: number) => number | undefined> = {
   1: () => GameModules.PlayerInfoModel?.playerInfo?.level,
   2: () => GameModules.BoxLayerModel?.getBoxLevel(),
@@ -72,7 +72,7 @@ export const progress = (type: number, least: number): number =>
 
 const OF_A_FISH = 1001;
 
-/** Some attributes stand for a share of the fish that lies in a place: its attributes, or null without one. */
+/** Attributes of the fish in a slot, for special attributes that represent a share of it; null for an empty slot. */
 export function fishOf(attribute: number): Attributes | null | undefined {
   const row = GameModules.Config.AttrConfig?.[attribute];
   if (row?.type !== OF_A_FISH) return undefined;

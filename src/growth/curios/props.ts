@@ -11,7 +11,7 @@ export interface CurioProp extends Curio {
   maxStar: number;
 }
 
-/** Nothing when the tables do not know it. */
+/** Undefined for an unknown id. */
 export function propOf(
   tables: CurioTables,
   curio: Curio,

@@ -13,32 +13,32 @@ export interface Curio {
 export interface CurioRow {
   id: number;
   quality: number;
-  /** The shop that sells it; 0 for none. */
+  /** Shop that sells it; 0 for none. */
   materialType: number;
-  /** It has neither levels nor stars. */
+  /** Has neither levels nor stars. */
   isSpecial?: 1;
   attrType: number;
   baseAttrs: Attributes;
-  /** What each star adds. */
+  /** Increase per star. */
   baseAttrsGrow: Attributes;
-  /** What awakening adds, in ten-thousandths of what there is. */
+  /** Increase by the awakening in 1/10000 of the current values. */
   baseAttrsLastGrow: number;
   /** An attribute, or what a privilege curio brings, by privilege. */
   passiveAttr: Attributes;
-  /** What each level adds. */
+  /** Increase per level. */
   passiveAttrGrow: Attributes;
   isPrivilege?: 1;
-  /** Its attribute counts as often as the player has come far in something. */
+  /** Its attribute is multiplied by the player's progress in a task. */
   isGrow?: 1;
   passiveTask?: number;
-  /** How often it counts at most, and what each level adds to that. */
+  /** Maximum multiplier, and its increase per level. */
   passiveCount?: number;
   passiveCountGrow?: number;
   pieceID: number;
   icon: string;
   name: number;
   introduction: number;
-  /** Without them met it is not even listed. */
+  /** Conditions for being listed. */
   conditions?: Condition[];
 }
 
@@ -49,34 +49,34 @@ export interface CuriosBaseRow {
   freeResCD: number;
   freeResStockLim: number;
   freeResContent: number;
-  /** With so much of it in the bag, boxes stay shut. */
+  /** Amount in the bag from which free boxes cannot be opened. */
   freeResMax: number;
   composeNum: ByQuality<number>;
   maxLevel: ByQuality<number>;
   maxStar: ByQuality<number>;
-  /** The piece that can stand for any other one of a quality. */
+  /** Universal piece by quality. */
   generalPiece: ByQuality<number>;
-  /** What stands for a material that is short, and how many for each. */
+  /** Substitutes for missing materials, and number per missing one. */
   exchange: Record<number, number | undefined>;
   exchangeCount: number;
-  /** By quality and star: what the stars add to what is special about a curio, in ten-thousandths. */
+  /** By quality, then by star: increase of special effects in 1/10000. */
   starAdd: ByQuality<number[]>;
-  /** What comes of a piece that nobody needs. */
+  /** Materials from dismantled pieces. */
   decompose: ByQuality<Stack>;
-  /** So many rewards fit into the bag of the automatic purchases. */
+  /** Capacity for goods from automatic purchases. */
   openQuickLim: number;
-  /** What people in the street say, also at special places. */
+  /** Texts of people in the street: general ones, and for certain places. */
   manNormalTalk: number[];
   manSpecialTalk: number[];
-  /** The cells of the street. */
+  /** Grid of the street. */
   manMap: { realWidth: number; realHeight: number; blockw: number; blockh: number; datas: number[] };
 }
 
 export interface CurioTaskRow {
   type: number;
-  /** So much progress counts once. */
+  /** Progress per count. */
   taskValue: number;
-  /** A slot, star or level from which it counts. */
+  /** Slot, star or level required for counting. */
   taskValue2?: number;
   desc: number;
 }
@@ -94,7 +94,7 @@ export interface CurioEchoRow {
   conditions?: Condition[];
 }
 
-/** A draw: with its weight among those of its quality. */
+/** Goods with their weight within the quality. */
 export interface Goods extends Stack {
   weight: number;
 }
@@ -104,9 +104,9 @@ export interface CuriosShopRow {
   cost: Stack;
   bgBanner: string;
   talk: number[];
-  /** By quality: how likely a slot of the left, middle and right cabinet holds it, in ten-thousandths. */
+  /** By quality: probability in the left, middle and right cabinet, in 1/10000. */
   rateShow: Record<number, number[]>;
-  /** By quality: what there is. */
+  /** By quality. */
   goods: Record<number, Goods[]>;
 }
 
@@ -115,7 +115,7 @@ type Rows<Row> = Record<number | string, Row | undefined>;
 export interface CurioTables {
   CuriosConfig?: Rows<CurioRow>;
   CuriosBaseConfig?: CuriosBaseRow;
-  /** By quality and the level or star that is reached. */
+  /** By quality, then by target level or star. */
   CuriosUpgradeConfig?: Rows<Rows<{ consumes: Stack[] }>>;
   CuriosUpstarConfig?: Rows<Rows<{ pieceConsumes: number; consumes: Stack[] }>>;
   CuriosTaskConfig?: Rows<CurioTaskRow>;
@@ -126,7 +126,7 @@ export interface CurioTables {
 
 /** The free resource of the market, and what its best shop takes. */
 export const [RESOURCE, TOKEN] = [128, 129];
-/** The star that awakening reaches. */
+/** Star of the awakening. */
 export const AWAKE = 6;
 const RATE = 10_000;
 
@@ -135,21 +135,21 @@ const values = <Row>(table: Rows<Row> | undefined): Row[] => Object.values(table
 export const rowOf = (tables: CurioTables, id: number): CurioRow | undefined => tables.CuriosConfig?.[id];
 export const allRows = (tables: CurioTables): CurioRow[] => values(tables.CuriosConfig);
 
-// ---- how far it goes
+// ---- limits
 
 const limit = (from: ByQuality<number> | undefined, row: CurioRow): number =>
   row.isSpecial ? 0 : (from?.[row.quality] ?? 0);
 export const maxLevel = (tables: CurioTables, row: CurioRow): number => limit(tables.CuriosBaseConfig?.maxLevel, row);
 export const maxStar = (tables: CurioTables, row: CurioRow): number => limit(tables.CuriosBaseConfig?.maxStar, row);
-/** So many pieces make the curio. Without a number nobody can make it. */
+/** Number of pieces for creating the curio; undefined if this is not possible. */
 export const composeCount = ({ CuriosBaseConfig }: CurioTables, row: CurioRow): number =>
   CuriosBaseConfig?.composeNum[row.quality] ?? Number.POSITIVE_INFINITY;
 
-/** What the next level costs; nothing at the last one. */
+/** Costs of the next level; undefined at the last one. */
 export const levelCost = (tables: CurioTables, row: CurioRow, level: number): Stack[] | undefined =>
   level < maxLevel(tables, row) ? tables.CuriosUpgradeConfig?.[row.quality]?.[level + 1]?.consumes : undefined;
 
-/** What the next star costs, the own pieces first. */
+/** Costs of the next star, own pieces first. */
 export function starCost(tables: CurioTables, row: CurioRow, star: number): Stack[] | undefined {
   const next = star < maxStar(tables, row) ? tables.CuriosUpstarConfig?.[row.quality]?.[star + 1] : undefined;
   if (!next) return undefined;
@@ -157,7 +157,7 @@ export function starCost(tables: CurioTables, row: CurioRow, star: number): Stac
   return [...pieces, ...next.consumes];
 }
 
-/** How costs are paid: what is short of pieces with general ones, what is short of materials with simpler ones. */
+/** Pays costs with substitutes: universal pieces for missing pieces, simpler materials for missing materials. */
 export function payFor(
   tables: CurioTables,
   row: CurioRow,
@@ -183,7 +183,7 @@ export function neededPieces(tables: CurioTables, id: number, owned: Curio | und
   return count;
 }
 
-/** What taking pieces apart brings. */
+/** Materials from dismantled pieces. */
 export function decomposed(tables: CurioTables, pieces: readonly { quality: number; count: number }[]): Stack[] {
   const sums = new Map<number, number>();
   for (const { quality, count } of pieces) {
@@ -193,14 +193,14 @@ export function decomposed(tables: CurioTables, pieces: readonly { quality: numb
   return [...sums].map(([id, count]) => ({ id, count }));
 }
 
-// ---- what one curio gives
+// ---- effects of a single curio
 
 export interface Value {
   id: number;
   val: number;
 }
 
-/** Its own attributes. The last star raises all of them at once. */
+/** Basic attributes. The last star increases all of them. */
 export function baseAttributes(tables: CurioTables, { id, star }: Curio): Value[] {
   const row = rowOf(tables, id);
   if (!row) return [];
@@ -212,7 +212,7 @@ export function baseAttributes(tables: CurioTables, { id, star }: Curio): Value[
   }));
 }
 
-/** What its stars add to what is special about it, in ten-thousandths. */
+/** Increase of special effects by stars, in 1/10000. */
 export const starBonus = (tables: CurioTables, { id, star }: Pick<Curio, 'id' | 'star'>): number =>
   tables.CuriosBaseConfig?.starAdd[rowOf(tables, id)?.quality ?? 0]?.[star] ?? 0;
 
@@ -222,7 +222,7 @@ export const grown = (tables: CurioTables, { id, level }: Curio, value: Value): 
   val: value.val + level * (rowOf(tables, id)?.passiveAttrGrow[value.id] ?? 0),
 });
 
-/** The same with its stars. */
+/** A value including the bonus of the stars. */
 export const withStars = (tables: CurioTables, curio: Curio, value: Value): Value => ({
   id: value.id,
   val: (grown(tables, curio, value).val * (RATE + starBonus(tables, curio))) / RATE,
@@ -238,16 +238,16 @@ export function specialOf(tables: CurioTables, curio: Curio): Value | undefined 
   return first && withStars(tables, curio, first);
 }
 
-/** How far the player has come in what a task counts: by its type, and the least that counts. */
+/** Returns the player's progress in a task type. `least` is the minimum value that counts. */
 export type Progress = (type: number, least: number) => number;
 
-/** How often a task counts. */
+/** Number of times a task counts. */
 export function taskTimes({ CuriosTaskConfig }: CurioTables, task: number, progress: Progress): number {
   const row = CuriosTaskConfig?.[task];
   return row ? Math.floor(progress(row.type, row.taskValue2 ?? 0) / row.taskValue) : 0;
 }
 
-/** How often the special attribute counts, and how often at most. */
+/** Current and maximum multiplier of the special attribute. */
 export function timesOf(
   tables: CurioTables,
   { id, level }: Curio,
@@ -260,7 +260,7 @@ export function timesOf(
   return { curNum: counts ? times(row.passiveTask!) : 1, maxNum };
 }
 
-// ---- what belongs together
+// ---- sets
 
 type Owned = (id: number) => Curio | undefined;
 
@@ -276,7 +276,7 @@ export function activeStep(suit: readonly number[], steps: Record<number, unknow
   );
 }
 
-/** What the active steps of all groups add up to. */
+/** Total bonus of the reached steps of all sets. */
 function echoes(tables: CurioTables, owned: Owned, which: 'addAttrs' | 'addPrivilege'): Attributes {
   const sum: Attributes = {};
   for (const row of values(tables.CuriosEchoConfig))
@@ -286,17 +286,17 @@ function echoes(tables: CurioTables, owned: Owned, which: 'addAttrs' | 'addPrivi
 export const echoAttributes = (tables: CurioTables, owned: Owned): Attributes => echoes(tables, owned, 'addAttrs');
 export const echoPrivileges = (tables: CurioTables, owned: Owned): Attributes => echoes(tables, owned, 'addPrivilege');
 
-// ---- all together
+// ---- all curios
 
 const byId = (curios: readonly Curio[]): Owned => {
   const map = new Map(curios.map((curio) => [curio.id, curio]));
   return (id) => map.get(id);
 };
 
-/** A special attribute that stands for a share of a fish: the attributes of that fish. */
+/** Returns the fish attributes for a special attribute that represents a share of them. */
 export type FishOf = (attribute: number) => Attributes | null | undefined;
 
-/** All that the curios of a player give him. */
+/** Total attributes of a player's curios. */
 export function curiosAttributes(
   tables: CurioTables,
   curios: readonly Curio[],
@@ -319,11 +319,11 @@ export function curiosAttributes(
   return addAttributes(sum, echoAttributes(tables, byId(curios)));
 }
 
-/** Some privileges are a number of times, which are whole. */
+/** Whether a privilege is a number of times, which is rounded down. */
 export const isTimes = ({ CuriosPrivilegeConfig }: CurioTables, privilege: number | string): boolean =>
   CuriosPrivilegeConfig?.[privilege]?.showNumType === 1;
 
-/** What one curio brings of privileges, by their number. */
+/** Privileges of a curio by id. */
 export function privilegesOf(tables: CurioTables, curio: Curio | undefined): Attributes {
   const row = curio && rowOf(tables, curio.id);
   if (!curio || !row?.isPrivilege) return {};
@@ -335,7 +335,7 @@ export function privilegesOf(tables: CurioTables, curio: Curio | undefined): Att
   );
 }
 
-/** The same for all curios and the groups that they complete. */
+/** Total privileges of all curios and sets. */
 export function allPrivileges(tables: CurioTables, curios: readonly Curio[]): Attributes {
   const sum = echoPrivileges(tables, byId(curios));
   for (const curio of curios) addAttributes(sum, privilegesOf(tables, curio));
@@ -354,7 +354,7 @@ export function possibleAttributes(tables: CurioTables): number[] {
   return [...new Set(maps.flatMap((map) => Object.keys(map)).map(Number))];
 }
 
-/** With what else costs are paid: all that is taken beyond what they name themselves. */
+/** Substitutes used in a payment: everything beyond the original costs. */
 export function substitutesIn(costs: readonly Stack[], paid: readonly Stack[]): Stack[] {
   const own = (id: number) => costs.reduce((sum, cost) => sum + (cost.id === id ? cost.count : 0), 0);
   return paid.flatMap(({ id, count }) => (count > own(id) ? [{ id, count: count - own(id) }] : []));

@@ -1,11 +1,11 @@
-/** What is heard in a shop. Of several one comes by chance. */
+/** Sounds of a shop. If there are several, one is chosen at random. */
 export interface ShopSounds {
   enter: string;
   draw: string;
-  /** Something precious was in the cabinet, and more than one such thing. */
+  /** For a valuable item, and for several of them. */
   great: string[];
   twice: string[];
-  /** New cabinets are brought. */
+  /** New cabinets appear. */
   anew: string;
 }
 

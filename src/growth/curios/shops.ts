@@ -13,7 +13,7 @@ export const ALL_SHOPS = -1;
 
 export const shopName = (shop: number): string => text(GameModules.Config.CuriosShopTypeConfig?.[shop]?.name ?? 0);
 
-/** The shops whose curios can be looked at: all of them first, then what no shop sells, then the best shop. */
+/** Shops for the filter: all, none, then the shops from best to worst. */
 export function shopNames(): { shop: number; name: string }[] {
   const types = new Set(allRows(GameModules.Config).map(({ materialType }) => materialType));
   const open = [...types].filter((shop) => shop <= 0 || GameModules.CuriosModel.checkShopIsUnlock(shop));
@@ -23,7 +23,7 @@ export function shopNames(): { shop: number; name: string }[] {
   ];
 }
 
-/** For the window of chances: the qualities of a shop, the best first. */
+/** Qualities of a shop with their probabilities, best first. */
 export const qualitiesOf = (shop: number): { quality: number; chances: number[] }[] =>
   Object.entries(GameModules.Config.CuriosShopConfig?.[shop]?.rateShow ?? {})
     .map(([quality, chances]) => ({ quality: Number(quality), chances }))

@@ -15,7 +15,7 @@ import { type Elf, qualityOf, rowOf } from './rules';
 
 const OF_QUALITY = 30030033;
 
-/** What waits for whoever has met an elf. */
+/** One-time reward for obtaining an elf. */
 const giftOf = (id: number): Stack | undefined => {
   const { ElfModel: model } = GameModules;
   const isWaiting = model.CheckHeroUnlock(id) && !model.CheckHeroRewarded(id);
@@ -23,7 +23,7 @@ const giftOf = (id: number): Stack | undefined => {
 };
 
 export interface ElfHandBookHeroIcon extends ElfHandBookHeroIconSkin {}
-/** An elf in the hand-book; gray until he has met it. */
+/** An elf in the collection; grey if the player never had it. */
 export class ElfHandBookHeroIcon extends ItemRenderer<number> {
   protected override dataChanged(): void {
     const { data: id } = this;
@@ -49,7 +49,7 @@ const elfBook = (): Book<number> => ({
   open: (id, all) => void openWindow(TeamFightHeroInfoPanel, [...all], all.indexOf(id)),
 });
 
-/** All elves, with a gift for each one that he meets for the first time. */
+/** Collection of all elves, with a reward for each first copy. */
 export class ElfHandBookView extends HandBook {
   static override get NAME(): string {
     return say('妖灵图鉴');
@@ -60,7 +60,7 @@ export class ElfHandBookView extends HandBook {
   static checkRedPoint = (): boolean => bookWaits(elfBook());
 }
 
-/** An elf of somebody: his own, another player's, or one from the talk. */
+/** Details of an elf of any player. */
 export class ElfPickHeroDetailPanel extends DetailPanel<[elf: Elf]> {
   protected override describe(elf: Elf): Detail | undefined {
     return detailOf(elf, GameModules.ElfModel.getElfCurAttr(elf.id, elf.star), say('妖灵详情'));

@@ -8,7 +8,7 @@ import { ElfSummonView } from './summon/ElfSummonView';
 const [JADE, ABOUT_CALLS, ABOUT_LINEUP] = [1, 100, 101];
 const SOUNDS = 514;
 
-/** The player's elves, and where he calls others. */
+/** Main window of the elves, with the summons. */
 export class ElfMainView extends SystemWindow {
   static override SYSTEM = System.Elves;
 

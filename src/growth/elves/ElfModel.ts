@@ -44,7 +44,7 @@ export interface OwnElf extends Elf {
 type Then = (() => void) | undefined;
 const tables = (): ElfTables => GameModules.Config;
 
-/** The player's elves. He calls them, raises them, and lines up five of them for his fights. */
+/** The player's elves: summons, upgrades and the line-up of five. */
 export class ElfModel extends GrowthModel {
   protected override readonly slot = 16;
   private info: (Omit<ElfInfo, 'elfData'> & { elfData: OwnElf[] }) | null = null;
@@ -61,7 +61,7 @@ export class ElfModel extends GrowthModel {
     for (const { id, piece } of kindsOf(tables())) this.ElfPieceMap.set(piece.id, id);
   }
 
-  // ---- what the server tells
+  // ---- pushes
 
   onElfInfo(info: ElfInfo): void {
     this.info = { ...info, elfData: [] };
@@ -74,7 +74,7 @@ export class ElfModel extends GrowthModel {
     this.changed(MessageDef.ELF_DATA_UPDATA, MessageDef.ELF_PICK_PANEL_UPDATE);
   }
 
-  /** Takes the place of what was known of it before. Whoever still holds that sees how it was. */
+  /** Replaces an elf's record. References to the old one stay unchanged. */
   updateElfData(elf: Elf): void {
     if (!this.info) return;
     const list = this.info.elfData;
@@ -84,7 +84,7 @@ export class ElfModel extends GrowthModel {
     else list[at] = own;
   }
 
-  // ---- what there is
+  // ---- owned elves
 
   getInfo(): (Omit<ElfInfo, 'elfData'> & { elfData: OwnElf[] }) | null {
     return this.info;
@@ -110,7 +110,7 @@ export class ElfModel extends GrowthModel {
     return rowOf(tables(), id)?.piece;
   }
 
-  /** The best ones first, then those that have come furthest. */
+  /** Sorted by quality, then by progress. */
   inOrder(): OwnElf[] {
     const quality = ({ id }: Elf): number => qualityOf(tables(), id);
     return [...(this.info?.elfData ?? [])].sort((a, b) => quality(b) - quality(a) || b.star - a.star || a.id - b.id);
@@ -130,7 +130,7 @@ export class ElfModel extends GrowthModel {
     return at < 0 ? undefined : list[at + by];
   }
 
-  // ---- the line-up
+  // ---- line-up
 
   IsElfEquiped(id: number): boolean {
     return PLACES.some((place) => this.info?.setMap[place] === id);
@@ -179,7 +179,7 @@ export class ElfModel extends GrowthModel {
     return (elf && starCosts(tables(), elf)) ?? null;
   }
 
-  /** It can rise with what is its own. General pieces wait until the player says so. */
+  /** Whether an elf can be upgraded with its own pieces. Universal ones are used only by explicit choice. */
   checkIsUpgrades(id: number, showsTip = false): boolean {
     const costs = this.getNextStarConsumesById(id);
     return !!costs && GameModules.ItemModel.checkItemsEnough(costs, showsTip);
@@ -237,7 +237,7 @@ export class ElfModel extends GrowthModel {
     return elf ? piecesForWeapon(tables(), elf) : 0;
   }
 
-  /** Turns the pieces to dust that these elves will never need. */
+  /** Dismantles pieces that these elves do not need. */
   sendDecompose(ids: number[]): void {
     this.askOnce(RequestId.elfDecompose, { ids }, {}, ({ rewardInfo }) => {
       dispatch(MessageDef.ELF_DECOMPOSE);
@@ -260,7 +260,7 @@ export class ElfModel extends GrowthModel {
     return skillAt(tables(), this.getElfDataById(id), id, group);
   }
 
-  // ---- the weapon
+  // ---- weapon
 
   getElfAttrDataList(id: number): SlotSkill[] | undefined {
     const elf = this.getElfDataById(id);
@@ -298,7 +298,7 @@ export class ElfModel extends GrowthModel {
     return this.askOnce(RequestId.elfWeaponUp, { id, auto }, {}, then, failed);
   }
 
-  // ---- strength
+  // ---- attributes
 
   getAttrs(): Attributes {
     return allAttributes(tables(), this.info?.elfData ?? []);
@@ -314,7 +314,7 @@ export class ElfModel extends GrowthModel {
     return Object.fromEntries(next.flatMap(([key, value]) => (value > (now[key] ?? 0) ? [[key, true]] : [])));
   }
 
-  // ---- calling
+  // ---- summons
 
   checkTodaySummonFree(): boolean {
     return this.info?.dailyFree === 0;
@@ -332,7 +332,7 @@ export class ElfModel extends GrowthModel {
     return kindsOfQuality(tables(), quality);
   }
 
-  /** 0 is one call, 1 are ten. The windows show what has come. */
+  /** `type` 0: one summon, 1: ten. The windows show the result. */
   sendSummon(type: number, failed?: Then): boolean {
     const owned = (this.info?.elfData ?? []).map(({ id }) => id);
     return this.askOnce(RequestId.elfSummon, { type }, null, (reply) => this.called(reply, owned), failed);
@@ -349,7 +349,7 @@ export class ElfModel extends GrowthModel {
     this.changed();
   }
 
-  // ---- the hand-book
+  // ---- collection
 
   GetValidListId(): number[] {
     return kindsOf(tables()).map(({ id }) => id);
@@ -363,7 +363,7 @@ export class ElfModel extends GrowthModel {
     return !!this.info?.rewarded.includes(id);
   }
 
-  /** All gifts that wait. */
+  /** Claims all available collection rewards. */
   sendHandbookReward(): void {
     this.askOnce(RequestId.elfBook, {}, {}, ({ rewarded, rewardInfo }) => {
       this.info?.rewarded.push(...rewarded);
@@ -372,7 +372,7 @@ export class ElfModel extends GrowthModel {
     });
   }
 
-  // ---- rows of pictures
+  // ---- star pictures
 
   CreateElfStarDataList(star: number): { res: string }[] {
     return starKinds(star).map((kind) => ({ res: `star_${kind}` }));

@@ -27,29 +27,29 @@ import { ElfSummonView } from './summon/ElfSummonView';
 
 const [DRAG, ROUND, OPENS, DAY, RACE] = [30095008, 30095021, 30095035, 30032612, 300_940_500];
 const OUT = -1;
-/** The places come down from above and the list comes up, those in front a little later. In ms and in points. */
+/** Entrance animations of the slots and the list: durations in ms, distances in px. */
 const [COMES, COMES_LATE, ABOVE, BELOW] = [500, 700, 500, 600];
-/** Its cards slide in from the right, column by column. */
+/** Entrance animation of the cards, column by column. */
 const [ROWS, FIRST, STEP, ASIDE] = [2, 200, 50, 1200];
-/** What shines below an elf on its place, by quality. */
+/** Effect below a placed elf by quality. */
 const STANDS_ON: Record<number, string> = { 4: 'elf_stand_4', 6: 'elf_stand_6', 7: 'elf_stand_7' };
 const EMPTY = 'elf_stand';
-/** So many that can rise are raised together. */
+/** Number of possible upgrades from which "upgrade all" is offered. */
 const MANY = 5;
 
 interface Place {
   slotId: number;
-  /** −1: nobody stands there. */
+  /** −1 for an empty slot. */
   id: number;
   round: number;
   isUnlock: boolean;
   isAwake: boolean;
   isRed: boolean;
-  /** It has just been put there. */
+  /** Plays the animation of a newly placed elf. */
   playEnter?: boolean;
 }
 
-/** What the player must have reached before a place opens. */
+/** Unlock condition of a slot as text. */
 function opensAt(slot: number): string {
   const { ElfFieldConfig, RoleStageConfig } = GameModules.Config;
   const { stageLevel = 0, openDay = 0 } = ElfFieldConfig?.[slot] ?? {};
@@ -77,13 +77,13 @@ export class ElfPickSlotItem extends ItemRenderer<Place> {
 }
 
 export interface ElfPickPanel extends ElfPickPanelSkin {}
-/** All elves of the player, and the five who fight for him. */
+/** Page with all elves and the line-up. */
 export class ElfPickPanel extends BaseView {
   static override get NAME(): string {
     return say('妖灵');
   }
 
-  /** Free places remind the player until he has left this page once. */
+  /** Free slots show a red dot until the player has left the page once. */
   static SlotRedRead = true;
 
   static isSlotRed(slot: number): boolean {
@@ -98,7 +98,7 @@ export class ElfPickPanel extends BaseView {
   }
 
   private slots: ElfPickSlotItem[] = [];
-  /** Where the places stand when they have come in. */
+  /** Final vertical positions of the slots. */
   private heights: number[] = [];
   private sortData: ElfFilter[] = [];
 
@@ -122,7 +122,7 @@ export class ElfPickPanel extends BaseView {
     this.letDrag();
   }
 
-  /** Into a place, from one to another, and out of the line-up. */
+  /** Enables dragging into, between and out of slots. */
   private letDrag(): void {
     const cells = cellAt(() => this.listMainLineup.children as ElfHeroIcon[]);
     const places = cellAt(() => this.slots);
@@ -158,7 +158,7 @@ export class ElfPickPanel extends BaseView {
     else tip(opensAt(slotId));
   }
 
-  /** Who stands there; a free place takes the best of those who do not stand yet. */
+  /** Opens the details of the elf in a slot. A free slot gets the best available elf. */
   private look({ data }: ElfPickSlotItem): void {
     const { ElfModel: model, ViewManager: windows } = GameModules;
     const elf = model.getElfDataById(data.id);
@@ -176,7 +176,7 @@ export class ElfPickPanel extends BaseView {
     windows.open(ElfRoundPlanPanel, this.planBtn, now, choose, () => turn(1));
   }
 
-  /** The list begins anew with those whom the player wants to see. */
+  /** Opens the filter of the list. */
   private openFilter(): void {
     const chosen = (): void => {
       this.updateUI();
@@ -235,7 +235,7 @@ export class ElfPickPanel extends BaseView {
         isRed: ElfPickPanel.isSlotRed(slotId),
       };
       const before: Place | undefined = slot.data && { ...slot.data, playEnter: undefined };
-      // Whoever stands there goes on as he was.
+      // Do not restart unchanged slots.
       if (JSON.stringify(data) === JSON.stringify(before)) continue;
       const playEnter = id > 0 && !!before && before.id !== id;
       if (playEnter) GameModules.SoundManager?.PlayEffect('effect_tf_setHero_mp3');

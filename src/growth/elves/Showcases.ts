@@ -37,7 +37,7 @@ export class ElfUpgradesResultView extends Showcase<[summary: StarUp]> {
 }
 
 export interface ElfAllUpgradesShow extends ElfAllUpgradesShowSkin {}
-/** Several elves have risen together. */
+/** Result of several upgrades at once. */
 export class ElfAllUpgradesShow extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
 

@@ -6,23 +6,23 @@ import { QualityUtil } from '../../ui/values/QualityUtil';
 import { jobIcon, nameOf, raceIcon } from './describe';
 import { qualityOf, rowOf } from './rules';
 
-/** How the card of an elf looks. */
+/** Display data of an elf's card. */
 export interface ElfLook {
   id: number;
-  /** Below 0, or absent: it has none to show. */
+  /** Negative or undefined hides the stars. */
   star?: number;
   isAwake?: boolean;
-  /** It stands in the line-up. */
+  /** In the line-up. */
   isEquiped?: boolean;
   showRed?: boolean;
-  /** In place of its name. */
+  /** Shown instead of the name. */
   note?: string;
   notShowLocation?: boolean;
-  /** Its price in the fights of teams, in place of the stars. */
+  /** Shows the price in team fights instead of the stars. */
   isShowFee?: boolean;
 }
 
-/** Those who stand in the line-up already. */
+/** Tints of available elves, and of those in the line-up. */
 const [PLAIN, AWAY] = [0xffffff, 0x9a9a9a];
 
 export interface ElfHeroIcon extends ElfHeroIconSkin {}
@@ -53,7 +53,7 @@ export class ElfHeroIcon extends ItemRenderer<ElfLook> {
   }
 }
 
-/** A kind of elf, whoever has it. */
+/** Tile of an elf kind. */
 export class ElfKindTile extends GrowthTile<{ id: number }> {
   protected override look({ id }: { id: number }): TileLook {
     return { id, element: raceIcon(id) };

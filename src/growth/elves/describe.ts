@@ -19,7 +19,7 @@ import {
   skillsOf,
 } from './rules';
 
-/** How an elf is told of in windows. */
+/** Texts about elves. */
 
 const [RACE, JOB, WAKES_AT, LEVEL] = [300_940_500, 300_940_505, 30095037, 30020021];
 export const [STANDS, STANDS_AWAKE] = ['m_stand', 'm_stand_jx'];
@@ -29,7 +29,7 @@ export const raceIcon = (id: number): string => `yaoling_bm_race_${raceOf(GameMo
 export const jobIcon = (job: number): string => `yaoling_bm_career_${job}`;
 export const levelText = (star: number): string => text(LEVEL, star);
 
-/** Its people, and what it is good at. */
+/** Race and job of an elf. */
 export function natureOf(id: number): string {
   const { races = [], jobs = [] } = rowOf(GameModules.Config, id) ?? {};
   return [...races.map((race) => text(RACE + race)), ...jobs.map((job) => text(JOB + job))].join(' · ');
@@ -44,7 +44,7 @@ export function skillLook(elf: Pick<Elf, 'id' | 'awake'>, { group, id, lv, type 
     id,
     skillType: SkillDetailType.Elf,
     quality: qualityOf(tables, elf.id),
-    // What it waits for stands there.
+    // The text contains the unlock condition.
     tag: isLock ? SkillKind.Plain : type,
     nextId: isLock ? undefined : ids[lv + 1],
     isUp: lv === ids.length - 1,
@@ -57,18 +57,18 @@ export function skillLook(elf: Pick<Elf, 'id' | 'awake'>, { group, id, lv, type 
 export const skillLooks = (elf: Pick<Elf, 'id' | 'awake' | 'skillLevel'>): SkillItemData[] =>
   skillsOf(GameModules.Config, elf).map((skill) => skillLook(elf, skill));
 
-/** All skills as they are at the end. */
+/** Skills at their highest levels. */
 export const highestSkills = (id: number): SkillItemData[] =>
   groupsOf(GameModules.Config, id).map(([group, ids]) =>
     skillLook({ id, awake: 1 }, { group, id: ids[ids.length - 1], lv: ids.length - 1, type: kindOfGroup(group) }),
   );
 
-/** Shows an elf to others, in the channel that he chooses. */
+/** Shares an elf in a channel selected by the player. */
 export function shareElf(id: number): void {
   openWindow('ShareSelectionView', (channel: number) => GameModules.ShareModel.sendShareData(Share.Elf, [id], channel));
 }
 
-/** An elf with what it gives: one of somebody, or a kind as it comes and as it can become. */
+/** Details of an elf, owned or as a kind. */
 export function detailOf(elf: Elf, attributes: Attributes, title: string): Detail | undefined {
   const row = rowOf(GameModules.Config, elf.id);
   return (

@@ -1,7 +1,7 @@
 import { Compare, Measure } from '../../core/ids';
 import { type ElfTables, PLACES } from './rules';
 
-/** What the player must have reached before a place of the line-up opens; nothing for a place that no table knows. */
+/** Unlock conditions of a line-up slot; undefined if it does not exist. */
 export function placeConditions({ ElfFieldConfig }: ElfTables, place: number) {
   const row = ElfFieldConfig?.[place];
   return (
@@ -12,7 +12,7 @@ export function placeConditions({ ElfFieldConfig }: ElfTables, place: number) {
   );
 }
 
-/** Puts an elf into a place, or takes it out with place −1. Whoever stood there goes to where it comes from. */
+/** Puts an elf into a slot; −1 removes it. The previous elf moves to the other's old slot. */
 export function moved(map: Readonly<Record<number, number>>, elf: number, place: number): Record<number, number> {
   const from = PLACES.find((each) => map[each] === elf);
   const next: Record<number, number> = { ...map };

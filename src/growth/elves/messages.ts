@@ -5,11 +5,11 @@ import type { Elf, ElfInfo } from './rules';
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** −1 raises each one that can rise. Answers those that have changed. */
+    /** −1 upgrades all possible elves. Returns the changed ones. */
     elfStarUp(fields: { id: number }): { elfData: Elf[] };
     /** `auto` 1: as many levels as the place takes and the materials pay. */
     elfWeaponUp(fields: { id: number; auto: number }): { elfData: Elf };
-    /** 0 is one call, 1 are ten. */
+    /** `type` 0: one summon, 1: ten. */
     elfSummon(fields: { type: number }): {
       result: Stack[];
       rewardInfo: RewardInfo;
@@ -18,12 +18,12 @@ declare module '../../net/protocol/messages' {
       dailyFree: number;
       adjustCount: number;
     };
-    /** Place −1 takes it out of the line-up. */
+    /** Slot −1 removes it from the line-up. */
     elfSet(fields: { id: number; slot: number }): { setMap: Record<number, number> };
     elfPlan(fields: { planId: number }): { fightPlan: number };
-    /** The spare pieces of these elves turn to dust. */
+    /** Dismantles the surplus pieces of these elves. */
     elfDecompose(fields: { ids: number[] }): { rewardInfo: RewardInfo };
-    /** All gifts of the hand-book that wait. */
+    /** Claims all available collection rewards. */
     elfBook(fields: object): { rewarded: number[]; rewardInfo: RewardInfo };
   }
   interface Pushes {

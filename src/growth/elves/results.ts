@@ -12,7 +12,7 @@ import {
 } from './rules';
 import { placesOf, type WeaponKind } from './weapon';
 
-// What the windows are told of an answer: what was before, and what is now.
+// Display data of replies, with the state before and after.
 
 /** A star that has raised the skills of an elf. */
 export interface StarUp {
@@ -36,7 +36,7 @@ export const starUpOf = (before: Elf, after: Elf, skillsBefore: ElfSkill[], skil
   ),
 });
 
-/** One of several elves that have risen together. */
+/** One of several upgraded elves. */
 export interface RisenElf {
   id: number;
   quality: number;
@@ -46,17 +46,17 @@ export interface RisenElf {
   isEquip: boolean;
 }
 
-/** What a call has brought. */
+/** Result of a summon. */
 export interface SummonResult {
   quality: number;
   /** The kind of the item. */
   type: number;
   item: Stack & { isNew?: boolean };
-  /** What an elf that he has already turns into. */
+  /** Replacement for a duplicate. */
   swapItem?: Stack;
 }
 
-/** Who has just been called counts as owned for those after it. */
+/** An elf from this result counts as owned for the following ones. */
 export function summonResults(
   result: readonly Stack[],
   owned: readonly number[],
@@ -73,10 +73,10 @@ export function summonResults(
   });
 }
 
-/** A place of an elf's weapon as it is now. */
+/** Current state of a weapon slot. */
 export interface SlotSkill {
   insert: number;
-  /** It is open. */
+  /** Unlocked. */
   state: boolean;
   skillType: WeaponKind;
   lv: number;
@@ -87,7 +87,7 @@ export interface SlotSkill {
   skillId: number;
   curSkillId: number;
   quality: number;
-  /** Its place in the pattern. */
+  /** Position in the pattern. */
   index?: number;
 }
 

@@ -6,45 +6,45 @@ import { type WeaponRow, weaponAttributes } from './weapon';
 
 /** An elf as the server keeps it. */
 export interface Elf {
-  /** Its item: each one is there once. */
+  /** Item id. Each elf exists once. */
   id: number;
   star: number;
-  /** 1 from a certain star on. */
+  /** 1 if awakened, which happens at a certain star. */
   awake: number;
   /** Group of skills → how far that has come, from 0 on. What is absent has not been learnt. */
   skillLevel: Record<number, number>;
   /** Place of its weapon → the level there. */
   weapon: Record<number, number>;
-  /** The place of the weapon that is open and grows; those before it are full. 0 until it wakes. */
+  /** Current weapon slot. Earlier ones are complete. 0 before the awakening. */
   curInsert: number;
 }
 
-/** All that the player has of elves. */
+/** The player's complete elf data. */
 export interface ElfInfo {
   elfData: Elf[];
-  /** Place in the line-up, from 1 on → who stands there. */
+  /** Line-up slot (starting with 1) → elf. */
   setMap: Record<number, number>;
   fightPlan: number;
   callLevel: number;
   callExp: number;
-  /** How many free calls he has had today. */
+  /** Number of free summons used today. */
   dailyFree: number;
-  /** How many calls have passed without one of the highest quality. */
+  /** Number of summons since the last elf of the highest quality. */
   adjustCount: number;
-  /** Those whose gift of the hand-book he has taken. */
+  /** Elves whose collection reward was claimed. */
   rewarded: number[];
 }
 
 export interface ElfRow {
   id: number;
   quality: number;
-  /** The people that it belongs to comes first. */
+  /** The first one is its main race. */
   races: number[];
   jobs: number[];
-  /** Group → its skill at each level. Those of the second kind come when it wakes. */
+  /** Group → skill ids by level. `awakeSkill` is unlocked by the awakening. */
   skills: Record<number, number[]>;
   awakeSkill: Record<number, number[]>;
-  /** Its own piece, and how many another one of the same kind turns into. */
+  /** Its piece, and number of pieces for a duplicate. */
   piece: Stack;
   headIcon: string;
   icon: string;
@@ -64,10 +64,10 @@ interface ElfBase {
   callCount: number;
   /** Plan → the round in which each place of the line-up acts. */
   fightPlan: Record<number, number[]>;
-  /** By quality: what stands in for any piece, and what pieces turn into. */
+  /** By quality: universal piece, and result of dismantling. */
   generalPiece: Record<number, number>;
   pieceChange: Record<number, Stack>;
-  /** By people: its name, and the pictures behind its elves and their weapons. */
+  /** By race: name, and background pictures of elves and weapons. */
   name: Record<number, number>;
   racesBg: Record<number, string>;
   weaponBg: Record<number, string>;
@@ -76,7 +76,7 @@ interface ElfBase {
 interface StarRow {
   star: number;
   attrs: Attributes;
-  /** What the next star takes; nothing at the last one. */
+  /** Costs of the next star; empty at the last one. */
   consumes: Stack[];
 }
 
@@ -92,7 +92,7 @@ export interface ElfTables {
 
 /** The item of an elf in `AssetsConfig`, and how many calls one purchase of many makes. */
 export const [ELF, MANY] = [29, 10];
-/** What calls an elf, what weapons are made of, and what pieces turn into. */
+/** Items: for summons, for weapons, and from dismantled pieces. */
 export const [CALL, ESSENCE, DUST] = [173, 175, 174];
 export const PLACES = [1, 2, 3, 4, 5] as const;
 const FIRST_STAR = 1;
@@ -115,7 +115,7 @@ export const kindOfGroup = (group: number): SkillKind => KINDS[group] ?? SkillKi
 const groups = (lists: Record<number, number[]> | undefined): [group: number, ids: number[]][] =>
   Object.entries(lists ?? {}).map(([group, ids]) => [Number(group), ids]);
 
-/** All its groups, those that wait for its awakening last. */
+/** All skill groups. Those unlocked by the awakening come last. */
 export const groupsOf = (tables: ElfTables, id: number): [group: number, ids: number[]][] => [
   ...groups(rowOf(tables, id)?.skills),
   ...groups(rowOf(tables, id)?.awakeSkill),
@@ -128,7 +128,7 @@ export const skillsIn = (tables: ElfTables, id: number, group: number): number[]
 export interface ElfSkill {
   group: number;
   id: number;
-  /** From 0 on, also for what it has not learnt. */
+  /** Starts with 0, also for locked skills. */
   lv: number;
   type: SkillKind;
 }
@@ -147,7 +147,7 @@ const starRow = (tables: ElfTables, id: number, star: number): StarRow | undefin
 export const isTopStar = (tables: ElfTables, { id, star }: Pick<Elf, 'id' | 'star'>): boolean =>
   !starRow(tables, id, star + 1);
 
-/** What its next star takes; nothing at the last one. */
+/** Costs of the next star; empty at the last one. */
 export const starCosts = (tables: ElfTables, elf: Pick<Elf, 'id' | 'star'>): Stack[] | undefined =>
   isTopStar(tables, elf) ? undefined : starRow(tables, elf.id, elf.star)?.consumes;
 
@@ -163,7 +163,7 @@ export const newElf = (tables: ElfTables, id: number): Elf => ({
   curInsert: 0,
 });
 
-/** One star more: it wakes at one of them, and every few stars what it knows gets better. */
+/** Adds a star. One of them awakens the elf, and every few stars its skills improve. */
 export function rise(tables: ElfTables, elf: Elf): void {
   const { awakeCond = 0, skillLevelCond = 1 } = tables.ElfBaseConfig ?? {};
   elf.star++;
@@ -175,16 +175,16 @@ export function rise(tables: ElfTables, elf: Elf): void {
   for (const [group] of groups(rowOf(tables, elf.id)?.awakeSkill)) elf.skillLevel[group] ??= 0;
 }
 
-/** Own pieces that are short can be paid with general ones of the same quality. */
+/** Missing own pieces can be replaced by universal ones of the same quality. */
 export function substitutes(tables: ElfTables, id: number): Record<number, Stack | undefined> {
   const row = rowOf(tables, id);
   const general = tables.ElfBaseConfig?.generalPiece[row?.quality ?? 0];
   return row && general ? { [row.piece.id]: { id: general, count: 1 } } : {};
 }
 
-// ---- strength
+// ---- attributes
 
-/** What all elves of somebody give together, wherever they stand. */
+/** Total attributes of all owned elves, independent of the line-up. */
 export function allAttributes(tables: ElfTables, elves: readonly Elf[]): Attributes {
   const sum: Attributes = {};
   for (const elf of elves) {

@@ -3,31 +3,31 @@ import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import type { Elf, ElfTables } from './rules';
 
-/** What a place of an elf's weapon raises. */
+/** Effect of a weapon slot. */
 export enum WeaponKind {
   Attribute = 1,
   Skill = 2,
 }
 
-/** One place of the weapon of one kind of elf. They open one after the other. */
+/** Slot of an elf's weapon. The slots unlock one after another. */
 export interface WeaponRow {
   insert: number;
   type: WeaponKind;
-  /** Its highest level. */
+  /** Maximum level. */
   attrLevel: number;
-  /** What each level adds. */
+  /** Increase per level. */
   attrs?: Attributes;
   /** The skill that rises with it. */
   skillGroupId?: number;
   icon: string;
   iconBlack: string;
-  /** For one level. */
+  /** Per level. */
   consumes: Stack[];
 }
 
 export const placesOf = ({ ElfWeaponConfig }: ElfTables, id: number): WeaponRow[] => records(ElfWeaponConfig?.[id]);
 
-/** The place that grows now; nothing for an elf that sleeps, or whose weapon is complete. */
+/** Current weapon slot; undefined before the awakening and for a complete weapon. */
 export function growingPlace(tables: ElfTables, { id, awake, curInsert, weapon }: Elf): WeaponRow | undefined {
   const row = awake ? placesOf(tables, id).find(({ insert }) => insert === curInsert) : undefined;
   return row && (weapon[row.insert] ?? 0) < row.attrLevel ? row : undefined;

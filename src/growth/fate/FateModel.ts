@@ -22,17 +22,17 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** Where purses look for the points that are left. */
+/** Currency id that represents the remaining talent points. */
 const POINT = 99;
 
 type Tree = Record<number, Record<number, TalentRow[]>>;
 
 const tables = () => GameModules.Config;
 
-/** The player's talents: a tree of them, and two plans of what is active. */
+/** The player's talents: a tree, and two presets of active talents. */
 export class FateModel extends GrowthModel {
   protected override readonly slot = 11;
-  /** −1 until the server has told. */
+  /** −1 until the server has sent it. */
   nowPlanId = -1;
   private plans: Record<number, FatePlan> = {};
   private tree: Tree | undefined;
@@ -44,7 +44,7 @@ export class FateModel extends GrowthModel {
     MessageCenter.ins().addListener(MessageDef.ROLE_INFO_PANEL_CHANGEKUNGFU, this.kungfuChanged, this);
   }
 
-  /** Some talents are others for each way of fighting. */
+  /** Some talents depend on the kung-fu. */
   private kungfuChanged(): void {
     if (this.getNowFateInfo()) this.changed(MessageDef.FATE_TALENT_UPDATE);
   }
@@ -79,14 +79,14 @@ export class FateModel extends GrowthModel {
     return !!this.getNowFateInfo()?.skills.includes(talent);
   }
 
-  /** Another preset was put on, and its talents with it. */
+  /** Called after a change of the equipment preset. */
   setPlan(plan: number): void {
     if (!this.plans[plan]) return;
     this.nowPlanId = plan;
     this.changed(MessageDef.FATE_TALENT_UPDATE);
   }
 
-  /** Something is there to be taken back. */
+  /** Whether there are active talents to reset. */
   isCanReset(): boolean {
     return !!this.getNowFateInfo()?.skills.length;
   }
@@ -105,7 +105,7 @@ export class FateModel extends GrowthModel {
     return Math.max(0, this.getTalentPoint() - this.getCostPointById(this.nowPlanId));
   }
 
-  /** By the place of the round, from 0 on. */
+  /** By round, starting with 0. */
   getMaxTalentPoint(round: number): number {
     return mostPoints(tables(), round + 1);
   }
@@ -128,7 +128,7 @@ export class FateModel extends GrowthModel {
     return Math.max(1, ...rows);
   }
 
-  // ---- strength
+  // ---- attributes
 
   static getAttrsBySkillInfos(talents: readonly number[], kungfu: number): Attributes {
     return talentAttributes(tables(), talents, kungfu);

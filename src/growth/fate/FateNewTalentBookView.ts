@@ -12,7 +12,7 @@ interface Job {
 }
 
 export interface FateNewTalentBookJobItem extends FateNewTalentBookJobItemSkin {}
-/** A way of fighting. */
+/** A kung-fu type. */
 export class FateNewTalentBookJobItem extends ItemRenderer<Job> {
   protected override dataChanged(): void {
     this.nameImg.source = this.data.nameIcon;
@@ -20,7 +20,7 @@ export class FateNewTalentBookJobItem extends ItemRenderer<Job> {
 }
 
 export interface FateNewTalentBookView extends FateNewTalentBookViewSkin {}
-/** What talents teach each way of fighting. */
+/** Effects of talents for each kung-fu type. */
 export class FateNewTalentBookView extends BaseEuiView {
   private get jobs(): Job[] {
     return records(GameModules.Config.RoleKungFuConfig).filter(({ ifShow }) => ifShow);

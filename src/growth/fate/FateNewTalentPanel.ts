@@ -26,9 +26,9 @@ const WHY: Record<Hindrance, number> = {
 };
 const POINT = 99;
 const ROUND = 1;
-/** The room below the last star. */
+/** Space below the last star in px. */
 const MARGIN = 40;
-/** Once the player has looked at his talents, their dot stays away until he logs in anew. */
+/** Key that hides the red dot after a visit until the next login. */
 const SEEN = 'FateNewTalent';
 
 const model = () => GameModules.FateModel;
@@ -38,7 +38,7 @@ const hindrance = (talent: TalentRow): Hindrance | undefined =>
 const canLight = (talent: TalentRow): boolean => !model().checkSkillActivation(talent.id) && !hindrance(talent);
 
 export interface FateNewTalentPanel extends FateNewTalentPanelSkin {}
-/** A tree of stars in the night sky. Points that come with the player's level light them. */
+/** Talent tree, drawn as stars. Points are gained with the player's level. */
 export class FateNewTalentPanel extends BaseEuiView {
   static override IS_FULL = true;
   static override NAME = TITLE;
@@ -76,7 +76,7 @@ export class FateNewTalentPanel extends BaseEuiView {
     this.observe(MessageDef.FATE_SCROLL_TO_SKILL_TREE, this.scrollToTree);
     for (const button of [this.collectionBtn, this.changeBtn]) button.visible = !AppInfo.ckState;
     this.updateViewUI();
-    // Only then does the view know its height.
+    // The height of the view is known only after the layout.
     frame.afterRender(this.scrollToTree, this);
     GameModules.TemporaryRecordsModel?.setLoginRecord(SEEN, true);
     dispatch(MessageDef.RED_POINT_UPDATE);
@@ -95,7 +95,7 @@ export class FateNewTalentPanel extends BaseEuiView {
     this.skillGroup.height = Object.keys(model().getSkillTree(ROUND)).length * ROW + MARGIN;
   }
 
-  /** With a talent it has just been lit. */
+  /** `lit`: a newly activated talent. */
   private updateViewUI(lit?: number): void {
     const skills = model().getNowFateInfo()?.skills ?? [];
     const list = this.stars.map(({ talent }) => talent);
@@ -119,7 +119,7 @@ export class FateNewTalentPanel extends BaseEuiView {
     if (next) this.lockTipLabel.text = text(NEXT_LEVEL, next.playerLevel);
   }
 
-  /** The deepest star that is lit comes into the middle. */
+  /** Scrolls to the lowest active talent. */
   private scrollToTree(): void {
     const last = this.treeScroller.maxScrollV;
     const middle = (model().getSkillListMaxRow() - 0.5) * ROW - this.treeScroller.height / 2;
@@ -145,7 +145,7 @@ export class FateNewTalentPanel extends BaseEuiView {
     this.costItem.data = { costType: CostType.Prop, costId: POINT, costCount, notChangeColor: true };
     this.confirmBtn.label = text(isActive ? ACTIVE : ACTIVATE);
     this.confirmBtn.enabled = !isActive;
-    // It can still be tapped, and then says what is missing.
+    // A disabled button still reacts and tells the player what is missing.
     this.confirmBtn.alpha = isActive || canLight(talent) ? 1 : 0.6;
   }
 
@@ -157,7 +157,7 @@ export class FateNewTalentPanel extends BaseEuiView {
     else model().sendChoose(model().nowPlanId, talent.id);
   }
 
-  // ---- plans
+  // ---- presets
 
   private reset(): void {
     const cost = GameModules.Config.FateBaseConfig?.resetCost;

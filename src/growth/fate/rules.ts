@@ -1,7 +1,7 @@
 import { type Stack, TalentKind } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 
-/** One of the player's plans: the talents that are active in it. */
+/** A preset with its active talents. */
 export interface FatePlan {
   id: number;
   skills: number[];
@@ -13,7 +13,7 @@ export interface FateInfo {
   planId: number;
 }
 
-/** What a talent has for each way of fighting, or for all. */
+/** Effect of a talent, for one kung-fu type or for all. */
 export interface TalentGift {
   skillAttrs?: Attributes;
   skillId?: number;
@@ -25,18 +25,18 @@ export interface TalentRow extends TalentGift {
   /** Rows and places begin with 1. */
   row: number;
   position: number;
-  /** One of these must be active before. */
+  /** One of these talents must be active. */
   pre: number[];
   fatePointCost: number;
   skillType: number;
-  /** 1: each way of fighting has its own. */
+  /** 1: different effects by kung-fu type. */
   kungfuId?: number;
 }
 
 export interface FateLevelRow {
   level: number;
   playerLevel: number;
-  /** Points that come with it. */
+  /** Additional talent points. */
   showCount: number;
 }
 
@@ -44,7 +44,7 @@ type Rows<Row> = Record<number | string, Row | undefined>;
 
 export interface FateTables {
   FateSkillConfig?: Rows<TalentRow>;
-  /** By talent and way of fighting. */
+  /** By talent, then by kung-fu type. */
   FateKungfuSkillConfig?: Rows<Rows<TalentGift>>;
   FateLevelConfig?: Rows<FateLevelRow>;
   FateBaseConfig?: {
@@ -73,7 +73,7 @@ export const pointsIn = ({ FateSkillConfig }: FateTables, skills: readonly numbe
 export const mostPoints = ({ FateBaseConfig }: FateTables, round: number): number =>
   FateBaseConfig?.pointMax[round - 1] ?? 0;
 
-/** Why a talent cannot be activated. */
+/** Reason why a talent cannot be activated. */
 export enum Hindrance {
   Points = 1,
   Most = 2,
@@ -95,7 +95,7 @@ export function hindranceOf(
   return isReached(talent, skills) ? undefined : Hindrance.Before;
 }
 
-// ---- what talents give
+// ---- effects
 
 /** A talent as it is for a way of fighting. */
 export const giftOf = (tables: FateTables, id: number, kungfu: number): TalentGift | undefined => {

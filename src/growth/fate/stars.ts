@@ -29,7 +29,7 @@ export const iconOf = (id: number, kungfu: number): string =>
   lookOf({ id, type: kungfu, skillType: SkillDetailType.Talent })?.icon ?? '';
 
 export interface FateNewTalentPointItem extends FateNewTalentPointItemSkin {}
-/** A star of the tree. */
+/** Talent in the tree. */
 export class FateNewTalentPointItem extends Component {
   constructor(readonly talent: TalentRow) {
     super();
@@ -48,7 +48,7 @@ export class FateNewTalentPointItem extends Component {
     this.selectImg.visible = isChosen;
   }
 
-  /** Active ones shine; of the others those that can be reached are brighter. */
+  /** Highlights active talents; available ones are brighter than others. */
   lightSkill(isActive: boolean, isReached: boolean): void {
     this.icon.source = iconOf(this.talent.id, GameModules.RoleModel.kungfuId);
     this.lightImg.visible = isActive;
@@ -59,7 +59,7 @@ export class FateNewTalentPointItem extends Component {
     this.redPoint.visible = isShown;
   }
 
-  /** The star has just been lit. */
+  /** Animation of a new talent. */
   playAnim(): void {
     const { flare, icon } = this;
     flare.visible = true;
@@ -77,7 +77,7 @@ export class FateNewTalentPointItem extends Component {
   }
 }
 
-/** The ways from star to star. */
+/** Connections between talents. */
 export class FateLinks extends Component {
   private readonly lines = new Shape();
 
@@ -87,7 +87,7 @@ export class FateLinks extends Component {
     this.addChild(this.lines);
   }
 
-  /** Draws all of them, and those between active stars on top. */
+  /** Draws all connections, those between active talents on top. */
   draw(talents: readonly TalentRow[], active: readonly number[]): void {
     const pen = this.lines.graphics.clear();
     const places = new Map(talents.map((talent) => [talent.id, talent]));

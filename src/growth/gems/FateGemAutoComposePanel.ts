@@ -9,7 +9,7 @@ import { PopupScrollList } from '../../ui/popups/lists/PopupList';
 const LEVEL = 30020021;
 
 export interface FateGemAutoComposePanel extends FateGemAutoComposePanelSkin {}
-/** Merges all gems of a level that lie in the bag. */
+/** Merges all free gems of a level. */
 export class FateGemAutoComposePanel extends BaseEuiView {
   private get levels(): readonly number[] {
     return GameModules.Config.GemBaseConfig?.comFilterLevel ?? [];

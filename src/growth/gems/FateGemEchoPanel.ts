@@ -40,7 +40,7 @@ export class FateGemEchoItem extends ItemRenderer<EchoData> {
 }
 
 export interface FateGemEchoPanel extends FateGemEchoPanelSkin {}
-/** What the gems of the board give together, by their score. */
+/** Bonuses for the total score of the gems on the board. */
 export class FateGemEchoPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -52,7 +52,7 @@ export class FateGemEchoPanel extends BaseEuiView {
     const states = echoStates(rows, GameModules.GemModel.getPlacedTotalScore());
     this.list.updateData(rows.map(({ level }, i): EchoData => ({ id: level, state: states[i] })));
     const reached = states.indexOf(REACHED);
-    // The one before it stays in sight.
+    // Keep the previous step visible.
     this.list.validateNow();
     const last = Math.max(0, this.list.contentHeight - this.list.height);
     this.list.scrollV = Math.min(last, Math.max(0, reached - 1) * ROW);

@@ -22,16 +22,16 @@ import { type Gem, type GemPlace, Sort, SPECIAL, shapeOf } from './rules';
 
 const [TITLE, BUY_PLACE, JADE] = [30035631, 30035630, 1];
 const [HELP, SPECIAL_HELP, SOUNDS] = [16, 129, 509];
-/** A full board in the colour of what counts; the same bonus while there are gaps. */
+/** Colours of the bonus for a full board: active and inactive. */
 const [ACTIVE, WAITING, INK] = [0x286257, 0x9a8f7d, 0x2f2a24];
 
-/** A gem that the finger has taken hold of, and what hides meanwhile. */
+/** The dragged gem and its hidden original. */
 interface Held extends Gem {
   from?: GemPlace;
   shown: DisplayObject;
 }
 
-/** Where it can be put down: a cell of the board by its number, or the bag. */
+/** Drop target: number of a board cell, or the bag. */
 type Target = number;
 const BAG: Target = -1;
 const ROW = 100;
@@ -56,7 +56,7 @@ export class FateGemPanel extends BaseEuiView {
   }
 
   private drag!: CardDrag<Held, Target>;
-  /** What follows the finger. */
+  /** Copy that follows the finger. */
   private readonly hand = new GemShapeBlock();
 
   protected override initUI(): void {
@@ -122,7 +122,7 @@ export class FateGemPanel extends BaseEuiView {
       this.observe(event, () => this.bag.update());
   }
 
-  // ---- what there is
+  // ---- display
 
   private refresh(): void {
     this.updateCommonUi();
@@ -167,7 +167,7 @@ export class FateGemPanel extends BaseEuiView {
     this.specialList.updateData(special.map(line).sort((a, b) => b.val - a.val));
   }
 
-  /** A gem that was just moved lies in its new place at once, while the server is still asked. */
+  /** Shows a moved gem at its new position before the server has confirmed it. */
   private updatePlacedGems(moved?: Gem, to?: { row: number; col: number }): void {
     const others = GameModules.GemModel.getPlacedGemDataList().filter(({ uid }) => uid !== moved?.uid);
     this.board.show(moved && to ? [...others, { ...moved, ...to }] : others);
@@ -189,7 +189,7 @@ export class FateGemPanel extends BaseEuiView {
     if (gem) this.openInfo(gem);
   }
 
-  // ---- fingers
+  // ---- drag and drop
 
   private makeDrag(): CardDrag<Held, Target> {
     return new CardDrag<Held, Target>(this.touchGr, {
@@ -215,7 +215,7 @@ export class FateGemPanel extends BaseEuiView {
       return shown && { ...placed, from: placed, shown };
     }
     const cell = cellAt(() => this.bag.cells)(x, y);
-    // Also one that lies in a locked place.
+    // Also possible for gems in locked slots.
     const { gem, isPlaced } = (cell?.data ?? {}) as GemField;
     if (!cell || !gem?.uid || isPlaced) return undefined;
     return { ...(gem as Gem), shown: cell.block };
@@ -224,7 +224,7 @@ export class FateGemPanel extends BaseEuiView {
   private pickUp({ id, shapeId, from }: Held): GemShapeBlock {
     const { hand } = this;
     hand.data = { id, shapeId, isShowLine: true };
-    // The light of the cells below shines through.
+    // Slightly transparent, so that the highlighted cells stay visible.
     Object.assign(hand, { anchorOffsetX: hand.width / 2, anchorOffsetY: hand.height / 2, alpha: 0.8 });
     if (from)
       chain(hand, [
@@ -269,7 +269,7 @@ export class FateGemPanel extends BaseEuiView {
     if (!from) GameModules.GuideUtil?.endDragGuide();
   }
 
-  /** Nothing is free any more: the board shines for a moment. */
+  /** Animation of a completely filled board. */
   private playGemFullAni(): void {
     GameModules.SoundManager?.PlayEffect('effect_gem_full_mp3');
     const { fullSign } = this;

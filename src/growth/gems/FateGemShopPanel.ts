@@ -11,7 +11,7 @@ import {
 } from '../../ui/shop/CommonExchangeShopPanel';
 
 const [JADE, SAND, GEMS] = [1, 62, 10];
-/** Once the player has looked into the shop, its dot stays away until he logs in anew. */
+/** Key that hides the shop's red dot after a visit until the next login. */
 const SEEN = 'FateGemShop';
 
 const entries = (): ShopEntry[] =>
@@ -21,7 +21,7 @@ const entries = (): ShopEntry[] =>
 
 const wasSeen = (): boolean => !!GameModules.TemporaryRecordsModel?.checkLoginRecord(SEEN);
 
-/** Whether star sand alone buys something that can still be bought. */
+/** Whether an available entry can be bought with star sand only. */
 const waits = ({ id, cost, limit }: ShopEntry): boolean =>
   cost.length === 1 &&
   cost[0].id === SAND &&

@@ -13,17 +13,17 @@ const LEVEL = 30020021;
 const PAGE = 12;
 
 export interface BagOptions {
-  /** The window that its lists are laid over. */
+  /** Window that contains the drop-down lists. */
   host: BaseView;
   /** The levels that are shown and can be filtered. */
   levels: () => readonly number[];
   sort: Sort;
-  /** How a gem looks beside what is the same everywhere. */
+  /** Additional display data of a gem. */
   look?(gem: Gem): GemField;
   tap(field: GemField, place: number): void;
 }
 
-/** How a kind is called, by its first gem. */
+/** Name of a gem kind, taken from its first gem. */
 export const kindName = (type: number): string => {
   const id = gemOf(GameModules.Config, type, 1);
   return text(GameModules.Config.AssetsConfig?.[id ?? 0]?.name ?? 0).replace(/^\d+\D/, '');
@@ -63,7 +63,7 @@ export class GemBag extends Component {
     return this.options.levels().filter((level) => level < SPECIAL_FROM || isOpen);
   }
 
-  /** Draws all anew; the page stays. */
+  /** Redraws the bag and keeps the page. */
   update(): void {
     const { GemModel: model } = GameModules;
     const { levels, sort, look } = this.options;

@@ -7,7 +7,7 @@ const [FITS, MISFITS] = [0x3fae6a, 0xd9523f];
 
 type Cell = Pick<GemPlace, 'row' | 'col'>;
 
-/** The board of cells, the gems on it, and the light that shows where the one in the hand will lie. */
+/** Board with gems, which highlights the position of the dragged one. */
 export class GemBoard extends Component {
   private readonly holes: Image[][] = [];
   private readonly marks: Image[][] = [];
@@ -48,7 +48,7 @@ export class GemBoard extends Component {
     return this.blocks.find(({ data }) => data.uid === uid);
   }
 
-  // ---- from points of the stage to cells
+  // ---- stage positions and cells
 
   /** The cell below a point. */
   cellAt(x: number, y: number): Cell | undefined {
@@ -57,7 +57,7 @@ export class GemBoard extends Component {
     return this.holes[row]?.[col] && { row, col };
   }
 
-  /** Where a shape comes to lie whose middle is at a point: the nearest cells. */
+  /** Nearest position for a shape whose centre is at a point. */
   placeFor(shape: Shape, x: number, y: number): Cell | undefined {
     const at = this.globalToLocal(x, y);
     const left = at.x - ((shape[0]?.length ?? 0) * CELL) / 2;

@@ -8,19 +8,19 @@ import { type Gem, levelOf } from './rules';
 const [LEVEL, JADE] = [30020021, 1];
 const [WHITE, GRAY] = [0xffffff, 0xa8a8a8];
 
-/** A place of the bag, or of a list of materials. */
+/** Slot of the bag or of a material list. */
 export interface GemField {
   gem?: Pick<Gem, 'id' | 'shapeId'> & { uid?: number };
-  /** It lies on the board. */
+  /** On the board. */
   isPlaced?: boolean;
-  /** It is among those that he picks just now. */
+  /** Selected. */
   isChosen?: boolean;
-  /** It cannot be picked now. */
+  /** Cannot be selected now. */
   isBarred?: boolean;
-  /** The place is the next one that can be bought, for so much jade. */
+  /** Price in jade of the next slot. */
   price?: number;
   isLocked?: boolean;
-  /** An empty place that waits for something. */
+  /** Empty slot that can be filled. */
   add?: boolean;
 }
 
@@ -54,7 +54,7 @@ export class GemFieldCell extends ItemRenderer<GemField> {
     this.showGr.tint = isPlaced || isChosen || isBarred || isLocked || price ? GRAY : WHITE;
   }
 
-  /** The shape lies in the middle, as large as there is room. */
+  /** Centres the shape and scales it to the slot. */
   private updateBlockPos(): void {
     const { block } = this;
     const count = GameModules.Config.GemShapeConfig?.[this.data.gem!.shapeId]?.count ?? 0;

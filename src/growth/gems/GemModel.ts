@@ -47,10 +47,10 @@ declare module '../../core/config/rows' {
 
 const JADE = 1;
 const [TOO_FEW, NO_PLACE, BOUGHT, NOTHING_TO_MERGE, ECHO] = [30032712, 30035612, 30035613, 30035632, 30035634];
-/** The words about the echo stand above the board. */
+/** Offset in px that lifts the echo message above the board. */
 const HIGHER = -200;
 
-/** How large a shape is drawn in cells, by the number of its squares. */
+/** Scale of a shape in list cells, by number of its squares. */
 const SCALES: Record<number, number> = { 2: 0.42, 3: 0.33, 4: 0.32, 5: 0.32, 6: 0.32 };
 const SMALLEST = 0.3;
 
@@ -62,7 +62,7 @@ interface Board {
 const NOTHING: GemInfo = { gems: [], plan: { id: 0, positions: [] }, fieldCount: 0, exchangeTimes: 0 };
 const tables = () => GameModules.Config;
 
-/** The player's gems, and the board on which their shapes lie. */
+/** The player's gems, and the board on which they are placed. */
 export class GemModel extends GrowthModel {
   /** Places on a page of the bag, and pixels of a cell of the board. */
   static readonly Page_Count = 12;
@@ -108,7 +108,7 @@ export class GemModel extends GrowthModel {
     GameModules.CuriosModel?.taskCheck();
   }
 
-  // ---- what there is
+  // ---- owned gems
 
   private get all(): GemInfo {
     return this.info ?? NOTHING;
@@ -160,7 +160,7 @@ export class GemModel extends GrowthModel {
     if (this.info && times !== undefined) this.info.exchangeTimes = times;
   }
 
-  // ---- the board
+  // ---- board
 
   getPlanId(): number {
     return this.all.plan.id;
@@ -182,7 +182,7 @@ export class GemModel extends GrowthModel {
     return placedGems(this.all);
   }
 
-  /** The uid of the gem on each cell; 0 is free. */
+  /** Uid of the gem on each cell; 0 if free. */
   getTestList(): Grid {
     return this.grid;
   }
@@ -219,7 +219,7 @@ export class GemModel extends GrowthModel {
     return boardAttributes(tables(), this.all);
   }
 
-  // ---- the bag
+  // ---- bag
 
   getFieldCount(): number {
     return this.all.fieldCount;
@@ -241,12 +241,12 @@ export class GemModel extends GrowthModel {
     return this.all.gems.length >= this.all.fieldCount;
   }
 
-  /** How many gems of the next level the bag is good for. */
+  /** Number of gems of the next level that can be merged. */
   getMergeCount(level: number): number {
     return mergeGroups(tables(), this.all, level).length;
   }
 
-  // ---- what windows share
+  // ---- shared by windows
 
   getPanel(): Board | null {
     return this.panel;
@@ -335,7 +335,7 @@ export class GemModel extends GrowthModel {
     });
   }
 
-  /** What has come of others takes their place, and is shown. */
+  /** Replaces used gems by the new ones and shows them. */
   private become(used: readonly number[], gems: readonly Gem[]): void {
     dropRecords(this.all.gems, used);
     for (const gem of gems) this.updateGem(gem);
@@ -367,7 +367,7 @@ export class GemModel extends GrowthModel {
     });
   }
 
-  /** Makes gems by their recipe, or takes them apart for jade; of several with different shapes the one that is meant. */
+  /** Creates gems by a recipe, or dismantles them for jade. `uid` selects one of several with different shapes. */
   sendSpecialCompose(id: number, count: number, compose: boolean, uid?: number): void {
     const missing = compose ? materialsFor(tables(), this.all, id, count) : this.missingToTakeApart(id, count);
     if (typeof missing !== 'number') this.askOnce(RequestId.gemRecipe, { id, count, compose, uid }, {}, this.composed);

@@ -18,7 +18,7 @@ export interface GemLook {
   uid?: number;
   id: number;
   shapeId: number;
-  /** Gems that lie side by side are told apart by a rim. */
+  /** Draws an outline between neighbouring gems. */
   isShowLine?: boolean;
 }
 
@@ -79,7 +79,7 @@ export class GemShapeBlock<Data extends GemLook = GemLook> extends ItemRenderer<
     this.addChild(this.rim);
   }
 
-  /** Its squares spring into their cells. */
+  /** Animation of a placed gem. */
   settle(): void {
     this.rim.visible = false;
     for (const square of this.squares) {

@@ -59,7 +59,7 @@ export class FateGemComposePanel extends GemSlotsPage {
 
   protected override refresh(): void {
     super.refresh();
-    // Of different kinds any one can come.
+    // For different kinds the result is random.
     const kinds = new Set(this.chosen.map(({ id }) => gemRow(GameModules.Config, id)?.type ?? 0));
     const next = kinds.size === 1 ? gemOf(GameModules.Config, [...kinds][0], this.level + 1) : undefined;
     this.resultTile.data = { id: next ?? 0 };
@@ -136,7 +136,7 @@ interface RecipeData {
   isChosen?: boolean;
 }
 
-/** A gem whose shape is not known yet. */
+/** Gem with an unknown shape. */
 export class GemRecipeTile extends GrowthTile<RecipeData> {
   protected override look = ({ id, count, isChosen }: RecipeData): TileLook => ({
     id,
@@ -224,7 +224,7 @@ export class FateGemSpecialDecomposePanel extends BaseView {
     this.setSelectData(gems.find(({ uid }) => !model.checkGemIsPlaced(uid)));
   }
 
-  /** The one that was taken apart is gone. */
+  /** A dismantled gem no longer exists, so select another one. */
   private setSelectData(wanted?: Gem): void {
     const { GemModel: model, Config } = GameModules;
     const gem = wanted && model.getGemData(wanted.uid);
@@ -242,7 +242,7 @@ export class FateGemSpecialDecomposePanel extends BaseView {
   }
 }
 
-/** All that makes other gems of gems. */
+/** Merging, exchange and recipes of gems. */
 export class FateGemComposeMainWin extends SystemWindow {
   static override SYSTEM = System.Gems;
 

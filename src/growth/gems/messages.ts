@@ -1,6 +1,6 @@
 import type { Gem, GemInfo } from './rules';
 
-/** What was used up, and what came of it. */
+/** Consumed gems and the result. */
 interface Changed {
   uids: number[];
   gems: Gem[];
@@ -10,14 +10,14 @@ declare module '../../net/protocol/messages' {
   interface Requests {
     /** Puts a gem there, or takes it off. 1: the place does not fit. */
     gemSet(fields: { id: number; uid: number; row: number; col: number; set: boolean }): { result: number };
-    /** Three of a level become one of the next. */
+    /** Merges three gems into one of the next level. */
     gemCompose(fields: { uids: number[] }): Changed;
-    /** The same with all that lie in the bag. */
+    /** Merges all free gems of a level. */
     gemAutoCompose(fields: { level: number }): { costs: number[]; gems: Gem[] };
     /** The new gems come by `gem` before the answer. */
     gemExchange(fields: { uids: number[]; type: number }): Changed & { exchangeTimes: number };
     gemField(fields: object): { fieldCount: number };
-    /** Makes so many by their recipe, or takes them apart again, the one with the `uid` first. */
+    /** Creates gems by a recipe, or dismantles them, starting with `uid`. */
     gemRecipe(fields: { id: number; count: number; compose: boolean; uid?: number }): Changed;
   }
   interface Pushes {

@@ -8,18 +8,18 @@ export interface Gem extends OwnRecord {
   shapeId: number;
 }
 
-/** Where the upper left corner of a gem's shape lies on the board. */
+/** Position of a gem's top left corner on the board. */
 export interface GemPlace {
   uid: number;
   row: number;
   col: number;
 }
 
-/** All that the player has of gems. */
+/** The player's complete gem data. */
 export interface GemInfo {
   gems: Gem[];
   plan: { id: number; positions: GemPlace[] };
-  /** Open places of the bag. */
+  /** Number of unlocked slots in the bag. */
   fieldCount: number;
   /** Exchanges that are left today. */
   exchangeTimes: number;
@@ -39,13 +39,13 @@ export interface GemLevelRow {
 export interface GemShapeRow {
   id: number;
   shape: number[][];
-  /** How many cells it fills. */
+  /** Number of covered cells. */
   count: number;
   /** The level of the gems that have it. */
   level: number;
 }
 
-/** `count` is the score that reaches it. */
+/** `count`: required score. */
 export interface GemEchoRow {
   level: number;
   count: number;
@@ -54,24 +54,24 @@ export interface GemEchoRow {
 
 export interface GemComposeRow {
   id: number;
-  /** Gems that one of it takes. */
+  /** Required gems. */
   consume: Stack[];
 }
 
 export interface GemBaseRow {
-  /** Cells on a side of the board. */
+  /** Number of cells per side. */
   sizeLength: number;
   initialField: number;
-  /** So many places are shown before further pages appear. */
+  /** Number of displayed slots before further pages are added. */
   initialFieldShow: number;
   fieldMax: number;
-  /** In jade, by how many places were bought. */
+  /** Price in jade by number of bought slots. */
   fieldConsume: number[];
-  /** What a board without a gap adds. */
+  /** Bonus for a completely filled board. */
   full: Attributes;
-  /** By level: what it costs to take a gem apart, in jade. */
+  /** Price in jade of dismantling, by level. */
   price: Record<number, number>;
-  /** Gems of two kinds: the kinds that filters find them under. */
+  /** Filter kinds of gems that belong to two kinds. */
   spTypeMap?: Record<number, number[]>;
   pic: Record<number, string>;
   filterType: number[];
@@ -95,10 +95,10 @@ export interface GemTables {
   GemBaseConfig?: GemBaseRow;
 }
 
-/** Opens the gems above the sixth level, which only recipes make. */
+/** System that unlocks gems above level 6, which are created by recipes only. */
 export const SPECIAL = 217;
 export const SPECIAL_FROM = 7;
-/** So many gems of a level become one of the next, and so many are given for one of another kind. */
+/** Number of gems for a merge, and for an exchange. */
 export const [MERGED, EXCHANGED] = [3, 2];
 
 const values = <Row>(table: Rows<Row> | undefined): Row[] => Object.values(table ?? {}) as Row[];
@@ -114,18 +114,18 @@ export const gemOf = ({ GemLevelConfig }: GemTables, type: number, level: number
   return found && Number(found[0]);
 };
 
-// ---- the board
+// ---- board
 
-/** The uid of the gem that covers each cell; 0 is free. */
+/** Uid of the gem on each cell; 0 if free. */
 export type Grid = readonly (readonly number[])[];
 
-/** The cells that a shape covers when its corner lies there. They may lie beyond the board. */
+/** Cells covered by a shape at a position. They can be outside the board. */
 export function* cellsOf(shape: Shape, row: number, col: number): Generator<[row: number, col: number]> {
   for (const [r, cells] of shape.entries())
     for (const [c, cell] of cells.entries()) if (cell > 0) yield [row + r, col + c];
 }
 
-/** The gems that lie on the board, in the order in which they came there. A place whose gem is gone counts for nothing. */
+/** Gems on the board in order of placement. Skips missing gems. */
 export const placedGems = ({ gems, plan }: GemInfo): (GemPlace & Gem)[] =>
   plan.positions.flatMap((place) => {
     const gem = recordOf(gems, place.uid);
@@ -158,7 +158,7 @@ export function firstPlace(grid: Grid, shape: Shape): { row: number; col: number
 
 export const isFull = (grid: Grid): boolean => grid.length > 0 && grid.every((row) => row.every((cell) => cell > 0));
 
-// ---- strength
+// ---- attributes
 
 export const placedScore = (tables: GemTables, info: GemInfo): number =>
   placedGems(info).reduce((sum, { id }) => sum + (gemRow(tables, id)?.score ?? 0), 0);
@@ -178,14 +178,14 @@ export const gemAttributes = (tables: GemTables, id: number): Attributes => {
 export const placedAttributes = (tables: GemTables, info: GemInfo): Attributes =>
   placedGems(info).reduce<Attributes>((sum, { id }) => addAttributes(sum, gemAttributes(tables, id)), {});
 
-/** All that the board gives: its gems, their echo, and more when no cell is free. */
+/** Total attributes of the board: gems, echo, and the bonus for a full board. */
 export function boardAttributes(tables: GemTables, info: GemInfo): Attributes {
   const sum = placedAttributes(tables, info);
   addAttributes(sum, tables.GemEchoConfig?.[echoOf(tables, placedScore(tables, info))]?.attributeType);
   return isFull(gridOf(tables, info)) ? addAttributes(sum, tables.GemBaseConfig?.full) : sum;
 }
 
-// ---- the bag
+// ---- bag
 
 /** The price of the next place, in jade. 0 when none can be bought. */
 export function fieldPrice({ GemBaseConfig }: GemTables, fieldCount: number): number {
@@ -205,7 +205,7 @@ export function placesShown({ GemBaseConfig }: GemTables, fieldCount: number): n
 export enum Sort {
   Owned = 0,
   BestFirst = 1,
-  /** Those that are used up come first. */
+  /** Free gems first. */
   FreeAndWeakFirst = 2,
   FreeAndBestFirst = 3,
 }
@@ -235,9 +235,9 @@ export function filterGems(
   return found.map(({ gem }) => gem);
 }
 
-// ---- making others of them
+// ---- merging and conversion
 
-/** What is not in use, and so may be used up. */
+/** Gems that are not on the board and can be consumed. */
 export const freeGems = ({ gems, plan }: GemInfo): Gem[] => {
   const placed = new Set(plan.positions.map(({ uid }) => uid));
   return gems.filter(({ uid }) => !placed.has(uid));

@@ -16,7 +16,7 @@ export interface GemSlotsPage {
 /** A page on which gems are picked from the bag and used up together. They must be of one level. */
 export abstract class GemSlotsPage extends BaseView {
   protected abstract readonly count: number;
-  /** Says why a gem cannot be picked. */
+  /** Text id of the reason why a gem cannot be selected. */
   protected abstract readonly refusal: number;
   protected abstract levels(): readonly number[];
   protected abstract readonly sort: Sort;
@@ -38,7 +38,7 @@ export abstract class GemSlotsPage extends BaseView {
     this.empty();
   }
 
-  /** What lies in the slots; a gem that the player has no more, or has laid on the board, is gone from them. */
+  /** Gems in the slots. Skips those that were consumed or placed on the board. */
   protected get chosen(): Gem[] {
     return this.uids.flatMap((uid) => this.gemOf(uid) ?? []);
   }
@@ -58,7 +58,7 @@ export abstract class GemSlotsPage extends BaseView {
     return this.levels().includes(level) && (!this.level || this.level === level);
   }
 
-  /** All of them, or nothing with a word about it. */
+  /** Returns all selected gems; undefined with a message if some are missing. */
   protected takeAll(): number[] | undefined {
     if (this.chosen.length === this.count) return this.uids;
     tip(NOT_FULL);

@@ -7,7 +7,7 @@ import { MOST_PASSIVE_LEVEL } from './rules';
 const TITLE = 30030635;
 
 export interface MountAttrShowView extends MountAttrShowViewSkin {}
-/** All passive skills that mounts can have, at their highest level; a tap tells what one gives. */
+/** All passive skills of mounts at their highest level. A tap shows the details. */
 export class MountAttrShowView extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

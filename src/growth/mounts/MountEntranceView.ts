@@ -23,7 +23,7 @@ function powerWith(without?: number): number {
 }
 
 export interface MountEntranceView extends MountEntranceViewSkin {}
-/** All that riding and bonds give the player now, and which mount is seen under him. */
+/** Total effect of the mounts, and selection of the visible one. */
 export class MountEntranceView extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -49,7 +49,7 @@ export class MountEntranceView extends BaseEuiView {
     this.powerCell.setValue(powerWith() - powerWith(SLOT));
   }
 
-  /** The strongest one need not be the one that is seen. */
+  /** The visible mount can differ from the equipped one. */
   private onClickSkinBtn(): void {
     const { MountModel: model, Config: tables } = GameModules;
     const current = model.getMountSkinId();

@@ -9,7 +9,7 @@ const TITLE = 30030651;
 
 /** A kind of mount as it comes, and fully grown. */
 export class MountHandbookDetailView extends EntryPanel {
-  /** The next one is shown as the player has looked at this one. */
+  /** Keep the selected level when switching entries. */
   private static isShowMax = false;
   protected override isHighest = MountHandbookDetailView.isShowMax;
 

@@ -39,7 +39,7 @@ const [RESET, RESET_FIRST, RESET_SECOND] = [30030613, 30030614, 30030615];
 const [SMELT, SMELT_FIRST, SMELT_SECOND, SMELT_RARE] = [30030618, 30030619, 30030620, 30032798];
 const [NOT_GROWN, LOCKED, LOCKED_TOO, RIDDEN, PLANNED] = [30030616, 30030617, 30030622, 30030621, 30096006];
 const [COUNT, BUY_PLACE] = [30030612, 30030633];
-/** From this star on a rare mount is not given up by accident. */
+/** Minimum star for a confirmation before a rare mount is consumed. */
 const GROWN = 6;
 const JADE = 1;
 const REPEAT = 200;
@@ -51,7 +51,7 @@ const LOOKS = 'DisguiseMainView';
 const tables = () => GameModules.Config;
 
 export interface MountMainPanel extends MountMainPanelSkin {}
-/** One mount large, with all that can be done with it, and below it the others. */
+/** Page with a selected mount, its upgrades and the list of all. */
 export class MountMainPanel extends BaseView {
   static override get NAME(): string {
     return say('坐骑');
@@ -65,7 +65,7 @@ export class MountMainPanel extends BaseView {
     return !!cost && GameModules.ItemModel.checkItemEnough(cost.id, cost.count, false);
   }
 
-  /** It could swallow another one. */
+  /** Whether the mount can absorb another one. */
   static checkSwallowShowRedPoint(): boolean {
     const mount = GameModules.MountModel.getWearData();
     return !!mount && canSwallow(tables(), mount) && materialsFor(mount).some(({ uid }) => !isPlanned(uid));
@@ -128,7 +128,7 @@ export class MountMainPanel extends BaseView {
     return GameModules.MountModel.getMountDataByUid(this.selectUid);
   }
 
-  // ---- how it looks
+  // ---- display
 
   private updateUI(): void {
     if (!this.mount) this.selectUid = GameModules.MountModel.getAllMountData()[0]?.uid ?? -1;
@@ -204,7 +204,7 @@ export class MountMainPanel extends BaseView {
     this.labMountCount.text = text(COUNT, mounts.length, places);
   }
 
-  // ---- what he does
+  // ---- player actions
 
   private onTapMountIconItem({ item }: ItemTapEvent): void {
     const { state, mountData } = item as MountCell;
@@ -222,7 +222,7 @@ export class MountMainPanel extends BaseView {
     UserWarn.ins().showItemCost(text(BUY_PLACE), buy, null, 'itemCost', { itemId: JADE, itemCount: price });
   }
 
-  /** Whether a request went out; a hold goes on until none does. */
+  /** Upgrades by one level. Returns whether a request was sent, so that holding the button continues. */
   private onClickLevelUp(): boolean {
     const { mount } = this;
     const cost = mount && upgradeCost(tables(), mount);

@@ -12,11 +12,11 @@ function keepWindows(hold: boolean): void {
   if (screen) screen.holdViews = hold;
 }
 
-/** What the player flies on. */
+/** Main window of the mounts. */
 export class MountMainWin extends SystemWindow {
   static override SYSTEM = System.Mounts;
 
-  /** A lost line does not close it: all that it shows comes anew. */
+  /** Stays open after a lost connection, since all data is sent again. */
   protected override OnOpen(...args: Parameters<SystemWindow['OnOpen']>): void {
     super.OnOpen(...args);
     keepWindows(true);

@@ -28,7 +28,7 @@ declare module '../../core/config/rows' {
 type Then = (() => void) | undefined;
 const { MOUNT_MAIN_PANEL_UPDATE, MOUNT_SUMMON_UPDATE, MOUNT_RESONANCE_PANEL_UPDATE } = MessageDef;
 
-/** What the player flies on: the mounts that he has, the one that he rides, and those that he can summon. */
+/** The player's mounts, the equipped one, and those offered for summoning. */
 export class MountModel extends GrowthModel {
   protected override readonly slot = 2;
   private info: MountInfo | null = null;
@@ -40,7 +40,7 @@ export class MountModel extends GrowthModel {
     this.regNetMsg(PushId.mounts, this.onMountDataUpdate);
   }
 
-  /** All that there is. It comes when he enters, also after a lost connection, and then counts alone. */
+  /** Replaces all data, at login and after a reconnection. */
   initData(info: MountInfo): void {
     this.info = info;
     this.changed(MOUNT_MAIN_PANEL_UPDATE, MOUNT_SUMMON_UPDATE, MOUNT_RESONANCE_PANEL_UPDATE);
@@ -70,9 +70,9 @@ export class MountModel extends GrowthModel {
     if (!unlocked.includes(mount.id)) unlocked.push(mount.id);
   }
 
-  // ---- what there is
+  // ---- owned mounts
 
-  /** Absent until the server has told. */
+  /** Null until the server has sent it. */
   get mountInfo(): MountInfo | null {
     return this.info;
   }
@@ -101,7 +101,7 @@ export class MountModel extends GrowthModel {
     return this.getAllMountData().length >= this.getGridCount();
   }
 
-  /** Kinds that the player has ever had. */
+  /** Kinds ever obtained. */
   getUnlockedMap(): Record<number, true> {
     return Object.fromEntries((this.info?.unlocked ?? []).map((id) => [id, true]));
   }
@@ -118,7 +118,7 @@ export class MountModel extends GrowthModel {
     return this.info?.adFreeCounter ?? 0;
   }
 
-  /** A new day begins with none. */
+  /** Reset on a new day. */
   setFreeRefreshCount(count: number | undefined): void {
     if (!this.info || count === undefined) return;
     this.info.adFreeCounter = count;
@@ -129,13 +129,13 @@ export class MountModel extends GrowthModel {
     return this.info?.skinId ?? -1;
   }
 
-  /** The kind that is seen under the player when he wears no skin over it; 0 for none. */
+  /** Kind of the visible mount without a skin; 0 for none. */
   getShowMountId(): number {
     const skin = this.getMountSkinId();
     return skin === -1 ? (this.getWearData()?.id ?? 0) : skin;
   }
 
-  // ---- what follows from the tables; these take anybody's mounts
+  // ---- derived from the tables, for mounts of any player
 
   getMaxLevel(quality: number): number {
     return topLevel(GameModules.Config, quality);
@@ -145,7 +145,7 @@ export class MountModel extends GrowthModel {
     return starKinds(star);
   }
 
-  /** What its level and stars give. */
+  /** Attributes from level and stars. */
   CreateMountAttrList(mount: Pick<Mount, 'id' | 'level' | 'star'> | null | undefined): { id: number; val: number }[] {
     const attributes = mount ? grownAttributes(GameModules.Config, mount) : {};
     return Object.entries(attributes).map(([id, val]) => ({ id: Number(id), val }));
@@ -155,7 +155,7 @@ export class MountModel extends GrowthModel {
     return mount ? skillOf(GameModules.Config, mount) : null;
   }
 
-  /** What the player would get from riding it, with all bonds. Plans that have chosen none go on with the one that he rides. */
+  /** Total attributes if the player equipped it, including bonds. Presets without a selection use the current one. */
   GetAttrByUid(uid = this.getEquippedMount()): Attributes {
     return riddenAttributes(GameModules.Config, this.getMountDataByUid(uid), this.getBondData());
   }
@@ -228,7 +228,7 @@ export class MountModel extends GrowthModel {
     });
   }
 
-  /** Also when he changes to another plan. */
+  /** Also called after a change of the preset. */
   setEquippedUid(uid: number): void {
     if (!this.info) return;
     this.info.equippedUid = uid;
@@ -265,7 +265,7 @@ export class MountModel extends GrowthModel {
     });
   }
 
-  /** −1 shows the mount that he rides, 0 none, a kind that he has had that one. */
+  /** Visible mount: −1 the equipped one, 0 none, otherwise a kind that the player has had. */
   SendEquipSkin(id: number): boolean {
     return this.askOnce(RequestId.mountSkin, { id }, {}, ({ skinId }) => {
       if (this.info) this.info.skinId = skinId;

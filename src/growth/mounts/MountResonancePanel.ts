@@ -11,7 +11,7 @@ import { MountHandbookDetailView } from './MountHandbookDetailView';
 const TITLE = 30030601;
 
 export interface MountResonanceItem extends MountResonanceItemSkin {}
-/** Mounts that belong together. Whoever has had all of them is stronger for good. */
+/** A set of mounts. Having owned all of them gives permanent attributes. */
 export class MountResonanceItem extends ItemRenderer<number> {
   protected override childrenCreated(): void {
     super.childrenCreated();

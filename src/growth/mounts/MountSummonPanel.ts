@@ -43,7 +43,7 @@ const bonus = (): number => GameModules.CuriosModel?.getMountFreeRefreshCount() 
 const freeTotal = (): number => (tables().SwordBaseConfig?.callRefreshFreeCount ?? 0) + bonus();
 const freeLeft = (): number => Math.max(0, freeTotal() - GameModules.MountModel.getFreeRefreshCount());
 const needsNoAdvert = (): boolean => bonus() > 0 && !GameModules.MountModel.getFreeRefreshCount();
-/** Where there are no adverts, only what needs none is free. */
+/** Without adverts, only refreshes from privileges are free. */
 const hasAdverts = (): boolean => AppInfo.supportAd || !!GameModules.AdModel?.checkIsSkipAd();
 const isFree = (): boolean => freeLeft() > 0 && (needsNoAdvert() || hasAdverts());
 
@@ -88,7 +88,7 @@ export class MountSummonPanel extends BaseView {
     return GameModules.MountModel.mountInfo?.optionalSwords ?? [];
   }
 
-  // ---- how it looks
+  // ---- display
 
   private update(): void {
     const { offer } = this;
@@ -174,9 +174,9 @@ export class MountSummonPanel extends BaseView {
     if (!model.sendSummon(mount.uid, came, free)) free();
   }
 
-  // ---- looking for others
+  // ---- refreshing the offer
 
-  /** What is rare, and still there, would be gone: the player is asked step by step. */
+  /** Asks for a confirmation for each rare mount that would be lost. */
   private askToRefresh(refresh: () => void): void {
     if (this.isRefreshing) {
       tip(BUSY);

@@ -7,7 +7,7 @@ import { MOST_STARS, qualityOf } from './rules';
 
 const [TITLE, IS_HERE] = [30030646, 30030653];
 
-/** The player names the mount that is to come after so many refreshes. */
+/** Selection of the mount that is guaranteed after a number of refreshes. */
 export class MountSummonWishView extends WishPanel<[]> {
   static override NAME = TITLE;
 

@@ -7,7 +7,7 @@ import { grownAttributes, levelAttributes, type Mount, qualityOf, starAttributes
 
 const stars = (star: number): string => (star ? `  ★${star}` : '');
 
-/** What swallowing has brought, slot by slot. */
+/** Passive skills improved by the absorption. */
 const grownSkills = (before: Mount, after: Mount): SkillItemData[] =>
   passiveLooks(after).map((look, i) => {
     const [old, now] = [before.skills[i], after.skills[i]];

@@ -23,5 +23,5 @@ export class OtherPlayerSwordDetailPanel extends DetailPanel<[mount: Mount]> {
   }
 }
 
-/** One that somebody has shown in the chat. */
+/** Mount shared in the chat. */
 export class ChatMountDetailPanel extends OtherPlayerSwordDetailPanel {}

@@ -15,7 +15,7 @@ export interface MountCell {
   mountData?: Pick<Mount, 'id'> & Partial<Mount>;
   onSet?: boolean;
   select?: boolean;
-  /** A plan needs it. */
+  /** Used in a preset. */
   used?: boolean;
   costId?: number;
   costVal?: number;
@@ -36,7 +36,7 @@ export class MountIconItem extends GrowthTile<MountCell> {
   protected override look = lookOf;
 }
 
-/** The same with its name below. */
+/** Tile with the mount's name. */
 export class MountNamedItem extends NamedTile<MountCell> {
   protected override look = lookOf;
 }

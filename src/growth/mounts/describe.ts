@@ -6,7 +6,7 @@ import type { AttrStepData } from '../../ui/values/AttrStepItem';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { type Mount, PASSIVES, skillOf } from './rules';
 
-/** How a mount is told of in windows. */
+/** Texts about mounts. */
 
 const [LEVEL, LEARNS_AT] = [30020021, 30030648];
 const [LIT, UNLIT] = ['#4d5162', '#d64d0e'];
@@ -17,7 +17,7 @@ export const learnsAt = (star: number): string => text(LEARNS_AT, star);
 
 export interface SkillWords {
   name: string;
-  /** With the marks of rich text. */
+  /** With rich text markup. */
   desc: string;
 }
 
@@ -34,14 +34,14 @@ export function skillWords(mount: { id: number; star: number }): SkillWords | un
   return { name: text(row.skillName), desc };
 }
 
-/** All places for passive skills, also the empty ones. */
+/** All slots for passive skills, including empty ones. */
 export const passiveLooks = ({ skills = [] }: Partial<Mount>): SkillItemData[] =>
   Array.from({ length: PASSIVES }, (_, i) => {
     const { id = -1, quality, level } = skills[i] ?? {};
     return { id, skillType: SkillDetailType.Mount, quality, showLevel: level };
   });
 
-/** What an attribute is and becomes. Single stars bring less than a tenth of a percent. */
+/** Current and next value of an attribute, with more decimals for small increases. */
 export function stepOf(id: number, val: number, val2?: number): AttrStepData {
   const [strVal, next] = [val, val2 ?? 0].map((value) => `+${GameUtil.formatAttrValue(id, value)}`);
   return { id, val, val2, strVal, strVal2: val2 === undefined ? undefined : next };

@@ -4,7 +4,7 @@ import type { Mount, MountInfo } from './rules';
 declare module '../../net/protocol/messages' {
   interface Requests {
     mountUpgrade(fields: { uid: number }): { data: Mount };
-    /** The material is gone; part of what its levels have cost comes back. */
+    /** Consumes the material and refunds part of its level costs. */
     mountSwallow(fields: { targetUid: number; matUid: number }): { data: Mount; rewards: RewardInfo };
     mountReset(fields: { uid: number }): { data: Mount; rewards: RewardInfo };
     mountRelease(fields: { uid: number }): { uid: number; rewards: RewardInfo };
@@ -20,7 +20,7 @@ declare module '../../net/protocol/messages' {
   }
   interface Pushes {
     mountInfo: MountInfo;
-    /** Those that have changed or come. */
+    /** Changed and new mounts. */
     mounts: { data: Mount[] };
     mountBonds: { swordBond: number[] };
   }

@@ -2,21 +2,21 @@ import type { Stack } from '../../ui/rows';
 import { type AttributeRule, type Attributes, addAttributes, powerOfAttributes } from '../../ui/values/attributes';
 import type { OwnRecord } from '../base/records';
 
-/** What a mount adds to one attribute, besides its own strength. */
+/** Additional attribute bonus of a mount. */
 export interface Passive {
-  /** The attribute. */
+  /** Attribute id. */
   id: number;
   quality: number;
   level: number;
 }
 
 export interface Mount extends OwnRecord {
-  /** Its kind. */
+  /** Kind. */
   id: number;
   level: number;
   star: number;
   skills: Passive[];
-  /** The player keeps it from being used up. */
+  /** Protected from being consumed. */
   lock: boolean;
 }
 
@@ -25,26 +25,26 @@ export interface OfferedMount extends Mount {
   isTaken?: boolean;
 }
 
-/** All that the player has of mounts. */
+/** The player's complete mount data. */
 export interface MountInfo {
   data: Mount[];
-  /** The one that he rides; 0 for none. */
+  /** Uid of the equipped mount; 0 for none. */
   equippedUid: number;
   optionalSwords: OfferedMount[];
-  /** The kind that he wishes for, and how many refreshes have counted for it. */
+  /** Desired kind, and number of refreshes counted for it. */
   wishId: number;
   wishCounter: number;
   /** Free refreshes of today. */
   adFreeCounter: number;
-  /** Refreshes that count for the privilege. */
+  /** Number of refreshes counted for the privilege. */
   bestCounter: number;
-  /** Bonds whose kinds he has all had. */
+  /** Completed bonds. */
   swordBond: number[];
-  /** How many mounts there is room for. */
+  /** Maximum number of mounts. */
   gridCount: number;
-  /** Kinds that he has ever had. */
+  /** Kinds ever obtained. */
   unlocked: number[];
-  /** The kind that is seen in place of the one that he rides; −1 for that one, 0 for none. */
+  /** Visible kind; −1 for the equipped one, 0 for none. */
   skinId: number;
 }
 
@@ -61,9 +61,9 @@ export interface MountRow {
 export interface MountBase {
   gridInitialCount: number;
   gridCountMax: number;
-  /** What each further place costs in jade; the last price holds on. */
+  /** Prices of further places in jade. The last one repeats. */
   gridBuy: number[];
-  /** Percent of what its levels have cost. */
+  /** Refunds in percent of the level costs. */
   resetReturnRate: number;
   swallowReturnRate: number;
   /** By quality. */
@@ -74,9 +74,9 @@ export interface MountBase {
   callRefreshFreeCount: number;
   callWishCount: number;
   callWishList: number[];
-  /** By quality: how likely each place of an offer is of it, in ten-thousandths. */
+  /** Probability of each quality in an offer, in 1/10000. */
   callRates: Record<number, number>;
-  /** How many passive skills for one attribute count. */
+  /** Maximum number of passive skills that count per attribute. */
   passiveSkillUseCount: number;
 }
 
@@ -92,19 +92,19 @@ export interface MountTables {
   AttrConfig?: Rows<AttributeRule>;
 }
 
-/** What levels cost, and what a summoning costs. */
+/** Items for upgrades and for summons. */
 export const [STONE, TOKEN] = [20, 21];
 export const [MOST_STARS, PASSIVES, MOST_PASSIVE_LEVEL] = [40, 4, 10];
-/** From this quality on a mount is something rare, and from the other one on a treasure. */
+/** Qualities from which a mount is rare, and very rare. */
 export const [RARE, TREASURE] = [6, 7];
-/** The advert that brings a free refresh, and the privilege that brings something rare every so many refreshes. */
+/** Advert for a free refresh, and privilege that guarantees a rare mount after a number of refreshes. */
 export const [REFRESH_ADVERT, REFRESH_PRIVILEGE] = [6, 5];
 
 export const kindsOf = ({ SwordConfig }: MountTables): MountRow[] => Object.values(SwordConfig ?? {}) as MountRow[];
 export const qualityOf = ({ SwordConfig }: MountTables, { id }: { id: number }): number =>
   SwordConfig?.[id]?.quality ?? 0;
 
-// ---- strength
+// ---- attributes
 
 type Grown = Pick<Mount, 'id' | 'level' | 'star'>;
 
@@ -115,14 +115,14 @@ export const levelAttributes = (tables: MountTables, mount: { id: number }, leve
 export const starAttributes = (tables: MountTables, mount: { id: number }, star: number): Attributes =>
   tables.SwordStarLevelConfig?.[qualityOf(tables, mount)]?.[star]?.attrs ?? {};
 
-/** Of its level and its stars. */
+/** Attributes from level and stars. */
 export const grownAttributes = (tables: MountTables, mount: Grown): Attributes =>
   addAttributes({ ...levelAttributes(tables, mount, mount.level) }, starAttributes(tables, mount, mount.star));
 
 export const passiveAttributes = (tables: MountTables, { id, quality, level }: Passive): Attributes =>
   tables.SwordPassiveSkillConfig?.[id]?.[quality]?.[level]?.attrs ?? {};
 
-/** Of several for the same attribute only the strongest count. */
+/** Of several skills for the same attribute only the strongest count. */
 function countedPassives(tables: MountTables, skills: readonly Passive[]): Attributes[] {
   const { passiveSkillUseCount: most = 1 } = tables.SwordBaseConfig ?? {};
   const power = (attributes: Attributes): number => powerOfAttributes(attributes, tables.AttrConfig);
@@ -135,14 +135,14 @@ function countedPassives(tables: MountTables, skills: readonly Passive[]): Attri
   );
 }
 
-/** What a mount gives to whoever rides it. Bonds count also without any. */
+/** Attributes of an equipped mount. Bonds count even without one. */
 export function riddenAttributes(tables: MountTables, mount: Mount | null | undefined, bonds: readonly number[]) {
   const parts = mount ? [grownAttributes(tables, mount), ...countedPassives(tables, mount.skills)] : [];
   for (const bond of bonds) parts.push(tables.SwordBondConfig?.[bond]?.addAttrs ?? {});
   return parts.reduce<Attributes>((sum, part) => addAttributes(sum, part), {});
 }
 
-/** The bonds whose kinds are all known. */
+/** Bonds whose kinds were all obtained. */
 export const activeBonds = ({ SwordBondConfig }: MountTables, known: readonly number[]): number[] =>
   Object.entries(SwordBondConfig ?? {}).flatMap(([id, row]) =>
     row?.bonds.every((kind) => known.includes(kind)) ? [Number(id)] : [],
@@ -162,9 +162,9 @@ export function skillOf({ SwordConfig }: MountTables, { id, star }: { id: number
   return { id: skills[Math.max(0, level - 1)], level, star: skillConds[0] };
 }
 
-// ---- growing
+// ---- upgrades
 
-/** What the next level costs; nothing at the last one. */
+/** Costs of the next level; undefined at the last one. */
 export const upgradeCost = (tables: MountTables, mount: Grown): Stack | undefined =>
   levelRow(tables, mount, mount.level + 1) && levelRow(tables, mount, mount.level)?.consumes;
 
@@ -172,7 +172,7 @@ export function topLevel({ SwordLevelConfig }: MountTables, quality: number): nu
   return Math.max(0, ...Object.keys(SwordLevelConfig?.[quality] ?? {}).map(Number));
 }
 
-/** What its levels have cost. */
+/** Total level costs. */
 export function spentOn(tables: MountTables, mount: Grown): number {
   let sum = 0;
   for (let level = 1; level < mount.level; level++) sum += levelRow(tables, mount, level)?.consumes.count ?? 0;
@@ -183,13 +183,13 @@ const share = (sum: number, percent = 0): number => Math.floor((sum * percent) /
 
 export const resetReturn = (tables: MountTables, mount: Grown): number =>
   share(spentOn(tables, mount), tables.SwordBaseConfig?.resetReturnRate);
-/** What of its levels comes back when another mount has swallowed it. */
+/** Refund of its level costs when another mount absorbs it. */
 export const swallowedReturn = (tables: MountTables, mount: Grown): number =>
   share(spentOn(tables, mount), tables.SwordBaseConfig?.swallowReturnRate);
 export const smeltReturn = (tables: MountTables, mount: Grown): number =>
   (tables.SwordBaseConfig?.swallowReturn[qualityOf(tables, mount)] ?? 0) + swallowedReturn(tables, mount);
 
-/** What swallowing brings: stars, and levels of passive skills as far as there is room for them. */
+/** Effect of absorbing a mount: stars, and levels of passive skills up to their maximum. */
 export function swallowGain(mount: Mount, material: Mount): { star: number; passives: number } {
   const gain = material.star + 1;
   const levels = mount.skills.reduce((sum, { level }) => sum + level, 0);
@@ -202,15 +202,15 @@ export function swallowGain(mount: Mount, material: Mount): { star: number; pass
 export const canSwallow = (tables: MountTables, mount: Grown): boolean =>
   !!tables.SwordStarLevelConfig?.[qualityOf(tables, mount)]?.[mount.star + 1];
 
-/** What the next place costs; nothing when there are no more. */
+/** Price of the next place; undefined at the maximum. */
 export function placePrice({ SwordBaseConfig: base }: MountTables, places: number): number | undefined {
   if (!base || places >= base.gridCountMax) return undefined;
   return base.gridBuy[Math.min(base.gridBuy.length - 1, places - base.gridInitialCount)];
 }
 
-// ---- summoning
+// ---- summons
 
-/** What a mount of an offer costs. */
+/** Price of an offered mount. */
 export const summonCost = (tables: MountTables, mount: { id: number }): Stack =>
   tables.SwordBaseConfig?.callConsume[qualityOf(tables, mount)] ?? { id: 1, count: 0 };
 

@@ -15,7 +15,7 @@ import { PetSoulConst } from './consts';
 import { bestFirst, ofRace, soulRow } from './rules';
 
 const { PetSoulAssignTypeList: RACES, PetSoulAssignData } = PetSoulConst;
-/** What a place is called while its part of the game is still to come. */
+/** Names of the places where souls gather, for features that do not exist yet. */
 const placeOf = (race: number): string => say('矿脉 灵田 垂钓 炼丹 家园').split(' ')[race - 1];
 const [TITLE, EFFECT, NOBODY, HERE, BEST] = [30108087, 30108042, 30108041, 30108045, 30108090];
 const FRAME = 1000 / 30;
@@ -26,14 +26,14 @@ const lifeText = (id: number): string => {
   return model.getSkillDescByIdAndAttrs(model.getPetSoulData(id)?.life ?? 0, {});
 };
 
-/** Whether a race sends out nobody, or not its best. */
+/** Whether a race has no soul sent out, or not its best one. */
 function betterSoulWaits(): boolean {
   const { PetSoulModel: model, Config } = GameModules;
   const sent = model.getDispatch();
   return RACES.some((race) => {
     const [best] = ofRace(Config, model.getPetSouls(), race);
     const own = model.getPetSoulData(sent[race]);
-    // One that is just as good need not go home.
+    // Do not replace a soul by an equally good one.
     return !!best && (!own || bestFirst(Config, [own, best])[0] !== own);
   });
 }
@@ -143,7 +143,7 @@ export class PetSoulAssignPanel extends BaseEuiView {
 WindowHelpId(148)(PetSoulAssignPanel);
 
 export interface PetSoulAssignChoosePanel extends PetSoulAssignChoosePanelSkin {}
-/** Who of a race goes out. */
+/** Selection of the soul to send out for a race. */
 export class PetSoulAssignChoosePanel extends BaseEuiView {
   private type = 1;
   private chosen = 0;

@@ -12,7 +12,7 @@ import { grades, marks, stopsWhen } from './stopText';
 
 const [TITLE, COUNT, ABOUT_SKILLS] = [30108160, 30034216, 30108168];
 export interface PetSoulAutoWashPanel extends PetSoulAutoWashPanelSkin {}
-/** What the player washes for. */
+/** Targets of automatic washing. */
 export class PetSoulAutoWashPanel extends BaseEuiView {
   private mostSkills = 1;
   private canAwaken = false;
@@ -39,7 +39,7 @@ export class PetSoulAutoWashPanel extends BaseEuiView {
     this._AddClick(this.highScoreCheckBox, () => set({ highScore: flip('highScore') }));
     this._AddClick(this.andCheckBox, () => set({ operator: 1 }));
     this._AddClick(this.orCheckBox, () => set({ operator: 0 }));
-    // Only one of the two counts.
+    // Only one of the two conditions can be active.
     this._AddClick(this.markCheckBox, () => set({ mark1: flip('mark1'), mark2: 0 }));
     this._AddClick(this.markCheckBox2, () => set({ mark2: flip('mark2'), mark1: 0 }));
     this._AddClick(this.skillCheckBox, () => set({ skill: flip('skill') }));

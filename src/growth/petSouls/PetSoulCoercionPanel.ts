@@ -16,7 +16,7 @@ const DIM = 0.6;
 interface Stage {
   cfg: CoercionRow;
   point: number;
-  /** The points of the stages before and behind it; −1 for none. */
+  /** Points of the neighbouring stages; −1 for none. */
   preVal: number;
   nextVal: number;
   isCurrent: boolean;
@@ -28,7 +28,7 @@ export class PetSoulCoercionItem extends ItemRenderer<Stage> {
     const { cfg, point, preVal, nextVal, isCurrent } = this.data;
     const { coercion, stage, attrs = {}, limitLevelUp } = cfg;
     const isReached = point >= coercion;
-    // The line to each neighbour is drawn by both, each its half.
+    // Each neighbour draws half of the connecting line.
     const share = (from: number, to: number): number => Math.min(1, Math.max(0, (point - from) / (to - from || 1)));
     this.upProgBar.height = preVal < 0 ? 0 : HALF * share((preVal + coercion) / 2, coercion);
     this.downProgBar.height = nextVal < 0 ? 0 : HALF * share(coercion, (coercion + nextVal) / 2);

@@ -11,7 +11,7 @@ const skillsOf = (soul: PetSoul | undefined): Detail['skills'] => ({
   entries: soul ? skillCells(GameModules.Config, soul, false).map((cell) => ({ ...cell, isLight: true })) : [],
 });
 
-/** A soul as somebody has it, or as it would come to the player. */
+/** Details of a soul, owned or as a kind. */
 export class PetSoulDetailPanel extends DetailPanel<[soul: PetSoul]> {
   protected override describe(soul: PetSoul): Detail | undefined {
     const row = soulRow(GameModules.Config, soul.id);
@@ -37,7 +37,7 @@ interface Carried {
   mainData?: PetSoul;
 }
 
-/** The souls that the pets of another player carry, and what they give him. */
+/** Souls carried by another player's pets, and their attributes. */
 export class OtherPlayerPetSoulDetailPanel extends DetailPanel<[souls?: Carried]> {
   protected override describe({ petSouls, attr, mainData }: Carried = { petSouls: [], attr: {} }): Detail {
     return {

@@ -7,7 +7,7 @@ import { BOTTOM, PetSoulInfoWashPanel } from './PetSoulInfoWashPanel';
 
 const ESSENCE = 261;
 
-/** One soul and what makes it grow: `open(PetSoulInfoMainWin, 2, id)`. */
+/** Upgrades of a soul: `open(PetSoulInfoMainWin, 2, id)`. */
 export class PetSoulInfoMainWin extends SystemWindow {
   static override SYSTEM = System.PetSouls;
   static override NAME = 30108000;

@@ -34,7 +34,7 @@ const soulNow = (): PetSoul | null => {
   return model.getPetSoulData(model.petSoulId);
 };
 
-/** How likely a choice of materials leads to the next star, in percent. */
+/** Probability in percent of reaching the next star with the selected materials. */
 function chanceOf(items: Materials): number {
   const soul = soulNow();
   const require = (soul && starRowOf(GameModules.Config, soul)?.require) || 0;
@@ -90,9 +90,9 @@ export interface PetSoulInfoStarUpPanel extends PetSoulInfoStarUpPanelSkin {}
 export class PetSoulInfoStarUpPanel extends BaseView {
   static override NAME = Text.Name;
   private items: Materials = {};
-  /** Until the answer and what is shown of it. */
+  /** True until the reply arrived and its animation ended. */
   private isBusy = false;
-  /** A tap on the soul leads to the end of what is shown. */
+  /** Skips the running animation. */
   private skip: (() => void) | undefined;
 
   private addControls(): void {
@@ -185,7 +185,7 @@ export class PetSoulInfoStarUpPanel extends BaseView {
 type Chosen = (items: Materials) => void;
 
 export interface PetSoulInfoStarUpSelectPanel extends PetSoulInfoStarUpSelectPanelSkin {}
-/** The player picks the materials himself. Whatever closes the window, his choice counts. */
+/** Manual selection of the materials. Applied however the window is closed. */
 export class PetSoulInfoStarUpSelectPanel extends BaseEuiView {
   private items: Materials = {};
   private selectId = 0;

@@ -18,7 +18,7 @@ import { PetSoulConst } from './consts';
 import { allPillsLimit, type PetSoul, type PillRow, pillLimit, pillsTaken, soulRow, starRowOf } from './rules';
 
 const [TITLE, TOTAL, RESET] = [30108005, 30108006, 30108019];
-/** The colours of a count that has room, and of one that has none. */
+/** Colours of a number below its limit, and at the limit. */
 const [LEFT, FULL] = [0x286257, 0xbc4242];
 
 interface Pill {
@@ -35,7 +35,7 @@ export class PetSoulInfoUpgradeItem extends GrowthTile<Pill> {
 }
 
 export interface PetSoulInfoUpgradePanel extends PetSoulInfoUpgradePanelSkin {}
-/** Pills that a soul can take, so many at each star. */
+/** Pills for a soul, with a limit per star. */
 export class PetSoulInfoUpgradePanel extends BaseEuiView {
   /** Stays chosen when the window opens again. */
   private static chosen = 0;
@@ -117,7 +117,7 @@ export class PetSoulInfoUpgradePanel extends BaseEuiView {
     return `${soul.attrDrugUse[pill.id] ?? 0}/${pillLimit(GameModules.Config, soul, pill)}`;
   }
 
-  /** How many of each pill, and of each kind of pills. */
+  /** Shows the number of used pills, by pill and by kind. */
   private showDetail(): void {
     const { soul, pills } = this;
     if (!soul) return;

@@ -44,7 +44,7 @@ const NONE = -1;
 const FRAME = 1000 / 30;
 const MOVE = 8 * FRAME;
 const FAR = 820;
-/** So long a new result is safe from a tap that was meant for what stood there before, in ms. */
+/** Time in ms after a new result in which taps are ignored, since they were meant for the previous button. */
 const READING = 500;
 const MAIN_COLOR = 0xa2741d;
 const INK = 0x2f2a24;
@@ -59,9 +59,9 @@ export class PetSoulInfoWashPanel extends BaseView {
   private isMaxPreview = false;
   private isWashCompare = false;
   private isWashState = false;
-  /** A result has just come: who was about to tap has not read it yet. */
+  /** True for `READING` ms after a new result. */
   private isFresh = false;
-  /** Where the bars begin to move. */
+  /** Initial values of the bar animation. */
   private aniCacheAttrs: Attributes | null = null;
 
   private get soul(): PetSoul | null {
@@ -143,7 +143,7 @@ export class PetSoulInfoWashPanel extends BaseView {
     GameModules.PetSoulModel.setAutoWashState(false);
   }
 
-  /** Goes on with the same soul when all that would be lost was confirmed. */
+  /** Asks for a confirmation if something valuable would be lost, then continues with the same soul. */
   private askFirst(warnings: readonly WashWarning[], then: (id: number) => void): void {
     const { PetSoulModel: model } = GameModules;
     if (this.isFresh) return;
@@ -152,7 +152,7 @@ export class PetSoulInfoWashPanel extends BaseView {
     askInTurn(
       warnings.map(({ type, langId }) => ({ key: type, text: text(langId) })),
       () => {
-        // Meanwhile the player may have left, or another result has come.
+        // The player may have left, or another result may have arrived.
         if (this.stage && model.petSoulId === id && model.getPetSoulCahce(id) === before) then(id);
       },
     );
@@ -192,7 +192,7 @@ export class PetSoulInfoWashPanel extends BaseView {
     this.updateAutoState();
   }
 
-  // ---- as it is
+  // ---- current state
 
   private updateNormalUI(own: PetSoul, row: PetSoulRow): void {
     const { PetSoulModel: model } = GameModules;
@@ -212,7 +212,7 @@ export class PetSoulInfoWashPanel extends BaseView {
     );
   }
 
-  /** Its attributes and how far it has awakened. With `from` the bars show where they come from. */
+  /** Attributes and awakening of a soul. `from`: initial values of the bar animation. */
   private linesOf(soul: PetSoul, from?: Attributes, isValAni = false): WashAttribute[] {
     const { PetSoulModel: model, Config } = GameModules;
     const { row } = this;
@@ -371,7 +371,7 @@ export class PetSoulInfoWashPanel extends BaseView {
     });
   }
 
-  // ---- washing by itself
+  // ---- automatic washing
 
   private updateAutoState(): void {
     const { autoRefining = 0, autoRefiningQuality = 0 } = GameModules.Config.PetSoulBaseConfig ?? {};
@@ -411,7 +411,7 @@ export class PetSoulInfoWashPanel extends BaseView {
 }
 
 const ESSENCE = 261;
-/** Tells the window whether its tabs show. */
+/** Event that shows or hides the window's tabs. */
 export const BOTTOM = 'petSoulBottom';
 
 const fill = (list: List, cells: readonly SkillCell[]): void => {

@@ -79,7 +79,7 @@ export class PetSoulMainItem extends ItemRenderer<number> {
   }
 }
 
-/** All kinds of souls, the player's own ones first. */
+/** Collection of all souls, owned ones first. */
 const soulBook = (isOpening: boolean): Book<number> => {
   const { PetSoulModel: model, Config } = GameModules;
   const qualityOf = (id: number): number => soulRow(Config, id)?.quality ?? 0;
@@ -109,7 +109,7 @@ export interface PetSoulMainPanel extends PetSoulMainPanelSkin {}
 export class PetSoulMainPanel extends BaseEuiView {
   static override IS_FULL = true;
 
-  /** Also called with what the window opens with: only `false` keeps quiet. */
+  /** Also called with the window's arguments, so only `false` suppresses the message. */
   static override openCheck(showTip: unknown = true): boolean {
     return GameModules.UnlockSystem.isSystemUnlockTip(System.PetSouls, showTip !== false);
   }

@@ -49,7 +49,7 @@ const settingKey = (): string => `PetSoulAutoWash_${UserInfo.UserID}_${UserInfo.
 /** The souls that the player's pets carry. */
 export class PetSoulModel extends GrowthModel {
   static IsAutoWash = false;
-  /** How souls are shown, for other parts of the game. */
+  /** Display constants, also used by other features. */
   static readonly Const = PetSoulConst;
   static readonly AutoWashMarkCountList1 = stopping.MAIN_COUNTS;
   static readonly AutoWashMarkCountList2 = stopping.ALL_COUNTS;
@@ -117,7 +117,7 @@ export class PetSoulModel extends GrowthModel {
     this.setAutoWashState(false);
   }
 
-  // ---- what there is
+  // ---- owned souls
 
   getPetSouls(): PetSoul[] {
     return [...this.souls.values()];
@@ -150,7 +150,7 @@ export class PetSoulModel extends GrowthModel {
     return this.sent.count;
   }
 
-  /** Whether the gift of the hand-book for a soul was taken. */
+  /** Whether the collection reward of a soul was claimed. */
   checkAtlas(id: number): boolean {
     return this.claimed.has(id);
   }
@@ -253,7 +253,7 @@ export class PetSoulModel extends GrowthModel {
     return rules.withResult(this.souls.get(result.id)!, result);
   }
 
-  /** The soul whose wash is under way; 0 for none. */
+  /** Soul with a pending wash; 0 for none. */
   private washing = 0;
 
   get isWashing(): boolean {
@@ -322,7 +322,7 @@ export class PetSoulModel extends GrowthModel {
     this.changed(MessageDef.PET_SOUL_DATA_UPDATE);
   }
 
-  /** What would be lost by washing over a result. */
+  /** Valuable properties of the pending result that another wash would discard. */
   checkWashWarningTip(id: number): WashWarning[] {
     const cache = this.getPetSoulCahce(id);
     const soul = this.getPetSoulData(id);
@@ -335,7 +335,7 @@ export class PetSoulModel extends GrowthModel {
     ];
   }
 
-  /** What would be lost by keeping it. */
+  /** Valuable properties of the current soul that accepting the result would discard. */
   checkWashSaveWarningTip(id: number): WashWarning[] {
     const cache = this.getPetSoulCahce(id);
     const soul = this.getPetSoulData(id);
@@ -378,7 +378,7 @@ export class PetSoulModel extends GrowthModel {
         return;
       }
       this.washed = done;
-      // One that is still under way counts as the first: another one could wash away what it brings.
+      // If a wash is already pending, use it as the first one, since another wash could discard its result.
       this.cs_petSoul_wash(this.autoId, NONE);
     },
     isEnough: (isWanted) => isWanted,
@@ -399,7 +399,7 @@ export class PetSoulModel extends GrowthModel {
     this.run.start();
   }
 
-  /** After each wash: ends the washing by itself, or lets it go on. */
+  /** Called after each wash: stops the automatic mode if a target is met. */
   checkAutoWash(kept: PetSoul, result: WashResult | undefined): void {
     if (!PetSoulModel.IsAutoWash) return;
     if (kept.id !== this.autoId) this.cs_petSoul_wash(this.autoId, NONE);
@@ -429,7 +429,7 @@ export class PetSoulModel extends GrowthModel {
     return soul ? rules.bestMaterials(tables(), soul, (item) => GameModules.ItemModel.GetItemCount(item)) : {};
   }
 
-  /** True when it was sent. `failed` runs when no answer comes. */
+  /** Returns whether the request was sent. `failed` runs after a timeout. */
   cs_pet_soul_star_up(
     id: number,
     items: Materials,
@@ -487,7 +487,7 @@ export class PetSoulModel extends GrowthModel {
     });
   }
 
-  // ---- the hunting ground
+  // ---- hunting ground
 
   getSummonInfoData(): SummonedSoul[] {
     return this._info?.summon ?? [];
@@ -565,7 +565,7 @@ export class PetSoulModel extends GrowthModel {
     if (!this.askOnce(RequestId.petSoulCatch, { pos, id }, null, done, failed)) failed?.();
   }
 
-  /** The player is in the wood already; from now on he meets the others there. */
+  /** Called when the map is ready. From now on the player sees others there. */
   sendEnterWood(place: XY): void {
     this.Rpc(RequestId.petSoulWood, place);
   }

@@ -21,7 +21,7 @@ export class PetSoulSkillHandbookItem extends ItemRenderer<{ id: number; attrs: 
 }
 
 export interface PetSoulSkillHandbookPanel extends PetSoulSkillHandbookPanelSkin {}
-/** All skills that a wash can bring, as strong as they would be for one soul. */
+/** All possible skills of a wash, with their strength for a certain soul. */
 export class PetSoulSkillHandbookPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

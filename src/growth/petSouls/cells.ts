@@ -60,7 +60,7 @@ export class PetSoulScoreItem extends Component {
 }
 
 export interface PetSoulShowItem extends PetSoulShowItemSkin {}
-/** A soul that stands there; without one the place is empty. */
+/** Display of a soul; empty without one. */
 export class PetSoulShowItem extends Component {
   init(soul: PetSoul | null): void {
     const row = soul && rowOf(soul.id);
@@ -80,9 +80,9 @@ export interface PetSoulChoice {
   id: number;
   score: number;
   isSelect: boolean;
-  /** Another pet carries it, or this one. */
+  /** Carried by a pet. */
   isEquiped: boolean;
-  /** It does not suit the pet. */
+  /** Does not match the pet. */
   cantSet: boolean;
 }
 
@@ -112,14 +112,14 @@ export interface WashAttribute {
   id?: number;
   value?: number;
   maxValue?: number;
-  /** What the value becomes. */
+  /** Value after the change. */
   nextValue?: number;
   isValAni?: boolean;
   arrowGrIncludeInLayout?: boolean;
-  /** 1 best, 3 good, 2 a main attribute without either. */
+  /** 1 best, 3 good, 2 main attribute without a mark. */
   markType?: number;
   exValue?: number;
-  /** How far the soul has awakened; −1 when it never does. */
+  /** Awakening grade; −1 if not available. */
   spType?: number;
   descText?: string;
 }
@@ -219,7 +219,7 @@ export class PetSoulInfoWashAttrItem extends ItemRenderer<WashAttribute> {
 const GRADE_COLORS: Record<number, number> = { [-1]: 0x9a8f7d, 0: 0x6e6252, 1: 0x8a66b0, 2: 0xc5523f };
 const gradeWords = () => [say('无法异化'), say('普通'), say('异化'), say('神异')];
 
-/** How far a soul has awakened, in a word. */
+/** Name of an awakening grade. */
 export function showGrade(label: Label, special: number): void {
   label.text = gradeWords()[special + 1] ?? '';
   label.textColor = GRADE_COLORS[special] ?? 0x6e6252;

@@ -10,7 +10,7 @@ const looks: readonly [textColor: number, strokeColor: number, icon: string][] =
   [16736095, 6034452, 'xmzjm_icon_xing07'],
 ];
 
-/** How souls are shown, in all their windows. */
+/** Display constants of souls, for all their windows. */
 export const PetSoulConst = {
   BgQualityResMap: byQuality((quality) => `jp_zjm_bm_kp_${quality}`),
   TitleQualityResMap: byQuality((quality) => `mbk_bm_pzbt0${quality - 2}`),
@@ -40,7 +40,7 @@ export const PetSoulConst = {
   >,
   CriAttrId: 205,
   PetSoulAssignTypeList: [1, 2, 3, 4, 5],
-  /** By race: the part of the game for which its souls gather. */
+  /** By race: system for which its souls gather. */
   PetSoulAssignData: {
     1: { sys: 311, attr: 1 },
     2: { sys: 303, attr: 2 },
@@ -50,7 +50,7 @@ export const PetSoulConst = {
   } as Record<number, { sys: number; attr: number }>,
   StarUpFireTypeScaleMap: { 1: 1, 2: 0.8 } as Record<number, number>,
   StarUpFireItemCount: 4,
-  /** Pills are still to come. */
+  /** Pills are not available yet. */
   UpgradeSwitch: false as boolean,
   WashScoreStyleList: looks.map(([textColor, strokeColor, icon], i) => ({
     rate: GRADE_RATES[i],

@@ -4,42 +4,42 @@ import type { Stack } from '../../ui/rows';
 import type { Attributes } from '../../ui/values/attributes';
 import type { Materials, PetSoul, WashResult } from './rules';
 
-/** A soul that roams the hunting ground while somebody has summoned it. */
+/** A wild soul that a player has summoned on the hunting ground. */
 export interface SummonedSoul extends PetSoul {
   pos: number;
   quality: number;
   /** 0 free, 10 caught, 20 fled. */
   state: number;
-  /** How often it has slipped away from the player. */
+  /** Number of failed attempts. */
   round: number;
-  /** So much loyalty catches it. */
+  /** Loyalty that guarantees the catch. */
   maxLoyalty: number;
 }
 
 export interface SoulInfo {
-  /** 0 while today's gift waits. */
+  /** 0 if today's gift is available. */
   dailyReward: number;
   summon: SummonedSoul[];
   /** When the summoned ones leave, in ms of the server. */
   summonEndTime: number;
-  /** By quality: who is wished for, and how many wishes are left. */
+  /** By quality: wished soul, and number of remaining wishes. */
   wishId: Record<number, number>;
   wishCount: Record<number, number>;
   wishCountMax: number;
 }
 
-/** Where souls have been sent, by race, and how much they have gathered. */
+/** Souls sent out by race, and the gathered items. */
 export interface SentSouls {
   dispatch: Record<number, number>;
   count: number;
 }
 
-/** All that the player has of souls. */
+/** The player's complete soul data. */
 export interface AllSouls extends SentSouls {
   souls: PetSoul[];
   /** Results of washes that are neither kept nor washed over. */
   caches: WashResult[];
-  /** Souls whose gift of the hand-book was taken. */
+  /** Souls whose collection reward was claimed. */
   claimed: number[];
   loyalty: Record<number, number>;
   info: SoulInfo;
@@ -47,14 +47,14 @@ export interface AllSouls extends SentSouls {
 
 type Wishes = Pick<SoulInfo, 'wishId' | 'wishCount' | 'wishCountMax'>;
 
-/** How a throw has ended. A soul that the player has already comes as what it is worth. */
+/** Result of a throw. Duplicates are replaced by materials. */
 export interface CatchReply extends Partial<Wishes> {
   catchData: SummonedSoul;
   loyalty: number;
-  /** From 0 to 2 it got away, with 3 it is caught. */
+  /** 0 to 2: escaped, 3: caught. */
   result: number;
   rewards: Stack[];
-  /** The player does not want to watch it. */
+  /** Skips the animation. */
   jump?: boolean;
 }
 
@@ -82,7 +82,7 @@ declare module '../../net/protocol/messages' {
     petSoulKeep(fields: { id: number }): { data: PetSoul };
     petSoulSend(fields: { types: number[]; ids: number[] }): SentSouls;
     petSoulWish(fields: { ids: number[] }): Wishes;
-    /** He has come to the wood where wild souls are, at this place. */
+    /** The player has entered the hunting ground at this position. */
     petSoulWood(fields: XY): object;
     petSoulDaily(fields: object): { rewardInfo: RewardInfo };
     petSoulGathered(fields: object): { rewardInfo: RewardInfo };

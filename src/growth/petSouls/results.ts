@@ -5,7 +5,7 @@ import { Showcase, type ShowcaseData } from '../../ui/popups/showcase/Showcase';
 import { SkillDetailType } from '../../ui/skills';
 import { type PetSoul, soulRow, starRowOf } from './rules';
 
-/** How a soul has grown: `before` is the soul as it was. */
+/** Changes of a soul by an upgrade. `before` is the previous state. */
 function growth(before: PetSoul, title: string): ShowcaseData | undefined {
   const { PetSoulModel: model, Config } = GameModules;
   const soul = model.getPetSoulData(before.id);

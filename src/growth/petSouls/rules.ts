@@ -3,15 +3,15 @@ import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes, powerOfAttributes } from '../../ui/values/attributes';
 import { evaluate } from './formula';
 
-/** A soul of the player. He has each kind once at most. */
+/** A pet soul. The player has at most one of each kind. */
 export interface PetSoul {
   id: number;
   star: number;
-  /** How far it has awakened: 0, 1 or 2. */
+  /** Awakening grade: 0, 1 or 2. */
   special: number;
   /** Attribute → how much of its highest value the soul has, in ten-thousandths. */
   attrRatio: Attributes;
-  /** Pill → how many it has taken. */
+  /** Pill → number taken. */
   attrDrugUse: Record<string, number>;
   passive: number[];
   life: number;
@@ -21,10 +21,10 @@ export interface PetSoul {
   petUid: number;
 }
 
-/** What a wash has brought. The player can keep it, or wash again. */
+/** Result of a wash, which the player can accept or discard. */
 export type WashResult = Pick<PetSoul, 'id' | 'special' | 'attrRatio' | 'passive' | 'life'>;
 
-/** What kind of skill a cell shows, and how. */
+/** Kind of skill in a cell. */
 export enum SoulSkill {
   Passive,
   Active,
@@ -43,14 +43,14 @@ export interface PetSoulRow {
   id: number;
   name: number;
   quality: number;
-  /** Its element, as that of pets. */
+  /** Element, as for pets. */
   races: number;
   appearId: number;
   icon: string;
   halfImage: string;
   maxAttr: Attributes;
   mainAttr: number[];
-  /** By how far it has awakened. */
+  /** By awakening grade. */
   activeSkills: number[];
   specialSkills: number[];
   starSkills: number[];
@@ -59,14 +59,14 @@ export interface PetSoulRow {
   atlasReward: Stack[];
 }
 
-/** By quality and star. */
+/** By quality, then by star. */
 export interface PetSoulStarRow {
-  /** What it adds to the highest values, in ten-thousandths. */
+  /** Increase of the maximum values in 1/10000. */
   attrRate: number;
-  /** Points for a sure step to the next star; 0 at the last one. */
+  /** Points for a guaranteed star upgrade; 0 at the last one. */
   require: number;
   usageLimit: Record<string, number>;
-  /** What the player gets, whether a pet carries the soul or not. */
+  /** Attributes of the player, independent of whether a pet carries the soul. */
   attrs: Attributes;
   coercion: number;
 }
@@ -78,15 +78,15 @@ export interface PetSoulSkillRow {
   describe: number;
   formula: string[];
   parameter: number[][];
-  /** Of a star skill: attribute → what it adds to its highest value, in ten-thousandths. */
+  /** Star skill: attribute → increase of its maximum in 1/10000. */
   attrs?: Attributes;
-  /** What it does for the blow of the pet, in percent by the first formula. */
+  /** Effect on the pet's attack, in percent by the first formula. */
   helps?: 'strength' | 'heals' | 'shields';
 }
 
 export interface SupportRow {
   id: number;
-  /** What is added to the lowest values; the fewest passive skills; two that nothing uses; whether it halves the cost. */
+  /** Increase of the minimum values, minimum number of passive skills, two unused values, and whether it halves the price. */
   privilege: number[];
   showType: number;
   showParam: number;
@@ -106,7 +106,7 @@ export interface SpecialRow {
   refiningCostRate: number;
   hardGuaranteed: number;
   drop: number;
-  /** How likely a wash leads to the next grade, in ten-thousandths. */
+  /** Probability in 1/10000 that a wash raises the awakening grade. */
   rate: number;
 }
 
@@ -144,7 +144,7 @@ export interface PetSoulTables {
     refiningCost: Stack;
     special: number;
     unlockConditions: number[];
-    /** So much loyalty lets a wild one come by itself. */
+    /** Loyalty that guarantees a catch. */
     point: number;
   }>;
   PetSoulSpecialConfig?: Rows<SpecialRow>;
@@ -160,7 +160,7 @@ export interface PetSoulTables {
   CoercionConfig?: Rows<CoercionRow>;
 }
 
-/** What souls share with the rest of the game. */
+/** Tables of other features. */
 interface Neighbours {
   AttrConfig?: Rows<{ defineLinkId?: Attributes; power?: number }>;
   PetBaseConfig?: { fightAttrsRate: number[] };
@@ -169,7 +169,7 @@ export type AllTables = PetSoulTables & Neighbours;
 
 const RATE = 10_000;
 export const MOST_PASSIVE = 5;
-/** From these shares of the highest value on, a value is marked as good, and as the best. */
+/** Fractions of the maximum from which a value is marked as good, and as best. */
 const [GOOD, BEST] = [8000, 9500];
 export const [BEST_MARK, MAIN_MARK, GOOD_MARK] = [1, 2, 3];
 
@@ -190,13 +190,13 @@ export const maxSpecial = (tables: PetSoulTables, quality: number): number =>
     ? Math.max(0, ...Object.keys(tables.PetSoulSpecialConfig ?? {}).map(Number))
     : 0;
 
-/** Each grade raises the life skill by a level. */
+/** Maximum level of the life skill. Each awakening grade raises it. */
 export const maxLifeSkill = (tables: PetSoulTables, life: number, quality: number, special: number): number =>
   life + Math.max(0, maxSpecial(tables, quality) - special);
 
-// ---- strength
+// ---- attributes
 
-/** What the star skills that a soul has opened add to its highest values. */
+/** Increase of the maximum values by unlocked star skills. */
 export function starSkillRates(tables: PetSoulTables, id: number, star: number): Attributes {
   const row = soulRow(tables, id);
   const stars = tables.PetSoulQualityConfig?.[row?.quality ?? 0]?.unlockConditions ?? [];
@@ -213,7 +213,7 @@ export interface SoulAttributes {
   minAttrs: Attributes;
 }
 
-/** What a soul has, and the most and the least that it could have. */
+/** Current, maximum and minimum attributes of a soul. */
 export function soulAttributes(tables: PetSoulTables, soul: PetSoul): SoulAttributes {
   const sum: SoulAttributes = { attrs: {}, maxAttrs: {}, minAttrs: {} };
   const row = soulRow(tables, soul.id);
@@ -225,7 +225,7 @@ export function soulAttributes(tables: PetSoulTables, soul: PetSoul): SoulAttrib
   for (const [id, ratio] of Object.entries(soul.attrRatio)) {
     const base = row.maxAttr[id];
     if (!base) continue;
-    // Whole numbers until the end: 2000 × 1.2 × 1.1 must not end just below 2640.
+    // Multiply whole numbers and divide at the end, to avoid rounding errors: 2000 × 1.2 × 1.1 must give 2640.
     const grown = (base * (RATE + attrRate + (rates[id] ?? 0)) * (RATE + specialAdd)) / RATE;
     const most = Math.floor(grown / RATE);
     sum.maxAttrs[id] = most;
@@ -239,11 +239,11 @@ export function soulAttributes(tables: PetSoulTables, soul: PetSoul): SoulAttrib
   return sum;
 }
 
-/** One number that tells souls apart. */
+/** Score for comparing souls. */
 export const scoreOf = (tables: AllTables, soul: PetSoul): number =>
   powerOfAttributes(soulAttributes(tables, soul).attrs, tables.AttrConfig);
 
-/** How good its washed values are, in ten-thousandths; one that has awakened comes above them. */
+/** Quality of the washed values in 1/10000. Awakened souls rank higher. */
 export function scoreRate({ PetSoulSpecialConfig }: PetSoulTables, { attrRatio, special }: PetSoul): number {
   const ratios = Object.values(attrRatio);
   const mean = ratios.reduce((sum, ratio) => sum + ratio, 0) / (ratios.length || 1);
@@ -251,22 +251,22 @@ export function scoreRate({ PetSoulSpecialConfig }: PetSoulTables, { attrRatio, 
 }
 
 export const markOf = (rate: number): number => (rate >= BEST ? BEST_MARK : rate >= GOOD ? GOOD_MARK : 0);
-/** The mark that stands beside a value, and that washing by itself counts. */
+/** Mark of a value, also used by automatic washing. */
 export const markIn = ({ attrs, maxAttrs }: SoulAttributes, id: number | string): number =>
   maxAttrs[id] ? markOf((attrs[id] / maxAttrs[id]) * RATE) : 0;
 
-/** What the stars of all souls give the player. */
+/** Player attributes from the stars of all souls. */
 export const starAttributes = (tables: PetSoulTables, souls: readonly PetSoul[]): Attributes =>
   souls.reduce<Attributes>((sum, soul) => addAttributes(sum, starRowOf(tables, soul)?.attrs), {});
 
 export const coercionOf = (tables: PetSoulTables, souls: readonly PetSoul[]): number =>
   souls.reduce((sum, soul) => sum + (starRowOf(tables, soul)?.coercion ?? 0), 0);
 
-/** The stage that so many points have reached; 0 before the first one. */
+/** Stage reached with these points; 0 for none. */
 export const stageOf = (tables: PetSoulTables, points: number): number =>
   Math.max(0, ...records(tables.CoercionConfig).flatMap(({ stage, coercion }) => (coercion <= points ? [stage] : [])));
 
-/** All that souls give the player. `placeOf` tells the place beside him of the pet with a uid; −1 when it does not fight. */
+/** Total player attributes from souls. `placeOf` returns the slot of a pet; −1 if it is not equipped. */
 export function roleAttributes(
   tables: AllTables,
   souls: readonly PetSoul[],
@@ -291,15 +291,15 @@ export interface SkillCell {
   id: number;
   type: SoulSkill;
   state: SkillState;
-  /** What the numbers in its text are worked out from. */
+  /** Values for the numbers in its text. */
   petSoulAttrs: Attributes | null;
-  /** The star that opens it. */
+  /** Star that unlocks it. */
   lockParam?: number;
-  /** On a bright ground. */
+  /** For bright backgrounds. */
   isLight?: boolean;
 }
 
-/** The skills of a soul in two lines of five; while washing only those that a wash can change. */
+/** Skills of a soul in two rows of five. While washing, only those that can change. */
 export function skillCells(tables: PetSoulTables, soul: PetSoul, isWashing: boolean): SkillCell[] {
   const row = soulRow(tables, soul.id);
   if (!row) return [];
@@ -344,7 +344,7 @@ export const skillNumbers = (row: PetSoulSkillRow, attributes: Attributes): numb
     return Math.floor(evaluate(formula, given) * 10 + 1e-6) / 10;
   });
 
-/** What the skills of a soul add to the blow of the pet that carries it, as shares. */
+/** Bonus of a soul's skills to the attack of its pet, as fractions. */
 export function blowHelp(tables: PetSoulTables, soul: PetSoul): { strength: number; heals: number; shields: number } {
   const help = { strength: 0, heals: 0, shields: 0 };
   const { attrs } = soulAttributes(tables, soul);
@@ -378,7 +378,7 @@ export function canSupport(tables: PetSoulTables, soul: PetSoul, support: number
 export const withResult = (soul: PetSoul, result: WashResult): PetSoul => ({
   ...soul,
   ...result,
-  // Who has risen begins to count anew.
+  // A higher awakening grade resets the counter.
   wash: result.special > soul.special ? 0 : soul.wash,
 });
 
@@ -396,7 +396,7 @@ export function fullyGrown(tables: PetSoulTables, soul: PetSoul): PetSoul {
   };
 }
 
-/** A soul as it comes to the player, or as he sees it before he has it. */
+/** Initial state of a soul, also for previews. */
 export function newSoul(tables: PetSoulTables, id: number): PetSoul | undefined {
   const row = soulRow(tables, id);
   const ratio = tables.PetSoulBaseConfig?.initialAttr ?? 0;
@@ -419,7 +419,7 @@ export function newSoul(tables: PetSoulTables, id: number): PetSoul | undefined 
 
 export type Materials = Record<string, number>;
 
-/** What one piece of a material counts for a soul: more when they are of one element. */
+/** Points of a material for a soul. The same element gives more. */
 export function materialScore(tables: PetSoulTables, id: number, material: MaterialRow | undefined): number {
   if (!material) return 0;
   const isSame = material.element === soulRow(tables, id)?.races;
@@ -434,13 +434,13 @@ export const materialsScore = (tables: PetSoulTables, id: number, items: Materia
     0,
   );
 
-/** How likely these lead to the next star, in ten-thousandths; above 10000 they are more than enough. */
+/** Probability in 1/10000 of the next star. Above 10000 there are more materials than needed. */
 export function starChance(tables: PetSoulTables, soul: PetSoul, items: Materials): number {
   const { require = 0 } = starRowOf(tables, soul) ?? {};
   return require > 0 ? Math.floor((materialsScore(tables, soul.id, items) / require) * RATE + 1e-6) : 0;
 }
 
-/** What is taken when the player leaves the choice to the game. */
+/** Automatic selection of materials. */
 export function bestMaterials(tables: PetSoulTables, soul: PetSoul, countOf: (id: number) => number): Materials {
   const need = starRowOf(tables, soul)?.require ?? 0;
   const chosen: Materials = {};
@@ -467,7 +467,7 @@ export function bestMaterials(tables: PetSoulTables, soul: PetSoul, countOf: (id
 
 // ---- pills
 
-/** How often a soul can take a pill at its star, and all pills together. */
+/** Maximum number of a pill, and of all pills, at the soul's star. */
 export const pillLimit = (tables: PetSoulTables, soul: PetSoul, pill: PillRow): number =>
   Math.floor(((starRowOf(tables, soul)?.usageLimit[pill.type] ?? 0) * pill.limit) / RATE);
 export const allPillsLimit = (tables: PetSoulTables, soul: PetSoul): number =>
@@ -475,7 +475,7 @@ export const allPillsLimit = (tables: PetSoulTables, soul: PetSoul): number =>
 export const pillsTaken = ({ attrDrugUse }: PetSoul): number =>
   Object.values(attrDrugUse).reduce((sum, count) => sum + count, 0);
 
-// ---- sending out
+// ---- sending souls out
 
 /** The best of a race first: the one with the highest life skill, then the one of the highest quality. */
 export const bestFirst = (tables: PetSoulTables, souls: readonly PetSoul[]): PetSoul[] =>

@@ -1,11 +1,11 @@
 import { say } from '../../core/text/say';
 import type { AutoWashSetting } from './stopping';
 
-/** The words on the signs of scores and values. */
+/** Names of the grades and marks. */
 export const grades = () => [...say('凡灵宝仙神')];
 export const marks = (type: number): string => (type === 2 ? say('达到“极”') : say('达到“优”'));
 
-/** All that ends the washing, in words: exactly what `isWanted` asks. */
+/** Description of the conditions that `isWanted` checks. */
 export function stopsWhen(setting: AutoWashSetting, canAwaken: boolean): string {
   const { score, highScore, operator, mark1, markCnt1, markType1, mark2, markCnt2, markType2 } = setting;
   const marked = [

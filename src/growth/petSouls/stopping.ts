@@ -11,22 +11,22 @@ import {
   withResult,
 } from './rules';
 
-/** When washing by itself ends. The window writes into it, and it is read anew after every wash. */
+/** Targets of automatic washing. The window changes this object directly; it is read after every wash. */
 export interface AutoWashSetting {
   /** The grade that the score must reach for all that follows up to the second mark. */
   score: number;
-  /** It must also be higher than that of the soul as it is: `operator` 1 together with the marks, 0 in place of them. */
+  /** The score must also exceed the current one. `operator` 1: in addition to the marks, 0: instead of them. */
   highScore: number;
   operator: number;
-  /** So many main attributes with a mark: type 1 any, type 2 the best one. */
+  /** Required number of marked main attributes: type 1 any mark, type 2 the best one. */
   mark1: number;
   markType1: number;
   markCnt1: number;
-  /** The same over all attributes. Only one of the two is on. */
+  /** Required number over all attributes. Only one of the two conditions can be active. */
   mark2: number;
   markType2: number;
   markCnt2: number;
-  /** Each of these ends it by itself, whatever the score: so many passive skills, the highest awakening. */
+  /** Each of these stops the washing regardless of the score: a number of passive skills, or the highest awakening. */
   skill: number;
   skillCnt: number;
   sp: number;
@@ -54,7 +54,7 @@ export const freshSetting = (): AutoWashSetting => ({
   sp: 1,
 });
 
-/** From which rate on a score is of which grade. */
+/** Minimum rates of the score grades. */
 export const GRADE_RATES = [0, 6000, 8000, 10_000, 11_500];
 export const gradeOf = (rate: number): number =>
   Math.max(
@@ -86,7 +86,7 @@ export function isWanted(tables: AllTables, setting: AutoWashSetting, kept: PetS
 }
 
 const FLAG = [0, 1];
-/** What each setting can be. */
+/** Allowed values of each setting. */
 const CHOICES: { [key in keyof AutoWashSetting]: readonly number[] } = {
   score: GRADE_RATES.map((_, grade) => grade),
   highScore: FLAG,
@@ -102,7 +102,7 @@ const CHOICES: { [key in keyof AutoWashSetting]: readonly number[] } = {
   sp: FLAG,
 };
 
-/** What this device has stored; what is missing or broken there begins anew. */
+/** Parses the stored settings. Uses defaults for missing or invalid ones. */
 export function readSetting(stored: string | null | undefined): AutoWashSetting {
   const fresh = freshSetting();
   try {

@@ -6,7 +6,7 @@ import { attrLines, type Detail, DetailPanel } from '../../ui/details';
 import { giftsOf, LEVEL, linesOf, nameOf, skillOf } from './describe';
 import { type Pet, qualityOf, rowOf, shownAttributes } from './rules';
 
-/** The main pet stands in the middle. */
+/** The main pet is in the centre. */
 const PLACES = [1, 0, 2];
 const BESIDE = 0.7;
 
@@ -31,7 +31,7 @@ export class OtherPlayerPetDetailPanel extends DetailPanel<[pets: (Shown | null)
   }
 }
 
-/** A pet that somebody has shown in the chat. */
+/** Pet shared in the chat. */
 export class ChatPetDetailPanel extends DetailPanel<[pet: Shown]> {
   protected override describe(pet: Shown): Detail | undefined {
     const row = rowOf(GameModules.Config, pet);

@@ -21,13 +21,13 @@ const TAKES = 5000;
 const WHOLE = 100;
 
 export interface PetAutoComposePanel extends PetAutoComposePanelSkin {}
-/** How far pets are merged without asking, and whether the player wants to watch. */
+/** Settings of automatic merging: maximum quality and animation. */
 export class PetAutoComposePanel extends BaseEuiView {
   static override openCheck(): boolean {
     return GameModules.UnlockSystem.isSystemUnlock(SYSTEM);
   }
 
-  /** Whether there is anything to merge, to feed or to hatch. */
+  /** Whether there are pets to merge or feed, or eggs to hatch. */
   static checkCanAutoCompose(): boolean {
     const { PetModel: model } = GameModules;
     return !!model.nextJoin || [FREE_EGG, EGG].some((egg) => model.canHatch(egg));

@@ -80,7 +80,7 @@ export class PetComposeGetView extends BaseEuiView {
     this.listAttrUp.dataProvider = new ArrayCollection(linesOf(pet));
   }
 
-  /** Both that were merged come from their sides, and the new one stands where they meet. */
+  /** Animation of a merge: both pets meet in the centre and the result appears. */
   private meet(first: number, second: number): void {
     const come = (figure: SkeletonAnimation, id: number, side: number): void => {
       showStanding(figure, rowOf(GameModules.Config, { id })?.appearId);
@@ -109,7 +109,7 @@ export class PetComposeGetView extends BaseEuiView {
     this.boomSpine.visible = false;
   }
 
-  /** Also for whoever does not want to wait. */
+  /** Shows the result. Also called when the player skips the animation. */
   private reveal(): void {
     if (this.isShown) return;
     this.isShown = true;

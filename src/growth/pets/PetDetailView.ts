@@ -19,7 +19,7 @@ import { FRUIT, growthCost, levelMax, levelsOfStep, type Pet, qualityOf, rowOf, 
 const [TITLE, LOCKED, NOTHING_SPENT, HOLD_IT] = [30032319, 30032323, 30032324, 30032326];
 const [RETURNED, FIRST_LINE, SECOND_LINE] = [30030613, 30032320, 30032321];
 const [FROM_LEVEL, BREAK, BREAK_TEXT] = [30032325, 28099002, 28099003];
-/** What a pet of the second and third place gives. */
+/** Text ids for the reduced attributes of the second and third pet. */
 const SHARES: Record<number, number> = { [-2]: 30032301, [-3]: 30032302 };
 const REPEAT = 150;
 const HINT_AFTER = 3;
@@ -35,7 +35,7 @@ function nextCost(pet: Pet | null): { id: number; count: number } | undefined {
 }
 
 export interface PetDetailView extends PetDetailViewSkin {}
-/** One pet: what it gives and knows, and how it grows. */
+/** Details and upgrades of a pet. */
 export class PetDetailView extends BaseEuiView {
   private _petUId = -1;
   private _clickTimes = 0;
@@ -131,9 +131,9 @@ export class PetDetailView extends BaseEuiView {
       isFirst && !!classOf<{ checkPetRedPoint(): boolean }>('PetSoulSwitchView')?.checkPetRedPoint();
   }
 
-  // ---- growing
+  // ---- upgrades
 
-  /** True ends a hold: nothing more can be paid, or it is fully grown. */
+  /** Upgrades the pet. Returns true to stop repeating, if it cannot be paid or the maximum is reached. */
   private press(isHeld: boolean): boolean {
     this._clickTimes = isHeld ? 0 : this._clickTimes + 1;
     if (this._clickTimes === HINT_AFTER) {

@@ -18,7 +18,7 @@ function warnWhenFull(): void {
 
 /** Eggs, food and pets, for feathers and jade. */
 export class PetExchangeView extends CommonExchangeShopPanel {
-  /** Whether something can be exchanged for what is only good for that. */
+  /** Whether an exchange is possible with items that have no other use. */
   static checkPetRedPoint(): boolean {
     const { RechargeModel: bought, ItemModel: items, UnlockSystem: systems } = GameModules;
     return (

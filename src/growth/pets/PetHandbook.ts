@@ -19,13 +19,13 @@ import { levelMax, type PetRow, rowOf } from './rules';
 
 const [DETAIL, OF_QUALITY] = [30032315, 30030033];
 const ALL = -1;
-/** Element by place; food, which has none, is the last one. */
+/** Element by position; food, which has none, is last. */
 const SEQUENCE = [2, 4, 1, 3, 5, 0];
 const [PLAIN, SHADOW] = [0xffffff, 0x4d5f58];
 
 const rows = (): PetRow[] => records(GameModules.Config.PetConfig);
 
-/** What waits for whoever has had a kind for the first time. */
+/** One-time reward for obtaining a kind. */
 const giftOf = (id: number): Stack | undefined => {
   const { PetModel: model } = GameModules;
   return model.CheckPetUnlock(id) && !model.CheckPetRewarded(id)
@@ -38,7 +38,7 @@ const qualities = (): number[] => [...new Set(rows().map(({ quality }) => qualit
 const waitsIn = (quality: number): boolean => rows().some((row) => row.quality === quality && giftOf(row.id));
 
 export interface PetHandbookTabBarItem extends PetHandbookTabBarItemSkin {}
-/** A quality, with a dot while one of its gifts waits. */
+/** Tab of a quality, with a red dot for claimable rewards. */
 export class PetHandbookTabBarItem extends ItemRenderer<number> {
   protected override dataChanged(): void {
     this.iconImage.source = ResDataPath.GetQualityIconBg(this.data);
@@ -51,7 +51,7 @@ interface Shown {
 }
 
 export interface PetHandbookNameItem extends PetHandbookNameItemSkin {}
-/** A kind where it is at home: alive once the player has had one, a shadow before. */
+/** A kind in the collection: animated if the player has had it, otherwise a silhouette. */
 export class PetHandbookNameItem extends ItemRenderer<Shown> {
   protected override dataChanged(): void {
     const { id } = this.data;
@@ -71,7 +71,7 @@ export class PetHandbookNameItem extends ItemRenderer<Shown> {
 }
 
 export interface PetHandbookView extends PetHandbookViewSkin {}
-/** All kinds of pets, a quality a page, with a gift for each one that he gets for the first time. */
+/** Collection of all pets with a page per quality, and a reward for each first copy. */
 export class PetHandbookView extends BaseEuiView {
   static override IS_FULL = true;
 
@@ -86,7 +86,7 @@ export class PetHandbookView extends BaseEuiView {
     for (const group of this.groups) this._AddClick(group, () => this.choose(group.data.id));
   }
 
-  /** The first page is the highest quality where a gift waits, or simply the highest. */
+  /** Opens at the highest quality with a claimable reward, else at the highest one. */
   protected override OnOpen(): void {
     this.commonWin.Title = say('灵宠图鉴');
     for (const event of [MessageDef.Pet_Handbook_View_Update, MessageDef.PET_DATA_UPDATE])

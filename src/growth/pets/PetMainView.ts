@@ -55,13 +55,13 @@ const [BUY_FIELD, RUNNING, STOP, NOTHING_LEFT] = [30032316, 30032365, 30032364, 
 const AUTO_MERGE = 229;
 const PAUSE = 700;
 const HATCHING = 200;
-/** From this quality on he is asked before two are merged. */
+/** Minimum quality for a confirmation before merging. */
 const DEAR = 6;
 const MOST_ICONS = 10;
 /** News of a host's feed that lead here. */
 const FEED = 1;
 
-/** What the automatic run is doing. */
+/** State of automatic merging. */
 enum Auto {
   Stop = 0,
   Start = 1,
@@ -75,17 +75,17 @@ const tables = () => GameModules.Config;
 const unlocked = (system: number): boolean => GameModules.UnlockSystem.isSystemUnlock(system);
 
 export interface PetMainView extends PetMainViewSkin {}
-/** Eggs hatch on a board, two of a quality merge into a better one, and three pets stand beside the player. */
+/** Main window of the pets: eggs hatch on a board, pets of the same quality are merged, and three pets are equipped. */
 export class PetMainView extends BaseEuiView {
   static override IS_FULL = true;
-  /** Pixels a second. */
+  /** In px per second. */
   static SPINE_MOVE_SPEED = 2500;
 
   private _equipItems: PetMainEquipItem[] = [];
   private _composeItems: PetMainComposeItem[] = [];
-  /** Figures for the next flights. */
+  /** Pool of flying figures. */
   private readonly _spineList: SkeletonAnimation[] = [];
-  /** Fields whose new pet is still on its way. */
+  /** Slots whose new pet is still flying there. */
   private readonly flying = new Set<number>();
   private _autoComposeState = Auto.Stop;
   /** Tells the answers of one run from late ones of the run before. */
@@ -163,7 +163,7 @@ export class PetMainView extends BaseEuiView {
     GameModules.RedManager?.unbindRedTreeNode(RedTrees.YangchengTree, 'PetHandBook', this.bookBtn);
   }
 
-  /** While pets are merged without asking, he is asked before he leaves. */
+  /** Asks for a confirmation before closing while automatic merging is running. */
   override CloseSelf(): void {
     if (!this._autoComposeState) {
       super.CloseSelf();
@@ -175,7 +175,7 @@ export class PetMainView extends BaseEuiView {
     });
   }
 
-  // ---- what there is
+  // ---- display
 
   private showAuto(): void {
     this.autoComposeGroup.visible = unlocked(AUTO_MERGE);
@@ -187,7 +187,7 @@ export class PetMainView extends BaseEuiView {
     });
   }
 
-  /** Draws the places of these slots anew, or all. */
+  /** Redraws the given slots, or all. */
   update(slots?: readonly number[]): void {
     const { PetModel: model } = GameModules;
     const fields = model.getPetComposes();
@@ -301,7 +301,7 @@ export class PetMainView extends BaseEuiView {
     }
   }
 
-  // ---- fingers
+  // ---- drag and drop
 
   private makeDrag(): CardDrag<Cell> {
     const cells = (): Cell[] => [...this._equipItems, ...this._composeItems];
@@ -355,7 +355,7 @@ export class PetMainView extends BaseEuiView {
     else this.join(pet, target);
   }
 
-  /** One eats the other, both merge, or they change places. */
+  /** Drops a pet on another one: feeds, merges or swaps them. */
   private join(pet: Pet, target: Pet): void {
     const { PetModel: model } = GameModules;
     const between = [pet.uid, target.uid, pet.slot, target.slot] as const;
@@ -425,7 +425,7 @@ export class PetMainView extends BaseEuiView {
     };
   }
 
-  /** A refusal or a lost line ends the run: the player reads it, and can begin anew. */
+  /** Ends automatic merging after a refusal or lost connection. */
   private readonly breakOff = (): (() => void) => {
     const { run } = this;
     return () => {
@@ -459,7 +459,7 @@ export class PetMainView extends BaseEuiView {
 
   private compose(): void {
     const { PetModel: model } = GameModules;
-    // Something rare is shown: the run waits until he has seen it.
+    // Wait until the player has closed the presentation of a rare pet.
     if (isOpen('PetComposeGetView')) {
       this.later(() => this.changeAutoComposeState(Auto.Compose));
       return;

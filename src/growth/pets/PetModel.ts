@@ -39,23 +39,23 @@ declare module '../../core/config/rows' {
 
 const SOULS = 19;
 const NONE = -1;
-/** Its first merge on a device is a moment of its own; from the next quality on each one is. */
+/** Quality whose first merge per device is presented. Higher ones always are. */
 const SHOWN_ONCE = 6;
 
 type Then = (() => void) | undefined;
 
-/** The player's pets: the board on which they hatch and merge, and those that fight beside him. */
+/** The player's pets: the board for hatching and merging, and the equipped ones. */
 export class PetModel extends GrowthModel {
   protected override readonly slot = 6;
   /** Whether the pets beside the player show that they can grow. */
   isShowUpgradeRed = true;
   /** Up to this quality pets are merged without asking. */
   autoComposeQuality = 4;
-  /** Steps of the press that goes on. */
+  /** Number of steps while the button is held. */
   nowUpgradeTimes = 0;
 
   private info: PetInfo | undefined;
-  /** Pets that a request is about to use up or change: nothing else is asked of them until it is answered. */
+  /** Uids of pets with a pending request. Further requests for them are not sent. */
   private readonly busy = new Set<number>();
   /** Eggs that are being opened, by their item. */
   private readonly opening: Record<number, number> = {};
@@ -65,7 +65,7 @@ export class PetModel extends GrowthModel {
     this.regNetMsg(PushId.pets, this.onNews);
   }
 
-  /** Comes with the player's record, also after a lost connection. Then it alone counts. */
+  /** Replaces all data, at login and after a reconnection. */
   initData(info: PetInfo): void {
     this.info = info;
     this.forget();
@@ -89,7 +89,7 @@ export class PetModel extends GrowthModel {
     this.changed(MessageDef.PET_DATA_UPDATE, MessageDef.Pet_Handbook_View_Update);
   }
 
-  // ---- what there is
+  // ---- owned pets
 
   get petInfo(): PetInfo | undefined {
     return this.info;
@@ -107,12 +107,12 @@ export class PetModel extends GrowthModel {
     return this.pets.find((pet) => pet.slot === slot)?.uid ?? NONE;
   }
 
-  /** The uids of those beside the player, the main one first; −1 for an empty place. */
+  /** Uids of the equipped pets, the main one first; −1 for an empty slot. */
   getPetEquips(): number[] {
     return PLACES.map((_, place) => this.uidAt(slotOf(place)));
   }
 
-  /** The same for the open fields of the board. */
+  /** Uids of the pets on the board; −1 for an empty slot. */
   getPetComposes(): number[] {
     return Array.from({ length: this.info?.fieldCount ?? 0 }, (_, field) => this.uidAt(field));
   }
@@ -137,9 +137,9 @@ export class PetModel extends GrowthModel {
     return withBonus(GameModules.Config, value, level);
   }
 
-  // ---- the hand-book and wishes
+  // ---- collection and wishes
 
-  /** The kinds that the player has ever had. Absent until the server has told. */
+  /** Kinds ever obtained. Undefined until the server has sent it. */
   get petUnlockMap(): ReadonlySet<number> | undefined {
     return this.info && new Set(this.info.unlock);
   }
@@ -161,9 +161,9 @@ export class PetModel extends GrowthModel {
     for (const id of ids) if (!unlock.includes(id)) unlock.push(id);
   }
 
-  // ---- strength
+  // ---- attributes
 
-  /** What pets would give in these places. */
+  /** Total attributes if these pets were equipped, in order. */
   getPetsAttr(uids: readonly (number | null | undefined)[]): Attributes {
     const pets = uids.map((uid) => this.getPetDataByUid(uid ?? NONE));
     return fightingAttributes(GameModules.Config, pets);
@@ -173,7 +173,7 @@ export class PetModel extends GrowthModel {
     return this.getPetsAttr(this.getPetEquips());
   }
 
-  // ---- merging without asking
+  // ---- automatic merging
 
   private readonly isKept = ({ uid }: Pet): boolean =>
     this.busy.has(uid) || (GameModules.PetSoulModel?.getPetSoulIdByPetUid(uid) ?? NONE) > 0;
@@ -186,14 +186,14 @@ export class PetModel extends GrowthModel {
     return looseFood(GameModules.Config, this.pets).filter((pet) => !this.isKept(pet));
   }
 
-  /** What the automatic run does next with the pets on the board. */
+  /** Next step of automatic merging. */
   get nextJoin(): ReturnType<typeof nextJoin> {
     return nextJoin(GameModules.Config, this.pets, this.autoComposeQuality, this.isKept);
   }
 
   // ---- requests
 
-  /** Whether a pet waits for an answer that can change or end it. */
+  /** Whether a pet has a pending request that can change or consume it. */
   isBusy(uid: number): boolean {
     return this.busy.has(uid);
   }
@@ -217,7 +217,7 @@ export class PetModel extends GrowthModel {
     if (dropRecords(this.pets, [uid]).length) GameModules.PetSoulModel?.unbindPetSoulByPetUid(uid);
   }
 
-  /** The pet that stands there takes the place of this one. */
+  /** Moves a pet to a slot. Swaps it with the pet there, if any. */
   sendChangeSlot(uid: number, slot: number, _fromSlot?: number): void {
     if (this.busy.has(uid) || this.busy.has(this.uidAt(slot))) return;
     this.askOnce(RequestId.petMove, { uid, slot }, {}, () => {
@@ -271,7 +271,7 @@ export class PetModel extends GrowthModel {
     if (quality === SHOWN_ONCE) storage.setItem(key, 'true');
   }
 
-  /** One of them is food. The other one stays, on the field of the target. */
+  /** Feeds one pet to another. The remaining one gets the target slot. */
   sendPetEat(matUid: number, targetUid: number, fromSlot: number, toSlot: number, onDone?: Then, failed?: Then): void {
     const release = this.hold(matUid, targetUid);
     if (!release) {
@@ -294,7 +294,7 @@ export class PetModel extends GrowthModel {
     });
   }
 
-  /** Whether an egg of this kind is left and would find a field, those counted that are being opened. */
+  /** Whether an egg of this kind and a free slot are left, considering pending requests. */
   canHatch(egg: number): boolean {
     const opening = Object.values(this.opening).reduce((sum, count) => sum + count, 0);
     return GameModules.ItemModel.GetItemCount(egg) > (this.opening[egg] ?? 0) && this.getLeftComposeCount() > opening;
@@ -328,7 +328,7 @@ export class PetModel extends GrowthModel {
     this.changed(MessageDef.PET_DATA_UPDATE);
   }
 
-  /** One step after the other: what the next one costs is known with the answer. */
+  /** Sends one upgrade at a time, since the next price is known only after the reply. */
   sendUpgrade(uid: number, levels: number): void {
     if (this.busy.has(uid)) return;
     if (this.askOnce(RequestId.petUpgrade, { uid, levels }, {}, this.replaced)) this.nowUpgradeTimes++;

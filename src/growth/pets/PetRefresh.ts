@@ -16,12 +16,12 @@ const [TITLE, WASH_LEVEL, ALL_LOCKED, ALL_SKILLS, PRECIOUS, CHANCES] = [
   30032308, 30032310, 30032311, 30032313, 30032331, 30032338,
 ];
 const [AT_LEVEL, NEXT_LEVEL, NO_NEXT, NONE] = [30020119, 30020120, 30020130, 30020131];
-/** From this quality on he is asked before a skill is washed away. */
+/** Minimum quality of a skill for a confirmation before it is washed. */
 const DEAR = 7;
 const tables = () => GameModules.Config;
 
 interface Entry {
-  /** Of the passive skill. */
+  /** Passive skill id. */
   id: number;
   state: 'lock' | 'unlock' | 'normal';
   isActive: boolean;
@@ -56,10 +56,10 @@ export class PetRefreshItem extends ItemRenderer<Entry> {
 }
 
 export interface PetRefreshView extends PetRefreshViewSkin {}
-/** Washes the skills of a pet: those that are not locked become others. */
+/** Replaces the unlocked skills of a pet by random ones. */
 export class PetRefreshView extends BaseEuiView {
   selectPetUid = 0;
-  /** Until the answer nothing more is washed away. */
+  /** True until the reply arrives. */
   private isWashing = false;
 
   protected override initUI(): void {
@@ -129,7 +129,7 @@ export class PetRefreshView extends BaseEuiView {
 }
 
 export interface PetRefreshShowView extends PetRefreshShowViewSkin {}
-/** All skills that washing can bring. */
+/** All possible skills. */
 export class PetRefreshShowView extends BaseEuiView {
   protected override OnOpen(): void {
     this.popAniTarget = this.commonWin;
@@ -142,7 +142,7 @@ export class PetRefreshShowView extends BaseEuiView {
   }
 }
 
-/** How likely each quality is, at this level of washing and at the next one. */
+/** Probability of each quality at the current washing level and at the next one. */
 export class ShowPetSkillChanceView extends TableView {
   protected override OnOpen(level: number | TableData = 1): void {
     if (typeof level !== 'number') return;

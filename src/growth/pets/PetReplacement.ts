@@ -23,7 +23,7 @@ const [BY_ITEMS, BY_PETS] = [1, 2];
 const [MEETS, BURSTS, RISES] = [420, 260, 300];
 const tables = () => GameModules.Config;
 
-/** The player names the pet that he would like to have in place of another one. */
+/** Selection of the desired pet for a replacement. */
 export class PetReplacementWishPanel extends WishPanel {
   static override NAME = WISHES;
 
@@ -47,7 +47,7 @@ export interface PetReplacementView extends PetReplacementViewSkin {}
 export class PetReplacementView extends BaseEuiView {
   private _nowChooseMainUId = 0;
   private _nowChooseSubUIds: number[] = [];
-  /** Ends what is shown of a replacement. */
+  /** Skips the running animation. */
   private finish: (() => void) | undefined;
 
   protected override initUI(): void {
@@ -86,7 +86,7 @@ export class PetReplacementView extends BaseEuiView {
     return main ? GameModules.PetModel.getWishId(qualityOf(tables(), main)) : 0;
   }
 
-  /** First all that can be replaced, then all that can pay for it. */
+  /** Selectable pets: first the one to be replaced, then the materials. */
   private get candidates(): Pet[] {
     const { main } = this;
     const { PetModel: model } = GameModules;
@@ -108,7 +108,7 @@ export class PetReplacementView extends BaseEuiView {
   }
 
   private refresh(): void {
-    // What has changed is seen at the end.
+    // Update after the animation.
     if (this.maskGroup.visible) return;
     const { main, wish, candidates } = this;
     // Meanwhile it may have been merged or locked, or sent to fight.
@@ -166,7 +166,7 @@ export class PetReplacementView extends BaseEuiView {
     }
   }
 
-  /** Nothing can be tapped between the request and the end of what follows. */
+  /** Blocks the page from the request to the end of the animation. */
   private lock(isLocked: boolean): void {
     this.maskGroup.visible = isLocked;
     this.replaceBtn.enabled = !isLocked;
@@ -181,7 +181,7 @@ export class PetReplacementView extends BaseEuiView {
     GetRewardView.Open(rewardInfo);
   }
 
-  /** A tap leads to the end. */
+  /** Plays the replacement. A tap skips it. */
   private play(): Promise<void> {
     const { composeItem, wishPetIconItem, costGroup, midGroup, midSpine } = this;
     const parts = [composeItem, wishPetIconItem, costGroup];

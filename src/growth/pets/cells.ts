@@ -12,7 +12,7 @@ import { isFood, type Pet, qualityOf, rowOf } from './rules';
 const LEVEL = 30020021;
 const PLACE_NAMES = [30032334, 30032335, 30032336];
 const PLAIN = 0xffffff;
-/** How a pet springs when it lands: size and ms. */
+/** Scales and durations in ms of the landing animation. */
 const SPRING = [
   [1.4, 133],
   [0.8, 133],
@@ -23,14 +23,14 @@ const GROWN = 500;
 export interface PetPlace {
   isUnlock: boolean;
   petData: Pet | null;
-  /** Beside the player. */
+  /** Equipment slot. */
   slot?: number;
   isRed?: boolean;
-  /** What the next field costs, in jade. */
+  /** Price of the next slot in jade. */
   unLockCost?: number;
 }
 
-/** What both kinds of places show of a pet. */
+/** Shared display code of both kinds of slots. */
 function show(cell: PetMainEquipItem | PetMainComposeItem, { isUnlock, petData }: PetPlace): void {
   const row = rowOf(GameModules.Config, petData);
   cell.currentState = isUnlock ? (row ? 'normal' : 'empty') : 'lock';
@@ -54,7 +54,7 @@ export class PetMainEquipItem extends ItemRenderer<PetPlace> {
 }
 
 export interface PetMainComposeItem extends PetMainComposeItemSkin {}
-/** A field of the board. */
+/** Slot of the board. */
 export class PetMainComposeItem extends ItemRenderer<PetPlace> {
   protected override dataChanged(): void {
     const { petData, isUnlock, unLockCost } = this.data;
@@ -73,7 +73,7 @@ export class PetMainComposeItem extends ItemRenderer<PetPlace> {
     for (const [size, ms] of SPRING) tween.to({ scaleX: usual * size, scaleY: usual * size }, ms, Ease.sineInOut);
   }
 
-  /** A new pet has landed here. */
+  /** Animation when a new pet has arrived. */
   playReachAnim(): void {
     this.spring();
   }
@@ -117,7 +117,7 @@ export class PetEggButton extends Component {
     this.spine.setAnimation(0, GameModules.ItemModel.GetItemCount(this.egg) > 0 ? 'a_3' : 'a_1', true);
   }
 
-  /** The shell bursts, and is whole again for the next one. */
+  /** Animation of a hatching egg, which is then reset. */
   async hatch(): Promise<void> {
     this.isHatching = true;
     await this.spine.setAnimation(0, 'a_2').waitTrackDispose();
@@ -147,7 +147,7 @@ export class PetIconItem extends GrowthTile<PetIcon> {
     chosen,
   });
 
-  /** An empty place that waits for a pet. */
+  /** Shows an empty slot that can be filled. */
   setAdd(): void {
     this.show({ add: true });
   }

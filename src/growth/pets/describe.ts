@@ -4,7 +4,7 @@ import type { AttrItemData } from '../../ui/popups/cells/AttrItem';
 import { SkillDetailType, type SkillItemData } from '../../ui/skills/kinds';
 import { mainSkill, petAttributes, rowOf } from './rules';
 
-/** How a pet is told of in windows. */
+/** Texts about pets. */
 
 export const LEVEL = 30020021;
 
@@ -12,7 +12,7 @@ export const nameOf = (pet: { id: number }): string => text(rowOf(GameModules.Co
 
 const says = (skill: number | undefined): string => text(GameModules.Config.SkillConfig?.[skill ?? 0]?.desc ?? 0);
 
-/** The blow with which a pet helps in fights. */
+/** Attack skill of a pet. */
 export function skillOf(id: number, level: number): { name: string; desc: string } | undefined {
   const step = mainSkill(GameModules.Config, id, level);
   const row = GameModules.Config.SkillConfig?.[step?.skill ?? 0];
@@ -26,7 +26,7 @@ export const skillText = (id: number, level: number): string => {
   return skill ? `<b>${skill.name}</b>：${skill.desc}` : '';
 };
 
-/** Its other skills, as cells show them. */
+/** Secondary skills as cell data. */
 export const giftsOf = (skills: readonly number[] = []): SkillItemData[] =>
   skills.flatMap((id) => {
     const row = GameModules.Config.PetPassiveSkillConfig?.[id];

@@ -3,11 +3,11 @@ import type { Pet } from './rules';
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** Two pets change places when one stands there. */
+    /** Moves a pet. Swaps it with the pet in the slot, if any. */
     petMove(fields: { uid: number; slot: number }): object;
-    /** Both are used up. Without `data` it has failed. */
+    /** Merges two pets, which are both consumed. Without `data` it has failed. */
     petMerge(fields: { uid: number; targetUid: number }): { data?: Pet; rewards: RewardInfo };
-    /** One of them is food, and is gone. */
+    /** Feeds one pet to another. */
     petFeed(fields: { matUid: number; targetUid: number }): { data: Pet; rewards: RewardInfo };
     petWash(fields: { uid: number }): { level: number; exp: number; data: Pet };
     /** Paid with items (1) or pets (2). The pet becomes the one that is wished for. */
@@ -17,13 +17,13 @@ declare module '../../net/protocol/messages' {
       rewardInfo: RewardInfo;
     };
     petHatch(fields: { id: number }): { pets: Pet[] };
-    /** As many of the levels as can be paid. */
+    /** Upgrades by up to `levels` levels, as far as the player can pay. */
     petUpgrade(fields: { uid: number; levels: number }): { data: Pet };
     petReset(fields: { uid: number }): { data: Pet; rewardInfo: RewardInfo };
     petLock(fields: { uid: number; locked: boolean }): { data: Pet };
     petSkillLock(fields: { uid: number; index: number; locked: boolean }): { data: Pet };
     petField(fields: object): { fieldCount: number };
-    /** The gift for one kind, or with −1 all that wait. */
+    /** Claims a collection reward; −1 all of them. */
     petBook(fields: { id: number }): { rewarded: number[]; rewardInfo: RewardInfo };
     petWish(fields: { quality: number; id: number }): { quality: number; id: number };
     /** Opens eggs, merges and feeds until nothing is left to do, up to a quality. `merged` counts the merges. */
@@ -49,7 +49,7 @@ declare module '../../core/bus/MessageDef' {
     PET_DATA_UPDATE: [slots?: Slots];
     /** Fields with a new pet, the egg that it came from, and what follows. */
     PET_GET_UPDATE: [fields: Slots, egg: number, onDone?: (() => void) | undefined];
-    /** What stood there before, what stands there now, and what follows. Without a new pet a merge has failed. */
+    /** Pet before and after, the slots, and a callback. An undefined `after` means that a merge has failed. */
     PET_COMP_UPDATE: [before: Pet, after: Pet | undefined, slots: Slots, onDone?: (() => void) | undefined];
     PET_FLYICON_UPDATE: [rewards: RewardInfo, slot: number];
     Pet_Wish_View_Update: [id: number];

@@ -6,31 +6,31 @@ import type { OwnRecord } from '../base/records';
 export interface Pet extends OwnRecord {
   id: number;
   level: number;
-  /** A field of the board, from 0 on, or a place beside the player: −1, −2 and −3. */
+  /** Board slot starting with 0, or equipment slot −1, −2 or −3. */
   slot: number;
   locked: boolean;
   passiveSkills: number[];
-  /** The places of those that stay when the others are washed. */
+  /** Indices of skills that are not washed. */
   lockSkills: number[];
 }
 
-/** All that the player has of pets. */
+/** The player's complete pet data. */
 export interface PetInfo {
   pets: Pet[];
   skillWashLevel: number;
   skillWashExp: number;
   /** Fields of the board that are open. */
   fieldCount: number;
-  /** Kinds that he has ever had, and those whose gift of the hand-book he has taken. */
+  /** Kinds ever obtained, and those whose collection reward was claimed. */
   unlock: number[];
   rewarded: number[];
-  /** Quality → the kind that he wishes for when a pet is replaced. */
+  /** Quality → desired result of a replacement. */
   wish: Record<number, number>;
 }
 
 export enum PetTag {
   Ordinary = 1,
-  /** Only made to be eaten by others. */
+  /** Can only be fed to others. */
   Food = 2,
 }
 
@@ -38,7 +38,7 @@ export interface PetRow {
   id: number;
   name: number;
   quality: number;
-  /** Its element; food has none. */
+  /** Element; food has none. */
   type: number;
   tag: PetTag;
   attrIcon: string;
@@ -52,11 +52,11 @@ export interface PetRow {
 }
 
 export interface PetQualityRow {
-  /** For the first level, and what each further one costs more. */
+  /** Price of the first level, and its increase per further level. */
   consumes: Stack[];
   addConsumes: Stack[];
   levelMax: number;
-  /** How likely two of it become one of the next quality. */
+  /** Probability of a successful merge. */
   composeSuccessRate: number;
 }
 
@@ -70,7 +70,7 @@ export interface PetSkillRow {
 export interface PetPassiveRow {
   skillId: number;
   quality: number;
-  /** The element that it suits; 0 suits all. */
+  /** Matching element; 0 for all. */
   type: number;
 }
 
@@ -82,14 +82,14 @@ export interface PetWashRow {
 }
 
 export interface PetBaseRow {
-  /** By place: how much of a pet's attributes the player gets. */
+  /** By slot: fraction of a pet's attributes that the player gets. */
   fightAttrsRate: number[];
-  /** From so many steps of one press on, a step is so many levels. */
+  /** Number of steps while the button is held → levels per step. */
   speedUpScale: number[];
   speedUpLevel: number[];
   initialField: number;
   fieldMax: number;
-  /** In jade, by how many fields were bought. */
+  /** Price in jade by number of bought slots. */
   fieldConsume: number[];
   typeDesc: number[];
   pSkillWashConsume: Stack[];
@@ -102,17 +102,17 @@ export interface PetTables {
   PetQualityConfig?: Rows<PetQualityRow>;
   PetBaseConfig?: PetBaseRow;
   PetEggConfig?: Rows<{ consume?: Stack }>;
-  /** By pet and level of the skill. */
+  /** By pet, then by skill level. */
   PetSkillConfig?: Rows<Rows<PetSkillRow>>;
   PetPassiveSkillConfig?: Rows<PetPassiveRow>;
   PetPassiveSkillWashConfig?: Rows<PetWashRow>;
   PetAttrImproveConfig?: Rows<{ level: number; percent: number }>;
 }
 
-/** What opens the places beside the player, one after the other. */
+/** Systems that unlock the equipment slots. */
 export const PLACES = [206, 207, 208];
 export const [FREE_EGG, EGG, RARE_EGG] = [24, 25, 26];
-/** Makes pets grow, and washes their skills. */
+/** Items for upgrades, and for washing skills. */
 export const [FRUIT, DEW] = [36, 37];
 const RATE = 10_000;
 const FIRST_WITH_SOUL = 4;
@@ -129,9 +129,9 @@ export const qualityOf = (tables: PetTables, pet: { id: number }): number => row
 export const isFood = (tables: PetTables, pet: { id: number }): boolean => rowOf(tables, pet)?.tag === PetTag.Food;
 export const mayHaveSoul = (quality: number): boolean => quality >= FIRST_WITH_SOUL;
 
-// ---- strength
+// ---- attributes
 
-/** What the highest step that a pet has reached adds to its attributes, in ten-thousandths. */
+/** Bonus in 1/10000 for the highest level step reached. */
 export const levelBonus = ({ PetAttrImproveConfig }: PetTables, level: number): number =>
   values(PetAttrImproveConfig).findLast((step) => step.level <= level)?.percent ?? 0;
 
@@ -147,18 +147,18 @@ export function petAttributes(tables: PetTables, pet: { id: number; level: numbe
 
 type Fighting = readonly ({ id: number; level: number } | null | undefined)[];
 
-/** What each of those beside the player gives him, by their places. */
+/** Attributes from each equipped pet. */
 export const sharesOf = (tables: PetTables, pets: Fighting): Attributes[] =>
   (tables.PetBaseConfig?.fightAttrsRate ?? []).flatMap((rate, place) => {
     const pet = pets[place];
     return pet ? [addAttributes({}, petAttributes(tables, pet), rate / RATE)] : [];
   });
 
-/** What they give him together. */
+/** Total attributes from the equipped pets. */
 export const fightingAttributes = (tables: PetTables, pets: Fighting): Attributes =>
   sharesOf(tables, pets).reduce((sum, share) => addAttributes(sum, share), {});
 
-/** The same as others read it: each share is a whole number. */
+/** Displayed total, in which each part is rounded to a whole number. */
 export function shownAttributes(tables: PetTables, pets: Fighting): Attributes {
   const sum: Attributes = {};
   for (const share of sharesOf(tables, pets))
@@ -176,12 +176,12 @@ export function mainSkill({ PetSkillConfig }: PetTables, id: number, level: numb
 export const suits = (skill: PetPassiveRow | undefined, row: PetRow | undefined): boolean =>
   !!skill && (skill.type === 0 || skill.type === row?.type);
 
-// ---- growing
+// ---- upgrades
 
 export const levelMax = ({ PetQualityConfig }: PetTables, quality: number): number =>
   PetQualityConfig?.[quality]?.levelMax ?? 0;
 
-/** What the step from one level to a later one costs. Nothing when the tables name no price. */
+/** Costs from one level to another; undefined without a price in the tables. */
 export function growthCost(tables: PetTables, quality: number, from: number, to = from + 1): Stack | undefined {
   const { consumes: [first] = [], addConsumes: [more] = [] } = tables.PetQualityConfig?.[quality] ?? {};
   if (!first || !more) return undefined;
@@ -190,11 +190,11 @@ export function growthCost(tables: PetTables, quality: number, from: number, to 
   return { id: first.id, count };
 }
 
-/** What has gone into the levels of a pet. Who starts it anew gets all of it back. */
+/** Total level costs, fully refunded by a reset. */
 export const spentOn = (tables: PetTables, pet: Pet): Stack | undefined =>
   growthCost(tables, qualityOf(tables, pet), 1, pet.level);
 
-/** How many levels one step brings, after so many steps of one press. */
+/** Levels per step, after a number of steps while the button is held. */
 export function levelsOfStep({ PetBaseConfig }: PetTables, steps: number): number {
   const { speedUpScale = [], speedUpLevel = [] } = PetBaseConfig ?? {};
   const at = speedUpScale.findLastIndex((scale) => steps >= scale);
@@ -207,7 +207,7 @@ export function fieldPrice({ PetBaseConfig }: PetTables, fieldCount: number): nu
   return fieldCount < fieldMax ? (fieldConsume[fieldCount - initialField] ?? fieldConsume.at(-1)) : undefined;
 }
 
-/** Each locked skill makes washing dearer; beyond the list it is the last step again. */
+/** Price of washing by number of locked skills. The last one repeats. */
 export function washCost({ PetBaseConfig }: PetTables, locked: number): Stack | undefined {
   const steps = PetBaseConfig?.pSkillWashConsume ?? [];
   if (!steps.length) return undefined;
@@ -227,7 +227,7 @@ export const mergeChances = ({ PetQualityConfig }: PetTables): { id: number; val
     row?.composeSuccessRate ? [{ id: nextQuality(Number(quality)), value: row.composeSuccessRate }] : [],
   );
 
-/** No merging leads beyond this quality. */
+/** Highest quality available by merging. */
 export const bestMerged = (tables: PetTables): number => mergeChances(tables).at(-1)?.id ?? 0;
 
 export const canMerge = (tables: PetTables, a: Pet, b: Pet): boolean =>
@@ -258,7 +258,7 @@ export function mergeGroups(
 export const looseFood = (tables: PetTables, pets: readonly Pet[]): Pet[] =>
   pets.filter((pet) => pet.slot >= 0 && !pet.locked && isFood(tables, pet));
 
-/** What the automatic run does next: a merge, or one food that eats another. The first one is used up for the second one's place. */
+/** Next step of automatic merging: a merge, or a food pet for another one. The first pet is consumed and the second one's slot is kept. */
 export function nextJoin(
   tables: PetTables,
   pets: readonly Pet[],

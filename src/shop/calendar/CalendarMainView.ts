@@ -16,7 +16,7 @@ interface CalendarEntry {
   isRewarded: boolean;
 }
 
-/** What the calendar lists: gifts that wait, then what is to come, then what is over. */
+/** Entries of the calendar: claimable rewards, then upcoming ones, then past ones. */
 function calendarEntries(): CalendarEntry[] {
   const { UnlockSystem: systems } = GameModules;
   const listed = records(GameModules.Config.SystemConfig).filter(
@@ -33,7 +33,7 @@ function calendarEntries(): CalendarEntry[] {
 }
 
 export interface CalendarMainItem extends CalendarMainItemSkin {}
-/** A part of the game: what opens it, and what that brings. */
+/** A system with its unlock condition and reward. */
 export class CalendarMainItem extends ItemRenderer<CalendarEntry> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -51,7 +51,7 @@ export class CalendarMainItem extends ItemRenderer<CalendarEntry> {
 }
 
 export interface CalendarMainView extends CalendarMainViewSkin {}
-/** What opens when. */
+/** Preview of when systems are unlocked. */
 export class CalendarMainView extends BaseEuiView {
   protected override OnOpen(): void {
     this.commonWin.Title = text(TITLE);

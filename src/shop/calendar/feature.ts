@@ -8,7 +8,7 @@ import { entry, Type, unlocked } from '../../ui/entries';
 const rewarded = (id: number): boolean => GameModules.UnlockSystem.checkSystemRewarded(id);
 const systems = (): SystemRow[] => records(GameModules.Config.SystemConfig);
 
-/** While a part of the game is locked, or its gift not taken. */
+/** Whether a system is still locked or has an unclaimed reward. */
 const calendarHasMore = (): boolean =>
   systems().some(({ id, rewards }) => rewards?.length && !(unlocked(id) && rewarded(id)));
 

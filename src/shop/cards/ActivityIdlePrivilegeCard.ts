@@ -19,7 +19,7 @@ enum Stage {
 const TYPE = 8;
 const UPGRADE = 0;
 const STEP = 127;
-/** Treasures that make the card better, and the attribute that says by how much. */
+/** Curios that improve the card, with the corresponding privileges. */
 const [IDLE_CURIO, MORE_COUNT, BOX_CURIO, MORE_RATE] = [130615, 40, 130609, 39];
 const FIRST_DAYS = 3;
 
@@ -27,7 +27,7 @@ const activity = (): ActivityPrivilegeData | null => GameModules.ActivityModel.g
 const openedKey = (stage: Stage): string => `${Util.getUserSerialInfo()}PrivilegeCard_${stage}`;
 const levelsOf = (id: number, stage: Stage) => GameModules.Config.Activity8Config?.[id]?.[stage];
 
-/** What a treasure adds while the player has it. */
+/** Bonus of an owned curio; 0 otherwise. */
 export function curioBonus(curio: number, attribute: number): number {
   const { CuriosModel: curios } = GameModules;
   return curios?.isHave(curio) ? (curios.getProp(curio)?.config.passiveAttr?.[attribute] ?? 0) : 0;
@@ -82,7 +82,7 @@ export class ActivityIdlePrivilegeCard extends eventWindow<ActivityPrivilegeData
     return this.activity!.checkStageActivation(this._curStage);
   }
 
-  /** What the treasure of this stage adds: rates grow by percent, counts by a number. */
+  /** Curio bonus of this stage: rates in percent, counts as a number. */
   protected bonus(): { rate: number; count: number } {
     return { rate: 0, count: curioBonus(IDLE_CURIO, MORE_COUNT) };
   }
@@ -128,7 +128,7 @@ export class ActivityIdlePrivilegeCard extends eventWindow<ActivityPrivilegeData
     }, this);
   }
 
-  /** What the card is worth now, at its present level. */
+  /** Shows the effect of the card at its current level. */
   protected showWorth(now?: CardLevel): void {
     const count = this.isActive ? (now?.count ?? 0) : 0;
     this.worthLab.text = text(30033544, this.activity!.getPrivilegeCardAddCount(this._curStage), count);

@@ -12,7 +12,7 @@ import type { Stack } from '../../ui/rows';
 import type { Card, ShopRow } from '../shop/rows';
 import { shopRow } from '../shop/tables';
 
-/** One thing that a card brings. What counts for nothing is not shown. */
+/** A benefit of a card. Zero values are hidden. */
 export interface CardRight {
   /** A language id; "{0}" is the value. */
   text: number;
@@ -52,7 +52,7 @@ export abstract class CardPage extends BaseView {
 
   protected abstract rights(row: ShopRow): CardRight[];
 
-  /** What stands large on the picture. */
+  /** Large text on the picture. */
   protected headline(): string {
     return '';
   }
@@ -105,7 +105,7 @@ export abstract class CardPage extends BaseView {
     else this.buyBtn.setPriceById(payId);
   }
 
-  /** Who holds the card and has taken today's reward makes it last longer. */
+  /** If the card is active and today's reward was claimed, extends the card. */
   protected onBuy(): void {
     const { payId } = shopRow(this.card) ?? {};
     if (this.isClaimable) GameModules.ShopModel.sendGetMonthcardsReward(this.card);

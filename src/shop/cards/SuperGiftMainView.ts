@@ -52,7 +52,7 @@ const tabOf = (page: unknown): number =>
   typeof page === 'function' ? TABS.findIndex(({ className }) => className === registry.nameOf(page as Page)) : -1;
 
 export interface SuperGiftMainView extends SuperGiftMainViewSkin {}
-/** Privilege cards and other offers that last. */
+/** Privilege cards and other permanent offers. */
 export class SuperGiftMainView extends BaseEuiView {
   static override IS_FULL = true;
 

@@ -5,6 +5,6 @@ const MOST = 30;
 
 const dayOf = (ms: number): number => Math.floor((ms + ZONE) / DAY);
 
-/** The days since the player has come whose rewards wait for him until he buys the card for life. */
+/** Days since the player's start whose rewards he gets when he buys the lifetime card. */
 export const storedDays = (created: number, now: number): number =>
   Math.max(0, Math.min(MOST, dayOf(now) - dayOf(created)));

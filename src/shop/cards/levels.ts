@@ -4,13 +4,13 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 
 /** A level of a card that grows. */
 export interface CardLevel {
-  /** The activity. */
+  /** Activity id. */
   id: number;
   stage: number;
   level: number;
   rate: number;
   count: number;
-  /** What opens the level. */
+  /** Price and conditions of the level. */
   consume: number;
   unlockLv: number;
   record: number;
@@ -49,7 +49,7 @@ export class ActivityPrivilegeCardItem extends ItemRenderer<CardLevel> {
 }
 
 export interface ActivityPrivilegeCardlevelItem extends ActivityPrivilegeCardlevelItemSkin {}
-/** How much opens a level. */
+/** Row with the requirement of a level. */
 export class ActivityPrivilegeCardlevelItem extends ItemRenderer<CardLevel> {
   protected override dataChanged(): void {
     this.consumeLab.text = String(this.data.consume);

@@ -9,11 +9,11 @@ import { storedDays } from './days';
 
 const [AT_ONCE, EACH_DAY, NO_ADVERTS, CLAIMED, STORED] = [30033502, 30033503, 30033506, 30020048, 30033894];
 const LAND_GIFT = 103;
-/** What the land bears with its card, in hundredths of a percent. */
+/** Privilege that increases the farm's yield, in 1/10000. */
 const MULTIPLIER = 17;
 const percent = (rate = 0): string => (rate ? `${rate / 100}%` : '');
 
-/** What every card brings: something at once and something each day. */
+/** Rewards of every card: immediate and daily. */
 const gifts = ({ rewards, extraRewards = [] }: ShopRow): CardRight[] => [
   { text: AT_ONCE, items: rewards.slice(0, 1) },
   { text: EACH_DAY, items: extraRewards.slice(0, 2) },
@@ -55,7 +55,7 @@ export class LifetimeCard extends CardPage {
     ];
   }
 
-  /** Once it is held there is nothing more to buy. */
+  /** An active card cannot be bought again. */
   protected override showButton(row: ShopRow): void {
     const isDone = this.isHeld && !this.isClaimable;
     this.buyBtn.enabled = !isDone;

@@ -6,15 +6,15 @@ import { guideRow } from './rows';
 
 const MOVE = 300;
 const [DRAG, BACK] = [500, 800];
-/** How far above its target a hint stands, or below it. */
+/** Vertical offsets of a hint above and below its target, in px. */
 const [ABOVE, BELOW] = [-50, 550];
-/** The control itself answers a tap first. */
+/** Priority of the tap listener, so that the control itself reacts first. */
 const LAST = -1000;
 
 type Place = { x: number; y: number };
 
 export interface GuideHand extends GuideHandSkin {}
-/** Points at what comes next, darkens the rest, and says why. */
+/** Tutorial hand: points to a control, darkens the rest and shows a text. */
 export class GuideHand extends Component {
   static readonly TYPE_STAND = 0;
   static readonly TYPE_MOVE = 1;
@@ -24,7 +24,7 @@ export class GuideHand extends Component {
   private holder: DisplayObject | null = null;
   private target: GuideTarget | null = null;
   private dragTarget: GuideTarget | null = null;
-  /** Where the hand has come from, and for how long it has been on its way. */
+  /** Start position of the hand's movement, and elapsed time. */
   private from: Place = { x: 0, y: 0 };
   private elapsed = 0;
 
@@ -35,7 +35,7 @@ export class GuideHand extends Component {
 
   initUI(): void {
     this.touchEnabled = false;
-    // Where the target cannot be seen, a tap anywhere stands for one on it.
+    // If the target is not visible, any tap counts as a tap on it.
     const tapped = () => GameModules.GuideUtil.OnTargetTap(this.guide, this.step);
     this.clickMask.addEventListener(TouchEvent.TAP, tapped);
     this.talkGroup.addEventListener(TouchEvent.TAP, tapped);
@@ -64,7 +64,7 @@ export class GuideHand extends Component {
 
   // ---- steps
 
-  /** Stands at a target at once. */
+  /** Places the hand at a target immediately. */
   ShowTarget(guide: number, step: number, holder: DisplayObject, target: GuideTarget): void {
     this.aim(guide, step, holder, target);
     this.motion = GuideHand.TYPE_STAND;
@@ -90,7 +90,7 @@ export class GuideHand extends Component {
     Tween.get(this.dragImg, { override: true, loop: true }).to(to, DRAG).to(from, BACK);
   }
 
-  /** Somebody talks; a tap anywhere goes on. */
+  /** Shows a dialog. A tap anywhere continues. */
   ShowABChat(guide: number, step: number): void {
     this.release();
     Object.assign(this, { guide, step });
@@ -164,7 +164,7 @@ export class GuideHand extends Component {
     this.hintGroup.y = fixdY ?? y + (y > this.height / 2 ? ABOVE : BELOW);
   }
 
-  // ---- frames
+  // ---- updates per frame
 
   private middleOf(place: GuideTarget): Place {
     const { target, offset } = placeOf(place);

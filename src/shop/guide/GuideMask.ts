@@ -1,7 +1,7 @@
 import { Component, Rectangle } from '../../engine';
 import { type GuideTarget, placeOf } from './GuideViewTable';
 
-/** How far the light reaches beyond what it shows. */
+/** Margin of the highlighted area in px. */
 const MARGIN = 12;
 
 export interface GuideMask extends GuideMaskSkin {}
@@ -32,7 +32,7 @@ export class GuideMask extends Component {
     return new Rectangle(Math.floor(x), Math.floor(y), Math.ceil(width), Math.ceil(height));
   }
 
-  /** Follows its target and the screen. */
+  /** Adapts to the target and the screen size. */
   onResize(): void {
     const { x, y, width, height } = this.getMaskRect();
     this.centerImg.visible = !!this.target;

@@ -13,23 +13,23 @@ import { GuideViewTable } from './GuideViewTable';
 import { GuideType, guideRow } from './rows';
 
 const NONE = -1;
-/** Frames until a step shows: when its window is there, and at most while that is still coming. */
+/** Delay in frames before a step is shown: if its window is open, and at most while it is opening. */
 const [SHORT_DELAY, LONG_DELAY] = [8, 90];
-/** Frames in which the next step may follow before the hand leaves. */
+/** Time in frames for the next step to follow before the hand disappears. */
 const CLOSING = 6;
 const [HIDDEN, SHOWN] = [0, 1];
 const FINISHED_RECORD = 100;
-/** The first ones that the operator counts. */
+/** First tutorials, which are reported to the operator. */
 const TUTORIALS = [1031, 11031];
 const STARTS_GUIDE = 1;
-/** Who does not know what to do is shown the treasure box. */
+/** Tutorial of the treasure box, started when a new player is idle. */
 const LOST = { guide: 1001, newGuide: 11001, after: 15_000, level: 5 };
 
 const isCovered = (): boolean =>
   [LayerManager.UI_Main_Up, LayerManager.UI_Popup].some(({ children }) => children.some(({ visible }) => visible));
 const isNewPanel = (): boolean => !!registry.get('MainPanelHelper')?.isNewMainPanel();
 
-/** Leads new players by the hand, one step after the other. */
+/** Runs tutorials step by step. */
 export class GuideUtil extends BaseClass {
   /** When the last box was opened, or the hand left. */
   boxGuideCheckTime = 0;
@@ -41,7 +41,7 @@ export class GuideUtil extends BaseClass {
   private m_GuideDelay = 0;
   private m_GuideStep: number | null = null;
   private m_RunningStep: number | null = null;
-  /** The step that comes when its window opens, or when a feature says so. */
+  /** Next step, which starts when its window opens or a feature triggers it. */
   private waiting: number | null = null;
   private localDone: number[] = [];
   private theHand: GuideHand | undefined;
@@ -183,7 +183,7 @@ export class GuideUtil extends BaseClass {
     else hand.MoveToTarget(guide, step, holder, target);
   }
 
-  /** The hand lies directly above the window that it points into. */
+  /** Places the hand directly above the window of its target. */
   private lay(layer: NonNullable<DisplayObject['parent']>, step: number, window?: DisplayObject): void {
     this.hand.removeFromParent();
     Object.assign(this.hand, { left: 0, right: 0, top: 0, bottom: 0 });
@@ -194,7 +194,7 @@ export class GuideUtil extends BaseClass {
     this.m_RunningStep = step;
   }
 
-  /** A window may have to scroll to what it is asked for. */
+  /** Some windows must scroll to the target first. */
   private speciGuideStart(guide: number, step: number): void {
     const { panel = 0, pos = 0 } = guideRow(guide, step) ?? {};
     const [name, page] = GuideViewTable.GetViewList()[panel] ?? [];
@@ -212,14 +212,14 @@ export class GuideUtil extends BaseClass {
     else this.doNextGuide(guide, step);
   }
 
-  /** What was to be dragged lies in its place. */
+  /** Ends a tutorial step in which something had to be dragged. */
   endDragGuide(): void {
     if (!this.isDragGuide()) return;
     this.hand.setDragAnimVisible(false);
     this.OnTargetTap(this.m_GuideId, this.m_RunningStep!);
   }
 
-  /** The target has left: it may come again, as a list is drawn anew. */
+  /** The target was removed, possibly only because its list was redrawn. */
   OnTargetRemoved(guide: number, step: number): void {
     if (guide !== this.m_GuideId || step !== this.m_RunningStep || this.m_GuideStep !== null) return;
     this.hide();
@@ -237,7 +237,7 @@ export class GuideUtil extends BaseClass {
     }
   }
 
-  // ---- who starts them
+  // ---- starting tutorials
 
   private get localKey(): string {
     return `LOCAL_GUIDE_${UserInfo.UserID}_${UserInfo.ServerID}`;

@@ -5,17 +5,17 @@ import type { BaseEuiView, WindowClass } from '../../core/view/BaseEuiView';
 import type { DisplayObject } from '../../engine';
 import type { CommonWindowBg } from '../../ui/window';
 
-/** Something to point at, and how far beside its middle. */
+/** Target of the hand, with an offset from its centre. */
 export interface TargetPlace {
   target: DisplayObject;
   offset?: { x: number; y: number };
-  /** Where the hint stands, when not beside the target. */
+  /** Vertical position of the hint, if not next to the target. */
   fixdY?: number;
 }
 
 export type GuideTarget = DisplayObject | TargetPlace;
 
-/** Whatever a guide can point into tells its targets by number. */
+/** Windows return their tutorial targets by number. */
 type Holder = DisplayObject & { GetGuideTarget?(): Record<number, GuideTarget | null | undefined> };
 
 interface Found {
@@ -49,7 +49,7 @@ export class GuideViewTable {
     return !!name && !!GuideViewTable.GetView(name, page);
   }
 
-  /** Nothing when the window is not open or has no targets. */
+  /** Undefined if the window is closed or has no such target. */
   static GetTarget(panel: number, id: number, dragId = 0): Found | undefined {
     const [name, page] = placeIn(panel) ?? [];
     if (!name) {

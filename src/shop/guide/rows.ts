@@ -12,7 +12,7 @@ declare module '../../core/config/rows' {
 export enum GuideType {
   /** A hand points at something. */
   Point = 0,
-  /** Somebody talks. */
+  /** Dialog. */
   ABChat = 1,
 }
 
@@ -20,16 +20,16 @@ export enum GuideType {
 export interface GuideRow {
   preCon?: Condition[];
   guideType?: GuideType;
-  /** The window, and what in it the hand points at. */
+  /** Window id and target number. */
   panel: number;
   pos: number;
-  /** Where to drag it. */
+  /** Target of a drag. */
   targetPos?: number;
   /** The window, by its number as in `panel`, that the tap must have opened for the guide to go on; 0 takes every tap. */
   ui?: number;
-  /** What follows waits until its window opens. */
+  /** The next step waits until its window opens. */
   interrupt?: number;
-  /** 1 darkens everything else, and takes only what is pointed at. */
+  /** 1 blocks and darkens everything except the target. */
   force?: number;
   langId?: number;
 }

@@ -21,11 +21,11 @@ import { itemRow } from './tables';
 
 export interface BagItem extends Stack {
   isOwner: boolean;
-  /** 1 or 0. */
+  /** 0 or 1. */
   canUse: number;
 }
 
-/** The client asks only for what it takes to be right; the server may know better. */
+/** Activity points belong to an activity; only the server knows them exactly. */
 
 const POINTS = 19;
 const POINTS_ACTIVITY = 7;
@@ -58,10 +58,10 @@ export class ItemModel extends BaseSystem {
     MessageCenter.ins().addListener(MessageDef.MAIN_VIEW_ITEM_INFO_FREEZE, this.FreezeItemChangeMsg, this);
   }
 
-  // ---- what the server says
+  // ---- pushes
 
   private onItemInfo({ items = [], useRecords = [], timeRecords = {} }: ItemNews): void {
-    // Whole counts hold what waits: it must not be added again.
+    // Complete numbers replace queued changes, which must not be added again.
     const named = new Set(items.map(({ id }) => id));
     for (const message of this.cacheMsg) message.items = message.items?.filter(({ id }) => !named.has(id));
     for (const { id, count } of items) {
@@ -118,12 +118,12 @@ export class ItemModel extends BaseSystem {
     for (const id of this.times.tick((item) => this.GetItemCount(item))) this.tellUpdate(id);
   }
 
-  /** Whoever showed a gain no longer does. */
+  /** End a frozen display, since its window may be gone. */
   override OnSocketClose(): void {
     MessageCenter.ins().dispatchImmediate(MessageDef.MAIN_VIEW_ITEM_INFO_FREEZE, false);
   }
 
-  /** While a window shows a gain, the counts on the screen stay. */
+  /** Freezes the displayed numbers while a window shows new rewards. */
   private FreezeItemChangeMsg(freeze: boolean): void {
     this.isFreeze = freeze;
     if (freeze) return;
@@ -173,9 +173,9 @@ export class ItemModel extends BaseSystem {
     return this.times.nextRestoreTime(id);
   }
 
-  // ---- is it enough?
+  // ---- checks
 
-  /** With a tip, the player learns what is missing and how he gets it: by a quick purchase, a pack, or other ways. */
+  /** Whether the player has enough of an item. With a message, offers a quick purchase, a pack or other sources. */
   checkItemEnough(
     id: number,
     need: number,
@@ -215,14 +215,14 @@ export class ItemModel extends BaseSystem {
     return this.useRecords.get(this.checkItemUseId(id)) ?? 0;
   }
 
-  /** A new day: the limits begin anew. */
+  /** Replaces the use counts, which are reset on a new day. */
   SetItemUseRecord(records: readonly Stack[] = []): void {
     this.useRecords.clear();
     for (const { id, count } of records) this.useRecords.set(id, count);
     dispatch(MessageDef.BAG_UPDATE);
   }
 
-  /** How many more of a pill can be taken today; −1 without a limit, undefined for what is no pill. */
+  /** Number of pills that can still be taken today; −1 for no limit, undefined if the item is no pill. */
   GetPillCanUseMaxNum(id: number): number | undefined {
     const { AssetsUseConfig: uses, AlchemyBaseConfig: base, AlchemyElixirConfig: elixirs } = GameModules.Config;
     const [row, use] = [itemRow(id), uses?.[id]];
@@ -238,7 +238,7 @@ export class ItemModel extends BaseSystem {
     return -1;
   }
 
-  /** How often an item can still be used in its period; −1 without a limit. */
+  /** Remaining uses in the current period; −1 for no limit. */
   getUsesLeft(id: number): number {
     const use = GameModules.Config.AssetsUseConfig?.[id];
     if (use?.type === UseKind.Pill) return this.GetPillCanUseMaxNum(id) ?? -1;
@@ -264,9 +264,9 @@ export class ItemModel extends BaseSystem {
     );
   }
 
-  // ---- the bag
+  // ---- bag
 
-  /** What the bag shows: what can be used comes first. */
+  /** Items in the bag, usable ones first. */
   getBagItems(type = 0): BagItem[] {
     const isShown = ({ ifShow = 0 }: { ifShow?: number }): boolean =>
       ifShow === 1 || (ifShow > 1 && GameModules.UnlockSystem.isSystemUnlock(ifShow));
@@ -283,7 +283,7 @@ export class ItemModel extends BaseSystem {
     return GameModules.UnlockSystem.checkConditions(conditions) && this.getUsesLeft(id) !== 0;
   }
 
-  /** The recipes whose material an item is; all of them without one. */
+  /** Recipes with a certain material, or all. */
   private recipesOf(material?: number): RecipeRow[] {
     this.recipes ??= records(GameModules.Config.ShopConfig).filter(
       ({ tab, cost }) => tab === RECIPES && cost?.length > 0,
@@ -307,7 +307,7 @@ export class ItemModel extends BaseSystem {
     return this.checkBagUseRed() || this.checkBagComposeRed();
   }
 
-  /** All that a reward holds as items, one for each thing that is more than a number. */
+  /** Converts a reward to a list of items. Individual objects get one entry each. */
   static RewardInfoConvertItemList({ items = [], equips = [], pets = [], swords = [] }: RewardInfo): Stack[] {
     return [...items, ...[...equips, ...pets, ...swords].map(({ id }) => ({ id, count: 1 }))];
   }

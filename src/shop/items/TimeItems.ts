@@ -3,9 +3,9 @@ import { GameServer } from '../../net/clock/GameServer';
 import type { RefreshRow } from './rows';
 
 interface TimeRecord {
-  /** What has come back since the server last said. */
+  /** Number regenerated since the last update by the server. */
   count: number;
-  /** When the next one began, in ms; 0 when all are there. */
+  /** Start of the current regeneration in ms; 0 if the maximum is reached. */
   time: number;
 }
 
@@ -18,7 +18,7 @@ const CURIO_HASTE = 130616;
 const [MORE, FASTER] = [20, 21];
 const RATE = 10_000;
 
-/** Some items come back faster, or in greater number, than the tables say. */
+/** Items whose regeneration time or maximum depends on the player. */
 const RULES: Record<number, (row: RefreshRow) => Partial<Recovery>> = {
   24: ({ time }) => {
     const rate = GameModules.CuriosModel?.getPrivilegeAttrValue(CURIO_HASTE) ?? 0;
@@ -63,7 +63,7 @@ export class TimeItems {
     return record?.time && row ? record.time + recoveryOf(row).recoverTime * 1000 : 0;
   }
 
-  /** Lets at most one of each item come back, and answers which did. */
+  /** Regenerates at most one of each item. Returns the changed ones. */
   tick(countOf: (id: number) => number): number[] {
     const now = GameServer.serverTimeMilli;
     return [...this.records].flatMap(([id, record]) => {

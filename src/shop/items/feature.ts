@@ -9,7 +9,7 @@ import { openWindow } from '../../ui/windows';
 
 declare module '../../core/modules/feature' {
   interface PlayerRecord {
-    /** What used items have added for good. */
+    /** Permanent attributes from used items. */
     other_attr_info: Record<string, Attributes>;
   }
 }

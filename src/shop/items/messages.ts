@@ -2,7 +2,7 @@ import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import type { Attributes } from '../../ui/values/attributes';
 
-/** Counts, how much was used of what has a limit, and since when something restores itself. */
+/** Numbers, use counts, and start times of regenerating items. */
 export interface ItemNews {
   items?: Stack[];
   useRecords?: Stack[];
@@ -11,7 +11,7 @@ export interface ItemNews {
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** Place in a box → how much the player chooses of it. */
+    /** `selects`: index in the box → chosen number. */
     useItem(fields: { index: number; count: number; selects: Record<number, number> | null }): {
       result: number;
       rewardInfo: RewardInfo;
@@ -19,19 +19,19 @@ declare module '../../net/protocol/messages' {
     saleItem(fields: { id: number; count: number }): { rewardInfo?: RewardInfo };
   }
   interface Pushes {
-    /** All that the player has. */
+    /** All items of the player. */
     items: ItemNews;
-    /** What has come and gone. */
+    /** Changes of items. */
     itemChange: ItemNews;
     itemTimes: ItemNews;
-    /** By item, what it adds for good. */
+    /** Permanent attributes by item. */
     otherAttributes: Record<string, Attributes>;
   }
 }
 
 declare module '../../core/bus/MessageDef' {
   interface Events {
-    /** While a window shows a gain, the counts on the screen stay. */
+    /** Freezes the displayed numbers while a window shows new rewards. */
     MAIN_VIEW_ITEM_INFO_FREEZE: [isFrozen: boolean];
   }
 }

@@ -2,15 +2,15 @@ import type { AssetsRow, Condition, Stack } from '../../ui/rows';
 import type { Attributes } from '../../ui/values/attributes';
 import type { LimitType } from '../shop/rows';
 
-/** An item that comes back with time. */
+/** Regenerating item. */
 export interface RefreshRow {
   id: number;
   countMax: number;
-  /** Seconds for one. */
+  /** Seconds to regenerate one. */
   time: number;
 }
 
-/** The page of the shop that no shop shows: the bag makes its entries out of materials. */
+/** Hidden shop page with the recipes of the bag. */
 export const RECIPES = -2;
 
 export interface RecipeRow {
@@ -22,7 +22,7 @@ export interface RecipeRow {
   showConds: Condition[];
 }
 
-/** How an item is used. */
+/** Way of using an item. */
 export enum UseKind {
   ChoiceBox = 101,
   DropBox = 102,
@@ -36,19 +36,19 @@ export enum UseKind {
 
 export interface UseRow {
   type: UseKind;
-  /** What is in it. The player picks by their places, counted from 0. */
+  /** Content. The player chooses by index, starting with 0. */
   rewards?: Stack[];
-  /** By place: the higher, the further down it stands. */
+  /** By index; higher values are listed later. */
   priority?: number[];
-  /** By place: how likely a random box holds it. */
+  /** By index: weights of a random box. */
   weights?: number[];
-  /** How often it can be used in its period. */
+  /** Maximum number of uses per period. */
   limit?: number;
   limitType?: LimitType;
   /** The item under which its uses are counted, where several share one limit. */
   countsAs?: number;
   conditions?: Condition[];
-  /** What it adds to the player for good. */
+  /** Permanent attributes. */
   attrs?: Attributes;
 }
 

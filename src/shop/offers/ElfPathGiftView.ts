@@ -17,7 +17,7 @@ enum StepState {
 }
 
 interface Step {
-  /** The chain. */
+  /** Chain id. */
   id: number;
   idx: number;
   state: StepState;
@@ -82,7 +82,7 @@ export class ElfPathGiftItem extends ItemRenderer<Step | null> {
   }
 }
 
-/** Steps in a round of the snake: two to the right, and two back below them. */
+/** Steps per pattern: two to the right, then two to the left below. */
 const COUNT = 4;
 const QUALITY_BG_RES: Record<number, string> = { 6: 'ylfz_bg_01', 7: 'ylfz_bg_02' };
 const FINEST = 7;
@@ -152,7 +152,7 @@ export class ElfPathGiftView extends BaseEuiView {
     frame.afterRender(() => this.scrollTo(index, last), this);
   }
 
-  /** The farther the open step, the farther down. */
+  /** Scrolls in proportion to the current step. */
   private scrollTo(index: number, last: number): void {
     const hidden = Math.max(0, this.list.contentHeight - this.list.height);
     const share = (Math.ceil(index / 2) - 1) / Math.max(1, Math.ceil(last / 2) - 1);

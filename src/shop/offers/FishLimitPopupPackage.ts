@@ -20,7 +20,7 @@ interface Activity {
 }
 
 const [LOOP, VORTEX] = [6, 33];
-/** Kind of gift → the caption of its tab. */
+/** Gift type → text id of the tab. */
 const ShopTypeLang: Record<number, number> = { 17: 30034039, 18: 30034040 };
 const POPPED = 'FishLimitPopupPackage';
 const OVER = 30033517;
@@ -57,7 +57,7 @@ function gatherGifts(): Map<number, Activity> {
 }
 
 export interface FishLimitPopupPackage extends FishLimitPopupPackageSkin {}
-/** Gifts of running activities, one on a page. */
+/** Gifts of running activities, one per page. */
 export class FishLimitPopupPackage extends BaseEuiView {
   private _shopIdList: number[] = [];
   private dataDic = new Map<number, Activity>();
@@ -67,7 +67,7 @@ export class FishLimitPopupPackage extends BaseEuiView {
 
   static override openCheck = (): boolean => !AppInfo.ckState;
 
-  /** Once a day. */
+  /** Opens once per day. */
   static loginPop(): void {
     const { TemporaryRecordsModel: records } = GameModules;
     const [gift] = registry.get('FishLimitPopupPackageOnLeftIconRule')!.getGiftList();

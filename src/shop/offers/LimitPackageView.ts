@@ -15,9 +15,9 @@ const [OVER, TIME_LEFT] = [30033517, 30033518];
 const COLUMNS = 4;
 
 export interface LimitPackageView extends PopupPackageViewSkin {}
-/** Packs that are on sale for the player alone, one on a page. */
+/** Special offers for this player, one per page. */
 export class LimitPackageView extends BaseEuiView {
-  /** The page that was read last is still open the next time. */
+  /** Remembers the last page. */
   private static _nowIndex = 0;
   private _packInfos: readonly PackRecord[] = [];
 
@@ -40,7 +40,7 @@ export class LimitPackageView extends BaseEuiView {
     this.OnResume(packs, index, tag);
   }
 
-  /** Packs of the wanted theme stand first. */
+  /** Packs of the requested theme first. */
   protected override OnResume(packs: readonly PackRecord[], index?: number, tag?: number): void {
     const isWanted = ({ id }: PackRecord) => Number(shopRow(id)?.tag === tag);
     if (tag)

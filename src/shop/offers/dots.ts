@@ -6,7 +6,7 @@ interface Dot {
 }
 
 export interface PopupPackageDotItem extends PopupPackageDotItemSkin {}
-/** One page of several. */
+/** Page indicator dot. */
 export class PopupPackageDotItem extends ItemRenderer<Dot> {
   protected override dataChanged(): void {
     this.currentState = this.data.light ? 'light' : 'dark';

@@ -1,4 +1,4 @@
-/** What the window shows of a gift for fishers. */
+/** Pictures of a gift for fishing. */
 export interface GiftBanner {
   banner1: string;
   banner2: string;

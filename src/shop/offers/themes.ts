@@ -1,4 +1,4 @@
-/** What a limited pack shows: its picture, the ground of its goods, and its name. */
+/** Pictures of a limited pack: banner, background and name. */
 export interface PackTheme {
   banner1: string;
   banner2: string;

@@ -7,7 +7,7 @@ import { PayWay } from './ways';
 const STAYS = 1000;
 
 export interface InfullQRCodeView extends InfullQRCodeViewSkin {}
-/** A code that the player pays with his phone. It lies over everything until he taps. */
+/** Payment QR code on top of everything. A tap closes it. */
 export class InfullQRCodeView extends Component {
   private picture: Texture | undefined;
 

@@ -35,17 +35,17 @@ const LAND_CARD = 11000012;
 const LAND_CARD_GIFT = 103;
 
 const tipWait = (): void => tip(PLEASE_WAIT);
-/** Whether the goods come without a payment, when the server agrees. */
+/** Whether purchases are free for testing, if the server agrees. */
 const paysByTest = (): boolean => AppInfo.testMode || UserInfo.isGM || !!AppInfo.params.testPay;
 
-/** Everything that is bought for money. Only the server decides that something was paid: then it delivers the goods. */
+/** Purchases for real money. Only the server decides whether an order is paid, and then delivers the goods. */
 export class RechargeModel extends RechargeRecords {
   static GetYbOrderInfo = orderRequest;
-  /** Above 0 while a payment is under way. */
+  /** Number of pending payments. */
   isPaying = 0;
-  /** Offers whose goods are still to come on this connection. */
+  /** Orders on this connection whose goods were not delivered yet. */
   private waitGoodsOrders: Record<number, number> = {};
-  /** Goods can come before the host says that they were paid. */
+  /** Orders delivered before the host reported the payment. */
   private readonly delivered = new Set<string>();
   private readonly receiptCheckCache = new Map<string, Promise<unknown>>();
 
@@ -59,13 +59,13 @@ export class RechargeModel extends RechargeRecords {
     });
   }
 
-  /** Goods that came while the connection was lost are in the record, and nobody tells of them again. */
+  /** Goods delivered during a lost connection are already in the record and are not announced again. */
   override initData(info: RechargeInfo): void {
     super.initData(info);
     this.waitGoodsOrders = {};
   }
 
-  // ---- what the player asks for
+  // ---- player actions
 
   sendRecharge(rechargeId: number, count = 1): void {
     if (UserInfo.noInfull) {
@@ -99,7 +99,7 @@ export class RechargeModel extends RechargeRecords {
     return true;
   }
 
-  /** Several at once where somebody has said that he pays so. */
+  /** Buys with tokens; several at once if the player has confirmed it. */
   buyWithTokens(rechargeId: number, count = 1): void {
     this.ask(RequestId.buyWithTokens, { id: rechargeId, count }, null, ({ rewardInfo }) => {
       if (rewardInfo) registry.get('GetRewardView')?.Open(rewardInfo);
@@ -213,7 +213,7 @@ export class RechargeModel extends RechargeRecords {
     }
   }
 
-  /** Until the player has paid elsewhere, he starts no other payment. */
+  /** Blocks further payments while the player pays outside the game. */
   private waitFor(rechargeId: number): void {
     this.isPaying++;
     this.waitGoodsOrders[rechargeId] = 1;
@@ -224,7 +224,7 @@ export class RechargeModel extends RechargeRecords {
     TimerManager.ins().doTimer(PENDING_TIME, 1, goOn, this);
   }
 
-  // ---- goods
+  // ---- delivery
 
   private onRechargeInfoUpdate({ payid, totalrecharge, rewardInfo, orderInfo }: Delivery): void {
     if (orderInfo) {
@@ -260,7 +260,7 @@ export class RechargeModel extends RechargeRecords {
     TimerManager.ins().doTimer(1000, 1, () => void openWindow(Panel, true), Panel);
   }
 
-  // ---- orders of earlier visits
+  // ---- orders of earlier sessions
 
   /** Hosts that keep paid orders hand them over; their goods come from the server. */
   async initCheckUnopenedOrders(): Promise<void> {

@@ -11,13 +11,13 @@ import { payRow, shopRow } from '../shop/tables';
 /** A privilege card; in ms. One for life ends at 0. */
 export interface CardRecord {
   expireTime: number;
-  /** When its reward was last taken. */
+  /** Time of the last claimed reward. */
   claimTime: number;
 }
 
 export interface RechargeInfo {
   totalrecharge: number;
-  /** How often each entry was bought in its period. */
+  /** Purchases per period by entry. */
   records?: Record<number, number>;
   cards?: Record<number, CardRecord>;
 }
@@ -29,7 +29,7 @@ export enum RechargeArea {
 
 const TOKEN_ID_BY_AREA: Record<number, number> = { [RechargeArea.Mainland]: 1001, [RechargeArea.Overseas]: 1002 };
 
-/** What the player has bought, how much he has paid, and the cards that he holds. */
+/** The player's purchases, total payments and privilege cards. */
 export class RechargeRecords extends BaseSystem {
   protected _rechargeInfo: RechargeInfo = { totalrecharge: 0 };
   private buyCounts: Record<number, number> = {};
@@ -69,7 +69,7 @@ export class RechargeRecords extends BaseSystem {
     return this.buyCounts[id] ?? 0;
   }
 
-  // ---- tokens, which stand for money
+  // ---- tokens, a prepaid currency
 
   getRechargeArea(): RechargeArea {
     return AppInfo.inChina ? RechargeArea.Mainland : RechargeArea.Overseas;
@@ -79,7 +79,7 @@ export class RechargeRecords extends BaseSystem {
     return TOKEN_ID_BY_AREA[area] ?? 0;
   }
 
-  /** One for each yuan, or each cent abroad. */
+  /** Price in tokens: one per yuan, or per cent outside mainland China. */
   getTokenCount(rechargeId: number, token: number): number {
     const row = payRow(rechargeId);
     return (token === TOKEN_ID_BY_AREA[RechargeArea.Mainland] ? row?.priceR : row?.priceD) ?? 0;

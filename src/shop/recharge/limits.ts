@@ -2,7 +2,7 @@ import { say } from '../../core/text/say';
 
 const [CHILD, TEENAGER, ADULT] = [8, 16, 18];
 
-/** Why a minor may not pay so much now; nothing when he may. Amounts are yuan. */
+/** Reason why a minor may not pay this amount; undefined if he may. Amounts in yuan. */
 export function refusalFor(age: number, paidThisMonth: number, price: number): string | undefined {
   if (age >= ADULT) return undefined;
   if (age < CHILD) return say('根据防沉迷政策，您当前年龄不符合充值要求');

@@ -2,19 +2,19 @@ import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { CardRecord } from './RechargeRecords';
 import type { DeliveredOrder } from './reports';
 
-/** Goods that were paid for. */
+/** Delivered goods. */
 export interface Delivery {
   payid: number;
   totalrecharge: number;
   rewardInfo?: RewardInfo;
-  /** Missing for what was paid with tokens or given. */
+  /** Missing for token payments and gifts. */
   orderInfo?: DeliveredOrder;
 }
 
 declare module '../../net/protocol/messages' {
   interface Requests {
     buyWithTokens(fields: { id: number; count?: number }): { rewardInfo?: RewardInfo };
-    /** Only the local server takes this for a payment. */
+    /** Simulates a payment. Accepted only by the local server. */
     deliverTestOrder(fields: { orderid: string }): object;
   }
   interface Pushes {
@@ -26,7 +26,7 @@ declare module '../../net/protocol/messages' {
 
 declare module '../../core/bus/MessageDef' {
   interface Events {
-    /** What was paid for; nothing when it is a card that has changed. */
+    /** Payment id; undefined if a card has changed. */
     Recharge_Info_Update: [id?: number];
   }
 }

@@ -7,7 +7,7 @@ import { payRow } from '../shop/tables';
 
 const DIAMONDS = 1;
 
-/** What the account server and the host learn of an order. */
+/** Order data for the account server and the host. */
 export type OrderRequest = NonNullable<ReturnType<typeof orderRequest>>;
 
 export function orderRequest(rechargeId: number, infullType: number, count = 1) {
@@ -44,6 +44,6 @@ export function orderRequest(rechargeId: number, infullType: number, count = 1) 
   };
 }
 
-/** How many of its offer an order is for. */
+/** Number of items in an order. */
 export const countOf = ({ rechargeId, priceR }: OrderRequest): number =>
   Math.max(1, Math.round(priceR / (payRow(rechargeId)?.priceR || priceR || 1)));

@@ -10,13 +10,13 @@ import { payRow } from '../shop/tables';
 import type { OrderRequest } from './order';
 import { PayWay } from './ways';
 
-/** What the account server needs to know of how an order will be paid. */
+/** Data for the account server about the way of payment. */
 interface Prepay {
   infullType?: number;
   platformId?: number;
   appId?: string;
   centerAppId?: string;
-  /** Why the host sells nothing now. */
+  /** Reason why the host does not accept payments now. */
   infoMsg?: string;
   qrCode?: boolean;
   returnUrl?: string;
@@ -29,7 +29,7 @@ export interface PlacedOrder {
   extra: any;
 }
 
-/** Answers of the host: 0 is paid, −1 to −3 wait for something, the others have failed. */
+/** Result from the host: 0 paid, −1 to −3 pending, others failed. */
 export interface PayResult {
   iResult: number;
   strMsg?: string;
@@ -39,7 +39,7 @@ export interface PayResult {
 const BY_LINK = -1;
 const LINK_PLATFORM = 87;
 const LINK_KINDS = { [PayWay.WeChat]: 59, [PayWay.Alipay]: 65 };
-/** Kinds of payment whose host wants the price as the product. */
+/** Payment types whose host expects the price as the product id. */
 const [PRICED, PRICED_GOODS] = [[14, 100000, 99999], 99999];
 
 async function linkParams(way: PayWay): Promise<Prepay> {
@@ -61,7 +61,7 @@ async function linkParams(way: PayWay): Promise<Prepay> {
 /** The launch options of a page may hold the player's token. */
 const withoutOptions = (url: string): string => url.replace(/[?#].*$/, '');
 
-/** Asks how an order can be paid. Whoever cannot is told why. */
+/** Requests the payment data of an order. Tells the player if he cannot pay. */
 export async function prepay(order: OrderRequest, way: PayWay): Promise<Prepay | undefined> {
   if (AppInfo.InfullType === BY_LINK) return linkParams(way);
   const params: Prepay | null = await platform.getPrepayParam(way, order.rechargeId, order.desc, order);
@@ -81,7 +81,7 @@ export async function placeOrder(order: OrderRequest, params: Prepay): Promise<P
   return { platformOrderNo, centerOrderId, extra };
 }
 
-/** What the host calls the goods. */
+/** Product id for the host. */
 export function productOf(order: OrderRequest): number {
   if (!PRICED.includes(order.infullType)) return order.rechargeId;
   const row = payRow(order.rechargeId)!;
@@ -90,7 +90,7 @@ export function productOf(order: OrderRequest): number {
   return price;
 }
 
-/** Brings the player to the page where he pays, or gives him its address. */
+/** Opens the payment page, or gives the player its address. */
 export async function openUrlIf(link: string): Promise<void> {
   let message = say('请将以下支付链接复制到手机系统浏览器中进行支付');
   let byHand = false;

@@ -5,7 +5,7 @@ import { adSdk } from '../../net/account/adSdk';
 import { GameServer } from '../../net/clock/GameServer';
 import type { OrderRequest } from './order';
 
-/** What the server says of an order whose goods it has delivered. */
+/** Data of a delivered order. */
 export interface DeliveredOrder {
   orderNum: string;
   centerOrderNum: string;

@@ -3,7 +3,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection } from '../../engine';
 import type { OrderRequest } from './order';
 
-/** How the player pays where he can choose. */
+/** Way of payment, if the player can choose. */
 export enum PayWay {
   Hosts = 0,
   WeChat = 1,
@@ -11,7 +11,7 @@ export enum PayWay {
 }
 
 export interface InfullSelView extends InfullSelViewSkin {}
-/** Asks in which way the player wants to pay. Who has opened it hears the answer, and closes it. */
+/** Selection of the way of payment. The caller handles the event and closes the window. */
 export class InfullSelView extends BaseEuiView {
   static readonly EVENT_SEL_PAY = 'InfullSelView.EVENT_SEL_PAY';
 
@@ -23,7 +23,7 @@ export class InfullSelView extends BaseEuiView {
 }
 
 enum TestWay {
-  /** The goods without a payment. */
+  /** Delivers the goods without a payment. */
   Console = 0,
   /** A payment of one unit. */
   OneUnit = 1,
@@ -31,7 +31,7 @@ enum TestWay {
 }
 
 export interface RechargeWaySelectWin extends RechargeWaySelectWinSkin {}
-/** Asks testers how to pay an order. */
+/** Selection of the way of payment for testers. */
 export class RechargeWaySelectWin extends BaseEuiView {
   private static lastWay = TestWay.Console;
   private order: OrderRequest | undefined;

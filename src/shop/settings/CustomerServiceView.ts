@@ -11,7 +11,7 @@ import { openWindow } from '../../ui/windows';
 const TITLE = 30031516;
 
 export interface CustomerServiceView extends CustomerServiceViewSkin {}
-/** Tells the player whom he can ask. */
+/** Contact data of the customer service. */
 export class CustomerServiceView extends BaseEuiView {
   /** Opens the operator's page or the host's own service where there is one, else this window. */
   static open(): void {

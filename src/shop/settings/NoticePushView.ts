@@ -14,7 +14,7 @@ interface Group {
 }
 
 export interface NoticeItem extends NoticeItemSkin {}
-/** One kind of notice, and whether the player wants it. */
+/** A type of notification with its switch. */
 export class NoticeItem extends ItemRenderer<number> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -38,7 +38,7 @@ export class NoticeTypeItem extends ItemRenderer<Group> {
 }
 
 export interface NoticePushView extends NoticePushViewSkin {}
-/** What the host tells the player while he is away. */
+/** Settings of the host's notifications. */
 export class NoticePushView extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

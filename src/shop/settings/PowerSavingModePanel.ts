@@ -9,7 +9,7 @@ import { isOpen } from '../../ui/windows';
 enum ShowState {
   None = 0,
   Waiting = 1,
-  /** There is equipment for which the player has to decide. */
+  /** Undecided equipment is waiting. */
   Equipment = 2,
 }
 
@@ -19,11 +19,11 @@ const NEAR = 20;
 const MOMENTS = 'WXMomentsWin';
 
 export interface PowerSavingModePanel extends PowerSavingModePanelSkin {}
-/** Covers the game while the player rests, so that nothing of it is drawn. He slides it away. */
+/** Covers the game to save power, so that nothing is drawn. Sliding the handle closes it. */
 export class PowerSavingModePanel extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Loading;
   static override IS_FULL = true;
-  /** Between these the handle moves. */
+  /** Range of the handle in px. */
   static readonly Slide_MinX = 16;
   static readonly Slide_MaxX = 446;
   private _showState = ShowState.None;
@@ -75,7 +75,7 @@ export class PowerSavingModePanel extends BaseEuiView {
         .then(() => this.m_IsOpen && this.figure.setAnimation(0, 'a_3', true));
   }
 
-  // ---- the handle
+  // ---- slider
 
   private beginSlide(): void {
     if (this.stageOfDrag) return;

@@ -17,7 +17,7 @@ const MOST = 6;
 
 const cost = (): Stack | undefined => GameModules.Config.ConstConfig?.changeNameCost;
 
-/** Gives the player another name, for a price. */
+/** Changes the player's name for a price. */
 export class RenameView extends TextDialog {
   protected override ask(): TextRequest {
     return {

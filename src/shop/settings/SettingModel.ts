@@ -11,11 +11,11 @@ import { PushId, RequestId } from '../../net/protocol/messages';
 import type { Birthday } from './messages';
 import { askConsent, getNoticeTypes, isWxPushShow } from './notices';
 
-/** What the player's record says of himself. */
+/** Personal data in the player's record. */
 interface Personal {
-  /** Missing until he has set it. */
+  /** Undefined until the player has set it. */
   birthday?: Birthday;
-  /** Whether his luck is kept from the chat. Missing for who has no right to that. */
+  /** Hides the player's lucky finds from announcements. Undefined if he has no such right. */
   silence?: boolean;
 }
 
@@ -29,9 +29,9 @@ const REPORTED_ALREADY = 30031558;
 const STREAMERS = 10055;
 const BIRTHDAY_SYSTEM = System.Birthday;
 
-/** The player's own services: his name and birthday, gift codes, reports, and what his host tells him. */
+/** Personal settings: name, birthday, gift codes, reports and notifications. */
 export class SettingModel extends BaseSystem {
-  /** The chat leaves out whom the player has blocked. */
+  /** Hides messages of blocked players in the chat. */
   static IsHideBlockPlayer = true;
   static get isWxPushShow(): boolean {
     return isWxPushShow();
@@ -67,7 +67,7 @@ export class SettingModel extends BaseSystem {
     this.Rpc(RequestId.subscribeSwitch, { switches });
   }
 
-  /** Features call this at the moments when such a notice would be welcome. */
+  /** Offers notifications at a suitable moment. Called by features. */
   onSubscribeRequest(kinds: readonly number[]): void {
     const wanted = kinds.filter((kind) => this.getSwitchesByType(kind) === 1);
     askConsent(wanted, (types) => this.Rpc(RequestId.subscriptions, { types }));
@@ -103,7 +103,7 @@ export class SettingModel extends BaseSystem {
     });
   }
 
-  // ---- who the player is
+  // ---- personal data
 
   sendRename(name: string, done?: Done): void {
     this.ask(RequestId.rename, { name }, {}, (reply) => {
@@ -141,7 +141,7 @@ export class SettingModel extends BaseSystem {
     });
   }
 
-  /** From a level on the operator can leave the frame rate to the device's own saving of power. */
+  /** Whether the device's power saving controls the frame rate. The operator can enable this from a certain level. */
   lowEnergyModeOpenCheck(): boolean {
     const { openLowPowerLv: from } = AppInfo.params;
     return from >= 0 && (GameModules.PlayerInfoModel?.playerInfo?.level ?? 0) >= from;

@@ -17,13 +17,13 @@ const [TITLE, OTHER_SCREEN] = [30031506, 30020279];
 const SLOT = 1;
 const PET_SOULS = 231;
 const [PET, PET_SOUL] = [6, 40];
-/** Worn skins: nothing at all, and the companion as it is. */
+/** Special skin ids: nothing, and the companion itself. */
 const [HIDDEN, ITSELF] = [0, -1];
 
 const show = Util.setIncludeInLayoutVisible;
 
 export interface SettingView extends SettingViewSkin {}
-/** What the player sets for himself. */
+/** Settings window. */
 export class SettingView extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

@@ -1,6 +1,6 @@
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 
-/** It can be changed once. */
+/** Can be changed once. */
 export interface Birthday {
   month: number;
   day: number;
@@ -15,7 +15,7 @@ declare module '../../net/protocol/messages' {
     rename(fields: { name: string }): { name: string };
     changeBirth(fields: { month: number; day: number }): { birthday: Birthday };
     silencePrivilege(fields: { on: boolean }): object;
-    /** Kind of notice → 1 for on. */
+    /** Type of notification → 1 for on. */
     subscribeSwitch(fields: { switches: Record<number, number> }): object;
     subscriptions(fields: { types: readonly (number | string)[] }): object;
   }

@@ -13,14 +13,14 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** Something that the host can tell the player while he is away. */
+/** A notification of the host. */
 export interface NoticeRow {
   id: number;
   /** The host's templates, one for each host in the order of `HOSTS`. */
   templateId: string[];
-  /** What must hold before the player is asked. */
+  /** Conditions before it is offered. */
   pushCondition: Condition[];
-  /** 0 keeps it out of the window. */
+  /** 0 hides it in the settings. */
   pushOpen: number;
   /** The title of its group, and its name. */
   settleType: number;
@@ -35,7 +35,7 @@ export const noticeRow = (kind: number): NoticeRow | undefined => rows()[kind];
 
 const templateOf = (kind: number): string | undefined => rows()[kind]?.templateId[HOSTS.indexOf(system.runtime)];
 
-/** Whether this player may be offered notices at all. */
+/** Whether notifications are available for this player. */
 export function isWxPushShow(): boolean {
   const { ServerInfo: server, RegDate: registered, UserID: user } = UserInfo;
   const { wxPushShow, wxPushShowAB, wxPushShowTimeAB } = AppInfo.params;
@@ -45,7 +45,7 @@ export function isWxPushShow(): boolean {
   return isWithin(server.openTime ?? 0) && isWithin(registered) && (!wxPushShowAB || user % 2 === 1);
 }
 
-/** The kinds that this host knows, by their group. */
+/** Types supported by this host, by group. */
 export function getNoticeTypes(): Record<number, number[]> {
   const groups: Record<number, number[]> = {};
   for (const row of Object.values(rows())) {
@@ -56,7 +56,7 @@ export function getNoticeTypes(): Record<number, number[]> {
   return groups;
 }
 
-/** Has the host ask the player, and tells which kinds he wants. */
+/** Asks the player for permission through the host. `accept` receives the permitted types. */
 export function askConsent(kinds: readonly number[], accept: (kinds: number[]) => void): void {
   const kindOf = new Map<string, number>();
   for (const kind of kinds) {
@@ -75,7 +75,7 @@ export function askConsent(kinds: readonly number[], accept: (kinds: number[]) =
       if (wanted.length) accept(wanted);
     });
   const templates = [...kindOf.keys()];
-  // That host asks for one at a time.
+  // This host accepts only one request at a time.
   if (system.runtime === 'vivo') for (const template of templates) ask([template]);
   else ask(templates);
 }

@@ -1,6 +1,6 @@
 import { fromBase64, toBase64 } from '../../engine';
 
-/** What the settings window keeps on the server, as one byte each. */
+/** Settings stored on the server, one byte each. */
 export interface SettingRecord {
   powerSaving: boolean;
   criShake: boolean;
@@ -13,7 +13,7 @@ const ORDER = ['powerSaving', 'criShake', 'silence', 'newMainPanel'] as const;
 export const encodeRecord = (record: SettingRecord): string =>
   toBase64(Uint8Array.from(ORDER, (name) => Number(record[name])));
 
-/** What a text says; nothing of what it lacks, or when it is none of ours. */
+/** Decodes the stored text. Returns {} for invalid data. */
 export function decodeRecord(text: string | undefined): Partial<SettingRecord> {
   try {
     const bytes = fromBase64(text ?? '');

@@ -38,7 +38,7 @@ const isLimited = (pack: PackRecord): boolean => LIMITED.includes(typeOf(pack));
 
 /** Packs that are on sale for this player alone, for a while, and chains of gifts. */
 export class PackModel extends BaseSystem {
-  /** Nothing until the player's record has come. */
+  /** Null until the player's record has arrived. */
   protected _shopInfo: ShopInfo | null = null;
   /** Packs and chains that pop up when their occasion comes. */
   newPackMap: Record<number, boolean> = {};
@@ -60,7 +60,7 @@ export class PackModel extends BaseSystem {
     return this._shopInfo?.pack ?? [];
   }
 
-  // ---- what the player holds
+  // ---- packs of the player
 
   getPacksByType(type: number): PackRecord[] {
     return this.packs.filter((pack) => typeOf(pack) === type);
@@ -99,7 +99,7 @@ export class PackModel extends BaseSystem {
     else this.popupLimitPackage(pack);
   }
 
-  /** What was bought is no longer offered. */
+  /** Removes purchased offers. */
   private onRechargeInfo(payId?: number): void {
     if (!this._shopInfo || !payId) return;
     const bought = this.packs.findLast(({ id }) => shopRow(id)?.payId === payId);
@@ -120,7 +120,7 @@ export class PackModel extends BaseSystem {
     if (this._shopInfo) this._shopInfo.pack = this.packs.filter(({ id }) => id !== shopId);
   }
 
-  /** Removes what is over. */
+  /** Removes expired offers. */
   updatePopupPackInfos(): void {
     const now = GameModules.GameServer.serverTime;
     const isOver = (pack: PackRecord): boolean =>
@@ -130,7 +130,7 @@ export class PackModel extends BaseSystem {
       this._shopInfo.chainPack = this._shopInfo.chainPack.filter(({ expireTime }) => expireTime > now * 1000);
   }
 
-  // ---- popping up
+  // ---- automatic offers
 
   /** Shows a new pack, or keeps it until no window forbids that. */
   popupLimitPackage(pack: PackRecord): void {
@@ -169,7 +169,7 @@ export class PackModel extends BaseSystem {
     }
   }
 
-  /** Shows the player a pack for what he lacks, or asks for one. False for themes that cannot be asked for. */
+  /** Shows a pack for a missing item, or requests one. Returns false for themes without such a request. */
   tryShowPackage(tag: number, param = 0): boolean {
     if (this.getLimitPackageInfoByType(tag)) return openWindow(WINDOW, this.getLimitPacks(), 0, tag) || true;
     const trigger = triggerOf(tag, param);

@@ -19,7 +19,7 @@ type PageClass = new () => ShopPage;
 interface Page {
   type: ShopTab;
   page: PageClass;
-  /** Without it the page always shows. */
+  /** Default: always shown. */
   isOffered?(): boolean;
 }
 
@@ -40,7 +40,7 @@ function checkOpenIdx(wanted: number | PageClass = 0): number {
   return at in PAGES ? at : 0;
 }
 
-/** The entry that a page shows first. It may be named by what it sells. */
+/** Converts a jump value to a shop entry. The value can also be the sold item. */
 function getJumpToShopId(index: number, value: number): number {
   const { type } = PAGES[index];
   if (type === ShopTab.Goods || shopRow(value)) return value;

@@ -25,10 +25,10 @@ interface Bought {
 
 type Done = (reply: Bought) => void;
 
-/** Offers that wait for a while after they are unlocked. */
+/** Offer types that are delayed after being unlocked. */
 const LandCheckPackageType: (number | undefined)[] = [ShopType.FirstRecharge];
 const [CLOSED_OFFER, SEVENTH_DAY_OFFER, SEVENTH_DAY] = [11000018, 11000003, 999];
-/** Who runs out of mice on his land is shown a pack. */
+/** Pack offered when the farm's mice are used up. */
 const MICE = { shopId: 104, packTag: 12, packParam: 11000521 };
 const DRESS_PIECE = 33;
 const HERO = 21;
@@ -43,7 +43,7 @@ function grouped(rows: readonly ShopRow[], keyOf: (row: ShopRow) => number): Map
   return groups;
 }
 
-/** What the shops sell, what it costs, and whether the player can have it. */
+/** Shop entries, prices and purchases. */
 export class ShopModel extends PackModel {
   static getPrivilegeParam = getPrivilegeParam;
   static getShopPackPrivilegeList = getShopPackPrivilegeList;
@@ -51,10 +51,10 @@ export class ShopModel extends PackModel {
 
   private _shopTabCfgMap = new Map<number, ShopRow[]>();
   private _shopTypeCfgMap = new Map<number, ShopRow[]>();
-  /** From when on an offer counts as unlocked, in ms. */
+  /** Time in ms at which an offer counts as unlocked. */
   private readonly _shopPackageCheckTrigger: Record<number, number> = {};
   private readonly buyRecords = new BuyRecords();
-  /** Entries whose purchase is under way: a second tap is no second purchase. */
+  /** Entries with a pending purchase, so that a double tap does not buy twice. */
   private readonly buying = new Set<number>();
 
   constructor() {
@@ -69,7 +69,7 @@ export class ShopModel extends PackModel {
     this._shopTypeCfgMap = grouped(rows, ({ type = 0 }) => type);
   }
 
-  // ---- entries
+  // ---- shop entries
 
   getCfgListByTab(tab: number): ShopRow[] {
     return this._shopTabCfgMap.get(tab) ?? [];
@@ -91,7 +91,7 @@ export class ShopModel extends PackModel {
     return shopRow(shopId)?.conditions ?? [];
   }
 
-  /** What can still be bought stands first. */
+  /** Available entries first. */
   shopSort(a: ShopRow, b: ShopRow): number {
     const isOver = (row: ShopRow) => Number((row.limit > 0 && boughtOf(row.id) >= row.limit) || !bringsNews(row));
     return isOver(a) - isOver(b) || bySale(a, b);
@@ -210,9 +210,9 @@ export class ShopModel extends PackModel {
     return !!registry.get('CommonBuyItemPanel')?.show(row.id, count);
   }
 
-  // ---- is it worth buying?
+  // ---- usefulness of a purchase
 
-  /** The kind of what the player has enough of; 0 when he can use all of it. */
+  /** Kind of goods that does not fit into the bag; 0 if there is room for everything. */
   checkPackageItemOverflow(shopId: number): number {
     const isFull = ({ id }: Stack): boolean => {
       const { type, param = 0 } = assetsRow(id) ?? {};
@@ -227,15 +227,15 @@ export class ShopModel extends PackModel {
     if (row) duplicateItems(row);
   }
 
-  /** False when the player has everything that the entry would bring. */
+  /** False if the player already owns the complete content. */
   checkPackageDuplicate(shopId: number): boolean {
     const row = shopRow(shopId);
     return !!row && bringsNews(row);
   }
 
-  // ---- what is on sale
+  // ---- availability
 
-  /** What the player had unlocked when he came has waited long enough. */
+  /** Offers that are already unlocked at login need no delay. */
   initCheckTriggerData(): void {
     for (const { id, conditions } of LandCheckPackageType.flatMap((type) => this.getCfgListByType(type ?? 0)))
       if (GameModules.UnlockSystem.checkConditions(conditions)) this._shopPackageCheckTrigger[id] ??= 0;
@@ -254,7 +254,7 @@ export class ShopModel extends PackModel {
     return !wait;
   }
 
-  /** Tells the icons when the next offer has waited long enough. */
+  /** Notifies the icons when the next delayed offer becomes available. */
   private setDoTimer(): void {
     const now = GameModules.GameServer.serverTimeMilli;
     const next = Math.min(...Object.values(this._shopPackageCheckTrigger).filter((time) => time > now));

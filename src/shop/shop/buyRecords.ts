@@ -27,7 +27,7 @@ export class BuyRecords {
   }
 }
 
-/** What somebody else has written there counts as nothing. */
+/** Parses stored data. Returns {} if it is invalid. */
 function read(text: string | null): Record<number, number> {
   try {
     return { ...JSON.parse(text ?? '{}') };

@@ -2,7 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { ShopRow } from './rows';
 import { assetsRow } from './tables';
 
-// An offer that brings nothing but looks that the player has already is no offer.
+// Types of goods that are useless if the player already owns them.
 
 const [FASHION, OPENABLE, SKIN_CARD] = [10, 100, 97];
 

@@ -4,9 +4,9 @@ import type { ChainRecord, PackRecord } from './PackModel';
 declare module '../../net/protocol/messages' {
   interface Requests {
     buy(fields: { id: number; count: number }): { rewardInfo: RewardInfo };
-    /** Entry → how often. */
+    /** Entry → number. */
     buySeveral(fields: { require: Record<number, number> }): { ids: number[]; rewardInfo: RewardInfo };
-    /** Asks for the pack that helps out of a shortage. It comes by itself. */
+    /** Requests a pack for a missing item. It arrives as a push. */
     triggerPackage(fields: { id: number; param: number }): object;
     chainPackReward(fields: { id: number; index: number }): { rewardInfo: RewardInfo };
     monthCardRewards(fields: { id: number }): { rewardInfo: RewardInfo };

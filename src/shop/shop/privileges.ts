@@ -1,9 +1,9 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { MonthIdList } from './rows';
 
-// What the privilege cards that a player holds add to his limits.
+// Benefits of the player's privilege cards.
 
-/** What a card is worth for a kind of privilege. */
+/** Value of a privilege for a card. */
 export const getPrivilegeParam = (type: number, card: number): number =>
   GameModules.Config.PrivilegeConfig?.[card]?.groups[type] ?? 0;
 

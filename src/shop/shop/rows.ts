@@ -17,14 +17,14 @@ export enum ShopTab {
   Goods = 2,
   Special = 3,
   Limited = 4,
-  /** Only members of a guild find it. */
+  /** Visible only to guild members. */
   Guild = 5,
-  /** On no page: the fishing screen sells it. */
+  /** Not on a shop page; sold in the fishing mode. */
   Baits = 12,
   Exchange = 16,
   /** The coins of the top arena buy it, in its own window. */
   TopArena = 19,
-  /** On no page: they have a window of their own. */
+  /** Not on a shop page; sold in separate windows. */
   FirstRecharge = -3,
   Packs = -4,
   ChainSteps = -5,
@@ -32,13 +32,13 @@ export enum ShopTab {
   GrowingCards = -7,
   /** Sold by activities, as often as each of them says. */
   Activities = -8,
-  /** The windows that show it sell it, such as looks. */
+  /** Sold in the windows that show the goods, such as fashion. */
   Elsewhere = -9,
   /** Packs and the pass of the top arena. */
   TopArenaPacks = -10,
 }
 
-/** Privilege cards: for life, for a month, and for those who mine, fish and till. */
+/** Privilege cards: lifetime, monthly, and for mining, fishing and farming. */
 export enum Card {
   Lifetime = 11000001,
   Month = 11000002,
@@ -48,7 +48,7 @@ export enum Card {
 }
 export const MonthIdList: number[] = [Card.Lifetime, Card.Month, Card.Mine, Card.Fishing, Card.Land];
 
-/** When the count of purchases begins anew. */
+/** Reset period of a purchase limit. */
 export enum LimitType {
   Daily = 1,
   Weekly = 2,
@@ -60,31 +60,31 @@ export enum LimitType {
 
 /** Something that a shop sells. What has a `payId` above 0 is paid with money; the id is that of the entry. */
 export interface ShopRow extends BaseRow {
-  /** The page that sells it. */
+  /** Shop page. */
   tab: number;
   type?: ShopType | number;
-  /** Its group on the page; of a limited pack the theme. */
+  /** Group on the page; theme of a limited pack. */
   tag?: number;
   priority: number;
   limitType?: LimitType | number;
   conditions?: Condition[];
   showConds?: Condition[];
-  /** Seconds from the moment when the conditions hold until it is on sale. */
+  /** Delay in seconds between meeting the conditions and the sale. */
   cd?: number;
   preId?: number;
-  /** What comes besides; of a card each day. */
+  /** Additional goods; for a card the daily reward. */
   extraRewards?: Stack[];
-  /** What the first purchase brings besides. */
+  /** Additional goods of the first purchase. */
   firstRewards?: Stack[];
-  /** Its worth in percent of the price. */
+  /** Value in percent of the price. */
   showMultiple?: number;
   icon?: string;
-  /** The first purchase brings twice as much. */
+  /** Doubles the first purchase. */
   isDouble?: number;
   duplicateCheckItems?: number[];
 }
 
-/** What a step of a chain asks for. */
+/** Requirement of a step in a chain. */
 export enum ChainStep {
   Payment = 1,
   Advert = 2,
@@ -103,7 +103,7 @@ export interface ChainRow {
 export interface PayRow {
   id: number;
   name: number;
-  /** Yuan, and cents abroad. */
+  /** In yuan, and in US cents. */
   priceR: number;
   priceD: number;
   priceNT?: number;

@@ -2,7 +2,7 @@ import type { ShopRow } from './rows';
 
 type Stack = ShopRow['cost'][number];
 
-/** What some purchases cost together, after those that were made before. */
+/** Total price of several purchases, depending on earlier ones. */
 export function costOf({ cost, costAgain = [] }: Pick<ShopRow, 'cost' | 'costAgain'>, bought: number, count: number) {
   if (!costAgain.length) return cost.map((one): Stack => ({ id: one.id, count: one.count * count }));
   const sums: Record<number, number> = {};
@@ -33,7 +33,7 @@ const TRIGGERS: Record<number, number> = {
   99: 51,
 };
 
-/** What asks the server for a pack of a theme; nothing for themes whose packs come by themselves. */
+/** Request id for a pack of a theme; undefined if it cannot be requested. */
 export function triggerOf(tag: number, param = 0): number | undefined {
   if (tag === FISHING) return param ? 95 : 92;
   return TRIGGERS[tag];
@@ -42,7 +42,7 @@ export function triggerOf(tag: number, param = 0): number | undefined {
 /** Other triggers of the same packs. */
 const MORE_TRIGGERS: Record<number, number> = { 92: FISHING, 95: FISHING, 184: 18 };
 
-/** The theme whose pack a trigger brings. */
+/** Theme of a requested pack. */
 export function themeOf(trigger: number): number | undefined {
   if (MORE_TRIGGERS[trigger]) return MORE_TRIGGERS[trigger];
   const found = Object.entries(TRIGGERS).find(([, id]) => id === trigger);

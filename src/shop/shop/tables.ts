@@ -13,11 +13,11 @@ declare module '../../core/config/rows' {
       PayConfig: Record<number, PayRow | undefined>;
       PrivilegeConfig: Record<number, { groups: Record<number, number> } | undefined>;
       Activity6Config: Record<number, { type: number; giftIds?: number[] } | undefined>;
-      /** By activity, stage and level. */
+      /** By activity, then by stage, then by level. */
       Activity8Config: Record<number, Record<number, Record<number, CardLevelRow>> | undefined>;
       Activity8TypeConfig: Record<number, Record<number, { rechargeId: number } | undefined> | undefined>;
       Activity33Config: Record<number, { giftIds?: number[] } | undefined>;
-      /** By activity and day. */
+      /** By activity, then by day. */
       Activity999Config: Record<number, Record<number, { rewards: Stack[] }> | undefined>;
       Activity999TypeConfig: Record<number, { rechargeId: number } | undefined>;
       FishBaseConfig: { privilegeAttr?: number };

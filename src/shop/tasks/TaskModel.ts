@@ -34,14 +34,14 @@ const GUIDED = [TaskType.Main, TaskType.Side, TaskType.Homeland];
 const isOpen = ({ status }: Task): boolean => status === TaskStatus.Running || status === TaskStatus.Done;
 const isNewPanel = (): boolean => !!registry.get('MainPanelHelper')?.isNewMainPanel();
 
-/** All lists of tasks. What changes in them, the server says. */
+/** All task lists of the player. The server sends the changes. */
 export class TaskModel extends BaseSystem {
   static getFirstSpecialTaskConfigWithSubTask = getFirstSpecialTaskConfigWithSubTask;
   private tasks: Record<number, Task[]> | undefined;
-  /** Thresholds of today whose rewards were taken. */
+  /** Daily point thresholds with a claimed reward. */
   private taken: number[] = [];
   private rebate = 0;
-  /** Tasks whose rewards are on their way. */
+  /** Tasks with a pending claim. */
   private readonly claiming = new Set<number>();
   private readonly rows = new Map<number, TaskRow[]>();
 
@@ -94,7 +94,7 @@ export class TaskModel extends BaseSystem {
     if (type === (event | ACTIVITY_TASK_MARK)) GameModules.UserTips?.showTaskComplete(id, type);
   }
 
-  // ---- questions
+  // ---- queries
 
   rowOf(id: number): TaskRow | undefined {
     return GameModules.Config.TaskConfig?.[id];
@@ -128,7 +128,7 @@ export class TaskModel extends BaseSystem {
     return (this.getTaskDataById(id)?.status ?? TaskStatus.Running) >= TaskStatus.Done;
   }
 
-  /** The first one that is not over; when all are, the last. */
+  /** First unfinished task, or the last one. */
   getShowTaskByType(type: number): Task | undefined {
     const list = [...this.getTaskDataByType(type)].sort((a, b) => a.id - b.id);
     return list.find(isOpen) ?? list.at(-1);
@@ -182,7 +182,7 @@ export class TaskModel extends BaseSystem {
     this.sendTaskReward(this.getCompletedTaskInfos(type), type, done);
   }
 
-  /** Takes what the points of today have brought. */
+  /** Claims rewards for daily points. */
   sendActivityDailyReward(thresholds: readonly number[]): void {
     this.ask(RequestId.activityDailyReward, { aps: thresholds }, null, (reply) => {
       this.taken.push(...(reply.aps ?? thresholds));
@@ -191,7 +191,7 @@ export class TaskModel extends BaseSystem {
     });
   }
 
-  /** What the operator gives back to old players. */
+  /** Claims the operator's refund for returning players. */
   sendGetRebate(): void {
     if (this.rebate <= 0) return;
     this.ask(RequestId.activityRebate, {}, null, (reply) => {
@@ -209,7 +209,7 @@ export class TaskModel extends BaseSystem {
     return (guide && (isNewPanel() ? guideValueATest : guideValue)) || 0;
   }
 
-  /** Whether the game can show where to go on with a task. */
+  /** Whether a tutorial exists for the task. */
   checkGuideConfig(id: number): boolean {
     return this.guideOf(id) !== 0;
   }
@@ -231,7 +231,7 @@ export class TaskModel extends BaseSystem {
   }
 }
 
-/** From the task on the main screen to the places where its rewards are counted. */
+/** Animates rewards from the task on the main screen to their counters. */
 function flyRewards(items: readonly Stack[] = []): void {
   const panel = registry.get('MainPanelHelper')?.getView() as
     | { taskLayer?: DisplayObject; getFlyIconTarget?(item: number): DisplayObject | undefined }

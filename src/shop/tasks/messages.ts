@@ -4,7 +4,7 @@ import type { Task } from './rules';
 declare module '../../net/protocol/messages' {
   interface Requests {
     taskReward(fields: { ids: readonly number[]; type: number }): { ids: number[]; rewardInfo: RewardInfo };
-    /** What so many points of the day bring. */
+    /** Claims rewards for daily points. */
     activityDailyReward(fields: { aps: readonly number[] }): { aps?: number[]; rewardInfo: RewardInfo };
     activityRebate(fields: object): { result: number; rewardInfo: RewardInfo };
   }

@@ -9,7 +9,7 @@ export { TaskStatus, taskSort } from '../../ui/tasks/rules';
 export enum TaskType {
   Main = 1,
   Daily = 2,
-  /** What a guild asks of its members every day. */
+  /** Daily tasks of the guild. */
   Guild = 5,
   Side = 9,
   Homeland = 14,
@@ -23,7 +23,7 @@ export interface Task {
   progress: number;
 }
 
-/** How a task helps the player: with a hand that points, or with a window that opens. */
+/** Tutorial of a task: pointing hand, or opened window. */
 export enum TaskGuide {
   Point = 1,
   Jump = 2,
@@ -33,22 +33,22 @@ export interface TaskRow {
   id: number;
   type: number;
   textId: number;
-  /** What is asked for, and how much of it. */
+  /** Condition and required value. */
   activeId: number;
   taskValue1: number;
   reward: Stack[];
   guide?: TaskGuide;
   guideValue?: number;
   guideValueATest?: number;
-  /** 1 starts a guide as soon as the task begins. */
+  /** 1 starts the tutorial with the task. */
   triggerType?: number;
   triggerValue?: number;
   triggerValueATest?: number;
-  /** The guide also starts when something has been done already. */
+  /** Starts the tutorial even if there is progress already. */
   isGlobal?: number;
   preId?: number;
   nextId?: number;
-  /** 1: begins anew every day. */
+  /** 1: resets every day. */
   updateCycle?: number;
 }
 
@@ -64,10 +64,10 @@ declare module '../../core/config/rows' {
 
 /** The types of an activity's tasks are its number with this bit. */
 export const ACTIVITY_TASK_MARK = 1 << 30;
-/** What tasks of a day bring. */
+/** Item that represents activity points. */
 export const POINTS = 19;
 
-/** What the tables say of the side story that a task belongs to. */
+/** Row of the side quest that contains a task. */
 export function getFirstSpecialTaskConfigWithSubTask(id: number): { conditions: Condition[] } | undefined {
   const rows = GameModules.Config.TaskConfig ?? {};
   const seen = new Set<number>();
@@ -80,7 +80,7 @@ export function getFirstSpecialTaskConfigWithSubTask(id: number): { conditions: 
   return GameModules.Config.SpecialTaskConfig?.[first];
 }
 
-/** Thresholds of the day that are reached and whose reward waits. */
+/** Reached daily thresholds with an unclaimed reward. */
 export function waitingPoints(points: number, isTaken: (threshold: number) => boolean): number[] {
   const thresholds = Object.keys(GameModules.Config.ConstConfig?.dailyReward ?? {}).map(Number);
   return thresholds.filter((threshold) => threshold <= points && !isTaken(threshold));

@@ -16,7 +16,7 @@ interface EmojiColumns {
   id: number;
   icon: string;
   name?: number;
-  /** Only who holds an item sees it in a text. */
+  /** Item that the viewer must own to see it as text. */
   itemLimit?: number;
 }
 
@@ -33,11 +33,11 @@ declare module '../../core/config/rows' {
 export interface BubbleRow {
   color: number;
   size?: number;
-  /** Figures that play on it, by their place from 1 to 4. */
+  /** Animated figures on it, by position from 1 to 4. */
   spine?: Record<number, string>;
 }
 
-/** How a line is shown. What is shared has its own number, three above the one under which it was shared. */
+/** Display type of a line. For shared things it is the share id plus 3. */
 export enum Show {
   Text = 1,
   Notice = 2,
@@ -56,23 +56,23 @@ const GUILD_FIGHT = 4;
 const CARDS = [11000001, 11000002, 11000007, 11000009, 11000012];
 const EMOJI = /^emoji_(\d+)$/;
 const NO_BUBBLE = -1;
-/** No name that can be had is longer. */
+/** Maximum length of a name. */
 const MOST_NAME = 16;
 
 const nameIn = (name: unknown): string => oneLine(name).slice(0, MOST_NAME);
 
-/** A line of the chat, read from whatever the server sent. */
+/** Parsed chat message. */
 export class ChatData {
-  /** What it was read from. */
+  /** Original message. */
   record: AnyLine | undefined;
   tabType = 0;
-  /** Said where other worlds hear it too. */
+  /** Visible in other worlds. */
   isCross = false;
   /** Absent when there is nothing to show. */
   type: Show | undefined;
-  /** Plain words, never markup; the picture of a face; or what belongs to something shared. */
+  /** Plain text without markup, the picture of an emoji, or the data of something shared. */
   content = '';
-  /** The words with the colours that the game gives them. This is what views show. */
+  /** Displayed text with colours. */
   textFlow: readonly TextRun[] = [];
   contentData: Partial<Written> | undefined;
   emojiContent = '';
@@ -128,7 +128,7 @@ export class ChatData {
     this.chatBubble = 'bubble_bullet';
   }
 
-  /** One of the sentences that lovers can choose, in one of the colours. */
+  /** Message with a predefined sentence and colour. */
   private parseQiXiMsg(line: Line): void {
     const [, sentence, color] = listIn(line.content);
     const words = text(GameModules.Config.ConstConfig?.itemQixiText?.[sentence] ?? 0);
@@ -198,7 +198,7 @@ export class ChatData {
     this.crossRivalCampId = line.camp ?? 0;
   }
 
-  // ---- what all of them have
+  // ---- common parts
 
   private say(words: unknown, style?: TextRun['style']): void {
     this.content = oneLine(words);
@@ -258,14 +258,14 @@ export class ChatData {
     this.replyName = nameIn(replyName);
   }
 
-  // ---- what views ask
+  // ---- queries
 
-  /** Who has said it, as he is called. */
+  /** Name of the sender. */
   get speaker(): string {
     return this.isRobot ? this.chatName || (this.summary?.name ?? '') : (this.summary?.name ?? '');
   }
 
-  /** Whom it is meant for. */
+  /** Mentioned player. */
   get mentioned(): { playerId: string; name: string } | undefined {
     const { playerId, name } = this.contentData ?? {};
     return typeof playerId === 'string' && playerId ? { playerId, name: nameIn(name) } : undefined;
@@ -283,7 +283,7 @@ function listIn(text: string | undefined): number[] {
   }
 }
 
-/** The words of an answered line, which lie in it as they were written. */
+/** Plain text of a quoted message. */
 export function answeredWords(content: string): string {
   const written = recordIn(content) as Partial<Written> | undefined;
   if (!written) return oneLine(content);

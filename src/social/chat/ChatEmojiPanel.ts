@@ -16,7 +16,7 @@ const [NO_PRIORITY, LIMITED] = [1000, 100];
 interface GroupTab {
   group: number;
   icon: string;
-  /** Its faces have to be bought first. */
+  /** Emojis must be purchased. */
   isLimit: boolean;
   priority: number;
 }
@@ -79,7 +79,7 @@ export class ChatEmojiPanel extends Component {
     this.sent = undefined;
   }
 
-  /** Where the faces go, and what follows when one was taken. */
+  /** Sets the channel for sending emojis. `sent` runs afterwards. */
   setChatChannel(tab: number, sent: () => void): void {
     this.tab = tab;
     this.sent = sent;

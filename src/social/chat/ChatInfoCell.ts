@@ -24,9 +24,9 @@ const onPaper = ({ text, style }: TextRun): TextRun =>
   style?.stroke ? { text, style: { ...style, textColor: style.strokeColor, stroke: 0, bold: true } } : { text, style };
 
 export interface ChatInfoCell extends ChatInfoCellLeftSkin {}
-/** Somebody, and what he has said. */
+/** Row of a player's message. */
 export class ChatInfoCell extends ItemRenderer<ChatData> {
-  /** A link in the words was tapped, not the words. */
+  /** A link inside the text was tapped, so ignore the tap on the text. */
   private followed = false;
 
   protected override partAdded(name: string, part: DisplayObject): void {
@@ -71,7 +71,7 @@ export class ChatInfoCell extends ItemRenderer<ChatData> {
     };
   }
 
-  /** For whom he fights, where several camps talk. */
+  /** Camp of the sender, in channels with several camps. */
   private showCamp(): void {
     const { islandCamp, crossRivalCampId } = this.data;
     const { IslandModel: islands, CrossRivalModel: rivals } = GameModules;
@@ -132,7 +132,7 @@ export class ChatInfoCell extends ItemRenderer<ChatData> {
     return item;
   }
 
-  /** What is shared; in place of what cannot be read any more stand a few words. */
+  /** Card of something shared; a short text if it is no longer readable. */
   private card(): DisplayObject {
     const thing = sharedThing(this.data);
     if (!thing) return this.words([{ text: say('这条分享已经看不到了') }], () => {});
@@ -162,7 +162,7 @@ export class ChatInfoCell extends ItemRenderer<ChatData> {
     return body;
   }
 
-  /** What one can do with somebody's words. */
+  /** Opens the menu of a message. */
   private onTextMsgGrClick(body: DisplayObject): void {
     const { type, dbid, summary, isMe, tabType } = this.data;
     if (type === Show.LoveMessage || isMe) return;

@@ -41,31 +41,31 @@ const CARD_NEWS: Record<string, number> = {
   11000009: 30033561,
   11000012: 30033738,
 };
-/** These are shown as they were said. */
+/** Types displayed as text. */
 const WORDS: readonly number[] = [Show.Text, Show.Firework, Show.LoveMessage];
 const BUILDING_NEWS: Record<number, number> = { [Show.Building]: 30099211, [Show.Wood]: 30099212 };
 const LINK = /^Link_(\d+)$/;
 const MENTION_COLOR = 0x408594;
 
-/** Adds a line below the others and answers those that are no longer kept. */
+/** Adds a message and returns those removed because of the limit. */
 function keep<T>(list: T[], line: T, most: number): T[] {
   list.push(line);
   return list.splice(0, Math.max(0, list.length - most));
 }
 
-/** "@somebody " before the words that are meant for him. */
+/** Prefix "@name " of a message with a mention. */
 export const mentionFlow = (name: string): TextRun => ({ text: `@${name} `, style: { textColor: MENTION_COLOR } });
 
-/** What was said everywhere, as it came from the server. */
+/** Chat messages of all channels as sent by the server. */
 export class ChatModel extends BaseSystem {
   readonly emojis = new Emojis();
-  /** How often a whole list has come, which then replaces what windows show. */
+  /** Number of received complete histories. Windows then replace their lists. */
   histories = 0;
   private readonly lists = new Map<number, AnyLine[]>();
   private readonly notices = new Map<Channel, Line[]>();
-  /** Where something was said last, the newest at the end. */
+  /** Channels by time of their last message, newest last. */
   private readonly recordUpdateChatTypeList = new Map<StripGroup, number[]>();
-  /** Lines that call the player and that he has not seen. */
+  /** Unread messages that mention the player. */
   private readonly isNotifiedIdMap = new Map<number, Set<number>>();
   private readonly baseInfoMap = new Map<string, PlayerSummary>();
   private blocked = new Set<string>();
@@ -81,7 +81,7 @@ export class ChatModel extends BaseSystem {
     this.blocked = new Set(blocked);
   }
 
-  // ---- what the server says
+  // ---- pushes
 
   private doWorldChatData({ channel, list, sysList }: { channel?: Channel; list?: Line[]; sysList?: Line[] }): void {
     GameModules.MarqueeModel?.clearMarqueeNotice();
@@ -109,7 +109,7 @@ export class ChatModel extends BaseSystem {
       }
       dispatch(MessageDef.CHAT_UPDATE);
     }
-    // Whom the player does not want to hear says nothing over his head either.
+    // Blocked players get no speech bubble on the map.
     if (!this.isBlocked(line)) GameModules.CommonRaidModel?.mapPlayerChat(push);
   }
 
@@ -184,9 +184,9 @@ export class ChatModel extends BaseSystem {
 
   private getChatDataId = (): number => ++this.chatDataId;
 
-  // ---- what the player says
+  // ---- sending
 
-  /** `done` runs when it was taken, `failed` when it was not or nobody knows. */
+  /** `done` runs if the message was accepted, `failed` after a refusal, error or timeout. */
   sendChat(content: string, tab: number, reply: Reply | null = null, done?: Done, failed?: Done): void {
     if (tab === Tab.Guild) this.sendGuildChat(content, reply, done, failed);
     else if (tab === Tab.Camp || tab === Tab.AllCamps) this.sendIslandChat(content, tab, 0, done, failed);
@@ -206,7 +206,7 @@ export class ChatModel extends BaseSystem {
     this.ask(RequestId.guildChat, { str, reply: answered }, REFUSALS, done, failed);
   }
 
-  /** The server tells the others only. */
+  /** The server sends it only to others, so add it locally. */
   sendIslandChat(content: string, tab: number, islandBuildId = 0, done?: Done, failed?: Done): void {
     const cross = tab === Tab.AllCamps;
     const told = (): void => {
@@ -223,7 +223,7 @@ export class ChatModel extends BaseSystem {
     this.ask(RequestId.rivalChat, { content }, {}, done, failed);
   }
 
-  /** Whether the player may write somewhere; he reads why not. */
+  /** Whether the player may write in a channel. Tells him why not. */
   checkChatLimit(tab: number): boolean {
     const { system = 0 } = tabs[tab] ?? {};
     const level = AppInfo.params.chatLevelLimit?.[system] ?? 0;
@@ -233,7 +233,7 @@ export class ChatModel extends BaseSystem {
     return false;
   }
 
-  // ---- what there is to read
+  // ---- reading
 
   getTypeByChannel = (channel: Channel): number => (channel === Channel.AllWorlds ? Tab.AllWorlds : Tab.World);
 
@@ -254,10 +254,10 @@ export class ChatModel extends BaseSystem {
     return lines.reverse().sort((a, b) => b.time - a.time);
   }
 
-  /** The newest lines for a strip, the newest first: of one tab, or of wherever somebody has spoken last. */
+  /** Latest messages for a preview, newest first: of one channel, or of the one used last. */
   getFristChatInfo(tab: number = Tab.World, count = 1, isNews = false, group = StripGroup.Everywhere): Preview[] {
     const news = (isNews && this.recordUpdateChatTypeList.get(group)) || [];
-    /** How many lines of each list were read, hidden ones among them. */
+    /** Number of processed messages per channel, including hidden ones. */
     const read = new Map<number, number>();
     const previews: Preview[] = [];
     let turn = 0;
@@ -304,7 +304,7 @@ export class ChatModel extends BaseSystem {
     if (jump) GameModules.JumpSystem.jumpToView(Number(jump));
   }
 
-  // ---- whom the player does not want to hear
+  // ---- blocked players
 
   getPlayerBlockType(playerId: string, _serverId?: number): -1 | 0 | 1 {
     if (!isPlayer(playerId) || playerId === GameModules.ActorModel.actorID) return -1;
@@ -313,7 +313,7 @@ export class ChatModel extends BaseSystem {
 
   isBlockPlayer = (playerId: string, serverId?: number): boolean => this.getPlayerBlockType(playerId, serverId) === 1;
   isBlocked = ({ dbid, summary }: ChatData): boolean => this.isBlockPlayer(dbid, summary?.serverId);
-  /** A blocked player's lines are left out, or stand there without their words. */
+  /** Whether a message is hidden. Blocked players are left out or shown without text, depending on the settings. */
   isHidden = (line: ChatData): boolean => !!registry.get('SettingModel')?.IsHideBlockPlayer && this.isBlocked(line);
   isReachBlockLimit = (): boolean => this.blocked.size >= MOST_BLOCKED;
   getBlockList = (): string[] => [...this.blocked];
@@ -336,7 +336,7 @@ export class ChatModel extends BaseSystem {
     });
   }
 
-  // ---- lines that call the player
+  // ---- mentions
 
   checkIsNotified = (): boolean => [...this.isNotifiedIdMap.values()].some(({ size }) => size > 0);
   checkIsNotifiedByTabType = (tab: number): boolean => !!this.isNotifiedIdMap.get(tab)?.size;
@@ -357,7 +357,7 @@ export class ChatModel extends BaseSystem {
     dispatch(MessageDef.CHAT_NOTIFIED_UPDATE);
   }
 
-  // ---- faces
+  // ---- emojis
 
   checkEmojiIsShow = (group: number): boolean => this.emojis.isShown(group);
   checkEmojiGroupIsBuy = (group: number): boolean => this.emojis.isOwned(group);
@@ -372,5 +372,5 @@ export class ChatModel extends BaseSystem {
   }
 }
 
-/** What is noted since the login: that the player has seen the faces. */
+/** Key for emojis viewed since login. */
 export const SEEN_FACES = 'LinkageEmoji';

@@ -15,7 +15,7 @@ import { tabs } from './tabs';
 const [QUESTION, FULL] = [30031334, 888114010070];
 
 export interface ChatMsgSettingPanel extends ChatMsgSettingPanelSkin {}
-/** What one can do with a line: answer it, copy it, or hear no more of whoever has said it. */
+/** Menu of a message: reply, copy, block. */
 export class ChatMsgSettingPanel extends BaseEuiView {
   private line!: ChatData;
 

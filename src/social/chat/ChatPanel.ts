@@ -34,7 +34,7 @@ const REPEAT_PAUSE = 30_000;
 const MOST_REPEATS = 3;
 const MENTION_COLOR = 0x408594;
 const GAP = 18;
-/** Scrolled back further than this, the player reads what was said before. */
+/** Scroll distance in px from which the player is reading older messages. */
 const AWAY = 30;
 
 export interface ChatBtnTab extends ChatBtnTabSkin {}
@@ -48,9 +48,9 @@ export class ChatBtnTab extends ItemRenderer<TabButton> {
 }
 
 export interface ChatPanel extends ChatPanelSkin {}
-/** Where players talk. The newest words stand at the bottom. */
+/** Chat window. The newest message is at the bottom. */
 export class ChatPanel extends BaseEuiView {
-  /** What the player said last, when, and how often in a row: closing the window changes nothing about it. */
+  /** Last own message, its time and number of repetitions. Static, so that reopening the window does not reset them. */
   static getTime = 0;
   static lastText = '';
   static sameTextCount = 1;
@@ -58,13 +58,13 @@ export class ChatPanel extends BaseEuiView {
   private openList: readonly OpenTab[] = [];
   private _curChatType: number = Tab.World;
   private _isSend = false;
-  /** Whom the words are meant for, and the words without his name. */
+  /** Mentioned player. */
   private _notify: { playerId: string; name: string } | null = null;
   private _normalText = '';
   private _replyData: ChatData | null = null;
   private readonly chatDateRecords = new Map<number, ArrayCollection<ChatData>>();
   private histories = 0;
-  /** What was said while the player reads older words. It waits, so that these stay where they are. */
+  /** New messages received while the player reads older ones. Added later, so that the list does not move. */
   private waiting: ChatData[] = [];
 
   protected override initUI(): void {
@@ -109,15 +109,15 @@ export class ChatPanel extends BaseEuiView {
     if (openList) this.OnOpen(openList);
   }
 
-  /** Whoever cannot write yet reads from when on. */
+  /** Tells players who cannot write yet when they can. */
   private showPrompt(): void {
     const { UnlockSystem: unlocks } = GameModules;
     this.input.prompt = unlocks.isSystemUnlock(TALK_SYSTEM) ? text(PROMPT) : unlocks.getSystemUnlockTip(TALK_SYSTEM);
   }
 
-  // ---- what is said
+  // ---- messages
 
-  /** Reads all tabs anew. */
+  /** Reloads all channels. */
   private initChatAdd(): void {
     const { ChatModel: chat } = GameModules;
     this.histories = chat.histories;
@@ -179,7 +179,7 @@ export class ChatPanel extends BaseEuiView {
   }
 
   private onChatUpdate(): void {
-    // After a lost connection whole lists come, with what was said meanwhile.
+    // After a reconnection, reload the complete histories.
     if (this.histories !== GameModules.ChatModel.histories) this.initChatAdd();
     this.showEmpty();
     GameModules.ChatModel.removeNotifiedIdRecordByTabType(this._curChatType);
@@ -220,7 +220,7 @@ export class ChatPanel extends BaseEuiView {
     this.updateTabView();
   }
 
-  // ---- whom one means, and what one answers
+  // ---- mentions and replies
 
   private get prefix(): string {
     return this._notify ? `@${this._notify.name} ` : '';
@@ -315,7 +315,7 @@ export class ChatPanel extends BaseEuiView {
     });
   }
 
-  /** What the player has typed since stays. */
+  /** Clear the input only if the player has not changed it since. */
   private wasSent(words: string, notify: ChatPanel['_notify'], answered: ChatData | null): void {
     ChatPanel.sameTextCount = words === ChatPanel.lastText ? ChatPanel.sameTextCount + 1 : 1;
     ChatPanel.lastText = words;

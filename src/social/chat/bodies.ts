@@ -5,13 +5,13 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Component, type TextRun } from '../../engine';
 import { answeredWords } from './ChatData';
 
-// What stands below the name of whoever has said something.
+// Chat bubbles and their margins.
 
 const [OWN, OTHERS] = ['bubble_01', 'bubble_02'];
 const MARGINS = { tip: 38, other: 24 };
 
 export interface ChatBubbleItem extends ChatBubbleItemSkin {}
-/** The ground of somebody's words, with figures that play on it. */
+/** Chat bubble with animated figures. */
 export class ChatBubbleItem extends Component {
   /** The ground of an appearance; without one the plain ground. */
   updateInfoById(appearance: number, isFirst = false): void {
@@ -37,13 +37,13 @@ export interface ChatContentData {
   chatBubble: string;
   chatBubbleId: number;
   textFlow: readonly TextRun[];
-  /** 0 is the usual one. */
+  /** 0 for the default. */
   color?: number;
   size?: number;
 }
 
 export interface ChatContentItem extends ChatContentItemSkin {}
-/** Words on their ground. */
+/** Text in a chat bubble. */
 export class ChatContentItem extends ItemRenderer<ChatContentData> {
   protected override dataChanged(): void {
     const { isMe, chatBubble, chatBubbleId, textFlow, color, size } = this.data;
@@ -65,11 +65,11 @@ export class ChatEmojiItem extends ItemRenderer<{ emoji: string }> {
   }
 }
 
-/** Stands for what a blocked player has said. */
+/** Placeholder for a blocked player's message. */
 export class ChatBlockItem extends ItemRenderer {}
 
 export interface ChatReplyItem extends ChatReplyItemSkin {}
-/** What was answered. */
+/** Quoted message. */
 export class ChatReplyItem extends ItemRenderer<{ replyName: string; replyContent: string }> {
   protected override dataChanged(): void {
     const { replyName, replyContent } = this.data;

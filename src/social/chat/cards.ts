@@ -29,7 +29,7 @@ export class ChatCardItem extends ItemRenderer<SharedThing> {
   }
 }
 
-// ---- fights
+// ---- shared fights
 
 interface Fighter {
   dbid: string;
@@ -43,7 +43,7 @@ interface Fighter {
 /** A fight as the server tells of it. */
 export interface SharedFight {
   type: number;
-  /** 1: whoever has begun it. */
+  /** 1: the attacker has won. */
   win: number;
   atkInfo: Fighter;
   defInfo: Fighter;
@@ -76,7 +76,7 @@ export class ChatFightPlayerIcon extends ItemRenderer<Side> {
 }
 
 export interface ChatFightPanel extends ChatFightPanelSkin {}
-/** Who has fought whom. The fight can be seen again. */
+/** Card of a shared fight, with a replay button. */
 export class ChatFightPanel extends ItemRenderer<SharedFight> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -5,13 +5,13 @@ import { GameServer } from '../../net/clock/GameServer';
 export interface EmojiGroupRow {
   id: number;
   icon: string;
-  /** 1: its faces have to be bought. */
+  /** 1: must be purchased. */
   isLinkage: number;
-  /** 1: they were or are for sale. */
+  /** 1: can be or could be bought. */
   isBuy?: number;
-  /** The highest stands first. */
+  /** Higher values first. */
   priority?: number;
-  /** In seconds; without them it is always there. */
+  /** In seconds. Undefined: always available. */
   startTime?: number;
   endTime?: number;
 }
@@ -26,7 +26,7 @@ declare module '../../core/config/rows' {
 
 const rowOf = (group: number): EmojiGroupRow | undefined => GameModules.Config.EmojiGroupConfig?.[group];
 
-/** Which faces the player can use, and which he can buy. */
+/** Emojis that the player can use or buy. */
 export class Emojis {
   idsOf(group: number): number[] {
     const rows = records(GameModules.Config.EmojiConfig).filter((row) => row.group === group);

@@ -8,7 +8,7 @@ import { Tab } from './tabs';
 
 declare module '../../core/modules/feature' {
   interface PlayerRecord {
-    /** Whom he does not want to hear. */
+    /** Ids of blocked players. */
     chatInfo: { blocked: string[] };
   }
 }

@@ -3,19 +3,16 @@ import type { ClassName } from '../../core/modules/registry';
 import { type ChatData, Show } from './ChatData';
 import { recordIn } from './rules';
 
-/**
- * A kind of thing that players show each other. Its feature says it in `shares`, under the number by which it is shared.
- * What the server has put together for it comes as `content`.
- */
+/** Kind of thing that players can share. Features declare it under `shares` by its share id. `content` is the data from the server. */
 // biome-ignore lint/suspicious/noExplicitAny: each kind has its own content
 export interface ShareKind<Content = any> {
-  /** A text that stands for it where there is room for a line only. */
+  /** Text id for single-line previews. */
   news: number;
-  /** The picture of its card. */
+  /** Picture of the card. */
   banner?: string;
-  /** What the card says, as markup. Nothing for content that means nothing here: then there is no card. */
+  /** Text of the card as markup. Return undefined for invalid content, which gets no card. */
   describe(content: Content, line: ChatData): string | undefined;
-  /** What stands on its button, in place of a word that fits most. */
+  /** Caption of the button. Default: a general text. */
   label?(): string;
   open(content: Content, line: ChatData): void;
   /** The content where it is no record. */
@@ -24,7 +21,7 @@ export interface ShareKind<Content = any> {
   card?: ClassName;
 }
 
-/** What a card shows. */
+/** Display data of a card. */
 export interface SharedThing {
   kind: ShareKind;
   // biome-ignore lint/suspicious/noExplicitAny: each kind has its own content

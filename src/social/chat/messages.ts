@@ -1,7 +1,7 @@
 import type { ChatData } from './ChatData';
 import type { Channel } from './rules';
 
-/** Who says something, as lists show him. An id of other than 24 characters is one of the game's own figures. */
+/** Sender of a message. Ids with a length other than 24 belong to game characters. */
 export interface Speaker {
   dbid: string;
   name: string;
@@ -20,26 +20,26 @@ export interface Notice {
   params?: Record<number, string | number>;
 }
 
-/** Something that was said to a world. */
+/** A chat message. */
 export interface Line {
   content?: string;
   /** In ms. */
   time?: number;
   summary?: Speaker;
-  /** What is shown instead of words. */
+  /** Display type, if it is no text. */
   msgType?: number;
   notice?: Notice;
   sys?: boolean;
-  /** The ground of the words, as a fashion. */
+  /** Chat bubble, as a fashion id. */
   chatFrame?: number;
   replyContent?: string;
   replyName?: string;
-  /** Given by the client. */
+  /** Assigned by the client. */
   chatId?: number;
 }
 
 export interface GuildRecord {
-  /** 2 are words, 4 is a fight. */
+  /** 2 text, 4 fight. */
   type: number;
   uid: string | number;
   time: number;
@@ -58,14 +58,14 @@ export interface RivalLine extends Pick<Line, 'content' | 'time' | 'summary'> {
 
 export type AnyLine = Line & Partial<GuildRecord> & IslandLine & RivalLine;
 
-/** Which line is answered. */
+/** Reference to the quoted message. */
 export interface Reply {
   uid?: string | number;
   time?: number;
   playerId: string;
 }
 
-/** Somebody in the list of those who are not heard. */
+/** A player in the block list. */
 export interface PlayerSummary {
   dbid: string;
   name: string;
@@ -79,9 +79,9 @@ declare module '../../net/protocol/messages' {
   interface Requests {
     chat(fields: { channel: Channel; content: string; reply: Reply | null }): { result: 0 | 1 | 2 | 3 | 4 | 5 };
     guildChat(fields: { str: string; reply: Reply | null }): { result: 0 | 1 | 2 | 3 | 4 | 5 };
-    /** To the others in a house of the island, or to all camps. Who speaks hears himself without the server. */
+    /** Sends to the players in a building of the island, or to all camps. The sender does not receive it. */
     islandChat(fields: { content: string; islandBuildId: number; cross: boolean }): object;
-    /** To the own camp in the fight of the worlds. */
+    /** Sends to the player's camp in the cross-server fight. */
     rivalChat(fields: { content: string }): object;
     blockPlayer(fields: { playerId: string; isBlock: boolean }): object;
     playerSummaries(fields: { ids: readonly string[] }): { players: PlayerSummary[] };

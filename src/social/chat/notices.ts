@@ -10,17 +10,17 @@ import { oneLine } from './rules';
 export interface MessageRow {
   id: number;
   text: number;
-  /** Place in the text → what the value there stands for. */
+  /** Index in the text → type of the value. */
   params?: Record<number, number>;
-  /** It also runs over the screen, after so many ms. */
+  /** Also scrolls across the screen, after this delay in ms. */
   notice?: number;
   delayTime?: number;
-  /** It stands in the tab of notices. */
+  /** Shown in the channel for announcements. */
   worldShow?: number;
   name?: number;
   head?: string;
   bm?: string;
-  /** Where a tap leads, what must be open for it, and how it is called. */
+  /** Jump target of a tap, required system, and caption. */
   link?: number;
   systemId?: number;
   desc?: number;
@@ -57,7 +57,7 @@ function item(id: Value, count = 0): TextRun | undefined {
 
 const named = (name: number | undefined): string | undefined => (name === undefined ? undefined : text(name));
 
-/** What a value of a notice stands for. One that nobody knows leaves no gap. */
+/** Converts a value by its type. Unknown values are replaced by an empty text. */
 const readers: Record<number, (value: Value) => TextRun | string | undefined> = {
   0: oneLine,
   1: item,
@@ -78,7 +78,7 @@ const readers: Record<number, (value: Value) => TextRun | string | undefined> = 
   10: (element) => text(BEFORE_ELEMENTS + Number(element)),
 };
 
-/** Stand for the values while the text of the table is read, so that no value is ever read as markup. */
+/** Placeholders for the values while the text is parsed, so that values are never interpreted as markup. */
 const FIRST_PLACE = 0xe000;
 const PLACES = /([\ue000-\ue0ff])/;
 
@@ -95,7 +95,7 @@ function fill(words: string, values: readonly TextRun[]): TextRun[] {
   );
 }
 
-/** What a notice says. */
+/** Text of an announcement. */
 export function noticeFlow({ noticeId, params = {} }: Notice): TextRun[] {
   const row = GameModules.Config.MessageConfig?.[noticeId];
   if (!row) return [];

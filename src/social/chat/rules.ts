@@ -1,17 +1,17 @@
-// What client and local server both go by.
+// Rules shared by the client and the local server.
 
 export const MOST_LETTERS = 40;
 export const MOST_LINES = 50;
 export const MOST_NOTICES = MOST_LINES / 2;
 export const MOST_BLOCKED = 100;
 
-/** What is said to one world, and what is said to all. */
+/** Channels of one world, and of all. */
 export enum Channel {
   World = 0,
   AllWorlds = 1,
 }
 
-/** What somebody writes: words or a face, and whom he means. */
+/** Message of a player: text or emoji, with an optional mention. */
 export interface Written {
   content: string;
   playerId?: string;
@@ -29,12 +29,12 @@ export function recordIn(text: unknown): Record<string, unknown> | undefined {
   }
 }
 
-/** Breaks, and signs that turn a line around. */
+/** Line breaks, and characters that change the text direction. */
 const UNRULY = /[\p{Cc}\p{Zl}\p{Zp}\u061c\u200e\u200f\u202a-\u202e\u2066-\u2069]+/gu;
-/** More marks than a letter has, which would grow over its neighbours. */
+/** Excessive combining marks, which would cover neighbouring lines. */
 const TOWERS = /(\p{M}{2})\p{M}+/gu;
 
-/** Somebody's words as one line that keeps to its place. */
+/** Cleans a text and converts it to a single line. */
 export const oneLine = (words: unknown): string =>
   typeof words === 'string' || typeof words === 'number'
     ? String(words).replace(UNRULY, ' ').replace(TOWERS, '$1')

@@ -13,12 +13,12 @@ interface StripLine {
   type: number;
   name: string;
   textFlow: readonly TextRun[];
-  /** Somebody asks for help. */
+  /** The player was mentioned. */
   isNotified: boolean;
 }
 
 export interface ChatMainShowItem extends ChatMainShowItemSkin {}
-/** A line in short: where it was said, by whom, and as much of it as there is room for. */
+/** Single-line preview: channel, sender and shortened text. */
 export class ChatMainShowItem extends ItemRenderer<StripLine> {
   protected override dataChanged(): void {
     const { type, name, textFlow, isNotified } = this.data;
@@ -39,7 +39,7 @@ const lineOf = ({ tabType, chatName, textFlow, chatData }: Preview): StripLine =
 });
 
 export interface ChatEntranceItem0 extends ChatEntranceItem0Skin {}
-/** What was said last, on the screens of other features. They say of which tab, and a tap on it is theirs. */
+/** Preview of the latest messages on other screens. They define the channel and the reaction to a tap. */
 export class ChatEntranceItem0 extends Component {
   private tab: number | null = null;
   private count = 1;
@@ -58,7 +58,7 @@ export class ChatEntranceItem0 extends Component {
     MessageCenter.ins().removeAll(this);
   }
 
-  /** Shows so many lines of a tab; with `isNews` of wherever in the group somebody has spoken last. */
+  /** Shows `count` messages of a channel; with `isNews` of the one in the group that was used last. */
   setData(tab: number, count = 1, isNews = false, group = StripGroup.Everywhere): void {
     Object.assign(this, { tab, count: count || 1, isNews, group });
     this.updateChatInfo();
@@ -79,7 +79,7 @@ export class ChatEntranceItem0 extends Component {
 }
 
 export interface MainChatStrip extends MainChatStripSkin {}
-/** The same on the main screen, where it also says that somebody has called the player. */
+/** Preview on the main screen. Also shows mentions. */
 export class MainChatStrip extends ChatEntranceItem0 {
   lines = 1;
 

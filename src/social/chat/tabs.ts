@@ -20,16 +20,16 @@ export enum StripGroup {
 }
 
 interface TabRow {
-  /** A text. */
+  /** Text id. */
   name: number;
-  /** Stands before its lines on strips. */
+  /** Prefix in previews. */
   mark?: string;
   groups: readonly StripGroup[];
-  /** Must be open for whoever wants to write there. */
+  /** System required for writing. */
   system?: number;
   channel?: Channel;
   answers?: boolean;
-  /** Nobody here is concerned by it. */
+  /** Whether the channel is hidden. */
   isClosed?: () => boolean;
 }
 
@@ -40,7 +40,7 @@ const CAMP_TALK = 12101;
 const ISLANDS = 323;
 const locked = (system: number): boolean => !GameModules.UnlockSystem.isSystemUnlock(system);
 
-/** Where players talk. */
+/** All chat channels. */
 export const tabs: Readonly<Record<number, TabRow | undefined>> = {
   [Tab.World]: {
     name: 30031303,

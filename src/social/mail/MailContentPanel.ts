@@ -13,7 +13,7 @@ const SENDER = 30031108;
 const [TAKE, TAKEN] = [30020141, 30020048];
 
 export interface MailContentPanel extends MailContentPanelSkin {}
-/** A letter, and what is enclosed. */
+/** A mail with its attachments. */
 export class MailContentPanel extends BaseEuiView {
   private mail!: MailData;
 

@@ -7,11 +7,11 @@ import { type Letter, MAIL_LIFETIME_SECONDS } from './rules';
 
 const SENDER = 30020252;
 
-/** A letter as the player reads it. */
+/** A parsed mail. */
 export class MailData {
   handle = 0;
   title = '';
-  /** With markup, which only tables and the operator write. */
+  /** Can contain markup, which only tables and the operator write. */
   text = '';
   params: readonly (string | number)[] = [];
   /** In seconds. */
@@ -29,7 +29,7 @@ export class MailData {
       const row = GameModules.Config.MailTemplateConfig?.[templateId];
       if (row) {
         this.title = text(row.title);
-        // Names of players stand there as they are.
+        // Escape values such as player names.
         this.text = text(row.content, ...params.map((value) => escapeMarkup(String(value))));
         this.sender = text(row.sender);
       }
@@ -42,7 +42,7 @@ export class MailData {
     return Object.assign(this, { handle, params, sendtime, endtime, read, receive, adCount, item: rewardData });
   }
 
-  /** Whether something is still to be taken out. */
+  /** Whether there are unclaimed attachments. */
   get holdsGifts(): boolean {
     return !this.receive && this.item.length > 0;
   }

@@ -17,9 +17,9 @@ const MINUTE = 60_000;
 
 const handlesOf = (mails: readonly MailData[]): number[] => mails.map(({ handle }) => handle);
 
-/** The player's letters. The server says what becomes of them; nothing counts as taken before that. */
+/** The player's mails. Changes apply only after confirmation by the server. */
 export class MailModel extends BaseSystem {
-  /** The newest first. */
+  /** Newest first. */
   private _mailData: MailData[] = [];
 
   constructor() {
@@ -34,7 +34,7 @@ export class MailModel extends BaseSystem {
     return this._mailData;
   }
 
-  // ---- what the server says
+  // ---- pushes
 
   private doMailInitInfo({ mails }: { mails: Letter[] }): void {
     this.keep(mails.map(this.read));
@@ -63,13 +63,13 @@ export class MailModel extends BaseSystem {
     dispatch(MessageDef.MAIL_INFO_UPDATE);
   }
 
-  // ---- what the player does
+  // ---- player actions
 
   sendMailRead(handles: Handles, done?: Done): void {
     this.Rpc(RequestId.readMail, { handles }, () => done?.());
   }
 
-  /** A second tap waits for the first to be answered. */
+  /** A second tap is ignored until the reply arrives. */
   sendMailGetReward(handles: Handles, done?: Done): void {
     this.askOnce(RequestId.takeMail, { handles }, null, ({ rewardInfo }) => {
       registry.get('GetRewardView')?.Open(rewardInfo);

@@ -15,7 +15,7 @@ const [SOON, LATER] = [0xd64e4e, 0x0ca53b];
 const LONGEST_TITLE = 11;
 
 export interface MailPanel extends MailPanelSkin {}
-/** All letters. */
+/** Mail list. */
 export class MailPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

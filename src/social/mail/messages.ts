@@ -5,17 +5,17 @@ interface Named {
   handles: readonly number[];
 }
 
-// What becomes of the letters themselves comes as a push, before the answer.
+// Changed mails arrive as a push before the reply.
 declare module '../../net/protocol/messages' {
   interface Requests {
     readMail(fields: Named): object;
     /** Takes out what is enclosed. What finds no room stays in its letter. */
     takeMail(fields: Named): { rewardInfo: RewardInfo };
-    /** Throws away what is read and empty. */
+    /** Deletes read mails without attachments. */
     deleteMail(fields: Named): object;
   }
   interface Pushes {
-    /** All letters, the newest first. */
+    /** All mails, newest first. */
     mails: { mails: Letter[] };
     mailChange: { mails: Letter[] };
     mailNew: { mail: Letter };

@@ -1,29 +1,29 @@
-// What client and local server both go by.
+// Rules shared by the client and the local server.
 
 import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
 const DAY = 86_400;
-/** So many seconds a letter waits. */
+/** Lifetime of a mail in seconds. */
 export const MAIL_LIFETIME_SECONDS = 14 * DAY;
-/** So many letters go into one request. */
+/** Maximum number of mails per request. */
 export const MOST_AT_ONCE = 500;
 
 /** A letter as the server keeps it. */
 export interface Letter {
   handle: number;
-  /** Its row in the table of letters, which then has its words. */
+  /** Row of `MailTemplateConfig` that contains the text. */
   templateId?: number;
   title?: string;
-  /** May hold markup. Whoever quotes a player in it escapes his words, or sends them in `params`. */
+  /** Can contain markup. Escape quoted texts of players, or send them in `params`. */
   text?: string;
-  /** A text of the tables. */
+  /** Text id. */
   sender?: number;
   params?: (string | number)[];
   /** In seconds. */
   sendtime: number;
   read: 0 | 1;
-  /** Whether what was enclosed is taken out. */
+  /** Whether the attachments were claimed. */
   receive: 0 | 1;
   rewardData?: Stack[];
   adCount?: number;
@@ -33,7 +33,7 @@ export interface LetterRow {
   title: number;
   content: number;
   sender: number;
-  /** What the local server encloses when it writes by itself. */
+  /** Attachments of mails by the local server. */
   rewards?: Stack[];
 }
 
@@ -43,6 +43,6 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** Whether something is still to be taken out. */
+/** Whether there are unclaimed attachments. */
 export const holdsGifts = ({ receive, rewardData }: Pick<Letter, 'receive' | 'rewardData'>): boolean =>
   !receive && !!rewardData?.length;

@@ -4,7 +4,7 @@ import { ItemType } from '../../ui/items/ItemIcon';
 
 const ARTIFACT = 16;
 
-/** Kinds of goods whose place can be full, and what the player reads then. */
+/** Kinds of goods with limited storage, and the message when it is full. */
 const STORES: Readonly<Record<number, { isFull(id: number): unknown; says: number }>> = {
   [ItemType.Pet]: { isFull: () => (GameModules.PetModel?.getLeftComposeCount() ?? 1) <= 0, says: 30032322 },
   [ARTIFACT]: { isFull: (id) => GameModules.ArtifactModel?.checkArtifactListIsFull({ id, count: 1 }), says: 30035038 },

@@ -7,12 +7,12 @@ import { isLoveMessage } from './kinds';
 const [LINK_COLOR, GOLD] = [0x1bf551, 0xffdf8a];
 const [NEWS, LOVE] = ['dfwdh_bm_pmd', 'common_bm_pmd2'];
 
-/** What the tables colour for paper is too dark for silk. */
+/** Colours for paper are too dark here, so replace them. */
 const onSilk = ({ text, style }: TextRun): TextRun =>
   style?.textColor !== undefined && !style.stroke ? { text, style: { ...style, textColor: GOLD } } : { text, style };
 
 export interface MarqueeCell extends MarqueeCellSkin {}
-/** A line that runs over the screen. */
+/** Message that scrolls across the screen. */
 export class MarqueeCell extends Component {
   data!: ChatData;
 
@@ -31,7 +31,7 @@ export class MarqueeCell extends Component {
     this.descTxt.textFlow = isLove
       ? line.textFlow
       : [...line.textFlow.map(onSilk), ...noticeLink(line.sysId, LINK_COLOR)];
-    // Its width decides how long it runs.
+    // The width determines the duration.
     this.validateNow();
   }
 }

@@ -19,7 +19,7 @@ const MOST_WAITING = 50;
 
 type WishWindow = BaseEuiView & Pick<MarqueeWin, 'ShowNotice' | 'ClearNotice'>;
 
-/** What runs over the screen: news, messages of love, and wishes over the temple. */
+/** Scrolling messages: announcements, love messages and temple wishes. */
 export class MarqueeModel extends BaseSystem {
   marqueeID = 0;
   marqueeData: ChatData[] = [];
@@ -27,7 +27,7 @@ export class MarqueeModel extends BaseSystem {
   loopTempleFireworkDanmakuData: ChatData[] = [];
   loopTempleFireworkDanmakuIdx = 0;
   isShowDanmaku = false;
-  /** So many open windows want no lines over them. */
+  /** Number of open windows that hide scrolling messages. */
   private _blockMarqueeShowCnt = 0;
   private win: MarqueeWin | undefined;
   /** Owns the timers of lines that come later. */
@@ -62,7 +62,7 @@ export class MarqueeModel extends BaseSystem {
     this.marqueeData.splice(Math.max(0, oldest), 1);
   }
 
-  /** After a lost connection the old news are no news any more. */
+  /** Removes old announcements after a lost connection. */
   clearMarqueeNotice(): void {
     TimerManager.ins().removeAll(this.later);
     this.marqueeData = [];
@@ -89,7 +89,7 @@ export class MarqueeModel extends BaseSystem {
   // ---- wishes over the temple
 
   addDanmaku(wish: ChatData): void {
-    // Later they are found in the chat.
+    // If hidden now, they remain in the chat.
     if (!this.isShowDanmaku) return;
     this.templeFireworkDanmakuData = [...this.templeFireworkDanmakuData, wish].slice(-MOST_WISHES);
     this.checkDanmaku();
@@ -103,7 +103,7 @@ export class MarqueeModel extends BaseSystem {
     } else this.clearDanmaku();
   }
 
-  /** Lets wishes run when there are any. */
+  /** Starts scrolling wishes if there are any. */
   checkDanmaku(): void {
     if (!this.isShowDanmaku) return;
     if (!this.templeFireworkDanmakuData.length && !this.loopTempleFireworkDanmakuData.length) return;
@@ -114,7 +114,7 @@ export class MarqueeModel extends BaseSystem {
     (views.getView(Wishes) as WishWindow | undefined)?.ShowNotice();
   }
 
-  /** A new wish, or else an earlier one again. */
+  /** Returns a new wish, or repeats an earlier one. */
   nextDanmaku(): ChatData | undefined {
     const fresh = this.templeFireworkDanmakuData.shift();
     if (fresh) return fresh;

@@ -10,10 +10,10 @@ import { isOpen } from '../../ui/windows';
 import { isLoveMessage } from './kinds';
 import type { MarqueeCell } from './MarqueeCell';
 
-/** A message of love comes so far in, and waits for its effect to begin. */
+/** Distance in px that a love message moves before its effect starts. */
 const FIRST_LOOK = 100;
 const EFFECT = 'sp_ui_zhujiemian_sevenpmd';
-/** Modes that want no hearts over them. */
+/** Windows above which love messages are not shown. */
 const SERIOUS = ['DoubleTowerBattleLayer', 'IslandMapPanel', 'CrossRivalMainView', 'TeamFightBattlePanel'] as const;
 
 export interface MarqueeWin extends MarqueeWinSkin {}
@@ -30,7 +30,7 @@ export class MarqueeWin extends Component {
     this.touchThrough = true;
   }
 
-  /** Runs until nothing is left to be shown. */
+  /** Shows messages until the queue is empty. */
   ShowNotice(): void {
     LayerManager.UI_Marquee.addChild(this);
     if (!TimerManager.ins().isExists(this.run, this)) TimerManager.ins().doFrame(1, 0, this.run, this);

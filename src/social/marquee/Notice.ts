@@ -2,7 +2,7 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { LayerManager } from '../../core/view/LayerManager';
 import { NoticeView } from './NoticeView';
 
-/** Plain words over everything else: some run by, others stand for a while. */
+/** Announcements on top of everything: scrolling or fixed. */
 export class Notice extends BaseSystem {
   private shown: NoticeView | undefined;
 

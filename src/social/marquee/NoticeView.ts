@@ -38,7 +38,7 @@ class Strip {
 }
 
 export interface NoticeView extends NoticeViewSkin {}
-/** Two strips near the top of the screen, in nobody's way. */
+/** Two strips near the top of the screen that ignore touches. */
 export class NoticeView extends Component {
   private readonly running: Strip;
   private readonly standing: Strip;

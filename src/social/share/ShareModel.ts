@@ -17,9 +17,9 @@ const [CLOSED, LEVEL_TOO_LOW] = [30031345, 30032799];
 
 type FightId = string | number;
 
-/** Shows others what the player has, and how he fights. */
+/** Shares possessions and fights with other players. */
 export class ShareModel extends BaseSystem {
-  /** When something of a kind was shared last. */
+  /** Time of the last share by kind. */
   private readonly _shartTimeMap = new Map<number, number>();
 
   constructor() {
@@ -49,7 +49,7 @@ export class ShareModel extends BaseSystem {
     this.shareFight(RequestId.shareFight, channel, recordId, done);
   }
 
-  /** The same for a fight between players of different worlds. */
+  /** Shares a fight between players of different worlds. */
   sendShareFightCross(channel: Target, recordId: FightId, done?: (isShared: boolean) => void): void {
     this.shareFight(RequestId.shareCrossFight, channel, recordId, done);
   }
@@ -91,7 +91,7 @@ export class ShareModel extends BaseSystem {
     );
   }
 
-  /** Whether the player may show something to his world; he reads why not. */
+  /** Whether the player may share in his world. Tells him why not. */
   static checkShareLimit(showTip = true): boolean {
     const level = AppInfo.params.chatLevelLimit?.[System.Chat] ?? 0;
     const isOpen = GameModules.UnlockSystem.isSystemUnlock(System.Chat);
@@ -113,7 +113,7 @@ export class ShareModel extends BaseSystem {
     return true;
   }
 
-  /** What was not shared can be tried again at once. */
+  /** After a failure, sharing is possible again immediately. */
   private failed(type: number, done?: () => void): void {
     this._shartTimeMap.delete(type);
     done?.();

@@ -23,7 +23,7 @@ const LOOKS = {
 };
 
 export interface ShareSelectionView extends ShareSelectionViewSkin {}
-/** To whom something is shown. */
+/** Selection of the channel for sharing. */
 export class ShareSelectionView extends BaseEuiView {
   private choose!: (target: Target) => void;
 

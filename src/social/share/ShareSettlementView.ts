@@ -2,10 +2,10 @@ import { BattleSettlementView } from '../../battle/fight/windows/BattleSettlemen
 import { GameModules } from '../../core/modules/GameModules';
 import { openWindow } from '../../ui/windows';
 
-/** A fight in which players of all worlds meet; guilds are not told of it. */
+/** Fight type of the top arena, which cannot be shared with the guild. */
 const TOP_ARENA = 52;
 
-/** How a fight has ended that was only looked at. */
+/** Result of a replayed fight. */
 export class ShareSettlementView extends BattleSettlementView {
   protected override readonly isOwn = false;
 

@@ -14,7 +14,7 @@ interface Preview {
 }
 
 export interface AlchemyDrawPreviewPanel extends AlchemyDrawPreviewPanelSkin {}
-/** All that points of the chests bring: first once, then again and again. */
+/** Score rewards of the chests: one-time ones, then repeating ones. */
 export class AlchemyDrawPreviewPanel extends BaseEuiView {
   static override openCheck(): boolean {
     return !!ActivityNewAlchemyData.getActivityData();

@@ -46,7 +46,7 @@ export interface DropData {
 }
 
 export interface AlchemyActivityDropItem extends AlchemyActivityDropItemSkin {}
-/** What comes besides. */
+/** Possible additional item. */
 export class AlchemyActivityDropItem extends ItemRenderer<DropData> {
   protected override dataChanged(): void {
     const { itemId, says, isFull } = this.data;
@@ -56,12 +56,12 @@ export class AlchemyActivityDropItem extends ItemRenderer<DropData> {
   }
 }
 
-/** What has come of the tries. */
+/** Result of the attempts. */
 export interface Brewed {
   count: number;
   success: number;
   reward: RewardInfo;
-  /** Flies to where the window shows how many there are of it. */
+  /** Items that fly to their counter in the window. */
   coin?: Stack;
 }
 
@@ -77,19 +77,19 @@ export abstract class BrewParts extends HerbalPage {
 export function brewPage<Data extends BaseActivityData>(type: number) {
   const look = { type, events: [MessageDef.BAG_UPDATE], end: 'stay' } as const;
   abstract class BrewPage extends eventView<Data>()(BrewParts, look) {
-    /** Something is in the cauldron. */
+    /** A request is pending or its animation is running. */
     private isBrewing = false;
 
-    /** What the event is about. */
+    /** Description of the event. */
     protected abstract says(): string;
     protected abstract recipe(data: Data): (Recipe & { id?: number }) | undefined;
     protected abstract pills(data: Data): EventPill[];
     protected abstract drops(data: Data): DropData[];
-    /** Of a recipe that is full nothing more can be made. */
+    /** Whether the limit of a recipe is reached. */
     protected isFull(_data: Data): boolean {
       return false;
     }
-    /** Asks the server. The result is there when it has answered. */
+    /** Sends the request. `done` runs after the reply, when the result is available. */
     protected abstract send(tries: number, done: () => void): boolean;
     protected abstract result(): Brewed | undefined;
 

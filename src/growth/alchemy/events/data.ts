@@ -20,7 +20,7 @@ declare module '../../../core/config/rows' {
   }
 }
 
-/** Pills of the best quality. The purchases count how many of each were made, the records what came besides. */
+/** Event for pills of the highest quality. `buyRecords` counts the pills, `records` the additional items. */
 export class ActivityAlchemyData extends BaseActivityData {
   override activityType = FESTIVAL;
 
@@ -43,7 +43,7 @@ export class ActivityAlchemyData extends BaseActivityData {
 }
 BaseActivityData.Type(FESTIVAL)(ActivityAlchemyData);
 
-/** Embers of the cauldron open chests. The score counts these, the list which rewards for it were taken. */
+/** Event in which alchemy gives embers that open chests. `score` counts the opened chests, `recordList` contains the claimed rewards. */
 export class ActivityNewAlchemyData extends BaseActivityData {
   override activityType = CHESTS;
   /** Shows what the chests held that were just opened. */
@@ -75,7 +75,7 @@ export class ActivityNewAlchemyData extends BaseActivityData {
     else super.showRewards(rewards);
   }
 
-  /** The herbs are enough for a try. */
+  /** Whether the herbs are sufficient for an attempt. */
   static checkShowRedPoint(): boolean {
     const recipe = ActivityNewAlchemyData.getActivityData()?.getRewardConfig();
     return !!recipe && triesFor(recipe, (id) => GameModules.ItemModel.GetItemCount(id)) > 0;

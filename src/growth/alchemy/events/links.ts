@@ -6,12 +6,12 @@ import { BaseView } from '../../../core/view/BaseView';
 import { Component } from '../../../engine';
 import { classOf, openWindow } from '../../../ui/windows';
 
-// Where pages of the events lead besides.
+// Links of the event pages to other features.
 
 const LAND_CARD = 11_000_012;
 
 export interface AlchemyEventNote extends AlchemyEventNoteSkin {}
-/** What an event is about. Herbs grow on the player's land, so the card for that is offered beside it. */
+/** Description of an event, with an offer for the farm's privilege card. */
 export class AlchemyEventNote extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();

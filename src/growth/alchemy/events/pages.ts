@@ -11,7 +11,7 @@ import { CHESTS, ChestStep, commonDrops, type Drop, FESTIVAL, type FestivalRecip
 
 const [ABOUT_FESTIVAL, COMMON, RARE] = [30032437, 30032444, 30033703];
 
-/** How many of each there were and can be. */
+/** Additional items with their current number and maximum. */
 const dropsOf = (data: { getRecordsCount(id: number): number }, drops: readonly Drop[], kind = ''): DropData[] =>
   drops.map(({ id, maxNum }) => {
     const count = data.getRecordsCount(id);
@@ -20,7 +20,7 @@ const dropsOf = (data: { getRecordsCount(id: number): number }, drops: readonly 
 const everyTime = (title: Stack | undefined): DropData[] =>
   title ? [{ itemId: title.id, says: say('每炉 +{0}', title.count) }] : [];
 
-/** Kinds of marks that the reward window knows. */
+/** Marks in the reward window for returned and additional items. */
 const [RETURNED, EXTRA] = [2, 3];
 const besides = (goods: Record<number, readonly Stack[] | undefined>): Record<string, { items: Stack[] }> =>
   Object.fromEntries(
@@ -78,7 +78,7 @@ export class AlchemyActivityPanel extends brewPage<ActivityAlchemyData>(FESTIVAL
 
 export const aboutChests = (): string => say('开炉炼丹，用炉底余烬打开丹心宝匣');
 
-/** Here every try leaves embers, which open chests. */
+/** Alchemy page of the event. Every attempt gives embers for chests. */
 export class AlchemyActivityNewPanel extends brewPage<ActivityNewAlchemyData>(CHESTS) {
   static override NAME = 30032400;
 

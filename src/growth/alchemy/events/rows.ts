@@ -4,7 +4,7 @@ import type { Recipe } from '../rules';
 
 /** The kinds of the two events with the cauldron: pills of the best quality, and chests. */
 export const [FESTIVAL, CHESTS] = [34, 37];
-/** What the player asks of the one with the chests. */
+/** Request codes of the event with chests. */
 export enum ChestStep {
   Reward = 0,
   Brew = 1,
@@ -20,37 +20,37 @@ export interface Drop {
 }
 
 export interface FestivalRecipe extends Recipe {
-  /** The formula whose name it has. */
+  /** Formula that supplies its name. */
   id: number;
 }
 
 export interface FestivalBase {
-  /** How many of ten thousand tries bring one of the drops. */
+  /** Probability in 1/10000 of an additional item. */
   dropRate: number;
-  /** What every try leaves in the ashes. */
+  /** Item that every attempt gives. */
   dropTitle?: Stack;
   dropItems: Drop[];
   show: Stack[];
 }
 
 export interface ChestBase {
-  /** For one chest, and for many. */
+  /** Prices of one chest and of several. */
   costs: Stack[];
   /** What every try leaves in the ashes. */
   dropTitle?: Stack;
-  /** How many of ten thousand tries give the herbs back, or bring one of the drops. */
+  /** Probabilities in 1/10000 of returned herbs and of an additional item. */
   returnRate: number;
   dropRate: number;
   dropItem1MaxNum: Record<number, number>;
-  /** Rarer ones. */
+  /** Rarer additional items. */
   dropItem2: Drop[];
-  /** Goods of the chests that float around them. */
+  /** Possible contents displayed around the chests. */
   curiosShow: Stack[];
   show: Stack[];
   showRate: number;
 }
 
-/** What a chest can hold; all rates together are certain. */
+/** Possible content of a chest. All probabilities add up to 100 %. */
 export interface ChestGoods {
   name: number;
   rate: number;
@@ -60,7 +60,7 @@ export interface ChestGoods {
 
 type ByActivity<Row> = Record<number | string, Row | undefined>;
 export interface EventTables {
-  /** By pill: how many of it the event gives. */
+  /** By pill: maximum number in the event. */
   Activity34Config: ByActivity<Record<number, { count: number } | undefined>>;
   Activity34RewardConfig: ByActivity<Record<number, FestivalRecipe | undefined>>;
   Activity34BaseConfig: ByActivity<FestivalBase>;
@@ -72,7 +72,7 @@ export interface EventTables {
 export const commonDrops = ({ dropItem1MaxNum }: ChestBase): Drop[] =>
   Object.entries(dropItem1MaxNum).map(([id, maxNum]) => ({ id: Number(id), maxNum }));
 
-/** What a score brings: once, and above the last of those again and again. */
+/** Reward of a score: one-time rewards first, then repeating ones. */
 export function rewardsAt(rows: { 1?: Record<number, ScoreRow>; 2?: Record<number, ScoreRow> }, score: number) {
   const [once, again] = [Object.values(rows[1] ?? {}), Object.values(rows[2] ?? {})];
   const top = (all: readonly ScoreRow[]): number => Math.max(0, ...all.map((row) => row.score));

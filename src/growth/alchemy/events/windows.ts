@@ -27,20 +27,20 @@ const [CHESTS_TITLE, FESTIVAL_SAYS] = [30032442, 30032437];
 const [ABOUT_FESTIVAL, ABOUT_CHESTS] = [83, 85];
 /** The chest springs open and waits again; before many it hops. */
 const [WAITS, HOPS, OPENS] = ['a_1', 'a_10', 'a_2'];
-/** After so many ms its lid is up. */
+/** Times in ms until the lid is open. */
 const [LID_UP, LID_UP_LATER] = [600, 1100];
-/** How far what floats around it sinks and rises, and how long that takes in ms. */
+/** Height in px and period in ms of the floating animation. */
 const [FLOATS, FLOAT_TIME] = [15, 1000];
 
 export interface AlchemyActivityDrawBubbleItem extends AlchemyActivityDrawBubbleItemSkin {}
-/** Something rare that the chests can hold. */
+/** Rare possible content of the chests. */
 export class AlchemyActivityDrawBubbleItem extends ItemRenderer<Stack> {
   protected override dataChanged(): void {
     this.itemIcon.data = { id: this.data.id };
     this.itemIcon.frame.visible = this.itemIcon.stageLab.visible = false;
   }
 
-  /** Neighbours move against each other. */
+  /** Neighbouring bubbles float in opposite directions. */
   float(isFirstUp: boolean): void {
     const to = isFirstUp ? -FLOATS : FLOATS;
     this.showGr.y = 0;
@@ -52,7 +52,7 @@ export class AlchemyActivityDrawBubbleItem extends ItemRenderer<Stack> {
 }
 
 export interface AlchemyActivityDrawPanel extends AlchemyActivityDrawPanelSkin {}
-/** Chests, and what their points bring. */
+/** Page with chests and their score rewards. */
 export class AlchemyActivityDrawPanel extends eventView<ActivityNewAlchemyData>()(HerbalPage, {
   type: CHESTS,
   events: [`${MessageDef.ITEM_UPDATE}${EMBER}`],
@@ -128,7 +128,7 @@ export class AlchemyActivityDrawPanel extends eventView<ActivityNewAlchemyData>(
   }
 }
 
-/** Brewing, and the chests that its embers open. */
+/** Event window with alchemy and chests. */
 export class AlchemyActivityNewMainWin extends SystemWindow {
   static override openCheck(showTip: unknown = true): boolean {
     return AlchemyActivityNewPanel.openCheck(showTip);
@@ -146,7 +146,7 @@ interface Invitation {
   title: string;
   says: string;
   help: number;
-  /** What waits behind it. */
+  /** Red dot of the target. */
   red?: RedNode;
   go(): void;
 }
@@ -159,7 +159,7 @@ export abstract class InvitationParts extends BaseEuiView {
   }
 }
 
-/** What an event is about, and the way there. */
+/** Creates a poster of an event with a button to it. */
 function invitation<Data extends ActivityAlchemyData | ActivityNewAlchemyData>(type: number, about: () => Invitation) {
   return class extends eventView<Data>()(InvitationParts, { type }) {
     protected override initUI(): void {

@@ -12,7 +12,7 @@ import { ArtifactOrbFosterWin } from './foster';
 import { canStep, type Orb, orbQuality } from './rules';
 
 export interface ArtifactOrbChangePanel extends ArtifactOrbChangePanelSkin {}
-/** What can lie in a place: the orb that does beside the one that could. */
+/** Selection of an orb for a slot, compared with the current one. */
 export class ArtifactOrbChangePanel extends BaseEuiView {
   private index = 0;
   private selected = 0;
@@ -46,7 +46,7 @@ export class ArtifactOrbChangePanel extends BaseEuiView {
     return orbs().orbOf(orbs().slots[this.index]?.orbId);
   }
 
-  /** Those that lie nowhere else: the one that is here, then the best first. */
+  /** Available orbs: the current one first, then by quality. */
   private get choice(): Orb[] {
     const { worn } = this;
     const quality = ({ id }: Orb) => orbQuality(GameModules.Config, id);

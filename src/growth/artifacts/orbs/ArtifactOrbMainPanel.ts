@@ -25,7 +25,7 @@ const { YangchengTree } = RedTrees;
 const tables = () => GameModules.Config;
 
 export interface ArtifactOrbMainSubPanel extends ArtifactOrbMainSubPanelSkin {}
-/** The places around the artifact, and the bonds between what lies in them. */
+/** Slots around the artifact, and the bonds of the orbs in them. */
 export class ArtifactOrbMainSubPanel extends Component {
   private slots: ArtifactOrbSlotItem[] = [];
   private types: number[] = [];
@@ -69,7 +69,7 @@ export class ArtifactOrbMainSubPanel extends Component {
     Util.setIncludeInLayoutVisible(this.noneFateLab, !bonds.length);
   }
 
-  /** An orb was laid down. Its kin answer, and a new bond shows itself. */
+  /** Animation after placing an orb: orbs of its type react, and a new bond is shown. */
   async celebrate(index: number): Promise<void> {
     const before = this.types;
     this.refresh();
@@ -100,7 +100,7 @@ export class ArtifactOrbMainSubPanel extends Component {
   }
 }
 
-/** Title and tabs leave in so many frames, then the pages move; how far the first ones go. */
+/** Durations in frames of the page change, and distances in px. */
 const [ASIDE, SLIDE, APPEAR] = [5, 15, 10];
 const [UP, DOWN] = [120, -150];
 
@@ -121,7 +121,7 @@ export class ArtifactOrbMainPanel extends BaseView {
     this._AddClick(this.summonPanel.switchBtn, () => this.slide(false));
   }
 
-  /** Somebody may lead straight to the summons. */
+  /** Opens directly with the summons if `toSummon` is true. */
   protected override OnOpen(toSummon?: boolean): void {
     const { mainPanel, summonPanel } = this;
     const refresh = (): void => {
@@ -180,7 +180,7 @@ export class ArtifactOrbMainPanel extends BaseView {
     Object.assign(other, { visible: false });
   }
 
-  /** What stands above and below the pages. */
+  /** Frame of the window that contains this page. */
   private get frame(): CommonWindowBg | undefined {
     let { parent } = this as DisplayObject;
     while (parent && !(parent instanceof CommonWindowBg)) ({ parent } = parent);
@@ -198,7 +198,7 @@ export class ArtifactOrbMainPanel extends BaseView {
       if (part) chain(part, [[frames, { anchorOffsetY: isAside ? way : 0 }, Ease.sineInOut]]);
   }
 
-  /** One page goes up or down as high as it is, and the other follows. */
+  /** Slides between the two pages vertically. */
   private slide(toSummon: boolean): void {
     if (this.isSliding || toSummon === this.isSummoning) return;
     this.isSliding = true;

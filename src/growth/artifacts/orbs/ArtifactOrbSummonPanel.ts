@@ -19,7 +19,7 @@ const [AT_ONCE, COMES_BACK] = [30035074, 30035106];
 const PACK = 16;
 const tables = (): OrbTables => GameModules.Config;
 
-/** Where results come to rest, by how many there are: pixels from the middle of the lower edge. */
+/** Final positions by number of results, in px relative to the centre of the lower edge. */
 // biome-ignore format: one pattern a line
 const PLACES: Record<number, [x: number, y: number][]> = {
   1: [[0, -301]],
@@ -35,13 +35,13 @@ const PLACES: Record<number, [x: number, y: number][]> = {
 };
 const FEW = 5;
 const [LARGE, USUAL] = [1.42, 1];
-/** Frames of a flight: a single orb takes its time. */
+/** Duration of a flight in frames, for a single result and for several. */
 const [SLOW, FAST] = [5, 2];
 
 export interface ArtifactOrbSummonPanel extends ArtifactOrbSummonPanelSkin {}
 /** Lamps call orbs down from the sky, from a step that rises by luck. */
 export class ArtifactOrbSummonPanel extends Component {
-  /** From the tap until the last orb has come to rest. */
+  /** True from the tap until the last result has arrived. */
   private isBusy = false;
   private finish: (() => void) | undefined;
   private steps: ArtifactOrbSummonQualitySlotItem[] = [];
@@ -56,7 +56,7 @@ export class ArtifactOrbSummonPanel extends Component {
     open(this.decomposeBtn, ArtifactOrbDecomposePanel);
     this.oneBtn.addEventListener(TouchEvent.TAP, () => this.summon(1));
     this.tenBtn.addEventListener(TouchEvent.TAP, () => this.summon(this.several));
-    // Whoever is in a hurry taps once more.
+    // Another tap skips the animation.
     this.sceneGroup.addEventListener(TouchEvent.TAP, () => this.finish?.());
     this.addEventListener(Event.REMOVED_FROM_STAGE, () => this.finish?.());
     for (const level of Object.keys(tables().OrbCallConfig ?? {}).map(Number)) {
@@ -71,7 +71,7 @@ export class ArtifactOrbSummonPanel extends Component {
     return callsAtOnce(GameModules.ItemModel.GetItemCount(id), count);
   }
 
-  /** Whatever was on its way when the page was left is no longer waited for. */
+  /** Ends an animation from an earlier visit. */
   open(): void {
     this.finish?.();
     this.isBusy = false;
@@ -115,7 +115,7 @@ export class ArtifactOrbSummonPanel extends Component {
     this.hintLab.visible = false;
   }
 
-  /** Each one flies from its step to its place. */
+  /** Flies each result from its level to its place. */
   play(results: readonly Summoned[], back: readonly Stack[]): void {
     this.finish?.();
     this.clear();
@@ -159,7 +159,7 @@ export class ArtifactOrbSummonPanel extends Component {
       this.light(level);
       const from = this.steps[level - 1];
       from.flash();
-      // From there lamps come back.
+      // Some levels return the price.
       if (tables().OrbCallConfig?.[level]?.cost)
         chain(this.backSpot, [
           [2, scale(1.25)],
@@ -180,7 +180,7 @@ export class ArtifactOrbSummonPanel extends Component {
             [3, scale(size * 0.92)],
             [2, scale(size)],
           ]);
-          // A rare one has the sky for itself.
+          // Pause longer for a rare orb, which is shown alone.
           chain(this.resultGroup, [[isFull(i) ? 18 : 2]]).call(() => next(i + 1));
         });
     };

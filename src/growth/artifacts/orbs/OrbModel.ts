@@ -35,10 +35,10 @@ const tables = (): OrbTables => GameModules.Config;
 const FULL = 7;
 const [NOT_YET, MISSING] = [30035054, 30032712];
 
-/** The orbs that lie around the artifacts. They count among the attributes of those. */
+/** The player's orbs. Their attributes are added to those of the artifacts. */
 export class OrbModel extends GrowthModel {
   protected override readonly slot = 8;
-  /** Absent until the server has told. */
+  /** Null until the server has sent it. */
   orbInfo: OrbInfo | null = null;
 
   constructor() {
@@ -47,7 +47,7 @@ export class OrbModel extends GrowthModel {
     this.regNetMsg(PushId.orbChange, this.onChange);
   }
 
-  /** All that there is. It comes when he enters, also after a lost connection, and then counts alone. */
+  /** Replaces all data, at login and after a reconnection. */
   private initInfo(info: OrbInfo): void {
     const isKnown = (id: number) => !!orbRow(tables(), id);
     this.orbInfo = {
@@ -81,7 +81,7 @@ export class OrbModel extends GrowthModel {
     this.changed(MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE);
   }
 
-  // ---- what there is
+  // ---- owned orbs
 
   get all(): readonly Orb[] {
     return this.orbInfo?.orbData ?? [];
@@ -122,7 +122,7 @@ export class OrbModel extends GrowthModel {
     return this.all.some((orb) => spareCopies(tables(), orb) > 0);
   }
 
-  /** It is so rare that its coming is celebrated. */
+  /** Whether an orb is rare enough for a full-screen animation. */
   isFullCard(id: number): boolean {
     return !!orbRow(tables(), id) && orbQuality(tables(), id) >= FULL;
   }
@@ -131,7 +131,7 @@ export class OrbModel extends GrowthModel {
     return kinOf(tables(), this.all, this.slots);
   }
 
-  /** With `showTip` the player reads what is missing. */
+  /** With `showTip`, tells the player what is missing. */
   isSlotCanLevel(index: number, showTip = false): boolean {
     const slot = this.slots[index];
     const costs = slot && levelCost(tables(), slot.level);
@@ -150,7 +150,7 @@ export class OrbModel extends GrowthModel {
     return this.orbInfo ? orbAttributes(tables(), this.all, places) : {};
   }
 
-  // ---- requests: `failed` runs when nothing has happened, or when nobody knows
+  // ---- requests; `failed` runs after a refusal, error or timeout
 
   sendArtiOrbChange(slot: number, newSlot: number, failed?: Then): boolean {
     return this.askOnce(

@@ -15,7 +15,7 @@ import { allOf, type Orb, type OrbStarRow, type OrbTables, orbQuality, orbRow, s
 const TITLE = 30035143;
 const tables = (): OrbTables => GameModules.Config;
 
-/** It has a star that the book has not recorded. */
+/** Whether a star of the orb is not registered in the collection yet. */
 const isDue = (id: number): boolean => {
   const { star = -1, atlas = -1 } = orbs().orbOf(id) ?? {};
   return star > atlas;
@@ -40,7 +40,7 @@ export class ArtifactOrbIllusItem extends ItemRenderer<number> {
   }
 }
 
-/** All orbs by their quarter. Each star that is entered here makes the player stronger. */
+/** Collection of all orbs by type. Each registered star gives attributes. */
 const orbBook = (): Book<number> => ({
   entries: allOf(tables()).map(({ id }) => id),
   group: (id) => orbRow(tables(), id)?.preType ?? 0,
@@ -62,7 +62,7 @@ export class ArtifactOrbIllusPanel extends HandBook {
 }
 
 export interface ArtifactOrbIllusInfoAttrItem extends ArtifactOrbIllusInfoAttrItemSkin {}
-/** What the hand-book gives for a star; bright once it has recorded it. */
+/** Attribute bonus of a star in the collection; highlighted if registered. */
 export class ArtifactOrbIllusInfoAttrItem extends ItemRenderer<{ row: OrbStarRow; isActive: boolean }> {
   protected override dataChanged(): void {
     const { row, isActive } = this.data;
@@ -74,7 +74,7 @@ export class ArtifactOrbIllusInfoAttrItem extends ItemRenderer<{ row: OrbStarRow
 }
 
 export interface OrbBookStars extends OrbBookStarsSkin {}
-/** What the hand-book gives for each star of an orb. */
+/** Attribute bonuses of an orb's stars in the collection. */
 export class OrbBookStars extends Component {
   constructor({ id, atlas }: Orb) {
     super();
@@ -83,7 +83,7 @@ export class OrbBookStars extends Component {
   }
 }
 
-/** One orb: what it gives, its bonds, and what the hand-book gives for its stars. */
+/** Details of an orb: attributes, bonds and collection bonuses. */
 export class ArtifactOrbIllusInfoPanel extends DetailPanel<[orb: Orb]> {
   protected override describe(orb?: Orb): Detail | undefined {
     const row = orb && orbRow(tables(), orb.id);

@@ -30,7 +30,7 @@ import { type Orb, type OrbBondRow, type OrbSlot, orbQuality, orbRow, unlockLeve
 
 const OPENS = 30035054;
 
-/** An orb in a list, with the level of the place in which it lies. */
+/** Display data of an orb, with the level of its slot. */
 export interface OrbCard extends Pick<TileLook, 'worn' | 'selected' | 'red' | 'gray' | 'count' | 'chosen'> {
   orb: Orb;
   level?: number;
@@ -74,7 +74,7 @@ export class ArtifactOrbSlotItem extends Component {
     this.starRow.star = orb.star;
   }
 
-  /** Its orb follows the finger. */
+  /** Hides the orb during a drag. */
   lift(isLifted: boolean): void {
     if (this.orb) this.currentState = isLifted ? 'empty' : 'full';
     this.nameLab.visible = !isLifted;
@@ -82,7 +82,7 @@ export class ArtifactOrbSlotItem extends Component {
 
   bounce(): void {
     const { orbGroup } = this;
-    // It grows from its middle.
+    // Scale around the centre.
     Object.assign(orbGroup, { anchorOffsetX: 70, anchorOffsetY: 70, left: 70, top: 70 });
     chain(orbGroup, [
       [0, scale(1.5)],
@@ -132,7 +132,7 @@ export class OrbDisc extends Group {
 /** Frames for half a breath. */
 const BREATH = 20;
 
-/** What lies in its middle breathes, so that one finds the way to the other page. */
+/** Pulsing button to the other page. */
 export class OrbBreath extends Group {
   constructor() {
     super();
@@ -221,7 +221,7 @@ export class ArtifactOrbInfoPanel extends Component {
     this.strengthLab.text = strengthText(orb, level);
     this.attrList.updateData(linesOf(orb));
     this.quarter = orbRow(GameModules.Config, orb.id)?.preType ?? 0;
-    // How many of its quarter lie in their places already.
+    // Shows the bond of the type, depending on the number of its placed orbs.
     const kin = orbs().getSlotPreTypeMap()[this.quarter];
     this.bondImg.source = bondPicture(this.quarter);
     this.bondLab.text = say('{0}　已有{1}颗', orbs().getpreTypeNameByType(this.quarter), kin?.allCount ?? 0);

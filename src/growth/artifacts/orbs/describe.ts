@@ -6,7 +6,7 @@ import { itemName } from '../../../ui/details';
 import { GameUtil } from '../../../ui/values/GameUtil';
 import { bondHolds, bondsOf, type Kin, type Orb, type OrbBondRow, type OrbTables, orbRow, strengthOf } from './rules';
 
-/** How orbs are told of in windows. */
+/** Texts about orbs. */
 
 const [LEVEL, TIER, UNKNOWN, WAKES] = [30020021, 30030032, 30035151, 30035150];
 const tables = (): OrbTables => GameModules.Config;
@@ -16,21 +16,21 @@ export const nameOf = ({ id }: { id: number }): string => itemName(id);
 export const levelText = (level: number): string => text(LEVEL, level);
 export const pictureOf = ({ id }: { id: number }): string => `${GameModules.Config.AssetsConfig?.[id]?.icon ?? ''}_L`;
 
-/** What it strengthens, as a sign; it is gilded when something has woken in the orb. */
+/** Icon of the strengthened attribute; golden if the orb has an awakened one. */
 export const positionPicture = ({ id, spAttrs }: Orb): string =>
   `orb_position_${orbRow(tables(), id)?.posType ?? 1}${spAttrs.length ? '_awake' : ''}`;
 
 export interface OrbLine {
-  /** 0 for what is not known yet. */
+  /** 0 if still unknown. */
   id: number;
   title: string;
   value: string;
   state: 'plain' | 'awake' | 'asleep';
-  /** It has woken just now. */
+  /** Just awakened. */
   isNew?: boolean;
 }
 
-/** What an orb gives by being there: what it always has, what has woken, and what still sleeps. */
+/** All attributes of an orb: basic, awakened and inactive ones. */
 export function linesOf({ id, spAttrs }: Orb): OrbLine[] {
   const { attrs = {}, specialAttrs = [] } = orbRow(tables(), id) ?? {};
   const line = ([key, value]: [string, number], state: OrbLine['state']): OrbLine => ({
@@ -48,7 +48,7 @@ export function linesOf({ id, spAttrs }: Orb): OrbLine[] {
   ];
 }
 
-/** The special attributes that have woken, the last one at the end. */
+/** Awakened attributes, latest last. */
 export const awakeLines = (orb: Orb): OrbLine[] => linesOf(orb).filter(({ state }) => state === 'awake');
 
 export const explainSleep = (): string => text(WAKES);
@@ -67,7 +67,7 @@ export const bondPicture = (type: number): string => `skill_orb_${type}`;
 
 const tierText = (tier: number): string => Util.numToChinese(tier) + text(TIER);
 
-/** A bond that holds, with its place among those of its quarter. */
+/** Name of an active bond, with its index within the type. */
 export const bondTitle = (type: number, bond: OrbBondRow): string =>
   `${text(bond.name)}·${tierText(bondsOf(tables(), type).indexOf(bond) + 1)}`;
 
@@ -78,7 +78,7 @@ export interface BondLine {
   holds: boolean;
 }
 
-/** All bonds of a quarter, and how far the orbs in their places have come. */
+/** All bonds of an orb type, with the progress of the placed orbs. */
 export function bondLines(type: number, kin: Kin = { allCount: 0, allStar: 0 }): BondLine[] {
   return bondsOf(tables(), type).map((bond, i) => {
     const { count, star, skill } = bond;

@@ -5,7 +5,7 @@ import { bondLines, bondPicture, orbs } from './describe';
 import { allOf } from './rules';
 
 export interface ArtifactOrbFateTipPanel extends ArtifactOrbFateTipPanelSkin {}
-/** All bonds of a quarter of the sky, and the orbs that count for them. */
+/** Details of a type's bonds and the orbs that count for them. */
 export class ArtifactOrbFateTipPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

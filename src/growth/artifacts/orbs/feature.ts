@@ -8,7 +8,7 @@ import { callCost } from './rules';
 import { SUMMONED } from './seen';
 import { ArtifactOrbDecomposePanel, ArtifactOrbExchangePanel } from './shops';
 
-/** Lamps wait, and he has not looked at them today. */
+/** Whether the player can summon and has not visited the page today. */
 function canSummon(): boolean {
   const cost = callCost(GameModules.Config);
   return (

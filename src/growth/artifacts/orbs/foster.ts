@@ -40,7 +40,7 @@ const LIGHTS: Record<number, string | undefined> = {
   7: 'sp_ui_shenwen_dj_hong',
 };
 
-/** The orb at which he looks, on both pages. */
+/** Orb selected on both pages. */
 let chosen = 0;
 
 export interface OrbFosterPage extends OrbFosterPageSkin {}
@@ -83,7 +83,7 @@ export abstract class OrbFosterPage extends BaseView {
     this.refresh();
   }
 
-  /** The chosen one, if it is among those of this page; else the first. */
+  /** The selected orb if this page lists it, else the first. */
   private get orb(): Orb | undefined {
     const cards = this.cards();
     return (cards.find(({ orb }) => orb.id === chosen) ?? cards[0])?.orb;
@@ -133,7 +133,7 @@ const strengthStep = (orb: Orb, now: [level: number, star: number], next?: [leve
   return { id, val: value, ...(next && { val2: at(next).value }), canClick: true } satisfies AttrStepData;
 };
 
-/** The place in which an orb lies rises. */
+/** Upgrades of the slot that contains an orb. */
 export class ArtifactOrbFosterLevelView extends OrbFosterPage {
   static override NAME = LEVEL;
 
@@ -177,10 +177,10 @@ export class ArtifactOrbFosterLevelView extends OrbFosterPage {
   }
 }
 
-/** An orb gets stars from its copies, and after those its special attributes. */
+/** Star upgrades with copies, followed by the awakening of special attributes. */
 export class ArtifactOrbFosterStarView extends OrbFosterPage {
   static override NAME = STARS;
-  /** What the last step has woken, and in which orb. */
+  /** Result of the last awakening. */
   private woken: { id: number; line: OrbLine } | undefined;
 
   static checkShowRedPoint = (): boolean => orbs().all.some((orb) => canStep(tables(), orb));
@@ -196,7 +196,7 @@ export class ArtifactOrbFosterStarView extends OrbFosterPage {
     });
   }
 
-  /** Those with which something can be done first, then the best. */
+  /** Orbs with an available upgrade first, then by quality. */
   protected override cards(): OrbCard[] {
     const quality = ({ id }: Orb) => orbQuality(tables(), id);
     return [...orbs().all]
@@ -247,7 +247,7 @@ export class ArtifactOrbFosterStarView extends OrbFosterPage {
   }
 }
 
-/** Where places rise and orbs get their stars: `open(ArtifactOrbFosterWin, page, orb)`. */
+/** Upgrades of slots and orbs: `open(ArtifactOrbFosterWin, page, orb)`. */
 export class ArtifactOrbFosterWin extends SystemWindow {
   static override NAME = () => say('宝珠培养');
   static override SYSTEM = System.Orbs;

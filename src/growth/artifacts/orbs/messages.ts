@@ -5,7 +5,7 @@ import type { Orb, OrbInfo, OrbSlot, Summoned } from './rules';
 
 declare module '../../../net/protocol/messages' {
   interface Requests {
-    /** Two places of the worn plan change what lies in them. */
+    /** Swaps two slots of the current preset. */
     orbSwap(fields: { slot: number; newSlot: number }): { slot: number; id: number; newSlot: number; newId: number };
     orbSet(fields: { id: number; slot: number }): { slot: number };
     /** `level` is the one that the client means to reach: nothing is paid twice by mistake. */
@@ -19,7 +19,7 @@ declare module '../../../net/protocol/messages' {
   }
   interface Pushes {
     orbs: OrbInfo;
-    /** What has changed of it. `plans` are the orbs of each plan, by place. */
+    /** Changed data. `plans` contains the orbs of each preset by slot. */
     orbChange: {
       orbData?: Orb[];
       slotData?: OrbSlot[];

@@ -1,23 +1,23 @@
 import type { Stack } from '../../../ui/rows';
 import { type Attributes, addAttributes } from '../../../ui/values/attributes';
 
-/** An orb of the player. He has one of each kind; what comes beyond that are copies. */
+/** An orb. The player has one of each kind; further ones count as copies. */
 export interface Orb {
   id: number;
   star: number;
-  /** Copies that were fed already, toward the next star or the next special attribute. */
+  /** Copies already used towards the next star, or towards the next special attribute. */
   exp: number;
   subCount: number;
-  /** The special attributes that have woken, by their place in `OrbConfig`. */
+  /** Awakened special attributes, as indices in `OrbConfig`. */
   spAttrs: number[];
-  /** The star that the hand-book has recorded; −1 before it was entered. */
+  /** Highest star registered in the collection; −1 for none. */
   atlas: number;
 }
 
-/** The level belongs to the place, whatever orb lies in it. */
+/** A slot. Its level is independent of the orb in it. */
 export interface OrbSlot {
   index: number;
-  /** −1: empty. */
+  /** −1 for none. */
   orbId: number;
   level: number;
 }
@@ -28,7 +28,7 @@ export interface OrbInfo {
   summonLevel: number;
 }
 
-/** What a summon has brought, and at which level. */
+/** Result of a summon, and its level. */
 export interface Summoned {
   level: number;
   item: Stack[];
@@ -43,7 +43,7 @@ export interface OrbRow {
   /** Copies for each special attribute, once there are no more stars. */
   extraExp: number;
   attrs: Attributes;
-  /** Each has one attribute. */
+  /** One attribute each. */
   specialAttrs: Attributes[];
 }
 
@@ -51,14 +51,14 @@ export interface OrbStarRow {
   star: number;
   /** Copies for the next star. */
   exp: number;
-  /** What the hand-book gives when it has recorded this star. */
+  /** Collection bonus for this star. */
   fetterAttrs: Attributes;
-  /** How likely a step from here wakes a special attribute, in ten-thousandths. */
+  /** Probability in 1/10000 of awakening a special attribute. */
   specialAttrRate: number;
 }
 
 export interface OrbBondRow {
-  /** So many orbs of the kind, with so many stars together. */
+  /** Required number of orbs of the type, and their total stars. */
   count: number;
   star: number;
   name: number;
@@ -67,21 +67,21 @@ export interface OrbBondRow {
 
 export interface OrbCallRow {
   id: number;
-  /** Comes back with this chance when something is drawn at this level. */
+  /** Price refunded with a certain probability at this level. */
   cost?: Stack;
   costRate?: number;
-  /** In ten-thousandths. Whoever does not rise begins again at the first level. */
+  /** Probability in 1/10000 of reaching the next level. Otherwise the next summon starts at level 1. */
   nextRate: number;
   rewards: Stack[];
 }
 
 export interface OrbBaseRow {
   callCost: Rows<Stack>;
-  /** The highest level that an artifact has ever reached opens the places, one after the other. */
+  /** Slots are unlocked by the highest artifact level ever reached. */
   slotUnlock: number[];
   posTypeName: Rows<number>;
   preTypeName: Rows<number>;
-  /** What a copy becomes that is of no more use, by quality. */
+  /** Replacement for useless copies, by quality. */
   orbChange: Rows<Stack>;
   shopIds: number[];
   helpLangIds: number[];
@@ -103,7 +103,7 @@ const rowsOf = <Row>(rows: Rows<Row> | undefined): Row[] => Object.values(rows ?
 // ---- an orb
 
 export const orbRow = ({ OrbConfig }: OrbTables, id: number): OrbRow | undefined => OrbConfig?.[id];
-/** All kinds that there are. */
+/** All kinds of orbs. */
 export const allOf = ({ OrbConfig }: OrbTables): OrbRow[] => rowsOf(OrbConfig);
 export const orbQuality = ({ AssetsConfig }: OrbTables, id: number): number => AssetsConfig?.[id]?.quality ?? 0;
 export const starRows = ({ OrbStarConfig }: OrbTables, id: number): OrbStarRow[] => rowsOf(OrbStarConfig?.[id]);
@@ -112,7 +112,7 @@ export const starRow = ({ OrbStarConfig }: OrbTables, { id, star }: Pick<Orb, 'i
 export const mostStars = (tables: OrbTables, id: number): number =>
   Math.max(0, ...starRows(tables, id).map(({ star }) => star));
 
-/** One that the player does not have. */
+/** Data of an orb that the player does not own. */
 export const unownedOrb = (id: number): Orb => ({ id, star: 0, exp: 0, subCount: 0, spAttrs: [], atlas: -1 });
 
 const sleeping = (tables: OrbTables, { id, spAttrs }: Orb): number[] =>
@@ -126,7 +126,7 @@ export function stepNeeds(tables: OrbTables, orb: Orb): number | undefined {
   return sleeping(tables, orb).length ? orbRow(tables, orb.id)!.extraExp : undefined;
 }
 
-/** The copies that he has are enough for the next step. */
+/** Whether the copies are sufficient for the next upgrade. */
 export function canStep(tables: OrbTables, orb: Orb): boolean {
   const needs = stepNeeds(tables, orb);
   return needs !== undefined && orb.exp + orb.subCount >= needs;
@@ -136,7 +136,7 @@ export function canStep(tables: OrbTables, orb: Orb): boolean {
 export const spareCopies = (tables: OrbTables, orb: Orb): number =>
   stepNeeds(tables, orb) === undefined ? orb.subCount : 0;
 
-/** Feeds it as many of its copies as the next step takes, and makes that step when they are enough. */
+/** Uses the copies needed for the next upgrade and performs it if they are sufficient. */
 export function feedOrb(tables: OrbTables, orb: Orb, random: () => number): Orb | undefined {
   const needs = stepNeeds(tables, orb);
   if (needs === undefined || orb.subCount <= 0) return undefined;
@@ -151,7 +151,7 @@ export function feedOrb(tables: OrbTables, orb: Orb, random: () => number): Orb 
   return { ...after, exp: 0, star: orb.star + Number(!isTop), spAttrs: [...orb.spAttrs, ...woken] };
 }
 
-// ---- the places
+// ---- slots
 
 export const slotLevels = ({ OrbLevelCostConfig }: OrbTables): number =>
   Math.max(0, ...Object.keys(OrbLevelCostConfig ?? {}).map(Number));
@@ -160,12 +160,12 @@ export const slotLevels = ({ OrbLevelCostConfig }: OrbTables): number =>
 export const unlockLevel = ({ OrbBaseConfig }: OrbTables, index: number): number =>
   OrbBaseConfig?.slotUnlock[index] ?? Number.POSITIVE_INFINITY;
 
-/** It costs the same whatever lies there; the tables say it in the rows of this quality. */
+/** The price is independent of the orb. The tables list it under this quality. */
 const PRICED = 4;
 export const levelCost = ({ OrbLevelCostConfig }: OrbTables, level: number): Stack[] | undefined =>
   OrbLevelCostConfig?.[level]?.[PRICED]?.consumes;
 
-/** The attribute that a place strengthens, and by how much for an orb of a quality with so many stars. */
+/** Attribute strengthened by a slot, and its increase for an orb's quality and stars. */
 export function strengthOf(
   { OrbLevelCostConfig }: OrbTables,
   level: number,
@@ -176,7 +176,7 @@ export function strengthOf(
   return { id: Number(id), value: Math.round(value * (1 + star / 10)) };
 }
 
-/** What orbs give that lie in these places, with all that comes from owning them. */
+/** Total attributes of the orbs, placed and owned. */
 export function orbAttributes(tables: OrbTables, orbs: readonly Orb[], slots: readonly OrbSlotLike[]): Attributes {
   const sum: Attributes = {};
   for (const { orbId, level } of slots) {
@@ -197,14 +197,14 @@ export function orbAttributes(tables: OrbTables, orbs: readonly Orb[], slots: re
 }
 type OrbSlotLike = Pick<OrbSlot, 'orbId' | 'level'>;
 
-// ---- bonds between orbs of a kind
+// ---- bonds between orbs of the same type
 
 export interface Kin {
   allCount: number;
   allStar: number;
 }
 
-/** How many orbs of each kind lie in the places, and their stars together. */
+/** Number of placed orbs by type, and their total stars. */
 export function kinOf(
   tables: OrbTables,
   orbs: readonly Orb[],
@@ -235,16 +235,16 @@ export const activeBonds = (tables: OrbTables, kin: Record<number, Kin>): { type
     return bond ? [{ type, bond }] : [];
   });
 
-// ---- summoning
+// ---- summons
 
 export const callCost = ({ OrbBaseConfig }: OrbTables): Stack | undefined => OrbBaseConfig?.callCost[1];
 
 const MOST_CALLS = 10;
-/** How many the button for several summons at once: all that he can pay, and at least two. */
+/** Number of summons for the multiple button: as many as affordable, at least two. */
 export const callsAtOnce = (held: number, price: number): number =>
   Math.min(MOST_CALLS, Math.max(2, Math.floor(held / price)));
 
-/** One summon, and the level of the next. */
+/** Result of a summon, and level of the next one. */
 export function summon(
   tables: OrbTables,
   level: number,

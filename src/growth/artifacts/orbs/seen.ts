@@ -1,4 +1,4 @@
-/** What the player has looked at today, so that its red dot is gone until tomorrow. */
+/** Keys that hide red dots after a visit until the next day. */
 export const [SUMMONED, FOSTERED, DECOMPOSED] = ['ArtfactOrdSummon', 'ArtfactOrdFosterLevel', 'ArtfactOrdDecompose'];
-/** Since he came. */
+/** Until the next login. */
 export const EXCHANGED = 'ArtifactOrbExchange';

@@ -56,7 +56,7 @@ export class ArtifactOrbDecomposePanel extends DecomposePanel<Orb> {
   }
 }
 
-/** What dust buys. */
+/** Shop for orb dust. */
 export class ArtifactOrbExchangePanel extends CommonExchangeShopPanel {
   constructor() {
     super();
@@ -80,7 +80,7 @@ export class ArtifactOrbExchangePanel extends CommonExchangeShopPanel {
   }
 
   protected override OnClose(): void {
-    // Whoever comes before there is enough will be told later.
+    // Hide the red dot only if it was visible.
     if (ArtifactOrbExchangePanel.checkShowRedPoint())
       GameModules.TemporaryRecordsModel?.setLoginRecord(EXCHANGED, true);
   }
@@ -89,7 +89,7 @@ export class ArtifactOrbExchangePanel extends CommonExchangeShopPanel {
 const percent = (rate: number): string => `${Math.floor(rate / 100)}%`;
 
 export interface ArtifactOrbSummonHelpRewardItem extends ArtifactOrbSummonHelpRewardItemSkin {}
-/** What comes from a step, and how likely the next one follows. */
+/** Rewards of a level, with the probability of reaching the next one. */
 export class ArtifactOrbSummonHelpRewardItem extends ItemRenderer<OrbCallRow> {
   protected override dataChanged(): void {
     const { id, nextRate, rewards } = this.data;
@@ -100,7 +100,7 @@ export class ArtifactOrbSummonHelpRewardItem extends ItemRenderer<OrbCallRow> {
   }
 }
 
-/** All that summons can bring, with the chances by which they are drawn. */
+/** All possible rewards of summons with their probabilities. */
 export interface ArtifactOrbSummonHelpPanel extends ArtifactOrbSummonHelpPanelSkin {}
 export class ArtifactOrbSummonHelpPanel extends BaseEuiView {
   protected override initUI(): void {

@@ -20,13 +20,13 @@ export class ArtifactOrbSummonQualitySlotItem extends Component {
     this.lineImg.visible = level > 1;
   }
 
-  /** The next orb comes from here. */
+  /** Highlights the current level. */
   setActive(isActive: boolean): void {
     this.iconImg.alpha = this.descLab.alpha = isActive ? 1 : 0.45;
     this.standSp.visible = isActive;
   }
 
-  /** An orb leaves it. */
+  /** Effect when a result leaves this level. */
   flash(): void {
     void playOnce(this.qualitySp, 'a_2');
     chain(this.iconGroup, [
@@ -38,7 +38,7 @@ export class ArtifactOrbSummonQualitySlotItem extends Component {
 }
 
 export interface ArtifactOrbSummonSlotItem extends ArtifactOrbSummonSlotItemSkin {}
-/** What a summon has brought. The rarest orbs shine. */
+/** Result of a summon. Rare orbs have an effect. */
 export class ArtifactOrbSummonSlotItem extends Component {
   setData(thing: Stack): void {
     this.itemIcon.data = { ...thing, countAlwaysShow: thing.count > 1 };
@@ -55,7 +55,7 @@ export class ArtifactOrbSummonSlotItem extends Component {
 }
 
 export interface ArtifactOrbSummonShowPanel extends ArtifactOrbSummonShowPanelSkin {}
-/** The sky alone, over the whole screen, until it is closed. */
+/** Full-screen animation of a rare orb. */
 export class ArtifactOrbSummonShowPanel extends BaseEuiView {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;

@@ -15,11 +15,11 @@ const [TITLE, SURE, LEVEL_CAP] = [30035056, 30035119, 30035094];
 const QUENCHING = 225;
 const HELP = 110;
 const [ESSENCE, SAND] = [191, 193];
-/** How wide an element is told of beside another one, and without it. */
+/** Width of an element's description, next to another one and alone, in px. */
 const [SIDE, ALONE] = [270, 560];
 const tables = () => GameModules.Config;
 
-/** What changes with the next quenching, besides the skill of the element. */
+/** Changes of attributes by the next quenching, without the elemental skill. */
 function stepsOf(artifact: Artifact): AttrStepData[] {
   const type = typeOf(tables(), artifact);
   const cap = levelMax(tables(), artifact);
@@ -73,7 +73,7 @@ export class ArtifactQuenchPanel extends BaseEuiView {
     return GameModules.ArtifactModel.getArtifactDataByUId(this.uid);
   }
 
-  /** What the element does, and will do. Before the first time nobody knows, unless the player names it. */
+  /** Current and next effect of the element. Unknown before the first quenching, unless the player selects one. */
   private showElement(): void {
     const artifact = this.artifact!;
     const { element, eSkillGroup, quenchLv } = artifact;

@@ -26,7 +26,7 @@ const SAND = 193;
 const tables = () => GameModules.Config;
 
 export interface ArtifactQuenchRefreshPanel extends ArtifactQuenchRefreshPanelSkin {}
-/** Draws another element for an artifact. The player decides whether he takes it. */
+/** Draws another element for an artifact. The player can accept or discard it. */
 export class ArtifactQuenchRefreshPanel extends BaseEuiView {
   static override openCheck = (showTip: unknown = true): boolean =>
     GameModules.UnlockSystem.isSystemUnlockTip(QUENCHING, showTip !== false);

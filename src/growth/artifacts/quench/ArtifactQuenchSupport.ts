@@ -9,7 +9,7 @@ const SURELY = 30035093;
 const ELEMENT_NAMES = 30035061;
 
 export interface ArtifactQuenchSupport extends ArtifactQuenchSupportSkin {}
-/** What names the element in advance. A second tap takes it back. */
+/** Selection of the element. A second tap removes it. */
 export class ArtifactQuenchSupport extends Component {
   /** 0 for none. */
   element = 0;
@@ -32,7 +32,7 @@ export class ArtifactQuenchSupport extends Component {
     return GameModules.Config.ArtifactBaseConfig!.quenchSelectQuality[element]!;
   }
 
-  /** The element, and so much as the player has of what names it. */
+  /** Selects the element and its required item. */
   choose(element: number): void {
     this.element = element;
     const tiles = elementsOf(GameModules.Config).map((each) => {

@@ -9,7 +9,7 @@ import { type Artifact, ArtifactType, quenchAttributes, shownQuality, typeOf } f
 const ELEMENT_NAMES = 30035061;
 const tables = () => GameModules.Config;
 
-/** What elements can bring to a type of artifacts. */
+/** Possible elemental skills of a type of artifacts. */
 export const ArtifactQuenchSkillPreviewPanel = listWindow<[type?: ArtifactType]>({
   title: () => say('器灵一览'),
   cell: 'ArtifactSkillInfo',
@@ -24,7 +24,7 @@ export const ArtifactQuenchSkillPreviewPanel = listWindow<[type?: ArtifactType]>
       })),
 });
 
-/** What quenching has made of an artifact. */
+/** Result of a quenching. */
 export class ArtifactQuenchResultPanel extends Showcase<[artifact: Artifact]> {
   protected override describe(artifact: Artifact): ShowcaseData {
     const { quenchLv, attr } = artifact;

@@ -91,13 +91,13 @@ export class ElfExclusiveWeaponView extends BaseView {
     this.descLab.text = valueOf(curAttr) + (nextAttr === undefined ? '' : `  →  ${valueOf(nextAttr)}`);
   }
 
-  /** What so many levels take. */
+  /** Costs of several levels. */
   private costs({ insert }: SlotSkill, levels = 1): Stack[] {
     const row = placesOf(GameModules.Config, shown.elfId).find((place) => place.insert === insert);
     return (row?.consumes ?? []).map(({ id, count }) => ({ id, count: count * levels }));
   }
 
-  /** How many levels there are the means for, one at least. */
+  /** Number of affordable levels, at least 1. */
   private affordable(slot: SlotSkill): number {
     const most = this.costs(slot).map(({ id, count }) => Math.floor(GameModules.ItemModel.GetItemCount(id) / count));
     return Math.max(1, Math.min(slot.maxLv - slot.lv, ...most));

@@ -14,7 +14,7 @@ const [COIN, ABOUT_STARS, ABOUT_WEAPONS] = [2, 98, 99];
 
 const isOpen = (): boolean => GameModules.UnlockSystem.isSystemUnlock(System.Elves);
 
-/** One elf: its stars, and the weapon that it has when it is awake. */
+/** Upgrades of an elf: stars, and its weapon after the awakening. */
 export class ElfInfoMainView extends SystemWindow {
   static override SYSTEM = System.Elves;
 

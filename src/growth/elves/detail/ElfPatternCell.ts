@@ -44,7 +44,7 @@ interface Box {
   height: number;
 }
 
-/** Where a line between the middles of two places lies, and how it is turned, in degrees. */
+/** Position and rotation in degrees of the line between the centres of two slots. */
 export function lineBetween(a: Box, b: Box): { x: number; y: number; rotation: number; length: number } {
   const [ax, ay] = [a.x + a.width / 2, a.y + a.height / 2];
   const [bx, by] = [b.x + b.width / 2, b.y + b.height / 2];
@@ -71,7 +71,7 @@ export class ElfPatternCell extends Component {
     this.fill();
   }
 
-  /** After a rise: those places shine. */
+  /** Highlights the upgraded slots. */
   updateData(risen: readonly number[]): void {
     this.fill();
     for (const slot of this.slots) if (risen.includes(slot.data.insert)) slot.playLightSpine();

@@ -22,7 +22,7 @@ import { payForElf } from './pay';
 import { shown } from './shown';
 
 const [STARS, SKILLS, WAKES, SOON_BETTER] = [30095019, 30095031, 30095020, 30095114];
-/** It gets dark before an elf wakes; in the flash it changes, then the player reads what it has won. So does he when skills rise. In ms. */
+/** Times in ms of the awakening (darkening, flash, result) and of a skill upgrade. */
 const [DARK, FLASH, WAKING, BETTER] = [300, 600, 1100, 500];
 
 export interface ElfUpgradesView extends ElfUpgradesViewSkin {}
@@ -35,11 +35,11 @@ export class ElfUpgradesView extends BaseView {
     return !!model.getInfo()?.elfData.some(({ id }) => model.checkIsUpgrades(id));
   }
 
-  /** Who stands there, and what it says when it is looked at. */
+  /** Currently displayed figure. */
   private standing = '';
-  /** Still asleep for the player: it gets no star before he has seen how it wakes. */
+  /** Elf whose awakening animation has not ended. Its stars cannot be upgraded yet. */
   private waking = 0;
-  /** What it does in the fights of teams is shown, in place of its own skills and attributes. */
+  /** Shows the team fight abilities instead of the normal ones. */
   private isBattleInfo = false;
   private voice: SoundChannel | null | undefined;
 
@@ -71,7 +71,7 @@ export class ElfUpgradesView extends BaseView {
     this.voice?.stop();
   }
 
-  /** A figure that is there already goes on as it was. */
+  /** Does not restart an unchanged figure. */
   private stand(id: number, isAwake: boolean): void {
     const standing = `${id} ${isAwake}`;
     if (standing === this.standing) return;
@@ -123,7 +123,7 @@ export class ElfUpgradesView extends BaseView {
     this.showNext(id, elf.star, isTop);
   }
 
-  /** One of the two sides of an elf. Only where there are fights of teams has it another one. */
+  /** Switches between the two sides. The second one exists only if team fights are available. */
   private showSides(id: number, star: number): void {
     const { isBattleInfo } = this;
     this.switchBtn.visible = shownAttributes().length > 0;
@@ -155,7 +155,7 @@ export class ElfUpgradesView extends BaseView {
     if (costs && this.waking !== id) payForElf(id, costs, 'ElfUp', () => void model.sendStarUp(id));
   }
 
-  /** Time alone leads from one step to the next, whatever effects do. */
+  /** Uses fixed times, independent of the effects. */
   private risen(summary: StarUp | null): void {
     const { elfId: id } = shown;
     const own = summary?.id === id ? summary : null;

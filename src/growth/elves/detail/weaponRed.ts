@@ -1,9 +1,9 @@
 import { GameModules } from '../../../core/modules/GameModules';
 
-/** With the elf behind it: the player has looked at its weapon since he came. */
+/** Key, completed by the elf id, for weapons viewed since login. */
 const SEEN = 'ElfExclusiveWeapon';
 
-/** Only those who fight for him remind the player of their weapon, and only until he has looked at it. */
+/** Red dot only for elves in the line-up whose weapon the player has not viewed. */
 export function isWeaponRed(id: number): boolean {
   const { ElfModel: model, TemporaryRecordsModel: records } = GameModules;
   return (

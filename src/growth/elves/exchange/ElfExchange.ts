@@ -12,7 +12,7 @@ const [SHOP, DECOMPOSE, NOTHING] = [30095030, 30095032, 30038333];
 const [GOODS, ABOUT_SPARE] = [18, 102];
 
 export interface ElfExchangePanel extends ElfExchangePanelSkin {}
-/** What the dust of pieces buys. */
+/** Shop for piece dust. */
 export class ElfExchangePanel extends BaseView {
   static override NAME = SHOP;
 
@@ -43,7 +43,7 @@ export class ElfDecomposePanel extends BaseView {
     this.box.open(spareSubject());
   }
 
-  /** What has been chosen stays so while the player looks into the shop. */
+  /** Keep the selection while the player visits the shop. */
   protected override OnOpen(): void {
     this.box.refresh();
     for (const event of [MessageDef.ELF_DECOMPOSE, MessageDef.ELF_DATA_UPDATA, MessageDef.BAG_UPDATE])

@@ -2,7 +2,7 @@ import type { Stack } from '../../../ui/rows';
 import { type Elf, type ElfTables, isTopStar, qualityOf, rowOf, starCosts } from '../rules';
 import { placesOf } from '../weapon';
 
-/** Pieces of an elf that it will never need. */
+/** Pieces that an elf does not need. */
 export interface Spare {
   /** The elf, and its piece. */
   id: number;
@@ -14,7 +14,7 @@ export interface Spare {
 const ownPieces = (tables: ElfTables, id: number, costs: readonly Stack[] = []): number =>
   costs.find((cost) => cost.id === rowOf(tables, id)?.piece.id)?.count ?? 0;
 
-/** Until its last star. */
+/** Pieces needed until the last star. */
 export function piecesForStars(tables: ElfTables, { id, star: first }: Pick<Elf, 'id' | 'star'>): number {
   let sum = 0;
   for (let star = first; !isTopStar(tables, { id, star }); star++)
@@ -22,7 +22,7 @@ export function piecesForStars(tables: ElfTables, { id, star: first }: Pick<Elf,
   return sum;
 }
 
-/** Until its whole weapon is complete. */
+/** Pieces needed until the weapon is complete. */
 export const piecesForWeapon = (tables: ElfTables, { id, weapon }: Pick<Elf, 'id' | 'weapon'>): number =>
   placesOf(tables, id).reduce(
     (sum, { insert, attrLevel, consumes }) =>
@@ -30,7 +30,7 @@ export const piecesForWeapon = (tables: ElfTables, { id, weapon }: Pick<Elf, 'id
     0,
   );
 
-/** The best ones first. Whoever is not there yet may still need all of them. */
+/** Surplus pieces, best first. Elves that the player does not own may still need all of theirs. */
 export function sparePieces(tables: ElfTables, elves: readonly Elf[], held: (item: number) => number): Spare[] {
   const spares = elves.flatMap((elf) => {
     const pieceId = rowOf(tables, elf.id)?.piece.id;
@@ -41,7 +41,7 @@ export function sparePieces(tables: ElfTables, elves: readonly Elf[], held: (ite
   return spares.sort((a, b) => b.quality - a.quality || a.id - b.id);
 }
 
-/** What they turn into, one entry for each item. */
+/** Materials gained, merged by item. */
 export function worthOf({ ElfBaseConfig }: ElfTables, spares: readonly Spare[]): Stack[] {
   const sums: Record<number, number> = {};
   for (const { quality, count } of spares) {

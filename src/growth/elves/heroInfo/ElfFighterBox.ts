@@ -8,11 +8,11 @@ import { rowOf } from '../rules';
 import { GetElfBattleAttrVal, GetElfBattleSkillDesc, OTHER, shownAttributes } from './texts';
 
 const JOB = 300_940_505;
-/** Values that belong to nobody yet. */
+/** Colour for values of a kind. */
 const OF_A_KIND = '#FFB848';
 
 export interface TeamFightOccupationItem extends TeamFightOccupationItemSkin {}
-/** What an elf is good at. */
+/** Icon of a job. */
 export class TeamFightOccupationItem extends ItemRenderer<{ type: number }> {
   protected override dataChanged(): void {
     this.icon.source = `yaoling_bm_career_${this.data.type}`;
@@ -37,7 +37,7 @@ interface AttributePair {
   leftVal: string;
   rightName?: string;
   rightVal?: string;
-  /** That side has just risen. */
+  /** Highlights a changed side. */
   leftChange?: boolean;
   rightChange?: boolean;
 }
@@ -58,9 +58,9 @@ export class TeamFighInfoAttrItem extends ItemRenderer<AttributePair> {
 }
 
 export interface ElfFighterBox extends ElfFighterBoxSkin {}
-/** What an elf does in the fights of teams: its price, skills and attributes, at each level that it can have there. */
+/** An elf's properties in team fights: price, skills and attributes at each level. */
 export class ElfFighterBox extends Component {
-  /** Level 0 is that of nobody; without a star it is a kind. */
+  /** Level 0 means no run. `isKind` shows a kind without an owner. */
   show(id: number, level: number, star: number, isKind: boolean): void {
     const { Config: tables } = GameModules;
     const levels = tables.TeamFightHeroConfig?.[id];

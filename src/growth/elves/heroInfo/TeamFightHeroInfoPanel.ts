@@ -12,8 +12,8 @@ import { GetElfBattleAttrVal, GetElfBattleSkillDesc, GetHandBookSkillDesc, shown
 type Levels = Record<number, number>;
 
 /**
- * A kind of elf, or that of somebody: `open(TeamFightHeroInfoPanel, ids, index)`. With a level it is a fighter in a team as he is
- * now; without one the player leafs through the others, and sees them as they begin and as they can become.
+ * Details of an elf in team fights: `open(TeamFightHeroInfoPanel, ids, index)`. With a level, shows a fighter of a run; without it, kinds
+ * at their lowest and highest level, with arrows for switching.
  */
 export class TeamFightHeroInfoPanel extends EntryPanel {
   static GetElfBattleSkillDesc = GetElfBattleSkillDesc;

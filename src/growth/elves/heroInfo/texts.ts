@@ -3,13 +3,13 @@ import { type Rows, records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 
-/** What an elf can do in the fights of teams, in words and numbers. */
+/** Texts about an elf's abilities in team fights. */
 
 /** A text with places for numbers: one number for each level of the fighter. */
 interface DataShowRow {
   id: number;
   name: number;
-  /** 1: it costs energy. */
+  /** 1: costs energy. */
   skillType: number;
   text: number;
   /** `type` 1: stars multiply them. `rate` 1: they are percents. */
@@ -19,11 +19,11 @@ interface DataShowRow {
 interface AttributionRow {
   id: number;
   name: number;
-  /** 0: nobody reads it. */
+  /** 0: hidden. */
   isShow: number;
-  /** 1: stars multiply it. */
+  /** 1: multiplied by stars. */
   effectType: number;
-  /** 2: it is kept in hundredths of a percent. */
+  /** 2: stored in 1/10000. */
   type: number;
 }
 
@@ -56,14 +56,14 @@ const perLevel = (id: number, star: number, piece: (words: string, level: number
   return text(row.text, ...values);
 };
 
-/** What a skill does at each level, the one of now in a colour of its own. */
+/** Effect of a skill at each level, with the current one highlighted. */
 export const GetElfBattleSkillDesc = (id: number, level: number, star: number, color = OTHER): string =>
   perLevel(id, star, (words, of) => colored(words, of === level ? CURRENT : color));
 
-/** The same without colours. */
+/** Like `GetElfBattleSkillDesc`, without colours. */
 export const GetHandBookSkillDesc = (id: number, star: number): string => perLevel(id, star, (words) => words);
 
-/** An attribute at each level. */
+/** Value of an attribute at each level. */
 export function GetElfBattleAttrVal(
   elf: number,
   attribute: number,

@@ -5,7 +5,7 @@ import { BubbleView } from '../../../ui/popups/bubbles/BubbleView';
 
 interface Plan {
   id: number;
-  /** The round in which each place of the line-up acts. */
+  /** Round in which each slot acts. */
   list: number[];
   isChosen: boolean;
 }
@@ -26,7 +26,7 @@ export class ElfRoundLabItem extends ItemRenderer<number> {
 }
 
 export interface ElfRoundPlanPanel extends ElfRoundPlanPanelSkin {}
-/** In which order the line-up fights. A tap on one of them chooses it. */
+/** Selection of the order in which the line-up acts. */
 export class ElfRoundPlanPanel extends BubbleView {
   private choose: ((plan: number) => void) | undefined;
   private closed: (() => void) | undefined;

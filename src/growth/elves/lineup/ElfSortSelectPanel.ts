@@ -34,7 +34,7 @@ export class ElfSortSelectItem extends ItemRenderer<Choice> {
 }
 
 export interface ElfSortSelectLayer extends ElfSortSelectLayerSkin {}
-/** All choices of one kind; "all" stands last. */
+/** Filter options of one kind; "all" is last. */
 export class ElfSortSelectLayer extends ItemRenderer<{ type: ElfSortSelectType; selectId: number; pick: Pick }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -55,7 +55,7 @@ export class ElfSortSelectLayer extends ItemRenderer<{ type: ElfSortSelectType; 
 }
 
 export interface ElfSortSelectPanel extends ElfSortSelectPanelSkin {}
-/** Chooses which elves a list shows. It writes into the caller's filters, tells him at once, and stays open. */
+/** Filter for lists of elves. Writes directly into the caller's filters, notifies him of each change, and stays open. */
 export class ElfSortSelectPanel extends BubbleView {
   private wanted: readonly ElfFilter[] = [];
   private picked: Pick | undefined;

@@ -28,7 +28,7 @@ export class ElfFirstObtainingPanel extends BaseEuiView {
     });
   }
 
-  /** `skip` lets the player pass over those who come after it. */
+  /** `skip` is called if the player skips the following elves. */
   protected override OnOpen(id = 0, isFirst = false, then?: () => void, skip?: () => void): void {
     Object.assign(this, { elfId: id, closed: then, skip });
     this.titleLab.text = isFirst ? say('初次相遇') : say('妖灵现身');

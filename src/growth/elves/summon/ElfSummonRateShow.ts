@@ -14,7 +14,7 @@ const [TITLE, SINGLE, TOGETHER] = [30095051, 30095047, 30095048];
 
 interface Rate {
   quality: number;
-  /** In ten-thousandths: of one call, and with the sure ones counted in. */
+  /** In 1/10000: for a single summon, and including guaranteed ones. */
   rate0: number;
   rate1: number;
 }
@@ -22,7 +22,7 @@ interface Rate {
 const percent = (rate: number): string => (rate / 100).toFixed(2);
 
 export interface ElfSummonRateShowCell extends ElfSummonRateShowCellSkin {}
-/** How likely a quality is, and who belongs to it. */
+/** Probability of a quality, with its elves. */
 export class ElfSummonRateShowCell extends ItemRenderer<Rate> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -43,7 +43,7 @@ export class ElfSummonRateShowCell extends ItemRenderer<Rate> {
 }
 
 export interface ElfSummonRateTab extends ElfSummonRateTabSkin {}
-/** A level of the pool; a mark shows the one that the player has reached. */
+/** Level of the pool; the current one is marked. */
 export class ElfSummonRateTab extends ItemRenderer<{ lv: number; isCurLv: boolean }> {
   protected override dataChanged(): void {
     this.levelLab.text = levelText(this.data.lv);
@@ -52,7 +52,7 @@ export class ElfSummonRateTab extends ItemRenderer<{ lv: number; isCurLv: boolea
 }
 
 export interface ElfSummonRateShow extends ElfSummonRateShowSkin {}
-/** How likely the elves are, at each level of the pool. */
+/** Probabilities of the elves at each level of the pool. */
 export class ElfSummonRateShow extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

@@ -15,11 +15,11 @@ import { ElfFirstObtainingPanel } from './ElfFirstObtainingPanel';
 const BEST = 7;
 const COLUMNS = 5;
 const TURN = 120;
-/** Light shines behind the better ones. */
+/** Colour of the glow behind high qualities. */
 const GLOWS: Record<number, number> = { 6: 0xffb860, 7: 0xff7a5c };
 
 export interface ElfSummonCell extends ElfSummonCellSkin {}
-/** One that has come. Whoever is there already turns into pieces. */
+/** A summoned elf. Duplicates become pieces. */
 export class ElfSummonCell extends ItemRenderer<SummonResult> {
   protected override dataChanged(): void {
     const { item, quality, type, swapItem } = this.data;
@@ -47,12 +47,12 @@ export class ElfSummonCell extends ItemRenderer<SummonResult> {
 }
 
 export interface ElfSummonResultView extends ElfSummonResultViewSkin {}
-/** Who has come: one card after the other, then each elf by itself. A tap hurries, and nothing is lost by that. */
+/** Result of a summon: card by card, then each new elf. A tap speeds it up. */
 export class ElfSummonResultView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private closed: (() => void) | undefined;
   private hurry: (() => void) | undefined;
-  /** Those whom the player will meet one by one. */
+  /** New elves still to be presented. */
   private waiting: SummonResult[] = [];
 
   protected override initUI(): void {
@@ -85,7 +85,7 @@ export class ElfSummonResultView extends BaseEuiView {
   private meet(): void {
     const [next, ...others] = this.waiting;
     if (next) {
-      // Not at once: when all windows close together, nobody else comes.
+      // Wait a frame, so that closing all windows does not open the next presentation.
       const then = () => {
         this.waiting.shift();
         TimerManager.ins().doFrame(1, 1, this.meet, this);

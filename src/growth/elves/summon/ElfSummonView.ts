@@ -26,22 +26,22 @@ const [ONE, MANY] = [0, 1];
 /** Packs that come when a call cannot be paid. */
 const PACKS = 15;
 const BEST = 7;
-/** The elves dance for so many frames before somebody comes; so long in ms. */
+/** Durations of the animation in frames, and of the result in ms. */
 const [GATHER, DANCE] = [8, 20];
 const SHOWS = 950;
 const SOUNDS = 5144;
-/** Where they dance to. */
+/** Centre of the animation. */
 const MIDDLE = { x: 300, y: 300 };
-/** What goes on after the page was left. */
+/** Owner of timers that must survive closing the page. */
 const LATER = {};
 
 const hasDust = (): boolean => GameModules.ItemModel.GetItemCount(DUST) > 0;
 
 export interface ElfSummonView extends ElfSummonViewSkin {}
-/** Calls elves. The best of each people dance around the place where somebody will appear. */
+/** Summons page. The best elves of each race dance around the centre. */
 export class ElfSummonView extends BaseView {
   static override NAME = NAME;
-  /** A call is under way, or what it has brought is being shown. */
+  /** A summon is pending or its animation is running. */
   private isBusy = false;
   private homes: { x: number; y: number; scaleX: number; scaleY: number }[] = [];
 
@@ -77,7 +77,7 @@ export class ElfSummonView extends BaseView {
     this.refresh();
   }
 
-  /** Whoever leaves before the answer still meets those whom he has called. */
+  /** If the player leaves before the reply, show the result anyway. */
   protected override OnClose(): void {
     if (!this.isBusy) return;
     const show = (results: SummonResult[]): void => {
@@ -128,10 +128,7 @@ export class ElfSummonView extends BaseView {
     }
   }
 
-  /**
-   * For one call one of them runs to the middle, for many they draw together, and out of their light comes whoever has heard. Time
-   * alone leads on, whatever effects do.
-   */
+  /** Plays the summons animation, then shows the result. Uses fixed times, independent of the effects. */
   private called(results: SummonResult[]): void {
     this.isBusy = true;
     GameModules.SoundManager?.PlayEffect('elf_callRotate_mp3');

@@ -3,11 +3,11 @@ import { type ElfTables, kindsOf } from '../rules';
 /** A level of the pool that elves are called from. */
 export interface CallRow {
   id: number;
-  /** How many calls bring the next level; nothing at the last one. */
+  /** Summons required for the next level; undefined at the last one. */
   exp?: number;
-  /** Quality → how likely it comes, in ten-thousandths. */
+  /** Quality → probability in 1/10000. */
   elfRate: { id: number; rate: number }[];
-  /** The same as the player reads it: of a single call, and with the sure ones counted in. */
+  /** Displayed probabilities: for a single summon, and including guaranteed ones. */
   callRateShow1: Record<number, number>;
   callRateShow2: Record<number, number>;
 }
@@ -17,13 +17,13 @@ const RATES = 10_000;
 export const kindsOfQuality = (tables: ElfTables, quality: number): number[] =>
   kindsOf(tables).flatMap((row) => (row.quality === quality ? [row.id] : []));
 
-/** So many calls from now, at the latest, one of the highest quality comes. */
+/** Summons left until the highest quality is guaranteed. */
 export const callsUntilSure = ({ ElfBaseConfig }: ElfTables, passed: number): number =>
   Math.max(1, (ElfBaseConfig?.callCount ?? 0) - passed + 1);
 
 const bestOf = ({ elfRate }: CallRow): number => Math.max(...elfRate.map(({ id }) => id));
 
-/** Who comes when the pool has this level and so many calls have passed without one of the highest quality. */
+/** Draws an elf, depending on the pool's level and on the summons since the last one of the highest quality. */
 export function drawElf(tables: ElfTables, level: number, passed: number, random: () => number): number {
   const row = tables.ElfCallConfig?.[level];
   if (!row) return 0;
@@ -37,7 +37,7 @@ export function drawElf(tables: ElfTables, level: number, passed: number, random
   return kinds[Math.floor(random() * kinds.length)];
 }
 
-/** What a call leaves behind: the pool learns from it, and the highest quality lets the count begin anew. */
+/** Updates the counters after a summon. */
 export function countCall(
   tables: ElfTables,
   pool: { callLevel: number; callExp: number; adjustCount: number },

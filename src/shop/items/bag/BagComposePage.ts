@@ -11,7 +11,7 @@ import { BagComposeView } from './BagComposeView';
 import { BagListPage } from './BagListPage';
 
 export interface BagComposeItem extends BagComposeItemSkin {}
-/** Something that can be put together, with a dot while there is enough for one. */
+/** Row of a recipe, with a red dot if it is possible. */
 export class BagComposeItem extends ItemRenderer<RecipeRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -36,7 +36,7 @@ export class BagComposeItem extends ItemRenderer<RecipeRow> {
 }
 
 export interface BagComposePage extends BagComposePageSkin {}
-/** What materials in the bag can become. */
+/** Bag page with recipes. */
 export class BagComposePage extends BagListPage {
   static override NAME = 30031801;
 

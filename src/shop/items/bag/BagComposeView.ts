@@ -9,7 +9,7 @@ import type { RecipeRow } from '../rows';
 const [TITLE, COST, NOT_ENOUGH] = [30031812, 30031803, 30031813];
 
 export interface BagComposeView extends BagComposeViewSkin {}
-/** Makes a chosen number of things out of their material. */
+/** Dialog for the number of items to create. */
 export class BagComposeView extends BaseEuiView {
   private recipe!: RecipeRow;
 

@@ -11,7 +11,7 @@ import { BagListPage } from './BagListPage';
 export class BagViewItem extends BagItemIcon {}
 
 export interface BagPage extends BagPageSkin {}
-/** What the player has. */
+/** Bag page with all items. */
 export class BagPage extends BagListPage {
   static override NAME = 30031800;
   private showType = 0;

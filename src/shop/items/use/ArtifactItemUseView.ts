@@ -14,7 +14,7 @@ const [TITLE, CHOOSE_ONE, STARS, STARS_VARY, MAIN_IS_FIXED] = [30020051, 3002023
 const [NOT_YET, NOTHING_CHOSEN, SURE] = [30031810, 30031808, 30020295];
 const MOST_IN_ROW = 3;
 
-/** The word that stands for an attribute. */
+/** Pictures of attribute names. */
 const ATTRIBUTE_PICTURES: Record<number, string> = {
   54: 'battle_txt_sudu',
   101: 'battle_txt_xixue',
@@ -57,7 +57,7 @@ interface ArtifactChoice {
   index: number;
 }
 
-/** How many stars a special artifact can come with. */
+/** Possible numbers of stars of a special artifact. */
 function starsOf(id: number): StarRange {
   const stars = Object.keys(GameModules.Config.SpecialArtifactConfig?.[id]?.skillStar ?? {})
     .map(Number)

@@ -3,7 +3,7 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { Choice } from './choices';
 
 export interface ChooseItemIcon extends ChooseItemIconSkin {}
-/** Something that a box offers, and how many of it are chosen. */
+/** Option of a box, with the chosen number. */
 export class ChooseItemIcon extends ItemRenderer<Choice> {
   protected override dataChanged(): void {
     const { itemData, maxNum, canChange, nowNum = 0, isShowHave, isShowAwake, isShowMaxStar } = this.data;

@@ -9,7 +9,7 @@ const [TITLE, CHOOSE_ONE] = [30020051, 30020233];
 const BOXES = [UseKind.ChoiceBox, UseKind.SpecialArtifactBox];
 
 export interface ItemPreviewView extends ItemPreviewViewSkin {}
-/** What a box holds, for somebody who does not have it. */
+/** Content of a box that the player does not own. */
 export class ItemPreviewView extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

@@ -35,11 +35,11 @@ interface PillFacts {
 }
 
 export interface ItemUseView extends ItemUseViewSkin {}
-/** Uses an item of the bag: the player picks from a box, or says how many he uses. */
+/** Dialog for using an item: choice of the content, or number of uses. */
 export class ItemUseView extends BaseEuiView {
   private item!: Stack;
   private selects: Record<number, number> = {};
-  /** How many can be used now. */
+  /** Number that can be used now. */
   private usable = 0;
 
   protected override initUI(): void {
@@ -88,13 +88,13 @@ export class ItemUseView extends BaseEuiView {
     return GameModules.ItemModel.getUsesLeft(this.item.id);
   }
 
-  // ---- a box to choose from
+  // ---- box with a choice
 
   private showChoices(isPreview: boolean): void {
     this.selects = {};
     this.chooseList.dataProvider = choicesOf(this.item.id, this.owned, isPreview);
     this.showTotal();
-    // All cells are there: each counts for the total.
+    // Create all cells, since each one counts towards the total.
     this.chooseList.validateNow();
     for (const cell of this.cells) cell.numInput.setNumChangeEvent(() => this.choose(cell));
   }
@@ -112,7 +112,7 @@ export class ItemUseView extends BaseEuiView {
     const excess = totalOf(selectsOf(this.choices)) - this.owned;
     if (excess > 0 && numInput.nowNum > 0) {
       tip(BOX_IS_FULL);
-      // Comes back here with the lower number.
+      // This triggers the listener again with the lower number.
       numInput.nowNum = Math.max(0, numInput.nowNum - excess);
       return;
     }
@@ -150,7 +150,7 @@ export class ItemUseView extends BaseEuiView {
     this.askNumber();
   }
 
-  /** What is known of a pill without alchemy. */
+  /** Data of a pill if alchemy does not exist yet. */
   private get pillUses(): PillFacts {
     const useCnt = GameModules.ItemModel.GetItemUseRecord(this.item.id);
     return { useCnt, maxUseCnt: this.usesLeft === -1 ? 0 : useCnt + this.usesLeft };

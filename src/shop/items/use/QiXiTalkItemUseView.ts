@@ -18,14 +18,14 @@ declare module '../../../core/config/rows' {
 }
 
 const FIREWORKS = 227;
-/** With it the whole world sees the words, else only the own server. */
+/** System that shows the message in all worlds instead of only the player's own. */
 const WORLD_CHAT = 121;
 const { QiXiTalkTextColor } = GameConst;
 
 const sentences = (): number[] => GameModules.Config.ConstConfig?.itemQixiText ?? [];
 
 export interface QiXiTalkColorItem extends QiXiTalkColorItemSkin {}
-/** A colour for the words in the sky. */
+/** Text colour option. */
 export class QiXiTalkColorItem extends ItemRenderer<number> {
   protected override dataChanged(): void {
     this.colorRect.fillColor = this.data;
@@ -33,7 +33,7 @@ export class QiXiTalkColorItem extends ItemRenderer<number> {
 }
 
 export interface QiXiTalkItemUseView extends QiXiTalkItemUseViewSkin {}
-/** Writes a sentence into the sky. */
+/** Dialog for sending a message with fireworks. */
 export class QiXiTalkItemUseView extends BaseEuiView {
   private static color = 0;
   private sentence = 0;
@@ -86,7 +86,7 @@ export class QiXiTalkTextSelectItem extends ItemRenderer<number> {
 }
 
 export interface QiXiTalkTextSelectView extends QiXiTalkTextSelectViewSkin {}
-/** All sentences that fireworks can write. */
+/** Selection of the text. */
 export class QiXiTalkTextSelectView extends BaseEuiView {
   protected override OnOpen(choose: (index: number) => void): void {
     this.list.dataProvider = sentences();

@@ -4,10 +4,10 @@ import type { AssetsRow, Stack } from '../../../ui/rows';
 import { UseKind } from '../rows';
 import { itemRow } from '../tables';
 
-/** Something that a box offers. */
+/** Option of a box. */
 export interface Choice {
   itemData: Stack;
-  /** Its place among all that the box holds. */
+  /** Index in the box. */
   oriIndex: number;
   orderIndex: number;
   /** The most of it that can be chosen. */
@@ -35,7 +35,7 @@ declare module '../../../core/config/rows' {
 const [MOUNT, PET, FASHION, ARTIFACT, HERO, BLOODLINE, CURIO] = [5, 6, 10, 16, 21, 22, 24];
 const [ELF, DRESS_PIECE, BUILDING, SWORD, SUIT] = [29, 33, 36, 94, 100];
 
-/** What is worn is useful once. */
+/** For fashion, only the first copy is useful. */
 const wornOnce = (isHis: boolean): Facts => ({ isShowHave: isHis, canChange: !isHis, maxNum: isHis ? 0 : 1 });
 
 function curio({ id }: AssetsRow): Facts {
@@ -53,7 +53,7 @@ function building({ param = 0 }: AssetsRow): Facts {
   return { isShowMaxStar, isShowHave: !!homeland?.isBuildingUnlock(param) };
 }
 
-/** Asked of everybody who looks into a box. */
+/** Additional data for any viewer of the box. */
 const FACTS: Record<number, (row: AssetsRow) => Facts> = {
   [FASHION]: ({ id }) => wornOnce(GameModules.FashionModel.IsFashionActive(id)),
   [SUIT]: ({ id, useType }) => (useType === UseKind.Suit ? wornOnce(GameModules.FashionModel.IsSuitActive(id)) : {}),
@@ -66,7 +66,7 @@ const FACTS: Record<number, (row: AssetsRow) => Facts> = {
   [BUILDING]: building,
 };
 
-/** Asked only of who can take something out. */
+/** Additional data for the owner of the box only. */
 const OWNER_FACTS: Record<number, (row: AssetsRow) => Facts> = {
   [ELF]: ({ id }) => ({ isShowHave: !!GameModules.ElfModel?.CheckHeroUnlock(id) }),
   [SWORD]: ({ id }) => ({
@@ -78,14 +78,14 @@ const OWNER_FACTS: Record<number, (row: AssetsRow) => Facts> = {
     if (!Number.isFinite(missing)) return {};
     return missing > 0 ? { maxNum: missing } : { maxNum: 0, isShowHave: true, canChange: false };
   },
-  // One that is complete is not only had.
+  // Shows whether a building is complete.
   [BUILDING](row) {
     const facts = building(row);
     return { ...facts, isShowHave: !facts.isShowMaxStar && facts.isShowHave };
   },
 };
 
-/** What a box offers today. Only who owns it can change the counts. */
+/** Options available today. Only the owner can change the numbers. */
 export function choicesOf(box: number, owned: number, isPreview: boolean): Choice[] {
   const { rewards = [], priority = [] } = GameModules.Config.AssetsUseConfig?.[box] ?? {};
   const choices = rewards.flatMap((itemData, oriIndex): Choice[] => {
@@ -106,7 +106,7 @@ const byCompletion = (a: Choice, b: Choice): number =>
 const byUse = (a: Choice, b: Choice): number =>
   Number(a.isShowHave) - Number(b.isShowHave) || b.orderIndex - a.orderIndex;
 
-/** The counts that the player has chosen. Entries of the same item count as the first of them. */
+/** Chosen numbers. Options with the same item are combined under the first one. */
 export function selectsOf(choices: readonly Choice[]): Record<number, number> {
   const selects: Record<number, number> = {};
   for (const { itemData, nowNum = 0 } of choices) {

@@ -11,7 +11,7 @@ declare module '../../../core/config/rows' {
 
 const FIVE_MINUTES = 300;
 
-/** What a pack brings: as much as its building yields in the pack's seconds. Nothing before the homeland has that building. */
+/** Content of a pack: yield of its building for the pack's duration in seconds. Undefined without the building. */
 export function packYield({ subType = 0, param = 0 }: AssetsRow): Stack | undefined {
   const homeland = GameModules.HomelandModel;
   const material: Stack | undefined = homeland?.getResBuildingCfg(subType)?.material;

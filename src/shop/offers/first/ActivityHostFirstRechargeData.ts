@@ -3,7 +3,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 
 const TYPE = 999;
 
-/** One payment that brings something on each of seven days. The record tells that it is made, the score which days have come. */
+/** A single payment gives rewards on seven days. `records` stores the payment, `score` the number of days reached. */
 export class ActivityHostFirstRechargeData extends BaseActivityData {
   override activityType = TYPE;
 

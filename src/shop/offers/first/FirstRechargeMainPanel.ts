@@ -28,13 +28,13 @@ export class FirstRechargeMainPanel extends BaseEuiView {
   static getShowListKey = getShowListKey;
   private static _loginPoped = false;
   private static _failedPoped = false;
-  /** What the player has seen; nothing until it is asked for. */
+  /** Offers already seen; null until loaded. */
   private static showedList: number[] | null = null;
 
   private _tabIdList: number[] = [];
   private _tabIdx = -1;
   private tabs: OfferTab[] = [];
-  /** Where one payment brings something on seven days, as hosts have it. */
+  /** Activity that supplies the rewards on some hosts. */
   private zfbActivityData: ActivityHostFirstRechargeData | null = null;
 
   static override openCheck = (): boolean => registry.get('FirstRechargeIconRule')!.checkShowIcon() > 0;
@@ -61,9 +61,9 @@ export class FirstRechargeMainPanel extends BaseEuiView {
     openWindow(FirstRechargeMainPanel);
   }
 
-  // ---- what is new
+  // ---- new offers
 
-  /** What a player finds when he first comes is nothing new. */
+  /** Offers available at the player's first visit do not count as new. */
   static getNewList(): number[] {
     const offered = GameModules.ShopModel.getFirstRechargeIdList();
     FirstRechargeMainPanel.showedList ??= readShown();
@@ -126,7 +126,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
     else this.CloseSelf();
   }
 
-  /** Past one end it goes on at the other. */
+  /** Wraps around at both ends. */
   setTabIdx(index: number): void {
     const { length } = this._tabIdList;
     if (!length) return;
@@ -211,7 +211,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.tomorrowLab, bought && !waits);
   }
 
-  // ---- taps
+  // ---- buttons
 
   private buy(): void {
     const payId = this.zfbActivityData?.getRechargeId() ?? this._tabIdList[this._tabIdx];
@@ -223,7 +223,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
     if (data?.canClaim()) GameModules.ActivityModel.sendActivityOperate(data.id, 0, 0, 0);
   }
 
-  /** One host makes an offer of its own to who leaves for the first time. */
+  /** One host makes its own offer when the player leaves for the first time. */
   private goAway(): void {
     if (system.runtime === 'meituan' && reportExit(this._tabIdList)) return;
     this.CloseSelf();

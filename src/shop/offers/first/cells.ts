@@ -33,7 +33,7 @@ export interface OfferDay {
 }
 
 export interface FirstRechargeRewardCell extends FirstRechargeRewardCellSkin {}
-/** What one of the days after the payment brings. */
+/** Reward of a day after the payment. */
 export class FirstRechargeRewardCell extends ItemRenderer<OfferDay> {
   protected override dataChanged(): void {
     const { state, day, rewards } = this.data;

@@ -5,13 +5,13 @@ import { type EntryRule, entry } from '../../../ui/entries/entry';
 import { classOf, inReview } from '../../../ui/entries/questions';
 import { openWindow } from '../../../ui/windows';
 
-// Offers that each player can take once. In his first week they also show inside the windows that they serve.
+// Icons of one-time offers. During the first week they also appear in the related windows.
 
 const WINDOW = 'FirstRechargeMainPanel';
 const SHOP_TYPE = 9;
 const FIRST_WEEK = 7;
 
-/** What the player has not looked at yet. The first question makes the list. */
+/** Offers not seen yet. The first call creates the list. */
 const unseen = (): number[] => classOf(WINDOW)?.getNewList() ?? [];
 const open = (offer: number): boolean => openWindow(WINDOW, offer, false);
 

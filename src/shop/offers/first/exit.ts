@@ -12,7 +12,7 @@ const CODES: readonly (readonly [offer: number, code: string])[] = [
   [11000005, 'AZY_WSM617_'],
 ];
 
-/** Tells the host, once a login, what the player leaves behind. False when it knows already. */
+/** Reports the unbought offers to the host, once per login. Returns false if already reported. */
 export function reportExit(offers: readonly number[]): boolean {
   const { TemporaryRecordsModel: records, RechargeModel: recharge } = GameModules;
   if (!records || records.checkLoginRecord(TOLD)) return false;

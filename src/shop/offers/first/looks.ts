@@ -3,10 +3,10 @@ interface Point {
   y: number;
 }
 
-/** One layer of an offer's picture; later ones lie above. */
+/** Layer of an offer's picture, from back to front. */
 export interface OfferLayer {
   res: string;
-  /** 1 is a picture, moved from the middle; 2 a figure, which stands at its offset. */
+  /** 1: picture with an offset from the centre. 2: figure positioned by its origin. */
   resType: 1 | 2;
   aniName?: string;
   offset?: Point;
@@ -19,13 +19,13 @@ export interface OfferLayer {
 export interface OfferLook {
   id: number;
   resParam: OfferLayer[];
-  /** The slogan. */
+  /** Slogan. */
   tip: string;
   skinState: 'blue' | 'yellow';
   quality: number;
   labelText: string;
   tabTipRes: string;
-  /** How many of the rewards are what the offer is about. */
+  /** Number of main rewards. */
   mainRewardCount: number;
 }
 
@@ -67,7 +67,7 @@ type Row = [
   layers: OfferLayer[],
 ];
 
-/** Offer → how its window looks. */
+/** Appearance by offer. */
 const ROWS: Record<number, Row> = {
   11000003: ['blue', 6, 'tld', 'jpzb', '01', 1, [figure('sp_equip_29001_show', 'a_1', 300, 240)]],
   11000004: ['blue', 6, 'zxzq', 'sszj', '02', 1, [picture('ui_schl_zhanshi_02')]],

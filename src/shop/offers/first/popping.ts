@@ -3,7 +3,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { UserInfo } from '../../../core/session/UserInfo';
 import { storage } from '../../../engine';
 
-// What the device remembers of offers: whether they may show by themselves, and which the player has seen.
+// Storage keys: whether offers may open automatically, and which ones were seen.
 
 const MAY_POP = 'POP_FIRST_RECHARGE';
 const ANSWERED = 'POP_FIRST_RECHARGE_TIME';
@@ -26,7 +26,7 @@ export function mayPop(): boolean {
 
 export const getShowListKey = (): string => `${UserInfo.UserID}_${UserInfo.ServerID}_FIRST_RECHARGE_SHOWD_LIST`;
 
-/** Nothing when the device knows nothing, or cannot read it. */
+/** Null if nothing or invalid data is stored. */
 export function readShown(): number[] | null {
   try {
     const ids: unknown = JSON.parse(storage.getItem(getShowListKey()) || 'null');

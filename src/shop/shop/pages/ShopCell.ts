@@ -5,7 +5,7 @@ import type { CostButton } from '../../../ui/trade';
 import type { ShopRow } from '../rows';
 import { buy, isSoldOut, titleOf } from './entries';
 
-/** One thing to buy. Its skin has the states "normal" and "soldOut". */
+/** Shop cell. The skin has the states "normal" and "soldOut". */
 export class ShopCell<T = ShopRow> extends ItemRenderer<T> {
   declare nameLab: Label;
   declare buyBtn: CostButton;

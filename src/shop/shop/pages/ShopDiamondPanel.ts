@@ -20,7 +20,7 @@ export class ShopDiamondCell extends ShopCell {
 }
 
 export interface ShopDiamondPanel extends ShopDiamondPanelSkin {}
-/** What jade buys. */
+/** Shop page for jade. */
 export class ShopDiamondPanel extends ShopPage {
   private rows: ShopRow[] = [];
 

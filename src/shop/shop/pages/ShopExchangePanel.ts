@@ -18,7 +18,7 @@ interface Exchange {
   cost?: Stack;
   conditions?: Condition[];
   priority: number;
-  /** Whether the player does not have it yet. */
+  /** True if not owned yet. */
   state: boolean;
   isUnlock: boolean;
 }
@@ -27,7 +27,7 @@ const FASHION = 10;
 const QUESTION = 30020301;
 
 export interface ShopExchangeCell extends ShopExchangeCellSkin {}
-/** Its skin has the states "normal", "locked" and "soldOut". */
+/** The skin has the states "normal", "locked" and "soldOut". */
 export class ShopExchangeCell extends ItemRenderer<Exchange> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -66,7 +66,7 @@ const byUse = (a: Exchange, b: Exchange): number =>
   b.shopId - a.shopId;
 
 export interface ShopExchangePanel extends ShopExchangePanelSkin {}
-/** What gifts and events can be exchanged for. */
+/** Shop page for exchanges of gifts and event items. */
 export class ShopExchangePanel extends ShopPage {
   private tags: string[] = [];
 

@@ -30,7 +30,7 @@ export class ShopGoodsCell extends ShopCell {
 }
 
 export interface ShopTokenCell extends ShopTokenCellSkin {}
-/** Tokens, which stand for money. The first pack of a size brings something besides. */
+/** Pack of tokens, a prepaid currency. The first purchase of each size has a bonus. */
 export class ShopTokenCell extends ShopGoodsCell {
   protected override dataChanged(): void {
     super.dataChanged();
@@ -59,7 +59,7 @@ enum Tag {
 }
 
 const NAMES = { [Tag.Tokens]: 30020177, [Tag.Goods]: 1 };
-/** For those who have paid a lot: so much in yuan, or in cents abroad. */
+/** Pack for players above a total payment, in yuan or in cents outside mainland China. */
 const LARGE_PACK = 2000107;
 const PAID: Record<number, number> = { 1: 648, 2: 9999 };
 
@@ -71,7 +71,7 @@ function isForPlayer({ id }: ShopRow): boolean {
 }
 
 export interface ShopGoodsPanel extends ShopGoodsPanelSkin {}
-/** What money buys: tokens and jade. */
+/** Shop page for real money: tokens and jade. */
 export class ShopGoodsPanel extends ShopPage {
   private tags: Tag[] = [];
 
@@ -92,7 +92,7 @@ export class ShopGoodsPanel extends ShopPage {
     this.list.updateData(rows);
   }
 
-  /** 1 stands for the second of the inner tabs. */
+  /** 1 selects the second inner tab. */
   override JumpToShopItem(value: number): void {
     this.tabBar.selectedIndex = value === 1 ? 1 : 0;
     this.refresh();

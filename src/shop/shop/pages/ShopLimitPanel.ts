@@ -37,7 +37,7 @@ interface Section {
 }
 
 export interface ShopLimitTypeCell extends ShopLimitTypeCellSkin {}
-/** Offers of one kind, and when they can be bought again. */
+/** Offers with the same limit period, and the time until its reset. */
 export class ShopLimitTypeCell extends ItemRenderer<Section> {
   protected override dataChanged(): void {
     const { tag, limitType, cfgList } = this.data;
@@ -51,11 +51,11 @@ export class ShopLimitTypeCell extends ItemRenderer<Section> {
 }
 
 export interface ShopLimitPanel extends ShopLimitPanelSkin {}
-/** What can be bought a few times a day or a week. */
+/** Shop page with daily and weekly limits. */
 export class ShopLimitPanel extends ShopPage {
   private sections: Section[] = [];
 
-  /** Something there is free. */
+  /** Whether a free item is available. */
   static checkShowRedPoint(): boolean {
     if (AppInfo.ckState || !GameModules.UnlockSystem.isSystemUnlock(SHOP)) return false;
     return entriesOf(ShopTab.Limited).some((row) => isFree(row) && !isSoldOut(row));

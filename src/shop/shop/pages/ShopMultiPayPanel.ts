@@ -8,7 +8,7 @@ import { shopRow } from '../tables';
 const [BUY, MOST] = [30020080, 99];
 
 export interface ShopMultiPayPanel extends ShopMultiPayPanelSkin {}
-/** Buys several packs of tokens with one payment. */
+/** Buys several packs of tokens with a single payment. */
 export class ShopMultiPayPanel extends BaseEuiView {
   private row: ShopRow | undefined;
 

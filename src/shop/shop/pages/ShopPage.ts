@@ -4,9 +4,9 @@ import { frame } from '../../../engine';
 
 const NOWHERE = -1;
 
-/** A page of the shop. It follows every purchase and the day, and shows one of its entries first when it is told to. */
+/** Base of the shop pages. Updates after purchases and on a new day. Can scroll to an entry. */
 export abstract class ShopPage extends BaseView {
-  /** What to show first, until the page has done so. */
+  /** Entry to scroll to, until this was done. */
   shopId = NOWHERE;
 
   protected override OnOpen(): void {
@@ -25,6 +25,6 @@ export abstract class ShopPage extends BaseView {
 
   protected abstract refresh(): void;
 
-  /** An entry that the page does not have changes nothing. */
+  /** Override to scroll to an entry. Unknown entries are ignored. */
   JumpToShopItem(_shopId: number): void {}
 }

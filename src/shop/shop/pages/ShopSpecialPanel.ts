@@ -49,15 +49,15 @@ const packs = (): SpecialOffer[] =>
     expireTime,
   }));
 
-/** It will never be sold again. */
+/** Sold out permanently. */
 const isGone = (row: ShopRow): boolean => row.limitType === LimitType.Once && isSoldOut(row);
 
 export interface ShopSpecialPanel extends ShopSpecialPanelSkin {}
-/** Offers that are much better than usual, those for this player alone first. */
+/** Shop page with special offers, personal ones first. */
 export class ShopSpecialPanel extends ShopPage {
   private offers: SpecialOffer[] = [];
 
-  /** Whether there is anything left for the player. */
+  /** Whether an offer is available. */
   static hasOffers = (): boolean =>
     [...packs().map(({ cfg }) => cfg), ...entriesOf(ShopTab.Special)].some((row) => !isSoldOut(row));
 

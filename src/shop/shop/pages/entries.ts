@@ -5,7 +5,7 @@ import { text, tip } from '../../../core/text/words';
 import { CommonBuyItemPanel } from '../../../ui/trade';
 import { LimitType, type ShopRow } from '../rows';
 
-// What the pages of the shop say of an entry, and what its button does.
+// Texts and purchases of shop entries.
 
 const SOLD_OUT = 30020187;
 
@@ -14,7 +14,7 @@ export const isShown = ({ showConds }: ShopRow): boolean => GameModules.UnlockSy
 /** The entries of a page that the player can see. */
 export const entriesOf = (tab: number): ShopRow[] => GameModules.ShopModel.getCfgListByTab(tab).filter(isShown);
 
-/** How often it can still be bought; nothing for what has no end. */
+/** Remaining purchases; undefined for no limit. */
 export function leftOf({ id, limit }: ShopRow): number | undefined {
   if (!GameModules.ShopModel.checkPackageDuplicate(id)) return 0;
   return limit > 0 ? Math.max(0, limit - GameModules.RechargeModel.getBuyCount(id)) : undefined;
@@ -27,14 +27,14 @@ export function titleOf(row: ShopRow): string {
   return row.limit > 0 ? `${name}(${leftOf(row)}/${row.limit})` : name;
 }
 
-/** Money goes through the payment; what costs items is asked for, and what is free comes at once. */
+/** Buys an entry: by payment, after a confirmation, or immediately if it is free. */
 export function buy(row: ShopRow): void {
   if (isSoldOut(row)) tip(SOLD_OUT);
   else if ((row.payId ?? 0) > 0) GameModules.RechargeModel.sendRecharge(row.payId!);
   else CommonBuyItemPanel.show(row.id);
 }
 
-/** When the count of purchases begins anew, in ms; 0 for other limits. */
+/** Next reset of the limit in ms; 0 for limits without a reset. */
 export function renewalOf(limitType: number | undefined): number {
   const now = GameModules.GameServer.serverTimeMilli;
   const tonight = DateUtils.getGMT8TodayEndTime(now);

@@ -14,7 +14,7 @@ const points = (): number => GameModules.ItemModel.GetItemCount(POINTS);
 const waiting = (): number[] =>
   waitingPoints(points(), (threshold) => GameModules.TaskModel.checkDailyActivityRewardReceive(threshold));
 
-/** By how much a task is worth more now. */
+/** Text with the current multiplier of a task. */
 function worthOf(id: number, status: TaskStatus): string {
   const { back, found } = multipliersOf(Deed.DailyTasks, id);
   const factors = status === TaskStatus.Rewarded ? [] : [back, found].filter((factor) => factor > 0);

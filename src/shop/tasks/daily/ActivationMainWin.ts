@@ -6,7 +6,7 @@ import { ActivationDailyTaskPanel } from './ActivationDailyTaskPanel';
 const [PASS, DAILY] = [30033608, 30033609];
 const OFFER_DELAY = 500;
 
-/** What a day holds: the pass, while there is one, and the daily tasks. */
+/** Daily activity: pass (if one is running) and daily tasks. */
 export class ActivationMainWin extends SystemWindow {
   protected override pages(): SystemPage[] {
     const hasPass = () => !!registry.get('ActivationPassPanel')?.openCheck(false);

@@ -1,7 +1,7 @@
 import { MilestoneBox } from '../../../ui/progress/MilestoneBar';
 import { TaskRow } from '../../../ui/tasks';
 
-// The game's other parts know the shared cells under these names too.
+// Shared cells under the names used by other features.
 
 export class ActivationDailyTaskItem extends TaskRow {}
 export class ActivationDailyTaskPointItem extends MilestoneBox {}
