@@ -56,14 +56,14 @@ const base: HorseRaceBase = {
 // ---- horses and cards
 
 const horses: HorseRow[] = [
-  { called: '逐云', baseSpeed: 69_400, limitedCard: 7 },
+  { called: '逐云', baseSpeed: 68_300, limitedCard: 7 },
   { called: '赤焰', baseSpeed: 68_000, limitedCard: 9 },
-  { called: '踏山', baseSpeed: 66_600, limitedCard: 11 },
+  { called: '踏山', baseSpeed: 67_650, limitedCard: 11 },
 ].map(({ called, ...row }, i) => ({
   id: i + 1,
   name: words(called),
   spineHorse: `sp_race_horse_${i + 1}`,
-  spinePlayer: `sp_race_rider_${i + 1}`,
+  spinePlayer: 'sp_race_rider',
   profile: `race_horse_${i + 1}`,
   quality: 5,
   ...row,
@@ -87,19 +87,19 @@ const props: PropCardRow[] = [
 const combinations: CombinationRow[] = (
   [
     ['单张', '任意一张牌', 1],
-    ['对子', '两张同数', 1.3],
-    ['三条', '三张同数', 1.8],
-    ['炸弹', '四张同数', 2.6],
-    ['四连顺', '四张连续的数', 1.7],
-    ['五连顺', '五张连续的数', 2],
-    ['六连顺', '六张连续的数', 2.3],
-    ['七连顺', '七张连续的数', 2.6],
-    ['八连顺', '八张连续的数', 3],
-    ['两连对', '两组连续的对子', 1.7],
-    ['三连对', '三组连续的对子', 2.3],
-    ['四连对', '四组连续的对子', 3],
-    ['飞机', '两组连续的三条', 2.8],
-    ['三带二', '三条加一对', 2.1],
+    ['对子', '两张同数', 1.2],
+    ['三条', '三张同数', 1.5],
+    ['炸弹', '四张同数', 2],
+    ['四连顺', '四张连续的数', 1.4],
+    ['五连顺', '五张连续的数', 1.6],
+    ['六连顺', '六张连续的数', 1.8],
+    ['七连顺', '七张连续的数', 2],
+    ['八连顺', '八张连续的数', 2.3],
+    ['两连对', '两组连续的对子', 1.4],
+    ['三连对', '三组连续的对子', 1.8],
+    ['四连对', '四组连续的对子', 2.3],
+    ['飞机', '两组连续的三条', 2],
+    ['三带二', '三条加一对', 1.6],
   ] as const
 ).map(([called, says, multiplier], i) => ({
   id: i + 1,

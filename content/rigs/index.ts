@@ -9,6 +9,7 @@ import { fishingRigs } from '../fishing/rigs';
 import { gardenFigures } from '../garden/figures';
 import { bowls } from '../gathering/bowl';
 import { gourdFigures } from '../gourds/figures';
+import { raceRigs } from '../horseRace/rigs';
 import { huntShells } from '../hunt/shells';
 import { greatTarget, target } from '../knives/targets';
 import { kettle, mould } from '../mooncakes/mould';
@@ -186,6 +187,7 @@ const made: Makers = {
   ...stoneDoors,
   ...boardFigures,
   ...soulHuntRigs,
+  ...raceRigs,
   ...teamFightRigs,
   ...teamRunRigs,
   sp_ui_dungeon_portal: portal,

@@ -242,6 +242,10 @@ export function roomsOf<State>(game: RoomGame<State>) {
   }
 
   return {
+    /** Bots take all free seats. */
+    fill(context: WorldContext, room: Own): void {
+      while (addBot(context, room));
+    },
     /** All rooms, read-only. */
     all: look,
     /** The room in which a player sits or watches. */

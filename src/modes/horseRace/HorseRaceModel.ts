@@ -33,6 +33,7 @@ import type {
   RoomInfo,
   RoomPlayer,
   RoomStatusInfo,
+  RoomStatusReply,
   SettleResult,
 } from './messages';
 import { type Competition, competitionOf, formatTime, sortCompetition, sortCompetitionBefore } from './rules';
@@ -393,8 +394,8 @@ export class HorseRaceModel extends BaseSystem {
     if (this.roomInfo) this.Rpc(RequestId.horseRaceCheer, { index, id });
   }
 
-  sendHorseRaceGetIMID(done: (imid: string) => void): void {
-    this.askOnce(RequestId.horseRaceGroupChat, {}, {}, ({ imid }) => done(imid));
+  sendHorseRaceGetIMID(done: (imid: string) => void, failed?: () => void): void {
+    this.askOnce(RequestId.horseRaceGroupChat, {}, {}, ({ imid }) => done(imid), failed);
   }
 
   /** A room push, for the room that the player is in. */
@@ -465,6 +466,7 @@ export class HorseRaceModel extends BaseSystem {
     // The window opens the room again when it closes while there is one.
     this.leaveRoom();
     closeWindow('HorseRaceFriendMatchView');
+    closeWindow('HorseRaceMatchGameView');
   }
 
   // ---- the match
@@ -480,16 +482,18 @@ export class HorseRaceModel extends BaseSystem {
     for (const player of Object.values(this.roomInfo?.playerMap ?? {})) player.status = status;
   }
 
-  private openSettlement(...more: [] | [SettleResult | null]): void {
+  private openSettlement(result: SettleResult | null = null): void {
     if (!isOpen('HorseRaceSettlementRankView'))
-      openWindow('HorseRaceSettlementRankView', Util.deepCopy(this.roomInfo), ...more);
+      openWindow('HorseRaceSettlementRankView', Util.deepCopy(this.roomInfo), result);
   }
 
   closeSettlementRankView = (): void => closeWindow('HorseRaceSettlementRankView');
 
   private openResult(): void {
     const isLast = this.roomStatus.round >= ROUNDS;
-    openWindow(isLast ? 'HorseRaceFinalSettlementView' : 'HorseRaceRoundSettlementView', Util.deepCopy(this.roomInfo));
+    const room = Util.deepCopy(this.roomInfo);
+    if (isLast) openWindow('HorseRaceFinalSettlementView', room);
+    else openWindow('HorseRaceRoundSettlementView', room);
     GameModules.SoundManager?.PlayBg(RESULT_MUSIC);
   }
 
@@ -542,7 +546,15 @@ export class HorseRaceModel extends BaseSystem {
   sendHorseRaceRoomStatus(): void {
     if (this.isAsking) return;
     this.isAsking = true;
-    const take = (reply: RoomStatusInfo & { result: number; playerStatus?: BySeat<HorseStatus> }): void => {
+    const drop = (): void => {
+      this.isAsking = false;
+      this.leaveRoom();
+    };
+    const take = (reply: RoomStatusReply | { result: number }): void => {
+      if (!('status' in reply)) {
+        drop();
+        return;
+      }
       this.isAsking = false;
       if (!this.roomInfo) return;
       const { status, time, round, selfInfo, horses, result, playerStatus } = reply;
@@ -551,11 +563,7 @@ export class HorseRaceModel extends BaseSystem {
       this.roomStatus = { room, status, time, round, selfInfo, horses, result, settleResult: null };
       this.resume[status]?.(playerStatus);
     };
-    const drop = (): void => {
-      this.isAsking = false;
-      this.leaveRoom();
-    };
-    this.ask(RequestId.horseRaceStatus, {}, {}, take as never, drop);
+    this.ask(RequestId.horseRaceStatus, {}, null, take, drop);
   }
 
   private readonly resume: Record<RoomStatus, (horses?: BySeat<HorseStatus>) => void> = {

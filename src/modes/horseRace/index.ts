@@ -1,4 +1,30 @@
+export {
+  HorseRaceSelectHorseIcon,
+  HorseRaceSelectHorseView,
+  HorseRaceSelectPlayer,
+  HorseRaceShowSelectView,
+} from './choice/HorseRaceSelectHorseView';
+export { HorseRaceSimpleHead, HorseRaceSpectorBottom } from './choice/spectators';
 export { HorseRaceConst } from './consts';
 export { HorseRaceMessageDef } from './events';
 export * from './feature';
 export { HorseRaceModel } from './HorseRaceModel';
+export { HorseRaceCardItem, HorseRaceMiniCardItem } from './hand/HorseRaceCardItem';
+export { HorseRaceHandComp, HorseRaceHandPanel } from './hand/HorseRaceHandComp';
+export { HorseRaceFriendMatchView, HorseRaceSpectorHeadItem } from './lobby/HorseRaceFriendMatchView';
+export { HorseRaceMainView } from './lobby/HorseRaceMainView';
+export { HorseRaceMatchPlayerSlot } from './lobby/HorseRaceMatchPlayerSlot';
+export { HorseRaceMatchGameView, HorseRaceMatchingView } from './lobby/matching';
+export { HorseRaceSelectItemModeView, HorseRaceSelectModeView } from './lobby/menus';
+export { HorseRaceGameLayer } from './race/HorseRaceGameLayer';
+export { HorseRaceHorseEntity } from './race/HorseRaceHorseEntity';
+export { HorseRaceHorseHead, HorseRaceHorseSignUI } from './race/heads';
+export { HorseRaceDrawCardEntity, HorseRaceRouteItem } from './race/marks';
+export {
+  HorseRaceFinalSettlementView,
+  HorseRaceRoundSettlementView,
+  HorseRaceSettleHorseIcon,
+  HorseRaceSettlementPlayerSlot,
+} from './results/boards';
+export { HorseRaceSettlementRankView, HorseRaceSettleRankHorseIcon } from './results/HorseRaceSettlementRankView';
+export { HorseRaceLevelItem } from './season/HorseRaceLevelItem';

@@ -178,6 +178,8 @@ export interface RankInfo {
   score: number;
 }
 
+export type RoomStatusReply = RoomStatusInfo & { playerStatus?: BySeat<HorseStatus> };
+
 interface Entered {
   result: 0;
   roomInfo: RoomInfo;
@@ -200,7 +202,8 @@ declare module '../../net/protocol/messages' {
     horseRaceGradeReward(fields: object): { rewardGrade: number; rewardInfo: RewardInfo };
     horseRaceRank(fields: object): RankInfo;
     horseRaceEmoji(fields: { emoji: number }): Done;
-    horseRaceStatus(fields: object): RoomStatusInfo & { result: number; playerStatus?: BySeat<HorseStatus> };
+    /** Here `result` holds the results; a number refuses. In a running race `time` is the instant of `playerStatus`. */
+    horseRaceStatus(fields: object): RoomStatusReply | { result: number };
     horseRaceGroupChat(fields: object): { result: 0; imid: string };
     horseRaceMode(fields: { mode: number }): Done | { result: 1 };
     horseRaceSeat(fields: { seat: number }): Done | { result: 1 };

@@ -42,6 +42,7 @@ export interface HorseRow {
   baseSpeed: number;
   limitedCard: number;
   spineHorse: string;
+  /** The rider; the number of his seat follows. */
   spinePlayer: string;
   profile: string;
   quality: number;

@@ -1,0 +1,270 @@
+import {
+  DOUBLE_CARD,
+  HorseRaceCreateRoomType,
+  HorseRaceRoomMode,
+  PROTECT_CARD,
+  RoomStatus,
+  StageType,
+} from '../../src/modes/horseRace/consts';
+import { baseChange, recovery, ticketCost } from '../../src/modes/horseRace/rules';
+import type { Context } from '../core/Context';
+import { dayOf } from '../core/days';
+import { type Feature, Refusal } from '../core/Feature';
+import { ids, text, whole } from '../core/fields';
+import { seatOf } from '../core/rooms';
+import { countOf, give, take } from '../items';
+import { entryOf } from '../ladders';
+import {
+  begin,
+  findMatch,
+  friends,
+  leaveRooms,
+  roomByNumber,
+  infoOf as roomInfo,
+  roomOf,
+  runningHorses,
+  runRace,
+  select,
+  sendAway,
+  statusFor,
+  tick,
+} from './rooms';
+import { follow, gradeOf, infoOf, levelRow, newOwn, ownOf, scores, stageOf, takesMatches } from './season';
+
+const { NORMAL, MATCH, QUALIFYING } = HorseRaceCreateRoomType;
+const [NO_ROOM, NOT_FOR_FRIENDS, RIDES_ELSEWHERE, FULL] = [1, 2, 3, 4] as const;
+/** Places of the ranking that are listed, and those that stand on the podium. */
+const [LISTED, PODIUM] = [50, 3];
+const EMOJIS = 10_000;
+
+const tellInfo = (context: Context): void => {
+  const room = roomOf(context, context.player.id);
+  context.push('horseRaceInfo', { ...infoOf(context), ...(room && { roomInfo: roomInfo(context, room) }) });
+};
+
+function need(context: Context) {
+  const room = roomOf(context, context.player.id);
+  if (!room) throw new Refusal('你不在房间里');
+  return { room, seat: seatOf(room, context.player.id) };
+}
+
+/** Only the host of a room that waits can change it. */
+function needHost(context: Context) {
+  const found = need(context);
+  const { room } = found;
+  if (room.host !== context.player.id || room.phase || room.state.type !== NORMAL) throw new Refusal({ result: 1 });
+  return found;
+}
+
+/** Whether a ranked race can begin with this stake. It is paid at the start. */
+function checkStake(context: Context, multi: number): void {
+  const { baseCost } = context.tables.HorseRaceBaseConfig!;
+  const purse = { tickets: countOf(context, 414), coins: countOf(context, 415), price: baseCost.count };
+  const isAllowed = takesMatches(context) && multi <= ownOf(context).multi;
+  if (!isAllowed || ticketCost(multi, purse).isShort) throw new Refusal({ result: 1 });
+}
+
+/** Four riders on one track. The server runs the race, and people fill the seats that nobody takes. */
+export const horseRace: Feature = {
+  prepare(player) {
+    player.horseRace ??= newOwn();
+  },
+  entered: tellInfo,
+  newDay(context) {
+    ownOf(context).keepScore = 0;
+    tellInfo(context);
+    return undefined;
+  },
+  tickWorld(context) {
+    if (follow(context)) for (const player of context.playing) tellInfo(context.of(player));
+    tick(context);
+  },
+  bought(context, { shopId }) {
+    const { payId, multiPrivilege } = context.tables.HorseRaceBaseConfig!;
+    const own = ownOf(context);
+    if (shopId === payId) own.pass = 1;
+    own.multi = Math.max(own.multi, multiPrivilege[shopId] ?? 1);
+  },
+  requests: {
+    horseRaceCreate(context, fields) {
+      const type = whole(fields.type, NORMAL, QUALIFYING);
+      const mode = whole(fields.mode, HorseRaceRoomMode.NORMAL, HorseRaceRoomMode.ITEM);
+      const multi = whole(fields.multi, 0, 10);
+      if (stageOf(context) === StageType.STAGE_OFF) return { result: 1 };
+      if (type === QUALIFYING) checkStake(context, Math.max(1, multi));
+      if (type === NORMAL) leaveRooms(context, context.player.id);
+      const room =
+        type === NORMAL
+          ? friends.open(context, context.player.id)
+          : findMatch(context, type, type === MATCH ? 1 : Math.max(1, multi), mode);
+      if (type === NORMAL) room.state.mode = mode;
+      return { result: 0, roomInfo: roomInfo(context, room), status: room.phase };
+    },
+    horseRaceEnter(context, fields) {
+      const { id } = context.player;
+      const room = roomByNumber(context, whole(fields.room, 0, 999_999));
+      const own = roomOf(context, id);
+      if (!room) return { result: NO_ROOM };
+      if (room.state.type !== NORMAL) return { result: NOT_FOR_FRIENDS };
+      if (own && own.id !== room.id && own.phase) return { result: RIDES_ELSEWHERE };
+      if (own?.id !== room.id) {
+        const hasSeat = !room.phase && room.seats.includes(null);
+        if (!hasSeat && room.watchers.length >= context.tables.HorseRaceBaseConfig!.spectatorLimitation)
+          return { result: FULL };
+        leaveRooms(context, id);
+        if (hasSeat) friends.join(context, id, room.id);
+        else friends.watch(context, id, room.id);
+      }
+      const now = roomOf(context, id)!;
+      return { result: 0, roomInfo: roomInfo(context, now), status: now.phase };
+    },
+    horseRaceLeave(context) {
+      leaveRooms(context, context.player.id);
+      return { result: 0 };
+    },
+    horseRacePrepare(context, fields) {
+      const { room, seat } = need(context);
+      const { id } = context.player;
+      if (room.phase || seat < 0) return { result: 0 };
+      const others = room.seats.filter((one) => one && one.id !== room.host);
+      if (room.host !== id) friends.ready(context, id, fields.prepare === 1);
+      else if (fields.prepare === 1 && others.length && others.every((one) => one!.isReady)) begin(context, room);
+      return { result: 0 };
+    },
+    horseRaceSelect(context, fields) {
+      const { room, seat } = need(context);
+      const type = whole(fields.type, 0, 3);
+      if (room.phase !== RoomStatus.SELECT || seat < 0 || !type) return { result: 1 };
+      select(context, room, seat, type);
+      return { result: 0, type };
+    },
+    horseRaceKick(context, fields) {
+      const { room } = needHost(context);
+      const id = fields.playerId ? text(fields.playerId, 24) : room.seats[whole(fields.index, 0, 3)]?.id;
+      const isHere = !!id && (seatOf(room, id) >= 0 || room.watchers.includes(id));
+      if (isHere && id !== context.player.id) sendAway(context, room, id, 1);
+      return { result: 0 };
+    },
+    horseRacePlay(context, fields) {
+      const { room, seat } = need(context);
+      if (room.phase !== RoomStatus.RACING || seat < 0) return { result: 1 };
+      return { result: runRace(context, room, { seat, uids: ids(fields.uids, 12) }) ? 0 : 1 };
+    },
+    horseRaceDouble(context, fields) {
+      const { room } = need(context);
+      const stake = room.state.stakes[context.player.id];
+      const count = whole(fields.count, 0, stake?.multi ?? 0);
+      const isDue = room.phase === RoomStatus.SELECT && room.state.round === 1;
+      if (!isDue || !count || stake.rate || countOf(context, DOUBLE_CARD) < count) return { result: 1 };
+      take(context, [{ id: DOUBLE_CARD, count }]);
+      stake.rate = count;
+      return { result: 0, count };
+    },
+    horseRaceProtect(context, fields) {
+      const own = ownOf(context);
+      const last = own.records.at(-1);
+      const count = whole(fields.count, 0, 10);
+      const isDue = last && !last.protect && last.addScore < 0 && context.now < last.time + 80_000;
+      if (!isDue || !count || count > last.multi - last.keep || countOf(context, PROTECT_CARD) < count)
+        return { result: 1 };
+      const { id } = context.player;
+      const before = last.score - last.addScore;
+      const row = levelRow(context, before);
+      const { scoreRecover } = recovery(baseChange(row, last.rank), last, count);
+      if (scoreRecover <= 0) return { result: 1 };
+      take(context, [{ id: PROTECT_CARD, count }]);
+      const score = scores(context).add(id, scoreRecover);
+      const addScore = last.addScore + scoreRecover;
+      Object.assign(last, { protect: count, score, addScore, grade: gradeOf(context, id) });
+      return { result: 0, count, addScore };
+    },
+    horseRaceVipReward(context) {
+      const own = ownOf(context);
+      const { payId } = context.tables.HorseRaceBaseConfig!;
+      const [reward] = context.tables.ShopConfig?.[payId]?.extraRewards ?? [];
+      if (!own.pass || !reward || dayOf(own.passRecord) === dayOf(context.now)) return { result: 1 };
+      own.passRecord = context.now;
+      return { result: 0, passRecord: own.passRecord, rewardInfo: give(context, [reward]) };
+    },
+    horseRaceGradeReward(context) {
+      const own = ownOf(context);
+      const rows = Object.values(context.tables.HorseRaceRankConfig ?? {});
+      const due = rows.flatMap((row) => (row && row.id > own.rewardGrade && row.id <= own.maxGrade ? row.rewards : []));
+      if (!due.length) throw new Refusal('没有可以领取的奖励');
+      own.rewardGrade = own.maxGrade;
+      return { rewardGrade: own.rewardGrade, rewardInfo: give(context, due) };
+    },
+    horseRaceRank(context) {
+      const ladder = scores(context);
+      const { id } = context.player;
+      const players = ladder
+        .standings()
+        .slice(0, LISTED)
+        .flatMap((one) => entryOf(context, one.id, { score: one.score }) ?? []);
+      const topList = players.slice(0, PODIUM);
+      return { players, topList, rank: ladder.rankOf(id), score: ladder.of(id) } as never;
+    },
+    horseRaceEmoji(context, fields) {
+      const { room, seat: index } = need(context);
+      const emoji = whole(fields.emoji, 0, EMOJIS);
+      if (index >= 0) friends.tell(context, room, 'horseRaceEmoji', { index, emoji });
+      return { result: 0 };
+    },
+    horseRaceStatus(context) {
+      const { room } = need(context);
+      const { now } = context;
+      if (room.phase === RoomStatus.RACING) runRace(context, room, undefined);
+      const playerStatus = runningHorses(room, now);
+      const status = statusFor(room, context.player.id);
+      // The states of the horses hold for this instant.
+      return playerStatus ? { ...status, time: now, playerStatus } : status;
+    },
+    horseRaceGroupChat(context) {
+      const { room } = need(context);
+      return { result: 0, imid: `race-${room.id}` };
+    },
+    horseRaceMode(context, fields) {
+      const { room } = needHost(context);
+      room.state.mode = whole(fields.mode, HorseRaceRoomMode.NORMAL, HorseRaceRoomMode.ITEM);
+      friends.tell(context, room, 'horseRaceMode', { mode: room.state.mode });
+      return { result: 0 };
+    },
+    horseRaceSeat(context, fields) {
+      const { room, seat } = need(context);
+      const { id } = context.player;
+      const wanted = whole(fields.seat, -1, 3);
+      if (room.phase || room.state.type !== NORMAL) return { result: 1 };
+      if (wanted >= 0) {
+        if (room.seats[wanted]) return { result: 1 };
+        friends.moveTo(context, id, wanted);
+        return { result: 0 };
+      }
+      const isFull = room.watchers.length >= context.tables.HorseRaceBaseConfig!.spectatorLimitation;
+      if (seat < 0 || room.host === id || room.seats[seat]?.isReady || isFull) return { result: 1 };
+      friends.watch(context, id, room.id);
+      return { result: 0 };
+    },
+    horseRaceCheer(context, fields) {
+      const { room, seat } = need(context);
+      const { danmaku, refreshTime } = context.tables.HorseRaceBaseConfig!;
+      const [id, index] = [Number(fields.id), whole(fields.index, 0, 3)];
+      const own = context.player.id;
+      const cheered = room.state.cheeredAt[own] ?? 0;
+      if (seat >= 0 || !danmaku.includes(id) || context.now < cheered + 1000 * refreshTime) return { result: 0 };
+      room.state.cheeredAt[own] = context.now;
+      const info = roomInfo(context, room).spectators!.find(({ dbid }) => dbid === own)!;
+      friends.tell(context, room, 'horseRaceCheer', { index, id, info });
+      return { result: 0 };
+    },
+    horseRaceWatch(context, fields) {
+      const { room, seat } = need(context);
+      const index = whole(fields.index, 0, 3);
+      if (seat >= 0 || !room.seats[index]) return { result: 1 };
+      const { id } = context.player;
+      room.state.watched[id] = index;
+      const { selfInfo, horses } = statusFor(room, id);
+      context.push('horseRaceWatched', { index, ...selfInfo!, horseType: horses[index] ?? 0 });
+      return { result: 0 };
+    },
+  },
+};

@@ -1,0 +1,450 @@
+import {
+  HorseRaceCreateRoomType,
+  HorseRaceRoomMode,
+  type HorseTierType,
+  PlayerPreparedStatus,
+  ROUNDS,
+  RoomStatus,
+  SEATS,
+} from '../../src/modes/horseRace/consts';
+import type {
+  BySeat,
+  Card,
+  HorseStatus,
+  MatchRecord,
+  RaceEvent,
+  RoomInfo,
+  RoomPlayer,
+  RoomStatusInfo,
+  RoundResult,
+} from '../../src/modes/horseRace/messages';
+import { standings, ticketCost } from '../../src/modes/horseRace/rules';
+import type { Context, WorldContext } from '../core/Context';
+import { isPlayer, type Phase, type Room, roomsOf, seatOf } from '../core/rooms';
+import { countOf, take } from '../items';
+import { entryOf } from '../ladders';
+import { choosePlay, temperOf } from './people';
+import { deal, isOver, lineUp, placesOf, play, type Race, rulesOf, run } from './race';
+import { gradeOf, scores, settle } from './season';
+
+const [TICKET, COIN] = [414, 415];
+/** Shown numbers have six digits. */
+const FIRST_ROOM = 100_000;
+/** Durations in ms. */
+const TIMES = {
+  found: 3000,
+  select: 15_000,
+  chosen: 2000,
+  reveal: 4000,
+  countdown: 6000,
+  result: 8000,
+  settle: 20_000,
+};
+/** The horses run out before the result shows. */
+const RUN_OUT = 1500;
+const POINTS = [10, 6, 3, 0];
+const FIRST_HAND = 4;
+/** Share of seconds in which somebody who could play does so. */
+const ALERT = 0.7;
+
+export interface Stake {
+  multi: number;
+  /** Stakes doubled with cards. */
+  rate: number;
+  record?: MatchRecord;
+}
+
+export interface Match {
+  type: HorseRaceCreateRoomType;
+  mode: HorseRaceRoomMode;
+  round: number;
+  /** End of the phase in ms; of a race, its start. */
+  until: number;
+  uid: number;
+  hands: BySeat<Card[]>;
+  horses: BySeat<HorseTierType>;
+  /** When somebody whom nobody plays chooses his horse. */
+  choosesAt: BySeat<number>;
+  results: BySeat<RoundResult[]>;
+  race?: Race;
+  /** Stakes of a ranked match by player. */
+  stakes: Record<string, Stake>;
+  /** Seats that spectators follow. */
+  watched: Record<string, number>;
+  /** When each of them last cheered, in ms. */
+  cheeredAt: Record<string, number>;
+  /** Seats and spectators as the players know them. */
+  shown: { seats: (RoomPlayer | null)[]; watchers: string[] };
+}
+
+type Own = Room<Match>;
+const { PREPARE, SELECT, RACING, SHOWRESULT, SETTLE } = RoomStatus;
+
+const start = (): Match => ({
+  type: HorseRaceCreateRoomType.NORMAL,
+  mode: HorseRaceRoomMode.NORMAL,
+  round: 0,
+  until: 0,
+  uid: 0,
+  hands: {},
+  horses: {},
+  choosesAt: {},
+  results: {},
+  stakes: {},
+  watched: {},
+  cheeredAt: {},
+  shown: { seats: Array(SEATS).fill(null), watchers: [] },
+});
+
+// ---- what players see of each other
+
+function roomPlayer(context: WorldContext, room: Own, id: string): RoomPlayer {
+  const seat = room.seats.find((one) => one?.id === id);
+  const { NOT_PREPARED, PREPARED } = PlayerPreparedStatus;
+  const { name = '', avatar = 0, avatarFrame = 0 } = (entryOf(context, id) ?? {}) as Partial<RoomPlayer>;
+  return {
+    dbid: id,
+    name,
+    avatar,
+    avatarFrame,
+    avatarUrl: '',
+    isRobot: 0,
+    status: seat?.isReady ? PREPARED : NOT_PREPARED,
+    isHost: room.host === id && room.state.type === HorseRaceCreateRoomType.NORMAL ? 1 : 0,
+    grade: gradeOf(context, id),
+    score: scores(context).of(id),
+    token: '',
+  };
+}
+
+export function infoOf(context: WorldContext, room: Own): RoomInfo {
+  const playerMap: BySeat<RoomPlayer> = {};
+  for (const [index, seat] of room.seats.entries()) if (seat) playerMap[index] = roomPlayer(context, room, seat.id);
+  const { type, mode } = room.state;
+  const spectators = room.watchers.map((id) => roomPlayer(context, room, id));
+  return { room: FIRST_ROOM + room.id, type, mode, status: room.phase, playerMap, spectators };
+}
+
+/** Tells everybody in the room who has come, left, moved or got ready. */
+function changed(context: WorldContext, own: Own): void {
+  const { shown } = own.state;
+  const room = FIRST_ROOM + own.id;
+  const { tell } = gameOf(own);
+  const wasSeated = (id: string): boolean => shown.seats.some((player) => player?.dbid === id);
+  const seats = own.seats.map((seat) => seat && roomPlayer(context, own, seat.id));
+  const isHere = (id: string): boolean => seatOf(own, id) >= 0 || own.watchers.includes(id);
+  for (const [index, before] of shown.seats.entries())
+    if (before && !isHere(before.dbid)) tell(context, own, 'horseRaceLeft', { room, index, isKick: 0 });
+  for (const playerId of shown.watchers)
+    if (!isHere(playerId)) tell(context, own, 'horseRaceWatcherLeft', { room, playerId, isKick: 0 });
+  for (const [index, roomPlayer] of seats.entries()) {
+    const before = shown.seats[index];
+    if (!roomPlayer) continue;
+    const { dbid, status, isHost } = roomPlayer;
+    if (before?.dbid === dbid) {
+      if (before.status !== status || before.isHost !== isHost)
+        tell(context, own, 'horseRaceReady', { room, index, status, isHost });
+      continue;
+    }
+    const isMove = wasSeated(dbid) || shown.watchers.includes(dbid);
+    tell(context, own, isMove ? 'horseRaceMoved' : 'horseRaceEntered', { room, index, roomPlayer });
+  }
+  for (const id of own.watchers) {
+    if (shown.watchers.includes(id)) continue;
+    const info = roomPlayer(context, own, id);
+    if (wasSeated(id)) tell(context, own, 'horseRaceMoved', { room, index: -1, roomPlayer: info });
+    else tell(context, own, 'horseRaceWatcher', { room, info });
+  }
+  own.state.shown = { seats, watchers: [...own.watchers] };
+}
+
+// ---- the match, as each player sees it
+
+const handOf = ({ state, phase }: Own, seat: number): Card[] =>
+  (phase === RACING ? state.race?.riders[seat]?.hand : state.hands[seat]) ?? [];
+const ALL_HORSES = [1, 2, 3];
+
+/** Whose cards somebody sees: his own, or those of the rider whom he watches. */
+function viewOf(room: Own, id: string): number {
+  const seat = seatOf(room, id);
+  return seat >= 0 ? seat : (room.state.watched[id] ?? room.seats.findIndex(Boolean));
+}
+
+export function statusFor(room: Own, id: string): RoomStatusInfo {
+  const { until: time, round, horses, results } = room.state;
+  const seat = viewOf(room, id);
+  const own = horses[seat];
+  return {
+    status: room.phase,
+    time,
+    round,
+    selfInfo: { handCards: handOf(room, seat), horses: ALL_HORSES },
+    // While all choose, nobody sees what the others have.
+    horses: room.phase === SELECT ? (own ? { [seat]: own } : {}) : horses,
+    result: Object.keys(results).length ? results : null,
+    settleResult: null,
+  };
+}
+
+const playersIn = (context: WorldContext, room: Own): Context[] =>
+  [...room.seats.filter(isPlayer).map(({ id }) => id), ...room.watchers].flatMap((id) => {
+    const player = context.server.players.get(id);
+    return player ? [context.of(player)] : [];
+  });
+
+function tellStatus(context: WorldContext, room: Own, more: (one: Context) => object = () => ({})): void {
+  for (const one of playersIn(context, room))
+    one.push('horseRaceStatus', { ...statusFor(room, one.player.id), ...more(one) });
+}
+
+const horsesOf = ({ riders }: Race): BySeat<HorseStatus> =>
+  Object.fromEntries(Object.entries(riders).map(([seat, { status }]) => [seat, status]));
+
+/** Tells what has happened in a race. Only those who see a rider's hand learn which cards he has drawn. */
+export function tellRace(context: WorldContext, room: Own, events: RaceEvent[]): void {
+  const race = room.state.race!;
+  if (!events.length) return;
+  const status = horsesOf(race);
+  for (const one of playersIn(context, room)) {
+    const view = viewOf(room, one.player.id);
+    const seen = events.map(({ cardInfos, ...event }) =>
+      cardInfos && event.index === view ? { ...event, cardInfos } : event,
+    );
+    one.push('horseRaceEvent', { time: race.at, status, events: seen });
+  }
+}
+
+export const runningHorses = ({ phase, state: { race } }: Own, now: number): BySeat<HorseStatus> | undefined =>
+  phase === RACING && race && now >= race.startsAt ? horsesOf(race) : undefined;
+
+// ---- phases
+
+const setUntil = (context: WorldContext, room: Own, duration: number): void => {
+  room.state.until = context.now + duration;
+};
+
+/** Takes a player out of the room, and tells him. */
+export function sendAway(context: WorldContext, own: Own, id: string, isKick: 0 | 1): void {
+  const room = FIRST_ROOM + own.id;
+  const index = seatOf(own, id);
+  const player = context.server.players.get(id);
+  if (player && index >= 0) context.of(player).push('horseRaceLeft', { room, index, isKick });
+  else if (player) context.of(player).push('horseRaceWatcherLeft', { room, playerId: id, isKick });
+  gameOf(own).leave(context, id);
+}
+
+/** Whoever cannot pay any more does not ride; somebody else takes his place. */
+function takeStakes(context: WorldContext, room: Own): void {
+  const price = context.tables.HorseRaceBaseConfig!.baseCost.count;
+  for (const { id } of room.seats.filter(isPlayer)) {
+    const one = context.of(context.server.players.get(id)!);
+    const { multi } = room.state.stakes[id];
+    const { cost, isShort } = ticketCost(multi, { tickets: countOf(one, TICKET), coins: countOf(one, COIN), price });
+    if (!isShort) {
+      take(one, cost);
+      continue;
+    }
+    sendAway(context, room, id, 0);
+  }
+}
+
+function beginRound(context: WorldContext, room: Own): void {
+  const { state } = room;
+  if (!state.round) {
+    Object.assign(state, { results: {}, uid: 0 });
+    if (state.type === HorseRaceCreateRoomType.QUALIFYING) takeStakes(context, room);
+  }
+  const rules = rulesOf(context.tables);
+  state.round++;
+  Object.assign(state, { horses: {}, hands: {}, choosesAt: {}, race: undefined });
+  for (const [index, seat] of room.seats.entries()) {
+    if (!seat) continue;
+    state.hands[index] = deal(state, FIRST_HAND, rules, context.random);
+    state.choosesAt[index] = context.now + 2000 + 6000 * context.random();
+  }
+  setUntil(context, room, TIMES.select);
+  tellStatus(context, room);
+}
+
+function reveal(context: WorldContext, room: Own): void {
+  const { state } = room;
+  for (const index of Object.keys(state.hands)) state.horses[Number(index)] ??= ALL_HORSES[0];
+  setUntil(context, room, TIMES.reveal);
+  tellStatus(context, room);
+}
+
+function beginRace(context: WorldContext, room: Own): void {
+  const { state } = room;
+  setUntil(context, room, TIMES.countdown);
+  const { uid, mode, until: startsAt, horses, hands } = state;
+  state.race = lineUp({ uid, mode, startsAt }, horses, hands, rulesOf(context.tables), context.random);
+  tellStatus(context, room);
+}
+
+function endRace(context: WorldContext, room: Own): void {
+  const { results, race } = room.state;
+  for (const [place, seat] of placesOf(race!, rulesOf(context.tables)).entries()) {
+    const { finishedAt = race!.at, horse } = race!.riders[seat];
+    const time = Math.round(finishedAt - race!.startsAt);
+    results[seat] = [...(results[seat] ?? []), { score: POINTS[place], time, rank: place + 1, horseType: horse }];
+  }
+  room.state.uid = race!.uid;
+  setUntil(context, room, TIMES.result);
+  tellStatus(context, room);
+}
+
+function settleMatch(context: WorldContext, room: Own): void {
+  const { stakes, results } = room.state;
+  setUntil(context, room, TIMES.settle);
+  const order = standings(results).map(({ playerIndex }) => playerIndex);
+  tellStatus(context, room, (one) => {
+    const { id } = one.player;
+    const stake = stakes[id];
+    const rank = order.indexOf(seatOf(room, id)) + 1;
+    if (!stake || !rank) return {};
+    const settleResult = settle(one, rank, stake.multi, stake.rate);
+    stake.record = settleResult.record;
+    return { settleResult };
+  });
+}
+
+/** A friend room waits for its next match. The results stay to be looked at. */
+function beginAgain(context: WorldContext, room: Own): void {
+  const wasRace = room.state.round > 0;
+  Object.assign(room.state, { round: 0, until: 0, race: undefined });
+  for (const seat of room.seats) if (seat && !seat.isBot) seat.isReady = false;
+  for (const [index, seat] of room.seats.entries()) if (seat?.isBot) room.seats[index] = null;
+  if (wasRace) tellStatus(context, room);
+}
+
+const ridden: readonly Phase<Match>[] = [
+  { replaces: true, begin: beginRound },
+  { replaces: true, begin: reveal },
+  { replaces: true, begin: beginRace },
+  { replaces: true, begin: endRace },
+  { begin: settleMatch },
+];
+const shared = { seats: SEATS, watchers: 10, start, changed };
+/** Rooms that friends enter by their number. */
+export const friends = roomsOf<Match>({
+  name: 'horseRace',
+  ...shared,
+  phases: [{ isOpen: true, begin: beginAgain }, ...ridden],
+});
+/** Rooms against whoever is there. People hold the seats until other players come. */
+export const matches = roomsOf<Match>({
+  name: 'horseRaceMatch',
+  ...shared,
+  phases: [{ isOpen: true, botsYield: true }, ...ridden],
+  closed(context, room) {
+    for (const { push, player } of playersIn(context, room))
+      push('horseRaceLeft', { room: FIRST_ROOM + room.id, index: Math.max(0, seatOf(room, player.id)), isKick: 0 });
+  },
+});
+
+const gameOf = ({ state }: Own) => (state.type === HorseRaceCreateRoomType.NORMAL ? friends : matches);
+export const roomOf = (context: WorldContext, id: string): Own | undefined =>
+  friends.of(context, id) ?? matches.of(context, id);
+export const roomByNumber = (context: WorldContext, number: number): Own | undefined =>
+  [...friends.all(context), ...matches.all(context)].find(({ id }) => id === number - FIRST_ROOM);
+export const leaveRooms = (context: WorldContext, id: string): void => {
+  friends.leave(context, id);
+  matches.leave(context, id);
+};
+
+/** A full room: one that waits for players of the same kind, or a new one. */
+export function findMatch(context: Context, type: HorseRaceCreateRoomType, multi: number, mode: number): Own {
+  const { id } = context.player;
+  leaveRooms(context, id);
+  const waiting = matches
+    .all(context)
+    .find(
+      ({ phase, seats, state }) =>
+        !phase && state.type === type && state.mode === mode && seats.some((seat) => seat?.isBot),
+    );
+  const room = waiting ? matches.join(context, id, waiting.id) : matches.open(context, id);
+  if (!waiting) {
+    Object.assign(room.state, { type, mode });
+    setUntil(context, room, TIMES.found);
+    matches.fill(context, room);
+    changed(context, room);
+  }
+  room.state.stakes[id] = { multi, rate: 0 };
+  return room;
+}
+
+export const begin = (context: WorldContext, room: Own): void => gameOf(room).goOn(context, room, SELECT);
+
+// ---- what goes on by itself
+
+function choose(context: WorldContext, room: Own): void {
+  const { state, seats } = room;
+  for (const [index, seat] of seats.entries()) {
+    if (!seat?.isBot || state.horses[index] || context.now < (state.choosesAt[index] ?? 0)) continue;
+    select(context, room, index, ALL_HORSES[Math.floor(context.random() * ALL_HORSES.length)]);
+  }
+}
+
+/** Takes a horse. When all have one, the reveal follows soon. */
+export function select(context: WorldContext, room: Own, index: number, horseType: HorseTierType): void {
+  const { state, seats } = room;
+  state.horses[index] = horseType;
+  const { tell } = gameOf(room);
+  const isHost = room.host === seats[index]?.id ? 1 : 0;
+  tell(context, room, 'horseRaceReady', {
+    room: FIRST_ROOM + room.id,
+    index,
+    status: PlayerPreparedStatus.SELECTED,
+    isHost,
+  });
+  for (const { push, player } of playersIn(context, room))
+    if (seatOf(room, player.id) < 0 && viewOf(room, player.id) === index) push('horseRaceChosen', { index, horseType });
+  if (seats.every((seat, i) => !seat || state.horses[i]))
+    state.until = Math.min(state.until, context.now + TIMES.chosen);
+}
+
+/** Runs the race up to now. People play their cards. */
+export function runRace(context: WorldContext, room: Own, own?: { seat: number; uids: number[] }): boolean {
+  const race = room.state.race!;
+  const rules = rulesOf(context.tables);
+  const { now, random } = context;
+  const events = run(race, now, rules, random);
+  if (own) {
+    const played = play(race, own.seat, own.uids, rules, random);
+    tellRace(context, room, [...events, ...(played ?? [])]);
+    return !!played;
+  }
+  for (const [index, seat] of room.seats.entries()) {
+    if (!seat?.isBot || !race.riders[index] || random() > ALERT || now < race.startsAt) continue;
+    const cards = choosePlay(race, index, temperOf(seat.id), rules);
+    const uids = cards.map(({ uid }) => uid);
+    if (uids.length) events.push(...(play(race, index, uids, rules, random) ?? []));
+  }
+  tellRace(context, room, events);
+  return true;
+}
+
+function live(context: WorldContext, room: Own): void {
+  const { goOn } = gameOf(room);
+  const { state, phase } = room;
+  const isDue = state.until > 0 && state.until <= context.now;
+  if (phase === SELECT) choose(context, room);
+  if (phase === RACING) {
+    runRace(context, room);
+    const last = Math.max(...Object.values(state.race!.riders).map(({ finishedAt = 0 }) => finishedAt));
+    if (isOver(state.race!) && context.now >= last + RUN_OUT) goOn(context, room);
+    return;
+  }
+  if (!isDue) return;
+  if (phase !== SHOWRESULT) goOn(context, room);
+  else if (state.round < ROUNDS) goOn(context, room, SELECT);
+  else if (state.type === HorseRaceCreateRoomType.QUALIFYING) goOn(context, room, SETTLE);
+  else goOn(context, room, state.type === HorseRaceCreateRoomType.NORMAL ? PREPARE : SETTLE + 1);
+}
+
+export function tick(context: WorldContext): void {
+  for (const game of [friends, matches]) {
+    game.tick(context);
+    for (const room of [...game.all(context)]) live(context, room as Own);
+  }
+}

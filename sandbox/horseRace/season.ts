@@ -1,0 +1,143 @@
+import { records } from '../../src/core/config/rows';
+import { LAST_CALL, StageType } from '../../src/modes/horseRace/consts';
+import type { MatchInfo, MatchRecord, SettleResult } from '../../src/modes/horseRace/messages';
+import { baseChange, keptScore, levelOf } from '../../src/modes/horseRace/rules';
+import type { Stack } from '../../src/ui/rows';
+import type { Context, WorldContext } from '../core/Context';
+import { give } from '../items';
+import { scoresOf } from '../ladders';
+import { sendLetter } from '../mail/letters';
+
+declare module '../core/records' {
+  interface Player {
+    horseRace: Own;
+  }
+  interface World {
+    /** The season whose ranking is being made. */
+    horseRaceSeason?: number;
+    horseRaceStage?: StageType;
+  }
+}
+
+/** What the server keeps of a rider. */
+export interface Own {
+  /** The season to which the rest belongs. */
+  season: number;
+  maxGrade: number;
+  rewardGrade: number;
+  multi: number;
+  pass: 0 | 1;
+  passRecord: number;
+  keepScore: number;
+  /** Number of all records. */
+  uid: number;
+  records: MatchRecord[];
+}
+
+export const newOwn = (season = 0): Own => ({
+  season,
+  maxGrade: 1,
+  rewardGrade: 0,
+  multi: 1,
+  pass: 0,
+  passRecord: 0,
+  keepScore: 0,
+  uid: 0,
+  records: [],
+});
+
+const RECORDS = 50;
+const COIN = 415;
+/** Coins for a stake, by place. */
+const COINS = [6, 4, 2, 0];
+/** People of the world begin as high as their level lets them. */
+const firstScore = (level: number): number => 12 * level;
+
+export const scores = (context: WorldContext) => scoresOf(context, 'horseRace', firstScore);
+export const levelRow = ({ tables }: WorldContext, score: number) =>
+  tables.HorseRaceRankConfig?.[levelOf(tables.HorseRaceRankConfig, score) || 1];
+export const gradeOf = (context: WorldContext, id: string): number =>
+  Math.max(1, levelOf(context.tables.HorseRaceRankConfig, scores(context).of(id)));
+
+/** The ranked weekend of this week, or the next one. */
+export function seasonOf({ tables, now }: WorldContext) {
+  const all = records(tables.HorseRaceOpenConfig);
+  const DAY = 86_400_000;
+  return all.find(({ endRankTime }) => endRankTime + DAY / 12 > now) ?? all.at(-1)!;
+}
+
+export function stageOf(context: WorldContext): StageType {
+  const { startRankTime, endRankTime } = seasonOf(context);
+  if (context.now < startRankTime) return StageType.STAGE_ON;
+  return context.now < endRankTime ? StageType.STAGE_RACE_START : StageType.STAGE_RACE_END;
+}
+
+export const takesMatches = (context: WorldContext): boolean =>
+  stageOf(context) === StageType.STAGE_RACE_START && context.now < seasonOf(context).endRankTime - LAST_CALL;
+
+/** The rider's part of this season. What the last one allowed is over; his records stay. */
+export function ownOf(context: Context): Own {
+  const { id } = seasonOf(context);
+  const { player } = context;
+  if (player.horseRace.season !== id)
+    player.horseRace = { ...newOwn(id), uid: player.horseRace.uid, records: player.horseRace.records };
+  return player.horseRace;
+}
+
+export function infoOf(context: Context): MatchInfo {
+  const { season: matchId, uid: _, ...own } = ownOf(context);
+  const { id } = context.player;
+  return { stage: stageOf(context), matchId, grade: gradeOf(context, id), score: scores(context).of(id), ...own };
+}
+
+/** Writes the result of a ranked match into the rider's record, and pays him. */
+export function settle(context: Context, rank: number, multi: number, rate: number): SettleResult {
+  const own = ownOf(context);
+  const { id } = context.player;
+  const { HorseRaceRankConfig: levels, HorseRaceBaseConfig: base } = context.tables;
+  const before = scores(context).of(id);
+  const row = levels?.[gradeOf(context, id)];
+  const change = baseChange(row, rank);
+  const keepsLeft = base!.privilegeDailyProtectTimes - own.keepScore;
+  const keep = own.pass && change < 0 ? Math.max(0, Math.min(multi, keepsLeft)) : 0;
+  const wanted = before + change * (multi + rate) + keptScore(change, keep, rate);
+  const after = Math.max(wanted, own.pass ? Math.min(before, row?.score ?? 0) : 0, 0);
+  const score = scores(context).add(id, after - before);
+  const grade = gradeOf(context, id);
+  own.keepScore += keep;
+  own.maxGrade = Math.max(own.maxGrade, grade);
+  const addScore = score - before;
+  const record = { uid: ++own.uid, rank, grade, multi, rate, keep, protect: 0, score, addScore, time: context.now };
+  own.records = [...own.records, record].slice(-RECORDS);
+  const coins = COINS[rank - 1] * multi;
+  const rewards: Stack[] = coins ? [{ id: COIN, count: coins }] : [];
+  const extraRewards: Stack[] = coins && own.pass ? [{ id: COIN, count: coins / 2 }] : [];
+  give(context, [...rewards, ...extraRewards]);
+  return { grade, score, addScore, rank, record, rewards, extraRewards };
+}
+
+/** Goes on with the season. True when its stage has changed. */
+export function follow(context: WorldContext): boolean {
+  const { id } = seasonOf(context);
+  const { horseRaceSeason: last, horseRaceStage } = context.server.worlds.get(context.worldId)!;
+  const stage = stageOf(context);
+  if (horseRaceStage === stage && last === id) return false;
+  Object.assign(context.world, { horseRaceSeason: id, horseRaceStage: stage });
+  if (last !== undefined && last !== id) payRanking(context, last);
+  return true;
+}
+
+/** Pays the ranking of a season that is over; then everybody begins anew. */
+function payRanking(context: WorldContext, season: number): void {
+  const rows = records(context.tables.HorseRaceRankingRewardConfig);
+  const ranking = scores(context).standings();
+  for (const player of context.server.playersOf(context.world)) {
+    if (!player.horseRace?.records.length || player.horseRace.season !== season) continue;
+    const rank = ranking.findIndex((one) => one.id === player.id) + 1;
+    const row = rows.filter((one) => one.id <= rank).at(-1);
+    if (!row || !rank) continue;
+    const title = '赛马排行奖励';
+    sendLetter(context.of(player), { title, text: `你在本赛季的赛马排行中名列第${rank}名。`, goods: row.reward });
+  }
+  scores(context).end();
+}

@@ -1,0 +1,221 @@
+import { chain, scale } from '../../../core/effects/chain';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text, tip } from '../../../core/text/words';
+import { setIncludeInLayoutVisible } from '../../../core/ui/looks';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { Component, Ease, TouchEvent } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
+import { openWindow } from '../../../ui/windows';
+import { DOUBLE_CARD, HorseRaceCreateRoomType, PlayerPreparedStatus } from '../consts';
+import { HorseRaceMessageDef } from '../events';
+import type { RoomPlayer } from '../messages';
+import { frameOf, headOf } from '../riders';
+import { leaveAsSpectator } from './spectators';
+
+const [TOO_FAST, NO_DOUBLE] = [30020324, 20075285];
+const LOCK = 300;
+/** Speeds that fill the bar of a horse from its start to its end. */
+const [SLOW, FAST] = [66_800, 68_500];
+const GREY = 0x999999;
+const race = () => GameModules.HorseRaceModel;
+
+export interface HorseRaceSelectHorseIcon extends HorseRaceSelectHorseIconSkin {}
+/** One of the horses that can be ridden. */
+export class HorseRaceSelectHorseIcon extends Component {
+  Tier = 0;
+
+  SetData(tier: number): void {
+    this.Tier = tier;
+    const row = GameModules.Config.HorseRaceHorseConfig?.[tier];
+    if (!row) return;
+    this.horseImg.source = `${row.profile}_png`;
+    this.nameLab.text = text(row.name);
+    this.cardCntLab.text = `×${row.limitedCard}`;
+    Object.assign(this.speedBar, { maximum: FAST - SLOW, value: row.baseSpeed - SLOW });
+    this.speedBar.labelFunction = () => '';
+  }
+
+  SetSelected(isSelected: boolean): void {
+    this.boardImg.source = isSelected ? 'race_board_own_png' : 'race_board_png';
+    chain(
+      this.totalGp,
+      isSelected
+        ? [
+            [2, scale(0.85)],
+            [3, scale(1.1), Ease.cubicOut],
+            [3, scale(1.05)],
+          ]
+        : [[3, scale(1)]],
+    );
+  }
+
+  setAllowed(isAllowed: boolean): void {
+    this.touchEnabled = isAllowed;
+    this.tint = isAllowed ? 0xffffff : GREY;
+  }
+}
+
+export interface HorseRaceSelectPlayer extends HorseRaceSelectPlayerSkin {}
+/** Whether somebody has chosen. */
+export class HorseRaceSelectPlayer extends Component {
+  setData(player: RoomPlayer | null, seat: number): void {
+    setIncludeInLayoutVisible(this, !!player);
+    if (!player) return;
+    this.selectingGr.visible = player.status === PlayerPreparedStatus.PREPARED;
+    this.selectedGr.visible = player.status === PlayerPreparedStatus.SELECTED;
+    this.playerIcon.data = headOf(player);
+    this.headFrameImg.source = `${frameOf(seat)}_png`;
+  }
+}
+
+export interface HorseRaceSelectHorseView extends HorseRaceSelectHorseViewSkin {}
+/** Everybody chooses a horse: the fast ones hold few cards. */
+export class HorseRaceSelectHorseView extends BaseEuiView {
+  static override IS_FULL = true;
+  static override BLOCK_MARQUEE = true;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  private isLocked = false;
+
+  private get icons() {
+    return [this.selectHorse1, this.selectHorse2, this.selectHorse3];
+  }
+  private get marks() {
+    return [this.player1, this.player2, this.player3, this.player4];
+  }
+
+  protected override initUI(): void {
+    for (const [i, icon] of this.icons.entries()) {
+      icon.SetData(i + 1);
+      this._AddEvent(TouchEvent.TAP, icon, () => this.onHorse(icon.Tier));
+    }
+    this._AddClick(this.cardTypeBtn, () => void openWindow('HorseRaceCardShowMainView'));
+    this._AddClick(this.scoreDoubleBtn, this.onDouble);
+    this._AddClick(this.spectorReturnBtn, () => leaveAsSpectator(this));
+  }
+
+  protected override OnOpen(): void {
+    const on = HorseRaceMessageDef;
+    this.observe(on.HORSE_RACE_ON_PLAYER_STATUS_UPDATE, () => this.showMarks());
+    this.observe(on.HORSE_RACE_ON_SPECTATE_SWITCH, () => this.draw());
+    this.observe(on.HORSE_RACE_ON_WATCH_PLAYER_INFO, () => this.draw());
+    this.observe(on.HORSE_RACE_ON_WATCH_PLAYER_SELECT, () => this.showChoice());
+    this.draw();
+    this.showDouble();
+    this.AddLoopTimer(1000, this.showTime);
+    this.playOpening();
+  }
+
+  /** The next round begins while the window is still open. */
+  protected override OnResume(): void {
+    this.draw();
+    this.showDouble();
+  }
+
+  private draw(): void {
+    const { isSpector, roomStatus } = race();
+    this.watchGp.visible = isSpector;
+    this.cardTypeBtn.visible = !isSpector;
+    this.roundCntImg.source = `sm_xm_bm_title_${Math.max(1, roomStatus.round)}_png`;
+    const hand = race().getHand();
+    this.handGr.visible = hand.length > 0;
+    this.handComp.init(hand);
+    const allowed = race().selfCanSelectHorse;
+    for (const icon of this.icons) icon.setAllowed(!isSpector && (!allowed.length || allowed.includes(icon.Tier)));
+    this.showMarks();
+    this.showChoice();
+    if (isSpector) this.bottomSpector.showFor({ canSwitch: true, canCheer: false });
+  }
+
+  private showTime(): void {
+    const left = Math.ceil((race().roomStatus.time - GameServer.serverTimeMilli) / 1000);
+    this.countdownLab.text = `${Math.max(0, left)}`;
+  }
+
+  private showMarks(): void {
+    for (const [seat, mark] of this.marks.entries()) mark.setData(race().getPlayerInfoByIndex(seat), seat);
+  }
+
+  private showChoice(): void {
+    const chosen = race().roomStatus.horses[race().findRoomIndexById(race().perspectiveActorId)];
+    for (const icon of this.icons) icon.SetSelected(icon.Tier === chosen);
+  }
+
+  private onHorse(tier: number): void {
+    if (this.isLocked) {
+      tip(TOO_FAST);
+      return;
+    }
+    this.isLocked = true;
+    this.AddTimer(LOCK, 1, () => {
+      this.isLocked = false;
+    });
+    race().sendHorseRaceSelect(tier, () => {
+      const own = race().getPlayerInfoByIndex(race().findRoomIndexById(GameModules.ActorModel.actorID));
+      if (own) own.status = PlayerPreparedStatus.SELECTED;
+      if (!this.isShow()) return;
+      this.showMarks();
+      this.showChoice();
+    });
+  }
+
+  // ---- double scores
+
+  private showDouble(): void {
+    const { roomInfo, roomStatus, doubleCount, selectedMulti, isSpector } = race();
+    const isRanked = roomInfo?.type === HorseRaceCreateRoomType.QUALIFYING && !isSpector;
+    this.multiShowGp.visible = isRanked && doubleCount > 0;
+    this.multiGp.visible = isRanked && roomStatus.round === 1 && !doubleCount;
+    const count = Math.min(GameModules.ItemModel.GetItemCount(DOUBLE_CARD), selectedMulti);
+    if (this.multiGp.visible) this.doubleCostItem.setPropData({ id: DOUBLE_CARD, count });
+  }
+
+  private onDouble(): void {
+    const count = Math.min(GameModules.ItemModel.GetItemCount(DOUBLE_CARD), race().selectedMulti);
+    if (count) race().sendHorseRaceDouble(count, () => this.isShow() && this.showDouble());
+    else tip(NO_DOUBLE);
+  }
+
+  private playOpening(): void {
+    chain(this.roundCntImg, [
+      [0, scale(5)],
+      [8, scale(0.8), Ease.cubicOut],
+      [4, scale(1.15)],
+      [4, scale(1)],
+    ]);
+    for (const [i, icon] of this.icons.entries()) chain(icon, [[0, { alpha: 0 }], [3 * i], [4, { alpha: 1 }]]);
+  }
+}
+
+export interface HorseRaceShowSelectView extends HorseRaceShowSelectViewSkin {}
+/** Shows who rides which horse. */
+export class HorseRaceShowSelectView extends BaseEuiView {
+  static override IS_FULL = true;
+  static override BLOCK_MARQUEE = true;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+
+  protected override initUI(): void {
+    this._AddClick(this.spectorReturnBtn, () => leaveAsSpectator(this));
+  }
+
+  protected override OnOpen(): void {
+    const { roomStatus, isSpector } = race();
+    this.watchGp.visible = isSpector;
+    const slots = [this.playerSlot1, this.playerSlot2, this.playerSlot3, this.playerSlot4];
+    for (const [seat, slot] of slots.entries()) {
+      slot.show(race().getPlayerInfoByIndex(seat), seat);
+      slot.setShowHorseStatus(roomStatus.horses[seat] ?? 0);
+      chain(slot, [
+        [0, { alpha: 0, scaleX: 0.2 }],
+        [4 * seat + 2],
+        [4, { alpha: 1, scaleX: 1.05 }, Ease.cubicOut],
+        [3, { scaleX: 1 }],
+      ]);
+    }
+    chain(this.titleImg, [
+      [0, scale(0.1)],
+      [5, scale(1.4), Ease.cubicOut],
+      [3, scale(0.92)],
+      [3, scale(1)],
+    ]);
+  }
+}

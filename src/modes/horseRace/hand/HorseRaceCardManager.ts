@@ -1,0 +1,227 @@
+import { chain } from '../../../core/effects/chain';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text, tip } from '../../../core/text/words';
+import { Point, type TouchEvent, Tween } from '../../../engine';
+import { type Hand, HorseRaceHandAnalyzer } from '../cards';
+import { PlayCardUIVisType } from '../consts';
+import type { Card } from '../messages';
+import { cardRules } from '../rules';
+import { CardLayout } from './cardLayout';
+import type { HorseRaceCardItem } from './HorseRaceCardItem';
+
+const [NOT_STARTED, PLAY, SECONDS, POINTS, MULTIPLE] = [20075044, 20075010, 20075011, 20075049, 30098027];
+/** A hand with so few free places is nearly full. */
+const NEARLY_FULL = 2;
+const WARNING = 3000;
+const [RED, WHITE] = [0xf66767, 0xffffff];
+
+export const newAnalyzer = (): HorseRaceHandAnalyzer => {
+  const { HorseRaceBaseConfig, HorseRaceCardCombinationConfig } = GameModules.Config;
+  return new HorseRaceHandAnalyzer(cardRules(HorseRaceBaseConfig, HorseRaceCardCombinationConfig));
+};
+
+const sound = (name: string): void => void GameModules.SoundManager?.PlayEffect(`horseRace_${name}_mp3`);
+
+/**
+ * The player's hand in a race. While the finger slides over the cards, the best combination among them rises; a tap on the button
+ * plays it.
+ */
+export class HorseRaceCardManager {
+  readonly analyzer = newAnalyzer();
+  /** The race runs. */
+  canPlayCard = false;
+  private limit = 0;
+  private coolDown = 0;
+  private first = -1;
+  private touched: HorseRaceCardItem[] = [];
+  /** What was chosen when the finger came down. */
+  private before: HorseRaceCardItem[] = [];
+  private isTouching = false;
+
+  constructor(private readonly panel: HorseRaceHandPanelSkin) {}
+
+  private get cards(): HorseRaceCardItem[] {
+    return this.panel.handComp.handList;
+  }
+
+  setHand(cards: readonly Card[], limit: number): void {
+    this.limit = limit;
+    this.endTouch();
+    this.panel.handComp.init(cards);
+    this.showChoice();
+    this.showCount();
+  }
+
+  drawCards(cards: readonly Card[]): void {
+    this.panel.handComp.drawCards(cards);
+    this.showCount();
+  }
+
+  playCards(cards: readonly Card[]): void {
+    this.panel.handComp.playCards(cards);
+    this.showCount();
+  }
+
+  private showCount(): void {
+    const { handLab } = this.panel;
+    const count = GameModules.HorseRaceModel.getHand().length;
+    handLab.text = `${count}/${this.limit}`;
+    handLab.textColor = count + NEARLY_FULL >= this.limit ? RED : WHITE;
+  }
+
+  /** Shortly before new cards: those that find no room are lost. */
+  showCardMaxTip(): void {
+    const { cardMaxTipGr } = this.panel;
+    if (GameModules.HorseRaceModel.getHand().length + NEARLY_FULL < this.limit) return;
+    cardMaxTipGr.visible = true;
+    Tween.get(cardMaxTipGr, { override: true }).wait(WARNING).set({ visible: false });
+  }
+
+  reset(): void {
+    this.canPlayCard = false;
+    Tween.removeTweens(this.panel.cardMaxTipGr);
+    this.panel.cardMaxTipGr.visible = false;
+  }
+
+  // ---- choosing
+
+  onTouchBegin({ stageX, stageY }: TouchEvent): void {
+    this.isTouching = true;
+    this.first = -1;
+    this.touched = [];
+    this.before = this.cards.filter(({ isSelected, isActive }) => isSelected && isActive);
+    this.touch(stageX, stageY);
+  }
+
+  onTouchMove({ stageX, stageY }: TouchEvent): void {
+    if (this.isTouching) this.touch(stageX, stageY);
+  }
+
+  /** The finger lies on a card, also where that is raised or the hand is left above and below. */
+  private touch(stageX: number, stageY: number): void {
+    const { handComp } = this.panel;
+    const { x } = handComp.globalToLocal(stageX, stageY, new Point());
+    const at = this.cards.findLastIndex((card) => card.isActive && card.x <= x && x <= card.x + card.width);
+    if (at < 0) return;
+    if (this.first < 0) this.first = at;
+    const [from, to] = [Math.min(this.first, at), Math.max(this.first, at)];
+    const touched = this.cards.slice(from, to + 1).filter(({ isActive }) => isActive);
+    if (touched.length === this.touched.length && touched.every((card, i) => card === this.touched[i])) return;
+    this.touched = touched;
+    for (const card of this.cards) card.changeColor(touched.includes(card));
+    this.choose();
+  }
+
+  /** Several touched cards: the best combination among them. Few, or all chosen already: each changes. */
+  private choose(): void {
+    const { touched, before } = this;
+    const { smartCardAmount = 2 } = GameModules.Config.HorseRaceBaseConfig ?? {};
+    const areChosen = touched.every((card) => before.includes(card));
+    const best =
+      touched.length >= smartCardAmount && !areChosen
+        ? this.analyzer.findBestHand(touched.map(({ data }) => data.sData))
+        : null;
+    for (const card of this.cards) {
+      if (!card.isActive) continue;
+      const wasChosen = before.includes(card);
+      const changes = touched.includes(card) ? !wasChosen : wasChosen;
+      card.select(best ? best.cards.some(({ uid }) => uid === card.data.sData.uid) : changes);
+    }
+    sound(areChosen ? 'cardDown' : 'cardUp');
+    this.showChoice();
+  }
+
+  onTouchEnd(): void {
+    this.endTouch();
+  }
+
+  private endTouch(): void {
+    for (const card of this.touched) card.changeColor(false);
+    this.touched = [];
+    this.isTouching = false;
+    this.first = -1;
+  }
+
+  cancelPreChoose(): void {
+    for (const card of this.cards) if (card.isActive) card.select(false);
+    this.showChoice();
+  }
+
+  getPrePlayCardDatas(): Card[] {
+    return this.cards.filter(({ isActive, isSelected }) => isActive && isSelected).map(({ data }) => data.sData);
+  }
+
+  private showChoice(): void {
+    const hand = this.analyzer.analyze(this.getPrePlayCardDatas());
+    const { INIT, CAN_PLAY, CAN_NOT_PLAY } = PlayCardUIVisType;
+    const state = hand.ruleId < 0 ? INIT : hand.ruleId ? CAN_PLAY : CAN_NOT_PLAY;
+    this.panel.playCardBtn.visible = state === CAN_PLAY;
+    this.panel.playCardTipGr.visible = state === CAN_NOT_PLAY;
+    this.showValue(hand);
+  }
+
+  private showValue({ ruleId, cards, oriScore, multi }: Hand): void {
+    const { cardPointGr, nameLab, oriPointLab, multiLab, cardTipGr, propCardDescLab, previewGr } = this.panel;
+    const { HorseRaceCardCombinationConfig: combinations, HorseRacePropCardConfig: props } = GameModules.Config;
+    const prop = props?.[cards.find(({ effect }) => effect)?.effect ?? 0];
+    cardTipGr.visible = !!prop;
+    if (prop) propCardDescLab.text = text(prop.desc);
+    cardPointGr.visible = ruleId > 0;
+    if (ruleId <= 0) return;
+    nameLab.text = text(combinations?.[ruleId]?.name ?? 0);
+    oriPointLab.text = text(POINTS, oriScore);
+    multiLab.text = text(MULTIPLE, multi);
+    const faces = previewGr.children as HorseRaceMiniCardItemLike[];
+    for (const face of faces) Object.assign(face, { visible: false, x: 0, y: 0 });
+    const shown = faces.slice(0, cards.length);
+    for (const face of shown) face.visible = true;
+    CardLayout.layout(
+      ruleId,
+      0,
+      cards.map(({ value }) => value),
+      shown,
+    );
+  }
+
+  // ---- playing
+
+  playCard(): void {
+    if (!this.canPlayCard) {
+      tip(NOT_STARTED);
+      return;
+    }
+    const cards = this.getPrePlayCardDatas();
+    if (this.coolDown > 0 || !cards.length) return;
+    const { HorseRaceModel: race } = GameModules;
+    race.sendHorseRacePlayCard(
+      cards.map(({ uid }) => uid),
+      (uids) => {
+        this.coolDown = GameModules.Config.HorseRaceBaseConfig?.playCardCoolDownTime ?? 0;
+        race.updateHandCardsByPlayCard(uids);
+        this.playCards(cards);
+        this.showButton();
+        this.showChoice();
+        sound('deal');
+      },
+    );
+  }
+
+  update(ms: number): void {
+    if (this.coolDown <= 0) return;
+    this.coolDown -= ms;
+    this.showButton();
+  }
+
+  private showButton(): void {
+    const { playCardBtn } = this.panel;
+    const isReady = this.coolDown <= 0;
+    if (isReady && !playCardBtn.enabled)
+      chain(playCardBtn, [
+        [3, { scaleX: 1.12, scaleY: 1.12 }],
+        [4, { scaleX: 1, scaleY: 1 }],
+      ]);
+    playCardBtn.enabled = isReady;
+    playCardBtn.label = isReady ? text(PLAY) : text(SECONDS, Math.ceil(this.coolDown / 1000));
+  }
+}
+type HorseRaceMiniCardItemLike = import('./cardLayout').CardFace;

@@ -1,0 +1,247 @@
+import { Share } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { UserInfo } from '../../../core/session/UserInfo';
+import { text, tip } from '../../../core/text/words';
+import { setGray } from '../../../core/ui/looks';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { type Event, type ItemTapEvent, system } from '../../../engine';
+import { AppInfo } from '../../../launcher/app/AppInfo';
+import { platform } from '../../../launcher/host/platform';
+import { UserWarn } from '../../../ui/popups';
+import { openWindow } from '../../../ui/windows';
+import { HorseRaceRoomMode, PlayerPreparedStatus, SEATS } from '../consts';
+import { HorseRaceMessageDef } from '../events';
+import type { RoomPlayer } from '../messages';
+import { headOf, isMe, nameOf } from '../riders';
+
+const [START, READY, LEAVE, KICK, SPECTATORS] = [20075040, 20075041, 20075075, 20075279, 20075296];
+const [HOST_STAYS, IS_READY, NO_BENCH, HOST_ONLY] = [20075301, 20075309, 20075310, 20075305];
+const MODES = { [HorseRaceRoomMode.NORMAL]: 20075303, [HorseRaceRoomMode.ITEM]: 20075304 };
+const [SHOWN, HIDDEN, HIDDEN_NUMBER] = ['sm_pp_bm_kai_png', 'sm_pp_bm_guan_png', '******'];
+const LISTED = 5;
+const LOCK = 1000;
+const MUSIC = 'horseRace_revealCard_mp3';
+const INVITE = 'share/horserace_wx_im_card.png';
+const CHANNEL = 16_000_030;
+
+const race = () => GameModules.HorseRaceModel;
+
+export interface HorseRaceSpectorHeadItem extends HorseRaceSpectorHeadItemSkin {}
+/** Somebody who watches; nobody for a free place on the bench. */
+export class HorseRaceSpectorHeadItem extends ItemRenderer<RoomPlayer | null> {
+  protected override dataChanged(): void {
+    const { data } = this;
+    this.noPlayerGp.visible = !data;
+    this.hasPlayerGp.visible = !!data;
+    this.kickBtn.visible = false;
+    if (!data) return;
+    this.headIcon.data = headOf(data);
+    this.nameLab.text = nameOf(data);
+  }
+}
+
+export interface HorseRaceFriendMatchView extends HorseRaceFriendMatchViewSkin {}
+/** A room in which friends meet before they race. */
+export class HorseRaceFriendMatchView extends BaseEuiView {
+  static override IS_FULL = true;
+  static override BLOCK_MARQUEE = true;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  private isNumberShown = true;
+  private isSharing = false;
+  /** The spectator whose button is out. */
+  private unfolded: HorseRaceSpectorHeadItem | null = null;
+
+  private get slots() {
+    return [this.player1, this.player2, this.player3, this.player4];
+  }
+
+  protected override initUI(): void {
+    this._AddClick(this.okBtn, () => this.prepare(PlayerPreparedStatus.PREPARED));
+    this._AddClick(this.cancelBtn, () => this.prepare(PlayerPreparedStatus.NOT_PREPARED));
+    this._AddClick(this.returnBtn, this.leave);
+    this._AddClick(this.changeVisibleBtn, () => {
+      this.isNumberShown = !this.isNumberShown;
+      this.showNumber();
+    });
+    this._AddClick(this.copyBtn, () => void Util.copyToClipboard(`${race().roomInfo?.room ?? ''}`));
+    this._AddClick(this.shardBtn, this.share);
+    this._AddClick(this.imShareBtn, () => this.invite('invite'));
+    this._AddClick(this.modeBtn, this.switchMode);
+    this._AddClick(this.cardTypeBtn, () => void openWindow('HorseRaceCardShowMainView'));
+    this._AddClick(this.emojiBtn, () => void openWindow('HorseRacePopupEmojiPanel', this.emojiBtn));
+    this._AddClick(this.showSpectatorBtn, () => {
+      this.spectorGp.visible = !this.spectorGp.visible;
+    });
+    this._AddItemClick(this.spectorList, this.onSpectator);
+    for (const [seat, slot] of this.slots.entries()) {
+      this._AddClick(slot.kickBtn, () => this.kick(seat));
+      this._AddClick(slot.joinWatchBtn, this.watch);
+      this._AddClick(slot.joinGameBtn, () => race().sendHorseRaceSwitchSeat(seat, () => this.draw()));
+    }
+  }
+
+  protected override OnOpen(isInvitation = false): void {
+    const on = HorseRaceMessageDef;
+    for (const event of [
+      on.HORSE_RACE_ON_ROOM_LEAVE,
+      on.HORSE_RACE_ON_ROOM_OTHER_ENTER,
+      on.HORSE_RACE_ON_PLAYER_STATUS_UPDATE,
+      on.HORSE_RACE_ON_ROOM_SWITCH_SEAT,
+      on.HORSE_RACE_ON_ROOM_SWITCH_MODE,
+      on.HORSE_RACE_ON_SPECTATOR_ADD,
+      on.HORSE_RACE_ON_SPECTATOR_LEAVE,
+    ])
+      this.observe(event, () => this.draw());
+    this.observe(on.HORSE_RACE_ON_ROOM_EMOJI, (seat, emoji) => this.slots[seat]?.playEmoji(emoji));
+    this.spectorGp.visible = false;
+    this.showNumber();
+    this.draw();
+    GameModules.SoundManager?.PlayBg(MUSIC);
+    if (isInvitation && system.runtime === 'douyin' && GameModules.IMModel?.getIMParam().isIMCreate)
+      this.invite('team_up');
+  }
+
+  // ---- what it shows
+
+  private showNumber(): void {
+    this.roomIdLab.text = this.isNumberShown ? `${race().roomInfo?.room ?? ''}` : HIDDEN_NUMBER;
+    this.changeVisibleBtn.source = this.isNumberShown ? SHOWN : HIDDEN;
+  }
+
+  private draw(): void {
+    const room = race().roomInfo;
+    if (!room || !this.isShow()) return;
+    const seats = Array.from({ length: SEATS }, (_, seat) => room.playerMap?.[seat] ?? null);
+    const own = seats.find((player) => isMe(player)) ?? null;
+    const { isSpector } = race();
+    for (const [seat, slot] of this.slots.entries()) {
+      const player = seats[seat];
+      slot.updatePlayerInfo(player, seat);
+      if (player) slot.setReady(player);
+      slot.kickBtn.visible = !!own?.isHost && !!player && player !== own;
+      slot.joinGameBtn.visible = isSpector && !player;
+      slot.joinWatchBtn.visible = !!own && !own.isHost && player === own;
+      setGray(slot.joinWatchBtn, own?.status === PlayerPreparedStatus.PREPARED);
+    }
+    this.showButtons(own, seats);
+    this.modeBtn.label = text(MODES[room.mode ?? HorseRaceRoomMode.NORMAL]);
+    this.emojiBtn.visible = !isSpector;
+    this.showSpectators(room.spectators ?? []);
+    const { runtime } = system;
+    this.imShareBtn.visible =
+      (runtime === 'wechat' || runtime === 'douyin') && !!GameModules.IMModel?.checkCanIMShare();
+  }
+
+  private showButtons(own: RoomPlayer | null, seats: readonly (RoomPlayer | null)[]): void {
+    const isReady = own?.status === PlayerPreparedStatus.PREPARED;
+    const others = seats.filter((player) => player && player !== own);
+    this.okBtn.visible = !!own && (!!own.isHost || !isReady);
+    this.cancelBtn.visible = !!own && !own.isHost && isReady;
+    this.okBtn.label = text(own?.isHost ? START : READY);
+    this.okBtn.enabled =
+      !own?.isHost || (others.length > 0 && others.every((one) => one!.status === PlayerPreparedStatus.PREPARED));
+  }
+
+  private showSpectators(spectators: readonly RoomPlayer[]): void {
+    this.unfolded = null;
+    this.spectorList.updateData(Array.from({ length: LISTED }, (_, i) => spectators[i] ?? null));
+    const most = GameModules.Config.HorseRaceBaseConfig?.spectatorLimitation ?? 0;
+    this.spectorCntLab.text = text(SPECTATORS, spectators.length, most);
+  }
+
+  // ---- what the player does
+
+  private prepare(status: PlayerPreparedStatus): void {
+    const button = status === PlayerPreparedStatus.PREPARED ? this.okBtn : this.cancelBtn;
+    button.enabled = false;
+    this.AddTimer(LOCK, 1, () => {
+      this.cancelBtn.enabled = true;
+      this.draw();
+    });
+    race().sendHorseRacePrepare(status);
+  }
+
+  private leave(): void {
+    const left = (): void => {
+      if (this.isShow()) this.CloseSelf();
+      GameModules.SoundManager?.playMapBgm();
+    };
+    const func = (): void => race().sendHorseRaceLeaveRoom(left);
+    UserWarn.ins().showCheckBox('HorseRaceFriendMatchLeaveTip', text(LEAVE), { func });
+  }
+
+  private kick(target: number | string): void {
+    const func = (): void => race().sendHorseRaceKick(target);
+    UserWarn.ins().showCheckBox('HorseRaceKickPlayerTip', text(KICK), { func });
+  }
+
+  /** The host's first tap shows the button, the second one sends the spectator away. */
+  private onSpectator({ item, itemRenderer }: ItemTapEvent): void {
+    const seat = race().findRoomIndexById(GameModules.ActorModel.actorID);
+    const cell = itemRenderer as HorseRaceSpectorHeadItem;
+    if (!item || !race().getPlayerInfoByIndex(seat)?.isHost) return;
+    if (this.unfolded === cell) {
+      this.kick((item as RoomPlayer).dbid);
+      cell.kickBtn.visible = false;
+      this.unfolded = null;
+      return;
+    }
+    if (this.unfolded) this.unfolded.kickBtn.visible = false;
+    cell.kickBtn.visible = true;
+    this.unfolded = cell;
+  }
+
+  private watch(_event?: Event): void {
+    const { roomInfo: room } = race();
+    const own = race().getPlayerInfoByIndex(race().findRoomIndexById(GameModules.ActorModel.actorID));
+    const most = GameModules.Config.HorseRaceBaseConfig?.spectatorLimitation ?? 0;
+    if (own?.isHost) tip(HOST_STAYS);
+    else if (own?.status === PlayerPreparedStatus.PREPARED) tip(IS_READY);
+    else if ((room?.spectators?.length ?? 0) >= most) tip(NO_BENCH);
+    else race().sendHorseRaceSwitchSeat(-1, () => this.draw());
+  }
+
+  private switchMode(): void {
+    const { roomInfo: room } = race();
+    const own = race().getPlayerInfoByIndex(race().findRoomIndexById(GameModules.ActorModel.actorID));
+    if (!own?.isHost || !room) {
+      tip(HOST_ONLY);
+      return;
+    }
+    const { NORMAL, ITEM } = HorseRaceRoomMode;
+    race().sendHorseRaceSwitchMode(room.mode === ITEM ? NORMAL : ITEM);
+  }
+
+  // ---- invitations
+
+  private share(): void {
+    openWindow('ShareSelectionView', (channel) => GameModules.ShareModel.sendShareHorseRace(Share.HorseRace, channel));
+  }
+
+  private invite(channel: 'invite' | 'team_up'): void {
+    const { roomInfo: room } = race();
+    if (!room || this.isSharing) return;
+    if (system.runtime === 'wechat') {
+      const query = `IMRoomId=${room.room}&IMServerId=${UserInfo.ServerID}&channel=${CHANNEL}`;
+      void platform.share?.({ title: '', imageUrl: AppInfo.RES_URL_PREFIX + INVITE, query });
+      return;
+    }
+    this.isSharing = true;
+    const release = (): void => {
+      this.isSharing = false;
+    };
+    const send = (activityID: string): void => {
+      room.imid = activityID;
+      const users = Object.values(room.playerMap ?? {}).flatMap(({ token }) => token || []);
+      const facts = { roomId: room.room, serverId: UserInfo.ServerID, memberCount: 1, roomLimit: SEATS };
+      platform
+        .shareIM({ channel, ...facts, users: JSON.stringify(users), activityID })
+        .catch(() => {})
+        .then(release);
+    };
+    if (room.imid) send(room.imid);
+    else race().sendHorseRaceGetIMID(send, release);
+  }
+}

@@ -1,0 +1,113 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { tap } from '../../ui/testStage';
+import { isOpen } from '../../ui/windows';
+import { HorseRaceSelectHorseView } from './choice/HorseRaceSelectHorseView';
+import { RoomStatus } from './consts';
+import { HorseRaceMainView } from './lobby/HorseRaceMainView';
+import { HorseRaceMatchingView } from './lobby/matching';
+import { HorseRaceSelectItemModeView } from './lobby/menus';
+import { HorseRaceGameLayer } from './race/HorseRaceGameLayer';
+import { HorseRaceSettlementRankView } from './results/HorseRaceSettlementRankView';
+
+let playing: Playing;
+const race = () => GameModules.HorseRaceModel;
+const view = <View>(type: new () => View): View => GameModules.ViewManager.getView(type as never) as View;
+
+beforeAll(async () => {
+  playing = await startPlaying({ level: 30 });
+  await playing.pass(2);
+  GameModules.ViewManager.closeAllPopUp();
+});
+
+async function until(isThere: () => boolean, seconds = 60, pictures = 10): Promise<void> {
+  for (let i = 0; i < seconds && !isThere(); i++) await playing.pass(1, pictures);
+  expect(isThere()).toBe(true);
+}
+
+/** Slides a finger over the whole hand. */
+async function slideOverHand(layer: HorseRaceGameLayer): Promise<void> {
+  const { handComp } = layer.handPanel;
+  const cards = handComp.handList.filter(({ isActive }) => isActive);
+  const at = (card: (typeof cards)[number]) => handComp.localToGlobal(card.x + 40, 60);
+  const { touches } = playing.stage;
+  const first = at(cards[0]);
+  touches.begin(1, first.x, first.y);
+  for (const card of cards) touches.move(1, at(card).x, at(card).y);
+  const last = at(cards.at(-1)!);
+  touches.end(1, last.x, last.y);
+}
+
+test('a casual race from the main screen to the result, with cards that the finger chooses', async () => {
+  GameModules.ViewManager.open(HorseRaceMainView);
+  await playing.pass(1);
+  GameModules.ViewManager.closeAllPopUp();
+  GameModules.ViewManager.open(HorseRaceMainView);
+  await playing.pass(1);
+  tap(view(HorseRaceMainView).matchBtn);
+  await playing.pass(1);
+  tap(view(HorseRaceSelectItemModeView).normalGp);
+  await playing.pass(1);
+  expect(view(HorseRaceMatchingView)).toBeTruthy();
+  await until(() => isOpen('HorseRaceSelectHorseView'));
+
+  for (let round = 1; round <= 3; round++) {
+    await until(() => race().roomStatus.round === round && isOpen('HorseRaceSelectHorseView'));
+    tap(view(HorseRaceSelectHorseView).selectHorse2);
+    await until(() => race().roomStatus.status === RoomStatus.RACING && isOpen('HorseRaceGameLayer'));
+    const layer = view(HorseRaceGameLayer);
+    await until(() => layer.handPanel.handComp.handList.length > 0 && !layer.startCDGr.visible);
+    const own = race().findRoomIndexById(playing.me.id);
+    const [before, horse] = [race().getHand().length, layer.horseAt(own)!];
+    await slideOverHand(layer);
+    const raised = layer.handPanel.handComp.handList.filter(({ isSelected }) => isSelected);
+    expect(raised.length).toBeGreaterThan(0);
+    tap(layer.handPanel.playCardBtn);
+    await playing.pass(1);
+    expect(race().getHand()).toHaveLength(before - raised.length);
+    expect(horse.extraSpeed).toBeGreaterThan(0);
+    await until(() => race().roomStatus.status === RoomStatus.SHOWRESULT);
+    expect(race().roomStatus.result?.[own]).toHaveLength(round);
+  }
+  await until(() => isOpen('HorseRaceSettlementRankView'));
+  expect([race().roomInfo !== null, isOpen('HorseRaceGameLayer')]).toEqual([true, false]);
+  await playing.pass(6);
+  tap(view(HorseRaceSettlementRankView).okBtn);
+  await playing.pass(1);
+  expect([race().roomInfo, isOpen('HorseRaceSettlementRankView'), isOpen('HorseRaceMainView')]).toEqual([
+    null,
+    false,
+    true,
+  ]);
+}, 60_000);
+
+test('on a slow line no horse runs backwards or jumps, and the order at the finish is that of the server', async () => {
+  playing.server.delay = 150;
+  race().sendHorseRaceCreateRoom(1, 1, 1);
+  await until(() => isOpen('HorseRaceSelectHorseView'));
+  await until(() => isOpen('HorseRaceGameLayer'));
+  const layer = view(HorseRaceGameLayer);
+  await until(() => !layer.startCDGr.visible);
+  const pictures = 30;
+  const last = [0, 0, 0, 0];
+  const steps: number[] = [];
+  for (let i = 0; i < 45 * pictures && race().roomStatus.status === RoomStatus.RACING; i++) {
+    if (i % 60 === 0) {
+      const best = race().getHand().slice(0, 1);
+      if (best.length) race().sendHorseRacePlayCard(best.map(({ uid }) => uid));
+    }
+    await playing.pass(1 / pictures, pictures);
+    if (i % pictures === 0) playing.server.game.tick();
+    for (const seat of [0, 1, 2, 3]) {
+      const { nowDistance, runner } = layer.horseAt(seat)!;
+      if (last[seat] && !runner.isOut) steps.push((nowDistance - last[seat]) / (68_000 * (1000 / pictures)));
+      last[seat] = nowDistance;
+    }
+  }
+  expect(Math.min(...steps)).toBeGreaterThan(0);
+  expect(Math.max(...steps)).toBeLessThan(2);
+  const results = race().roomStatus.result!;
+  const shown = [0, 1, 2, 3].map((seat) => layer.horseAt(seat)!.finalRank);
+  expect(shown).toEqual([0, 1, 2, 3].map((seat) => results[seat].at(-1)!.rank));
+}, 60_000);

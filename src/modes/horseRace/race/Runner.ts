@@ -1,0 +1,71 @@
+import type { HorseEffect, HorseStatus } from '../messages';
+import { advance, DISTANCE_PER_SECOND, reachOf, type Track } from '../race';
+
+/** The race is shown so many ms behind the server, so that news mostly come in time. */
+export const DELAY_MILLI_TIME = 100;
+/** A horse that is not where the server has it comes closer in about so many ms, */
+const CATCH_UP = 260;
+/** and keeps between these shares of its speed meanwhile: it never stops, jumps or runs backwards. */
+const [SLOWEST, FASTEST] = [0.4, 1.75];
+
+const copyOf = (status: HorseStatus): HorseStatus => ({ ...status, effects: [...(status.effects ?? [])] });
+
+/** How one horse runs between two messages of the server. */
+export class Runner {
+  status: HorseStatus = { distance: 0, speed: 0, shield: 0, effects: [] };
+  /** Where the horse is shown. */
+  distance = 0;
+  /** Has reached the finish, and runs out. */
+  isFinished = false;
+  /** The instant to which `status` belongs, in ms of the server. */
+  private at = 0;
+  private next: { time: number; status: HorseStatus } | null = null;
+
+  start(at: number, speed: number): void {
+    Object.assign(this, { at, next: null, distance: 0, isFinished: false });
+    this.status = { distance: 0, speed, shield: 0, effects: [] };
+  }
+
+  /** What the server says about an instant. It counts as soon as that instant is shown. */
+  sync(time: number, status: HorseStatus): void {
+    this.next = { time, status: copyOf(status) };
+  }
+
+  get isOut(): boolean {
+    return this.isFinished && this.distance >= this.finish + DISTANCE_PER_SECOND;
+  }
+  private finish = Number.POSITIVE_INFINITY;
+
+  reach(track: Track): number {
+    return reachOf(this.status.effects, this.at, track);
+  }
+
+  /** Runs on to the present: `now` is the server's time, `ms` the length of the frame. Returns the effects that have ended. */
+  run(ms: number, now: number, track: Track): HorseEffect[] {
+    this.finish = track.totalDistance;
+    const to = now - DELAY_MILLI_TIME;
+    if (this.next && !this.isFinished && to >= this.next.time) {
+      this.status = this.next.status;
+      this.at = this.next.time;
+      this.next = null;
+    }
+    const { ended } = advance(this.status, this.at, to, track);
+    this.at = Math.max(this.at, to);
+    this.follow(ms);
+    if (this.distance + this.reach(track) >= track.totalDistance) this.isFinished = true;
+    return ended;
+  }
+
+  private follow(ms: number): void {
+    const { distance: truth, speed } = this.status;
+    const gap = truth - this.distance;
+    // After a late start or a lost connection there is nothing to smooth.
+    if (gap > DISTANCE_PER_SECOND) {
+      this.distance = truth;
+      return;
+    }
+    const usual = speed * ms;
+    const step = usual + (gap - usual) * Math.min(1, ms / CATCH_UP);
+    this.distance += Math.max(SLOWEST * usual, Math.min(FASTEST * usual, step));
+  }
+}

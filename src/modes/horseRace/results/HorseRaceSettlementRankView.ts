@@ -1,0 +1,295 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { chain, scale } from '../../../core/effects/chain';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text, tip } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { Component, Ease, system } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
+import { UserWarn } from '../../../ui/popups';
+import { followBone } from '../../../ui/spine';
+import { openWindow } from '../../../ui/windows';
+import { leaveAsSpectator } from '../choice/spectators';
+import { COIN, HorseRaceCreateRoomType, PROTECT_CARD, ROUNDS, RoomStatus, TICKET } from '../consts';
+import { HorseRaceMessageDef } from '../events';
+import { costOf, isLastCall, startRanked } from '../lobby/HorseRaceMainView';
+import type { MatchRecord, RoomInfo, RoundResult, SettleResult } from '../messages';
+import { headOf, nameOf } from '../riders';
+import {
+  baseChange,
+  formatTime,
+  keptScore,
+  levelOf,
+  multiplesUpTo,
+  nextMultiple,
+  progressOf,
+  recovery,
+  standings,
+} from '../rules';
+
+const RANKS = [20075037, 20075038, 20075039, 20075069];
+const [BACK, PROTECT, TOO_LATE, ONE_STAKE, MULTIPLE] = [20075264, 20075076, 20075277, 20075073, 30098027];
+const [KEEPS, NO_CARD] = [20075292, 20075293];
+/** Players mute this question by itself: it spends cards. */
+const PROTECT_KEY = 'HorseRaceProtect';
+const [GAIN, LOSS] = [0x286257, 0x8c3427];
+/** The host's reward for whoever wins among friends. */
+const HOST_REWARD = '';
+
+const race = () => GameModules.HorseRaceModel;
+const levels = () => GameModules.Config.HorseRaceRankConfig;
+const signed = (value: number): string => `(${value >= 0 ? '+' : ''}${value})`;
+
+export interface HorseRaceSettleRankHorseIcon extends HorseRaceSettleRankHorseIconSkin {}
+export class HorseRaceSettleRankHorseIcon extends Component {
+  setData({ horseType, time, rank }: RoundResult): void {
+    this.horseIcon.setData(horseType, time, rank === 1);
+    this.horseIcon.hideBottomTime(true);
+    this.timeLab.text = formatTime(time);
+    this.rankLab.text = RANKS[rank - 1] ? text(RANKS[rank - 1]) : `${rank}`;
+  }
+}
+
+export interface HorseRaceSettlementRankView extends HorseRaceSettlementRankViewSkin {}
+/** The end of a match: the player's place, and after a ranked one what it has changed. */
+export class HorseRaceSettlementRankView extends BaseEuiView {
+  static override IS_FULL = true;
+  static override BLOCK_MARQUEE = true;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  private room!: RoomInfo;
+  private result: SettleResult | null = null;
+  private offer: ReturnType<typeof recovery> | null = null;
+  private orderId = '';
+  private isLeaving = false;
+
+  protected override initUI(): void {
+    this._AddClick(this.okBtn, () => this.protectFirst(() => this.onOk()));
+    this._AddClick(this.continueBtn, this.onContinueTap);
+    this._AddClick(this.switchBtn, this.onSwitch);
+    this._AddClick(this.spectorReturnBtn, () => leaveAsSpectator(this));
+    this._AddClick(this.getIMRewardBtn, () => void GameModules.IMModel?.wxGetReward(this.orderId));
+    followBone(this.horseSp, 'seat', this.manSp, { turns: true });
+  }
+
+  protected override OnOpen(room?: RoomInfo | null, result: SettleResult | null = null): void {
+    const seat = Object.entries(room?.playerMap ?? {}).find(([, one]) => one.dbid === race().perspectiveActorId);
+    const index = Number(seat?.[0] ?? -1);
+    const rounds = race().roomStatus.result?.[index] ?? [];
+    if (!room || rounds.length < ROUNDS) {
+      this.CloseSelf();
+      return;
+    }
+    Object.assign(this, { room, result, isLeaving: false });
+    const place = standings(race().roomStatus.result).findIndex(({ playerIndex }) => playerIndex === index) + 1;
+    this.showRider(seat![1].name ? seat![1] : null, index, place, rounds);
+    this.showRanked(place);
+    const { isSpector } = race();
+    this.watchGp.visible = isSpector;
+    this.okBtn.visible = this.continueBtn.visible = !isSpector;
+    if (isSpector) this.bottomSpector.showFor({ canSwitch: false, canCheer: false });
+    // Friends race again from their room.
+    if (room.type === HorseRaceCreateRoomType.NORMAL)
+      this.continueBtn.visible = this.continueBtn.includeInLayout = false;
+    for (const item of [TICKET, COIN]) this.observe(`${MessageDef.ITEM_CHANGE}${item}`, () => this.showCost());
+    void this.orderReward(place);
+  }
+
+  private showRider(player: Parameters<typeof nameOf>[0], seat: number, place: number, rounds: RoundResult[]): void {
+    this.rankImg.source = `sm_js_txt_mc_${place}_png`;
+    this.playerName.text = nameOf(player);
+    this.playerIcon.data = headOf(player);
+    for (const [i, icon] of [this.round1, this.round2, this.round3].entries()) icon.setData(rounds[i]);
+    const horse = GameModules.Config.HorseRaceHorseConfig?.[rounds[ROUNDS - 1].horseType];
+    this.runnerGr.visible = this.room.type !== HorseRaceCreateRoomType.QUALIFYING && !!horse;
+    if (horse) {
+      this.horseSp.res = horse.spineHorse;
+      this.manSp.res = `${horse.spinePlayer}_${seat + 1}`;
+      for (const figure of [this.horseSp, this.manSp]) figure.play(place === 1 ? 'm_stand_3' : 'm_stand_1');
+      Object.assign(this.runnerGr, scale(1.5));
+    }
+    chain(this.rankImg, [
+      [0, { ...scale(4), alpha: 0 }],
+      [7, { ...scale(0.85), alpha: 1 }, Ease.cubicOut],
+      [4, scale(1.1)],
+      [4, scale(1)],
+    ]);
+    chain(this.roundsGr, [[0, { alpha: 0 }], [7], [5, { alpha: 1 }]]);
+  }
+
+  // ---- ranked matches
+
+  private get record(): MatchRecord | undefined {
+    return this.result?.record ?? race().matchInfo?.records.at(-1);
+  }
+
+  private showRanked(place: number): void {
+    const isRanked = this.room.type === HorseRaceCreateRoomType.QUALIFYING;
+    const { result, record } = this;
+    this.rankedGr.visible = isRanked && !!result;
+    this.stakeGr.visible = isRanked;
+    if (!isRanked || !result || !record) return;
+    const before = result.score - result.addScore;
+    const [from, to] = [levelOf(levels(), before) || 1, levelOf(levels(), result.score) || 1];
+    const change = baseChange(levels()?.[from], place);
+    this.offer =
+      result.addScore < 0 ? recovery(change, record, GameModules.ItemModel.GetItemCount(PROTECT_CARD)) : null;
+    this.levelItem.data = { levelId: from, rankInfo: -1 };
+    this.AddTimer(500, 1, () => void this.levelItem.doStarChange(from, to));
+    this.showScore(result.score, result.addScore);
+    this.showRewards(result);
+    this.showLines(change, record);
+    this.protectGr.visible = race().isVIP && !!this.offer?.isProtected;
+    this.showCost();
+    this.AddLoopTimer(1000, this.countDown);
+  }
+
+  private showScore(score: number, addScore: number): void {
+    const level = levelOf(levels(), score) || 1;
+    const [value, most] = progressOf(levels(), level, score);
+    this.levelNameLab.text = text(levels()?.[level]?.name ?? 0);
+    Object.assign(this.scoreBar, { maximum: Math.max(1, most), value });
+    this.scoreBar.labelFunction = () => `${value}/${most}`;
+    this.scoreLab.text = `${score}`;
+    this.addScoreLab.text = signed(addScore);
+    this.addScoreLab.textColor = addScore >= 0 ? GAIN : LOSS;
+  }
+
+  private showRewards({ rewards, extraRewards }: SettleResult): void {
+    const all = [...rewards, ...extraRewards];
+    this.rewardGp.visible = all.length > 0;
+    if (!all.length) return;
+    this.rewardImg.source = `icon_${all[0].id}_png`;
+    this.rewardLab.text = `${all.reduce((sum, { count }) => sum + count, 0)}${extraRewards.length ? '+' : ''}`;
+  }
+
+  private showLines(change: number, { multi, rate, keep }: MatchRecord): void {
+    const { privilegeDailyProtectTimes: most = 0 } = GameModules.Config.HorseRaceBaseConfig ?? {};
+    this.line1Lab.text = `${change}`;
+    this.line2Lab.text = rate ? `×(${multi}+${rate})` : `×${multi}`;
+    const left = most - (race().matchInfo?.keepScore ?? 0);
+    this.vipNoteLab.text = race().isVIP ? text(KEEPS, left, most) : text(NO_CARD);
+    this.line3Lab.text = race().isVIP && change < 0 && keep > 0 ? `+${keptScore(change, keep, rate)}` : '--';
+  }
+
+  private showCost(): void {
+    const { selectedMulti } = race();
+    this.switchBtn.label = text(MULTIPLE, selectedMulti);
+    this.costList.updateData(costOf(selectedMulti).rows);
+  }
+
+  private onSwitch(): void {
+    const most = race().matchInfo?.multi ?? 1;
+    if (multiplesUpTo(most).length < 2) {
+      tip(ONE_STAKE);
+      return;
+    }
+    race().selectedMulti = nextMultiple(race().selectedMulti, most);
+    this.showCost();
+    dispatch(HorseRaceMessageDef.HORSE_RACE_ON_MULTI_CHANGE);
+  }
+
+  private get secondsLeft(): number {
+    const { status, time } = race().roomStatus;
+    return status === RoomStatus.SETTLE ? Math.ceil((time - GameServer.serverTimeMilli) / 1000) : 0;
+  }
+
+  private countDown(): void {
+    if (this.secondsLeft > 0) {
+      this.okBtn.label = `${text(BACK)} (${this.secondsLeft}s)`;
+      return;
+    }
+    UserWarn.ins().takeBack(text(PROTECT, this.offer?.scoreRecover));
+    this.onOk();
+  }
+
+  /** Offers to take back what was lost, as long as that can be done. */
+  private protectFirst(then: () => void): void {
+    const { offer } = this;
+    const isDue = !!offer && offer.canUseCount > 0 && offer.scoreRecover > 0 && this.secondsLeft > 0;
+    if (!isDue) {
+      then();
+      return;
+    }
+    const { canUseCount, scoreRecover } = offer;
+    const protect = (): void => {
+      this.protect(canUseCount);
+      then();
+    };
+    const options = { itemId: PROTECT_CARD, itemCount: canUseCount, warnWinType: PROTECT_KEY };
+    UserWarn.ins().showItemCost(text(PROTECT, scoreRecover), { func: protect }, { func: then }, 'itemCost', options);
+  }
+
+  /** The answer may come when the window has closed; the record changes all the same. */
+  private protect(count: number): void {
+    this.offer = null;
+    race().sendHorseRaceProtect(count, (used, addScore) => {
+      const { matchInfo } = race();
+      const record = matchInfo?.records.at(-1);
+      if (!matchInfo || !record) return;
+      const score = record.score - record.addScore + addScore;
+      const grade = levelOf(levels(), score) || 1;
+      const from = record.grade;
+      Object.assign(record, { protect: used, score, addScore, grade });
+      Object.assign(matchInfo, { score, grade });
+      dispatch(HorseRaceMessageDef.HORSE_RACE_ON_FINISH_GAME);
+      if (!this.isShow()) return;
+      this.showScore(score, addScore);
+      void this.levelItem.doStarChange(from, grade);
+    });
+  }
+
+  // ---- on from here
+
+  private onOk(): void {
+    if (this.isLeaving || !this.isShow()) return;
+    this.isLeaving = true;
+    GameModules.SoundManager?.playMapBgm();
+    if (this.room.type !== HorseRaceCreateRoomType.NORMAL) race().sendHorseRaceLeaveRoom();
+    this.CloseSelf();
+    dispatch(HorseRaceMessageDef.HORSE_RACE_ON_FINISH_GAME);
+  }
+
+  private onContinueTap(): void {
+    if (this.room.type === HorseRaceCreateRoomType.QUALIFYING && isLastCall()) {
+      tip(TOO_LATE);
+      this.onOk();
+    } else this.protectFirst(() => this.onContinue());
+  }
+
+  private onContinue(): void {
+    if (this.isLeaving) return;
+    const { type, mode } = this.room;
+    const { selectedMulti } = race();
+    const isRanked = type === HorseRaceCreateRoomType.QUALIFYING;
+    if (isRanked && costOf(selectedMulti).isShort) {
+      startRanked(selectedMulti, mode);
+      return;
+    }
+    this.isLeaving = true;
+    dispatch(HorseRaceMessageDef.HORSE_RACE_ON_FINISH_GAME);
+    race().sendHorseRaceLeaveRoom(() => {
+      if (isRanked) startRanked(selectedMulti, mode);
+      else openWindow('HorseRaceMatchingView', type, 1, mode);
+      if (this.isShow()) this.CloseSelf();
+    });
+  }
+
+  /** Who wins among friends on one host gets something from it. */
+  private async orderReward(place: number): Promise<void> {
+    this.rewardIMGr.visible = false;
+    const isFriendly = this.room.type === HorseRaceCreateRoomType.NORMAL;
+    if (!HOST_REWARD || !isFriendly || place !== 1 || system.runtime !== 'wechat') return;
+    if (!GameModules.IMModel?.checkCanIMShare()) return;
+    const reply = await GameModules.IMModel.wxSendReward(HOST_REWARD).catch(() => null);
+    if (reply?.errcode !== 0 || !this.isShow()) return;
+    this.orderId = reply.order_id;
+    this.rewardIMGr.visible = true;
+  }
+
+  protected override OnClose(): void {
+    race().doubleCount = 0;
+    const isFriendly = race().roomInfo?.type === HorseRaceCreateRoomType.NORMAL;
+    const waits = race().roomStatus.status === RoomStatus.PREPARE;
+    if (isFriendly && waits && !race().isSpector && race().matchInfo?.stage) openWindow('HorseRaceFriendMatchView');
+  }
+}

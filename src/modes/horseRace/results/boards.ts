@@ -1,0 +1,154 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { chain, FRAME, scale } from '../../../core/effects/chain';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { Component, Ease } from '../../../engine';
+import { closeWindow } from '../../../ui/entries/questions';
+import { openWindow } from '../../../ui/windows';
+import { HorseRaceCreateRoomType } from '../consts';
+import { HorseRaceMessageDef } from '../events';
+import type { RoomInfo, RoomPlayer } from '../messages';
+import { frameOf, headOf, nameOf } from '../riders';
+import { type Competition, formatTime, standings } from '../rules';
+
+const PITCH = 154;
+const STAYS = 5000;
+/** The scores are added up so many ms after the board has opened. */
+const COUNTS = 1500;
+const badge = (rank: number): string => `ui_ptjj_bm_d${rank >= 1 && rank <= 4 ? rank : 1}_png`;
+
+export interface HorseRaceSettleHorseIcon extends HorseRaceSettleHorseIconSkin {}
+/** The horse of one round with its time. */
+export class HorseRaceSettleHorseIcon extends Component {
+  setData(horse: number, time: number, hasWon: boolean): void {
+    const profile = GameModules.Config.HorseRaceHorseConfig?.[horse]?.profile;
+    this.horseImg.visible = !!profile;
+    if (profile) this.horseImg.source = `${profile}_png`;
+    this.timeLab.text = formatTime(time);
+    this.winImg.visible = hasWon;
+  }
+
+  hideBottomTime(isHidden: boolean): void {
+    this.timeLab.visible = !isHidden;
+  }
+}
+
+export interface HorseRaceSettlementPlayerSlot extends HorseRaceSettlementPlayerSlotSkin {}
+/** One rider of a board. He moves from his place before the round to the one after it. */
+export class HorseRaceSettlementPlayerSlot extends Component {
+  private entry: Competition | undefined;
+
+  setData(entry: Competition | undefined, player: RoomPlayer | undefined, isMe: boolean): void {
+    this.entry = entry;
+    this.visible = !!entry;
+    if (!entry) return;
+    const { playerIndex, history, prevRank, totalScore } = entry;
+    this.bgImg.source = isMe ? 'race_board_own_png' : 'race_board_png';
+    this.rankImg.source = badge(prevRank);
+    this.playerName.text = nameOf(player);
+    this.playerIcon.data = headOf(player);
+    this.headFrameImg.source = `${frameOf(playerIndex)}_png`;
+    const gained = history.at(-1)?.score ?? 0;
+    this.scoreLab.text = `${totalScore - gained}`;
+    this.addLab.text = `+${gained}`;
+    for (const [i, icon] of [this.round1Horse, this.round2Horse, this.round3Horse].entries()) {
+      const round = history[i];
+      icon.visible = !!round;
+      if (round) icon.setData(round.horseType ?? 0, round.time ?? 0, round.rank === 1);
+    }
+  }
+
+  playScoreChangeAnim(): void {
+    if (!this.entry) return;
+    this.scoreLab.text = `${this.entry.totalScore}`;
+    this.addLab.text = '';
+    chain(this.scoreLab, [
+      [3, scale(1.3), Ease.cubicOut],
+      [4, scale(1)],
+    ]);
+  }
+
+  playRankChangeAnim(): void {
+    if (!this.entry) return;
+    const { prevRank, totalRank } = this.entry;
+    if (prevRank === totalRank) return;
+    const way = PITCH * (totalRank - prevRank);
+    const { y } = this;
+    // Who overtakes others is seen above them.
+    if (way < 0) this.parent!.addChild(this);
+    chain(this, [[6, { y: y + way / 2 }, Ease.cubicIn]]).call(() => {
+      this.rankImg.source = badge(totalRank);
+      chain(this, [[6, { y: y + way }, Ease.cubicOut]]);
+    });
+  }
+}
+
+export interface HorseRaceSettlementView extends HorseRaceSettlementViewSkin {}
+/** How all stand after a round. */
+export abstract class HorseRaceSettlementView extends BaseEuiView {
+  static override BLOCK_MARQUEE = true;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  protected abstract readonly look: { title: string; tips: [number, number] };
+  protected room: RoomInfo | null = null;
+
+  constructor() {
+    super();
+    this.skinName = 'HorseRaceSettlementViewSkin';
+  }
+
+  protected override OnOpen(room: RoomInfo | null): void {
+    this.room = room;
+    const { title, tips } = this.look;
+    this.titleImg.source = `${title}_png`;
+    this.tips1.text = text(tips[0]);
+    this.tips2.text = text(tips[1]);
+    const { HorseRaceModel: race } = GameModules;
+    this.multiShowGp.visible = race.doubleCount > 0;
+    const list = standings(race.roomStatus.result);
+    const hasBefore = list.some(({ hasPrev }) => hasPrev);
+    const slots = [this.player1, this.player2, this.player3, this.player4];
+    const before = [...list].sort((a, b) => a.prevRank - b.prevRank);
+    for (const [i, slot] of slots.entries()) {
+      const entry = before[i];
+      const player = room?.playerMap?.[entry?.playerIndex ?? -1];
+      const isMe = !!player && player.dbid === race.perspectiveActorId;
+      slot.setData(entry, player, isMe);
+      if (isMe) dispatch(HorseRaceMessageDef.HORSE_RACE_ON_SETTLEMENT_UPDATE_DATA, entry.history.at(-1)!.rank);
+      chain(slot, [[0, { alpha: 0, x: 80 }], [5 + 2 * i], [5, { alpha: 1, x: 0 }, Ease.cubicOut]]);
+    }
+    chain(this.titleImg, [
+      [0, scale(3)],
+      [6, scale(0.9), Ease.cubicOut],
+      [4, scale(1)],
+    ]);
+    this.AddTimer(COUNTS, 1, () => {
+      for (const slot of slots) slot.playScoreChangeAnim();
+    });
+    if (!hasBefore) return;
+    this.AddTimer(COUNTS + 14 * FRAME, 1, () => {
+      for (const slot of slots) slot.playRankChangeAnim();
+    });
+  }
+}
+
+export class HorseRaceRoundSettlementView extends HorseRaceSettlementView {
+  protected readonly look = { title: 'sm_js_txt_bljs', tips: [20075028, 20075029] as [number, number] };
+}
+
+export class HorseRaceFinalSettlementView extends HorseRaceSettlementView {
+  protected readonly look = { title: 'sm_js_txt_smjs', tips: [20075030, 20075276] as [number, number] };
+
+  protected override OnOpen(room: RoomInfo | null): void {
+    super.OnOpen(room);
+    // The server ends the other rooms' matches itself.
+    if (room?.type === HorseRaceCreateRoomType.MATCH) this.AddTimer(STAYS, 1, () => this.CloseSelf());
+  }
+
+  protected override OnClose(): void {
+    closeWindow('HorseRaceGameLayer');
+    const isOver = !GameModules.HorseRaceModel.matchInfo?.stage;
+    if (this.room?.type === HorseRaceCreateRoomType.MATCH && !isOver)
+      openWindow('HorseRaceSettlementRankView', this.room!);
+  }
+}

@@ -1,0 +1,19 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import type { RoomPlayer } from './messages';
+
+/** The frame of a head in the colour of its seat. */
+export const frameOf = (seat: number): string =>
+  ['xyzf_frame_zy05', 'xyzf_frame_zy03', 'xyzf_frame_zy04', 'xyzf_frame_zy02'][seat] ?? '';
+
+/** A robot's name is the number of a text. */
+export const nameOf = (player: RoomPlayer | null | undefined): string =>
+  player?.isRobot ? text(Number(player.name)) : (player?.name ?? '');
+
+export const headOf = (player: RoomPlayer | null | undefined): { id?: number; url?: string } => ({
+  id: player?.avatar,
+  url: player?.avatarUrl,
+});
+
+export const isMe = (player: RoomPlayer | null | undefined): boolean =>
+  !!player && player.dbid === GameModules.ActorModel.actorID;

@@ -1,0 +1,106 @@
+import { chain, FRAME, scale } from '../../../core/effects/chain';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { Ease, type Image } from '../../../engine';
+import { playOnce } from '../../../ui/spine';
+
+const PLACE = 30099189;
+
+export interface LevelData {
+  levelId: number;
+  /** A place in a ranking; none below 1. */
+  rankInfo: number;
+}
+
+const rowOf = (level: number) => GameModules.Config.HorseRaceRankConfig?.[level];
+const { cubicOut } = Ease;
+
+export interface HorseRaceLevelItem extends HorseRaceLevelItemSkin {}
+/** The badge of a level with its stars. It can walk from one level to another. */
+export class HorseRaceLevelItem extends ItemRenderer<LevelData> {
+  /** Counts up, so that an older walk does not go on. */
+  private walk = 0;
+
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    this.walk++;
+    const { levelId, rankInfo } = this.data;
+    this.showLevel(levelId);
+    this.rankLab.visible = rankInfo > 0;
+    this.rankLab.text = text(PLACE, rankInfo > 999 ? '999+' : rankInfo);
+  }
+
+  private showLevel(level: number): void {
+    const row = rowOf(level);
+    if (!row) return;
+    this.iconImg.source = `${row.icon}_png`;
+    this.visibleStar(row.starShow);
+  }
+
+  private get stars(): Image[] {
+    return [this.star1, this.star2, this.star3];
+  }
+
+  /** A level without stars has no places for them either. */
+  visibleStar(count: number): void {
+    this.levelGp.visible = count > 0;
+    for (const [i, star] of this.stars.entries()) star.visible = i < count;
+  }
+
+  /** Goes up or down step by step; `done` runs at the end. */
+  async doStarChange(from: number, to: number): Promise<void> {
+    const walk = ++this.walk;
+    const step = Math.sign(to - from);
+    for (let level = from; level !== to && rowOf(level + step); level += step) {
+      await (step > 0 ? this.getStar(level) : this.loseStar(level));
+      if (walk !== this.walk || !this.stage) return;
+      this.showLevel(level + step);
+    }
+  }
+
+  private async getStar(level: number): Promise<void> {
+    const [row, next] = [rowOf(level)!, rowOf(level + 1)!];
+    if (row.icon !== next.icon) await this.changeBadge(next.icon);
+    this.visibleStar(next.starShow);
+    const star = this.stars[next.starShow - 1];
+    if (!star) return;
+    await this.animate(star, [
+      [0, { ...scale(5), alpha: 0 }],
+      [3, { ...scale(0.9), alpha: 1 }, cubicOut],
+      [2, scale(1.15)],
+      [2, scale(1)],
+    ]);
+    void playOnce(this.levelSpine);
+  }
+
+  private async loseStar(level: number): Promise<void> {
+    const [row, before] = [rowOf(level)!, rowOf(level - 1)!];
+    const star = this.stars[row.starShow - 1];
+    if (star)
+      await this.animate(star, [
+        [8, { ...scale(0.2), alpha: 0 }],
+        [0, { ...scale(1), alpha: 1 }],
+      ]);
+    if (row.icon !== before.icon) await this.changeBadge(before.icon);
+  }
+
+  private async changeBadge(icon: string): Promise<void> {
+    await this.animate(this.iconImg, [[4, scale(0.2)]]);
+    this.iconImg.source = `${icon}_png`;
+    void playOnce(this.levelSpine);
+    await this.animate(this.iconImg, [
+      [5, scale(1.25), cubicOut],
+      [4, scale(1)],
+    ]);
+  }
+
+  private animate(target: Image, movements: Parameters<typeof chain>[1]): Promise<void> {
+    const frames = movements.reduce((sum, [count]) => sum + count, 0);
+    return new Promise((resolve) => {
+      chain(target, movements).call(resolve);
+      // Off the stage nothing moves any more.
+      setTimeout(resolve, 2 * frames * FRAME + 400);
+    });
+  }
+}
