@@ -95,7 +95,11 @@ export function haul(tables: FishTables, fisher: Fisher, lines: number, isTide: 
     if (isFish) {
       const { id, multi } = fishFor(tables, scene, fisher, random);
       const isNews = multi > (fisher.pics[id]?.multi ?? 0);
-      fisher.catches = { total: fisher.catches.total + 1, plain: isNews ? 0 : fisher.catches.plain + 1 };
+      fisher.catches = {
+        ...fisher.catches,
+        total: fisher.catches.total + 1,
+        plain: isNews ? 0 : fisher.catches.plain + 1,
+      };
       result.fish.push(caught(id, multi));
     } else if (luck >= RELIC) result.items.push({ id: thingFrom(random) });
     else if (luck >= EMPTY && scene.relics.length)

@@ -1,3 +1,4 @@
+export * from './catches';
 export * from './feature';
 export * from './model';
 export * from './scene';

@@ -78,10 +78,9 @@ function powerIn(place: Attributes, added: Attributes): number {
   return power(addAttributes({ ...without }, added)) - power(without);
 }
 
-const attributesOf = (fish: Fish | undefined, level: number): Attributes =>
-  (fish?.attrs ?? [])
-    .filter((attribute) => attribute.level <= level)
-    .reduce((sum, { type, value }) => addAttributes(sum, { [type]: value }), {} as Attributes);
+/** As they count for the player: with his card, his rod and his raft. */
+const attributesOf = (fish: Fish | undefined): Attributes =>
+  (fish && GameModules.FishingModel?.getOneFishAttr(fish)) ?? {};
 
 /** Equipment in up to three presets, and undecided pieces from boxes. */
 export class EquipModel extends BaseSystem {
@@ -144,10 +143,10 @@ export class EquipModel extends BaseSystem {
   }
 
   /** Like `calPower`, for a caught fish. */
-  static fishcCalPower(fish: Fish | null | undefined, level: number): number {
+  static fishcCalPower(fish: Fish | null | undefined, _level?: number): number {
     if (!fish) return 0;
     const kept: Fish | undefined = GameModules.FishingModel?.getFishInfoByType(fish.type);
-    return powerIn(attributesOf(kept, level), attributesOf(fish, level));
+    return powerIn(attributesOf(kept), attributesOf(fish));
   }
 
   /** Change of power if a piece replaces the equipped one. */
