@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { durations } from '../../src/modes/fishing/scene/durations';
@@ -46,4 +46,76 @@ test('a player casts, sees his catch, keeps it and sells the next one', async ()
     fish.uid,
     fish.uid,
   ]);
+});
+
+test('two players see each other come, cast, cheer and go', async () => {
+  await clear();
+  const friend = await TestPlayer.enter(playing.server, 'friend');
+  playing.server.step(friend.player.id, ({ player }) => void player.unlock.unlocked.push(System.Fishing));
+  const there = () => Object.keys(GameModules.RaidMgr.mFishRaid!.mEntityList);
+  friend.ask('fishMapEnter', {});
+  await playing.pass(1);
+  // Somebody whom nobody plays has given him the place.
+  expect([there().includes(friend.player.id), there().length]).toEqual([true, 4]);
+
+  friend.pushed('fishMapCast');
+  await cast(3);
+  const own = GameModules.ActorModel.actorID;
+  expect(friend.pushed('fishMapCast')).toContainEqual(expect.objectContaining({ id: own }));
+  GameModules.FishRoomModel.sendEmoji(3);
+  await playing.pass(1);
+  expect(friend.pushed('fishMapEmoji')).toContainEqual({ id: own, index: 3 });
+
+  const entity = GameModules.RaidMgr.mFishRaid!.GetEntity(friend.player.id)!;
+  const plays = vi.spyOn(entity, 'startFish');
+  friend.ask('fishCast', { count: 1 });
+  await playing.pass(1);
+  expect(plays.mock.calls[0][0]).toMatchObject({ id: friend.player.id, isMe: false });
+  friend.ask('fishMapLeave', {});
+  await playing.pass(1);
+  expect(there()).not.toContain(friend.player.id);
+});
+
+test('a cast lasts as long as the animations of the rod', async () => {
+  const raid = GameModules.RaidMgr.mFishRaid!;
+  const played = { id: '', fishIds: [5201], escapes: [0], bigger: 0, isMe: false, isSpeed: false };
+  const usual = { ...durations };
+  const lengthAt = (ms: number) => {
+    for (const name of Object.keys(durations)) durations[name] = ms;
+    return raid.startFishing({ ...played, time: 1000 }, null, 0);
+  };
+  // Throw, one wait, bite, pull and landing.
+  expect([lengthAt(500), lengthAt(1000)]).toEqual([2500, 5000]);
+  Object.assign(durations, usual);
+});
+
+test('fishing by itself keeps what the player wants and sells the rest, until the energy is gone', async () => {
+  await playing.pass(8);
+  await clear();
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.fishing.slots = Object.fromEntries(
+      Array.from({ length: 10 }, (_, i) => [i + 1, { uid: 9000 + i, id: 5251 + i, multi: 15_000, attrs: [] }]),
+    );
+    player.items[65] = 6;
+    player.restoring[65] = { count: 0, since: 0 };
+  });
+  GameModules.ItemModel.SetItemCount(65, 6);
+  model().initData(structuredClone(playing.me.fishing) as never);
+  const { autoConfig } = (await import('../../src/main/box/automation/OpenBoxAutoSettingModel'))
+    .OpenBoxAutoSettingModel;
+  Object.assign(autoConfig, { fishing_quality: 9, fishing_enoughPower: false, fishing_unusual: false });
+  model().isAutoFish = model().startAutoFish();
+  for (let i = 0; i < 60 && model().isAutoFish; i++) await playing.pass(2);
+  expect([model().isAutoFish, waiting().length, GameModules.ItemModel.GetItemCount(65)]).toEqual([false, 0, 0]);
+  expect(GameModules.ItemModel.GetItemCount(68)).toBeGreaterThan(0);
+});
+
+test('nobody casts while a fish waits, and what is not there cannot be sold', async () => {
+  const friend = await TestPlayer.enter(playing.server, 'friend');
+  friend.player.fishing.fishResult = { fishInfos: [], escapes: [], time: 0 };
+  friend.player.catches = { total: 0, plain: 0, uid: 0 };
+  friend.ask('fishCast', { count: 1 });
+  expect(() => friend.ask('fishCast', { count: 1 })).toThrow();
+  expect(friend.ask('fishDeal', { dealMap: { 2: [77] }, auto: 0 })).toEqual({ result: 1 });
+  expect(friend.player.fishing.fishResult.fishInfos).toHaveLength(1);
 });

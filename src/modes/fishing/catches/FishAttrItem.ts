@@ -1,6 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
-import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { GameUtil } from '../../../ui/values/GameUtil';
 import { FishAttrStatu } from '../model/FishConst';
@@ -26,7 +25,7 @@ export class FishAttrItem extends ItemRenderer<AttrLine> {
     if (!row) return;
     const { id, val, level, statu, isAdd, notShowBg } = data;
     this.currentState = STATES[statu];
-    this.nameLab.text = Util.ConvertLanguageToText(row.name);
+    this.nameLab.text = text(row.name);
     this.valueLab.text = `${isAdd ? '+' : ''}${GameUtil.formatAttrValue(id, val)}`;
     this.descLab.text = statu === FishAttrStatu.notShowValue ? '???' : text(FROM_LEVEL, level);
     this.bgImg.visible = !notShowBg;

@@ -1,6 +1,7 @@
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { Component } from '../../../engine';
@@ -30,7 +31,7 @@ export class FishEquipReplaceInfoItem extends Component {
     const row = GameModules.Config.AssetsConfig?.[item.id];
     this.itemIcon.data = { id: item.id };
     const quality = row?.quality ?? 1;
-    this.nameLab.text = `${QualityUtil.getQualityName(quality)} ${Util.ConvertLanguageToText(row?.name ?? 0)}`;
+    this.nameLab.text = `${QualityUtil.getQualityName(quality)} ${text(row?.name ?? 0)}`;
     QualityUtil.setLabelQualityStyle(this.nameLab, QualityUtil.getQualityBg(quality));
     for (const [i, line] of this.rows.entries()) {
       line.currentState = 'normol';
@@ -44,7 +45,7 @@ export class FishEquipReplaceInfoItem extends Component {
       const attr = special[i];
       line.visible = !!attr;
       if (!attr) continue;
-      line.nameLab.text = Util.ConvertLanguageToText(attr.shortDesc ?? attr.name);
+      line.nameLab.text = text(attr.shortDesc ?? attr.name);
       line.valueLab.text = GameUtil.formatAttrValue(attr.id, item.attrs[attr.id]);
     }
     UIUtils.setIncludeInLayoutVisible(this.specialGr, special.length > 0);
@@ -79,7 +80,7 @@ export class FishEquipReplaceInfoItem extends Component {
       return false;
     }
     const id = first + values.indexOf(most);
-    label.text = Util.ConvertLanguageToText(GameModules.Config.AttrConfig?.[id]?.shortDesc ?? 0);
+    label.text = text(GameModules.Config.AttrConfig?.[id]?.shortDesc ?? 0);
     line.valueLab.text = GameUtil.formatAttrValue(id, most);
     return true;
   }

@@ -4,7 +4,6 @@ import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { UIUtils } from '../../../core/ui/UIUtils';
-import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { FishHelp } from '../model/FishHelp';
@@ -33,9 +32,9 @@ export class FishItemRewardPanel extends BaseEuiView {
   private show(id: number): void {
     const row = GameModules.Config.AssetsConfig?.[id];
     if (!row) return;
-    this.nameLab.text = Util.ConvertLanguageToText(row.name);
+    this.nameLab.text = text(row.name);
     QualityUtil.setLabelQualityStyle(this.nameLab, row.quality);
-    this.descLab.textFlow = TextFlowUtils.generateTextFlow(Util.ConvertLanguageToText(row.desc));
+    this.descLab.textFlow = TextFlowUtils.generateTextFlow(text(row.desc));
     this.itemIcon.data = { id, count: 0 };
     this.qualitySp.setAnimation(0, FishHelp.getQualitityAnimByQualitity2(row.quality), true);
     const isPiece = !!GameConst.PieceType[row.type];

@@ -6,7 +6,6 @@ import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { UIUtils } from '../../../core/ui/UIUtils';
-import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ArrayCollection, type DisplayObject, type Group, type Label, type List, Tween } from '../../../engine';
 import { askInTurn } from '../../../ui/popups/warn/questions';
@@ -89,11 +88,11 @@ export class FishRewardPanel extends BaseEuiView {
     const { model } = this;
     const kept = model.getFishInfoByType(fish.type);
     const relic = isRelic(fish.type);
-    this.descLab.textFlow = TextFlowUtils.generateTextFlow(Util.ConvertLanguageToText(row.desc));
-    this.nameLab.text = Util.ConvertLanguageToText(row.name);
+    this.descLab.textFlow = TextFlowUtils.generateTextFlow(text(row.desc));
+    this.nameLab.text = text(row.name);
     QualityUtil.setLabelQualityStyle(this.nameLab, row.quality);
     const type = GameModules.Config.FishTypeConfig?.[fish.type];
-    this.typeLab.text = type ? `[${Util.ConvertLanguageToText(type.name)}]` : '';
+    this.typeLab.text = type ? `[${text(type.name)}]` : '';
     this.weightLab.text = text(WEIGHT) + FishHelp.getFishWightDesc(fish.id, fish.multi);
     this.recordImg.source = FishConst.RecordIconConfig[model.getFishingRecord(fish)];
     this.showPicture(fish, row.quality);
@@ -142,7 +141,7 @@ export class FishRewardPanel extends BaseEuiView {
   private showCard(card: Card, fish: KnownFish, compared: KnownFish['attrs'] | null | undefined, isNew: boolean): void {
     const { model } = this;
     const { AssetsConfig, FishAttrsConfig, SkillConfig } = GameModules.Config;
-    card.name.text = Util.ConvertLanguageToText(AssetsConfig?.[fish.id]?.name ?? 0);
+    card.name.text = text(AssetsConfig?.[fish.id]?.name ?? 0);
     QualityUtil.setLabelQualityStyle(card.name, fish.quality);
     card.weight.text = FishHelp.getFishWightDesc(fish.id, fish.multi);
     const lines = model.getAttrListData(
@@ -158,8 +157,8 @@ export class FishRewardPanel extends BaseEuiView {
     const skill = SkillConfig?.[FishAttrsConfig?.[fish.skills?.[0] ?? 0]?.id ?? 0];
     UIUtils.setIncludeInLayoutVisible(card.skillGr, !!skill);
     if (!skill) return;
-    card.skill.text = Util.ConvertLanguageToText(skill.skillName);
-    card.skillDesc.textFlow = TextFlowUtils.generateTextFlow(Util.ConvertLanguageToText(skill.desc));
+    card.skill.text = text(skill.skillName);
+    card.skillDesc.textFlow = TextFlowUtils.generateTextFlow(text(skill.desc));
   }
 
   private showPicture({ id, type }: KnownFish, quality: number): void {

@@ -139,10 +139,10 @@ export abstract class Catching extends FishingState {
     if (this.fishing) return;
     openWindow('FishRewardPanel', uid);
     const views = GameModules.ViewManager;
-    const game = isOpen(GAME) && views.getView(windowOf(GAME)!);
+    const game = isOpen(GAME) ? views.getView(windowOf(GAME)!) : undefined;
     const panel = views.getView(windowOf('FishRewardPanel')!);
     // The game of the event goes on above it.
-    if (game && game.parent && panel) game.parent.addChildAt(panel, Math.max(0, game.parent.getChildIndex(game)));
+    if (game?.parent && panel) game.parent.addChildAt(panel, Math.max(0, game.parent.getChildIndex(game)));
   }
 
   checkFishRewardTryOpen(): void {
