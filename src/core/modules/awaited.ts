@@ -4,7 +4,6 @@
  */
 export type AwaitedName =
   | 'AppearanceConfig'
-  | 'AutoFishingPanel'
   | 'BlockMasterGameEntrance'
   | 'CrossRivalEntrancePanel'
   | 'CrossRivalMainView'

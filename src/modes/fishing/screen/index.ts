@@ -1,2 +1,3 @@
+export { AutoFishingPanel } from './AutoFishingPanel';
 export { FishMainPanel } from './FishMainPanel';
 export { FishEquipItemIcon, FishIllusEquipItemIcon, FishItemIcon, FishOtherPlayerEquipItemIcon } from './icons';
