@@ -3,7 +3,7 @@ import { guard } from './frame';
 // biome-ignore lint/suspicious/noExplicitAny: a listener names the event class that it expects
 export type Listener = (event: any) => void;
 
-/** What a dispatcher sends. `target` is where it happened, `currentTarget` whose listener runs. */
+/** An event of a dispatcher. `target` is the object that sent it, `currentTarget` the object whose listener is being called. */
 export class Event {
   static readonly ADDED = 'added';
   static readonly REMOVED = 'removed';
@@ -18,7 +18,7 @@ export class Event {
 
   target!: EventDispatcher;
   currentTarget!: EventDispatcher;
-  /** 1 on the way down, 2 at the target, 3 on the way up. */
+  /** 1: on the way from the stage to the target, 2: at the target, 3: on the way back to the stage. */
   phase = 2;
   prevented = false;
   stopped = false;
@@ -32,12 +32,12 @@ export class Event {
     public data?: any,
   ) {}
 
-  /** No further object hears of it. */
+  /** Stops the event after the listeners of the current object. */
   stopPropagation(): void {
     this.stopped = true;
   }
 
-  /** Not even the other listeners of this object. */
+  /** Stops the event at once, without calling the remaining listeners of the current object. */
   stopImmediatePropagation(): void {
     this.stopped = true;
     this.stoppedNow = true;
@@ -59,9 +59,9 @@ interface Record {
 
 let nextHash = 1;
 
-/** Tells listeners what happens. A listener is known by its type, function, owner and phase together. */
+/** Manages event listeners. A listener is identified by its type, function, owner and phase. */
 export class EventDispatcher {
-  /** Unique and rising in the order of creation. */
+  /** A unique id. Objects created later have higher ids. */
   readonly hashCode = nextHash++;
   #records?: Map<string, Record[]>;
 
@@ -87,7 +87,7 @@ export class EventDispatcher {
     return !!this.#records?.has(type);
   }
 
-  /** Sends an event to this object, and through its ancestors when it bubbles. False when a listener prevented it. */
+  /** Sends an event to this object and, if it bubbles, to its ancestors. Returns false if a listener called `preventDefault`. */
   dispatchEvent(event: Event): boolean {
     event.target = this;
     event.phase = 2;
@@ -99,7 +99,7 @@ export class EventDispatcher {
     return this.dispatchEvent(new Event(type, bubbles, cancelable, data));
   }
 
-  /** Runs the listeners of this object alone. */
+  /** Calls only the listeners of this object. */
   notify(event: Event): void {
     const list = this.#records?.get(event.type);
     if (!list) return;

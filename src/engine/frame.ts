@@ -1,28 +1,28 @@
-/** Called once a frame with the engine clock in ms. What it answers does not matter: what has changed is drawn. */
+/** Called once per frame with the engine time in ms. The return value is ignored. */
 export type Tick = (this: unknown, now: number) => unknown;
 
-/** Where a listener stands in a frame. The phases run in this order, whatever the order of registration. */
+/** The phases of a frame. Listeners run in this order, independent of the order of registration. */
 export enum Phase {
-  /** Timers, the bus, running fights. */
+  /** For timers, messages and running fights. */
   Tick = 0,
   Tween = 1,
   Layout = 2,
   Draw = 3,
 }
 
-/** A frame that nobody sees takes so many ms at most. */
+/** The longest step in ms of a frame that is not drawn. */
 const UNSEEN_STEP = 1000 / 30;
-/** Who has been away longer than this, in ms, does not play all of it again. */
+/** The longest time in ms that is simulated after the page was inactive. */
 const MOST_CAUGHT_UP = 2000;
 
 interface Listener {
   fn: Tick;
   owner: unknown;
-  /** It came while the others were running, and starts with the next frame. */
+  /** True if the listener was added during the current frame. It starts with the next one. */
   waits: boolean;
 }
 
-/** The listeners of one phase, in the order in which they came. They may start and stop each other while they run. */
+/** The listeners of one phase, in order of registration. They may start and stop each other while they run. */
 class Listeners {
   private readonly order = new Set<Listener>();
   private readonly byOwner = new Map<unknown, Map<Tick, Listener>>();
@@ -65,8 +65,8 @@ class Listeners {
 }
 
 /**
- * The one time source and the one frame order. `now()` counts milliseconds since the engine started and never runs
- * back. A page drives it from its animation frames, a test by hand with `advance`.
+ * The clock and frame loop of the engine. `now()` returns the ms since the engine started and never decreases. A page runs the frames with
+ * its animation frames, a test with `advance`.
  */
 export class Frame {
   frameRate = 60;
@@ -78,7 +78,7 @@ export class Frame {
     return this.time;
   }
 
-  /** Adds a listener; the same pair again changes nothing. */
+  /** Adds a listener. Adding the same function and owner twice has no effect. */
   start(fn: Tick, owner: unknown = undefined, phase = Phase.Tick): void {
     this.phases[phase].add(fn, owner);
   }
@@ -87,12 +87,12 @@ export class Frame {
     this.phases[phase].remove(fn, owner);
   }
 
-  /** How many listen in all. */
+  /** The number of listeners in all phases. */
   get listenerCount(): number {
     return this.phases.reduce((sum, phase) => sum + phase.count, 0);
   }
 
-  /** Runs `fn` once in the next frame, when layout has given final sizes and nothing is drawn yet; on a still screen too. */
+  /** Runs `fn` once in the next frame, after the layout and before drawing. Also works if nothing on the screen changes. */
   afterRender(fn: () => void, owner: unknown = undefined): void {
     this.once.push({ fn, owner });
   }
@@ -101,7 +101,7 @@ export class Frame {
     this.once = this.once.filter((e) => e.owner !== owner);
   }
 
-  /** One frame at the given time; nothing is drawn in one that nobody sees. */
+  /** Runs one frame at the given time. Nothing is drawn if `seen` is false. */
   run(now: number, seen = true): void {
     this.time = Math.max(this.time, now);
     this.phases[Phase.Tick].run(this.time);
@@ -111,14 +111,14 @@ export class Frame {
     if (seen) this.phases[Phase.Draw].run(this.time);
   }
 
-  /** Plays `ms` milliseconds in frames of `step` ms. */
+  /** Runs frames for `ms` milliseconds, one for every `step` ms. */
   advance(ms: number, step = 1000 / this.frameRate): void {
     const end = this.time + ms;
     while (this.time + step < end - 1e-6) this.run(this.time + step);
     this.run(end);
   }
 
-  /** Plays the time until now in short frames that nobody sees, since many things take no longer step at once. */
+  /** Simulates the time until `now` in short frames without drawing, because many listeners cannot handle one long step. */
   catchUp(now: number): void {
     this.time = Math.max(this.time, now - MOST_CAUGHT_UP);
     while (this.time + UNSEEN_STEP < now) this.run(this.time + UNSEEN_STEP, false);
@@ -133,7 +133,7 @@ export class Frame {
   }
 }
 
-/** One failing listener does not stop the others. */
+/** Runs a function and logs its error, so that one failing listener does not stop the others. */
 export function guard(run: () => void): void {
   try {
     run();

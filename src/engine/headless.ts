@@ -1,11 +1,11 @@
-// Makes the engine run in Node: a canvas with real text metrics stands in for the page's. Import it before the engine.
+// Runs the engine in Node.js, with a canvas library in place of the page's canvas. Must be imported before the engine.
 import { createCanvas, Image, loadImage } from '@napi-rs/canvas';
 
 if (typeof document === 'undefined') {
   const canvas = createCanvas(1, 1);
   const missing: Record<string, unknown> = {
     navigator: { userAgent: 'node', platform: 'node' },
-    // PixiJS tells by these what a picture is made of.
+    // PixiJS uses these classes to recognize kinds of images.
     HTMLCanvasElement: canvas.constructor,
     HTMLImageElement: Image,
   };
@@ -22,5 +22,5 @@ if (typeof document === 'undefined') {
   });
 }
 
-/** Decodes a picture file, for loaders that have no page to do it. */
+/** Decodes an image file without a page. */
 export const decodeImage = (bytes: Uint8Array): Promise<Image> => loadImage(Buffer.from(bytes));

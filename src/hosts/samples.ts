@@ -6,7 +6,7 @@ import { type RuntimeKind, system } from '../engine';
 import { AppInfo } from '../launcher/app/AppInfo';
 import { platform } from '../launcher/host/platform';
 
-/** The player is on a host that offers it. */
+/** Simulates a host that supports the panel. */
 const on =
   (host: RuntimeKind, abilities: object = {}, params: object = {}) =>
   () => {
@@ -35,7 +35,7 @@ export const samples: Samples = {
   GuideZFBSignInPanel: on('jd', { isBrowser: false }, { zfbDesktop: 1 }),
   LuckyDogPanel: () => {
     AppInfo.inChina = false;
-    // It looks only as it opens.
+    // The panel reads this only when it opens.
     TimerManager.ins().doTimer(1000, 1, () => {
       AppInfo.inChina = true;
     });

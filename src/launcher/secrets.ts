@@ -1,6 +1,6 @@
 const SECRET = /token|password|^pwd$|^code$|secret|idCard/i;
 
-/** A record may travel as a text. */
+/** The data may be a JSON text. */
 function maskedText(text: string): string {
   if (!/^[{[]/.test(text)) return text;
   try {
@@ -10,7 +10,7 @@ function maskedText(text: string): string {
   }
 }
 
-/** A copy for a log, with the values of tokens, passwords and codes covered. */
+/** Returns a copy for logs, with masked tokens, passwords and codes. */
 export function masked(value: unknown): unknown {
   if (typeof value === 'string') return maskedText(value);
   if (Array.isArray(value)) return value.map(masked);

@@ -1,23 +1,26 @@
 /**
- * What an operator sets before the game goes out. The defaults play against the local server; a page can replace any of
- * them with a global `GAME_SETTINGS`.
+ * Settings that the operator makes before release. The defaults use the local server. A page can override them with the global variable
+ * `GAME_SETTINGS`.
  */
 export const settings = {
-  /** Where resources and updates lie, by region and test mode; empty takes the page's own folder. */
+  /** Addresses of resources and updates, by region and test mode. Empty: the folder of the page. */
   updateEndpoints: { mainland: '', overseas: '', mainlandTest: '', overseasTest: '' },
-  /** The pages that the native shell opens. */
+  /** Hosts of the page that the native app opens. */
   entryHosts: { mainland: '', overseas: '', mainlandTest: '', overseasTest: '' },
-  /** The HTTP message service; empty is the page's own server. */
+  /** The address of the account server. Empty: the server of the page. */
   messageService: { mainland: '', overseas: '', mainlandTest: '', overseasTest: '' },
-  /** The part of an address that `replaceDomain` exchanges. */
+  /** The part of an address that `replaceDomain` replaces. */
   domainSuffix: '.example.test',
-  /** Two letters that name the company in reports. */
+  /** Two letters that identify the company in reports. */
   company: 'gc',
   wecareOpenLink: '',
   weWanyouFestivalOpenLink: '',
-  /** The ad-attribution service. Its key belongs to the operator. */
+  /** The ad-attribution service. The key comes from the operator. */
   adSdk: { appId: '', dataSourceId: 0, secretKey: '', wechatAppId: '', endpoint: '', alipayEndpoint: '' },
-  /** Where icons lead on some hosts: ids of their small programs, a shop of theirs, the game's social page and group, where it is played on a computer, and where it is reviewed. */
+  /**
+   * Links for the icons of some hosts: ids of mini programs, a shop, the game's social media page and group, the computer version and the
+   * review page.
+   */
   hostPages: {
     survey: '',
     gameStation: '',
@@ -29,17 +32,17 @@ export const settings = {
     playStore: '',
     portal: 'https://portal.example.test',
   },
-  /** What the cards of the host's feed are called that can be played at once. */
+  /** The ids of the playable cards in the host's feed. */
   feedContents: { ascension: '', survivor: '', boxLevel: '', petEggs: '', arena: '' },
-  /** What one host appends to its codes for the offers of this game. */
+  /** The campaign code that Meituan requires for this game. */
   meituanCampaign: '',
-  /** The small game whose players move on to this app, as its host knows it. */
+  /** The id of the mini game whose players are sent to this app. */
   sourceAppId: '',
-  /** Enciphers the saved runs of mini games; any 16 characters, the same for all players. */
+  /** The encryption key for saved mini games: any 16 characters, the same for all players. */
   localSaveKey: 'a1b2c3d4-e5f6-g7',
-  /** The public key (JSON Web Key) that signs downloaded patches; without one no patch runs. */
+  /** The public key (JSON Web Key) for the signatures of downloaded patches. Without it, no patch is applied. */
   patchKey: undefined as JsonWebKey | undefined,
-  /** SHA-256 of the zlib module, in hex; without one the portable form serves. */
+  /** The SHA-256 of the zlib module in hex. Without it, the portable code is used. */
   zlibModuleHash: '',
 };
 

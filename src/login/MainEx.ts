@@ -20,19 +20,19 @@ import * as enter from './road/enter';
 import * as login from './road/login';
 import * as open from './screens/open';
 
-/** How the game continues the launcher. */
+/** The members of the launcher's `Main`. */
 export interface MainEx extends Pick<Main, keyof Main> {}
 /**
- * The game's part of the program's root object: from the first request to the open main screen. Its members join those of the
- * launcher's `Main`, so that everybody finds both in one place.
+ * The game's part of the root object: everything from the first request to the main screen. Its members are added to the launcher's `Main`,
+ * so that both can be used through one object.
  */
 export class MainEx {
   m_accountInfoList: AccountInfoData[] = [];
-  /** The server has accepted the player once; from then on a lost connection is won back. */
+  /** True after the server has accepted the player. From then on, a lost connection is restored automatically. */
   readyEnterGame = false;
   mIsPauseApp = false;
   maskImg: Component | null = null;
-  /** The first entry into the game still waits for the loading screen. */
+  /** True until the player has entered the game for the first time. */
   m_HasLoading = true;
   hasOpenedExtraLaunchView = false;
   m_ConCallback: (() => void) | null = null;
@@ -40,7 +40,7 @@ export class MainEx {
   feedEarlyBreakFun: (() => void) | null = null;
   feedDelayFun: (() => void) | null = null;
   feedExitFun: (() => void) | null = null;
-  /** A login that the launch options brought. */
+  /** Login data from the launch options. */
   specific_login: login.SpecificLogin | undefined = undefined;
 
   static get Instance(): MainEx {
@@ -71,7 +71,7 @@ export class MainEx {
   insertOrUpdateAccountInfo = insertOrUpdateAccountInfo;
   closesocket = (): void => SocketClient.ins().close();
 
-  // ---- into the game
+  // ---- enter the game
 
   StartLoadGame = (server: ServerData | undefined): void => connect.StartLoadGame(server);
   ConnectServer = connect.ConnectServer;
@@ -110,7 +110,7 @@ export class MainEx {
   ShowPersonalInfoUI = agreement.ShowPersonalInfoUI;
   ShowAgeTipsUI = agreement.ShowAgeTipsUI;
 
-  // ---- launches from a feed or a shared card
+  // ---- launch from a feed or a shared card
 
   openExtraLaunchView = feed.openExtraLaunchView;
   isWxFeedLogin = feed.isWxFeedLogin;
@@ -124,7 +124,7 @@ export class MainEx {
   genShareInfo = genShareInfo;
 }
 
-/** Joins the game's members to the launcher's object. They never replace any of its own. */
+/** Adds the game's members to the launcher's object. Existing members are not replaced. */
 export function joinMain(main: Main): void {
   const extension = new MainEx();
   for (const name of Object.keys(extension))

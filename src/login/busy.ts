@@ -1,7 +1,7 @@
 import { GameModules } from '../core/modules/GameModules';
 import { MainEx } from './MainEx';
 
-/** Shows that a server is being waited for: on the first screen, and over the windows that cover it. */
+/** Shows that the game is waiting for a server, on the first screen and above the windows that cover it. */
 export function showBusy(): void {
   MainEx.Instance.m_UIGroup?.ShowLoadingImg();
   GameModules.ViewManagerImpl?.ShowLoading();
@@ -12,7 +12,7 @@ export function hideBusy(): void {
   GameModules.ViewManagerImpl?.HideLoading();
 }
 
-/** The same while something is on its way. */
+/** Shows a loading indicator until `work` is done. */
 export async function withLoadingIndicator<Result>(work: Promise<Result>): Promise<Result> {
   showBusy();
   try {

@@ -17,7 +17,7 @@ export const PhoneBindIconRule = Type()(
     },
     {
       checkPlayerInfoPanelShow: phonesWanted,
-      /** Asks for the number by itself, once the player has come far enough. */
+      /** Opens the window automatically when the player has reached a certain level. */
       checkPop(): void {
         if (PhoneBindIconRule.checkShowIcon() && level() >= AppInfo.params.phoneBindPopLv) openWindow('PhoneBindPanel');
       },

@@ -1,6 +1,6 @@
 import type { Samples } from '../core/view/samples';
 
-/** The way on is the game itself, or an answer that the law wants. */
+/** For screens that the player can leave only by starting the game or by answering a question that the law requires. */
 const wait = { end: () => {} };
 
 export const samples: Samples = {

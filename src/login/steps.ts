@@ -1,6 +1,6 @@
 import { HttpLogic } from '../net/http/HttpLogic';
 
-/** How far players come on the way into the game. */
+/** Steps of the start that are reported for each user. */
 export enum UserStep {
   LoggedIn = 1,
   ServerPick = 2,

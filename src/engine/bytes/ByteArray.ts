@@ -1,19 +1,19 @@
 import { decodeUtf8, encodeUtf8, encodeUtf8Into } from './utf8';
 
-/** Reading went past the last byte: the data is cut or damaged. */
+/** Thrown when reading past the last byte, because the data is damaged or incomplete. */
 export class EndOfDataError extends RangeError {
   constructor() {
     super('End of data');
   }
 }
 
-/** Numbers, texts and raw bytes one after another, each number with its high byte first. Grows as it is written. */
+/** Reads and writes numbers, texts and raw bytes. Numbers are big-endian. The array grows when necessary. */
 export class ByteArray {
   private data: Uint8Array<ArrayBuffer>;
   private at = 0;
   private end: number;
 
-  /** Starts with some bytes, which it shares, or empty with room for so many. */
+  /** Wraps existing bytes without copying them, or starts empty with space for `source` bytes. */
   constructor(source: Uint8Array<ArrayBuffer> | ArrayBuffer | number = 0) {
     this.data = source instanceof Uint8Array ? source : new Uint8Array(source as ArrayBuffer);
     this.end = typeof source === 'number' ? 0 : this.data.length;
@@ -23,7 +23,7 @@ export class ByteArray {
     return Math.max(this.at, this.end);
   }
 
-  /** Where the next byte is read or written. */
+  /** The position of the next read or write. */
   get position(): number {
     return this.at;
   }
@@ -38,17 +38,17 @@ export class ByteArray {
     return this.length - this.at;
   }
 
-  /** All bytes from the first to the last, shared with this array until it grows. */
+  /** All written bytes. They share memory with this array until it grows. */
   get bytes(): Uint8Array<ArrayBuffer> {
     return this.data.subarray(0, this.length);
   }
 
-  /** Forgets the content and keeps the room. */
+  /** Empties the array but keeps its memory. */
   clear(): void {
     this.at = this.end = 0;
   }
 
-  /** Steps over so many bytes and answers where they began. */
+  /** Moves the position forward by `count` bytes and returns where they start. */
   private take(count: number): number {
     const start = this.at;
     if (!(count >= 0 && count <= this.length - start)) throw new EndOfDataError();
@@ -99,23 +99,23 @@ export class ByteArray {
     return this.readInt32() >>> 0;
   }
 
-  /** The next bytes, shared with this array. */
+  /** Returns the next bytes. They share memory with this array. */
   readBytes(count = this.bytesLeft): Uint8Array<ArrayBuffer> {
     const start = this.take(count);
     return this.data.subarray(start, start + count);
   }
 
-  /** A text that takes so many bytes of UTF-8. */
+  /** Reads a UTF-8 text of the given length in bytes. */
   readText(byteLength: number): string {
     return byteLength ? decodeUtf8(this.readBytes(byteLength)) : '';
   }
 
-  /** A text with its byte length before it. */
+  /** Reads a text that is preceded by its length in bytes. */
   readSizedText(): string {
     return this.readText(this.readAutoNumber(false));
   }
 
-  /** A whole number in as few bytes as it needs, seven bits in each, the lowest first; the sign takes one bit. */
+  /** Reads a whole number of variable length: seven bits per byte, the lowest first. For signed numbers, one more bit contains the sign. */
   readAutoNumber(signed: boolean): number {
     let byte = this.readUint8();
     if (byte < 0x40) return byte;

@@ -1,16 +1,16 @@
 const decoder = new TextDecoder('utf-8', { ignoreBOM: true });
 const encoder = new TextEncoder();
 
-/** Bytes that are no UTF-8 become U+FFFD. */
+/** Invalid bytes are decoded as U+FFFD. */
 export const decodeUtf8 = (bytes: Uint8Array): string => decoder.decode(bytes);
 
-/** Half a surrogate pair becomes U+FFFD. */
+/** An incomplete surrogate pair is encoded as U+FFFD. */
 export const encodeUtf8 = (text: string): Uint8Array<ArrayBuffer> => encoder.encode(text);
 
-/** Writes a text into a place that has room for three bytes a letter; answers how many bytes it took. */
+/** Encodes a text into `target`, which must have three bytes of space for each UTF-16 unit. Returns the number of written bytes. */
 export function encodeUtf8Into(text: string, target: Uint8Array, start: number): number {
   const native = (): number => encoder.encodeInto(text, target.subarray(start)).written;
-  // The page's encoder is fast, but calling it costs more than a short text does.
+  // For short texts, calling the native encoder takes longer than encoding them here.
   if (text.length > 24) return native();
   let at = start;
   for (let i = 0; i < text.length; i++) {

@@ -4,13 +4,13 @@ import { Textured } from './Textured';
 
 export type Grid = readonly [x: number, y: number, width: number, height: number];
 
-/** A picture. It stretches to the size that it is given; with a grid, or as a tile pattern, it does so without distortion. */
+/** A picture that is scaled to its size, or drawn as nine slices or as a repeated pattern. */
 export class Bitmap extends Textured {
   #grid: Grid | undefined;
   #mode: 'scale' | 'repeat' = 'scale';
   #shareX = 1;
   #shareY = 1;
-  /** What is left of the picture where only a share of it shows. */
+  /** The visible part of the texture, if `setVisibleShare` shows only a part of it. */
   #part: PixelView | undefined;
 
   constructor(texture: Texture | null = null) {
@@ -18,7 +18,7 @@ export class Bitmap extends Textured {
     if (texture) this.texture = texture;
   }
 
-  /** The part that stretches; without one the texture's own grid counts. */
+  /** The part that stretches in a nine-slice picture. By default, the grid of the texture. */
   get scale9Grid(): Grid | undefined {
     return this.#grid ?? this.texture?.scale9Grid;
   }
@@ -65,7 +65,7 @@ export class Bitmap extends Textured {
     };
   }
 
-  /** Shows only a share of the picture, from the left or the top on; the rest is cut off. */
+  /** Shows only a part of the picture, from 0 to 1, starting at the left or the top. The rest is cropped. */
   setVisibleShare(horizontal: number, vertical = 1): void {
     if (this.#shareX === horizontal && this.#shareY === vertical) return;
     this.#shareX = horizontal;

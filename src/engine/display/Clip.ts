@@ -14,8 +14,8 @@ const matrix = new Matrix();
 const box = new Rectangle();
 
 /**
- * Cuts a node off outside a rectangle of its own space. It costs no drawing of its own, as a mask does. The rectangle lies
- * upright on the screen: of a turned one the box around it shows.
+ * Clips a node to a rectangle in its own coordinates. Unlike a mask, it needs no extra drawing. The clip is always parallel to the screen
+ * edges: for a rotated node, the bounding box of the rectangle is used.
  */
 export class Clip implements Effect {
   readonly pipe = 'clip';
@@ -50,21 +50,21 @@ export class Clip implements Effect {
 }
 
 interface ClipInstruction extends Instruction {
-  /** None where the clip ends. */
+  /** Undefined at the end of a clip. */
   clip?: Clip;
   node: Node;
 }
 
-/** Turns clips into the graphics card's own limits. Each render target has limits of its own. */
+/** Applies clips with the scissor test of the graphics card. Each render target has its own clips. */
 class ClipPipe {
   static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'clip' } as const;
-  /** Pixels that may be drawn on, counted from the bottom left. */
+  /** The current clip rectangles of each render target, in device pixels from the bottom left corner. */
   private readonly limits = new Map<object, Rectangle[]>();
 
   constructor(private readonly renderer: WebGLRenderer) {
     const { adaptor } = renderer.renderTarget;
     const start = adaptor.startRenderPass;
-    // A target is cleared when drawing on it starts, and the limits of another one must not hold then.
+    // Render targets are cleared before drawing, which must not be limited by the clip of another target.
     adaptor.startRenderPass = (...args) => {
       renderer.gl.disable(renderer.gl.SCISSOR_TEST);
       start.apply(adaptor, args);
@@ -99,7 +99,7 @@ class ClipPipe {
     this.apply();
   }
 
-  /** Follows the same way to the screen that the vertices of a picture take. */
+  /** Converts the clip rectangle to device pixels in the same way as the vertices of a picture. */
   private pixelsOf(clip: Clip, node: Node): Rectangle {
     const { viewport, renderTarget, projectionMatrix } = this.renderer.renderTarget;
     const { uWorldTransformMatrix } = this.renderer.globalUniforms.uniformGroup.uniforms;

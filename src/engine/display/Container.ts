@@ -10,15 +10,15 @@ import { MeshBundle } from './MeshBundle';
 import type { Placed } from './Placed';
 import type { Stage } from './Stage';
 
-/** A display object with others inside. A later child lies above an earlier one. */
+/** A display object with children. Later children are drawn above earlier ones. */
 export class Container extends DisplayObject {
   readonly children: DisplayObject[] = [];
-  /** False: a touch on a child counts as one on this container. */
+  /** If false, touches on children count as touches on this container. */
   touchChildren = true;
-  /** True where the own size or the places of the children depend on the children's sizes. */
+  /** True if the size of this container or the positions of its children depend on the sizes of the children. */
   sizesFollowChildren = false;
 
-  /** Carries the children's nodes: the own node, or one inside it that is scrolled. */
+  /** The node that contains the children's nodes: the node of this container, or a node inside it that is scrolled. */
   #holder: Node;
   #view: Rectangle | null = null;
   #apart = false;
@@ -32,11 +32,11 @@ export class Container extends DisplayObject {
     this.#holder = node;
   }
 
-  // ---- a window of the content
+  // ---- scrolling
 
   /**
-   * Shows a window of the content: what lies at its x and y comes to the own corner, and what lies outside is neither
-   * seen nor touched. Moving the window costs next to nothing, however much there is inside.
+   * Shows only a rectangle of the content: its top left corner moves to the top left corner of this container, and everything outside it is
+   * neither drawn nor touchable. Moving the rectangle is cheap, however large the content is.
    */
   get scrollRect(): Rectangle | null {
     return this.#view;
@@ -51,7 +51,7 @@ export class Container extends DisplayObject {
     const { position } = this.#holder;
     if (position.x !== -this.scrolledX || position.y !== -this.scrolledY) {
       position.set(-this.scrolledX, -this.scrolledY);
-      // What moves as a whole is drawn by itself, and then costs nothing more to move.
+      // With a render group of its own, the content can be moved without drawing it anew.
       if (this.present) this.#holder.isRenderGroup = true;
     }
     if (value) {
@@ -66,8 +66,8 @@ export class Container extends DisplayObject {
   }
 
   /**
-   * What changes inside makes no work outside, and the other way round. For the few large layers of a scene: each costs a
-   * little in every frame.
+   * If true, this container is a render group of PixiJS: changes inside it cause no work outside, and vice versa. Use it only for the few
+   * large layers of a scene, because each one costs a little in every frame.
    */
   get drawnApart(): boolean {
     return this.#apart;
@@ -80,8 +80,8 @@ export class Container extends DisplayObject {
   }
 
   /**
-   * From now on all meshes inside are drawn as one object, and nothing else there. For figures of many parts, none of which has a
-   * mask or a filter.
+   * Draws all meshes inside as one object from now on, and nothing else that is inside. Use it for animated figures with many parts, if no
+   * part has a mask or a filter.
    */
   drawAsOne(): void {
     if (this.#bundle) return;
@@ -93,8 +93,8 @@ export class Container extends DisplayObject {
   }
 
   /**
-   * Something lies over all of this: nothing inside is drawn, posed or touched. Time goes on there, other than in what is not
-   * `visible`, so that whoever waits for the end of an animation hears of it.
+   * True while something covers this container completely. Its content is then neither drawn, posed nor touchable. Unlike in an invisible
+   * container, animations still run, so that code waiting for their end is called.
    */
   get covered(): boolean {
     return this.#covered;
@@ -116,13 +116,13 @@ export class Container extends DisplayObject {
     wakeDrawing();
   }
 
-  /** What changes inside is noted in one place. */
+  /** As a render group, the covered container collects the changes inside it in one place. */
   #rest(): void {
     this.#holder.isRenderGroup = true;
     resting.add(this.#holder);
   }
 
-  /** The content gets a node of its own, which moves as one. */
+  /** Puts the content into a separate node, so that it can be moved as a whole. */
   #splitHolder(): void {
     if (this.#holder !== this.node) return;
     this.#holder = new Node();
@@ -131,8 +131,8 @@ export class Container extends DisplayObject {
   }
 
   /**
-   * Leaves out of the drawing what lies out of view. For large maps: it is worked out when the view has moved on, and costs
-   * nothing while it stands.
+   * Skips children outside the visible area when drawing. For large maps. The visible children are only determined again after the view has
+   * moved.
    */
   get culling(): boolean {
     return !!this.#culling;
@@ -154,7 +154,7 @@ export class Container extends DisplayObject {
     return this.addChildAt(child, this.children.length);
   }
 
-  /** An index past the end puts the child on top. A child of another parent moves here. */
+  /** An index past the end adds the child on top. If the child has another parent, it is removed there. */
   addChildAt<T extends DisplayObject>(child: T, index: number): T {
     if (child.parent === this) {
       this.setChildIndex(child, index);
@@ -236,14 +236,14 @@ export class Container extends DisplayObject {
     this.setChildIndex(low, highAt);
   }
 
-  /** Orders the children by `zIndex`, or as `compare` says. Equal ones keep their order. */
+  /** Sorts the children by `zIndex` or with `compare`. Equal children keep their order. */
   sortChildren(compare: (a: DisplayObject, b: DisplayObject) => number = (a, b) => a.zIndex - b.zIndex): void {
     const { children } = this;
     let sorted = true;
     for (let i = 1; sorted && i < children.length; i++) sorted = compare(children[i - 1], children[i]) <= 0;
     if (sorted) return;
     children.sort(compare);
-    // PixiJS hears of one exchange in place of one for each child that moves.
+    // Swaps the nodes directly: PixiJS then handles one change instead of one for each moved child.
     const nodes = this.#holder.children;
     const last = children.length - 1;
     for (let i = 1; i < last; i++) nodes[i] = children[i].node;
@@ -257,11 +257,11 @@ export class Container extends DisplayObject {
     return false;
   }
 
-  /** Hooks for containers that arrange their children. */
+  /** Called for containers that arrange their children. */
   protected childAdded(_child: DisplayObject): void {}
   protected childRemoved(_child: DisplayObject): void {}
 
-  /** A child has another size, place in the order or wish for its place. */
+  /** Called when a child has changed its size, its position in the order or its layout constraints. */
   childResized(_child: Placed): void {}
 
   protected override get naturalWidth(): number {
@@ -294,8 +294,8 @@ export class Container extends DisplayObject {
   // ---- touch
 
   /**
-   * The topmost touch-enabled object under the point. What is not touch-enabled lets the touch through to what lies
-   * below it, and counts as area of this container when nothing there takes it.
+   * Returns the topmost touch-enabled object at the point. Children that are not touch-enabled let the touch through to the objects below
+   * them; if no object takes it, it counts as a touch on this container.
    */
   override hitTest(stageX: number, stageY: number): DisplayObject | null {
     if (!this.takesTouches) return null;
@@ -315,7 +315,7 @@ export class Container extends DisplayObject {
     return met || this.takesTouchAt(stageX, stageY) ? this : null;
   }
 
-  /** Whether a touch counts here although it meets no child. */
+  /** Whether a touch that hits no child counts as a touch on this container. */
   protected takesTouchAt(_stageX: number, _stageY: number): boolean {
     return false;
   }

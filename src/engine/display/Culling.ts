@@ -4,7 +4,7 @@ import { wakeDrawing } from './drawQueue';
 import { boxAround, Matrix, Rectangle } from './geometry';
 import type { Placed } from './Placed';
 
-/** So much of the view's size is drawn beyond each of its edges: a small movement then changes nothing. */
+/** Children are drawn up to this share of the view size beyond each edge, so that small movements need no update. */
 const MARGIN = 0.1;
 
 const active = new Set<Culling>();
@@ -12,14 +12,14 @@ const box = new Rectangle();
 const view = new Rectangle();
 const back = new Matrix();
 
-/** Before a frame is drawn: shows what has come into view, and leaves out what has gone. */
+/** Updates the visible children of all culled containers. Called before each frame is drawn. */
 export function cullNow(): void {
   for (const culling of active) culling.update();
 }
 
-/** Knows which children of a large container are worth drawing. */
+/** Determines which children of a large container are visible and must be drawn. */
 export class Culling {
-  /** What was around the view when all children were last looked at. */
+  /** The area that was drawn when all children were last checked. */
   readonly #drawn = new Rectangle();
   readonly #moved = new Set<Placed>();
 
@@ -38,7 +38,7 @@ export class Culling {
     this.#moved.clear();
   }
 
-  /** From now on everything is drawn again. */
+  /** Stops culling and draws all children again. */
   end(): void {
     this.stop();
     for (const child of this.container.children) {
@@ -65,7 +65,7 @@ export class Culling {
     this.#moved.clear();
   }
 
-  /** What has no size of its own is always drawn: nobody knows how far it reaches. */
+  /** Children without a size are always drawn, because their extent is unknown. */
   #judge(child: DisplayObject): void {
     const { width, height } = child.getBounds(this.container, box);
     const culled = (width > 0 || height > 0) && !box.intersects(this.#drawn);
@@ -75,7 +75,7 @@ export class Culling {
   }
 }
 
-/** The part of a container's own space that can be seen, into `view`. */
+/** Stores the visible area of a container in `view`, in the container's coordinates. */
 function viewOf(container: Container): void {
   const { stageWidth, stageHeight } = container.stage!;
   view.setTo(0, 0, stageWidth, stageHeight);

@@ -11,33 +11,33 @@ import type { Stage } from './Stage';
 const touched = new Point();
 const area = new Rectangle();
 
-/** Rises whenever something is culled or no longer so: in between it is looked up once. */
+/** Increases whenever an object is culled or shown again. `outOfSight` is cached until then. */
 let sight = 0;
 
-/** How far an object has come onto the stage. */
+/** The stages of adding an object to the stage. */
 enum Presence {
   Off,
-  /** It is there, and not yet told so: all around it comes first. */
+  /** The object is on the stage, but `onEnter` has not been called yet: parents are called first. */
   Entered,
   Told,
 }
 
 /**
- * Anything that can be shown. It owns one PixiJS node, which draws it; place, size, layout, touch and life cycle are its own.
+ * Base class of everything that can be shown. A PixiJS node draws it; position, size, layout, touch and life cycle are implemented here.
  */
 export abstract class DisplayObject extends Sized {
   name = '';
-  /** What `sortChildren` of the parent goes by. */
+  /** Sort key for `sortChildren` of the parent. */
   zIndex = 0;
-  /** In the hooks and events of leaving it is still there. */
+  /** The stage that shows this object. Still set during `onExit` and the events of leaving the stage. */
   stage: Stage | null = null;
-  /** An object that is not touch-enabled counts as area of its touch-enabled ancestors. */
+  /** If false, touches on this object count as touches on the nearest touch-enabled ancestor. */
   touchEnabled = false;
-  /** Where no pixel is under the finger, the box around takes no touch either. On a container this holds for all inside. */
+  /** If true, transparent pixels take no touches. On a container, this applies to everything inside. */
   pixelHitTest = false;
-  /** Own flag and that of all ancestors; unknown off the stage. */
+  /** Whether this object and all its ancestors are visible. Undefined while the object is not on the stage. */
   visibleInHierarchy: boolean | undefined;
-  /** The object that this one masks. */
+  /** The object that uses this one as its mask. */
   masked: DisplayObject | null = null;
   #mask: DisplayObject | null = null;
   #hook: MaskHook | undefined;
@@ -46,7 +46,7 @@ export abstract class DisplayObject extends Sized {
   #outOfSight = false;
   #sightAt = -1;
 
-  // ---- looks
+  // ---- appearance
 
   get alpha(): number {
     return this.node.alpha;
@@ -67,7 +67,7 @@ export abstract class DisplayObject extends Sized {
     if (this.stage) this.updateVisibleInHierarchy(this.parent?.visibleInHierarchy !== false);
   }
 
-  /** 24-bit RGB, multiplied with the picture and everything inside; white changes nothing. */
+  /** 24-bit RGB colour that is multiplied with this object and everything inside it. White has no effect. */
   get tint(): number {
     return this.node.tint;
   }
@@ -84,7 +84,7 @@ export abstract class DisplayObject extends Sized {
     this.node.blendMode = value;
   }
 
-  /** Filters change how this object and all inside it look; each costs a pass of its own. */
+  /** Effects on the appearance of this object and everything inside it. Each filter needs an additional drawing pass. */
   get filters(): readonly Filter[] {
     return (this.node.filters as readonly Filter[] | undefined) ?? [];
   }
@@ -95,8 +95,7 @@ export abstract class DisplayObject extends Sized {
   }
 
   /**
-   * Shows a picture of this object, which is taken anew when something inside has changed. For what has many parts and
-   * mostly stands still.
+   * Draws this object into a picture and shows that picture until something inside changes. For objects with many parts that rarely change.
    */
   get cacheAsBitmap(): boolean {
     return this.#cached;
@@ -110,8 +109,8 @@ export abstract class DisplayObject extends Sized {
   }
 
   /**
-   * Only what lies on the mask's pixels shows. The mask itself is not drawn and takes no touch. One that lies nowhere in
-   * the tree lies in this object's own space.
+   * Shows only the parts of this object that are covered by visible pixels of the mask. The mask itself is not drawn and takes no touches.
+   * If the mask has no parent, it uses the coordinates of this object.
    */
   get mask(): DisplayObject | null {
     return this.#mask;
@@ -138,7 +137,7 @@ export abstract class DisplayObject extends Sized {
     this.#hook?.fit(this.fitX, this.fitY, this.originX, this.originY);
   }
 
-  /** Another PixiJS object draws this from now on, in the same place. */
+  /** Replaces the PixiJS node of this object. */
   protected replaceNode(next: Node): void {
     const old = this.node;
     const { mask, masked } = this;
@@ -164,8 +163,8 @@ export abstract class DisplayObject extends Sized {
   // ---- touch
 
   /**
-   * What a touch at this stage point meets here: this object, one inside it, or nothing. It can be replaced on a class
-   * and on one object, and may answer an object of another branch. Objects of alpha 0 take touches too.
+   * Returns the object that takes a touch at this stage point: this object, one inside it, or null. Can be overridden in a class or on a
+   * single object, and may return an object elsewhere in the tree. Objects with alpha 0 take touches too.
    */
   hitTest(stageX: number, stageY: number): DisplayObject | null {
     if (!this.takesTouches) return null;
@@ -179,17 +178,17 @@ export abstract class DisplayObject extends Sized {
     return false;
   }
 
-  /** What cannot be seen at all is out of reach; what is only transparent is not. */
+  /** Whether this object can be touched. Invisible objects cannot; transparent ones can. */
   protected get takesTouches(): boolean {
     return this.visible && !this.masked && this.scaleX !== 0 && this.scaleY !== 0;
   }
 
-  /** Whether the content itself lies at this point of the own space: a picture's pixels, a figure's parts. */
+  /** Whether the content covers this point (own coordinates), for example with a visible pixel of a picture. */
   protected coversPoint(_x: number, _y: number): boolean {
     return true;
   }
 
-  /** Whether the point lies on this object, when it serves as a mask. */
+  /** Whether this object, used as a mask, covers the point. */
   maskContains(stageX: number, stageY: number): boolean {
     const { x, y } = this.globalToLocal(stageX, stageY, touched);
     return this.contentBounds(area).contains(x, y);
@@ -197,7 +196,10 @@ export abstract class DisplayObject extends Sized {
 
   // ---- events
 
-  /** A bubbling event goes down from the stage through capturing listeners, and up again through the others. */
+  /**
+   * Dispatches an event. Bubbling events first go from the stage down to this object through capturing listeners, then up again through the
+   * others.
+   */
   override dispatchEvent(event: Event): boolean {
     if (!event.bubbles) return super.dispatchEvent(event);
     event.target = this;
@@ -212,7 +214,10 @@ export abstract class DisplayObject extends Sized {
     return !event.prevented;
   }
 
-  /** Sends a bubbling event if anybody listens. Objects come and go in thousands, and mostly nobody does. */
+  /**
+   * Sends a bubbling event, but only if this object or an ancestor listens to it. Thousands of objects are added and removed, mostly
+   * without listeners.
+   */
   bubble(type: string): void {
     for (let p: DisplayObject | null = this; p; p = p.parent) {
       if (!p.hasEventListener(type)) continue;
@@ -223,34 +228,34 @@ export abstract class DisplayObject extends Sized {
 
   // ---- life cycle
 
-  /** The parent is another one now, or none. */
+  /** Called when this object was added to a parent or removed from it. */
   onParentChanged(_before: Container | null): void {}
 
-  /** This object has come onto the stage, with all inside it; its parent has been told before it. */
+  /** Called when this object, with everything inside it, has been added to the stage. Parents are called first. */
   onEnter(): void {}
 
-  /** This object leaves the stage; its parent has been told before it. */
+  /** Called when this object leaves the stage. Parents are called first. */
   onExit(): void {}
 
   onVisibleInHierarchyChanged(): void {}
 
-  /** Whether this object is on the stage and stays there. */
+  /** Whether this object is on the stage and is not being removed. */
   get present(): boolean {
     return this.#presence !== Presence.Off;
   }
 
-  /** Brings this object and all inside it onto the stage, and tells them when the parent has been told. */
+  /** Adds this object and everything inside it to the stage. Calls `onEnter` if `tell` is true. */
   attach(stage: Stage, tell: boolean): void {
     this.enterStage(stage);
     if (tell) this.announce();
   }
 
-  /** Whether this object knows that it is on the stage. */
+  /** Whether `onEnter` was called for this object. */
   get told(): boolean {
     return this.#presence === Presence.Told;
   }
 
-  /** The engine's own part of entering the stage. What the game adds belongs into `onEnter`. */
+  /** The engine's part of entering the stage. Game code should override `onEnter` instead. */
   enterStage(stage: Stage): void {
     this.#presence = Presence.Entered;
     this.#sightAt = -1;
@@ -267,13 +272,13 @@ export abstract class DisplayObject extends Sized {
     if (this.hasEventListener(Event.ADDED_TO_STAGE)) this.dispatchEventWith(Event.ADDED_TO_STAGE);
   }
 
-  /** Takes this object and all inside it off the stage. */
+  /** Removes this object and everything inside it from the stage. */
   detach(): void {
     this.leaveStage();
     this.forgetStage();
   }
 
-  /** The engine's own part of leaving the stage. Whoever has not heard of coming does not hear of going. */
+  /** The engine's part of leaving the stage. `onExit` is only called if `onEnter` was called. */
   leaveStage(): void {
     const { told } = this;
     this.#presence = Presence.Off;
@@ -285,13 +290,13 @@ export abstract class DisplayObject extends Sized {
   }
 
   forgetStage(): void {
-    // Somebody who heard of it may have brought the object back.
+    // A listener may have added the object to the stage again.
     if (this.present) return;
     this.stage = null;
     this.visibleInHierarchy = undefined;
   }
 
-  /** For classes of the engine: takes up what is needed only while this object is on the stage. */
+  /** For engine classes: acquires resources that are needed only while this object is on the stage. */
   protected attached(): void {}
 
   protected detached(): void {}
@@ -305,7 +310,7 @@ export abstract class DisplayObject extends Sized {
     this.onVisibleInHierarchyChanged();
   }
 
-  /** Left out of the drawing together with all inside, since it lies out of view or below something else. */
+  /** True if this object and everything inside it is not drawn, because it is outside the view or covered. */
   get culled(): boolean {
     return this.node.culled;
   }
@@ -316,7 +321,7 @@ export abstract class DisplayObject extends Sized {
     sight++;
   }
 
-  /** Whether this object or one around it is culled. */
+  /** Whether this object or one of its ancestors is culled. */
   private get outOfSight(): boolean {
     if (this.#sightAt !== sight) {
       this.#sightAt = sight;
@@ -325,17 +330,17 @@ export abstract class DisplayObject extends Sized {
     return this.#outOfSight;
   }
 
-  /** Neither a hidden object nor one that lies out of view needs drawing. */
+  /** True if this object need not be drawn, because it is hidden or outside the view. */
   get unseen(): boolean {
     return !this.visibleInHierarchy || this.outOfSight;
   }
 
-  /** Takes this object off its parent; nothing happens without one. */
+  /** Removes this object from its parent, if it has one. */
   removeFromParent(): void {
     this.parent?.removeChild(this);
   }
 
-  /** Frees what the graphics card holds. The object cannot be shown again. */
+  /** Frees the graphics memory of this object. It cannot be shown again. */
   destroy(): void {
     this.removeFromParent();
     this.mask = null;

@@ -1,9 +1,9 @@
 import { Container as Node } from 'pixi.js';
 
-/** Ties a mask to what it masks, and gives it a place there when it lies nowhere else. */
+/** Connects a mask to the masked node. A mask without a parent is added to the masked node. */
 export class MaskHook {
   readonly #place: Node | undefined;
-  /** PixiJS draws some masks like other pictures, and keeps others from being drawn by themselves. */
+  /** The original `renderable` flag of the mask, which PixiJS changes for some kinds of masks. */
   readonly #isRenderable: boolean;
 
   constructor(
@@ -20,12 +20,12 @@ export class MaskHook {
     this.#isRenderable = mask.renderable;
   }
 
-  /** A mask is made ready with what it masks. While that is hidden, PixiJS would fail over a mask that moves. */
+  /** Hides the mask together with the masked node. PixiJS would fail if a mask moved while the masked node is hidden. */
   show(visible: boolean): void {
     this.mask.renderable = visible && this.#isRenderable;
   }
 
-  /** Undoes the fitting of the masked node, so that the mask lies in the masked object's own space. */
+  /** Reverses the scale and offset of the masked node, so that the mask uses the coordinates of the masked display object. */
   fit(fitX: number, fitY: number, originX: number, originY: number): void {
     this.#place?.scale.set(1 / (fitX || 1), 1 / (fitY || 1));
     this.#place?.position.set(originX, originY);
@@ -33,7 +33,7 @@ export class MaskHook {
 
   remove(): void {
     if (!this.masked.destroyed) this.masked.mask = null;
-    // PixiJS leaves a picture unseen that has once been a mask.
+    // PixiJS hides former masks. Make it visible again.
     if (!this.mask.destroyed) this.mask.renderable = this.mask.includeInBuild = true;
     if (!this.#place) return;
     if (this.mask.parent === this.#place) this.#place.removeChild(this.mask);

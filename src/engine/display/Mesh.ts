@@ -4,10 +4,10 @@ import type { Texture } from './Texture';
 import { Textured } from './Textured';
 import { type Triangles, TrianglesNode } from './triangles';
 
-/** A picture bent over triangles. Its corners may move in every frame at little cost. */
+/** A picture drawn on triangles. Moving the corners in every frame is cheap. */
 export class Mesh extends Textured {
   declare node: TrianglesNode;
-  /** For those who write the triangles themselves and call `changed` then. */
+  /** Direct access for classes that write the triangles themselves. They must call `changed` afterwards. */
   readonly triangles: Triangles;
   readonly #box = new Rectangle();
   #boxKnown = false;
@@ -24,17 +24,17 @@ export class Mesh extends Textured {
     this.node.changed();
   }
 
-  /** The corners, x and y of each. */
+  /** The x and y coordinates of all corners. */
   get vertices(): Float32Array {
     return this.triangles.positions.subarray(0, this.triangles.corners * 2);
   }
 
-  /** Where on the pixels each corner lies, from 0, 0 to 1, 1. */
+  /** Texture coordinates of the corners, from (0, 0) to (1, 1). */
   get uvs(): Float32Array {
     return this.triangles.uvs.subarray(0, this.triangles.corners * 2);
   }
 
-  /** Three corners for each triangle. */
+  /** The three corner indices of each triangle. */
   get indices(): Uint16Array {
     return this.triangles.indices.subarray(0, this.triangles.joints);
   }
@@ -47,7 +47,7 @@ export class Mesh extends Textured {
     this.changed();
   }
 
-  /** After the triangles were written: shows them. */
+  /** Must be called after the triangles were changed. */
   changed(): void {
     this.#boxKnown = false;
     this.node.changed();
@@ -75,7 +75,7 @@ export class Mesh extends Textured {
         positions[b] - left,
         positions[b + 1] - top,
       ];
-      // How near the point is to each corner, as shares of the whole.
+      // Barycentric coordinates of the point: its closeness to each corner, with a sum of 1.
       const toA = ((x - left) * by - (y - top) * bx) / (ax * by - ay * bx);
       const toB = ((y - top) * ax - (x - left) * ay) / (ax * by - ay * bx);
       if (toA >= 0 && toB >= 0 && toA + toB <= 1 && this.#isSeenAt(a, toA, b, toB, c)) return true;
@@ -83,7 +83,7 @@ export class Mesh extends Textured {
     return false;
   }
 
-  /** Whether there is a pixel at a place between three corners. */
+  /** Whether the texture has a visible pixel at a point between three corners. */
   #isSeenAt(a: number, toA: number, b: number, toB: number, c: number): boolean {
     const { uvs } = this.triangles;
     const { bitmapData, frame } = this.texture!;

@@ -4,17 +4,17 @@ import { type Triangles, TrianglesNode } from './triangles';
 
 const present = new Set<MeshBundle>();
 
-/** Before a frame is drawn: takes over what has changed inside. */
+/** Updates all bundles. Called before each frame is drawn. */
 export function bundleNow(): void {
   for (const bundle of present) bundle.gather();
 }
 
-/** What PixiJS tells about the meshes goes nowhere: the bundle draws them. */
+/** Dummy render pipes that ignore notifications about the meshes, because the bundle draws them. */
 const nobody = { triangles: { updateRenderable() {} } };
 
 /**
- * Draws all meshes of a tree as one object. The tree itself hangs in no other one: when the whole moves, PixiJS has a single
- * node to move, and inside it works out anew only what has changed there.
+ * Draws all meshes of a tree as one object. The tree itself is not part of the PixiJS scene: when the whole figure moves, PixiJS has to
+ * update only one node.
  */
 export class MeshBundle extends ViewContainer {
   override readonly renderPipeId: string = 'triangles';
@@ -53,7 +53,7 @@ export class MeshBundle extends ViewContainer {
     const before = this.parts;
     const parts: Triangles[] = [];
     const add = (node: Node): void => {
-      // Meshes come and go with every pose. A hidden one keeps its place, without a colour.
+      // Every animation pose shows other meshes. Hidden ones stay in the list and are drawn transparent.
       if (node instanceof TrianglesNode) parts.push(node.triangles);
       else if (node.globalDisplayStatus === 7) node.children.forEach(add);
     };

@@ -3,7 +3,7 @@ import { frame } from '../frame';
 import { Bitmap } from './Bitmap';
 import { SpriteSheet, type Texture, type TextureFrame } from './Texture';
 
-/** Pictures on one texture, and the movies that they make up. A picture that stands longer is named more than once. */
+/** The frames on one texture, and the movies made of them. A frame that is shown longer is listed several times. */
 export interface MovieFile {
   pictures: Record<string, TextureFrame>;
   movies: Record<string, { frameRate: number; frames: string[] }>;
@@ -14,7 +14,7 @@ export interface Movie {
   frames: Texture[];
 }
 
-/** Finds movies by name in one file. */
+/** Finds movies by name in one movie file. */
 export class MovieSet {
   readonly #sheet: SpriteSheet;
   readonly #file: MovieFile;
@@ -33,15 +33,15 @@ export class MovieSet {
   }
 }
 
-/** Plays the pictures of a movie while it is on the stage. Sends a change with each movie, and `COMPLETE` after the last play. */
+/** Plays a movie while it is on the stage. Sends a change event when the movie changes, and `COMPLETE` after the last repetition. */
 export class MovieClip extends Bitmap {
   #movie: Movie | undefined;
   #rate = 0;
   #playing = false;
-  /** Plays that are left; −1 for ever. */
+  /** The number of remaining repetitions; −1 for infinite. */
   #plays = 0;
   #at = 0;
-  /** Time on the clock that has been played. */
+  /** The engine time up to which the movie was played. */
   #played = 0;
 
   get movie(): Movie | undefined {
@@ -57,7 +57,7 @@ export class MovieClip extends Bitmap {
     this.dispatchEventWith(Event.CHANGE);
   }
 
-  /** Frames a second; each movie brings its own. */
+  /** Frames per second, initially those of the movie. */
   get frameRate(): number {
     return this.#rate;
   }
@@ -70,7 +70,7 @@ export class MovieClip extends Bitmap {
     return this.#movie?.frames.length ?? 0;
   }
 
-  /** Counted from 1. */
+  /** The number of the current frame, starting at 1. */
   get currentFrame(): number {
     return this.#at + 1;
   }
@@ -79,7 +79,7 @@ export class MovieClip extends Bitmap {
     return this.#playing;
   }
 
-  /** Goes on from the current frame and plays so many times, −1 for ever. */
+  /** Plays the movie `times` times from the current frame on; −1 repeats it forever. */
   play(times = 1): void {
     if (!this.#movie?.frames.length || !times) return;
     this.#plays = times;

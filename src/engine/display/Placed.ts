@@ -3,29 +3,29 @@ import { Event, EventDispatcher } from '../events';
 import type { Container } from './Container';
 import { boxAround, Matrix, type Point, Rectangle } from './geometry';
 
-/** Rises whenever anything moves, so that a transform is worked out once between two movements. */
+/** Increases whenever an object moves. Cached transforms are valid as long as it does not change. */
 let movement = 0;
 
 const between = new Matrix();
 
 /**
- * What has a place among others. The box of an object starts at x − anchorOffsetX · scaleX and is width · scaleX wide.
- * The own space of an object is the one that its children lie in, also while they are scrolled.
+ * Base class for everything with a position. The bounding box starts at x − anchorOffsetX · scaleX and is width · scaleX wide. "Own
+ * coordinates" are those in which the children are placed, even while the content is scrolled.
  */
 export abstract class Placed extends EventDispatcher {
-  /** Draws this object. Only the engine touches it. */
+  /** The PixiJS node that draws this object. Only the engine may use it. */
   node: Node;
   parent: Container | null = null;
-  /** Wants to know when this object moves. */
+  /** Is informed when this object moves. */
   overseer: { childMoved(child: Placed): void } | undefined;
 
-  /** The node's own pixels against this object's, for pictures that are drawn in another size. */
+  /** Scale from the node to this object, for pictures that are drawn in another size. */
   protected fitX = 1;
   protected fitY = 1;
-  /** Where this object's own origin lies in the node's space. */
+  /** The origin of this object in the coordinates of its node. */
   protected originX = 0;
   protected originY = 0;
-  /** The point of the content that is shown at the own corner. */
+  /** The scroll position: the point of the content that is shown at the top left corner. */
   protected scrolledX = 0;
   protected scrolledY = 0;
 
@@ -86,7 +86,7 @@ export abstract class Placed extends EventDispatcher {
     this.parent?.childResized(this);
   }
 
-  /** Degrees, clockwise. */
+  /** Rotation in degrees, clockwise. */
   get rotation(): number {
     return this.#turn;
   }
@@ -118,7 +118,7 @@ export abstract class Placed extends EventDispatcher {
     this.applyScale();
   }
 
-  /** Hands scale and anchor to the node, which may be drawn in another size than this object's. */
+  /** Applies scale and anchor to the node, whose size can differ from the size of this object. */
   protected applyScale(): void {
     const { node, fitX, fitY } = this;
     node.scale.set(this.#scaleX * fitX, this.#scaleY * fitY);
@@ -128,7 +128,7 @@ export abstract class Placed extends EventDispatcher {
     this.moved();
   }
 
-  /** This object, and with it all inside, lies elsewhere now. */
+  /** Must be called when this object, and so everything inside it, has moved. */
   protected moved(): void {
     movement++;
     this.overseer?.childMoved(this);
@@ -150,7 +150,7 @@ export abstract class Placed extends EventDispatcher {
     return out;
   }
 
-  /** From this object's own space to the stage's. */
+  /** The transform from this object's coordinates to stage coordinates. */
   get worldMatrix(): Matrix {
     if (this.#world && this.#worldAt === movement) return this.#world;
     this.#world ??= new Matrix();
@@ -167,15 +167,15 @@ export abstract class Placed extends EventDispatcher {
     return this.worldMatrix.applyInverse(x, y, out);
   }
 
-  /** Where an own point lies in the space of the parent. */
+  /** Converts a point from this object's coordinates to the parent's. */
   localToParent(x = 0, y = 0, out?: Point): Point {
     return this.#placeIn(between).apply(x, y, out);
   }
 
-  /** The box of the content in own coordinates. */
+  /** The bounding box of the content in own coordinates. */
   abstract contentBounds(out?: Rectangle): Rectangle;
 
-  /** The box of the content in the space of another object, of the parent without one. */
+  /** The bounding box of the content in the coordinates of `space`, by default of the parent. */
   getBounds(space: Placed | null = this.parent, out = new Rectangle()): Rectangle {
     this.contentBounds(out);
     if (space === this.parent) return boxAround(this.#placeIn(between), out, out);

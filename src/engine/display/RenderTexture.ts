@@ -4,7 +4,7 @@ import { drawNow } from './drawQueue';
 import type { Rectangle } from './geometry';
 import { BitmapData, Texture } from './Texture';
 
-/** A picture of a display object as it looked at one moment. */
+/** A picture of a display object, taken at one moment. */
 export class RenderTexture extends Texture {
   private constructor(
     private readonly drawn: PixelView,
@@ -13,7 +13,7 @@ export class RenderTexture extends Texture {
     super(new BitmapData(drawn.source));
   }
 
-  /** Takes a picture of an object on the stage, or of a part of its own space. Nothing where there is no screen. */
+  /** Takes a picture of an object on the stage, or of a part of it in its own coordinates. Returns null if there is no screen. */
   static of(object: DisplayObject, area: Rectangle = object.contentBounds()): RenderTexture | null {
     const renderer = object.stage?.renderer;
     if (!renderer || !(area.width > 0 && area.height > 0)) return null;
@@ -29,7 +29,7 @@ export class RenderTexture extends Texture {
   override getPixels(): Uint8ClampedArray | undefined {
     if (this.released) return undefined;
     const { pixels } = this.renderer.texture.getPixels(this.drawn);
-    // The graphics card keeps colours multiplied by alpha.
+    // The graphics card returns colours multiplied by alpha: convert them back.
     for (let i = 0; i < pixels.length; i += 4)
       for (let c = i; pixels[i + 3] && c < i + 3; c++) pixels[c] = (pixels[c] * 255) / pixels[i + 3];
     return pixels;

@@ -3,19 +3,19 @@ import { DisplayObject } from './DisplayObject';
 import { type Drawn, drawLater } from './drawQueue';
 import { Rectangle } from './geometry';
 
-/** Areas below this are lines: rounding errors are larger than 0. */
+/** Smaller areas count as lines, because of rounding errors. */
 const FLAT = 1e-6;
 
 /**
- * Draws lines and areas. A path between `beginFill` and `endFill` is filled; a line style draws its outline as well.
- * Every call answers the pen, so that calls can follow each other.
+ * Draws lines and areas. A path between `beginFill` and `endFill` is filled, and also outlined if a line style is set. The methods return
+ * the pen, so that calls can be chained.
  */
 export class Pen implements Drawn {
   #fill: { color: number; alpha: number } | undefined;
   #line: { width: number; color: number; alpha: number } | undefined;
-  /** A path was begun that is not drawn yet. */
+  /** True while there is a path that is not drawn yet. */
   #open = false;
-  /** Somebody has said where the path begins. */
+  /** True if the start point of the path was set. */
   #placed = false;
   #penX = 0;
   #penY = 0;
@@ -51,7 +51,7 @@ export class Pen implements Drawn {
     return this;
   }
 
-  /** Without a width no outline is drawn from here on. */
+  /** Sets the outline for the following paths. A width of 0 means no outline. */
   lineStyle(width = 0, color = 0, alpha = 1): this {
     this.redraw();
     this.#line = width > 0 ? { width, color, alpha } : undefined;
@@ -84,7 +84,9 @@ export class Pen implements Drawn {
     return this.#reach(x1, y1).#reach(x2, y2).#reach(x, y);
   }
 
-  /** Angles in radians, clockwise from three o'clock unless `anticlockwise`. A path that was begun is led to its start. */
+  /**
+   * Draws an arc. Angles are in radians, clockwise from the right unless `anticlockwise` is set. An open path is connected to its start.
+   */
   drawArc(x: number, y: number, radius: number, from: number, to: number, anticlockwise = false): this {
     if (this.#placed) this.#goOn();
     else this.#begin();
@@ -98,7 +100,7 @@ export class Pen implements Drawn {
     return this.#closed(x, y, width, height);
   }
 
-  /** The corners are quarters of circles with the smaller one of the given diameters. */
+  /** Draws a rectangle with round corners. The smaller one of the two diameters is used for the corners. */
   drawRoundRect(
     x: number,
     y: number,
@@ -122,11 +124,11 @@ export class Pen implements Drawn {
     return this.#closed(x, y, width, height);
   }
 
-  /** Finishes the path that is still open; a frame does it by itself. */
+  /** Finishes the open path. Called automatically before each frame. */
   redraw(): void {
     if (!this.#open) return;
     this.#open = this.#placed = false;
-    // An area without triangles makes the renderer draw beyond its buffers.
+    // PixiJS would draw outside its buffers for an area without triangles.
     const isFlat = (this.#maxX - this.#minX) * (this.#maxY - this.#minY) < FLAT;
     if (this.#fill && !isFlat) this.strokes.fill(this.#fill);
     if (this.#line) this.strokes.stroke(this.#line);
@@ -144,7 +146,7 @@ export class Pen implements Drawn {
     this.changed();
   }
 
-  /** The next stroke sets out from where the pen is. */
+  /** Starts the next stroke at the current position of the pen. */
   #goOn(): void {
     if (!this.#open) this.strokes.moveTo(this.#penX, this.#penY);
     this.#begin();
@@ -168,7 +170,7 @@ export class Pen implements Drawn {
   }
 }
 
-/** A drawing of lines and areas. */
+/** A display object for drawing lines and areas. */
 export class Shape extends DisplayObject {
   readonly graphics: Pen;
   readonly #box = new Rectangle();

@@ -2,7 +2,7 @@ import { Rectangle } from './geometry';
 import { Dirty, validate } from './layoutPass';
 import { Placed } from './Placed';
 
-/** Where the parent's layout puts an object. An unset distance is NaN. */
+/** Position and size of an object in the layout of its parent. NaN: not set. */
 export interface Constraints {
   left: number;
   right: number;
@@ -16,9 +16,12 @@ export interface Constraints {
 
 const UNSET = Number.NaN;
 
-/** What has a size, by its content, by itself or from a layout, and is laid out when something has changed. */
+/**
+ * Base class for everything with a size. The size comes from the content, from explicit values or from a layout, and is updated in the next
+ * layout pass.
+ */
 export abstract class Sized extends Placed {
-  /** What the next layout has to do here. */
+  /** The work for the next layout pass at this object. */
   dirty = Dirty.Properties | Dirty.Size | Dirty.Arrange;
   measuredWidth = 0;
   measuredHeight = 0;
@@ -29,7 +32,7 @@ export abstract class Sized extends Placed {
   constraints: Constraints | undefined;
   explicitWidth = UNSET;
   explicitHeight = UNSET;
-  /** The size that a layout has given; NaN while none has. */
+  /** The size set by the layout of the parent; NaN if there is none. */
   layoutWidth = UNSET;
   layoutHeight = UNSET;
   #participates = true;
@@ -62,7 +65,7 @@ export abstract class Sized extends Placed {
     return out.setTo(0, 0, this.width, this.height);
   }
 
-  /** The size that the content has by itself. */
+  /** The size of the content, if no other size is set. */
   protected get naturalWidth(): number {
     return this.measuredWidth;
   }
@@ -71,10 +74,10 @@ export abstract class Sized extends Placed {
     return this.measuredHeight;
   }
 
-  /** Brings the node to the size that the object has now. */
+  /** Adjusts the node to the current size of this object. */
   protected fit(): void {}
 
-  /** After a size was set. */
+  /** Called after the size was set. */
   protected resized(): void {
     this.invalidateSize();
     this.invalidateDisplayList();
@@ -83,7 +86,7 @@ export abstract class Sized extends Placed {
     this.overseer?.childMoved(this);
   }
 
-  /** A layout gives an object its size; NaN leaves an axis to the object itself. */
+  /** Called by the layout of the parent to set the size. For NaN, the object chooses the size itself. */
   setLayoutSize(width: number, height: number): void {
     if (Object.is(this.layoutWidth, width) && Object.is(this.layoutHeight, height)) return;
     this.layoutWidth = width;
@@ -168,17 +171,17 @@ export abstract class Sized extends Placed {
     this.parent?.childResized(this);
   }
 
-  /** The next layout calls `commitProperties` here. */
+  /** Requests a call of `commitProperties` in the next layout pass. */
   invalidateProperties(): void {
     this.#invalidate(Dirty.Properties);
   }
 
-  /** The next layout calls `measure` here. */
+  /** Requests a call of `measure` in the next layout pass. */
   invalidateSize(): void {
     this.#invalidate(Dirty.Size);
   }
 
-  /** The next layout calls `updateDisplayList` here. */
+  /** Requests a call of `updateDisplayList` in the next layout pass. */
   invalidateDisplayList(): void {
     this.#invalidate(Dirty.Arrange);
   }
@@ -189,27 +192,27 @@ export abstract class Sized extends Placed {
     this.markAncestors();
   }
 
-  /** Lets the layout find what is to be done here. */
+  /** Marks all ancestors, so that the next layout pass finds this object. */
   protected markAncestors(): void {
     for (let p = this.parent; p && !(p.dirty & Dirty.Below); p = p.parent) p.dirty |= Dirty.Below;
   }
 
-  /** A new parent means another place on the stage, and layout work that the new ancestors must hear of. */
+  /** Called after the parent has changed: updates the position on the stage and marks the new ancestors for the layout. */
   placed(): void {
     this.moved();
     if (this.dirty) this.markAncestors();
   }
 
-  /** Takes over what setters have remembered. Runs from the top down. */
+  /** Applies values that setters have stored. Parents are called first. */
   commitProperties(): void {}
 
-  /** Works out `measuredWidth` and `measuredHeight`. Runs from the bottom up. */
+  /** Calculates `measuredWidth` and `measuredHeight`. Children are called first. */
   measure(): void {}
 
-  /** Arranges the content for the size that is now final. Runs from the top down. */
+  /** Arranges the content for the final size. Parents are called first. */
   updateDisplayList(_width: number, _height: number): void {}
 
-  /** Lays out this subtree at once: its sizes are final when this returns. */
+  /** Lays out this object and everything inside it immediately. */
   validateNow(): void {
     validate(this);
   }

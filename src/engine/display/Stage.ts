@@ -21,7 +21,7 @@ export interface StageSize {
   displayHeight: number;
 }
 
-/** Decides how large the stage is on a screen. */
+/** Calculates the stage size for a screen. */
 export interface ScreenAdapter {
   calculateStageSize(
     scaleMode: string,
@@ -41,10 +41,10 @@ const asItIs: ScreenAdapter = {
   }),
 };
 
-/** More pixels than this for one of the game's cost much and show little. */
+/** The highest resolution, in screen pixels for each pixel of the game. Higher ones are slow and hardly look better. */
 const FINEST = 2;
 
-/** The root of all that is shown. Its size is in the game's own pixels, whatever the screen has. */
+/** The root of the display tree. Its size is in game pixels, independent of the screen resolution. */
 export class Stage extends Container {
   readonly touches = new Touches(this);
   screenAdapter = asItIs;
@@ -93,12 +93,12 @@ export class Stage extends Container {
     frame.frameRate = value;
   }
 
-  /** Screen pixels for one of the game's, as text is drawn. */
+  /** Screen pixels for each game pixel. Text is drawn with this resolution. */
   get resolution(): number {
     return this.renderer?.resolution ?? 1;
   }
 
-  /** The screen has another size; a hidden page reports none, and the last size stays. */
+  /** Called when the screen size has changed. Hidden pages report a size of 0, which is ignored. */
   setScreenSize(width: number, height: number): void {
     if (!width || !height) return;
     this.#screenWidth = width;
@@ -106,7 +106,7 @@ export class Stage extends Container {
     this.setContentSize(this.#contentWidth, this.#contentHeight);
   }
 
-  /** Works out the stage size anew and tells everybody. */
+  /** Updates the stage size for a new content size and dispatches a resize event. */
   setContentSize(width: number, height: number): void {
     this.#contentWidth = width;
     this.#contentHeight = height;
@@ -115,7 +115,7 @@ export class Stage extends Container {
     this.dispatchEventWith(Event.RESIZE);
   }
 
-  /** Draws on a page's canvas from now on. */
+  /** Starts drawing on a canvas. */
   async show(canvas: HTMLCanvasElement): Promise<void> {
     this.renderer = await makeRenderer(canvas);
     canvas.addEventListener('webglcontextrestored', () => {
@@ -138,7 +138,8 @@ export class Stage extends Container {
 
   #layout(): undefined {
     validate(this);
-    // What changes is noted until it is drawn. On a hidden page, and below a window, that must not go on for hours.
+    // PixiJS stores all changes until the next drawing. Draw now and then while the page is hidden or covered, so that they do not pile up
+    // for hours.
     if (frame.now() - this.#drawnAt > LONG_UNSEEN) this.#draw();
     if (frame.now() - this.#tidiedAt < LONG_UNSEEN) return;
     this.#tidiedAt = frame.now();
@@ -153,13 +154,13 @@ export class Stage extends Container {
     renewPictures(drawn);
     bundleNow();
     const renderGroup = this.node.renderGroup!;
-    // A lost context comes back by itself; until then there is nothing to draw on.
+    // A lost WebGL context is restored automatically. Nothing can be drawn until then.
     if (!this.renderer || this.renderer.context.isLost) {
       forgetChanges(renderGroup);
     } else if (needsDrawing(renderGroup)) this.renderer.render({ container: this.node });
   }
 
-  /** Takes the stage out of the frames for good. */
+  /** Ends the layout and drawing of this stage permanently. */
   override destroy(): void {
     frame.stop(this.#layout, this, Phase.Layout);
     frame.stop(this.#draw, this, Phase.Draw);
@@ -169,7 +170,7 @@ export class Stage extends Container {
   }
 }
 
-/** Text and the like is drawn for one resolution. */
+/** Draws texts and shapes again for a new resolution. */
 function redrawAll(object: DisplayObject): void {
   if ('redraw' in object) drawLater(object as unknown as Drawn);
   if (object instanceof Container) object.children.forEach(redrawAll);

@@ -2,11 +2,11 @@ import { CompressedSource, Texture as PixelView, Rectangle as Region, TextureSou
 import { makeCanvas } from './canvas';
 import { drawAgain } from './changes';
 
-/** Where pixels come from: a decoded image, a canvas or raw bytes. Several textures can share it. */
+/** The source of pixels: a decoded image, a canvas or raw bytes. Several textures can share it. */
 export class BitmapData {
-  /** Who holds these pixels in use; kept by whoever counts. */
+  /** The number of users of these pixels, maintained by the `TextureWatcher`. */
   refCount = 0;
-  /** The resource that these pixels were loaded as. */
+  /** The resource from which the pixels were loaded. */
   resourceInfo: { name: string; url?: string } | undefined;
   #pixels: TextureSource | undefined;
 
@@ -30,13 +30,13 @@ export class BitmapData {
     return !this.#pixels;
   }
 
-  /** Tells the graphics card that the canvas behind these pixels was drawn anew. */
+  /** Uploads the pixels to the graphics card again after the canvas was changed. */
   update(): void {
     this.#pixels?.update();
     drawAgain();
   }
 
-  /** Frees the pixels. Textures that show them stay usable and are empty, also while they are on the stage. */
+  /** Frees the pixels. Textures that use them become empty but stay usable. */
   dispose(): void {
     const source = this.#pixels;
     this.#pixels = undefined;
@@ -65,17 +65,17 @@ export interface TextureFrame {
   sourceH?: number;
 }
 
-/** A rectangle of pixels, with the clear border that was cut off when it was packed. */
+/** A rectangular part of a bitmap. Transparent borders that were cut off when the sheet was packed count as part of it. */
 export class Texture {
   bitmapData: BitmapData | null;
-  /** Disposing the texture also frees the pixels; false for the frames of a sheet. */
+  /** Whether disposing the texture also frees the pixels. False for the frames of a sheet. */
   disposeBitmapData = true;
-  /** x, y, width and height of the part that stretches, for pictures that are nine slices by nature. */
+  /** For nine-slice pictures: x, y, width and height of the part that stretches. */
   scale9Grid: readonly [number, number, number, number] | undefined;
   resourceInfo: { name: string; url?: string } | undefined;
   readonly frame: Required<TextureFrame>;
   #view: PixelView | undefined;
-  /** The alpha of every pixel, once somebody has asked for it. */
+  /** The alpha values of all pixels, cached after the first query. */
   #cover: Uint8Array | undefined;
 
   constructor(bitmapData: BitmapData | null, frame?: TextureFrame) {
@@ -93,7 +93,7 @@ export class Texture {
     return this.frame.sourceH;
   }
 
-  /** What PixiJS draws; empty once the pixels are gone. */
+  /** The PixiJS texture; an empty one if the pixels were freed. */
   get pixels(): PixelView {
     const source = this.bitmapData?.source;
     if (!source) return PixelView.EMPTY;
@@ -109,7 +109,7 @@ export class Texture {
     return this.#view;
   }
 
-  /** Red, green, blue and alpha of every pixel, row by row; nothing where they cannot be read. */
+  /** Returns red, green, blue and alpha of every pixel, row by row, or undefined if they cannot be read. */
   getPixels(): Uint8ClampedArray | undefined {
     const image = this.bitmapData?.source?.resource as CanvasImageSource | undefined;
     if (!image) return undefined;
@@ -119,12 +119,12 @@ export class Texture {
       context.drawImage(image, x, y, w, h, offX, offY, w, h);
       return context.getImageData(0, 0, this.width, this.height).data;
     } catch {
-      // A picture from another address, or one that only the graphics card can read.
+      // The pixels cannot be read: the image is from another origin, or is compressed for the graphics card.
       return undefined;
     }
   }
 
-  /** Whether a pixel can be seen at all. What cannot be read counts as full. */
+  /** Whether the pixel is not transparent. Unreadable pixels count as visible. */
   isSeenAt(x: number, y: number): boolean {
     const { width, height } = this;
     if (x < 0 || y < 0 || x >= width || y >= height) return false;
@@ -136,7 +136,7 @@ export class Texture {
     return this.#cover[Math.floor(y) * width + Math.floor(x)] > 0;
   }
 
-  /** The pixels were given back; who shows this texture needs another one. */
+  /** True if the pixels were freed. To show the picture again, load it again. */
   get released(): boolean {
     return !this.bitmapData?.source;
   }
@@ -149,17 +149,17 @@ export class Texture {
   }
 }
 
-/** Hears which textures are on the stage, so that somebody can free pixels that nobody shows. */
+/** Is notified when textures are shown and hidden, so that it can free unused pixels. */
 export interface TextureWatcher {
   shown(texture: Texture): void;
   hidden(texture: Texture): void;
-  /** The picture's pixels are gone and it is on the stage again. */
+  /** Called when a picture whose pixels were freed is on the stage again. */
   restore(picture: { texture: Texture | null }): void;
 }
 
 export const textureUse: { watcher: TextureWatcher | undefined } = { watcher: undefined };
 
-/** Many pictures on one sheet of pixels. */
+/** Several textures on one image. */
 export class SpriteSheet {
   readonly textures = new Map<string, Texture>();
 

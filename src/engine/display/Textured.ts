@@ -1,7 +1,7 @@
 import { DisplayObject } from './DisplayObject';
 import { type Texture, textureUse } from './Texture';
 
-/** What shows a texture, and counts as one of its users while it is on the stage. */
+/** Base class for objects that show a texture. While such an object is on the stage, it counts as a user of its texture. */
 export abstract class Textured extends DisplayObject {
   #picture: Texture | null = null;
 
@@ -23,7 +23,7 @@ export abstract class Textured extends DisplayObject {
     this.parent?.childResized(this);
   }
 
-  /** Draws the texture as it is now, also when its pixels have come back. */
+  /** Draws the current texture, for example after its pixels were loaded again. */
   abstract refresh(): void;
 
   #use(): void {
@@ -32,7 +32,7 @@ export abstract class Textured extends DisplayObject {
     else textureUse.watcher?.shown(this.#picture);
   }
 
-  /** Asks for pixels again that were freed while nobody showed them. */
+  /** Requests pixels that were freed while the texture was not shown. */
   protected restore(): void {
     textureUse.watcher?.restore(this);
   }

@@ -1,21 +1,21 @@
 import { CanvasSource, DOMAdapter, Texture as PixelView } from 'pixi.js';
 
-/** An empty canvas, in a page as in Node. */
+/** Creates an empty canvas, in a page or in Node.js. */
 export function makeCanvas(width: number, height: number): HTMLCanvasElement {
   return DOMAdapter.get().createCanvas(width, height) as unknown as HTMLCanvasElement;
 }
 
-/** A canvas that is shown as a picture. */
+/** A canvas that can be shown as a picture. */
 export type Paper = PixelView<CanvasSource>;
 
-/** In real pixels. */
+/** Sizes in device pixels. */
 export interface PaperSize {
   width: number;
   height: number;
   resolution: number;
 }
 
-/** Sizes go in such steps, so that there are many of one size. */
+/** Canvas sizes are rounded up to multiples of these, so that canvases can be reused. */
 const [STEP_X, STEP_Y] = [32, 8];
 const MOST_SPARE = 100;
 const LARGEST_SPARE = 512 * 256;
@@ -35,12 +35,12 @@ const sizeOf = ({ source: { pixelWidth, pixelHeight, resolution } }: Paper): Pap
   resolution,
 });
 
-/** Whether paper is what one would get for a size. */
+/** Whether a canvas has the size that `borrowPaper` would choose. */
 export const suits = (paper: Paper, size: PaperSize): boolean => kindOf(sizeOf(paper)) === kindOf(stepped(size));
 
 /**
- * Paper to draw on for a while, a little larger than asked for. Making it or giving it another size is slow and leaves traces in
- * PixiJS, so that what was given back is used again as it is.
+ * Returns a canvas for temporary use, a little larger than requested. Returned canvases are reused, because creating or resizing them is
+ * slow and uses memory in PixiJS.
  */
 export function borrowPaper(wanted: PaperSize): Paper {
   const size = stepped(wanted);

@@ -2,29 +2,29 @@ import { type Container as Node, type RenderGroup, updateRenderGroupTransforms }
 
 let asked = true;
 
-/** Something looks different in a way that PixiJS does not note: the next frame is drawn. */
+/** Requests drawing of the next frame, for changes that PixiJS does not detect. */
 export function drawAgain(): void {
   asked = true;
 }
 
-/** Whether anything looks different from the last frame. A screen that stands still is left as it is, and costs nothing. */
+/** Whether anything has changed since the last frame. Otherwise the frame is not drawn. */
 export function needsDrawing(root: RenderGroup | null): boolean {
   const needed = asked || !root || hasChanged(root);
   asked = false;
   return needed;
 }
 
-/** PixiJS notes what it has to do for the next frame. */
+/** Whether PixiJS has recorded changes for the next frame. */
 export function hasChanged(group: RenderGroup): boolean {
   if (group.structureDidChange || group.childrenRenderablesToUpdate.index) return true;
   for (const depth in group.childrenToUpdate) if (group.childrenToUpdate[depth].index) return true;
   return group.renderGroupChildren.some(hasChanged);
 }
 
-/** What is covered, and hangs in no tree that is drawn. */
+/** Nodes of covered containers. They are not part of the drawn tree. */
 export const resting = new Set<Node>();
 
-/** Lets go of these notes when there is nothing to draw on: the next picture is made from the beginning. */
+/** Discards PixiJS's recorded changes when there is nothing to draw on. The next frame is then built completely anew. */
 export function forgetChanges(group: RenderGroup): void {
   updateRenderGroupTransforms(group);
   const notes = group.childrenRenderablesToUpdate;
@@ -33,14 +33,14 @@ export function forgetChanges(group: RenderGroup): void {
   group.renderGroupChildren.forEach(forgetChanges);
 }
 
-/** The same for all that is covered, which may last for hours. */
+/** Discards the recorded changes of all covered containers, which may stay covered for hours. */
 export function forgetResting(): void {
   for (const { renderGroup } of resting) if (renderGroup) forgetChanges(renderGroup);
 }
 
 /**
- * Ends that a node is drawn apart, also one that has left the stage. PixiJS uses its notes for other nodes then: nothing inside
- * may go on writing into them.
+ * Turns a render group into an ordinary node again, even if it is off the stage. PixiJS reuses the data of a render group, so its children
+ * must be removed from it first.
  */
 export function drawWithOthers(node: Node): void {
   node.renderGroup?.removeChildren(node.children);

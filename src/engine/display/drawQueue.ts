@@ -1,11 +1,14 @@
 import { guard } from '../frame';
 
 export interface Drawn {
-  /** Brings what the graphics card shows up to date. */
+  /** Draws the current state of this object for the graphics card. */
   redraw(): void;
-  /** Nobody can see it now: drawing can wait. */
+  /** True while the object is not visible. Drawing is then postponed. */
   readonly unseen?: boolean;
-  /** Off the stage nothing waits: who comes onto it asks to be drawn. */
+  /**
+   * The stage that shows the object. Objects without a stage are dropped from the queue: they request drawing again when they are added to
+   * the stage.
+   */
   readonly stage?: object | null;
 }
 
@@ -13,23 +16,23 @@ const due = new Set<Drawn>();
 const asleep = new Set<Drawn>();
 let woken = false;
 
-/** Something changed that needs drawing once, however often it changes before the next frame. */
+/** Requests drawing of an object before the next frame. Repeated calls draw it only once. */
 export function drawLater(object: Drawn): void {
   due.add(object);
 }
 
-/** It leaves the stage, and may never come back. */
+/** Removes an object from the queue when it leaves the stage. */
 export function cancelDraw(object: Drawn): void {
   due.delete(object);
   asleep.delete(object);
 }
 
-/** Something has come into sight, and what waited for that may be inside. */
+/** Called when an object becomes visible: postponed objects may be inside it. */
 export function wakeDrawing(): void {
   woken = true;
 }
 
-/** Answers what was drawn. */
+/** Draws all visible objects of the queue and returns them. */
 export function drawNow(): readonly Drawn[] {
   if (woken) {
     woken = false;

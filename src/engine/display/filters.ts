@@ -3,13 +3,13 @@ import { drawAgain } from './changes';
 
 export type { Filter } from 'pixi.js';
 
-/** As fine as the screen, so that what is filtered looks no softer than what lies beside it. */
+/** Filters use the resolution of the screen, so that filtered objects look as sharp as others. */
 const fine = { resolution: 'inherit', antialias: 'inherit' } as const;
 
-/** Twenty numbers, four rows of five: red, green, blue, alpha and an offset on the scale 0 to 255. */
+/** Twenty numbers in four rows of five, for red, green, blue and alpha. The fifth number of each row is an offset from 0 to 255. */
 export type ColorMatrix = readonly number[];
 
-/** Mixes the colour channels of each pixel. */
+/** Changes the colours of each pixel with a matrix. */
 export class ColorMatrixFilter extends PixelMatrix {
   #values: ColorMatrix = [1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0];
 
@@ -29,7 +29,7 @@ export class ColorMatrixFilter extends PixelMatrix {
   }
 }
 
-/** Softens by so many pixels. */
+/** Blurs by `strength` pixels. */
 export class BlurFilter extends PixelBlur {
   constructor(strength = 8) {
     super({ ...fine, strength });
@@ -45,7 +45,7 @@ export class BlurFilter extends PixelBlur {
   }
 }
 
-/** The vertex half that every filter of this kind shares; it hands on `vTextureCoord` and `vPlace`. */
+/** The vertex shader of all shader filters. It passes `vTextureCoord` and `vPlace` to the fragment shader. */
 const VERTEX = `
 in vec2 aPosition;
 out vec2 vTextureCoord;
@@ -68,9 +68,9 @@ export type Uniforms = Record<
 >;
 
 /**
- * A fragment shader of one's own over `uTexture` and `vTextureCoord`, with named numbers that can change at any time.
- * `highp uInputSize` holds the size of `uTexture` in pixels, and behind it that of one pixel. `vPlace` goes from 0 to 1 over
- * what is drawn, which is the whole object where `clipToViewport` is off.
+ * A filter with a custom fragment shader, which reads `uTexture` at `vTextureCoord`, and with uniforms that can change at any time. `highp
+ * uInputSize` contains the size of `uTexture` in pixels, followed by the size of one pixel. `vPlace` goes from 0 to 1 across the drawn
+ * area; this is the whole object if `clipToViewport` is off.
  */
 export class ShaderFilter extends Filter {
   readonly #group: UniformGroup;
@@ -86,7 +86,7 @@ export class ShaderFilter extends Filter {
     this.#group = group;
   }
 
-  /** Who asks for them means to change them. */
+  /** The caller may change the returned values, so the next frame must be drawn. */
   get uniforms(): Record<string, number | Float32Array> {
     drawAgain();
     return this.#group.uniforms as Record<string, number | Float32Array>;
@@ -110,7 +110,7 @@ void main() {
   finalColor = own + vec4(uColor, 1.0) * reach * (1.0 - own.a);
 }`;
 
-/** Draws a line of one colour around what can be seen. */
+/** Draws an outline in one colour around the visible pixels. */
 export class OutlineFilter extends ShaderFilter {
   constructor(color: number, width = 2) {
     const rgb = [16, 8, 0].map((shift) => ((color >> shift) & 255) / 255);

@@ -35,7 +35,7 @@ export class Rectangle {
     return this.y + this.height;
   }
 
-  /** Leaves what lies in both. */
+  /** Reduces this rectangle to the intersection with another one. */
   cutTo(other: Rectangle): this {
     const x = Math.max(this.x, other.x);
     const y = Math.max(this.y, other.y);
@@ -98,13 +98,13 @@ export class Matrix implements Transform {
     return out.setTo((this.d * dx - this.c * dy) / det, (this.a * dy - this.b * dx) / det);
   }
 
-  /** Where nothing comes back from, as from a scale of 0, the numbers are NaN. */
+  /** If the transform cannot be inverted, for example with a scale of 0, the values are NaN. */
   setToInverse({ a, b, c, d, tx, ty }: Transform): this {
     const det = a * d - b * c || Number.NaN;
     return this.setTo(d / det, -b / det, -c / det, a / det, (c * ty - d * tx) / det, (b * tx - a * ty) / det);
   }
 
-  /** Sets this to `outer` after `inner`: first the inner transform, then the outer. Either may be this one. */
+  /** Sets this transform to the combination of `inner`, applied first, and `outer`. Both may be this transform itself. */
   setToProduct(outer: Transform, inner: Transform): this {
     const { a, b, c, d, tx, ty } = outer;
     const { a: ia, b: ib, c: ic, d: id, tx: x, ty: y } = inner;
@@ -119,7 +119,7 @@ export class Matrix implements Transform {
   }
 }
 
-/** The upright box around a rectangle after a transform. */
+/** Returns the bounding box of a transformed rectangle. */
 export function boxAround({ a, b, c, d, tx, ty }: Transform, area: Rectangle, out: Rectangle): Rectangle {
   const { x, y, width, height } = area;
   return out.setTo(

@@ -2,22 +2,22 @@ import type { Container } from './Container';
 import type { DisplayObject } from './DisplayObject';
 import type { Sized } from './Sized';
 
-/** What a layout has to do at an object. */
+/** Kinds of layout work for an object, as bit flags. */
 export enum Dirty {
   None = 0,
   Properties = 1,
   Size = 2,
   Arrange = 4,
-  /** Something inside is marked. */
+  /** An object inside this one needs layout work. */
   Below = 8,
 }
 
-/** A layout that keeps invalidating itself is stopped here instead of hanging the page. */
+/** Limit for layouts that keep invalidating themselves and would block the page. */
 const MOST_ROUNDS = 20;
 
 /**
- * Lays out what is marked, and only that: setters' values from the top down, sizes from the bottom up, places from the
- * top down, again until nothing is left.
+ * Lays out all marked objects: first applies the setters' values (parents first), then measures (children first), then arranges (parents
+ * first). Repeats this until no object is marked.
  */
 export function validate(root: Sized): void {
   for (let round = 0; root.dirty && round < MOST_ROUNDS; round++) {
@@ -29,7 +29,7 @@ export function validate(root: Sized): void {
 
 const childrenOf = (object: Sized): readonly DisplayObject[] | undefined => (object as Container).children;
 
-/** A hidden object costs nothing, unless it keeps its place in a layout. */
+/** Hidden objects are skipped, unless they take up space in a layout. */
 const counts = (child: DisplayObject): boolean =>
   child.dirty !== 0 && (child.visible || (child.includeInLayout && child.parent!.sizesFollowChildren));
 

@@ -4,7 +4,7 @@ import type { Drawn } from './drawQueue';
 
 const cached = new Set<DisplayObject>();
 
-/** Draws an object once, and shows that picture from then on. */
+/** Draws an object into a picture, which is shown from then on. */
 export function keepPicture(object: DisplayObject): void {
   cached.add(object);
   object.node.cacheAsTexture(true);
@@ -14,12 +14,15 @@ export function dropPicture(object: DisplayObject): void {
   if (cached.delete(object)) drawWithOthers(object.node);
 }
 
-/** The graphics card has lost what was drawn. */
+/** Takes all cached pictures again after the graphics card has lost them. */
 export function renewAllPictures(): void {
   for (const object of cached) object.node.updateCacheTexture();
 }
 
-/** Before a frame is drawn: takes new pictures of what has changed inside. `drawn` are texts and the like that are new. */
+/**
+ * Renews cached pictures whose content has changed. Called before each frame is drawn. `drawn` contains the texts and shapes that were just
+ * drawn again.
+ */
 export function renewPictures(drawn: readonly Drawn[]): void {
   if (!cached.size) return;
   for (const object of cached) if (hasChanged(object.node.renderGroup)) object.node.updateCacheTexture();

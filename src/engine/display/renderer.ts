@@ -5,16 +5,13 @@ import 'pixi.js/mesh';
 import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/sprite-tiling';
 
-/**
- * Makes what draws on a canvas. PixiJS's own touches, keyboard helpers and page elements stay out of it: the game has its
- * own.
- */
+/** Creates the renderer for a canvas. PixiJS's own touch, accessibility and page features are left out, because the game has its own. */
 export async function makeRenderer(canvas: HTMLCanvasElement): Promise<WebGLRenderer> {
   const renderer = new WebGLRenderer();
   await renderer.init({
     canvas,
     skipExtensionImports: true,
-    // On a fine screen nobody sees the steps of an edge.
+    // On screens with a high resolution, edges look smooth without antialiasing.
     antialias: (globalThis.devicePixelRatio ?? 1) < 2,
     backgroundColor: 0x1b1a17,
     powerPreference: 'high-performance',

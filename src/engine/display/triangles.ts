@@ -15,13 +15,13 @@ import {
 
 const WHITE = 0xffffff;
 
-/** Room that was needed once is kept, with some to spare for things that grow; always for whole corners and triangles. */
+/** Calculates the size of a buffer: at least what is needed, with spare space if it grows, and a multiple of `unit`. */
 const roomFor = (needed: number, before: number, unit: number): number =>
   Math.ceil(Math.max(needed, before * 1.5) / unit) * unit;
 
 /**
- * Corners and the triangles between them. Both may be other ones in every frame; the order of drawing is worked out anew
- * only when the room of before does not hold them.
+ * Corners and the triangles between them. Both may change in every frame. PixiJS must rebuild its batches only if the reserved space is too
+ * small.
  */
 export class Triangles implements DefaultBatchableMeshElement {
   readonly batcherName = 'default';
@@ -36,10 +36,10 @@ export class Triangles implements DefaultBatchableMeshElement {
   indices = new Uint16Array(0);
   corners = 0;
   joints = 0;
-  /** The room that was given when the order of drawing was last worked out. */
+  /** The space that was reserved when the batches were last built. */
   attributeSize = 0;
   indexSize = 0;
-  /** Other corners are joined than the graphics card knows. */
+  /** True if the indices have changed since they were last uploaded to the graphics card. */
   rejoined = false;
   _textureId = 0;
   _attributeStart = 0;
@@ -47,12 +47,17 @@ export class Triangles implements DefaultBatchableMeshElement {
   _batcher!: Batcher;
   _batch!: Batch;
   #jointsBefore = 0;
-  /** Whose uvs lie here, one after the other, and how many of them are the same again since `clear`. */
+  /**
+   * The `uvs` arrays that were added one after another. While the same ones are added again after `clear`, `#steady` is true and nothing is
+   * copied.
+   */
   readonly #pieces: (ArrayLike<number> | undefined)[] = [];
   #piece = 0;
   #steady = true;
 
-  /** Draws them in the place of their node, which then has a place and looks within it. */
+  /**
+   * The bundle that draws these triangles in place of their node, if there is one. The node's transform and colour are then relative to it.
+   */
   bundle: ViewContainer | undefined;
   #place: Matrix | undefined;
 
@@ -84,8 +89,8 @@ export class Triangles implements DefaultBatchableMeshElement {
   }
 
   /**
-   * Adds corners and what joins them, and answers where in `positions` the corners are to be written. The lists must never
-   * change: in most frames the same ones come again and need not be read.
+   * Adds corners and triangles. Returns the index in `positions` at which the caller must write the corners. The content of the arrays must
+   * never change, because the same arrays are not copied again in the next frame.
    */
   add(uvs: ArrayLike<number>, joins: ArrayLike<number>): number {
     const at = this.corners * 2;
@@ -101,7 +106,7 @@ export class Triangles implements DefaultBatchableMeshElement {
     return at;
   }
 
-  /** The same for lists that hold other numbers the next time, of which the first ones count. */
+  /** Like `add`, but for reused arrays whose content changes. Only the first `count` indices are used. */
   addOnce(corners: number, uvs: ArrayLike<number>, joins: ArrayLike<number>, count: number): number {
     const at = this.corners * 2;
     this.#steady = false;
@@ -125,7 +130,7 @@ export class Triangles implements DefaultBatchableMeshElement {
     this.joints = joints + count;
   }
 
-  /** What was left over from before joins nothing any more. */
+  /** Ends the list of triangles and clears the indices of the last frame that are no longer used. */
   finish(): void {
     if (this.#pieces.length !== this.#piece) this.#pieces.length = this.#piece;
     if (this.joints < this.#jointsBefore) {
@@ -152,7 +157,7 @@ export class Triangles implements DefaultBatchableMeshElement {
   }
 }
 
-/** Shows triangles in PixiJS's own tree. */
+/** The PixiJS node that draws triangles. */
 export class TrianglesNode extends ViewContainer {
   override readonly renderPipeId: string = 'triangles';
   override readonly batched = true;
@@ -180,7 +185,7 @@ interface Drawn {
   readonly parts: readonly Triangles[];
 }
 
-/** Whether the order of drawing must be worked out anew. */
+/** Whether PixiJS must rebuild its batches, because the reserved space or the texture no longer fits. */
 const outgrown = (triangles: Triangles): boolean =>
   triangles.corners > triangles.attributeSize ||
   triangles.joints > triangles.indexSize ||
@@ -197,7 +202,7 @@ function update(triangles: Triangles): void {
   batcher.updateElement(triangles);
 }
 
-/** Puts triangles into the batches that all pictures are drawn with. */
+/** Adds triangles to the same batches as ordinary pictures. */
 class TrianglesPipe {
   static extension = { type: [ExtensionType.WebGLPipes], name: 'triangles' } as const;
 

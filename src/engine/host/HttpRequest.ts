@@ -1,11 +1,11 @@
 import { Event, EventDispatcher } from '../events';
 
-/** One request over HTTP. It ends with exactly one event: `Event.COMPLETE` or `IO_ERROR`. */
+/** An HTTP request. Sends either `Event.COMPLETE` or `IO_ERROR` at its end. */
 export class HttpRequest extends EventDispatcher {
   static readonly IO_ERROR = 'ioError';
 
   responseType: 'text' | 'arraybuffer' = 'text';
-  /** After so many ms without an answer the request fails; 0 waits for ever. */
+  /** Time limit in ms; 0 means none. */
   timeout = 0;
   status = 0;
   response: string | ArrayBuffer | null = null;
@@ -49,13 +49,13 @@ export class HttpRequest extends EventDispatcher {
     if (this.control === control) this.dispatchEventWith(type);
   }
 
-  /** Nothing is heard of the request any more. */
+  /** Cancels the request. No further events are sent. */
   abort(): void {
     const control = this.control;
     this.control = undefined;
     control?.abort();
   }
 
-  /** How requests leave; a test puts its own server here. */
+  /** Sends the requests. Tests can replace it with their own server. */
   static fetch: typeof fetch = (...args) => globalThis.fetch(...args);
 }

@@ -1,6 +1,6 @@
 import { Event, EventDispatcher } from '../events';
 
-/** What a connection needs of its carrier; a WebSocket has it, and so has the line to a server in the same process. */
+/** The part of `WebSocket` that a connection needs. The connection to a local server in the same process implements it too. */
 export interface Wire {
   binaryType: string;
   onopen: (() => void) | null;
@@ -11,7 +11,7 @@ export interface Wire {
   close(): void;
 }
 
-/** A connection that carries one packet a message. After an error the close event follows. */
+/** A connection to a server, with one packet per message. An error event is always followed by a close event. */
 export class Socket extends EventDispatcher {
   static readonly OPEN = 'open';
   static readonly CLOSE = 'close';
@@ -35,7 +35,7 @@ export class Socket extends EventDispatcher {
       this.dispatchEventWith(Socket.OPEN);
     };
     wire.onmessage = ({ data }) => {
-      // A packet is bytes; whatever else comes is not from the game's server.
+      // Packets are always binary. Text messages do not come from the game server and are ignored.
       if (mine() && typeof data !== 'string')
         this.dispatchEvent(new Event(Socket.DATA, false, false, new Uint8Array(data as ArrayBuffer)));
     };
@@ -50,7 +50,7 @@ export class Socket extends EventDispatcher {
     };
   }
 
-  /** An address that nobody can connect to fails like one that does not answer. */
+  /** Returns undefined for an invalid address. It is then handled like a server that does not answer. */
   private dial(url: string): Wire | undefined {
     try {
       return Socket.dial(url);
@@ -69,7 +69,7 @@ export class Socket extends EventDispatcher {
     if (this.connected) this.wire!.send(packet);
   }
 
-  /** Closes without an event: whoever closes knows it. */
+  /** Closes the connection without sending an event. */
   close(): void {
     const { wire } = this;
     this.wire = undefined;
@@ -77,6 +77,6 @@ export class Socket extends EventDispatcher {
     wire?.close();
   }
 
-  /** How connections are made; a test puts its own server here. */
+  /** Opens the connections. Tests can replace it with their own server. */
   static dial: (url: string) => Wire = (url) => new WebSocket(url) as unknown as Wire;
 }

@@ -3,7 +3,7 @@ import { EventDispatcher } from '../events';
 export const APP_PAUSE = 'pause';
 export const APP_RESUME = 'resume';
 
-/** Tells when the app goes to the background and comes back. */
+/** Sends events when the app goes to the background and when it returns. */
 class App extends EventDispatcher {
   paused = false;
 

@@ -1,10 +1,10 @@
 import { frame } from '../frame';
 import { app } from './app';
 
-/** How often the game catches up while nobody sees it, in ms. */
+/** Interval in ms at which the game runs while the page is hidden. */
 const HIDDEN_STEP = 250;
 
-/** A timer that a browser does not slow down in a hidden page. */
+/** Starts a timer that browsers do not slow down in hidden pages. */
 function backgroundTimer(step: number, tick: () => void): () => void {
   try {
     const code = `setInterval(() => postMessage(0), ${step})`;
@@ -19,7 +19,7 @@ function backgroundTimer(step: number, tick: () => void): () => void {
   }
 }
 
-/** Drives the frames of a page: by its drawing while it is seen, by a timer while it is hidden. */
+/** Runs the frames of a page: with animation frames while it is visible, with a timer while it is hidden. */
 export function driveFrames(): void {
   const started = performance.now();
   const clock = () => performance.now() - started;
@@ -28,7 +28,7 @@ export function driveFrames(): void {
   const draw = () => {
     requestAnimationFrame(draw);
     const now = clock();
-    // A screen that is faster than the game leaves some frames out.
+    // Skips frames if the screen is faster than the game.
     if (stopTimer || now - last < 1000 / frame.frameRate - 4) return;
     last = now;
     frame.run(now);

@@ -1,7 +1,7 @@
-/** Some hosts have no page, and so no files: nothing happens there. */
+/** Some hosts have no page. File functions do nothing there. */
 const hasPage = (): boolean => typeof document !== 'undefined';
 
-/** Lets a person choose a file of some kinds, such as ".json" or "image/*". Nothing when he does not want to. */
+/** Lets the player choose a file of the given types, such as ".json" or "image/*". Returns undefined if the player cancels. */
 export function chooseFile(kinds: string): Promise<File | undefined> {
   if (!hasPage()) return Promise.resolve(undefined);
   const input = Object.assign(document.createElement('input'), { type: 'file', accept: kinds });
@@ -12,7 +12,7 @@ export function chooseFile(kinds: string): Promise<File | undefined> {
   });
 }
 
-/** Hands a person what lies at an address, as a file to keep. */
+/** Downloads the content of an address as a file. */
 export function saveFile(name: string, address: string): void {
   if (hasPage()) Object.assign(document.createElement('a'), { href: address, download: name }).click();
 }

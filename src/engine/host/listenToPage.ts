@@ -1,10 +1,10 @@
 import type { Stage } from '../display/Stage';
 import { KeyEvent } from '../input/KeyEvent';
 
-/** What a wheel that counts lines moves with each. */
+/** Pixels per line, for mouse wheels that report lines instead of pixels. */
 const LINE = 40;
 
-/** Hands a stage the fingers, the mouse and the keys of its page. */
+/** Sends touch, mouse and keyboard input of the page to a stage. */
 export function listenToPage(stage: Stage, canvas: HTMLCanvasElement): void {
   const { touches } = stage;
   const at = (event: MouseEvent): [x: number, y: number] => {
@@ -16,14 +16,14 @@ export function listenToPage(stage: Stage, canvas: HTMLCanvasElement): void {
   };
   canvas.addEventListener('pointerdown', (event) => {
     if (event.button !== 0) return;
-    // The finger is followed outside the canvas too.
+    // Keeps receiving the events of this pointer when it leaves the canvas.
     canvas.setPointerCapture(event.pointerId);
     touches.begin(event.pointerId, ...at(event));
   });
   canvas.addEventListener('pointermove', (event) => touches.move(event.pointerId, ...at(event)));
   canvas.addEventListener('pointerup', (event) => touches.end(event.pointerId, ...at(event)));
   canvas.addEventListener('pointercancel', (event) => touches.cancel(event.pointerId));
-  // Phones send this after a tap, when a text field may have opened: it keeps the focus.
+  // Phones send this event after a tap. Without `preventDefault`, a text field that was just opened would lose the focus.
   canvas.addEventListener('mousedown', (event) => event.preventDefault());
   canvas.addEventListener('contextmenu', (event) => event.preventDefault());
   canvas.addEventListener('wheel', (event) => {
@@ -37,6 +37,6 @@ export function listenToPage(stage: Stage, canvas: HTMLCanvasElement): void {
     document.addEventListener(type, (event) => {
       if (!stage.dispatchEvent(new KeyEvent(name, event.key, event.keyCode))) event.preventDefault();
     });
-  // A hidden page does not hear of fingers that are lifted.
+  // Hidden pages receive no event when a finger is lifted.
   document.addEventListener('visibilitychange', () => document.hidden && touches.cancelAll());
 }

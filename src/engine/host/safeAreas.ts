@@ -3,7 +3,7 @@ export interface SafeAreas {
   bottom: number;
 }
 
-/** What the notch and the home bar take from the page, in its pixels. 0 where the browser does not say. */
+/** Sizes of the screen areas covered by the notch and the home bar, in page pixels. 0 if the browser does not report them. */
 export function safeAreas(): SafeAreas {
   if (typeof document === 'undefined') return { top: 0, bottom: 0 };
   const probe = document.createElement('div');

@@ -8,14 +8,14 @@ function ofPage(): Storage | undefined {
   }
 }
 
-/** Texts that outlive the page. Where the host keeps nothing, they live as long as the program. */
+/** Persistent storage for texts. On hosts without storage, they are kept until the program ends. */
 export const storage = {
   getItem(key: string): string | null {
     const page = ofPage();
     return page ? page.getItem(key) : (memory.get(key) ?? null);
   },
 
-  /** False when the host has no room left. */
+  /** Returns false if the storage is full. */
   setItem(key: string, value: string): boolean {
     const page = ofPage();
     try {

@@ -1,6 +1,6 @@
 import { Event } from '../events';
 
-/** A key of the keyboard; sent to the stage. */
+/** A key event of the keyboard, sent to the stage. */
 export class KeyEvent extends Event {
   static readonly DOWN = 'keyDown';
   static readonly UP = 'keyUp';

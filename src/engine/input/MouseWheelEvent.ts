@@ -1,13 +1,13 @@
 import { Event } from '../events';
 
-/** The mouse wheel was turned over an object. */
+/** Sent when the mouse wheel is turned above an object. */
 export class MouseWheelEvent extends Event {
   static readonly WHEEL = 'mouseWheel';
 
   constructor(
     readonly stageX: number,
     readonly stageY: number,
-    /** How far the content is to move, in the game's pixels. */
+    /** Scroll distance in game pixels. */
     readonly deltaX: number,
     readonly deltaY: number,
   ) {

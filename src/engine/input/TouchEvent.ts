@@ -1,15 +1,15 @@
 import type { DisplayObject } from '../display/DisplayObject';
 import { Event } from '../events';
 
-/** A finger or the mouse. */
+/** A touch by a finger or the mouse. */
 export class TouchEvent extends Event {
   static readonly BEGIN = 'touchBegin';
   static readonly MOVE = 'touchMove';
   static readonly END = 'touchEnd';
-  /** Released over the object that was pressed; after `END`. */
+  /** Sent after `END` if the touch ended on the object where it began. */
   static readonly TAP = 'touchTap';
   static readonly CANCEL = 'touchCancel';
-  /** Sent to the pressed object when the finger lifts elsewhere. */
+  /** Sent to the touched object if the touch ended on another object. */
   static readonly RELEASE_OUTSIDE = 'touchReleaseOutside';
 
   constructor(
@@ -21,7 +21,7 @@ export class TouchEvent extends Event {
     super(type, true, true);
   }
 
-  /** Where the touch is in the space of the object whose listener runs. */
+  /** Position of the touch, in the coordinates of the object whose listener is being called. */
   get localX(): number {
     return (this.currentTarget as DisplayObject).globalToLocal(this.stageX, this.stageY).x;
   }

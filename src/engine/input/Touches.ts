@@ -7,28 +7,28 @@ interface Finger {
   pressed: DisplayObject;
   x: number;
   y: number;
-  /** Who follows the finger in a drag; all its touches go there, and no tap follows. */
+  /** The object that has taken over the touch for dragging. It receives all further events of the touch, and no tap follows. */
   owner?: DisplayObject;
 }
 
 /**
- * Turns fingers into events. Who is touched is decided by the objects' own hit tests. A page feeds it from its pointer
- * events, a test by hand.
+ * Turns pointer input into touch events. The `hitTest` methods of the objects determine the touched object. The input comes from the page
+ * or from tests.
  */
 export class Touches {
-  /** Further fingers are ignored. */
+  /** The maximum number of simultaneous touches. Further fingers are ignored. */
   limit = 99;
   private readonly fingers = new Map<number, Finger>();
 
   constructor(private readonly stage: Stage) {}
 
-  /** How many fingers are down. */
+  /** The number of fingers on the screen. */
   get count(): number {
     return this.fingers.size;
   }
 
   begin(id: number, x: number, y: number): void {
-    // The page may have missed how the last touch of this finger ended.
+    // The page may have missed the end of the last touch with this id.
     this.cancel(id);
     if (this.fingers.size >= this.limit) return;
     const pressed = this.targetAt(x, y);
@@ -54,12 +54,12 @@ export class Touches {
     this.send(target === finger.pressed ? TouchEvent.TAP : TouchEvent.RELEASE_OUTSIDE, finger.pressed, id, x, y);
   }
 
-  /** Whether a finger is down. */
+  /** Whether the finger with this id is on the screen. */
   has(id: number): boolean {
     return this.fingers.has(id);
   }
 
-  /** The system took the finger away: no tap follows. */
+  /** Called when the system cancels a touch. No tap follows. */
   cancel(id: number): void {
     const finger = this.fingers.get(id);
     if (!finger) return;
@@ -72,8 +72,8 @@ export class Touches {
   }
 
   /**
-   * Lets one object follow a finger alone, as a scroller does: what was pressed hears a cancel, and no tap. False when
-   * another object has the finger already.
+   * Assigns a touch to one object, such as a scroller. The touched object receives a cancel event, and no tap follows. Returns false if
+   * another object has taken the touch already.
    */
   take(id: number, owner: DisplayObject): boolean {
     const finger = this.fingers.get(id);
@@ -84,7 +84,7 @@ export class Touches {
     return true;
   }
 
-  /** Turns the mouse wheel over a point. False when somebody made use of it. */
+  /** Sends a mouse wheel event to the object at a point. Returns false if a listener handled it. */
   wheel(x: number, y: number, deltaX: number, deltaY: number): boolean {
     return this.targetAt(x, y).dispatchEvent(new MouseWheelEvent(x, y, deltaX, deltaY));
   }

@@ -1,4 +1,4 @@
-/** One resource: what it is called, what kind it is and where it lies. */
+/** A resource: its name, type and address. */
 export interface ResourceEntry {
   name: string;
   type: string;
@@ -6,12 +6,12 @@ export interface ResourceEntry {
   url: string;
   root: string;
   size?: number;
-  /** "x,y,width,height" of the part that stretches. */
+  /** "x,y,width,height" of the part that stretches in a nine-slice picture. */
   scale9grid?: string;
   [field: string]: unknown;
 }
 
-/** The table of all resources by name. */
+/** All resources by name. */
 export class FileSystem {
   readonly fsData: Record<string, ResourceEntry> = Object.create(null);
 
@@ -31,7 +31,7 @@ export class FileSystem {
     delete this.fsData[name];
   }
 
-  /** Prints what there is. */
+  /** Logs all resources to the console. */
   profile(): void {
     console.log(this.fsData);
   }

@@ -3,14 +3,14 @@ interface Waiting {
   start: () => void;
 }
 
-/** Lets so many files be on their way at a time, the most urgent first. */
+/** Limits the number of simultaneous downloads. The most urgent ones start first. */
 export class Lanes {
   private readonly waiting: Waiting[] = [];
   private busy = 0;
 
   constructor(private readonly count: number) {}
 
-  /** How urgent something is can change while it waits. */
+  /** `urgency` is a function, because the urgency can change while the download waits. */
   run<T>(urgency: () => number, load: () => Promise<T>): Promise<T> {
     return new Promise((resolve, reject) => {
       const start = () =>

@@ -7,17 +7,17 @@ export type { ResourceEntry } from './FileSystem';
 // biome-ignore lint/suspicious/noExplicitAny: each kind of resource has its own data
 export type ResourceData = any;
 
-/** Loads one kind of resource. */
+/** Loads one type of resource. */
 export interface Processor {
   onLoadStart(host: Resources, entry: ResourceEntry): Promise<ResourceData>;
   onRemoveStart?(host: Resources, entry: ResourceEntry, data: ResourceData): void;
-  /** Shown or heard in place of one that could not be loaded. */
+  /** Returns a placeholder for a resource that could not be loaded. */
   standIn?(): ResourceData;
-  /** A part of a loaded resource, such as a frame of a sheet. */
+  /** Returns a part of a loaded resource, such as a frame of a sheet. */
   getData?(host: Resources, entry: ResourceEntry, data: ResourceData, part: string): ResourceData;
 }
 
-/** What the configuration files say: the files, other names for them, and named lists. */
+/** The content of the configuration files: resources, aliases and groups. */
 export interface ResourceConfig {
   fileSystem: FileSystem;
   /** Alias → "name#frame" */
@@ -25,12 +25,12 @@ export interface ResourceConfig {
   groups: Record<string, string[]>;
 }
 
-/** Sees an entry before it is loaded and may change where it lies. */
+/** Is called before an entry is loaded and may change its address. */
 export type EntryCheck = (entry: ResourceEntry) => void | Promise<void>;
 
 export type GroupProgress = (loaded: number, total: number, name: string) => void;
 
-/** A resource could not be loaded; the message says which. */
+/** Thrown if a resource could not be loaded. */
 export class ResourceError extends Error {
   readonly code = 1001;
 
@@ -42,9 +42,9 @@ export class ResourceError extends Error {
   }
 }
 
-/** So many files are on their way at a time. */
+/** The maximum number of simultaneous downloads. */
 const LANES = 8;
-/** After so many ms what could not be had is asked for again. */
+/** Time in ms after which a failed resource is requested again. */
 const RETRY_DELAY_MS = 10_000;
 
 interface Load {
@@ -52,22 +52,22 @@ interface Load {
   priority: number;
 }
 
-/** Loads things by name, once each, and keeps them until somebody gives them back. */
+/** Loads resources by name. Each one is loaded once and kept until `destroy` is called. */
 export class Resources {
   config: ResourceConfig = { fileSystem: new FileSystem(), alias: Object.create(null), groups: Object.create(null) };
   readonly processors = new Map<string, Processor>();
-  /** Kinds by file ending, for what is loaded by its address. */
+  /** File extension → resource type, for resources that are loaded by address. */
   readonly kinds: Record<string, string> = {};
-  /** Run before every load, in order. */
+  /** Functions that are called before every load, in this order. */
   readonly checks: EntryCheck[] = [];
   private readonly loaded = new Map<string, ResourceData>();
   private readonly loading = new Map<string, Load>();
   private readonly lanes = new Lanes(LANES);
-  /** Until when a resource has only its stand-in. */
+  /** Placeholders of failed resources: the time at which each one expires. */
   private readonly standIns = new Map<string, number>();
   private readonly missing = new Set<string>();
 
-  /** "name" or an alias → the entry and the part of it that is meant. */
+  /** Finds the entry of a name or alias, and the part of the resource that it refers to. */
   private resolve(name: string): { entry: ResourceEntry; part: string } | undefined {
     if (!name) return undefined;
     const own = this.config.fileSystem.getFile(name);
@@ -76,11 +76,11 @@ export class Resources {
     const [file, part = ''] = alias.split('#');
     const entry = this.config.fileSystem.getFile(file);
     if (entry && (part || alias !== name)) return { entry, part };
-    // Tables and windows mostly name a picture without the ending that it has in the lists.
+    // Tables and skins usually refer to pictures without the ending "_png".
     return name.endsWith('_png') ? undefined : this.resolve(`${name}_png`);
   }
 
-  /** Whether the resource is known; asks nobody outside. */
+  /** Whether the resource lists contain this name. Does not load anything. */
   has(name: string): boolean {
     return !!this.resolve(name);
   }
@@ -89,14 +89,14 @@ export class Resources {
     return this.resolve(name)?.entry;
   }
 
-  /** The data if it is loaded. */
+  /** Returns the data of a resource if it is loaded. */
   get(name: string): ResourceData | undefined {
     const found = this.resolve(name);
     if (!found || !this.isLoaded(found.entry.name)) return undefined;
     return this.part(found.entry, this.loaded.get(found.entry.name), found.part);
   }
 
-  /** A stand-in counts for a while, so that a picture in a hundred cells is not asked for a hundred times. */
+  /** A placeholder counts as loaded for a while, so that a picture used in many cells is not requested for each of them. */
   private isLoaded(name: string): boolean {
     if (frame.now() >= (this.standIns.get(name) ?? Number.POSITIVE_INFINITY)) {
       this.standIns.delete(name);
@@ -109,21 +109,21 @@ export class Resources {
     return part ? this.processors.get(entry.type)?.getData?.(this, entry, data, part) : data;
   }
 
-  /** Loads a resource, or answers what is there. An unknown name and a failed load reject. */
+  /** Loads a resource, or returns it if it is already loaded. Rejects if the name is unknown or the load fails. */
   async load(name: string, priority = 0): Promise<ResourceData> {
     const found = this.resolve(name);
     if (!found) throw new ResourceError(name);
     return this.part(found.entry, await this.loadEntry(found.entry, priority), found.part);
   }
 
-  /** Like `load`, but a stand-in is an error: what somebody made of it would stay broken when the line is back. */
+  /** Like `load`, but fails instead of returning a placeholder. For callers that build something permanent from the data. */
   async loadWhole(name: string): Promise<ResourceData> {
     const data = await this.load(name);
     if (this.standIns.has(this.entry(name)!.name)) throw new ResourceError(name);
     return data;
   }
 
-  /** Like `load`, but what is missing answers nothing and is reported once. */
+  /** Like `load`, but returns undefined if the resource is missing, and logs this once. */
   async tryLoad(name: string, priority = 0): Promise<ResourceData | undefined> {
     try {
       return await this.load(name, priority);
@@ -153,7 +153,7 @@ export class Resources {
   }
 
   private async run(entry: ResourceEntry, load: Load): Promise<ResourceData> {
-    // Whoever gives a resource back while it is on its way does not want it kept.
+    // False if the resource was destroyed while it was loading.
     const wanted = () => this.loading.get(entry.name) === load;
     try {
       const data = await this.loadAs(entry);
@@ -174,14 +174,14 @@ export class Resources {
   }
 
   /**
-   * For processors: fetches a file of an entry when its turn has come. Only what comes over the line takes a turn, so that
-   * a resource can wait for others that it is made of.
+   * For processors: downloads the file of an entry when a download slot is free. Only downloads use slots, so that a resource can wait for
+   * the resources that it consists of.
    */
   transfer<T>(entry: ResourceEntry, fetch: () => Promise<T>): Promise<T> {
     return this.lanes.run(() => this.loading.get(entry.name)?.priority ?? 0, fetch);
   }
 
-  /** Loads an entry with the processor of its type or of another one; nothing is kept. */
+  /** Loads an entry with the processor of a certain type. The result is not stored. */
   async loadAs(entry: ResourceEntry, type = entry.type): Promise<ResourceData> {
     const processor = this.processors.get(type);
     if (!processor) throw new ResourceError(entry.root + entry.url, `no processor for "${type}"`);
@@ -189,14 +189,14 @@ export class Resources {
     return processor.onLoadStart(this, entry);
   }
 
-  /** Stores data under an entry's name as if it had been loaded. */
+  /** Stores data for an entry as if it had been loaded. */
   save(entry: ResourceEntry, data: ResourceData): void {
     if (!this.config.fileSystem.getFile(entry.name)) this.config.fileSystem.addFile(entry);
     this.loaded.set(entry.name, data);
     this.standIns.delete(entry.name);
   }
 
-  /** Loads what lies at an address; its type comes from the file's ending unless it is given. */
+  /** Loads a resource by its address. Without `type`, the file extension determines the type. */
   loadByUrl(url: string, type = this.kindOf(url)): Promise<ResourceData> {
     const name = url;
     const entry = this.config.fileSystem.getFile(name) ?? { name, url, root: '', type };
@@ -209,12 +209,12 @@ export class Resources {
     return this.kinds[ending] ?? 'bin';
   }
 
-  /** Reads a configuration file into the tables. */
+  /** Loads a configuration file and adds its resources. */
   async loadConfig(url: string, root: string, type = 'legacyResourceConfig'): Promise<void> {
     await this.loadEntry({ name: url, url, root, type });
   }
 
-  /** Gives a resource back. True when it was there. */
+  /** Frees a resource. Returns true if it was loaded. */
   destroy(name: string): boolean {
     const entry = this.resolve(name)?.entry;
     if (!entry) return false;
@@ -222,26 +222,26 @@ export class Resources {
     if (!this.loaded.has(entry.name)) return false;
     const data = this.loaded.get(entry.name);
     this.loaded.delete(entry.name);
-    // A stand-in belongs to nobody.
+    // Placeholders are shared and must not be freed.
     if (!this.standIns.delete(entry.name))
       guard(() => this.processors.get(entry.type)?.onRemoveStart?.(this, entry, data));
     return true;
   }
 
-  /** Names a list of resources. False when the name is taken and is not to be replaced. */
+  /** Creates a named group of resources. Returns false if the name is already used and `replace` is not set. */
   createGroup(name: string, keys: readonly string[], replace = false): boolean {
     if (!replace && this.config.groups[name]) return false;
     this.config.groups[name] = [...keys];
     return true;
   }
 
-  /** The entries of a list; names that nobody knows are left out. */
+  /** The entries of a group. Unknown names are left out. */
   groupItems(name: string): ResourceEntry[] {
     const keys = this.config.groups[name] ?? [];
     return keys.map((key) => this.entry(key)).filter((entry): entry is ResourceEntry => !!entry);
   }
 
-  /** Loads a list. What fails counts as done and is reported. */
+  /** Loads all resources of a group. Failed ones are logged and count as finished. */
   async loadGroup(name: string, priority = 0, progress?: GroupProgress): Promise<void> {
     const entries = this.groupItems(name);
     let done = 0;

@@ -3,20 +3,20 @@ import type { Stage } from '../display/Stage';
 import { BitmapData } from '../display/Texture';
 
 const MARK = [0xab, 0x4b, 0x54, 0x58, 0x20, 0x31, 0x31, 0xbb, 0x0d, 0x0a, 0x1a, 0x0a];
-/** The file's header: places of what is read of it. */
+/** Offsets of the header fields that are used. */
 const FORMAT = 28;
 const WIDTH = 36;
 const HEIGHT = 40;
 const NOTES = 60;
 const HEADER = 64;
-/** What phones decode themselves: 16 bytes for 6 × 6 pixels. */
+/** Format number of ASTC with 6 × 6 blocks (16 bytes each), which phones decode in hardware. */
 const ASTC_6X6 = 0x93b4;
 
-/** Whether the graphics card decodes pictures of this kind. They take a ninth of the memory. */
+/** Whether the graphics card supports compressed pictures. They need only a ninth of the memory. */
 export const takesCompressed = (stage: Stage | null): boolean =>
   !!stage?.renderer?.gl.getExtension('WEBGL_compressed_texture_astc');
 
-/** Reads a compressed picture in its full size. */
+/** Reads a compressed picture. */
 export function readKtx(file: ArrayBuffer): BitmapData {
   const bytes = new Uint8Array(file);
   const view = new DataView(file);

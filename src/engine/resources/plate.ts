@@ -3,13 +3,13 @@ import { BitmapData, Texture } from '../display/Texture';
 
 let made: Texture | undefined;
 
-/** A plain plate that stretches to any size, for pictures that cannot be had. */
+/** A plain rounded rectangle that stretches to any size. Shown instead of missing pictures. */
 export function plate(): Texture {
   if (made) return made;
   const canvas = makeCanvas(32, 32);
   const context = canvas.getContext('2d')!;
   context.fillStyle = '#8a7f6a40';
-  // Corners by hand: older browsers lack `roundRect`, and this runs before anything is shown.
+  // Draws the round corners with curves, because older browsers lack `roundRect`.
   for (const [i, [x, y]] of [
     [22, 22],
     [10, 22],

@@ -10,7 +10,7 @@ import { transport } from './transport';
 
 const addressOf = (entry: ResourceEntry): string => entry.root + entry.url;
 
-/** Files next to each other: "a/b.json" and "c.png" → "a/c.png". */
+/** Returns the address of a file in the same folder: "a/b.json" and "c.png" → "a/c.png". */
 export const beside = (url: string, file: string): string => url.slice(0, url.lastIndexOf('/') + 1) + file;
 
 async function fetched<T>(host: Resources, entry: ResourceEntry, fetch: (url: string) => Promise<T>): Promise<T> {
@@ -23,7 +23,7 @@ async function fetched<T>(host: Resources, entry: ResourceEntry, fetch: (url: st
 }
 
 const bin: Processor = { onLoadStart: (host, entry) => fetched(host, entry, (url) => transport.bytes(url)) };
-/** Texts come as bytes, so that whoever packs or keeps files takes care of them too. */
+/** Texts are loaded as bytes, so that unpacking and caching work for them too. */
 const text: Processor = {
   onLoadStart: async (host, entry) => new TextDecoder().decode(await host.loadAs(entry, 'bin')),
 };

@@ -1,4 +1,4 @@
-/** How bytes and pictures come in. A host or a test puts its own functions here. */
+/** Downloads files and decodes images. Hosts and tests can replace these functions. */
 export const transport = {
   async bytes(url: string): Promise<ArrayBuffer> {
     const answer = await fetch(url);
@@ -6,7 +6,7 @@ export const transport = {
     return answer.arrayBuffer();
   },
 
-  /** Decodes a picture file into something that can be drawn. */
+  /** Loads an image file and decodes it. */
   async image(url: string): Promise<TexImageSource> {
     const image = new globalThis.Image();
     image.crossOrigin = 'anonymous';
@@ -15,7 +15,7 @@ export const transport = {
     return image;
   },
 
-  /** Decodes a picture that has come as bytes. */
+  /** Decodes an image that was loaded as bytes. */
   async imageOf(bytes: ArrayBuffer): Promise<TexImageSource> {
     return createImageBitmap(new Blob([bytes]));
   },

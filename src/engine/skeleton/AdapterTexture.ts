@@ -2,14 +2,14 @@ import { type TextureFilter, TextureWrap, Texture as Wrapped } from '@esotericso
 import type { Texture } from '../display/Texture';
 
 const FIRST_MIPMAP_FILTER = 9984;
-/** The filters whose number is odd soften within a picture, those from 9986 on also between two sizes of it. */
+/** Filters with an odd number interpolate between pixels; filters from this number on also between mipmap levels. */
 const FIRST_SOFT_BETWEEN = 9986;
 
 const soft = (yes: boolean): 'linear' | 'nearest' => (yes ? 'linear' : 'nearest');
 const wrap = (mode: TextureWrap): 'repeat' | 'clamp-to-edge' =>
   mode === TextureWrap.Repeat ? 'repeat' : 'clamp-to-edge';
 
-/** A page of an atlas as the skeletal runtime sees it. The texture behind it can be replaced when its pixels were lost. */
+/** An atlas page for the spine runtime. Its texture can be replaced when the pixels were freed. */
 export class AdapterTexture extends Wrapped {
   #texture: Texture;
   #dress: (() => void)[] = [];
@@ -28,7 +28,7 @@ export class AdapterTexture extends Wrapped {
     for (const apply of this.#dress) apply();
   }
 
-  /** The size is all that the runtime asks of the picture. */
+  /** The skeletal runtime needs only the size of the image. */
   override getImage(): { width: number; height: number } {
     return this.#texture.bitmapData ?? this.#texture;
   }
@@ -58,6 +58,6 @@ export class AdapterTexture extends Wrapped {
     look();
   }
 
-  /** The resource manager frees the texture. */
+  /** Nothing to do: the resource manager frees the texture. */
   dispose(): void {}
 }

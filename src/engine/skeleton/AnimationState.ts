@@ -8,7 +8,7 @@ import {
 
 const timelines = new WeakMap<Animation, EventTimeline[]>();
 
-/** What tells of something that happens, among all that an animation moves. */
+/** Returns the timelines of an animation that send events. */
 function eventsOf(animation: Animation): EventTimeline[] {
   let found = timelines.get(animation);
   if (!found) {
@@ -18,11 +18,11 @@ function eventsOf(animation: Animation): EventTimeline[] {
   return found;
 }
 
-/** Plays animations. A skeleton need not move for it. */
+/** Plays animations, also for skeletons that are not posed. */
 export class AnimationState extends Wrapped {
   #quiet = false;
 
-  /** The only animation that plays, if nothing else has a share in the pose. */
+  /** The current animation if it alone determines the pose, otherwise null. */
   get alone(): TrackEntry | null {
     let alone: TrackEntry | null = null;
     for (const entry of this.tracks) {
@@ -33,7 +33,7 @@ export class AnimationState extends Wrapped {
     return alone;
   }
 
-  /** Most frames bring neither an end nor an event: then time is only added up. */
+  /** Fast path: if neither an event nor an end can occur in this step, only the time is advanced. */
   override update(seconds: number): void {
     const entry = this.tracks.length === 1 ? this.tracks[0] : null;
     this.#quiet = !!entry && this.#staysQuiet(entry, seconds);
@@ -51,7 +51,10 @@ export class AnimationState extends Wrapped {
     return true;
   }
 
-  /** Takes the place of `apply` where nobody looks: tells what has happened and ended since the last time. */
+  /**
+   * Replaces `apply` while the figure is not visible: sends the events since the last call without posing the skeleton. Returns whether an
+   * animation is playing.
+   */
   tell(): boolean {
     if (this.#quiet) return true;
     const { events } = this;

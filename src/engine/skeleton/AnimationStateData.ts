@@ -1,6 +1,6 @@
 import { SkeletonData, AnimationStateData as Wrapped } from '@esotericsoftware/spine-core';
 
-/** How the animations of a skeleton pass into each other. The skeleton may still be loading. */
+/** The transition times between the animations of a skeleton. The skeleton may still be loading. */
 export class AnimationStateData extends Wrapped {
   readonly #ready: Promise<SkeletonData>;
 
@@ -10,11 +10,11 @@ export class AnimationStateData extends Wrapped {
       this.skeletonData = data;
       return data;
     });
-    // Who needs the data hears of a failure through `loadEnsure`.
+    // Avoids an "unhandled rejection" message. Callers of `loadEnsure` still receive the error.
     this.#ready.catch(() => {});
   }
 
-  /** Resolves once the skeleton is known. */
+  /** Resolves when the skeleton is loaded. */
   loadEnsure(): Promise<SkeletonData> {
     return this.#ready;
   }

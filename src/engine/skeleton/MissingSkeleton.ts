@@ -1,9 +1,9 @@
 import { Animation, BoneData, SkeletonData, Skin } from '@esotericsoftware/spine-core';
 
-/** How long each of its animations lasts, in seconds. */
+/** Duration of each animation in seconds. */
 const LENGTH = 0.5;
 
-/** Stands in for a skeleton that could not be had. It shows nothing, and plays whatever it is asked for to its end. */
+/** Placeholder for a skeleton that could not be loaded. It is invisible, and any animation name can be played. */
 export class MissingSkeleton extends SkeletonData {
   constructor() {
     super();

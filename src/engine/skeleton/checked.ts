@@ -1,6 +1,6 @@
 import { BinaryInput, SkeletonBinary, type SkeletonData, SkeletonJson } from '@esotericsoftware/spine-core';
 
-/** Where the runtime is in a file. It shows that to nobody. */
+/** The position in the file. These members of the runtime's reader are private. */
 interface Reading {
   index: number;
   buffer: DataView;
@@ -21,7 +21,7 @@ type Loader = ConstructorParameters<typeof SkeletonBinary>[0];
 const NOTHING = new Uint8Array();
 
 const { readInt } = BinaryInput.prototype;
-/** The runtime makes room for as much as a file says that it holds. Nothing in it is more than its bytes. */
+/** The runtime reserves memory for the number of elements that a file claims to contain. Reject numbers that are larger than the file. */
 BinaryInput.prototype.readInt = function (isCount) {
   const value = readInt.call(this, isCount);
   const { buffer } = this as unknown as Reading;
@@ -29,13 +29,13 @@ BinaryInput.prototype.readInt = function (isCount) {
   return value;
 };
 
-/** The runtime looks for the slots that change their order one after the other, and for one that does not follow for ever. */
+/** Checks the slots of a changed drawing order. With wrong ones, the runtime would search forever. */
 function follow(places: readonly number[], count: number): void {
   if (places.some((place, i) => place >= count || place <= (places[i - 1] ?? -1)))
     throw new Error('the file is damaged: its slots have no order');
 }
 
-/** Looks ahead at what the runtime is about to read: when which slots change their order, in all and by folders. */
+/** Reads the drawing orders of an animation in advance, to check them before the runtime reads them. */
 function checkOrders({ index, buffer }: Reading, slots: number): void {
   const input = new BinaryInput(NOTHING, [], index, buffer);
   const list = <T>(read: () => T): T[] => Array.from({ length: input.readInt(true) }, read);
@@ -52,13 +52,13 @@ function checkOrders({ index, buffer }: Reading, slots: number): void {
   list(() => keys(list(number).length));
 }
 
-/** Reads a skeleton of bytes. One that is damaged ends in an error, not in a full memory or never. */
+/** Reads a skeleton in binary format. Damaged files throw an error, instead of using up all memory or never ending. */
 export function readBinary(file: ArrayBuffer, loader: Loader): SkeletonData {
   const reader = new SkeletonBinary(loader);
   const own = reader as unknown as Binary;
   const { readAnimation } = own;
   own.readAnimation = (input, name, data, more) => {
-    // An animation asks for the slots once, just before their order.
+    // The runtime reads `slots` only once per animation, just before the drawing orders.
     const get = () => {
       checkOrders(input, data.slots.length);
       return data.slots;
@@ -68,7 +68,7 @@ export function readBinary(file: ArrayBuffer, loader: Loader): SkeletonData {
   return reader.readSkeletonData(file);
 }
 
-/** The same for JSON. */
+/** Reads a skeleton in JSON format, with the same check. */
 export function readJson(file: SkeletonJsonFile, loader: Loader): SkeletonData {
   const all = (file.slots ?? []).map(({ name }) => name);
   for (const { drawOrder = [], drawOrderFolder = [] } of Object.values(file.animations ?? {}))

@@ -1,10 +1,10 @@
 import { AtlasAttachmentLoader, BinaryInput, type SkeletonData, TextureAtlas } from '@esotericsoftware/spine-core';
 import { readBinary, readJson, type SkeletonJsonFile } from './checked';
 
-/** Figures must be exported for this version of the runtime. Others are built differently, and would move wrongly or not at all. */
+/** The runtime version for which skeletons must be exported. Other versions have a different file format. */
 export const RUNTIME = '4.3';
 
-/** A skeleton without pictures: it moves, carries other things and shows nothing. */
+/** Loader for skeletons without pictures. They are invisible but can still move attached objects. */
 class BareLoader extends AtlasAttachmentLoader {
   constructor() {
     super(new TextureAtlas(''));
@@ -19,7 +19,7 @@ class BareLoader extends AtlasAttachmentLoader {
   }
 }
 
-/** What stands before the version: two numbers, in older files a text. */
+/** Readers for the data before the version number: two numbers, or a text in older files. */
 const BEFORE = [(file: BinaryInput) => file.readInt32() + file.readInt32(), (file: BinaryInput) => file.readString()];
 
 function versionOf(file: ArrayBuffer): string {
@@ -33,7 +33,7 @@ function versionOf(file: ArrayBuffer): string {
   throw new Error('this is no figure');
 }
 
-/** Refuses what was exported for another version. Small hand-made files do not say one. */
+/** Throws if the file was exported for another version. Small hand-made files contain no version. */
 function checkVersion(version = RUNTIME): void {
   if (!`${version}.`.startsWith(`${RUNTIME}.`))
     throw new Error(`it was exported for version ${version} of the skeletal runtime, ${RUNTIME} is needed`);
@@ -41,10 +41,10 @@ function checkVersion(version = RUNTIME): void {
 
 const atlases = new WeakMap<SkeletonData, TextureAtlas>();
 
-/** Where the pictures of a skeleton come from. */
+/** The atlas with the pictures of a skeleton. */
 export const atlasOf = (data: SkeletonData | null): TextureAtlas | undefined => (data ? atlases.get(data) : undefined);
 
-/** Reads a skeleton file, as bytes or as JSON. */
+/** Reads a skeleton file in binary or JSON format. */
 export function readSkeleton(file: ArrayBuffer | object, atlas: TextureAtlas | null): SkeletonData {
   const json: SkeletonJsonFile | null = file instanceof ArrayBuffer ? null : file;
   checkVersion(json ? json.skeleton?.spine : versionOf(file as ArrayBuffer));

@@ -1,4 +1,4 @@
-/** The parts of the skeletal runtime that figures are built on. */
+/** The parts of the spine runtime that the game uses. */
 export {
   type Animation,
   type Bone,

@@ -4,10 +4,10 @@ import { frame } from '../frame';
 import { transport } from '../resources/transport';
 import { wavSeconds } from './wavSeconds';
 
-/** Safari's own state, during a phone call for example. */
+/** A state that only Safari has, for example during a phone call. */
 const isInterrupted = (): boolean => (Howler.ctx?.state as string) === 'interrupted';
 
-/** Browsers let nothing be heard before the first touch. */
+/** Browsers do not play sounds before the first touch. */
 let touched = false;
 if (typeof document !== 'undefined')
   for (const type of ['pointerup', 'keydown'])
@@ -15,35 +15,32 @@ if (typeof document !== 'undefined')
       type,
       () => {
         touched = true;
-        // After a phone call some browsers wait for a touch before they go on.
+        // After a phone call, some browsers resume the sound only after a touch.
         if (isInterrupted()) void Howler.ctx.resume();
       },
       { capture: true },
     );
 
-/** What is played while nobody could hear it would be heard later, all at once. */
+/** Whether sounds can be heard now. Sounds started before the first touch would all be played together later. */
 function canBeHeard(): boolean {
   return Howler.ctx?.state === 'running' || (touched && !isInterrupted());
 }
 
 interface Playing {
   howl: Howl | undefined;
-  /** Seconds. */
+  /** In seconds. */
   duration: number;
   startTime: number;
-  /** 0 plays for ever. */
+  /** 0 repeats the sound forever. */
   loops: number;
 }
 
-/**
- * One playing of a sound. It keeps the engine's time, whether it is heard or not, and is heard as soon as it can be.
- * `Event.COMPLETE` comes when it has ended by itself.
- */
+/** A playing sound. It runs on the engine's time even while it cannot be heard. Sends `Event.COMPLETE` when it has ended by itself. */
 export class SoundChannel extends EventDispatcher {
   private level = 1;
   private live = true;
   private readonly started = frame.now();
-  /** What is heard, once it is. */
+  /** The id of the audible sound in Howler; undefined while it is silent. */
   private id: number | undefined;
 
   constructor(private readonly sound: Playing) {
@@ -70,7 +67,7 @@ export class SoundChannel extends EventDispatcher {
     if (this.id !== undefined) this.sound.howl!.volume(value, this.id);
   }
 
-  /** Seconds from the sound's beginning. */
+  /** Playing position in seconds. */
   get position(): number {
     return this.played % this.sound.duration;
   }
@@ -99,7 +96,7 @@ export class SoundChannel extends EventDispatcher {
     if (this.id === undefined) this.speak();
     if (!loops) return;
     const left = duration * loops - this.played;
-    // The last round ends by itself, and exactly.
+    // Ends the loop during the last repetition, so that Howler stops exactly at its end.
     if (loops > 1 && left < duration / 2 && this.id !== undefined) howl!.loop(false, this.id);
     if (left > 0.0005) return;
     this.end();
@@ -107,10 +104,10 @@ export class SoundChannel extends EventDispatcher {
   }
 }
 
-/** How long a sound lasts whose length is not known. */
+/** The assumed duration in seconds if it is unknown. */
 const UNKNOWN = 1;
 
-/** A loaded sound. Without a page it is silent, and lasts as long. */
+/** A loaded sound. Without a page it is silent but has the same duration. */
 export class Sound {
   private constructor(
     private howl: Howl | undefined,
@@ -132,12 +129,12 @@ export class Sound {
     });
   }
 
-  /** Stands in for a sound that could not be loaded. */
+  /** Returns a placeholder for a sound that could not be loaded. */
   static silent(): Sound {
     return new Sound(undefined, UNKNOWN);
   }
 
-  /** Silent until the sound has come after all. */
+  /** Returns a sound that is silent until `loading` has finished. */
   static late(loading: Promise<Sound>): Sound {
     const sound = Sound.silent();
     loading.then(
@@ -147,7 +144,7 @@ export class Sound {
     return sound;
   }
 
-  /** `loops` 0 plays for ever. */
+  /** Plays the sound `loops` times; 0 repeats it forever. */
   play(startTime = 0, loops = 1): SoundChannel {
     const { howl, duration } = this;
     return new SoundChannel({ howl, duration, startTime, loops });

@@ -1,4 +1,4 @@
-/** How long a WAV file plays; nothing for other files. */
+/** The duration of a WAV file in seconds; undefined for other files. */
 export function wavSeconds(file: ArrayBuffer): number | undefined {
   const view = new DataView(file);
   const text = (at: number) => String.fromCharCode(...new Uint8Array(file, at, 4));

@@ -2,7 +2,7 @@ import { Container as Node, Sprite } from 'pixi.js';
 import { DisplayObject } from '../display/DisplayObject';
 import { Texture, type TextureFrame } from '../display/Texture';
 
-/** Characters as pictures on one texture. The advance of a glyph is its source width. */
+/** A font whose characters are pictures on one texture. The distance to the next character is the width of the source picture. */
 export class BitmapFont {
   readonly #glyphs = new Map<string, Texture>();
 
@@ -33,10 +33,10 @@ export class BitmapFont {
   }
 }
 
-/** Finds the font of a name: at once, later, or never. */
+/** Finds a font by its name. Calls `done` immediately, later or never. */
 export type FontGetter = (name: string, done: (font: BitmapFont | null) => void) => void;
 
-/** Text in a bitmap font, such as damage numbers. */
+/** Text in a bitmap font, for example damage numbers. */
 export class BitmapLabel extends DisplayObject {
   static getFont: FontGetter = (_name, done) => done(null);
 

@@ -9,7 +9,7 @@ import { cut, flow, type Line, type Piece, type StyledText } from './flow';
 import { textWidth } from './measure';
 import { type FullStyle, fontOf, type TextRun, type TextStyle } from './style';
 
-/** Sent by a label when a link in it is tapped; `data` is what stands in the link. */
+/** Sent by a label when a link is tapped. `data` is the target of the link. */
 export class TextEvent extends Event {
   static readonly LINK = 'link';
 }
@@ -19,14 +19,14 @@ interface XY {
   y: number;
 }
 
-/** No graphics card takes pictures that are larger; longer texts are drawn a little coarser. */
+/** The largest texture size that all graphics cards support. Longer texts are drawn with a lower resolution. */
 const LARGEST = 4096;
 
 const hex = (color: number): string => `#${(color & 0xffffff).toString(16).padStart(6, '0')}`;
 
-/** Text of one or several styles. It breaks lines at its width; without a width it is as wide as its text. */
+/** Text in one or several styles. Lines are wrapped at the width of the label, if it has one. */
 export class Label extends DisplayObject implements Drawn {
-  /** The fonts that every label starts with. */
+  /** The default fonts of all labels. */
   static fontFamily = "SimHei,SimSun,Arial,'PingFang SC','Noto Sans CJK SC',sans-serif";
 
   readonly #style: FullStyle = {
@@ -68,7 +68,7 @@ export class Label extends DisplayObject implements Drawn {
     this.textFlow = text ? [{ text }] : [];
   }
 
-  /** Stretches of text, each with the style in which it differs from the label's own. */
+  /** The text as a list of pieces. Each one contains only the styles that differ from those of the label. */
   get textFlow(): readonly TextRun[] {
     return this.#runs;
   }
@@ -79,7 +79,7 @@ export class Label extends DisplayObject implements Drawn {
     this.#changed();
   }
 
-  /** Text without links lets touches through again. */
+  /** Enables touch only while the text contains links. */
   #listenToLinks(links: boolean): void {
     if (this.#hasLinks === links) return;
     this.#hasLinks = this.touchEnabled = links;
@@ -163,7 +163,7 @@ export class Label extends DisplayObject implements Drawn {
     this.#spacing = value;
     this.#changed();
   }
-  /** False: lines end only where the text says so, however long they are. */
+  /** If false, lines end only at line breaks in the text. */
   get wordWrap(): boolean {
     return this.#wrap;
   }
@@ -171,7 +171,7 @@ export class Label extends DisplayObject implements Drawn {
     this.#wrap = value;
     this.#changed();
   }
-  /** More lines than this end with "…". */
+  /** The maximum number of lines. Longer text ends with "…". */
   get maxLines(): number {
     return this.#most;
   }
@@ -185,7 +185,7 @@ export class Label extends DisplayObject implements Drawn {
     return this.#lines.length;
   }
 
-  /** Text that is wider than this is drawn smaller; 0 sets no limit. */
+  /** The maximum width in px. Wider text is scaled down; 0 means no limit. */
   get scaleMaxWidth(): number {
     return this.#widest;
   }
@@ -212,7 +212,7 @@ export class Label extends DisplayObject implements Drawn {
     this.parent?.childResized(this);
   }
 
-  /** The width at which lines break. */
+  /** The width at which lines are wrapped. */
   get #limit(): number {
     if (!this.#wrap && this.#most === Number.POSITIVE_INFINITY) return Number.POSITIVE_INFINITY;
     if (!Number.isNaN(this.layoutWidth)) return this.layoutWidth;
@@ -252,7 +252,7 @@ export class Label extends DisplayObject implements Drawn {
     this.measuredHeight = this.naturalHeight;
   }
 
-  /** A given width can break the text anew, and then the height is another. */
+  /** The width can change the line breaks, and so the height. */
   override setLayoutSize(width: number, height: number): void {
     super.setLayoutSize(width, height);
     drawLater(this);
@@ -267,7 +267,7 @@ export class Label extends DisplayObject implements Drawn {
     drawLater(this);
   }
 
-  /** The point of the text that is shown at the corner. With one, the text ends at the edges of the label. */
+  /** The scroll position of the text. If it is set, the text is clipped at the edges of the label. */
   get textScroll(): Readonly<XY> | undefined {
     return this.#window;
   }
@@ -278,7 +278,7 @@ export class Label extends DisplayObject implements Drawn {
     drawLater(this);
   }
 
-  /** Where a line of this width begins. */
+  /** The x position of a line with the given width, depending on the alignment. */
   #startOf(width: number): number {
     const free = Math.round(this.width - width);
     const x = this.#align === 'center' ? Math.floor(free / 2) : this.#align === 'right' ? free : 0;
@@ -291,7 +291,7 @@ export class Label extends DisplayObject implements Drawn {
     return this.#window ? Math.max(0, y) - this.#window.y : y;
   }
 
-  /** What has to be drawn: the label's box, and the text that does not fit into it. */
+  /** The area to draw: the label and any text that extends beyond it. */
   get #drawnArea(): Rectangle {
     const { width, height } = this;
     if (this.#window) return new Rectangle(0, 0, width, height);
@@ -301,7 +301,10 @@ export class Label extends DisplayObject implements Drawn {
     return new Rectangle(left, top, Math.max(width, naturalWidth), Math.max(height, this.#textHeight));
   }
 
-  /** The places of the characters between two places of the text, line by line. For one place, that of a caret. */
+  /**
+   * Returns the rectangles of the characters between two text indices, one for each line. For a single index, returns the rectangle of a
+   * cursor.
+   */
   boxesOf(from: number, to = from): Rectangle[] {
     this.#flowText();
     const boxes: Rectangle[] = [];
@@ -315,7 +318,7 @@ export class Label extends DisplayObject implements Drawn {
     return boxes.length ? boxes : [new Rectangle(this.#startOf(0), this.#firstY, 0, this.#style.size)];
   }
 
-  /** The place in the text that is nearest to a point of the label. */
+  /** Returns the text index nearest to a point of the label. */
   indexAt(x: number, y: number): number {
     const line = this.#lineAt(y) ?? this.#lines.at(y < this.#firstY ? 0 : -1);
     return line ? indexIn(line, x - this.#startOf(line.width)) : 0;
@@ -359,7 +362,7 @@ export class Label extends DisplayObject implements Drawn {
     (this.node as Sprite).texture = this.#drawing.paper;
   }
 
-  /** Gives the drawn pixels back; they are drawn again when the label is next seen. */
+  /** Frees the drawn pixels. They are drawn again when the label becomes visible. */
   #free(): void {
     if (!this.#drawing) return;
     (this.node as Sprite).texture = PixelView.EMPTY;
@@ -390,13 +393,13 @@ export class Label extends DisplayObject implements Drawn {
   }
 }
 
-/** A line at its place. */
+/** A line with its position. */
 interface PlacedLine extends Pick<Line, 'pieces'> {
   left: number;
   baseline: number;
 }
 
-/** All that decides how a line looks. */
+/** A key that is equal for lines that look the same. */
 function lookOf({ pieces, left, baseline }: PlacedLine): string {
   let look = '';
   for (const { text, style, x } of pieces) {
@@ -425,7 +428,7 @@ function drawLine(context: CanvasRenderingContext2D, { pieces, left, baseline }:
 const definedOf = (style: TextStyle): TextStyle =>
   Object.fromEntries(Object.entries(style).filter(([, value]) => value !== undefined));
 
-/** How far from the beginning of its line a place of the text lies. */
+/** The distance from the start of the line to a text index. */
 function placeIn(line: Line, index: number): number {
   const piece = line.pieces.findLast(({ start }) => start <= index);
   return piece ? piece.x + widthUntil(piece, index - piece.start) : 0;

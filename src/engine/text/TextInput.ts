@@ -14,21 +14,21 @@ const BLINK = 500;
 const SELECTED = 0.25;
 
 /**
- * A field to type in. The text is drawn by a label of ours, so it can have colours; the host's own field lies over it unseen
- * while somebody types, so that every input method works. A change event comes only from typing.
+ * A text field. A label draws the text, so that it can have several colours. While the player types, the host's invisible text field lies
+ * above it, so that all input methods work. Change events are sent only for typed text.
  */
 export class TextInput extends Component implements TypingRules {
-  /** How a host lets people type; one without a page brings its own keyboard here. */
+  /** Opens the host's text field. Hosts without a page replace it with their own keyboard. */
   static openField = openField;
   static #focused: TextInput | undefined;
 
-  /** A skin can bring the label that shows the text. */
+  /** The label that shows the text. A skin can define it. */
   declare textDisplay: Label | undefined;
   maxChars = 0;
   restrict = '';
   displayAsPassword = false;
   multiline = false;
-  /** How the typed text is shown, where it is not in one colour. */
+  /** Returns the styled text to show, for texts in several colours. */
   textFlowFor: ((text: string) => readonly TextRun[]) | undefined;
   #content = '';
   #hint = '';
@@ -37,7 +37,7 @@ export class TextInput extends Component implements TypingRules {
   #characters = 22;
   #align: 'left' | 'center' | 'right' = 'left';
   #field: HostField | undefined;
-  /** The caret, or what is selected. */
+  /** Shows the cursor or the selection. */
   readonly #marks = new Shape();
   #selection: readonly [from: number, to: number] = [0, 0];
   #movedAt = 0;
@@ -122,7 +122,7 @@ export class TextInput extends Component implements TypingRules {
     return !!this.#field;
   }
 
-  /** Begins typing, as a tap does. */
+  /** Starts typing, like a tap on the field. */
   setFocus(): void {
     if (this.#field || !this.stage) return;
     TextInput.#focused?.removeFocus();
@@ -139,7 +139,7 @@ export class TextInput extends Component implements TypingRules {
   removeFocus(): void {
     const field = this.#field;
     if (!field) return;
-    // A word that was not finished counts as typed.
+    // An unfinished word of an input method counts as typed.
     field.composing = undefined;
     this.#typed();
     this.#selection = [field.from, field.to];
@@ -176,7 +176,7 @@ export class TextInput extends Component implements TypingRules {
 
   // ---- typing
 
-  /** Writes over the selection, or where the caret stands or last stood, as typing does. */
+  /** Inserts text at the cursor or replaces the selection. */
   insertText(text: string): void {
     const [from, to] = this.#field ? [this.#field.from, this.#field.to] : this.#selection;
     this.#take(this.#content.slice(0, from) + text + this.#content.slice(to), from + text.length);
@@ -198,7 +198,7 @@ export class TextInput extends Component implements TypingRules {
     if (changed) this.dispatchEventWith(Event.CHANGE);
   }
 
-  // ---- looks
+  // ---- appearance
 
   #show(): void {
     const label = this.textDisplay;
@@ -235,7 +235,7 @@ export class TextInput extends Component implements TypingRules {
     graphics.endFill();
   }
 
-  /** Where the text has to stand for its place `at` to be seen. */
+  /** The scroll position at which the text index `at` is visible. */
   #scrollTo(at: number): { x: number; y: number } {
     const label = this.textDisplay!;
     const { x, y } = label.textScroll ?? { x: 0, y: 0 };

@@ -1,26 +1,26 @@
 import { borrowPaper, type Paper, type PaperSize, returnPaper, suits } from '../display/canvas';
 
-/** A text as it was drawn. Labels that look the same show the same one. */
+/** A drawn text. Labels that look the same share it. */
 export interface Drawing {
   readonly paper: Paper;
-  /** All that decides how it looks. */
+  /** Key of the text with all its styles. */
   look: string;
-  /** How many labels show it. */
+  /** The number of labels that show it. */
   users: number;
 }
 
 type Draw = (context: CanvasRenderingContext2D) => void;
 
-/** So many that nobody shows are kept: the same texts come again. */
+/** The number of unused drawings that are kept, because the same texts often appear again. */
 const MOST_UNUSED = 300;
 
 const known = new Map<string, Drawing>();
-/** The last one was in use last. */
+/** Drawings without users, the most recently used one last. */
 const unused = new Set<Drawing>();
 
 /**
- * The drawing of a text, which is made when there is none. Whoever takes it gives back the one before. A label that changes
- * alone is drawn anew on the same paper: with another one PixiJS would work out the order of drawing again.
+ * Returns the drawing of a text and creates it if necessary. `before` is the caller's previous drawing, which is released. If no other
+ * label uses it, its canvas is used again, because a new one would force PixiJS to rebuild its batches.
  */
 export function takeDrawing(look: string, size: PaperSize, draw: Draw, before?: Drawing): Drawing {
   let drawing = known.get(look);

@@ -7,33 +7,33 @@ export interface StyledText {
   style: FullStyle;
 }
 
-/** A stretch of one style at its place in a line. */
+/** A piece of text in one style, with its position in the line. */
 export interface Piece extends StyledText {
   x: number;
   width: number;
-  /** Where it begins in the whole text. */
+  /** Index of the first character in the whole text. */
   start: number;
 }
 
 export interface Line {
   pieces: Piece[];
   width: number;
-  /** From the top of the text. */
+  /** Distance from the top of the text. */
   top: number;
   height: number;
-  /** From the top of the line to the baseline. */
+  /** Distance from the top of the line to the baseline. */
   baseline: number;
-  /** Where it begins in the whole text. The blanks at which it ends belong to it, and are not shown. */
+  /** Index of the first character in the whole text. Spaces at the end of a line belong to it but are not shown. */
   start: number;
 }
 
 const LINE_HEIGHT = 1.2;
-/** Puts the middle of a Chinese character into the middle of its line. */
+/** Position of the baseline that centres Chinese characters vertically in their line. */
 const BASELINE = 0.98;
-/** Widths are sums, and not quite exact. */
+/** Tolerance for rounding errors in the sum of widths. */
 const SLACK = 0.01;
 
-/** What stays together in a line, in as many stretches as it has styles. */
+/** A part of the text that must not be split between lines, in one piece for each style. */
 interface Part {
   text: string;
   start: number;
@@ -44,7 +44,7 @@ interface Part {
 function partsOf(runs: readonly StyledText[]): Part[] {
   const fonts = runs.map(({ style }) => fontOf(style));
   let run = 0;
-  /** Where the current run ends. */
+  /** The end of the current run. */
   let until = runs[0]?.text.length ?? 0;
   let at = 0;
   return tokens(runs.map(({ text }) => text).join('')).map((text) => {
@@ -63,13 +63,13 @@ function partsOf(runs: readonly StyledText[]): Part[] {
   });
 }
 
-/** Fills one line after the other. */
+/** Builds the lines one after another. */
 class Lines {
   readonly done: Line[] = [];
   private height = 0;
   private line = this.begin(0);
   private tallest = 0;
-  /** The line's width without the blanks at its end. */
+  /** The width of the line without spaces at its end. */
   private inked = 0;
 
   constructor(
@@ -102,13 +102,13 @@ class Lines {
     this.tallest = Math.max(this.tallest, style.size);
   }
 
-  /** Ends the line because it is full. */
+  /** Ends the line because the next part does not fit. */
   wrap(next: number): void {
     this.line.width = this.inked;
     this.end(next);
   }
 
-  /** Ends the line; an empty one is as high as the text that could stand there. */
+  /** Ends the line. An empty line is as high as text of the current size. */
   end(next: number, size = this.emptySize): void {
     const high = this.tallest || size;
     this.line.height = Math.ceil(high * LINE_HEIGHT) + this.spacing;
@@ -120,7 +120,7 @@ class Lines {
   }
 }
 
-/** Breaks styled text into lines no wider than `limit`; a word that is wider than a line is cut. */
+/** Breaks styled text into lines with a width of at most `limit`. Longer words are split. */
 export function flow(runs: readonly StyledText[], limit: number, lineSpacing = 0, emptySize = 0): Line[] {
   const lines = new Lines(limit, lineSpacing, emptySize);
   let full = false;
@@ -156,7 +156,7 @@ function putByCharacter(lines: Lines, { text, style, start }: Omit<Piece, 'x'>):
   }
 }
 
-/** Keeps the first lines. Where something is left out, "…" stands for it. */
+/** Keeps the first `most` lines. If text is left out, the last line ends with "…". */
 export function cut(lines: Line[], most: number, limit: number): Line[] {
   const kept = lines.slice(0, most);
   for (const [i, line] of kept.entries())

@@ -1,16 +1,16 @@
 import { Rectangle } from '../display/geometry';
 import type { TextInput } from './TextInput';
 
-/** What somebody types into. The game draws the text; the host brings keyboards and input methods. */
+/** The host's text field, which provides the keyboard and input methods. The game draws the text itself. */
 export interface HostField {
   text: string;
-  /** The selection. Without one, both are where the caret stands. */
+  /** Start and end of the selection. Without a selection, both are the cursor position. */
   from: number;
   to: number;
-  /** The part that an input method is still putting together. */
+  /** The range of the text that an input method is still composing. */
   composing?: readonly [from: number, to: number];
   write(text: string, caret: number): void;
-  /** Keeps the field where the game shows it. */
+  /** Moves the host's field to the position of the game's field. */
   follow?(): void;
   close(): void;
 }
@@ -20,7 +20,7 @@ export interface FieldListener {
   ended(): void;
 }
 
-/** Without a page nobody types by hand, and all texts come from code. */
+/** For hosts without a page: all text comes from code. */
 class PlainField implements HostField {
   from = 0;
   to = 0;
@@ -34,7 +34,7 @@ class PlainField implements HostField {
   close(): void {}
 }
 
-/** The page's own text field, unseen above ours. It sets its text the same way, so that a tap finds the right character. */
+/** An invisible text field of the page above the game's field. Its text has the same layout, so that a tap selects the right character. */
 class PageField implements HostField {
   composing: readonly [number, number] | undefined;
   private readonly element: HTMLInputElement;
@@ -73,9 +73,9 @@ class PageField implements HostField {
     element.addEventListener('blur', () => this.open && listener.ended());
     const { multiline } = this.input;
     element.addEventListener('keydown', (event) => {
-      // The game's own keys rest while somebody types.
+      // Keeps the game's keyboard shortcuts from reacting while the player types.
       event.stopPropagation();
-      // Safari sends the Enter that ends a composed word after `compositionend`, as key 229.
+      // In Safari, the Enter key that confirms a composed word comes after `compositionend`, with the key code 229.
       const composes = event.isComposing || event.keyCode === 229;
       if (event.key === 'Enter' && !multiline && !composes) listener.ended();
     });
@@ -114,7 +114,7 @@ class PageField implements HostField {
       top: `${page.top + box.y * scaleY}px`,
       width: `${input.width}px`,
       height: `${input.height}px`,
-      // Phones zoom into fields with small letters: these are large, and the whole is made smaller.
+      // Phones zoom into fields with small text. So the text is large and the field is scaled down.
       transform: `scale(${(scaleX * box.width) / input.width}, ${(scaleY * box.height) / input.height})`,
       transformOrigin: '0 0',
       boxSizing: 'border-box',
@@ -136,7 +136,7 @@ class PageField implements HostField {
   close(): void {
     this.open = false;
     this.element.remove();
-    // Phones push the page up for their keyboard, and some leave it there.
+    // Phones scroll the page when the keyboard opens, and some do not scroll back.
     scrollTo(0, 0);
   }
 }

@@ -1,6 +1,6 @@
 import type { TextRun, TextStyle } from './style';
 
-/** One attribute after the other. Each way to write a value begins differently, so that no text takes long to read. */
+/** Matches one attribute. The alternatives start with different characters, so that the time stays linear. */
 const ATTRIBUTE = /\s*([a-z]+)\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"'<>]*))/iy;
 const NAME = /<(\/?)([a-z]+)/iy;
 const END = /\s*\/?>/y;
@@ -9,11 +9,11 @@ const ENTITIES: Record<string, string> = { lt: '<', gt: '>', amp: '&', quot: '"'
 const unescapeText = (text: string): string =>
   text.replace(/&(lt|gt|amp|quot|apos|nbsp);/g, (_, name) => ENTITIES[name]);
 
-/** Lets a text that somebody has written, such as a name, stand in markup as it is. */
+/** Escapes text, such as a player's name, for use in markup. */
 export const escapeMarkup = (text: string): string =>
   text.replace(/[<>&"']/g, (char) => `&${Object.keys(ENTITIES).find((name) => ENTITIES[name] === char)};`);
 
-/** "#ff8800" and "0xff8800" as a number. */
+/** Converts a colour such as "#ff8800" or "0xff8800" to a number. */
 export const parseColor = (text: string): number => Number.parseInt(text.replace(/^(#|0x)/i, ''), 16) || 0;
 
 type Attributes = Record<string, string>;
@@ -30,7 +30,7 @@ function match(pattern: RegExp, text: string, at: number): RegExpExecArray | nul
   return pattern.exec(text);
 }
 
-/** The tag that begins here, if it is one. */
+/** Returns the tag at this position, if there is one. */
 function tagAt(text: string, start: number): Tag | undefined {
   const opening = match(NAME, text, start);
   if (!opening) return undefined;
@@ -64,13 +64,13 @@ function styleOf({ name, attributes }: Tag): TextStyle | undefined {
 }
 
 /**
- * Reads text with `font` (color, size, stroke, strokecolor), `b`, `i`, `u`, `br` and links `<a href="event:…">`. Whatever
- * is no such tag stays text. Texts that players write go through `escapeMarkup` first.
+ * Parses text with the tags `font` (color, size, stroke, strokecolor), `b`, `i`, `u`, `br` and links `<a href="event:…">`. Everything else
+ * is plain text. Texts written by players must be passed through `escapeMarkup` first.
  */
 export function parseMarkup(markup: string): TextRun[] {
   const runs: TextRun[] = [];
   const open: { name: string; style: TextStyle }[] = [{ name: '', style: {} }];
-  /** Up to here everything is in the runs. */
+  /** The end of the text that was already added to `runs`. */
   let done = 0;
   const add = (text: string) => {
     if (text) runs.push({ text, style: open.at(-1)!.style });

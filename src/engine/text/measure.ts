@@ -1,6 +1,6 @@
 import { makeCanvas } from '../display/canvas';
 
-/** So many texts are kept measured; then the memory starts anew. */
+/** The number of cached text widths. When it is reached, the cache is cleared. */
 const MOST = 20_000;
 
 let context: CanvasRenderingContext2D | undefined;
@@ -14,7 +14,7 @@ function widthsOf(font: string): Map<string, number> {
   return widths;
 }
 
-/** The width of a text without an outline. */
+/** Returns the width of a text without outline. */
 export function textWidth(text: string, font: string): number {
   const before = known.get(font)?.get(text);
   if (before !== undefined) return before;

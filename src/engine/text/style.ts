@@ -1,4 +1,4 @@
-/** How a stretch of text looks. What is absent is taken from the label. */
+/** The style of a piece of text. Missing values are taken from the label. */
 export interface TextStyle {
   size?: number;
   textColor?: number;
@@ -9,7 +9,7 @@ export interface TextStyle {
   italic?: boolean;
   underline?: boolean;
   fontFamily?: string;
-  /** What a tap on this stretch sends, with `TextEvent.LINK`. */
+  /** Target of the link. A tap sends it in `TextEvent.LINK`. */
   href?: string;
 }
 

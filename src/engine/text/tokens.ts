@@ -1,16 +1,16 @@
-/** Between two of these a line may break; everything else breaks at blanks only. */
+/** Characters with a possible line break on both sides, such as Chinese ones. Other text breaks only at spaces. */
 const WIDE = /[\u2e80-\u9fff\uac00-\ud7af\uf900-\ufaff\ufe30-\ufe4f\uff00-\uffef\u{20000}-\u{2ffff}]/u;
 
-/** No line begins with these. */
+/** Characters that must not start a line. */
 const CLOSING = new Set('，。、！？；：…—～」』】》〉〕）”’％‰℃°·,.!?;:)]}%／々ー｝］');
-/** No line ends with these. */
+/** Characters that must not end a line. */
 const OPENING = new Set('「『【《〈〔（“‘([{￥$＃｛［');
 
 const TOKEN = new RegExp(`\\n|[^\\S\\n]+|${WIDE.source}|(?:(?!${WIDE.source})\\S)+`, 'gu');
 
 export const isBlank = (text: string): boolean => /^\s/.test(text);
 
-/** Cuts a text into the smallest parts that stay together in a line. */
+/** Splits a text into the smallest parts that must not be broken between lines. */
 export function tokens(text: string): string[] {
   const parts: string[] = [];
   for (const [part] of text.matchAll(TOKEN)) {

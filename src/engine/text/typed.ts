@@ -1,10 +1,10 @@
 import type { TextRun } from './style';
 
-/** What a field takes. */
+/** The rules for typed text. */
 export interface TypingRules {
-  /** Counted in UTF-16 units; 0 sets no limit. */
+  /** In UTF-16 units; 0 means no limit. */
   maxChars: number;
-  /** Characters that are allowed, as in "A-Z0-9a-z"; empty allows all. */
+  /** The allowed characters, such as "A-Z0-9a-z"; empty allows all. */
   restrict: string;
   multiline: boolean;
 }
@@ -14,13 +14,13 @@ export interface Typed {
   caret: number;
 }
 
-/** What a field takes of what was typed. What is too much is refused where it was typed, not at the end of the text. */
+/** Applies the rules to typed text. If it is too long, characters before the cursor are removed, not the end of the text. */
 export function accept({ text, caret }: Typed, { maxChars, restrict, multiline }: TypingRules): Typed {
   const refused = restrict && new RegExp(`[^${restrict.replaceAll(/[\\\]]/g, '\\$&')}]`, 'gu');
   const take = (part: string, most: number) => {
     const lines = multiline ? part.replaceAll('\r', '') : part.replaceAll(/[\r\n]/g, '');
     const allowed = refused ? lines.replaceAll(refused, '') : lines;
-    // A limit must not leave half a character.
+    // The limit must not split a surrogate pair.
     return allowed.slice(0, Math.max(0, most)).replaceAll(/\p{Surrogate}/gu, '');
   };
   const most = maxChars || Number.POSITIVE_INFINITY;
@@ -29,7 +29,7 @@ export function accept({ text, caret }: Typed, { maxChars, restrict, multiline }
   return { text: before + after, caret: before.length };
 }
 
-/** Underlines a part of a text, as input methods do with the word that they put together. */
+/** Underlines a part of a text, like input methods do with unfinished words. */
 export function underlined(runs: readonly TextRun[], from: number, to: number): TextRun[] {
   let start = 0;
   return runs.flatMap(({ text, style }) => {

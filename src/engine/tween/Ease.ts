@@ -1,4 +1,4 @@
-/** Turns the share of the time that has passed into the share of the way. */
+/** Converts the elapsed share of the duration to the share of the change, both from 0 to 1. */
 export type EaseFunction = (t: number) => number;
 
 const into =

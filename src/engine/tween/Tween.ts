@@ -6,7 +6,7 @@ type Values = Record<string, unknown>;
 interface Step {
   duration: number;
   ease: EaseFunction;
-  /** What moves, where it is not the target itself. */
+  /** The object whose values change, if it is not the target. */
   on?: object;
   to?: Values;
   call?: () => void;
@@ -14,9 +14,9 @@ interface Step {
 
 export interface TweenOptions {
   loop?: boolean;
-  /** Ends the target's other tweens first. */
+  /** If true, other tweens of the target are ended first. */
   override?: boolean;
-  /** Runs after every change of the target. */
+  /** Called after every change of the values. */
   onChange?: (this: unknown) => void;
   owner?: unknown;
 }
@@ -24,15 +24,15 @@ export interface TweenOptions {
 const running = new Map<object, Set<Tween>>();
 
 /**
- * A chain of changes over time. Chains on one target run side by side. Any object can be a target, and any of its number
- * fields or accessors can be moved.
+ * A sequence of value changes over time. Several tweens of one target run in parallel. Number fields and accessors of any object can be
+ * changed.
  */
 export class Tween {
   private readonly steps: Step[] = [];
   private at = 0;
   private passed = 0;
   private from: Values | undefined;
-  /** What a loop moves, as it was before. */
+  /** The initial values of a loop, by object. */
   private readonly starts = new Map<object, Values>();
   private live = true;
   private paused = false;
@@ -48,7 +48,7 @@ export class Tween {
     return Tween.start(Tween, target, options);
   }
 
-  /** Begins a chain of this class, or of one derived from it. */
+  /** Creates a tween of this class or a subclass and starts it. */
   protected static start(Type: typeof Tween, target: object, options: TweenOptions): Tween {
     if (options.override) Tween.removeTweens(target);
     const tween = new Type(target, options);
@@ -57,7 +57,7 @@ export class Tween {
     return tween;
   }
 
-  /** Ends all tweens of a target: nothing of them runs any more, not even a call that was due. */
+  /** Ends all tweens of a target. Callbacks that are due are not called any more. */
   static removeTweens(target: object): void {
     for (const tween of running.get(target) ?? []) tween.live = false;
     running.delete(target);
@@ -79,19 +79,19 @@ export class Tween {
     for (const target of [...running.keys()]) Tween.removeTweens(target);
   }
 
-  /** Moves the values from what they are when this step begins. */
+  /** Changes values from their current state to `values`. */
   to(values: Values, duration = 0, ease: EaseFunction = Ease.linear): this {
     this.steps.push({ duration: Math.max(0, duration), ease, to: values });
     return this;
   }
 
-  /** Moves the values of another object, as a part of this chain. */
+  /** Changes the values of another object as a step of this tween. */
   protected along(object: object, values: Values, duration: number): this {
     this.steps.push({ duration: Math.max(0, duration), ease: Ease.linear, on: object, to: values });
     return this;
   }
 
-  /** Runs after every change, beside what the options say. */
+  /** Adds a function that is called after every change, in addition to the one in the options. */
   protected onChange(fn: () => void): void {
     this.watchers.push(fn);
   }
@@ -111,7 +111,7 @@ export class Tween {
     return this;
   }
 
-  /** Ends this chain alone. */
+  /** Ends only this tween. */
   stop(): void {
     this.live = false;
     const all = running.get(this.target);
@@ -149,7 +149,7 @@ export class Tween {
         this.move(step, this.from, step.ease(this.passed / step.duration));
         return;
       }
-      // The chain is a step further before anybody hears of it: whatever they do or break, it goes on from there.
+      // Update the state before calling any callback: the tween continues correctly, whatever the callbacks do.
       time -= left;
       this.passed = 0;
       this.from = undefined;
@@ -158,12 +158,12 @@ export class Tween {
       if (!this.live) return;
       if (step.call) guard(step.call);
       idle = step.duration ? 0 : idle + 1;
-      // A loop without any duration goes round once a frame.
+      // A loop without any duration runs once per frame.
       if (idle > this.steps.length) return;
     }
   }
 
-  /** What a step moves, as it is now. */
+  /** Starts a step and returns the current values that it will change. */
   private begin({ to, on = this.target }: Step): Values {
     const from: Values = {};
     for (const key in to) from[key] = (on as Values)[key];
@@ -187,7 +187,7 @@ export class Tween {
     this.changed();
   }
 
-  /** Begins the next round as the first one began. Rounds that were missed, in a sleeping page, are left out. */
+  /** Starts the next repetition with the initial values. Repetitions missed while the page was inactive are skipped. */
   private rewind(time: number): number {
     this.at = 0;
     for (const [on, values] of this.starts) this.apply(values, on);

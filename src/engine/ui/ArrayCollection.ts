@@ -6,10 +6,10 @@ export class CollectionEvent extends Event {
 
 export type CollectionChange =
   | { kind: 'add' | 'remove' | 'replace' | 'update'; index: number }
-  /** Everything may be different; the place that was scrolled to stays. */
+  /** Any record may have changed. The scroll position is kept. */
   | { kind: 'refresh' };
 
-/** Anything a list can show: records by index, and news of their changes. */
+/** Records that a list can show, with events for their changes. */
 export interface Collection extends EventDispatcher {
   readonly length: number;
   // biome-ignore lint/suspicious/noExplicitAny: records are whatever the cell shows
@@ -17,7 +17,7 @@ export interface Collection extends EventDispatcher {
   getItemIndex(item: unknown): number;
 }
 
-/** The records of a list. */
+/** An array of records for a list. */
 // biome-ignore lint/suspicious/noExplicitAny: records are whatever the cell shows
 export class ArrayCollection<T = any> extends EventDispatcher implements Collection {
   #items: T[];
@@ -27,7 +27,7 @@ export class ArrayCollection<T = any> extends EventDispatcher implements Collect
     this.#items = source;
   }
 
-  /** The array itself. Who changes it in place calls `refresh`. */
+  /** The array. Call `refresh` after changing it directly. */
   get source(): T[] {
     return this.#items;
   }
@@ -76,12 +76,12 @@ export class ArrayCollection<T = any> extends EventDispatcher implements Collect
     this.replaceAll([]);
   }
 
-  /** Other content in the same collection. The list stays where it was scrolled to. */
+  /** Replaces the records. The list keeps its scroll position. */
   replaceAll(items: readonly T[]): void {
     this.source = [...items];
   }
 
-  /** A record has changed inside. */
+  /** Must be called when the content of a record has changed. */
   itemUpdated(item: T): void {
     const index = this.#items.indexOf(item);
     if (index >= 0) this.#tell({ kind: 'update', index });

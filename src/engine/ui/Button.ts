@@ -4,11 +4,11 @@ import type { Label } from '../text/Label';
 import { Component } from './Component';
 import type { Image, ImageSource } from './Image';
 
-/** Something to press. Its states are "up", "down" and "disabled"; its parts `labelDisplay` and `iconDisplay`. */
+/** A button with the states "up", "down" and "disabled", and the optional parts `labelDisplay` and `iconDisplay`. */
 export class Button extends Component {
   declare labelDisplay: Label | undefined;
   declare iconDisplay: Image | undefined;
-  /** The sound of a tap, where it is another than that of all buttons. */
+  /** The sound of a tap, if it differs from the usual button sound. */
   musicName = '';
   protected pressed = false;
   #caption: string | undefined;

@@ -5,9 +5,8 @@ import { SkinContent } from './SkinContent';
 import { reportOnce, type SkinNode, theme } from './theme';
 
 /**
- * A group whose content comes from a skin. The skin's parts are members of the component under their ids: all of them, in
- * whatever state it is, and from the moment somebody asks for one. `childrenCreated` runs once, when the component has
- * come onto the stage and everything inside it is complete.
+ * A group whose content is defined by a skin. Skin elements with an id are members of the component, in all states. They are created when
+ * they are first used. `childrenCreated` is called once, when the component is on the stage and its content is complete.
  */
 export class Component extends Group {
   #askedSkin: string | undefined;
@@ -28,7 +27,7 @@ export class Component extends Group {
 
   // ---- skin
 
-  /** The skin of this component; by itself the one called like its class and "Skin". */
+  /** The name of the skin. By default, the class name followed by "Skin". */
   get skinName(): string {
     return this.#askedSkin ?? theme.ownSkin(this);
   }
@@ -40,17 +39,17 @@ export class Component extends Group {
     else offerParts(this, value);
   }
 
-  /** Whether somebody has chosen the skin, and it is not that of the class. */
+  /** Whether `skinName` was set explicitly instead of using the skin of the class. */
   get skinNameExplicitlySet(): boolean {
     return this.#askedSkin !== undefined;
   }
 
-  /** Whether the parts of the skin have been made. */
+  /** Whether the parts of the skin were created. */
   get hasParts(): boolean {
     return this.#made;
   }
 
-  /** Makes the parts before the component is on the stage, as far as it has a skin by now. */
+  /** Creates the parts before the component is on the stage, if its skin is loaded. */
   makeParts(): void {
     if (!this.#made && theme.skins.has(this.skinName)) this.#make();
   }
@@ -61,7 +60,7 @@ export class Component extends Group {
     this.createChildren();
   }
 
-  /** Makes what the component consists of; runs once. */
+  /** Creates the content of the component. Called once. */
   protected createChildren(): void {
     this.#applySkin();
   }
@@ -80,7 +79,7 @@ export class Component extends Group {
     this.skinApplied();
   }
 
-  /** The skin was edited while somebody looks at this component. */
+  /** Applies an edited skin to this component while it is shown. */
   skinEdited(): void {
     const skin = theme.skins.get(this.skinName);
     if (skin) this.#content?.edit(skin);
@@ -88,16 +87,16 @@ export class Component extends Group {
     this.invalidateState();
   }
 
-  /** A part of the skin has come; it is a member already. */
+  /** Called when a part of the skin was added. It is already a member of the component. */
   protected partAdded(_name: string, _part: DisplayObject): void {}
 
-  /** The skin was replaced by another one, and this part is no member any more. */
+  /** Called when the skin was replaced and this part was removed. */
   protected partRemoved(_name: string, _part: DisplayObject): void {}
 
-  /** The component has got its skin, the first one or another. */
+  /** Called when a skin was applied to the component. */
   protected skinApplied(): void {}
 
-  /** Everything is there, and the component is on the stage. Runs once in its life. */
+  /** Called once, when the component is on the stage and its content is complete. */
   protected childrenCreated(): void {}
 
   override enterStage(stage: Stage): void {
@@ -113,7 +112,7 @@ export class Component extends Group {
     this.makeParts();
   }
 
-  /** The size that the skin gives; one that is set on the component, or that its parent gives it, goes before. */
+  /** The width defined by the skin. A width set on the component or by its parent has priority. */
   get skinWidth(): number {
     return this.#skinWidth;
   }
@@ -144,8 +143,8 @@ export class Component extends Group {
   // ---- state
 
   /**
-   * The state whose looks are shown. Setting one takes effect at once and holds until an empty name gives the choice back
-   * to the component. A name that the skin does not have looks like its first state.
+   * The state that is shown. A value that is set stays until it is set to an empty text; then the component chooses the state itself. If
+   * the skin lacks the state, its first state is shown.
    */
   get currentState(): string {
     return this.#askedState || this.getCurrentState() || (this.#states[0] ?? '');
@@ -164,12 +163,12 @@ export class Component extends Group {
     return this.#states.includes(name);
   }
 
-  /** The state that the component is in by itself, such as "down". */
+  /** Returns the state that results from the component itself, such as "down". */
   protected getCurrentState(): string {
     return '';
   }
 
-  /** Shows the state that holds now. */
+  /** Shows the current state. */
   protected invalidateState(): void {
     const state = this.currentState;
     if (!this.#content || this.#shownState === state) return;
@@ -177,7 +176,7 @@ export class Component extends Group {
     this.#content.showState(state);
   }
 
-  /** A component that is not enabled takes no touches, and shows it where its skin can. */
+  /** Disabled components take no touches. Buttons also show the skin state "disabled". */
   get enabled(): boolean {
     return !this.#touchWhenEnabled;
   }
@@ -191,12 +190,12 @@ export class Component extends Group {
   }
 }
 
-/** Which skins' parts a class offers already. */
+/** The skins whose parts are already defined as accessors, by class. */
 const offered = new WeakMap<object, Set<string>>();
 
 /**
- * Lets the parts of a skin be asked for before they are made: the first question makes them. So a component can be filled
- * before it is shown, and none is built in vain.
+ * Defines accessors for the parts of a skin, which create the parts when one is first used. So a component can be filled before it is
+ * shown, and unused ones are never built.
  */
 function offerParts(component: Component, skinName: string): void {
   const skin = theme.skins.get(skinName);

@@ -7,10 +7,7 @@ import { theme } from './theme';
 
 export type CellClass = new () => ItemRenderer;
 
-/**
- * Shows each record in a cell. Where the layout can tell what is in view, there are cells only for that, and they are used
- * again when the content moves.
- */
+/** Shows each record in a cell. If the layout supports it, only visible records have cells, which are reused while scrolling. */
 export class DataGroup extends Group {
   #collection: Collection | null = null;
   #cellType: CellClass | string = ItemRenderer;
@@ -18,11 +15,11 @@ export class DataGroup extends Group {
   #sparing: boolean | undefined;
   #cells = new Map<number, ItemRenderer>();
   #spare: ItemRenderer[] = [];
-  /** The cells show records that are no longer theirs. */
+  /** True if the cells must be updated because the records have changed. */
   #stale = false;
-  /** The group has left the stage, and hears of no changes until it is back. */
+  /** True while the group is off the stage and misses changes of the records. */
   #away = false;
-  /** The group is asking for cells or arranging them: what it hears of them then is no news. */
+  /** True while the group creates or arranges cells. Size changes of cells are then ignored. */
   #busy = false;
 
   constructor() {
@@ -59,14 +56,14 @@ export class DataGroup extends Group {
     this.#renew();
   }
 
-  /** Records may live longer than any window: they do not hold on to a list that was closed. */
+  /** Records can exist longer than the window: stop listening to them, so that the closed list can be freed. */
   protected override detached(): void {
     super.detached();
     this.#away = true;
     this.#follow(false);
   }
 
-  /** The class of the cells, or the name under which the game knows it. */
+  /** The class of the cells, or its registered name. */
   get itemRenderer(): CellClass | string {
     return this.#cellType;
   }
@@ -77,7 +74,7 @@ export class DataGroup extends Group {
     this.#dropCells();
   }
 
-  /** A skin for all cells, where it is not that of their class. */
+  /** The skin of the cells, if it is not the default skin of their class. */
   get itemRendererSkinName(): string {
     return this.#cellSkin;
   }
@@ -88,7 +85,7 @@ export class DataGroup extends Group {
     this.#dropCells();
   }
 
-  /** Whether only what is in view has cells. Without a word, this is so in a Scroller; elsewhere each record has its own. */
+  /** Whether only visible records have cells. By default, this is the case inside a Scroller. */
   get useVirtualLayout(): boolean {
     return this.#sparing ?? this.scrollEnabled;
   }
@@ -161,7 +158,7 @@ export class DataGroup extends Group {
     this.#cells = shifted;
   }
 
-  /** The cells take their records anew at the next layout. */
+  /** Updates all cells in the next layout pass. */
   #renew(): void {
     this.#stale = true;
     this.invalidateProperties();
@@ -186,12 +183,12 @@ export class DataGroup extends Group {
     return this.#collection?.length ?? 0;
   }
 
-  /** The cell of a record, or nothing while it has none. */
+  /** The cell of a record; undefined if it has none. */
   override getElementAt(index: number): ItemRenderer | undefined {
     return this.#cells.get(index);
   }
 
-  /** The first record that has a cell now; −1 while none has. */
+  /** The index of the first record with a cell; −1 if there is none. */
   getFirstCellIndex(): number {
     return this.#cells.size ? Math.min(...this.#cells.keys()) : -1;
   }
@@ -201,7 +198,7 @@ export class DataGroup extends Group {
     return this.#cells.get(index) === element ? index : -1;
   }
 
-  /** The cell of a record, made when there is none yet. */
+  /** The cell of a record. Creates one if necessary. */
   override getVirtualElementAt(index: number): ItemRenderer | undefined {
     if (!(index >= 0 && index < this.numElements)) return undefined;
     const present = this.#cells.get(index);
@@ -214,7 +211,7 @@ export class DataGroup extends Group {
     return cell;
   }
 
-  /** Cells out of view are put by for other records. */
+  /** Cells outside the visible range are kept for other records. */
   override setVirtualElementIndicesInView(start: number, end: number): void {
     for (const [index, cell] of [...this.#cells]) if (index < start || index > end) this.#release(index, cell);
   }
@@ -228,10 +225,10 @@ export class DataGroup extends Group {
     return cell;
   }
 
-  /** A new cell is on the list and has no record yet. */
+  /** Called when a new cell was added. It has no record yet. */
   protected rendererAdded(_cell: ItemRenderer): void {}
 
-  /** Gives a cell its record. */
+  /** Assigns a record to a cell. */
   protected updateRenderer(cell: ItemRenderer, index: number): void {
     cell.itemIndex = index;
     cell.data = this.#collection!.getItemAt(index);

@@ -5,15 +5,15 @@ import { Event } from '../events';
 import { BasicLayout } from './layout/BasicLayout';
 import type { Layout } from './layout/Layout';
 
-/** What a viewport tells a scroller: its content or its window has another size or place. */
+/** Sent when the scroll position, content size or visible size of a group has changed. */
 export class ScrollEvent extends Event {
   static readonly SCROLL = 'scroll';
   static readonly CONTENT_SIZE = 'contentSize';
 }
 
-/** A container that arranges its children and can show a window of them. */
+/** A container with a layout and a scroll position. */
 export class Group extends Container {
-  /** The empty area lets touches through; only the children take them. */
+  /** If true, only the children take touches, not the empty area between them. */
   touchThrough = false;
   contentWidth = 0;
   contentHeight = 0;
@@ -37,7 +37,7 @@ export class Group extends Container {
     return this.#arrangement;
   }
 
-  /** Without a layout the children stay where they are. */
+  /** Without a layout, the children keep their positions. */
   set layout(value: Layout | null) {
     if (this.#arrangement === value) return;
     if (this.#arrangement) this.#arrangement.target = null;
@@ -47,12 +47,12 @@ export class Group extends Container {
     this.invalidateDisplayList();
   }
 
-  /** What a skin writes inside this element. Who does more with it than show it overrides this. */
+  /** Adds the elements that a skin contains inside this element. Can be overridden to handle them differently. */
   addSkinElements(elements: readonly DisplayObject[]): void {
     for (const element of elements) this.addChild(element);
   }
 
-  /** Clips the content to the own size and moves it by `scrollH` and `scrollV`. */
+  /** Whether the content is clipped to the size of the group and moved by `scrollH` and `scrollV`. */
   get scrollEnabled(): boolean {
     return this.#clips;
   }
@@ -79,7 +79,7 @@ export class Group extends Container {
     this.setScroll(this.#h, value);
   }
 
-  /** Moves the window of the content on both axes at once. */
+  /** Sets both scroll positions at once. */
   setScroll(h: number, v: number): void {
     if (this.#h === h && this.#v === v) return;
     this.#h = h;
@@ -100,7 +100,7 @@ export class Group extends Container {
     this.dispatchEventWith(ScrollEvent.CONTENT_SIZE);
   }
 
-  /** How many elements the layout arranges: children here, records in a data group. */
+  /** The number of elements in the layout: children in a group, records in a data group. */
   get numElements(): number {
     return this.children.length;
   }
@@ -113,7 +113,7 @@ export class Group extends Container {
     return this.children.indexOf(element);
   }
 
-  /** A data group makes the elements that a virtual layout asks for. */
+  /** Called by virtual layouts. Data groups create the requested element. */
   getVirtualElementAt(index: number): DisplayObject | undefined {
     return this.getElementAt(index);
   }

@@ -4,13 +4,13 @@ import { Event } from '../events';
 
 export type ImageSource = string | Texture | null;
 
-/** Finds the texture of a source: at once, later, or never. The resource manager is behind it. */
+/** Finds the texture of a source. Calls `done` immediately, later or never. The default implementation uses the resource manager. */
 export type AssetGetter = (source: string, done: (texture: Texture | null) => void) => void;
 
-/** A picture that is named: by a resource, an address or a texture. Its size is known once it is loaded. */
+/** A picture given by a resource name, an address or a texture. Its size is known after loading. */
 export class Image extends Bitmap {
   static getAsset: AssetGetter = (_source, done) => done(null);
-  /** Shown in place of a picture that could not be had; a page brings a plain plate. */
+  /** Placeholder for pictures that could not be loaded. */
   static missing: Texture | null = null;
 
   #wanted: ImageSource = null;
@@ -31,7 +31,7 @@ export class Image extends Bitmap {
     this.load();
   }
 
-  /** Asks for the picture again: its pixels were given back, or a better one has come. */
+  /** Loads the picture again, because its pixels were freed or a better version is available. */
   load(): void {
     const source = this.#wanted;
     if (typeof source !== 'string') {
@@ -50,7 +50,7 @@ export class Image extends Bitmap {
     else super.restore();
   }
 
-  /** What is still on its way comes too late. */
+  /** Ignores a picture that is still loading. */
   override destroy(): void {
     this.#wanted = null;
     super.destroy();

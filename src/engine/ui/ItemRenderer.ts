@@ -1,16 +1,16 @@
 import type { Label } from '../text/Label';
 import { Component } from './Component';
 
-/** A cell of a list. It is used again for other records. */
+/** A cell of a list. It is reused for other records. */
 // biome-ignore lint/suspicious/noExplicitAny: a cell that does not name its records takes all
 export class ItemRenderer<T = any> extends Component {
-  /** Shows the record itself, while no class says more. */
+  /** Shows the record as text, unless a subclass overrides this. */
   declare labelDisplay: Label | undefined;
   itemIndex = -1;
   #record: T = null as T;
   #chosen = false;
 
-  /** Null for an empty cell that keeps its place. */
+  /** Null for an empty cell that only takes up space. */
   get data(): T {
     return this.#record;
   }
@@ -30,7 +30,7 @@ export class ItemRenderer<T = any> extends Component {
     this.invalidateState();
   }
 
-  /** Draws the record. Runs each time the cell gets one; in a list the cell is complete and on the stage by then. */
+  /** Shows the record. Called each time the cell gets one. In a list, the cell is then complete and on the stage. */
   protected dataChanged(): void {
     if (this.labelDisplay) this.labelDisplay.text = String(this.#record ?? '');
   }

@@ -8,8 +8,8 @@ import { type EnteringCell, enterOneByOne, interruptThrow, scrollToRecord } from
 import { UIEvent } from './UIEvent';
 
 /**
- * A person has tapped a cell. The list answers the tapped index already, but has not changed yet: a listener that sets
- * `selectedIndex`, or prevents the event, stops the change.
+ * Sent when the player taps a cell, before the selection changes. `selectedIndex` already returns the tapped index. A listener can prevent
+ * the change by setting `selectedIndex` or by calling `preventDefault`.
  */
 export class ItemTapEvent extends Event {
   static readonly ITEM_TAP = 'itemTap';
@@ -24,20 +24,20 @@ export class ItemTapEvent extends Event {
   }
 }
 
-/** Cells of which one can be chosen, or several. */
+/** A list in which one or several cells can be selected. */
 export class List extends DataGroup {
-  /** A tap on a chosen cell takes the choice back, and several can be chosen. */
+  /** If true, several cells can be selected, and a tap on a selected cell deselects it. */
   allowMultipleSelection = false;
-  /** One cell is always chosen while there are any. */
+  /** If true, one cell is always selected, unless the list is empty. */
   requireSelection = false;
-  /** Where the list goes when other records interrupt a throw: 0 top, 1 bottom, 2 left, 3 right. */
+  /** The edge to scroll to when the records change while the list is still moving: 0 top, 1 bottom, 2 left, 3 right. */
   displayDirection = 0;
-  /** Between two cells that come in, in ms; and how many do. */
+  /** Delay in ms between the entrance animations of two cells, and the number of animated cells. */
   startAniDelay = 50;
   maxAniItemCount = 0;
   aniEndCb: (() => void) | null = null;
   #chosen: number[] = [];
-  /** What a tap is about to choose. */
+  /** The index that a tap is about to select. */
   #proposed: number | undefined;
 
   constructor() {
@@ -47,7 +47,7 @@ export class List extends DataGroup {
     this.layout = layout;
   }
 
-  /** −1 while nothing is chosen. Setting it sends no change event. */
+  /** The selected index; −1 if nothing is selected. Setting it sends no change event. */
   get selectedIndex(): number {
     return this.#proposed ?? this.#chosen[this.#chosen.length - 1] ?? -1;
   }
@@ -58,7 +58,7 @@ export class List extends DataGroup {
     this.selectedIndices = value >= 0 ? [value] : [];
   }
 
-  /** In the order in which they were chosen. */
+  /** The selected indices, in the order of selection. */
   get selectedIndices(): readonly number[] {
     return this.#chosen;
   }
@@ -94,7 +94,7 @@ export class List extends DataGroup {
     if (this.requireSelection && count && !this.#chosen.length) this.selectedIndex = 0;
   }
 
-  /** The choice stays with its record when others come or go before it. */
+  /** Adjusts the selected indices when records before them are added or removed. */
   protected override collectionChanged(change: CollectionChange): void {
     super.collectionChanged(change);
     if (change.kind === 'add') this.#chosen = this.#chosen.map((i) => (i >= change.index ? i + 1 : i));
@@ -130,9 +130,9 @@ export class List extends DataGroup {
     this.dispatchEventWith(Event.CHANGE, false, index);
   }
 
-  // ---- other records, and how they come in
+  // ---- new records and their entrance animation
 
-  /** Shows other records. */
+  /** Replaces the records. */
   updateData(items: readonly unknown[], renew = false): void {
     const arrive = interruptThrow(this);
     const collection = this.dataProvider;
@@ -141,7 +141,7 @@ export class List extends DataGroup {
     arrive?.(this.displayDirection);
   }
 
-  /** Prepares the first `most` cells, or all, for coming in one by one. */
+  /** Prepares the entrance animation of the first `most` cells, or of all cells. */
   initStartAni(delay = 0, most = 0): void {
     if (!this.numElements) return;
     this.startAniDelay = delay || 50;
@@ -158,7 +158,7 @@ export class List extends DataGroup {
     this.aniEndCb = done;
   }
 
-  /** Brings a record to the beginning of the view. */
+  /** Scrolls to a record. */
   moveToIndex(index: number, { offset = 0 } = {}): void {
     if (this.dataProvider) scrollToRecord(this, index, offset);
   }

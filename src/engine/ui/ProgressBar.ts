@@ -4,13 +4,13 @@ import { Tween } from '../tween/Tween';
 import { Range } from './Range';
 import { UIEvent } from './UIEvent';
 
-/** Shows how far something is. The shown value runs towards a new one while the bar can be seen. */
+/** Shows progress. While the bar is visible, changes of the value are animated. */
 export class ProgressBar extends Range {
-  /** The picture of the full bar; what is not reached is cut off, not squeezed. */
+  /** The picture of the full bar. It is cropped, not scaled, to show the value. */
   declare thumb: Bitmap | undefined;
   declare labelDisplay: Label | undefined;
   labelFunction: ((value: number, maximum: number) => string) | undefined;
-  /** How long the shown value runs, in ms; 0 jumps. */
+  /** Duration in ms of the animation to a new value; 0 for none. */
   slideDuration = 500;
   readonly #shown = { value: 0 };
   #shownShare = -1;
@@ -20,7 +20,7 @@ export class ProgressBar extends Range {
     this.touchEnabled = false;
   }
 
-  /** What the bar shows at this moment. */
+  /** The value that the bar currently shows during the animation. */
   get animationValue(): number {
     return this.#shown.value;
   }
@@ -41,7 +41,7 @@ export class ProgressBar extends Range {
       );
   }
 
-  /** Shows a value at once. */
+  /** Sets the value without animation. */
   setValueNow(value: number): void {
     this.value = value;
     Tween.removeTweens(this.#shown);

@@ -1,6 +1,6 @@
 import { Component } from './Component';
 
-/** A value between two ends. */
+/** Base class for components with a value between a minimum and a maximum. */
 export abstract class Range extends Component {
   #low = 0;
   #high = 100;
@@ -36,12 +36,12 @@ export abstract class Range extends Component {
     this.valueChanged();
   }
 
-  /** The value, or one of its ends, is another one now. */
+  /** Called when the value, the minimum or the maximum has changed. */
   protected valueChanged(): void {
     this.invalidateDisplayList();
   }
 
-  /** Where a value lies between the ends, from 0 to 1. */
+  /** The position of a value between minimum and maximum, from 0 to 1. */
   protected shareOf(value: number): number {
     const span = this.#high - this.#low;
     return span > 0 ? Math.max(0, Math.min(1, (value - this.#low) / span)) : 0;

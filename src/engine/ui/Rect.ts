@@ -1,7 +1,7 @@
 import { Rectangle } from '../display/geometry';
 import { Shape } from '../display/Shape';
 
-/** A filled rectangle, by itself opaque black. */
+/** A filled rectangle, opaque black by default. */
 export class Rect extends Shape {
   #color = 0x000000;
   #opacity = 1;

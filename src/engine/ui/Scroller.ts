@@ -10,23 +10,26 @@ import type { Rect } from './Rect';
 import { type ThrowOwner, TouchScroll } from './TouchScroll';
 import { UIEvent } from './UIEvent';
 
-/** "auto" scrolls what does not fit, "on" always, "off" never. */
+/** "auto" scrolls if the content does not fit, "on" always and "off" never. */
 export type ScrollPolicy = 'auto' | 'on' | 'off';
 
-/** So far a finger moves before the content follows it, and so far across before nobody else wants it. */
+/**
+ * Distances in px after which scrolling starts: the first if the finger moves mainly in the scroll direction, the second if it moves mainly
+ * across it.
+ */
 const THRESHOLD = 5;
 const LATE_THRESHOLD = 16;
-/** How long a bar stays after the last movement, in ms. */
+/** Time in ms after which the scroll bar is hidden. */
 const BAR_TIME = 500;
 
 /**
- * Moves the content of a group with the finger, with a throw and a soft end. Change events come with every movement, also
- * one made by code; `CHANGE_END` comes when a person's scroll has come to rest.
+ * Lets the player scroll a group by touch, with momentum and elastic ends. Change events are sent for every movement, also for those made
+ * by code. `CHANGE_END` is sent when scrolling by the player has stopped.
  */
 export class Scroller extends Component implements ThrowOwner {
   declare horizontalScrollBar: Rect | undefined;
   declare verticalScrollBar: Rect | undefined;
-  /** Both take effect at once, also on a finger that is down. */
+  /** Changes of both policies take effect immediately, even during a touch. */
   scrollPolicyH: ScrollPolicy = 'auto';
   scrollPolicyV: ScrollPolicy = 'auto';
   touchScrollH = this.createTouchScroll(this.horizontalUpdateHandler);
@@ -37,7 +40,7 @@ export class Scroller extends Component implements ThrowOwner {
   #startX = 0;
   #startY = 0;
   #moving = false;
-  /** A person has let go, and the content has not come to rest. */
+  /** True after the player has released the content, until it stops. */
   #thrown = false;
 
   constructor() {
@@ -46,7 +49,7 @@ export class Scroller extends Component implements ThrowOwner {
     this.addEventListener(MouseWheelEvent.WHEEL, this.#turn, this);
   }
 
-  /** Makes what follows the finger on one axis; called once for each. */
+  /** Creates the handler for touch scrolling on one axis. Called once for each axis. */
   protected createTouchScroll(update: (position: number) => void): TouchScroll {
     return new TouchScroll(update, this.endHandler, this);
   }
@@ -59,14 +62,14 @@ export class Scroller extends Component implements ThrowOwner {
     this.#port?.setScroll(this.#port.scrollH, position);
   }
 
-  /** One axis has come to rest. */
+  /** Called when the movement on one axis has stopped. */
   protected endHandler(): void {
     if (!this.#thrown || this.touchScrollH.playing || this.touchScrollV.playing) return;
     this.#thrown = false;
     this.dispatchEventWith(UIEvent.CHANGE_END);
   }
 
-  /** Content can be pulled past its ends and springs back. */
+  /** If true, the content can be dragged beyond its ends and springs back. */
   get bounces(): boolean {
     return this.touchScrollV.bounces;
   }
@@ -75,7 +78,7 @@ export class Scroller extends Component implements ThrowOwner {
     this.touchScrollH.bounces = this.touchScrollV.bounces = value;
   }
 
-  /** How far a throw goes; 1 is natural. */
+  /** Factor for the distance that the content moves after its release; 1 is normal. */
   get throwSpeed(): number {
     return this.touchScrollV.scrollFactor;
   }
@@ -84,7 +87,7 @@ export class Scroller extends Component implements ThrowOwner {
     this.touchScrollH.scrollFactor = this.touchScrollV.scrollFactor = value;
   }
 
-  // ---- what is scrolled
+  // ---- scrolled group
 
   get viewport(): Group | null {
     return this.#port;
@@ -116,7 +119,7 @@ export class Scroller extends Component implements ThrowOwner {
     if (port.parent === this) this.removeChild(port);
   }
 
-  /** In a skin what lies inside a scroller is scrolled: one group as it is, anything else in a group of its own. */
+  /** A single group inside a scroller in a skin is scrolled directly. Other elements are put into a new group. */
   override addSkinElements(elements: readonly DisplayObject[]): void {
     const [first] = elements;
     if (elements.length === 1 && first instanceof Group) {
@@ -144,7 +147,7 @@ export class Scroller extends Component implements ThrowOwner {
     return this.scrollPolicyV === 'on' || (this.scrollPolicyV === 'auto' && this.maxScrollV > 0);
   }
 
-  /** The content has another size: with less of it than before, the window comes back to what is there. */
+  /** Called when the content size has changed. If there is less content, adjusts the scroll position. */
   protected contentChanged(): void {
     const port = this.#port;
     if (!port) return;
@@ -155,7 +158,7 @@ export class Scroller extends Component implements ThrowOwner {
     port.setScroll(this.touchScrollH.within(port.scrollH), this.touchScrollV.within(port.scrollV));
   }
 
-  // ---- the finger
+  // ---- touch
 
   #press(event: TouchEvent): void {
     if (this.#finger >= 0 || !this.#port || !this.stage) return;
@@ -165,7 +168,7 @@ export class Scroller extends Component implements ThrowOwner {
     this.#startX = event.stageX;
     this.#startY = event.stageY;
     this.#moving = false;
-    // Of scrollers that lie in each other the innermost one is asked first.
+    // If scrollers are nested, the innermost one reacts first.
     let depth = 0;
     for (let p = this.parent; p; p = p.parent) depth++;
     this.stage.addEventListener(TouchEvent.MOVE, this.#drag, this, false, depth);
@@ -186,7 +189,7 @@ export class Scroller extends Component implements ThrowOwner {
     else this.touchScrollV.currentPosition = y;
   }
 
-  /** The direction in which the finger sets out decides. */
+  /** Decides by the direction in which the finger starts to move. */
   #wantsToScroll(event: TouchEvent): boolean {
     const dx = Math.abs(event.stageX - this.#startX);
     const dy = Math.abs(event.stageY - this.#startY);
@@ -197,7 +200,7 @@ export class Scroller extends Component implements ThrowOwner {
 
   #begin(event: TouchEvent): void {
     this.#moving = true;
-    // What was pressed is let go: a scroll is no tap.
+    // The touched object receives a cancel event instead of a tap.
     if (!this.stage!.touches.take(this.#finger, this)) {
       this.onRemoveListeners();
       return;
@@ -208,7 +211,7 @@ export class Scroller extends Component implements ThrowOwner {
   }
 
   #release(event: TouchEvent): void {
-    // The cancel for what lies inside is this scroller's own doing.
+    // Ignores the cancel events that this scroller has caused for objects inside it.
     if (event.touchPointID !== this.#finger || (this.#moving && event.target !== this)) return;
     const port = this.#port;
     const moving = this.#moving;
@@ -221,7 +224,7 @@ export class Scroller extends Component implements ThrowOwner {
     this.endHandler();
   }
 
-  /** The wheel moves the innermost scroller that has somewhere to go. */
+  /** The mouse wheel moves the innermost scroller that can still move in this direction. */
   #turn(event: MouseWheelEvent): void {
     const port = this.#port;
     if (!port || this.#moving) return;
@@ -236,7 +239,7 @@ export class Scroller extends Component implements ThrowOwner {
     port.setScroll(h, v);
   }
 
-  /** Drops the running touch: the content no longer follows the finger. */
+  /** Ends the current touch. The content no longer follows the finger. */
   onRemoveListeners(): void {
     this.#finger = -1;
     this.#moving = false;
@@ -247,7 +250,7 @@ export class Scroller extends Component implements ThrowOwner {
     this.stage?.removeEventListener(TouchEvent.CANCEL, this.#release, this, true);
   }
 
-  /** Ends a throw where it is. */
+  /** Stops the movement after a release immediately. */
   stopAnimation(): void {
     this.touchScrollH.stop();
     this.touchScrollV.stop();
@@ -258,7 +261,7 @@ export class Scroller extends Component implements ThrowOwner {
     this.onRemoveListeners();
   }
 
-  // ---- bars
+  // ---- scroll bars
 
   protected override partAdded(name: string, part: DisplayObject): void {
     super.partAdded(name, part);

@@ -10,11 +10,11 @@ type Members = Record<string, unknown>;
 interface Switched {
   element: Members;
   values: NonNullable<SkinNode['inStates']>;
-  /** What the element had before a state changed it. */
+  /** The original values of the element, before a state changed them. */
   before: Members;
 }
 
-/** What a component has from its skin: its elements, the parts among them that have names, and their looks by state. */
+/** The content that a component gets from its skin: elements, named parts and the appearance in each state. */
 export class SkinContent {
   readonly parts = new Map<string, DisplayObject>();
   private readonly elements = new Map<SkinNode, DisplayObject>();
@@ -55,7 +55,7 @@ export class SkinContent {
     return element;
   }
 
-  /** Gives every element its values for a state, and back what another state had changed. */
+  /** Applies a state: restores the values changed by the previous state, then sets those of the new one. */
   showState(name: string): void {
     const { states = [] } = this.skin;
     const state = states.includes(name) ? name : (states[0] ?? '');
@@ -73,7 +73,7 @@ export class SkinContent {
     }
   }
 
-  /** Takes all of it off the component again. */
+  /** Removes the content from the component. */
   remove(): void {
     const own = this.host as unknown as Members;
     for (const [id, part] of this.parts) if (own[id] === part) delete own[id];
@@ -82,10 +82,7 @@ export class SkinContent {
     Object.assign(own, this.before);
   }
 
-  /**
-   * Takes over the skin as somebody has just edited it. What it still has stays, with its listeners and what the game has
-   * put into it.
-   */
+  /** Applies an edited skin. Elements that still exist are kept, with their listeners and any content set by the game. */
   edit(skin: SkinData): void {
     for (const { element, before } of this.switched) Object.assign(element, before);
     this.switched = [];
@@ -120,7 +117,7 @@ function makeLayout({ type, props }: NonNullable<SkinNode['layout']>): Layout | 
   return Type ? Object.assign(new Type(), props) : null;
 }
 
-/** Makes an element by its type's name. What has only a skin becomes a plain component with that skin. */
+/** Creates an element by its type name. A name for which only a skin exists creates a plain component with that skin. */
 function makeElement(type: string): DisplayObject {
   const Type = theme.elements.get(type) ?? theme.classes(type);
   if (Type) return new Type();

@@ -4,12 +4,12 @@ import { TouchEvent } from '../input/TouchEvent';
 import { Range } from './Range';
 import { UIEvent } from './UIEvent';
 
-/** Chooses a value by dragging. A change event comes with every step of a person's drag, `CHANGE_END` when it ends. */
+/** A control to choose a value by dragging. Sends a change event for every step that the player drags, and `CHANGE_END` at the end. */
 export class Slider extends Range {
   declare track: DisplayObject | undefined;
   declare trackHighlight: DisplayObject | undefined;
   declare thumb: DisplayObject | undefined;
-  /** The value is a multiple of this above the minimum; 0 allows all. */
+  /** Values are multiples of this above the minimum; 0 allows any value. */
   snapInterval = 1;
   vertical = false;
   #finger = -1;
@@ -63,7 +63,7 @@ export class Slider extends Range {
     this.dispatchEventWith(Event.CHANGE);
   }
 
-  /** The thumb lies on the middle of the track, and the highlight covers the track as far as the thumb. */
+  /** Centres the thumb across the track, and extends the highlight up to the thumb. */
   override updateDisplayList(width: number, height: number): void {
     super.updateDisplayList(width, height);
     const { thumb, trackHighlight: fill } = this;

@@ -4,12 +4,12 @@ import { List } from './List';
 import { HorizontalLayout } from './layout/LinearLayout';
 import { UIEvent } from './UIEvent';
 
-/** A collection of which one record is the current one, such as the pages of a view stack. */
+/** A collection with a selected record, such as the pages of a view stack. */
 export interface SelectableCollection extends Collection {
   selectedIndex: number;
 }
 
-/** One cell a page. Given a view stack as its data, the bar and the stack follow each other. */
+/** A list with one cell for each page. If its data provider is a view stack, the selected tab and the shown page stay the same. */
 export class TabBar extends List {
   #stack: SelectableCollection | null = null;
 
@@ -35,12 +35,12 @@ export class TabBar extends List {
     this.selectedIndex = this.#stack.selectedIndex;
   }
 
-  /** The stack shows another page. */
+  /** Called when the view stack shows another page. */
   onViewStackIndexChange(event: Event): void {
     if (event.data === 'selectedIndex' && this.#stack) this.selectedIndex = this.#stack.selectedIndex;
   }
 
-  /** A person has chosen another tab; the stack has changed before anybody else hears of it. */
+  /** The player has selected another tab. Changes the page before other listeners are called. */
   onIndexChanged(): void {
     if (this.#stack) this.#stack.selectedIndex = this.selectedIndex;
   }

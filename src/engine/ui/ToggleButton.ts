@@ -2,7 +2,7 @@ import { Event } from '../events';
 import { TouchEvent } from '../input/TouchEvent';
 import { Button } from './Button';
 
-/** A button that stays pressed. Its selected look is the state "selected", or "down" where the skin has none. */
+/** A button that can be switched on and off. While it is on, it uses the skin state "selected", or "down" if there is none. */
 export class ToggleButton extends Button {
   #chosen = false;
 
@@ -21,7 +21,7 @@ export class ToggleButton extends Button {
     this.invalidateState();
   }
 
-  /** Runs before any handler of the tap, which so sees the new value. Only a person's choice sends the change event. */
+  /** Called before all tap handlers, so that they see the new value. Change events are sent only for taps by the player. */
   protected toggle(): void {
     this.selected = !this.#chosen;
     this.dispatchEventWith(Event.CHANGE);
@@ -35,7 +35,7 @@ export class ToggleButton extends Button {
 
 export class CheckBox extends ToggleButton {}
 
-/** One of several of which only one is chosen: those of the same group name under the same parent. */
+/** One of several buttons of which only one can be selected: those with the same group name and parent. */
 export class RadioButton extends ToggleButton {
   groupName = '';
 

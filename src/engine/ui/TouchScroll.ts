@@ -2,24 +2,24 @@ import { frame } from '../frame';
 import { Ease } from '../tween/Ease';
 import { Tween } from '../tween/Tween';
 
-/** Speeds of the last moments count by these weights, the oldest first; the newest speed counts most. */
+/** Weights for the last measured speeds, the oldest first, and for the current speed. */
 const WEIGHTS = [1, 1.33, 1.66, 2];
 const CURRENT_WEIGHT = 2.33;
-/** What is left of the speed after each ms, and beyond the ends of the content. */
+/** The factor by which the speed changes per ms, inside and outside the range of the content. */
 const FRICTION = 0.998;
 const OUTSIDE_FRICTION = 0.95;
-/** Slower than this, in pixels a ms, nothing moves any more. */
+/** The speed in px/ms below which the movement stops. */
 const MIN_SPEED = 0.02;
 const SAMPLE_TIME = 10;
 
-/** Whom a touch scroll belongs to. It may have a word in where a throw ends. */
+/** The owner of a `TouchScroll`. It can change the position at which the movement stops. */
 export interface ThrowOwner {
   getThrowTarget?(position: number, target: number): number;
 }
 
-/** One axis of a finger's drag: where the content is, how fast it is thrown, and how it comes to rest. */
+/** Touch scrolling on one axis: follows the finger, continues with momentum and springs back. */
 export class TouchScroll {
-  /** How far the content follows the finger, and how far a throw goes; 1 is natural. */
+  /** Factors for the movement during the touch and for the distance after the release; 1 is normal. */
   speed = 1;
   scrollFactor = 1;
   bounces = true;
@@ -39,23 +39,23 @@ export class TouchScroll {
     protected readonly target: ThrowOwner,
   ) {}
 
-  /** Whether a throw, or the way back from it, is playing. */
+  /** Whether the content is moving after a release. */
   get playing(): boolean {
     return this.#running;
   }
 
-  /** The first and the last position at which the content rests, when `length` pixels of it do not fit. */
+  /** The minimum and maximum scroll position, if `length` pixels of the content do not fit. */
   protected range(length: number): readonly [first: number, last: number] {
     return [0, length];
   }
 
-  /** The nearest position at which the content rests. */
+  /** Limits a position to the range of the content. */
   within(position: number): number {
     const [first, last] = this.range(this.maxScrollPos);
     return Math.max(first, Math.min(last, position));
   }
 
-  /** A finger takes hold. */
+  /** Called when a finger touches the content. */
   start(touchPoint: number): void {
     this.stop();
     this.started = true;
@@ -76,7 +76,7 @@ export class TouchScroll {
     this.previousPosition = this.currentPosition;
   }
 
-  /** The finger has moved: the content follows it, beyond its ends only half as far. */
+  /** Called when the finger moves. Beyond the ends, the content moves only half as far as the finger. */
   update(touchPoint: number, maxScrollValue: number, scrollValue: number): void {
     const distance = (this.currentPosition - touchPoint) * this.speed;
     this.currentPosition = touchPoint;
@@ -87,7 +87,7 @@ export class TouchScroll {
     this.updateFunction.call(this.target, next);
   }
 
-  /** The finger is gone: throws the content on, or brings it back. */
+  /** Called when the finger is lifted. Continues the movement, or returns the content to its range. */
   finish(currentScrollPos: number, maxScrollPos: number): void {
     this.#endDrag();
     this.currentScrollPos = currentScrollPos;
@@ -115,7 +115,7 @@ export class TouchScroll {
     const way = ((Math.abs(speed) - MIN_SPEED) / -Math.log(FRICTION)) * 2 * this.scrollFactor * Math.sign(speed);
     if (from - way === this.within(from - way))
       return [from - way, Math.log(MIN_SPEED / Math.abs(speed)) / Math.log(FRICTION)];
-    // It would leave the content: there it is slowed down much more.
+    // The content would move beyond its end: it is slowed down much more there.
     let target = from;
     let duration = 0;
     for (let left = speed; Math.abs(left) > MIN_SPEED; duration++) {
@@ -125,7 +125,7 @@ export class TouchScroll {
     return [target, duration];
   }
 
-  /** Moves the content to a position, and from there back to where it can rest. */
+  /** Moves the content to a position, then back into its range if necessary. */
   throwTo(position: number, duration = 500): void {
     Tween.removeTweens(this);
     this.#running = true;
@@ -149,7 +149,7 @@ export class TouchScroll {
     frame.stop(this.#sample, this);
   }
 
-  /** Holds the content where it is. */
+  /** Stops all movement. */
   stop(): void {
     this.#endDrag();
     this.#running = false;

@@ -1,13 +1,13 @@
 import { Event } from '../events';
 
 export class UIEvent extends Event {
-  /** A person is about to choose something else; a listener can prevent it. `data` is the new index. */
+  /** Sent before the player's selection changes. Listeners can prevent it. `data` is the new index. */
   static readonly CHANGING = 'changing';
-  /** A person has begun and ended dragging a slider. */
+  /** Sent when the player starts and stops dragging a slider. */
   static readonly CHANGE_START = 'changeStart';
   static readonly CHANGE_END = 'changeEnd';
-  /** `data` is the name of the member that changed. */
+  /** `data` is the name of the changed member. */
   static readonly PROPERTY_CHANGE = 'propertyChange';
-  /** A bar shows another share of its thumb. */
+  /** Sent when a bar shows another part of its thumb. */
   static readonly THUMB_CHANGE = 'thumbChange';
 }

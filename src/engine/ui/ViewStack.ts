@@ -3,7 +3,7 @@ import { type Collection, CollectionEvent } from './ArrayCollection';
 import { Group } from './Group';
 import { UIEvent } from './UIEvent';
 
-/** Pages of which one is seen. Their names are the records of a tab bar. */
+/** A group of pages of which one is visible. The page names are the records of a tab bar. */
 export class ViewStack extends Group implements Collection {
   #index = -1;
 

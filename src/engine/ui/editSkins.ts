@@ -3,7 +3,7 @@ import type { DisplayObject } from '../display/DisplayObject';
 import { Component } from './Component';
 import { type SkinData, theme } from './theme';
 
-/** Takes edited skins into a running game: what is shown below `root` changes in place. */
+/** Applies edited skins to everything that is shown below `root`, while the game is running. */
 export function editSkins(root: DisplayObject, skins: Record<string, SkinData>): void {
   theme.add(skins);
   const visit = (object: DisplayObject) => {

@@ -23,7 +23,7 @@ import { CheckBox, RadioButton, ToggleButton } from './ToggleButton';
 import { theme } from './theme';
 import { ViewStack } from './ViewStack';
 
-/** Every component of the engine under the name that it has in skins. */
+/** The engine's components by their names in skins. */
 const elements = {
   Bitmap,
   Container,

@@ -4,13 +4,13 @@ import { HorizontalLayout, LinearLayout } from './layout/LinearLayout';
 import { TileLayout } from './layout/TileLayout';
 import { Scroller } from './Scroller';
 
-/** A cell that can come in with a movement of its own. */
+/** A cell with its own entrance animation. */
 export interface EnteringCell {
   initAni?(): void;
   startAni?(done?: () => void): void;
 }
 
-/** Lets cells come in one after the other; `done` is told when the last one has arrived. */
+/** Shows cells with an entrance animation, one after another. `done` is called when the last one has finished. */
 export function enterOneByOne(list: List, delay: number, count: number, done: (() => void) | null): void {
   for (let i = 0; i < count; i++) {
     const cell = list.getElementAt(i) as EnteringCell | undefined;
@@ -21,7 +21,7 @@ export function enterOneByOne(list: List, delay: number, count: number, done: ((
   }
 }
 
-/** Brings a record to the beginning of the view, as far as the content allows. */
+/** Scrolls to a record, as far as the size of the content allows. */
 export function scrollToRecord(list: List, index: number, offset: number): void {
   if (list.parent instanceof Scroller) list.parent.validateNow();
   else list.validateNow();
@@ -39,7 +39,7 @@ export function scrollToRecord(list: List, index: number, offset: number): void 
   else if (layout instanceof LinearLayout) list.scrollV = place((height + layout.gap) * at, bottom);
 }
 
-/** Stops a throw, so that it does not run on over other records. Answers what brings the list to an edge of them. */
+/** Stops a scroll movement before the records are replaced. Returns a function that scrolls to an edge of the new records. */
 export function interruptThrow(list: List): ((edge: number) => void) | undefined {
   const scroller = list.parent;
   if (!(scroller instanceof Scroller) || !(scroller.touchScrollH.playing || scroller.touchScrollV.playing))

@@ -4,22 +4,22 @@ import type { Layout } from './layout/Layout';
 export type SkinValue = string | number | boolean | readonly number[];
 export type SkinValues = Record<string, SkinValue>;
 
-/** One element of a compiled skin. */
+/** An element in a compiled skin. */
 export interface SkinNode {
-  /** A component of the engine, a class of the game, or a skin. */
+  /** The name of an engine component, a game class or a skin. */
   type: string;
-  /** The member of the component under which the element is reached. */
+  /** The member of the component that refers to this element. */
   id?: string;
   props?: SkinValues;
   layout?: { type: string; props?: SkinValues };
   children?: SkinNode[];
-  /** Values that hold in some states only: state → property → value. */
+  /** Values for certain states: state → property → value. */
   inStates?: Record<string, SkinValues>;
 }
 
-/** A compiled skin: what the component itself gets, and the elements inside it. */
+/** A compiled skin: properties of the component itself and the elements inside it. */
 export interface SkinData extends Omit<SkinNode, 'type' | 'id'> {
-  /** The names of its states. The first one is shown until another is asked for. */
+  /** The names of the states. The first one is the default. */
   states?: string[];
 }
 
@@ -27,25 +27,25 @@ export type ElementClass = new () => DisplayObject;
 
 const reported = new Set<string>();
 
-/** Says once what is missing. */
+/** Logs each message only once. */
 export function reportOnce(message: string): void {
   if (reported.has(message)) return;
   reported.add(message);
   console.warn(message);
 }
 
-/** Class → the skin that belongs to it by name. */
+/** Class → its default skin. */
 const ownSkins = new Map<unknown, string>();
 
-/** All skins by name, and the classes that skins name. */
+/** All skins by name, and the classes that can be used in skins. */
 export const theme = {
   skins: new Map<string, SkinData>(),
-  /** Components of the engine by their name in skins. A game can put classes of its own in their place. */
+  /** Components by their names in skins. The game can replace them with its own classes. */
   elements: new Map<string, ElementClass>(),
   layouts: new Map<string, new () => Layout>(),
-  /** Finds a class of the game; the game sets it. */
+  /** Finds a class of the game by name. The game replaces this function. */
   classes: (_name: string): ElementClass | undefined => undefined,
-  /** The name under which an object's class is registered; the game sets it. */
+  /** Returns the registered class name of an object. The game replaces this function. */
   nameOf: (_object: object): string | undefined => undefined,
 
   add(skins: Record<string, SkinData>): void {
@@ -53,7 +53,7 @@ export const theme = {
     ownSkins.clear();
   },
 
-  /** The skin called like the object's class and "Skin"; where there is none, that of the nearest class above it. */
+  /** Returns the default skin of an object: the class name followed by "Skin", or the same for the nearest superclass that has one. */
   ownSkin(object: object): string {
     const known = ownSkins.get(object.constructor);
     if (known !== undefined) return known;

@@ -10,7 +10,7 @@ import type { IdleMapRaid } from '../../main/map/IdleMapRaid';
 import { advertRow } from './AdModel';
 
 const SYSTEM = System.AdvertBird;
-/** The advert of the day's first bird, and of the later ones. */
+/** The advert ids for the first bird of the day and for later ones. */
 const [FIRST, LATER] = [23, 24];
 const NEVER = -1;
 const [BREAK, SPREAD] = [300, 300];
@@ -18,7 +18,7 @@ const CARDS = 14;
 
 const leftToday = (advert: number): boolean => GameModules.AdModel.getAdLastCount(advert) > 0;
 
-/** Birds come to young servers that the operator has named. */
+/** Whether birds appear on this server: it must be new, and selected by the operator. */
 function isBirdLand(): boolean {
   const { openDay, serverId: ranges } = AppInfo.params.AdBird ?? {};
   return (
@@ -31,15 +31,15 @@ function isBirdLand(): boolean {
 }
 
 export interface AdBirdRewardView extends AdBirdRewardViewSkin {}
-/** What a bird has brought: the player's for an advert. The class also says when one comes. */
+/** The reward of a bird that appears on the map; the player gets it for watching an advert. Also determines when birds appear. */
 export class AdBirdRewardView extends BaseEuiView {
-  /** In the server's seconds. */
+  /** The server time in seconds of the next bird. */
   static nextReciveTime = NEVER;
   static CURRENT_BIRD_COUNT = 0;
   private closeFunc: (() => void) | null = null;
   private adType = FIRST;
 
-  // ---- when a bird comes
+  // ---- time of the next bird
 
   static GetSaveLocalKey = (): string => `${Util.getUserSerialInfo()}AdBirdTime`;
 
@@ -76,7 +76,7 @@ export class AdBirdRewardView extends BaseEuiView {
     map.CreateFollowADBird(GameModules.ActorModel.actorID, now);
   }
 
-  // ---- what it has brought
+  // ---- reward
 
   protected override initUI(): void {
     this._AddClick(this.btnRecive, this.onClickRecive);
@@ -98,7 +98,7 @@ export class AdBirdRewardView extends BaseEuiView {
     GameModules.AdModel.showRewardAd(this.adType, () => this.CloseSelf());
   }
 
-  /** Who holds a card needs no adverts. */
+  /** Owners of a month card need not watch adverts. */
   private onGotoMonthCard(): void {
     this.CloseSelf();
     GameModules.JumpSystem.jumpToView(CARDS);

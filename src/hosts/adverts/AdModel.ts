@@ -12,9 +12,9 @@ import type { Stack } from '../../ui/rows';
 import type { AdReward } from './messages';
 
 export interface AdvertRow {
-  /** So often a day. */
+  /** How often the advert can be watched per day. */
   count: number;
-  /** Seconds until it can be watched again. */
+  /** Waiting time in seconds before it can be watched again. */
   cd?: number;
   rewards?: Stack[];
 }
@@ -32,7 +32,7 @@ interface RechargeInfo {
   adTimes?: Record<number, number>;
 }
 
-/** Why an advert does not come, as callers are told. */
+/** Reasons why no advert is shown, as codes for callers. */
 enum Refusal {
   None = 0,
   Unknown = 1,
@@ -40,11 +40,11 @@ enum Refusal {
   TooEarly = 3,
   NotSeen = 4,
   NoAdverts = 5,
-  /** The server does not grant the reward of an advert that was watched. */
+  /** The server refused the reward of a watched advert. */
   NotGranted = 6,
 }
 
-/** What the host's answer means to the server. */
+/** The result of an advert, as reported to the server. */
 enum Outcome {
   BrokenOff = 0,
   NotShown = 1,
@@ -54,10 +54,10 @@ enum Outcome {
 type OnReward = ((reward: AdReward | null) => void) | null | undefined;
 type OnRefusal = ((code: number) => void) | null | undefined;
 
-/** An advert that was seen and whose reward the server has not confirmed. */
+/** A watched advert whose reward the server has not confirmed yet. */
 interface Claim {
   id: number;
-  /** By this the server knows a claim that comes a second time. */
+  /** Identifies the claim, so that the server grants a repeated one only once. */
   key: number;
   onReward: OnReward;
   onRefusal: OnRefusal;
@@ -66,20 +66,20 @@ interface Claim {
 
 const DOUBLE_TAP = 500;
 const NO_ADVERTS = 30032501;
-/** Who holds one of them is spared all adverts. */
+/** Month cards whose owners get the rewards without watching adverts. */
 const FREEING_CARDS = [11_000_001, 11_000_002];
 
 export const advertRow = (id: number): AdvertRow | undefined => GameModules.Config.AdvertisementConfig?.[id];
 const now = (): number => GameModules.GameServer.serverTimeMilli;
 
-/** Adverts that the player watches for a reward, each some times a day. */
+/** Adverts that the player can watch for a reward, a limited number of times per day. */
 export class AdModel extends BaseSystem {
   private lastShowAdTime = 0;
   private counts: Record<number, number> = {};
   private times: Record<number, number> = {};
   private readonly getAdRewardRequestQue = new Set<Claim>();
 
-  // ---- what the server knows
+  // ---- server data
 
   initData({ adRecords = {}, adTimes = {} }: RechargeInfo): void {
     this.counts = { ...adRecords };
@@ -94,7 +94,7 @@ export class AdModel extends BaseSystem {
   getAdMaxCount = (id: number): number => advertRow(id)?.count ?? 0;
   getAdLastCount = (id: number): number => Math.max(0, this.getAdMaxCount(id) - this.getAdCount(id));
 
-  /** From when the advert can be watched again, in the server's ms; 0 when it can be now. */
+  /** The server time in ms from which the advert can be watched again; 0 if it can be watched now. */
   getNextAdTIme(id: number): number {
     const next = (this.times[id] ?? 0) + (advertRow(id)?.cd ?? 0) * 1000;
     return next > now() ? next : 0;
@@ -112,9 +112,12 @@ export class AdModel extends BaseSystem {
 
   checkIsSkipAd = (): boolean => FREEING_CARDS.some((card) => GameModules.RechargeModel?.checkMonthCard(card));
 
-  // ---- an advert
+  // ---- show adverts
 
-  /** With `claim` its own reward is asked for; without, the caller grants what it is good for. */
+  /**
+   * Shows an advert. If `claim` is true, the reward of the advert is requested from the server; otherwise the caller grants something
+   * itself in `onReward`.
+   */
   showRewardAd(id: number, onReward?: OnReward, onRefusal?: OnRefusal, show = true, claim = true): void {
     const refusal = this.checkAd(id, true);
     if (refusal) {
@@ -152,7 +155,7 @@ export class AdModel extends BaseSystem {
     sdk?.advertShown?.(sdk.info().adId, 'rewarded', answer?.adUnit ?? '', Date.now());
   }
 
-  /** Tells the server how it went, and goes on whatever that says. */
+  /** Reports the result to the server, then calls `goOn`, whether or not the report succeeded. */
   sendAdResult(id: number, status: number, msg: unknown, goOn: () => void): void {
     let isOver = false;
     const once = (): void => {
@@ -162,7 +165,7 @@ export class AdModel extends BaseSystem {
     this.Rpc(RequestId.advertResult, { id, status, msg }, once, once, once);
   }
 
-  // ---- its reward
+  // ---- rewards
 
   sendAdReward(id: number, onReward?: OnReward, show = true, onRefusal?: OnRefusal): void {
     const claim = { id, key: now(), onReward, onRefusal, show };
@@ -184,12 +187,12 @@ export class AdModel extends BaseSystem {
     this.Rpc(RequestId.advertReward, { id, key }, take, refused);
   }
 
-  /** Many hosts break the line while an advert plays: what was not answered is asked for again. */
+  /** Requests unconfirmed rewards again. On many hosts, the connection is interrupted while an advert is shown. */
   checkRequest(): void {
     for (const claim of this.getAdRewardRequestQue) this.askFor(claim);
   }
 
-  /** Counts an advert that the server has granted something for. */
+  /** Counts an advert after the server has granted its reward. */
   handleAdRewardResult({ result, adId, time, count, rewardInfo }: AdReward, show = true): void {
     if (result) return;
     this.counts[adId] = count ?? this.getAdCount(adId) + 1;
@@ -197,13 +200,13 @@ export class AdModel extends BaseSystem {
     if (show) registry.get('GetRewardView')?.Open(rewardInfo);
   }
 
-  /** Counts an advert for which the caller has granted something itself. */
+  /** Counts an advert whose reward was granted by the caller. */
   countAd(adId: number): void {
     this.handleAdRewardResult({ result: 0, adId, time: 0, rewardInfo: { items: [] } }, false);
   }
 }
 
-/** One host wants the player to be asked. */
+/** On one host, the player must confirm before an advert starts. */
 function askFirst(play: () => void): void {
   platform.admtReport?.();
   registry.get('UserWarn')?.ins().showWarnLabel(say('是否观看广告？'), { func: play });

@@ -1,20 +1,20 @@
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 
-/** What an advert has brought. */
+/** The reward for an advert. */
 export interface AdReward {
   result: number;
   adId: number;
   time: number;
-  /** How many count today, where the server says it. */
+  /** How often the advert was watched today, if the server reports it. */
   count?: number;
   rewardInfo: RewardInfo;
 }
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** How showing it went. */
+    /** Reports the result of an advert. */
     advertResult(fields: { id: number; status: number; msg: unknown }): object;
-    /** A claim with a key that is known already is answered again, and brings nothing more. */
+    /** For a repeated claim with the same key, the server sends the same answer without granting the reward again. */
     advertReward(fields: { id: number; key: number }): AdReward;
   }
 }

@@ -20,7 +20,7 @@ enum Stage {
   Defeat = 5,
 }
 
-/** How bodies move, by number. */
+/** Animation numbers of the fighters. */
 const [STAND, HOVER, LAND] = [1, 103, 106];
 const LIGHT = 'sp_ui_douyinzhiwan_ll';
 const FILES = [
@@ -33,11 +33,11 @@ const FILES = [
 const LINE = 650;
 const SLIDE = 300;
 const BREATH = 100;
-/** What the player does not tap goes on by itself. */
+/** Time in ms after which the scene continues without a tap. */
 const TIMEOUT_MS = 6000;
 
 export interface TTFeedNewFakeView extends TTFeedNewFakeViewSkin {}
-/** A staged fight for who comes from a card of the host's feed, before the game is loaded. */
+/** A scripted fight for players who open the game from a card in the host's feed. Shown before the game is loaded. */
 export class TTFeedNewFakeView extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Main;
   static override IS_FULL = true;
@@ -72,7 +72,7 @@ export class TTFeedNewFakeView extends BaseEuiView {
       part.visible = false;
   }
 
-  /** The fight asks for its window, which is this one. */
+  /** Called by the fight to show itself in this window. */
   protected override OnResume(raid: BattleRaid): void {
     this.raid = raid;
     const field = new BattleView(raid.battleBg);
@@ -97,9 +97,9 @@ export class TTFeedNewFakeView extends BaseEuiView {
     await Promise.all([...files, ...bodies]);
   }
 
-  // ---- the scene
+  // ---- scene
 
-  /** At its end the game is entered; the window stays until that covers it. */
+  /** At the end, `enterGame` is called. The window stays open until the game covers it. */
   startPreparing(enterGame: () => void): void {
     this.enterGame = enterGame;
     if (this.mainImg.visible) this.wait(enterGame);
@@ -116,7 +116,7 @@ export class TTFeedNewFakeView extends BaseEuiView {
 
   getWaitTimePromise = (time: number): Promise<void> => new Promise((done) => this.AddTimer(time, 1, () => done()));
 
-  /** The hero comes like lightning, and the enemy drops from the sky. */
+  /** The hero appears with a lightning effect, and the enemy drops from above. */
   async doRun(): Promise<void> {
     const [own, enemy] = this.fighters;
     own.SetPos(360, LINE);
@@ -167,7 +167,7 @@ export class TTFeedNewFakeView extends BaseEuiView {
     GameModules.RaidModel.doTTFeedNewFakeBattleAction(this._fightData!, () => this.changeStatus(Stage.Defeat));
   }
 
-  // ---- what the player does
+  // ---- player actions
 
   private offer(text: string, label: string, next: () => void): void {
     this.tipLabel.text = text;

@@ -5,7 +5,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
 
-/** How the game was opened from a talk of the host's. */
+/** Launch data if the game was opened from a chat of the host. */
 export interface RoomLaunch {
   isIMCreate: boolean;
   isIMJoin: boolean;
@@ -22,7 +22,7 @@ interface Query {
 const query = (): Query => platform.launchOptions?.query ?? {};
 const comesFromTalk = ({ _team_action: action, IMRoomId: room }: Query): boolean => action === 'create' || !!room;
 
-/** Rooms that friends open from a talk of the host's, and what the host gives for them. */
+/** Game rooms that friends open from a chat of the host, and the host's rewards for them. */
 export class IMModel extends BaseSystem {
   getIMParam(): RoomLaunch {
     const none = { isIMCreate: false, isIMJoin: false, roomId: 0, serverId: 0 };
@@ -48,17 +48,17 @@ export class IMModel extends BaseSystem {
     return system.runtime === 'wechat' && !!AppInfo.params.imOpen;
   }
 
-  /** Orders a reward of the host's for the player. */
+  /** Requests a reward from the host. */
   async wxSendReward(rewardId: unknown): Promise<{ errcode: number; order_id: string } | null> {
     if (!this.hasRewards) return null;
     const { UserID: userId, Token: userToken, openId } = UserInfo;
-    // The session proves who asks.
+    // The session token proves the identity of the player.
     const body = { rewardId, openId, appId: AppInfo.appId, userId, userToken };
     const reply = await HttpLogic.getInst().requestThirdApi({ func: '/wxRewardOrder.do', method: 'POST', body });
     return reply as unknown as { errcode: number; order_id: string };
   }
 
-  /** The host hands over what was ordered. */
+  /** Collects a requested reward from the host. */
   async wxGetReward(orderId: string): Promise<void> {
     if (this.hasRewards) await platform.openRewardPage?.(orderId);
   }

@@ -12,7 +12,7 @@ const [TITLE, TAKE, TAKEN] = [30020231, 30030503, 30020048];
 const model = () => GameModules.InviteModel;
 
 export interface InviteDailyDetailPanel extends InviteDailyDetailPanelSkin {}
-/** What one invitation a day brings, and all of them together. */
+/** The rewards for the daily invitation and for the total number of invitations. */
 export class InviteDailyDetailPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -55,7 +55,7 @@ export class InviteDailyDetailPanel extends BaseEuiView {
   }
 }
 
-/** One tap takes all that wait. */
+/** Claims all available rewards with one tap. */
 function takeSteps(): void {
   const [first, ...others] = model().stepsToTake();
   if (others.length) model().SendGetTotalShareReward();

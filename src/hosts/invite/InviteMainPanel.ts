@@ -23,7 +23,7 @@ const DIGITS = 0xfff384;
 const model = () => GameModules.InviteModel;
 
 export interface InviteYouYiJinItem extends InviteYouYiJinItemSkin {}
-/** What the host itself promises, with its numbers in gold. */
+/** The reward that the host itself offers, with its numbers in gold. */
 export class InviteYouYiJinItem extends Component {
   setData(words: string): void {
     const parts = words.split(/(\d+)/).filter(Boolean);
@@ -54,7 +54,7 @@ export class InviteMainPanelTab extends ItemRenderer<(typeof TABS)[number]> {
 
 enum Friend {
   Expected = 0,
-  /** Has come; his reward waits. */
+  /** The friend has joined, and the reward can be claimed. */
   Came = 1,
   Rewarded = 2,
 }
@@ -67,7 +67,7 @@ interface FriendRow {
 }
 
 export interface InviteMainPanelItem extends InviteMainPanelItemSkin {}
-/** What the friend of a number brings. */
+/** The reward for the n-th invited friend. */
 export class InviteMainPanelItem extends ItemRenderer<FriendRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -93,14 +93,14 @@ export class InviteMainPanelItem extends ItemRenderer<FriendRow> {
 
 interface Packet {
   index: number;
-  /** What a friend has spent, in yuan. */
+  /** The money that the friend has spent, in yuan. */
   num: number;
   uid: string | 0;
   weight: number;
 }
 
 export interface InviteMainPaneRedPackItem extends InviteMainPaneRedPackItemSkin {}
-/** The player's share of what a friend has spent, as a red packet. */
+/** A red packet with the player's share of a friend's spending. */
 export class InviteMainPaneRedPackItem extends ItemRenderer<Packet> {
   override hitTest = TouchOptimizeHelper.hitTestSelf;
   mIndex = -1;
@@ -124,7 +124,7 @@ export class InviteMainPaneRedPackItem extends ItemRenderer<Packet> {
 }
 
 export interface InviteMainPanel extends InviteMainPanelSkin {}
-/** Friends whom the player has invited, and what they bring him. */
+/** The friends that the player has invited, and the rewards for them. */
 export class InviteMainPanel extends BaseEuiView {
   private _selectIndex = Tab.Friends;
 
@@ -195,7 +195,7 @@ export class InviteMainPanel extends BaseEuiView {
 
 const EMPTY = 1000;
 
-/** Those that hold something stand first, and there are always some. */
+/** Returns the red packets, at least `LEAST_PACKETS`. `weight` sorts those with money first. */
 export function packetsOf(spent: Readonly<Record<string, number>>): Packet[] {
   const friends = Object.entries(spent).filter(([, num]) => num > 0);
   return Array.from({ length: Math.max(LEAST_PACKETS, friends.length) }, (_, index) => {

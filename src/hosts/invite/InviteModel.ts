@@ -17,7 +17,7 @@ import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Invited, Shares } from './messages';
 import type { ShareStep } from './rules';
 
-/** Who has come by the player's invitations. */
+/** The friends who have joined by the player's invitations. */
 export class InviteData implements Invited {
   inviteCount = 0;
   inviteRewardStatus: Invited['inviteRewardStatus'] = {};
@@ -29,17 +29,17 @@ const LAST_DAY = 'lastShareDay';
 const open = (reward: RewardInfo): void => registry.get('GetRewardView')?.Open(reward);
 const changed = (): void => dispatch(MessageDef.INVITE_DATE_UPDATA);
 
-/** Invitations that the player sends through the host, and what they bring him. */
+/** Invitations that the player sends through the host, and their rewards. */
 export class InviteModel extends BaseSystem {
   readonly inviteData = new InviteData();
-  /** The day of the server on which the player has invited last. */
+  /** The server day of the player's last invitation. */
   lastShareDay = 0;
   firstInvite = false;
   getDailyReward = false;
   private _hasInviteReward = false;
   private mTotalInviteData: Required<Shares> | undefined;
   private rebateData = { rebateRate: 0, maxWelfare: 0 };
-  /** What the host itself promises for invitations. */
+  /** Description of the reward that the host itself offers. */
   private youyijinDesc = '';
   private isAsked = false;
 
@@ -48,7 +48,7 @@ export class InviteModel extends BaseSystem {
     this.regNetMsg(PushId.inviteInfo, this.OnInviteInfoUpdate);
   }
 
-  // ---- what the server says
+  // ---- server data
 
   private OnInviteInfoUpdate(info: PushOf<typeof PushId.inviteInfo>): void {
     const { totalInvite, rebateData, first, dailyReward } = info;
@@ -58,7 +58,7 @@ export class InviteModel extends BaseSystem {
     this.getDailyReward = dailyReward ?? this.getDailyReward;
     this.lastShareDay = Number(storage.getItem(this.dayKey)) || 0;
     changed();
-    // A friend may have come.
+    // A friend may have joined: load the details again.
     if (this.isAsked) this.refreshInviteData();
   }
 
@@ -97,7 +97,7 @@ export class InviteModel extends BaseSystem {
   }
 
   acceptDailyReward(): void {
-    // The server may not have heard of today's invitation.
+    // The server may not know of today's invitation yet.
     if (!this.mTotalInviteData?.dayCount) this.SendShareSuccess();
     this.askOnce(RequestId.dayShareReward, {}, null, ({ rewards }) => {
       this.getDailyReward = true;
@@ -106,7 +106,7 @@ export class InviteModel extends BaseSystem {
     });
   }
 
-  /** What the friend of a number has brought. */
+  /** Claims the reward for the n-th friend. */
   acceptInviteReward(id: number): void {
     this.askOnce(RequestId.inviteReward, { id }, null, ({ rewardInfo }) => {
       this.inviteData.inviteRewardStatus = { ...this.inviteData.inviteRewardStatus, [id]: 1 };
@@ -133,7 +133,7 @@ export class InviteModel extends BaseSystem {
     });
   }
 
-  /** Takes the player's share of what a friend has spent. */
+  /** Claims the player's share of the money that a friend has spent. */
   SendGetInviteRebate(userId: string, count: number): void {
     this.askOnce(RequestId.inviteRebate, { userId, count }, null, ({ rewardInfo }) => {
       open(rewardInfo);
@@ -142,13 +142,13 @@ export class InviteModel extends BaseSystem {
     });
   }
 
-  // ---- inviting
+  // ---- invite
 
-  /** `done` runs when the player has really sent an invitation. */
+  /** Opens the host's window for invitations. `done` is called if the player has really sent one. */
   async invite(done?: () => void): Promise<void> {
     const begun = GameServer.serverTime;
     const isSent = await this.askHost();
-    // The clock stands still while the host covers the game.
+    // The game clock is only updated in the next frame after the host's window has closed.
     await new Promise<void>((next) => frame.afterRender(next));
     const stayed = GameServer.serverTime - begun;
     const { inviteDuration = 0 } = GameModules.Config.InviteBaseConfig ?? {};
@@ -185,16 +185,16 @@ export class InviteModel extends BaseSystem {
     return Util.getUserSerialInfo() + LAST_DAY;
   }
 
-  // ---- questions
+  // ---- state
 
   hasTodayShared = (): boolean => this.lastShareDay === GameServer.serverOpenDay;
   hasDailyReward = (): boolean => this.hasTodayShared() && !this.getDailyReward;
   hasInviteReward = (): boolean => this._hasInviteReward;
-  /** The gift for the first friend waits. */
+  /** Whether the reward for the first friend can be claimed. */
   hasFirstReward = (): boolean => !this.firstInvite && this.inviteData.inviteCount > 0;
   haveRebateReward = (): boolean => Object.values(this.inviteData.inviteRebateList).some((yuan) => yuan > 0);
 
-  /** What all invitations together have brought and the player has not taken. */
+  /** The rewards for the total number of invitations that can be claimed. */
   stepsToTake(): ShareStep[] {
     const { totalCount = -1, record = [] } = this.mTotalInviteData ?? {};
     const steps = records(GameModules.Config.InviteRewardTotalConfig);
@@ -210,7 +210,7 @@ export class InviteModel extends BaseSystem {
   GetMaxWelfare = (): number => this.rebateData.maxWelfare;
   GetYouYiJinDesc = (): string => this.youyijinDesc;
 
-  /** Some servers have no invitations: `shareServers` names those that do, from the first to the last of each row. */
+  /** Whether this server supports invitations. `shareServers` contains ranges of server ids. */
   checkServerCanShare(): boolean {
     const ranges = AppInfo.params.shareCfg.shareServers as number[][] | undefined;
     if (!ranges?.length) return true;

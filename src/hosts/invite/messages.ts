@@ -1,6 +1,6 @@
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 
-/** How often somebody has invited, and which rewards for that he has taken. */
+/** The number of invitations, and the rewards that were claimed for them. */
 export interface Shares {
   totalCount: number;
   dayCount: number;
@@ -8,11 +8,11 @@ export interface Shares {
 }
 
 export interface Invited {
-  /** So many friends have come. */
+  /** The number of friends who have joined. */
   inviteCount: number;
-  /** By the number of the friend whose reward was taken. */
+  /** The claimed rewards, by the number of the friend. */
   inviteRewardStatus: Record<number, 1>;
-  /** What friends have spent since the player was paid for it last, in yuan, by their ids. */
+  /** The money in yuan that each friend has spent since the last claim, by user id. */
   inviteRebateList: Record<string, number>;
 }
 
@@ -25,14 +25,14 @@ declare module '../../net/protocol/messages' {
     shared(fields: object): Shares;
     shareReward(fields: { id: number }): { rewardInfo: RewardInfo };
     allShareRewards(fields: object): { rewardInfo: RewardInfo; record: number[] };
-    /** The server knows how much it is. */
+    /** The server calculates the amount itself. */
     inviteRebate(fields: { userId: string; count: number }): { rewardInfo: RewardInfo };
   }
   interface Pushes {
     inviteInfo: {
       totalInvite?: Shares;
       rebateData?: { rebateRate: number; maxWelfare: number };
-      /** Whether the rewards for the first friend and for today were taken. */
+      /** Whether the rewards for the first friend and for today were claimed. */
       first?: boolean;
       dailyReward?: boolean;
     };

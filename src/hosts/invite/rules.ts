@@ -2,19 +2,19 @@ import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
 export interface InviteBase {
-  /** So many seconds the player stays at the host's window when he really invites. */
+  /** The minimum time in seconds that the host's window must be open for the invitation to count. */
   inviteDuration: number;
-  /** So many invitations count in a day. */
+  /** The number of invitations that count per day. */
   maxDayShare: number;
   dayShare: Stack[];
-  /** For the first friend, beside what he brings as every friend does. */
+  /** An additional reward for the first friend. */
   firstInvite: Stack[];
-  /** What comes back of what friends spend, in ten-thousandths, and the most jade that waits from one of them. */
+  /** The share of the friends' spending that the player gets, in 1/10000, and the maximum of unclaimed jade for each friend. */
   rebateRate: number;
   maxWelfare: number;
 }
 
-/** What so many invitations bring. */
+/** The reward for a total number of invitations. */
 export interface ShareStep {
   id: number;
   count: number;
@@ -35,9 +35,9 @@ declare module '../../core/config/rows' {
 const JADE_A_YUAN = 10;
 const WHOLE = 10_000;
 
-/** The jade that comes back when a friend has spent so many yuan. */
+/** The jade that the player gets for a friend's spending in yuan. */
 export const rebateFor = (yuan: number, rate: number): number => Math.floor(((yuan * rate) / WHOLE) * JADE_A_YUAN);
 
-/** What a friend can have spent at most before nothing more is added. */
+/** The spending in yuan at which the maximum of unclaimed jade is reached. */
 export const mostSpent = ({ rebateRate, maxWelfare }: InviteBase): number =>
   Math.floor((maxWelfare * WHOLE) / JADE_A_YUAN / rebateRate);

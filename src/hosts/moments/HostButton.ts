@@ -9,13 +9,13 @@ interface Shown {
   hide(): void;
 }
 
-/** Where a host finds a picture of the game. */
+/** The address at which the host finds a picture of the game. */
 const addressOf = (picture: string): string =>
   system.runtime === 'alipay'
     ? `${AppInfo.RES_URL_PREFIX}resource/${resources.entry(picture)?.url ?? ''}`
     : `${picture}.png`;
 
-/** What in the circle the button leads to. */
+/** The page that the button opens in the host's community. */
 interface Post {
   openlink: string;
   hasRedDot: boolean;
@@ -30,13 +30,13 @@ function make(place: DisplayObject, picture: string, more: Partial<Post>): Shown
   return platform.createGameClubButton(details) as unknown as Shown | undefined;
 }
 
-/** A button that the host draws over the game, in the place of one of the game's own. */
+/** A button that the host draws above the game, in place of a button of the game. */
 export class HostButton {
   private button: Shown | undefined;
   private isShown = true;
 
   constructor(place: DisplayObject, picture: string, more: Partial<Post> = {}) {
-    // By then everything has its place.
+    // Wait for the layout, which determines the position of the button.
     frame.afterRender(() => {
       if (!place.stage) return;
       this.button = make(place, picture, more);
@@ -56,7 +56,9 @@ export class HostButton {
   }
 }
 
-/** Whether another window lies over the one that a view belongs to. The host's buttons would lie over that, too. */
+/**
+ * Whether another window covers the window of this view. The host's buttons must then be hidden, because they are drawn above everything.
+ */
 export function isCovered(view: BaseView): boolean {
   const windows = LayerManager.UI_Popup.children;
   let own: DisplayObject | null = view;

@@ -22,7 +22,7 @@ export class WXMomentsHomePageTab extends ItemRenderer<string> {
 }
 
 export interface WXMomentsHomePagePanel extends WXMomentsHomePagePanelSkin {}
-/** Where the operator can be found beside the game. */
+/** Links to the operator's pages outside the game. */
 export class WXMomentsHomePagePanel extends BaseView {
   static override NAME = 30033915;
   static override RedPointCheck = (): boolean => WXMomentsModel.getHomePageRedPoint();

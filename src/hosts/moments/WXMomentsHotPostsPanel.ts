@@ -25,11 +25,11 @@ export class WXMomentsHotPostsCell extends ItemRenderer<Post> {
 }
 
 export interface WXMomentsHotPostsPanel extends WXMomentsHotPostsPanelSkin {}
-/** What many read in the circle just now. */
+/** Posts in the community that are popular at the moment. */
 export class WXMomentsHotPostsPanel extends BaseView {
   static override NAME = 30033876;
   static override RedPointCheck = (): boolean => WXMomentsModel.getHotPostRedPoint();
-  /** The host's own, over the buttons of the cells. */
+  /** The host's buttons, drawn above those of the cells. */
   private _showBtns: HostButton[] = [];
 
   protected override OnOpen(): void {
@@ -45,7 +45,7 @@ export class WXMomentsHotPostsPanel extends BaseView {
     for (const button of this._showBtns) button.visible = false;
   }
 
-  /** Everything has its place by now. */
+  /** Called after the layout, when the positions of the cells are known. */
   private showButtons(): void {
     const cells = this.dataList.children as WXMomentsHotPostsCell[];
     if (this._showBtns.length !== cells.length) {

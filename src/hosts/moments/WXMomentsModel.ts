@@ -18,7 +18,7 @@ const DEEDS = {
   wechat: [Deed.Likes, Deed.Comments, Deed.OfficialLikes, Deed.OfficialComments],
   alipay: [Deed.Likes, Deed.Comments, Deed.OfficialLikes, Deed.OfficialComments, Deed.Posts],
 };
-/** Tasks that a host cannot count. */
+/** Tasks whose progress the host does not report. */
 const UNCOUNTED: Record<string, number> = { wechat: 100_005, alipay: 100_004 };
 const [HOME_PAGE, HOT_POSTS] = ['WXMomentsHomePageSource', 'WXMomentsHotPostsRedPoint'];
 
@@ -28,10 +28,10 @@ const open = ({ rewardInfo }: { rewardInfo: RewardInfo }): void => registry.get(
 const load = (key: string): string => storage.getItem(Util.getUserSerialInfo() + key) ?? '';
 const save = (key: string, value: string): unknown => storage.setItem(Util.getUserSerialInfo() + key, value);
 
-/** The players' circle of two hosts: who comes there and takes part in it is rewarded. */
+/** The game's community on two hosts, with rewards for visiting it and taking part. */
 export class WXMomentsModel extends BaseSystem {
   wxCircleData = { firstSignGot: false, signedDay: 0, signRewardGetDay: 0 };
-  /** Whether the player lets the game see what he does there; null until the host has said it. */
+  /** Whether the player allows the game to read his activity in the community; null until the host has answered. */
   wxCircleAuth: boolean | null = null;
   private asked: Promise<Deeds | undefined> | undefined;
 
@@ -50,9 +50,12 @@ export class WXMomentsModel extends BaseSystem {
     dispatch(MessageDef.WX_MOMENT_DATA_UPDATE);
   }
 
-  // ---- what the player does there
+  // ---- activity of the player
 
-  /** Nothing when the host cannot say it, or the player does not want it. Who asks meanwhile gets the same answer. */
+  /**
+   * Returns the player's activity, or undefined if the host does not report it or the player does not allow it. Simultaneous calls share
+   * one request.
+   */
   getWxCircleData(): Promise<Deeds | undefined> {
     this.asked ??= this.askHost()
       .catch((error: unknown) => {
@@ -77,7 +80,7 @@ export class WXMomentsModel extends BaseSystem {
     return undefined;
   }
 
-  /** Only the game's server can read what this host tells. */
+  /** Only the game server can decrypt the data of this host. */
   private decipher(secret: { encryptedData: string; iv: string } | undefined): Promise<Deeds | undefined> {
     if (!secret) return Promise.resolve(undefined);
     const { encryptedData, iv } = secret;
@@ -91,7 +94,7 @@ export class WXMomentsModel extends BaseSystem {
 
   isWxCircleAuth = async (): Promise<boolean> => !!(await this.getWxCircleData());
 
-  /** Asks the host whether it may tell, and for what there is. */
+  /** Asks the host for the permission, and loads the player's activity if it is granted. */
   async checkAuth(): Promise<void> {
     this.wxCircleAuth = await this.isWxCircleAuth();
     dispatch(MessageDef.WX_MOMENT_AUTH_UPDATE);
@@ -107,7 +110,7 @@ export class WXMomentsModel extends BaseSystem {
   getSignInData = (): SignInRow[] => records(GameModules.Config.CommunitySignInConfig);
   isCanGetFirstReward = (): boolean => !this.wxCircleData.firstSignGot && this.wxCircleData.signedDay > 0;
 
-  /** The tasks that this host can count, in the order of the table. */
+  /** The ids of the tasks whose progress the host reports, in the order of the table. */
   get taskIds(): number[] {
     const ids = GameModules.Config.CommunityBaseConfig?.task ?? [];
     return ids.filter((id) => id !== UNCOUNTED[system.runtime] && GameModules.Config.TaskConfig?.[id]);
@@ -117,7 +120,7 @@ export class WXMomentsModel extends BaseSystem {
     this.askOnce(RequestId.circleFirstReward, {}, null, open);
   }
 
-  /** Takes what all days have brought so far. */
+  /** Claims the rewards of all days so far. */
   sendWxCircleGetSignReward(): void {
     this.askOnce(RequestId.circleSignReward, {}, null, open);
   }
@@ -150,7 +153,7 @@ export class WXMomentsModel extends BaseSystem {
     return !!news && String(news) !== WXMomentsModel.getWXMomentsHotPostsRedPoint();
   }
 
-  // ---- what the player has seen of them
+  // ---- content that the player has seen
 
   static getWXMomentsHomePageSource = (): string => load(HOME_PAGE);
   static getWXMomentsHotPostsRedPoint = (): string => load(HOT_POSTS);

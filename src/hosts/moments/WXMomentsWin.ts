@@ -21,7 +21,7 @@ export enum WXMomentsWinType {
   hotPost = 4,
 }
 
-/** After which event the red dot of a page can change. */
+/** The events after which the red dot of each page must be updated. */
 const NEWS = [
   [MessageDef.WX_MOMENT_BANNER_UPDATE, WXMomentsHomePagePanel],
   [MessageDef.WX_MOMENT_DATA_UPDATE, WXMomentsRookiePanel],
@@ -30,7 +30,7 @@ const NEWS = [
   [MessageDef.WX_MOMENT_HOT_UPDATE, WXMomentsHotPostsPanel],
 ] as const;
 
-/** The players' circle of the host: what there is to read, and what one gets for taking part. */
+/** The game's community on the host, with current posts and rewards for taking part. */
 export class WXMomentsWin extends TabPopup {
   static override VIEW_POP_ANIMATION_SHOW = false;
   declare goBtn: WXMomentsWinSkin['goBtn'];
@@ -59,7 +59,7 @@ export class WXMomentsWin extends TabPopup {
     void model.checkDataUpdate();
     void model.checkAuth();
     this.observe(MessageDef.ENGINE_GAME_RESUME, () => void model.checkDataUpdate());
-    // What opens by itself would lie over the circle.
+    // Stop opening boxes automatically: its windows would cover the community.
     const automation = registry.get('OpenBoxAutoSettingModel');
     if (automation?.isOpen) automation.isOpen = false;
     for (const event of new Set(NEWS.map(([event]) => event))) this.observe(event, this.showDots);
@@ -76,7 +76,7 @@ export class WXMomentsWin extends TabPopup {
       this.commonWin.ShowTalRedPoint(this.commonWin.FindElementIndexByClass(page), page.RedPointCheck());
   }
 
-  /** The host draws the way into the circle itself, once everything has its place. */
+  /** Creates the host's button that opens the community, after the layout. */
   private showButton(): void {
     this.mClubBtn ??= new HostButton(this.goBtn, 'ui_yxqz_btn');
     this.mClubBtn.visible = !isCovered(this);

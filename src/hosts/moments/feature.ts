@@ -8,7 +8,7 @@ import { WXMomentsModel } from './WXMomentsModel';
 const WINDOW = 'WXMomentsWin';
 const SEEN = 'Moments';
 
-/** Until the host has said whether it may tell, and while there is something new. */
+/** Whether to show the red dot: until the player's permission is known, and while there is something new. */
 function waits(): boolean {
   const { WXMomentsModel: model, TemporaryRecordsModel: records } = GameModules;
   if (model.wxCircleAuth === null) return true;
@@ -35,7 +35,7 @@ const circleOf = (host: 'wechat' | 'alipay', icon?: string): Entry => ({
 
 export const WXMomentsIconRule = Type()(
   entry(circleOf('wechat', 'main_icon_yxq'), {
-    // One red dot serves the icons of both hosts.
+    // The icons of both hosts use the same red dot.
     checkShowRedPoint: (): boolean => opens(WINDOW) && waits(),
   }),
 );

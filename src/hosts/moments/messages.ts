@@ -1,15 +1,15 @@
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 
-/** What the player does in the circle, by the host's number for it → how often today. */
+/** The player's activity in the community today: the host's number for the kind of activity → count. */
 export type Deeds = Record<number, number>;
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** What the host has enciphered for the game's server. */
+    /** Sends encrypted data of the host to the game server, which decrypts it. */
     circleData(fields: { encryptedData: string; iv: string }): {
       data: { dataList: { dataType: { type: number }; value: number }[] };
     };
-    /** The same from a host that tells it openly. */
+    /** The same data from a host that does not encrypt it. */
     circleDeeds(fields: { deeds: Deeds }): object;
     circleFirstReward(fields: object): { rewardInfo: RewardInfo };
     circleSignReward(fields: object): { rewardInfo: RewardInfo };

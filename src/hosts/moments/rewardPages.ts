@@ -15,7 +15,7 @@ const [TAKEN, COME_FIRST, DAY] = [30020048, 30033875, 30033500];
 const model = () => GameModules.WXMomentsModel;
 
 export interface WXMomentsRookiePanel extends WXMomentsRookiePanelSkin {}
-/** What there is for coming to the circle the first time. */
+/** The reward for the first visit to the community. */
 export class WXMomentsRookiePanel extends BaseView {
   static override NAME = 30033874;
   static override RedPointCheck = (): boolean => WXMomentsModel.getRookieRedPoint();
@@ -45,7 +45,7 @@ interface Day {
 }
 
 export interface WXMomentsCheckInPanelCell extends WXMomentsCheckInPanelCellSkin {}
-/** A day of the calendar. */
+/** A day in the calendar. */
 export class WXMomentsCheckInPanelCell extends ItemRenderer<Day> {
   protected override dataChanged(): void {
     const { day, reward, state } = this.data;
@@ -62,7 +62,7 @@ export class WXMomentsCheckInPanelCell extends ItemRenderer<Day> {
 }
 
 export interface WXMomentsCheckInPanel extends WXMomentsCheckInPanelSkin {}
-/** Each day on which the player comes to the circle has its reward. */
+/** The rewards for each day on which the player visits the community. */
 export class WXMomentsCheckInPanel extends BaseView {
   static override NAME = 30033916;
   static override RedPointCheck = (): boolean => WXMomentsModel.getSignInRedPoint();
@@ -89,7 +89,7 @@ export class WXMomentsCheckInPanel extends BaseView {
 }
 
 export interface WXMomentsTaskPanel extends WXMomentsTaskPanelSkin {}
-/** What can be done in the circle every day. */
+/** The daily tasks in the community. */
 export class WXMomentsTaskPanel extends BaseView {
   static override NAME = 30033522;
   static override RedPointCheck = (): boolean => WXMomentsModel.getTaskRedPoint();

@@ -16,17 +16,17 @@ export interface SignInRow {
   reward: Stack[];
 }
 
-/** Items that count what the player has done in the circle. */
+/** Items that store the player's progress in the community. */
 export enum Count {
-  /** Days on which he came. */
+  /** The number of days on which the player visited the community. */
   Signed = -9,
-  /** Days whose reward he has taken. */
+  /** The number of days whose rewards were claimed. */
   Rewarded = -10,
-  /** The gift for the first day. */
+  /** The reward for the first visit. */
   First = -11,
 }
 
-/** What can be done there, as the hosts number it. */
+/** Kinds of activity in the community, with the numbers that the hosts use. */
 export enum Deed {
   Likes = 4,
   Comments = 5,
@@ -35,5 +35,5 @@ export enum Deed {
   Posts = 10,
 }
 
-/** The list of its tasks. */
+/** The task type of the community tasks. */
 export const CIRCLE_TASKS = 20;

@@ -6,9 +6,9 @@ import { platform } from '../../launcher/host/platform';
 import { settings } from '../../launcher/settings';
 import { type Any, entry, level, Type } from '../../ui/entries';
 
-// Small programs and pages that some hosts show over the game.
+// Mini programs and pages that some hosts can show above the game.
 
-/** The hosts' own objects. */
+/** The global objects of the hosts. */
 const host = globalThis as { tt?: Any; wx?: Any };
 const runs = (runtime: typeof device.runtime): boolean => device.runtime === runtime;
 
@@ -32,7 +32,7 @@ export const TTGameStationIconRule = Type()(
   }),
 );
 
-/** A page of the host that it shows over the game; older hosts cannot. */
+/** Whether the host can show pages above the game. Old versions of the hosts cannot. */
 function hasPages(open: number, fromLevel: number): boolean {
   if (!runs('wechat') || open !== 1) return false;
   if (host.wx?.createPageManager) return level() >= fromLevel;

@@ -15,10 +15,10 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** From this version on the app itself can ask for a review. */
+/** From this version on, the app can ask for a review itself. */
 const ASKS_ITSELF = 120;
 
-/** Leads to where the game is reviewed. */
+/** Opens the store page for reviews. */
 function openReviews(): void {
   const { appStore, playStore } = settings.hostPages;
   if (system.runtime === 'wechat') return;
@@ -29,7 +29,7 @@ function openReviews(): void {
 }
 
 export interface CommentGiftPanel extends CommentGiftPanelSkin {}
-/** Asks the player how he likes the game, with a gift. */
+/** Asks the player for a review and gives a gift. */
 export class CommentGiftPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

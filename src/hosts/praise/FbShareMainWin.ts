@@ -15,10 +15,10 @@ const SYSTEM = 117;
 export const SEEN = 'FBShareRedPoint';
 const info = () => GameModules.PlayerInfoModel.playerInfo;
 
-/** Something that the player can do for the game where others see it. */
+/** Something that the player can do on social media to support the game. */
 interface Favour {
   type: number;
-  /** Its ground, and its name, large and small. */
+  /** Background picture, and title pictures in two sizes. */
   pictures: readonly [bg: string, title1: string, title2: string];
   label: number;
   isListed(): boolean;
@@ -28,7 +28,7 @@ interface Favour {
 
 const gift = (type: number): number | undefined => info()?.fbGiftRecord?.[type];
 
-/** The page and the group are asked for once; a link can be shared again. */
+/** Following the page and the group is rewarded once; sharing a link is possible repeatedly. */
 const FAVOURS: readonly Favour[] = [
   {
     type: 1,
@@ -78,7 +78,7 @@ export class FbShareCell extends ItemRenderer<Favour> {
 }
 
 export interface FbShareMainWin extends FbShareMainWinSkin {}
-/** Rewards for players who follow the game on its social page. */
+/** Rewards for players who follow the game on social media. */
 export class FbShareMainWin extends BaseEuiView {
   static override openCheck(): boolean {
     return AppInfo.params.isShowFBShare !== 0 && !inReview() && unlocked(SYSTEM);

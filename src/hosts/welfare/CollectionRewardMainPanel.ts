@@ -12,7 +12,7 @@ const [CLAIM, CLAIMED] = [30020141, 30020048];
 const [DESKTOP_REWARD, OWN_LIST_REWARD] = [-3, -4];
 const model = () => GameModules.FuliModel;
 
-/** The two places where the host keeps the game for the player. */
+/** The two places where the player can save the game on the host. */
 const PLACES = [
   {
     item: DESKTOP_REWARD,
@@ -44,7 +44,7 @@ export class CollectionRewardMainPanelTab extends ItemRenderer<{ img: string; is
 }
 
 export interface CollectionRewardMainPanel extends CollectionRewardMainPanelSkin {}
-/** Rewards for keeping the game on the desktop and in the host's own list. */
+/** Rewards for adding the game to the desktop and to the host's favourites. */
 export class CollectionRewardMainPanel extends HostWindow {
   protected override readonly items = [DESKTOP_REWARD, OWN_LIST_REWARD];
 

@@ -19,9 +19,9 @@ function isOffered(): boolean {
 }
 
 export interface DownloadGiftPanel extends DownloadGiftPanelSkin {}
-/** Leads players of the small program to the app, which then gives them the reward. */
+/** Sends players of the mini program to the app, where they get a reward. */
 export class DownloadGiftPanel extends HostWindow {
-  /** It opens by itself once, after a purchase. */
+  /** Whether the window was already opened automatically since the login. This happens after a purchase. */
   static hasForcePopedThisLogin = false;
   private report = (_what: string): void => {};
 

@@ -14,7 +14,7 @@ import { PushId, type PushOf } from '../../net/protocol/messages';
 import { countOf, daysSince, desktopVisits, visits } from './calendars';
 import { cameFromDesktop, cameFromOwnList, cameFromSide } from './entrances';
 
-/** A page that the host shows over the game. */
+/** A page of the host that is shown above the game. */
 interface HostPage {
   load(options: { openlink: string }): Promise<unknown>;
   on(event: string, listener: () => void): void;
@@ -28,9 +28,9 @@ const QUERY_DELAY = 1000;
 const GIFT_TAKEN = 0;
 const giftRefusals = (): Record<number, string> => ({ 2: say('兑换码已使用'), 3: say('福袋领取失败') });
 
-/** Rewards of the hosts for players who come back through their entrances: the desktop, the side bar, a list of favourites. */
+/** Rewards for players who open the game through certain entrances of the host: the desktop, the side bar or a list of favourites. */
 export class FuliModel extends BaseSystem {
-  /** The player was just led to put the game on his desktop; the host is asked whether he did. */
+  /** True after the player was asked to add the game to his desktop. The host is then asked whether he has done it. */
   zfbShortcutQueryFlag = false;
   private _sceneCode: number | string | undefined;
   private zfbShortcutQueryer: Promise<void> | null = null;
@@ -43,7 +43,7 @@ export class FuliModel extends BaseSystem {
     this.sceneUpdate();
   }
 
-  // ---- how the player came in
+  // ---- entrance that the player used
 
   sceneUpdate(): void {
     void this.askForScene();
@@ -64,7 +64,7 @@ export class FuliModel extends BaseSystem {
   isMyAppJoin = (): boolean => cameFromOwnList(this._sceneCode);
   isTTSideJoin = (): boolean => cameFromSide(this._sceneCode);
 
-  // ---- what there is once
+  // ---- one-time rewards
 
   isGuideDesktopRewardGet = taken(DESKTOP_REWARD);
   isGuideMyAppRewardGet = taken(-4);
@@ -74,7 +74,7 @@ export class FuliModel extends BaseSystem {
   isDYMini2AppRewardGet = taken(-21);
   isLuckyDogRewardGet = taken(-22);
 
-  // ---- what there is every day
+  // ---- daily rewards
 
   getDayByLastSignTime = daysSince;
   getTTSignInMaxDay = (): number => visits.length;
@@ -91,9 +91,9 @@ export class FuliModel extends BaseSystem {
     if (this.isDesktopJoin() || this.isTTSideJoin()) visits.signIn();
   }
 
-  // ---- the desktop of one host, which only its server knows
+  // ---- desktop shortcut on Alipay, known only to the host's server
 
-  /** Asks whether the game lies there; who asks meanwhile waits for the same answer. */
+  /** Asks whether the player has a desktop shortcut. Simultaneous calls share one request. */
   doQueryZFBShortcut(): Promise<void> {
     this.zfbShortcutQueryer ??= this.queryShortcut().finally(() => {
       this.zfbShortcutQueryer = null;
@@ -115,13 +115,13 @@ export class FuliModel extends BaseSystem {
     if ((answer.result ?? null) !== null) dispatch(MessageDef.DESTTOP_SHORT_UPDATE);
   }
 
-  /** Takes the reward for the game on the desktop, and tells the host that it did its work. */
+  /** Claims the reward for the desktop shortcut and reports it to the host. */
   claimShortcut(): void {
     GameModules.PlayerInfoModel.sendItemReward(DESKTOP_REWARD);
     platform.reportCustomEvent?.('center_setappc_prize_receive', {});
   }
 
-  // ---- a charity of one host
+  // ---- charity page on WeChat
 
   async loadWeCare(): Promise<void> {
     try {

@@ -28,7 +28,7 @@ const LOOKS: Partial<Record<RuntimeKind, () => { title: string; text: string; pi
 const model = () => GameModules.FuliModel;
 const report = (event: string): void => platform.reportCustomEvent?.(`center_setappc_${event}`, {});
 
-/** Whether the offer still stands on a host that tells only its own server what lies on the desktop. */
+/** Whether to offer the reward on Alipay, where only the host's server knows about the desktop shortcut. */
 function offeredOnAlipay(): boolean {
   if (platform.isBrowser) return false;
   const { zfbShortcut: state } = UserInfo;
@@ -41,7 +41,7 @@ function offeredOnAlipay(): boolean {
 }
 
 export interface GuideDesktopWin extends GuideDesktopWinSkin {}
-/** Asks the player to put the game on his desktop, for a reward. */
+/** Asks the player to add the game to his desktop, for a reward. */
 export class GuideDesktopWin extends HostWindow {
   protected override readonly items = [DESKTOP_REWARD];
   private secondsLeft = ADDS_ITSELF_AFTER;
@@ -73,7 +73,7 @@ export class GuideDesktopWin extends HostWindow {
     MessageCenter.ins().dispatch(MessageDef.RED_POINT_UPDATE);
   }
 
-  // ---- it adds itself when nobody objects
+  // ---- automatic shortcut after a countdown
 
   private showRest(): void {
     this.closeTip.text = say('({0}秒后自动添加桌面)', this.secondsLeft);
@@ -92,7 +92,7 @@ export class GuideDesktopWin extends HostWindow {
     this.RemoveTimer(this.countDown);
   }
 
-  // ---- the reward
+  // ---- reward
 
   protected refresh(): void {
     void this.showButton();

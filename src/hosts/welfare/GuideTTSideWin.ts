@@ -10,7 +10,7 @@ const SIDE_REWARD = -15;
 const model = () => GameModules.FuliModel;
 
 export interface GuideTTSideWin extends GuideTTSideWinSkin {}
-/** Asks the player to come in from the host's side bar, for a reward. */
+/** Asks the player to open the game from the host's side bar, for a reward. */
 export class GuideTTSideWin extends HostWindow {
   protected override readonly items = [SIDE_REWARD];
 

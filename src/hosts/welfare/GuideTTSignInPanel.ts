@@ -14,7 +14,7 @@ const GROUNDS: Record<string, string> = {
   meituan: 'meituan_bg',
 };
 
-/** Whether this host has the calendar for this player. */
+/** Whether the daily rewards are available to this player on this host. */
 function isOffered(): boolean {
   if (on('douyin')) return level() >= AppInfo.params.quickAccessLv;
   if (on('meituan')) return !!platform.isVersionApiSubscribe && !!platform.isSubscribeShowEnable;
@@ -22,11 +22,11 @@ function isOffered(): boolean {
 }
 
 export interface GuideTTSignInPanel extends GuideTTSignInPanelSkin {}
-/** A reward for each day on which the player comes in from the desktop or the side bar. */
+/** Daily rewards for opening the game from the desktop or the side bar. */
 export class GuideTTSignInPanel extends HostWindow {
   protected override readonly items = [-12, -13, -14];
 
-  /** Whoever asks also tells the server that the player is here today. */
+  /** Also reports today's visit to the server. */
   static override openCheck(): boolean {
     if (!isOffered()) return false;
     model().tryRequestTTSignInReport();
@@ -52,7 +52,7 @@ export class GuideTTSignInPanel extends HostWindow {
     this.cellList.dataProvider = new ArrayCollection(visits.show());
   }
 
-  /** The host shows how to find the game again tomorrow. */
+  /** Opens the host's guide that shows how to find the game again tomorrow. */
   private async comeBack(): Promise<void> {
     if (on('alipay')) {
       platform.guideReturnVisit(

@@ -16,7 +16,7 @@ const why = () =>
 const model = () => GameModules.FuliModel;
 
 export interface GuideZFBSignInPanel extends GuideZFBSignInPanelSkin {}
-/** A reward for each day; it is handed out to who comes from his desktop. */
+/** Daily rewards that can be claimed only if the game was opened from the desktop. */
 export class GuideZFBSignInPanel extends HostWindow {
   protected override readonly items = [-36, -37, -38];
 

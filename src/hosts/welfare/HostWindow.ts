@@ -8,13 +8,16 @@ import type { CommonWindowBg } from '../../ui/window';
 export const on = (...hosts: RuntimeKind[]): boolean => hosts.includes(system.runtime);
 export const level = (): number => GameModules.PlayerInfoModel?.playerInfo?.level ?? 0;
 
-/** Tells the red dots that the player has looked. */
+/** Stores that the player has seen a window, which hides its red dot. */
 export function markSeen(record: string): void {
   GameModules.TemporaryRecordsModel?.setLoginRecord(record, true);
   MessageCenter.ins().dispatch(MessageDef.RED_POINT_UPDATE);
 }
 
-/** A window about an entrance of the host. It follows how the player came in, and the items that count his rewards. */
+/**
+ * Base class for windows about an entrance of the host. They are updated when the entrance used by the player or the items that count his
+ * rewards change.
+ */
 export abstract class HostWindow extends BaseEuiView {
   declare commonWin: CommonWindowBg;
   protected readonly items: readonly number[] = [];

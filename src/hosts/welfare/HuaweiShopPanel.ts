@@ -11,7 +11,7 @@ const news = () =>
   );
 
 export interface HuaweiShopPanel extends HuaweiShopPanelSkin {}
-/** Tells where one host sells gift packs of its own. */
+/** Shows where the host's own gift packs for the game are sold. */
 export class HuaweiShopPanel extends HostWindow {
   static override openCheck = (): boolean =>
     on('huawei') && AppInfo.params.huaweiShopOpen === 1 && level() >= FROM_LEVEL;

@@ -9,7 +9,7 @@ import { isLucky } from './luck';
 const TAKEN = -22;
 
 export interface LuckyDogPanel extends LuckyDogPanelSkin {}
-/** A gift for new players abroad. It comes by itself when they are old enough. */
+/** A gift for new players outside of China. The window opens automatically at a certain level. */
 export class LuckyDogPanel extends BaseEuiView {
   static override openCheck = (): boolean =>
     !AppInfo.inChina && isLucky(level(), GameServer.serverOpenDay) && !GameModules.FuliModel.isLuckyDogRewardGet();

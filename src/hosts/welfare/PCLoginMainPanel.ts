@@ -11,7 +11,7 @@ const PC_REWARD = -16;
 const model = () => GameModules.FuliModel;
 
 export interface PCLoginMainPanel extends PCLoginMainPanelSkin {}
-/** A reward for playing on a computer too: the phone gives the address, the computer the reward. */
+/** A reward for playing on a computer. On the phone, the window shows the address; on the computer, the reward can be claimed. */
 export class PCLoginMainPanel extends HostWindow {
   protected override readonly items = [PC_REWARD];
 

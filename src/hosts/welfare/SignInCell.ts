@@ -13,7 +13,7 @@ import { tt } from './tt';
 const LOOKS = ['wait', 'recieve', 'finish', 'desktop'];
 
 export interface SignInCell extends GuideTTSignInCellSkin {}
-/** A day of a calendar with its reward. */
+/** A day in the calendar of daily rewards. */
 export abstract class SignInCell extends ItemRenderer<SignInDay> {
   constructor() {
     super();
@@ -37,7 +37,7 @@ export abstract class SignInCell extends ItemRenderer<SignInDay> {
   protected goToDesktop(): void {}
 }
 
-/** Some hosts add a coupon of their own for who comes from their side bar. */
+/** Some hosts give an additional coupon to players who open the game from the side bar. */
 function takeCoupon(): void {
   if (on('alipay')) platform.reportCustomEvent?.('revisit_prize_receive', {});
   if (!on('douyin')) return;

@@ -6,7 +6,7 @@ import { adSdk } from '../../net/account/adSdk';
 
 const said = (event: string): void => console.log(`TTMini2AppRecord type: ${event}`);
 
-/** Tells one host how many players of its small program go on to the app. */
+/** Reports to Douyin which players of its mini program switch to the app. */
 export class TTMini2AppRecord {
   static reportInNative(eventName: string, eventTime = Date.now(), adSdkExtraInfo: object = {}): void {
     if (!RuntimeUtil.isRuntime || AppInfo.FirstName !== 'tt_') return;

@@ -20,28 +20,28 @@ interface Rewards {
   zfbDesktopReward?: Record<string, Stack[]>;
 }
 
-/** What the entrances of the hosts are worth. */
+/** The rewards for the entrances of the hosts. */
 export const rewards = (): Rewards => GameModules.Config.ConstConfig ?? {};
 
 export const countOf = (item: number): number => GameModules.ItemModel?.GetItemCount(item) ?? 0;
 
 export enum SignInDayState {
-  /** Not signed yet. */
+  /** The day was not counted yet. */
   WaitLogin = 0,
   Recieve = 1,
   Finish = 2,
-  /** Signed, but the reward is for who comes from his desktop. */
+  /** The day was counted, but the reward can be claimed only after opening the game from the desktop. */
   GoToDesktop = 3,
 }
 
-/** A day of a calendar and its reward. */
+/** A day in the calendar with its reward. */
 export interface SignInDay {
   day: number;
   rewards: Stack[];
   state: SignInDayState;
 }
 
-/** Days on which the player comes back are counted, and each has its reward. The server counts in items. */
+/** Counts the days on which the player visits, with a reward for each. The server stores the counts as items. */
 export class Calendar {
   constructor(
     private readonly table: 'tiktokDesktopReward' | 'zfbDesktopReward',
@@ -52,7 +52,7 @@ export class Calendar {
     return Object.keys(rewards()[this.table] ?? {}).map(Number);
   }
 
-  /** What each day looks like; `ready` is a signed one whose reward waits. */
+  /** The state of each day. `ready` is the state of days whose reward was not claimed yet. */
   show(ready = SignInDayState.Recieve): SignInDay[] {
     const { WaitLogin, Finish } = SignInDayState;
     const stateOf = (day: number) => (day <= this.claimed ? Finish : day <= this.signed ? ready : WaitLogin);
@@ -79,12 +79,12 @@ export class Calendar {
     return this.days.some((day) => day > this.claimed && day <= this.signed);
   }
 
-  /** Takes the reward of the next day. */
+  /** Claims the reward of the next day. */
   claim(): void {
     GameModules.PlayerInfoModel.sendItemReward(this.items.claimed);
   }
 
-  /** Tells the server once a day that the player is here, until all days are full. */
+  /** Reports today's visit to the server, until all days are counted. */
   signIn(): void {
     const last = countOf(this.items.last);
     if (this.signed >= this.length || (last && daysSince(last) < 1)) return;
@@ -92,7 +92,7 @@ export class Calendar {
   }
 }
 
-/** Whole days of the server's calendar. */
+/** The number of days since a time, in whole days of the server. */
 export function daysSince(time: number): number {
   const start = DateUtils.getGMT8TodayStartTime;
   return (start(GameModules.GameServer.serverTimeMilli) - start(time)) / DateUtils.MS_PER_DAY;

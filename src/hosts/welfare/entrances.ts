@@ -1,7 +1,7 @@
 import { type RuntimeKind, system } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 
-/** How the player came in: what the host says of the launch, and the options that it passed on. */
+/** How the game was opened: the scene code of the host and the launch options. */
 interface Launch {
   scene: number | string | undefined;
   // biome-ignore lint/suspicious/noExplicitAny: each host has its own options
@@ -12,10 +12,10 @@ type Entrances = Partial<Record<RuntimeKind, (launch: Launch) => boolean>>;
 
 const SIDE_BAR = ['sidebar_card', 'homepage_expand'];
 
-/** Hosts give the same code as a number or as a text. */
+/** Some hosts return scene codes as numbers, others as texts. */
 const is = (code: unknown, wanted: string): boolean => String(code) === wanted;
 
-/** Whether this host leads players back through its game centre; its options come as texts or numbers. */
+/** Whether this host offers its game centre as an entrance. Its options are texts or numbers. */
 export function leadsBack(): boolean {
   const { query } = platform.launchOptions ?? {};
   return !!query && !is(query.gameCenterBackflow, '0');
@@ -28,10 +28,10 @@ const desktop: Entrances = {
   jd: ({ options }) => is(options.scene, 'a7bd'),
 };
 
-/** The player's own list of small programs. */
+/** Entrance through the player's own list of mini programs. */
 const ownList: Entrances = { wechat: ({ scene }) => is(scene, '1104') };
 
-/** The side bar, or what the host has in its place. */
+/** Entrance through the side bar or a similar place. */
 const side: Entrances = {
   douyin: ({ options }) => options.launch_from === 'homepage' && SIDE_BAR.includes(options.location),
   alipay: ({ options }) => options.query?.sourceChannel === 'gamecenter',

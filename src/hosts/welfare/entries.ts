@@ -13,12 +13,12 @@ import { Type } from '../../ui/entries/popRules';
 import { type Any, level, opens, seen, table } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/windows';
 
-// Some hosts reward players who put the game where they find it again, or who come back every day.
+// Icons for rewards that some hosts offer for desktop shortcuts, favourites and daily visits.
 
 const on = (...hosts: RuntimeKind[]): boolean => hosts.includes(device.runtime);
 const flag = (item: number): number => GameModules.ItemModel.GetItemCount(item);
 
-/** The red dot goes once the player has looked, and comes back while a reward waits. */
+/** The red dot disappears when the player has opened the window, and appears again when a reward can be claimed. */
 const guide = (window: ClassName, record: string, waits: () => boolean): Entry => ({
   window,
   shown: () => opens(window),
@@ -26,7 +26,7 @@ const guide = (window: ClassName, record: string, waits: () => boolean): Entry =
   ownRed: true,
 });
 
-// ---- on the desktop
+// ---- desktop shortcut
 
 const DESKTOP = 'GuideDesktopWin';
 const POPS_AT = 3;
@@ -50,12 +50,12 @@ export const GuideDesktopIconRule = entry({
   },
 });
 
-// ---- from the side bar
+// ---- side bar
 
 const SIDE = 'GuideTTSideWin';
 const HALF_AN_HOUR = 1800;
 
-/** The offer counts down once on each device, in seconds. */
+/** The end of the offer as server time in seconds. The countdown starts once on each device. */
 function sideEnd(): number {
   const key = `${Util.getUserSerialInfo()}TTSideEndTime`;
   if (!storage.getItem(key)) storage.setItem(key, String(GameModules.GameServer.serverTime + HALF_AN_HOUR));
@@ -76,20 +76,20 @@ export const GuideTTSideIconRule = entry(
     },
   },
   {
-    /** Offers it to players who upgrade their chest. */
+    /** Opens the window automatically when the player upgrades the treasure box. */
     checkPop(): void {
       if (on('douyin') && opens(SIDE) && !GameModules.FuliModel.isTTSideJoin()) openWindow(SIDE);
     },
   },
 );
 
-// ---- every day
+// ---- daily rewards
 
 const SIGN_IN = 'GuideTTSignInPanel';
 const [CLAIMED, LAST, SIGNED] = [-12, -13, -14];
 const TICK = 1000 / 30;
 
-/** The reward that the next visit brings, if it can be had today. */
+/** The reward for the next visit, if it can be claimed today. */
 function nextReward(): Any {
   const [claimed, last, signed] = [CLAIMED, LAST, SIGNED].map(flag);
   const due =
@@ -97,7 +97,7 @@ function nextReward(): Any {
   return due ? table('ConstConfig').tiktokDesktopReward?.[claimed + 1]?.[0] : undefined;
 }
 
-/** A bubble beside the icon swells again and again as long as the icon shows. */
+/** Shows the next reward in an animated bubble beside the icon. */
 function showReward({ tar }: EntryRule): void {
   const { rewardBubble: bubble, costItem } = tar as Any;
   if (!bubble || !costItem) return;
@@ -134,7 +134,7 @@ export const GuideTTSignInIconRule = entry(
     },
   },
   {
-    /** Shows itself to a player who never came back so far. */
+    /** Opens the window automatically if the player has never claimed a daily reward. */
     checkPop(): void {
       if (on('douyin') && opens(SIGN_IN) && !flag(SIGNED)) openWindow(SIGN_IN);
     },
@@ -152,7 +152,7 @@ export const GuideZFBSignInIconRule = entry(
     ),
   },
   {
-    /** Whether it should show itself today. */
+    /** Whether to open the window automatically today. */
     checkPop: (): boolean =>
       on('alipay', 'jd') &&
       opens(ALIPAY_SIGN_IN) &&
@@ -190,7 +190,7 @@ export const HuaweiShopIconRule = entry({
   },
 });
 
-/** Whether the player came in from where a reward asks him to put the game. */
+/** Whether the player has used an entrance whose reward he has not claimed yet. */
 const cameFromReward = (): boolean => {
   const { FuliModel } = GameModules;
   return (

@@ -2,7 +2,7 @@ import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 
 declare module '../../net/protocol/messages' {
   interface Pushes {
-    /** What became of a gift bag of the host. */
+    /** The result of claiming a gift bag of the host. */
     giftBagResult: { result: number; rewardInfo?: RewardInfo };
   }
 }

@@ -3,7 +3,7 @@ interface Answers<T = unknown> {
   fail?(error: unknown): void;
 }
 
-/** What one host offers beside its adapter; older ones lack some of it. */
+/** Functions of the Douyin host that are not part of `platform`. Old versions lack some of them. */
 interface Douyin {
   navigateToScene?(options: { scene: string } & Answers): void;
   receiveCoupon?(options: { activityId?: string } & Answers<{ couponInfo?: { couponId: unknown } }>): void;

@@ -1,7 +1,7 @@
 import { settings } from '../settings';
 import { defaultParams } from './params';
 
-/** What a host page may say before the game starts. */
+/** Global variables that the host page may set before the game starts. */
 interface PageGlobals {
   JS_URL_PREFIX?: string;
   TEST_MODE?: boolean;
@@ -11,16 +11,16 @@ interface PageGlobals {
 
 const page = globalThis as PageGlobals;
 
-/** Who launched the game, on what, in which mode, and the operator's run-time switches. Everybody reads it in place. */
+/** Information about the user, the device and the launch, and the operator's run-time parameters. Used everywhere. */
 export const AppInfo = {
-  /** Loose files and plain tables, for daily work. */
+  /** True in development, with separate files and uncompressed tables. */
   LOCAL_DEBUG: page.JS_URL_PREFIX === '',
   appId: '',
   appName: '',
   AgentID: 15000001,
   ChannelID: 0,
   AdsID: 0,
-  /** The channel prefix of the build: "gc_" is the plain web. */
+  /** The channel prefix of the build. "gc_" is the ordinary web version. */
   FirstName: 'gc_',
   OSName: 'H5',
   Model: '',
@@ -47,7 +47,7 @@ export const AppInfo = {
   minHeight: 1280,
   maxHeight: 1692,
   avoidTopRight: false,
-  /** Review mode hides paid and social features. */
+  /** In review mode, payment and social features are hidden. */
   ckState: undefined as boolean | undefined,
   noInfull: false,
   nativeLogo: '',
@@ -65,5 +65,5 @@ export const AppInfo = {
   MYIOSPay: false,
 };
 
-/** Notices for the current language; each that is not empty has a tab of its own. */
+/** The announcements in the current language. Each one with content has its own tab. */
 export const NoticeInfo = { noticeText: '', noticeText2: '', noticeText3: '', noticeText4: '' };

@@ -1,15 +1,15 @@
 import { decodeUtf8, encodeUtf8 } from '../../engine/bytes/utf8';
 
-/** Single bits of 32-bit numbers, and texts as bytes. */
+/** Functions for single bits of 32-bit numbers, and for converting texts to bytes. */
 export const BitUtil = {
-  /** The sign bit always reads as off. */
+  /** Whether a bit is set. Always false for the sign bit. */
   Has: (value: number, bit: number): boolean => (value & (1 << bit)) > 0,
   Set: (value: number, bit: number, on: boolean): number =>
     on ? value | (1 << (bit % 256)) : value & ~(1 << (bit % 256)),
   encodeUTF8: encodeUtf8,
   decodeUTF8: decodeUtf8,
   UTF8ByteCount: (text: string): number => encodeUtf8(text).length,
-  /** Half a surrogate pair becomes U+FFFD. */
+  /** An incomplete surrogate pair becomes U+FFFD. */
   stringToCodePoints: (text: string): number[] =>
     Array.from(text, (char) => {
       const code = char.codePointAt(0)!;

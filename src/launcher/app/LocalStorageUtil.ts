@@ -2,7 +2,7 @@ import { storage } from '../../engine';
 
 const LANGUAGE = '_LangSwitch';
 
-/** Texts that the game keeps on the device. */
+/** Texts that the game stores on the device. */
 export const LocalStorageUtil = {
   MEssageKey: { GUILD_BATTLE_SMOTH_STATU: 'GUILD_BATTLE_SMOTH_STATU' },
   getItem: (key: string): string | null => storage.getItem(key),

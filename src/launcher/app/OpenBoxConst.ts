@@ -1,4 +1,4 @@
-/** Languages, server areas and the sounds that the start loads. */
+/** Languages, server areas and the sounds to load for each scene. */
 export const OpenBoxConst = {
   Lang: { Chinese: 'cn', English: 'en', Taiwan: 'tw', Japanese: 'jp', Korean: 'kr' },
   LangDescId: { cn: '简体中文', tw: '繁體中文', en: 'English', jp: '日本語', kr: '한국어' } as Record<string, string>,
@@ -24,9 +24,9 @@ export const OpenBoxConst = {
     'horseRace_countdown_mp3',
   ],
   LoadSound: ['effect_rotate_mp3', 'effect_open_mp3'],
-  /** Scene → the effects that it needs loaded when it begins. */
+  /** Map or window id → the sound effects to load when it opens. */
   LoadSoundNew: {
-    // The home ground.
+    // Home map.
     1: [
       'effect_equip_mp3',
       'effect_itme_drop_mp3',
@@ -36,7 +36,7 @@ export const OpenBoxConst = {
       'common_levelup_2_mp3',
       'effect_formation_enchant_mp3',
     ],
-    // The ascent to the next realm.
+    // Ascent to the next realm.
     12: [
       'stage_role_10_mp3',
       'stage_role_11_mp3',
@@ -45,13 +45,13 @@ export const OpenBoxConst = {
       'stage_role_30_mp3',
       'stage_role_31_mp3',
     ],
-    // The waters.
+    // Fishing.
     504: ['fish_paogan', 'fish_shougan', 'fish_xiaoyu', 'fish_dayu', 'fish_jinyulou'].map((name) => `${name}_mp3`),
-    // The auction house.
+    // Auction house.
     601: ['auction_sell_1_mp3', 'auction_sell_2_mp3'],
-    // The team fight.
+    // Team fight.
     4104: ['effect_tf_battleStart_mp3', 'effect_tf_setHero_mp3', 'effect_hit_1_mp3'],
-    // The list of what the server runs for a while.
+    // List of limited-time activities.
     904001: ['Sound_iconopen_mp3'],
   } as Record<number, string[]>,
   MapBgmList: [1, 2, 3, 4, 5, 6].map((n) => `mapBgm00${n}_mp3`),

@@ -2,15 +2,15 @@ import { settings } from '../settings';
 
 type Words<T extends string> = T extends `${infer Word} ${infer Rest}` ? Word | Words<Rest> : T;
 
-/** A number for each of the named switches. */
+/** Creates an object with the same value for all names. */
 const all = <T extends string>(value: number, names: T): Record<Words<T>, number> =>
   Object.fromEntries(names.split(' ').map((name) => [name, value])) as Record<Words<T>, number>;
 
 const range = { state: 0, start: 0, end: 0 };
 
 /**
- * The remote run-time parameters with their defaults, whose kinds are also those of the received values. Features read them in
- * place; a key that is not here is never asked for.
+ * The operator's run-time parameters with their defaults. Received values are converted to the type of the default. Parameters that are
+ * missing here are never requested.
  */
 export const defaultParams = {
   ...all(
@@ -33,7 +33,7 @@ export const defaultParams = {
     0,
     'ttDownloadRecharge ttGetScanLoginQR zfbDesktop multiPay imOpen wxChallengeOpen battleLogUpload zfbWufuOpen',
   ),
-  // Whether everybody pays by test orders, which cost nothing. Only for servers that no customer plays on.
+  // If not 0, all payments are free test orders. Only for servers without customers.
   testPay: 0,
   ...all(
     1,
@@ -53,7 +53,7 @@ export const defaultParams = {
   newbieFastOpenLv: 20,
   subGameRedLv: 30,
   ttDownloadRegTime: 1754841600000,
-  /** Whose coupon one host gives out. */
+  /** The Douyin activity that gives out coupons. */
   ttActivityId: undefined as string | undefined,
   kefuHttps: '',
   guideMomentsHomePageSoruce: '',

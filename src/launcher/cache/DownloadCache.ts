@@ -4,16 +4,16 @@ import { answerOf, type HostFiles, qgFileUtil_fs, qgFileUtil_path } from './host
 const TEMPORARY = 'downloads';
 const PAUSE = 100;
 
-/** Tells the operator of trouble with files. */
+/** Reports file problems to the operator. */
 export const report = (text: string): void => platform.realtimeLog(3, text);
 export const reasonOf = (error: unknown): string => (error instanceof Error ? error.message : JSON.stringify(error));
 export const wait = (ms: number): Promise<void> => new Promise((done) => setTimeout(done, ms));
 
-/** Everything that was ever downloaded, on hosts that have files. */
+/** Manages downloaded files on hosts with a file system. */
 export class DownloadCache {
   readonly fs: qgFileUtil_fs;
   readonly path: qgFileUtil_path;
-  /** Address → where the host has put this run's download. */
+  /** Address → temporary path of the file downloaded in this run. */
   private readonly downloadMap = new Map<string, string>();
   private readonly copied = new Set<string>();
   private downloadRootCreated = false;
@@ -30,7 +30,7 @@ export class DownloadCache {
     return String(hash & 0x7fffffff);
   }
 
-  /** The file of an address, downloaded when it is new; nothing when it has to come over the network. */
+  /** Returns the local path of a file and downloads it if necessary. Returns undefined if it must be loaded over the network. */
   async locate(url: string, name: string): Promise<string | undefined> {
     const lasting = this.path.getLocalFilePath(url);
     if (!lasting) return undefined;
@@ -49,7 +49,7 @@ export class DownloadCache {
   private exists = async (path: string): Promise<boolean> =>
     (await answerOf(() => this.host.qg_accessAsync({ path }))) === true;
 
-  /** A file that is no good goes. */
+  /** Deletes a damaged file. */
   drop(url: string, filePath: string): void {
     this.downloadMap.delete(url);
     void this.remove(filePath);
@@ -59,9 +59,9 @@ export class DownloadCache {
   remove = async (filePath: string): Promise<boolean> =>
     (await answerOf(() => this.host.qg_removeFileAsync({ filePath }))) === true;
 
-  // ---- copies for later runs, one at a time
+  // ---- permanent copies, made one at a time
 
-  /** Copies this run's download of an address to its lasting place. */
+  /** Copies a downloaded file from its temporary to its permanent path. */
   keep(url: string, from: string): void {
     if (this.downloadMap.get(url) !== from || this.copied.has(from)) return;
     this.copied.add(from);
@@ -72,7 +72,7 @@ export class DownloadCache {
       .then(() => wait(PAUSE));
   }
 
-  /** The file is moved to its place when it is whole, so no part of one ever stands there. */
+  /** The file is moved to its final path only when it is complete, so that partial files are never used. */
   private async copyDownloadFile(from: string, to: string): Promise<void> {
     const data = await this.host.qg_readFileAsync({ filePath: from });
     if (!data) throw new Error(`下载文件读取失败: ${from} -> ${to}`);
@@ -85,13 +85,13 @@ export class DownloadCache {
     else console.log('文件夹创建失败: ', dirPath);
   }
 
-  // ---- clearing
+  // ---- clean up
 
   private get temporaryFolder(): string {
     return this.host.qg_getUserPath({ path: `${TEMPORARY}/` }).replace(/\/$/, '');
   }
 
-  /** Everything that lasts, also under the short paths of some systems. */
+  /** All permanent files, including those with shortened paths. */
   async files(): Promise<string[]> {
     const found: string[] = [];
     for (const folder of this.path.useShortPath ? ['h'] : ['https', 'http'])
@@ -99,7 +99,7 @@ export class DownloadCache {
     return found;
   }
 
-  /** Removes what interrupted copies of earlier runs have left. */
+  /** Removes incomplete copies of earlier runs. */
   async clearDownloadTmp(): Promise<void> {
     const now = Date.now();
     const folder = this.temporaryFolder;
@@ -123,5 +123,5 @@ export class DownloadCache {
 
 const host = globalThis as unknown as Partial<HostFiles>;
 
-/** Absent where the host has no files of its own. */
+/** Undefined on hosts without a file system. */
 export const qgAdapter = host.qg_getUserPath ? new DownloadCache(host as HostFiles) : undefined;

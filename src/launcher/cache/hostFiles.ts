@@ -1,6 +1,6 @@
 import { system } from '../../engine';
 
-/** The files of a quick-game host. It offers them as functions of the page. */
+/** The file functions of quick-game hosts, which are global functions of the page. */
 export interface HostFiles {
   qg_getUserPath(query: { path: string }): string;
   qg_accessAsync(query: { path: string }): Promise<boolean>;
@@ -14,7 +14,7 @@ export interface HostFiles {
   qg_isDir(query: { path: string }): Promise<boolean>;
 }
 
-/** What a function of the host answers. One that fails answers nothing. */
+/** Returns the result of a host function, or undefined if it fails. */
 export async function answerOf<T>(ask: () => Promise<T>): Promise<T | undefined> {
   try {
     return await ask();
@@ -25,7 +25,7 @@ export async function answerOf<T>(ask: () => Promise<T>): Promise<T | undefined>
 
 type Visit = (path: string) => unknown;
 
-/** Walks folders, the deepest first. */
+/** Visits files and folders recursively, the deepest ones first. */
 export class qgFileUtil_fs {
   constructor(private readonly host: HostFiles) {}
 
@@ -48,9 +48,9 @@ export class qgFileUtil_fs {
   }
 }
 
-/** Where the file of an address lies on the device. */
+/** Converts addresses to paths on the device. */
 export class qgFileUtil_path {
-  /** Some systems allow only short paths. */
+  /** Some systems only support short paths. */
   readonly useShortPath = ['Windows PC', 'Unknown'].includes(system.os);
 
   constructor(private readonly host: Pick<HostFiles, 'qg_getUserPath'>) {}
@@ -64,7 +64,7 @@ export class qgFileUtil_path {
     return parts.join('/') + (/[/\\]$/.test(path) ? '/' : '');
   }
 
-  /** Nothing for an address that would lead out of the game's own folder. */
+  /** Returns undefined for an address that leads out of the game's folder. */
   getLocalFilePath(address: string): string | undefined {
     const parts = address.split('?')[0].split(/[:/\\]/);
     if (parts.includes('..')) return undefined;

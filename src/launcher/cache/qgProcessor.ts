@@ -16,7 +16,7 @@ import { type DownloadCache, reasonOf, report, wait } from './DownloadCache';
 
 const SOUND_PATIENCE = 500;
 
-/** Loads what one of the engine's loaders would, and keeps it on the device. */
+/** Loads a resource with an engine processor and keeps the file on the device. */
 export abstract class qgProcessor {
   constructor(
     protected readonly cache: DownloadCache,
@@ -33,7 +33,7 @@ export abstract class qgProcessor {
         this.cache.keep(url, file);
         return data;
       } catch {
-        // Kept, it would fail at every start.
+        // Delete the damaged file. Otherwise it would fail at every start.
         this.cache.drop(url, file);
       }
     }
@@ -49,7 +49,7 @@ export abstract class qgProcessor {
     }
   }
 
-  /** Reads the resource from a path of the device, or from its own address. */
+  /** Loads the resource from a path on the device or from its original address. */
   protected abstract doLoad(
     path: string,
     entry: ResourceEntry,
@@ -81,12 +81,12 @@ export class FileProcessor extends qgProcessor {
   }
 }
 
-/** Says what is odd about a file; it is used all the same. */
+/** Reports a file with an unexpected size or checksum. It is used nevertheless. */
 function examine(data: ArrayBuffer, { url, name, size }: ResourceEntry): void {
   if (!(data instanceof ArrayBuffer)) report(`${url}读取为非ArrayBuffer`);
   if (!data.byteLength) report(`${url}读取length=0`);
   if (size && size !== data.byteLength) report(`${url}大小不匹配，实际size=${data.byteLength}，期望size=${size}`);
-  // There the sum would have to be worked out the slow way.
+  // Without WebAssembly, calculating the checksum is too slow on iOS.
   if (!platform.loadWASM && system.os === 'iOS') return;
   const expected = /_([0-9a-f]+)\./.exec(url)?.[1];
   if (!expected) {
@@ -106,7 +106,7 @@ export class PictureProcessor extends qgProcessor {
   }
 }
 
-/** A slow sound counts as loaded; it goes on loading. */
+/** Does not wait for slow sounds: they count as loaded and continue loading. */
 export class SoundProcessor extends PictureProcessor {
   protected override async doLoad(...args: Parameters<PictureProcessor['doLoad']>): Promise<Sound> {
     const loading: Promise<Sound> = super.doLoad(...args);
@@ -119,7 +119,7 @@ export class SoundProcessor extends PictureProcessor {
 
 const KINDS = { bin: FileProcessor, image: PictureProcessor, sound: SoundProcessor };
 
-/** Lets the cache take care of all files, pictures and sounds. */
+/** Lets the cache load all files, pictures and sounds. */
 export function keepDownloads(cache: DownloadCache): void {
   for (const [type, Kind] of Object.entries(KINDS)) {
     const plain = resources.processors.get(type)!;

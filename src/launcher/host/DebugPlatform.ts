@@ -9,7 +9,7 @@ const native = (cmd: string, params: unknown = {}): Promise<Any> => RuntimeUtil.
 const onIOS = (): boolean => system.os === 'iOS';
 const isObject = (value: unknown): boolean => typeof value === 'object' && value !== null;
 
-/** Sends a payload that is only built when somebody will read it. */
+/** Sends a report. The payload is only built if the report is enabled. */
 function report(title: string, build: () => Any, send: (payload: Any) => void): void {
   if (!AppInfo.haveSSSdk) return;
   try {
@@ -26,7 +26,7 @@ function report(title: string, build: () => Any, send: (payload: Any) => void): 
   }
 }
 
-/** The host where the page brings none: the native shell through its commands, and a plain web page. */
+/** The default host functions: for a plain web page, or through commands for the native app. */
 export class DebugPlatform {
   init(): Promise<void> {
     return RuntimeUtil.init();
@@ -123,7 +123,7 @@ export class DebugPlatform {
     return (await native('returnUrl'))?.value || 'https://127.0.0.1';
   }
 
-  /** Some browsers play sound only after a touch: waits for the next one there. */
+  /** Some browsers play sound only after a touch. Waits for the next touch there. */
   async openAudio(prepare: () => Promise<boolean>): Promise<boolean> {
     const agent = globalThis.navigator?.userAgent ?? '';
     const strict = !RuntimeUtil.isRuntime && agent.includes('AppleWebKit') && !agent.includes('Chrome');
@@ -139,7 +139,7 @@ export class DebugPlatform {
   }
 
   async showRewardAd(scene: unknown): Promise<Any> {
-    // A page has no adverts: who tries the game out says whether he has seen one.
+    // Web pages have no adverts: the tester is asked whether the advert counts as watched.
     if (!RuntimeUtil.isRuntime) return { result: globalThis.confirm?.('观看广告？') ? 1 : 2 };
     const answer = await native('showRewardAd', { scene });
     if (!answer) return { result: null };

@@ -1,6 +1,6 @@
-/** What only some hosts can do. Callers ask with `platform.screenShot?.()`; a new ability gets its name here. */
+/** Functions that only some hosts have. Call them like `platform.screenShot?.()`, and add the names of new ones here. */
 export type HostMember =
-  // start
+  // start of the game
   | 'loadSubPackage'
   | 'predealLocalRes'
   | 'launchOptions'
@@ -9,7 +9,7 @@ export type HostMember =
   | 'isPC'
   | 'privacyAgreementCompleted'
   | 'reportLoadingCompleted'
-  // sharing, messages and the host's own pages
+  // sharing, messages and pages of the host
   | 'share'
   | 'screenShot'
   | 'msgSecCheck'
@@ -38,7 +38,7 @@ export type HostMember =
   | 'supportDownload'
   | 'updateSecondFloor'
   | 'requestPromotionActivity'
-  // challenges among friends
+  // challenges between friends
   | 'getChallengeInfo'
   | 'startChallengeShare'
   | 'updateChallengeScore'

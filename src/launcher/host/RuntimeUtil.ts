@@ -3,7 +3,7 @@ import { launchOption, system } from '../../engine';
 // biome-ignore lint/suspicious/noExplicitAny: each command has its own answer
 type Answer = any;
 
-/** Named texts between the page and the native shell. The shell puts its own functions here. */
+/** Communication between the page and the native app, with named text messages. The app replaces these functions. */
 export const externalInterface = {
   call: (_name: string, _text: string): void => {},
   receivers: new Map<string, (text: string) => void>(),
@@ -12,7 +12,7 @@ export const externalInterface = {
   },
 };
 
-/** Sends commands to the native shell and hands each answer to whoever waits for it. */
+/** Sends commands to the native app and returns the answers. */
 export class RuntimeUtil {
   static nativeCallId = 0;
   static readonly nativeCallbackMap = new Map<number, (answer: Answer) => void>();
@@ -44,7 +44,7 @@ export class RuntimeUtil {
     if (RuntimeUtil.isRuntime) externalInterface.addCallback('__nativeCallback__', RuntimeUtil.receive);
   }
 
-  /** The answer to a command; nothing outside the native shell. */
+  /** Sends a command to the native app and returns the answer. Outside the app, the answer is undefined. */
   static callNativeCmd(cmd: string, params: unknown): Promise<Answer> {
     if (!RuntimeUtil.isRuntime) return Promise.resolve(null);
     const id = ++RuntimeUtil.nativeCallId;

@@ -4,7 +4,7 @@ interface AdSdk {
   report(event: string, time: number, record: object): void;
 }
 
-/** Tells the ad-attribution service what the player does, on the hosts that have it. */
+/** Reports player actions to the ad-attribution service on hosts that support it. */
 export class TTReport {
   private static shared: TTReport | undefined;
 

@@ -15,7 +15,7 @@ function osPlatform(): string {
   return ({ Android: 'android', iOS: 'ios' } as Record<string, string>)[system.os] ?? 'unknown';
 }
 
-/** What the ad-attribution service asks of the host that it runs on. */
+/** Functions that the ad-attribution service requires from the host. */
 const answers = {
   setStorage: (key: string, text: string): boolean => storage.setItem(key, text),
   getStorage: (key: string): string | null => storage.getItem(key),
@@ -30,7 +30,7 @@ const answers = {
   getUserAgent: noText,
 };
 
-/** The same, only where the host has no answer of its own. */
+/** Default functions, used if the host does not provide its own. */
 const usual = {
   getMediaId: none,
   getAdId: none,
@@ -43,7 +43,7 @@ const usual = {
   getOaid: nothing,
 };
 
-/** Starts the ad-attribution service, on the hosts that bring it. */
+/** Starts the ad-attribution service on hosts that support it. */
 export function startAdSdk(): void {
   const { adSdkAdapter, adSdk } = globalThis as { adSdkAdapter?: Any; adSdk?: Any };
   if (!adSdkAdapter) return;

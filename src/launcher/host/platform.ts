@@ -10,7 +10,7 @@ const nothing = (): void => {};
 const resolvesNull = async (): Promise<null> => null;
 const debug = new DebugPlatform();
 
-/** What a host that lacks a member answers, so that anybody may call anything. */
+/** Default implementations for functions that a host lacks, so that every call is safe. */
 const defaults = {
   init: async (): Promise<void> => {},
   closeSplash: nothing,
@@ -57,7 +57,7 @@ const defaults = {
     print(text);
   },
 
-  /** Instantiates a module that lies among the resources. */
+  /** Loads a WebAssembly module from the resources. */
   async loadWASM({ name }: { name: string }): Promise<Any> {
     const bytes = await resources.load(name);
     resources.destroy(name);
@@ -71,12 +71,12 @@ export type Platform = typeof defaults &
 
 const page = globalThis as { platform?: Platform };
 
-/** The host that carries the game. The page may bring its own; what it lacks is filled up. */
+/** The host that runs the game. The page may provide its own object; missing functions are filled in. */
 export const platform: Platform = page.platform ?? (debug as unknown as Platform);
 page.platform = platform;
 for (const [name, value] of Object.entries(defaults)) {
   if (name === 'loadWASM' && typeof WebAssembly === 'undefined') continue;
   if (!(name in platform)) Object.assign(platform, { [name]: value });
 }
-// Who makes the game can share without a host.
+// In development, sharing always succeeds.
 if (AppInfo.LOCAL_DEBUG) platform.share ??= async () => true;

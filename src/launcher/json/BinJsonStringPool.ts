@@ -1,6 +1,6 @@
 import { ByteArray } from '../../engine/bytes/ByteArray';
 
-/** The texts of a document, each written once and named by its place. */
+/** The texts of a document. Each one is written once and referred to by its index. */
 export class BinJsonStringPool {
   readonly pool = new Map<string, number>();
   poolSize = 0;
@@ -9,7 +9,7 @@ export class BinJsonStringPool {
     buffer.clear();
   }
 
-  /** The text's place; a new text joins the pool. */
+  /** Returns the index of a text, and adds it if it is new. */
   getIndex(text: string): number {
     let index = this.pool.get(text);
     if (index === undefined) {

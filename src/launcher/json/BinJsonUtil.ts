@@ -8,11 +8,11 @@ const SCRATCH = 10240;
 const texts = new ByteArray(SCRATCH);
 const body = new ByteArray(SCRATCH);
 
-/** JSON values in the compact form that packets, tables and stored data have. */
+/** Reads and writes JSON values in the binary format of packets, tables and stored data. */
 export class BinJsonUtil {
   static readonly VERSION = 2;
 
-  /** Appends a document. With a pool of the caller's, its texts are left out: the reader must have them. */
+  /** Appends a document. If the caller passes a pool, the texts are not written, and the reader must have the same pool. */
   static json2bin(value: unknown, out: ByteArray, pool?: BinJsonStringPool): void {
     const used = pool ?? new BinJsonStringPool(texts);
     body.clear();
@@ -25,7 +25,7 @@ export class BinJsonUtil {
     out.writeBytes(body.bytes);
   }
 
-  /** Reads the document that begins here; what follows it stays unread. */
+  /** Reads the document at the current position. Data after it is not read. */
   static readFullJson(bytes: ByteArray, pool?: readonly string[]): unknown {
     bytes.readUint16();
     return readValue(bytes, pool ?? readTexts(bytes, readCount(bytes)));

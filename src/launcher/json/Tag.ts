@@ -1,4 +1,4 @@
-/** The first byte of a value says what it is and how it is written. */
+/** The first byte of each value: its type and encoding. */
 export const Tag = {
   NULL: 0,
   ZERO: 1,

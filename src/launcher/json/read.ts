@@ -1,7 +1,7 @@
 import { type ByteArray, EndOfDataError } from '../../engine/bytes/ByteArray';
 import { Tag } from './Tag';
 
-/** How many elements follow. Each takes a byte or more, so a count above what is left is wrong. */
+/** Reads the number of elements. Each element needs at least one byte, so a larger number than the remaining bytes is an error. */
 export function readCount(bytes: ByteArray): number {
   const count = bytes.readAutoNumber(false);
   if (count > bytes.bytesLeft) throw new EndOfDataError();
@@ -10,7 +10,7 @@ export function readCount(bytes: ByteArray): number {
 
 export const readText = (bytes: ByteArray, texts: readonly string[]): string => texts[bytes.readAutoNumber(false)];
 
-/** Reads a value whose texts stand in a list. What has no meaning reads as `undefined`. */
+/** Reads a value whose texts are in `texts`. Unknown tags are read as `undefined`. */
 export function readValue(bytes: ByteArray, texts: readonly string[]): unknown {
   const tag = bytes.readUint8();
   switch (tag) {
@@ -70,7 +70,7 @@ export function readValue(bytes: ByteArray, texts: readonly string[]): unknown {
 function readArray(bytes: ByteArray, texts: readonly string[], tag: number): unknown[] {
   const count = readCount(bytes);
   if (tag === Tag.ARRAY) {
-    // Arrays may lie in each other, so room is made only for what really comes.
+    // The array is not allocated in advance: nested arrays with false lengths could exhaust the memory.
     const items: unknown[] = [];
     for (let i = 0; i < count; i++) items.push(readValue(bytes, texts));
     return items;

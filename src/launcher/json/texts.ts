@@ -2,7 +2,7 @@ import type { ByteArray } from '../../engine/bytes/ByteArray';
 
 const decoder = new TextDecoder('utf-8', { ignoreBOM: true, fatal: true });
 
-/** Reads texts that each have their byte length before them. */
+/** Reads texts that are each preceded by their length in bytes. */
 export function readTexts(bytes: ByteArray, count: number): string[] {
   const texts: string[] = [];
   while (texts.length < count) {
@@ -13,8 +13,8 @@ export function readTexts(bytes: ByteArray, count: number): string[] {
 }
 
 /**
- * A call of the decoder costs more than a short text does. So all texts up to the next long one are decoded at once,
- * together with the lengths between them, which are letters too while they are below 128.
+ * Calling the decoder takes longer than decoding a short text. So all texts up to the next long one are decoded together, including the
+ * length bytes between them, which are valid characters below 128.
  */
 function readShortTexts(bytes: ByteArray, most: number, texts: string[]): void {
   const start = bytes.position;

@@ -2,7 +2,7 @@ import type { ByteArray } from '../../engine/bytes/ByteArray';
 import type { BinJsonStringPool } from './BinJsonStringPool';
 import { Tag } from './Tag';
 
-/** Writes any JSON value; its texts join the pool. */
+/** Writes any JSON value and adds its texts to the pool. */
 export function writeValue(value: unknown, out: ByteArray, pool: BinJsonStringPool): void {
   if (value === null || value === undefined) out.writeUint8(Tag.NULL);
   else if (typeof value === 'number') writeNumber(value, out, pool);
@@ -54,7 +54,7 @@ function writeText(value: string, out: ByteArray, pool: BinJsonStringPool): void
   }
 }
 
-/** Whole numbers alone and texts alone need no tag for each element. */
+/** Arrays that contain only whole numbers or only texts need no tag for each element. */
 function arrayTag(items: readonly unknown[]): number {
   if (typeof items[0] === 'string') {
     for (const item of items) if (typeof item !== 'string') return Tag.ARRAY;
@@ -81,7 +81,7 @@ function writeArray(items: readonly unknown[], out: ByteArray, pool: BinJsonStri
   else for (const item of items) out.writeAutoNumber(item as number, tag === Tag.INTEGERS);
 }
 
-/** "5" and "-3" are, "05", "-0", "1.0" and "1e+21" are not. */
+/** True for "5" and "-3", false for "05", "-0", "1.0" and "1e+21". */
 function isInteger(key: string): boolean {
   const number = Number(key);
   return Number.isInteger(number) && Math.abs(number) < 1e21 && String(number) === key;

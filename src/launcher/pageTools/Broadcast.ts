@@ -8,7 +8,7 @@ interface Subscription {
   bindObj: DisplayObject | undefined;
 }
 
-/** Named events for everybody. A listener that is bound to a display object ends when that leaves the stage. */
+/** Global events. A listener that is bound to a display object is removed when the object leaves the stage. */
 export class Broadcast {
   static readonly instance = new Broadcast();
   private readonly _map = new Map<string, Subscription[]>();

@@ -7,13 +7,13 @@ const isSteps = (value: unknown): value is Steps => {
   return typeof steps === 'object' && !!steps?.next && !!steps.throw && !!steps.return;
 };
 
-/** Runs a generator that yields whatever it waits for. With a display object it goes on only while that is on the stage. */
+/** Runs a generator and waits for each yielded promise. If it is bound to a display object, it pauses while the object is off the stage. */
 export class Coroutine<T = unknown> {
   readonly promise: Promise<T>;
-  /** Positive while it runs; every start and stop gives it a new value. */
+  /** Positive while the coroutine is running. Changes with every start and stop. */
   private runFlag = 0;
   private readonly itrList: Steps[];
-  /** What the last step waits for. Who goes on after a stop waits for the same. */
+  /** The promise of the last step. After a stop and restart, the coroutine waits for it again. */
   private waiting: Promise<unknown> | undefined;
   private lastValue: unknown;
   private resolve!: (value: T) => void;
@@ -69,7 +69,7 @@ export class Coroutine<T = unknown> {
     }
   }
 
-  /** Steps that are yielded run to their end first; their answer goes to who has yielded them. */
+  /** A yielded generator runs to its end first, and its result is returned to the generator that yielded it. */
   private take(value: unknown): void {
     if (isSteps(value)) this.itrList.push(value);
     this.lastValue = isSteps(value) ? undefined : value;

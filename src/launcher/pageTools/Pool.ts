@@ -4,7 +4,7 @@ export interface Poolable {
   $onPoolRecycle(): void;
 }
 
-/** Keeps objects for their next use. */
+/** Keeps unused objects, so that they can be used again. */
 export class Pool<T extends Poolable> {
   private readonly _list: T[] = [];
 

@@ -1,6 +1,6 @@
 import { APP_PAUSE, APP_RESUME, app, Event, resources, type Sound, type SoundChannel } from '../../engine';
 
-/** A channel and the volume that it has, or would have were it not muted. */
+/** A sound channel with its volume, which is kept while the channel is muted. */
 class Track {
   private muted = false;
 
@@ -22,10 +22,10 @@ class Track {
   }
 }
 
-/** Plays one music and many effects by the names of their resources. */
+/** Plays background music and sound effects by their resource names. */
 export class SoundManager {
   private static soundBG: Track | undefined;
-  /** The music that is wanted; empty after a stop. */
+  /** The name of the requested music; undefined after a stop. */
   private static curBgFile: string | undefined;
   private static readonly allEffect = new Map<string, Track[]>();
   // biome-ignore lint/correctness/noUnusedPrivateClassMembers: resumeBG reads it
@@ -108,7 +108,7 @@ export class SoundManager {
 
   // ---- effects
 
-  /** With a limit, no more than that many of the same effect sound at a time. */
+  /** Plays an effect. `limit` is the maximum number of times that it plays simultaneously; 0 means no limit. */
   static playEffect(name: string, loops = 1, limit = 0): Promise<SoundChannel | undefined> {
     return SoundManager.playAsync(name, 0, loops, false, limit);
   }
@@ -122,7 +122,7 @@ export class SoundManager {
     for (const name of [...SoundManager.allEffect.keys()]) SoundManager.clearEffect(name);
   }
 
-  // ---- both
+  // ---- music and effects
 
   static async playAsync(
     name: string,

@@ -9,12 +9,12 @@ interface Timer {
   nextTime: number;
   lastTime: number;
   currentTime: number;
-  /** NaN fires once, 0 at every tick. */
+  /** In ms. NaN fires once, 0 fires in every frame. */
   interval: number;
   killed: boolean;
 }
 
-/** Timers that rest while the display object that they are bound to is off the stage. */
+/** Timers that pause while their display object is off the stage. */
 export class TimerManager {
   static readonly instance = new TimerManager();
   timeScale = 1;
@@ -23,7 +23,7 @@ export class TimerManager {
   private readonly parked = new Set<Timer>();
   private _updating = false;
 
-  /** Called with (callback, object, delay, interval) the object is also what the callback runs on. */
+  /** `bindObj` is the display object that the timer belongs to, and `this` in the callback. */
   start(callback: Callback, bindObj?: DisplayObject, delay?: number, interval?: number): Callback;
   start(
     callback: Callback,

@@ -2,9 +2,9 @@ import { storage } from '../../engine';
 
 const nameOf = (key: string, prefix = ''): string => `${prefix}@${key}`;
 
-/** Values of any kind on the device. */
+/** Stores values of any type on the device. */
 export const UserDefault = {
-  /** A missing key reads as null; only a damaged one gives the fallback. */
+  /** Returns null if the key is missing, and `fallback` only if the stored text is damaged. */
   read<T>(key: string, prefix?: string, fallback?: T): T | null | undefined {
     try {
       return JSON.parse(storage.getItem(nameOf(key, prefix)) ?? 'null');
@@ -23,6 +23,6 @@ export const UserDefault = {
     }
   },
 
-  /** Empties the device's whole storage, also what others keep there. */
+  /** Deletes all stored data on the device, not only that of this class. */
   clear: (): void => storage.clear(),
 };

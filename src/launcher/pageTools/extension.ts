@@ -1,6 +1,6 @@
 type AnyClass = abstract new (...args: never[]) => object;
 
-/** Copies the methods and accessors of a class onto another one. The copies must not call `super`. */
+/** Copies methods and accessors from one class to another. They must not use `super`. */
 export function extension(source: AnyClass, target: AnyClass): void {
   for (const [name, member] of Object.entries(Object.getOwnPropertyDescriptors(source.prototype))) {
     if (name === 'constructor') continue;

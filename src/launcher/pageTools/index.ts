@@ -8,7 +8,7 @@ import * as ZadivaZU from './state';
 import { TimerManager } from './TimerManager';
 import { UserDefault } from './UserDefault';
 
-/** Small tools for the launcher and for pages around the game. */
+/** Tools for the launcher and for pages around the game. */
 export const doder = {
   version: '1.1.1',
   Broadcast,

@@ -1,16 +1,16 @@
 import type { ResourceConfig, ResourceEntry } from '../../engine/resources/Resources';
 
-/** What a configuration file lists. */
+/** The content of a resource configuration file. */
 export interface ResourceList {
   files: ResourceEntry[];
   /** Alias → "name#frame". */
   alias: Map<string, string>;
   groups: Map<string, string[]>;
-  /** What to say of a compressed picture whose plain twin is missing. */
+  /** Error message for a compressed picture without an uncompressed version. */
   noPicture: string;
 }
 
-/** The frames of a sheet are found by their own names and by "sheet.frame". Their names come joined with commas. */
+/** Adds aliases for the frames of a sheet: the frame name and "sheet.frame". `frames` contains the names, separated by commas. */
 export function addFrames(alias: Map<string, string>, sheet: string, frames: string | undefined): void {
   if (!frames) return;
   for (const frame of frames.split(',')) {
@@ -20,8 +20,8 @@ export function addFrames(alias: Map<string, string>, sheet: string, frames: str
 }
 
 /**
- * Puts a list into the tables. A compressed picture takes the place of its plain twin when its name ends in the suffix
- * that the device understands, and is left out otherwise.
+ * Adds a list of resources. If the device supports compressed pictures with this suffix, they replace the uncompressed ones; otherwise they
+ * are left out.
  */
 export function addResources(list: ResourceList, config: ResourceConfig, suffix?: RegExp): void {
   const files = config.fileSystem.fsData;

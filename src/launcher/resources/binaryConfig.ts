@@ -4,7 +4,7 @@ import { addFrames, type ResourceList } from './ResourceList';
 
 const GRID_IMAGE = 9;
 
-/** A file names a type by its place here. */
+/** The resource types, referred to by their index in the file. */
 export const resourceTypes = [
   'image',
   'json',
@@ -20,7 +20,7 @@ export const resourceTypes = [
   'skel',
 ] as const;
 
-/** Steps over a text and answers where it stands. */
+/** Skips a text and returns its position. */
 function skipText(bytes: ByteArray): number {
   const start = bytes.position;
   const size = bytes.readAutoNumber(false);
@@ -33,7 +33,7 @@ function textAt(bytes: ByteArray, start: number): string {
   return bytes.readSizedText();
 }
 
-/** The beginnings that many addresses share, decoded when they are first needed. */
+/** The common beginnings of the addresses, decoded on demand. */
 class Prefixes {
   private readonly starts: number[] = [];
   private readonly texts: string[] = [];
@@ -49,7 +49,7 @@ class Prefixes {
   }
 }
 
-/** One of tens of thousands, most of them never used: its address is put together when it is first asked for. */
+/** The list has tens of thousands of files, most of them never used. The address of each one is therefore built on demand. */
 class ListedFile implements ResourceEntry {
   [field: string]: unknown;
   private address?: string;
@@ -72,7 +72,7 @@ class ListedFile implements ResourceEntry {
   }
 }
 
-/** Reads the list of resources in its packed form. */
+/** Reads a binary resource list. */
 export function readBinaryConfig(data: Uint8Array<ArrayBuffer> | ArrayBuffer, root: string): ResourceList {
   const bytes = new ByteArray(data);
   const readCount = (): number => bytes.readAutoNumber(false);

@@ -1,6 +1,6 @@
 import { Event, HttpRequest, ResourceError } from '../../engine';
 
-/** The bytes of an address. An empty answer is an error too. */
+/** Downloads a file. An empty answer is an error too. */
 export function fetchArrayBuffer(url: string): Promise<ArrayBuffer> {
   const request = new HttpRequest();
   request.responseType = 'arraybuffer';

@@ -1,7 +1,7 @@
 import type { ResourceEntry } from '../../engine/resources/Resources';
 import { addFrames, type ResourceList } from './ResourceList';
 
-/** The list of resources as the build writes it. Names in one text are joined with commas. */
+/** The resource list in the JSON format of the build. Several names are separated by commas. */
 export interface ResourceFile {
   groups: { name: string; keys: string }[];
   resources: { name: string; type: string; url: string; subkeys?: string; scale9grid?: string; size?: number }[];

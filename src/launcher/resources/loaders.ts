@@ -8,10 +8,10 @@ import { unpacked } from './unpacked';
 
 const address = ({ root, url }: ResourceEntry): string => root + url;
 
-/** Where a list was before somebody sent its load elsewhere: its files lie relative to that. */
+/** The original folder of a configuration file, before its download was redirected. Its resources are relative to this folder. */
 const home = (entry: ResourceEntry): string => (entry.__origin_root__ as string | undefined) ?? entry.root;
 
-/** Takes over the loader of files, which the build packs, and those of the lists of resources. */
+/** Replaces the processors for binary files, which may be compressed, and for resource configuration files. */
 export function installLoaders(compressedSuffix?: RegExp): void {
   const plain = resources.processors.get('bin')!;
   const packed: Record<string, Processor> = {

@@ -1,10 +1,10 @@
-/** So long it waits before each further try, in ms. */
+/** Delays in ms before each retry. */
 const PAUSES = [500, 1000, 2000, 4000];
 
-/** `fetch` fails with a TypeError when no answer came at all. A server that answers has the last word. */
+/** `fetch` throws a TypeError if there was no answer at all. Errors sent by the server are not retried. */
 const lineLost = (error: unknown): boolean => error instanceof Error && error.cause instanceof TypeError;
 
-/** A phone loses its line for a moment, and without its lists, tables and skins no game begins: such a load is tried again. */
+/** Repeats a failed download. Phones lose their connection for short times, and without its tables and skins the game cannot start. */
 export async function retryOnNetworkError<T>(load: () => Promise<T>): Promise<T> {
   for (const pause of PAUSES) {
     try {

@@ -1,6 +1,6 @@
 import { resources, SpriteSheet } from '../../engine';
 
-/** From now on the frames of a sheet that is loaded by its address are found by their own names. */
+/** Makes the frames of sprite sheets available by their own names, for sheets that are loaded by address. */
 export function nameFrames(host = resources): void {
   const { loadByUrl } = host;
   host.loadByUrl = async (url, type) => {

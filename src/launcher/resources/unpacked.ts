@@ -1,6 +1,6 @@
 import { inflateToBuffer } from '../zlib';
 
-/** Files may be stored as zlib streams; whoever reads them gets what was packed. */
+/** Unpacks a file if it is compressed with zlib. */
 export function unpacked(file: ArrayBuffer, name: string): ArrayBuffer {
   const [first, second] = new Uint8Array(file, 0, Math.min(2, file.byteLength));
   if (first !== 0x78 || second !== 0x9c) return file;

@@ -5,7 +5,7 @@ export interface ScreenParam {
   maxWidth: number;
   minHeight: number;
   maxHeight: number;
-  /** In the screen's own units. */
+  /** In screen pixels. */
   screenTopSafe: number;
   screenBottomSafe: number;
 }
@@ -14,8 +14,8 @@ const round = (value: number): number => Math.floor(value + 0.5);
 const even = (value: number): number => value + (value % 2);
 
 /**
- * The root of everything shown. It chooses the stage size for a screen, keeps a playing area of bounded size in the middle, covers
- * what lies outside, and leaves the notch and the home bar free.
+ * The root of the display tree. Calculates the stage size, keeps the game area within its size limits in the middle, covers the rest, and
+ * keeps the notch and the home bar free.
  */
 export class ShowAllRootView extends Group implements ScreenAdapter {
   private static current: ShowAllRootView | undefined;
@@ -44,7 +44,7 @@ export class ShowAllRootView extends Group implements ScreenAdapter {
     return ShowAllRootView.current!;
   }
 
-  /** The safe areas in the game's own pixels. */
+  /** Height of the upper safe area in game pixels. */
   get stageTopSafe(): number {
     return this.topSafe;
   }
@@ -62,7 +62,7 @@ export class ShowAllRootView extends Group implements ScreenAdapter {
 
   calculateStageSize(_scaleMode: string, screenWidth: number, screenHeight: number): StageSize {
     const { minWidth, minHeight } = this.screenParam;
-    // A phone that lies on its side has notch and home bar elsewhere.
+    // In landscape orientation, the notch and the home bar are at the sides.
     const upright = screenHeight >= screenWidth;
     const [screenTopSafe, screenBottomSafe] = upright
       ? [this.screenParam.screenTopSafe, this.screenParam.screenBottomSafe]
@@ -124,7 +124,7 @@ export class ShowAllRootView extends Group implements ScreenAdapter {
     this.logLater();
   }
 
-  /** One line for a burst of resizes. */
+  /** Writes only one log line for several resizes in a row. */
   private logLater(): void {
     this.resizedAt = frame.now();
     frame.start(this.logWhenQuiet, this);

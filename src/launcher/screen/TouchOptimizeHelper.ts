@@ -7,12 +7,12 @@ interface Tested {
 
 const inside = (object: DisplayObject, stageX: number, stageY: number): boolean => {
   const { x, y } = object.globalToLocal(stageX, stageY);
-  // The own space of what is scrolled moves with its content.
+  // The scroll position must be considered, because the coordinates move with the content.
   const { x: left = 0, y: top = 0 } = (object as Container).scrollRect ?? {};
   return x >= left && y >= top && x < left + object.width && y < top + object.height;
 };
 
-/** Makes touches on buttons and lists cheap: no walk through what lies inside a button, none into a list that the finger misses. */
+/** Speeds up the search for touched objects: it does not check the content of buttons, or lists that the touch is outside of. */
 export class TouchOptimizeHelper {
   static init(): void {
     Button.prototype.hitTest = TouchOptimizeHelper.hitTestSelf;
@@ -23,7 +23,9 @@ export class TouchOptimizeHelper {
     };
   }
 
-  /** Gives a class, or one object, the rule of list cells: hit only within its own rectangle, and there always. */
+  /**
+   * Changes the touch handling of a class or an object to that of list cells: it takes all touches within its rectangle, and none outside.
+   */
   static resetLimitContainer(target: Tested | (abstract new () => DisplayObject)): void {
     const own = (typeof target === 'function' ? target.prototype : target) as Tested;
     const whole = own.hitTest;
@@ -33,7 +35,7 @@ export class TouchOptimizeHelper {
     };
   }
 
-  /** The object itself when it can be touched there; nothing inside it takes a touch. */
+  /** Returns the object itself if the touch is inside it. Nothing inside it takes touches. */
   static hitTestSelf(this: DisplayObject, stageX: number, stageY: number): DisplayObject | null {
     const can = this.visible && this.touchEnabled && this.scaleX !== 0 && this.scaleY !== 0;
     return can && inside(this, stageX, stageY) ? this : null;

@@ -1,9 +1,9 @@
 import { Group } from '../../engine';
 import { ShowAllRootView } from './ShowAllRootView';
 
-/** Reaches out over the safe areas to the screen's edges, as backgrounds do. */
+/** A layer that extends over the safe areas to the screen edges, for example for backgrounds. */
 export class ScreenAdapterLayer extends Group {
-  /** When a skin says something of either, only the sides that it sets to true are moved. */
+  /** If a skin sets one of these members, only the sides with the value true are adjusted. Otherwise both are. */
   adapterTop: boolean | undefined = undefined;
   adapterBottom: boolean | undefined = undefined;
   protected readonly reverse: number = 1;
@@ -17,7 +17,7 @@ export class ScreenAdapterLayer extends Group {
   }
 }
 
-/** Keeps a further safe distance inside the playing area. */
+/** A layer that keeps a distance from the edges of the game area, as large as the safe areas. */
 export class ReverseScreenAdapterLayer extends ScreenAdapterLayer {
   protected override readonly reverse: number = -1;
 }

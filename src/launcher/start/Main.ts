@@ -35,14 +35,16 @@ function updateEndpoint(): string {
   return address && `${address}/update/`;
 }
 
-/** What the first screen is made of; the game brings the rest. */
+/** The components of the first screen. The others come with the game script. */
 const components: Record<string, new () => Group> = { ScreenAdapterLayer, ReverseScreenAdapterLayer };
 theme.classes = (name) => components[name];
 
-/** The program's root. It learns who plays on what, shows the first screen and brings in the game, which then takes over with `run`. */
+/**
+ * The root object of the program. Detects the device and the user, shows the first screen, and loads the game, which continues in `run`.
+ */
 export class Main extends ShowAllRootView {
   static Instance: Main;
-  /** Present while the first screen is. */
+  /** The first screen; undefined after it was closed. */
   m_UIGroup: StartView | undefined;
   private readonly shippedFiles = new ShippedFiles();
   private pageHasSafe = false;
@@ -58,7 +60,7 @@ export class Main extends ShowAllRootView {
     return address.replace(settings.domainSuffix, text);
   }
 
-  /** Everything from the page to the game's own first step. */
+  /** Runs the whole start, until the game script takes over. */
   async start(): Promise<void> {
     await this.initRuntime();
     await RuntimeUtil.callNativeCmd('check_permission', {});
@@ -74,7 +76,7 @@ export class Main extends ShowAllRootView {
     TouchOptimizeHelper.init();
     countTextures();
     useHostPictures();
-    // A host without WebAssembly is too old for compressed pictures.
+    // Hosts without WebAssembly are too old for compressed pictures.
     installLoaders('loadWASM' in platform && takesCompressed(this.stage) ? /_astc_ktx$/ : undefined);
     if (AppInfo.LOCAL_DEBUG) nameFrames();
     this.hookLoadResource();
@@ -104,14 +106,14 @@ export class Main extends ShowAllRootView {
     this.stage!.addEventListener(Event.RESIZE, this.followSafeAreas, this);
   }
 
-  /** They change when the browser's bars fold away. A browser that has never named any leaves what was guessed. */
+  /** The safe areas change when the browser hides its bars. If the browser has never reported any, the estimated values are kept. */
   private followSafeAreas(): void {
     const { top, bottom } = safeAreas();
     this.pageHasSafe ||= top + bottom > 0;
     if (this.pageHasSafe) this.setScreenParam({ screenTopSafe: top, screenBottomSafe: bottom });
   }
 
-  // ---- lists of resources and themes
+  // ---- resource lists and themes
 
   getDefaultResJson(name: string): string {
     if (AppInfo.LOCAL_DEBUG) return name === 'start' ? 'default.res.json' : `default.res_${name}.json`;
@@ -154,7 +156,7 @@ export class Main extends ShowAllRootView {
     theme.add(await resources.loadByUrl(`${AppInfo.RES_URL_PREFIX}resource/${file}`, 'json'));
   }
 
-  // ---- the game's script and the host's packages
+  // ---- game script and subpackages
 
   async LoadDelayJS(progress: Progress): Promise<void> {
     if (page.__StartLoading) await new Promise<void>((done) => page.__StartLoading!(done, progress));
@@ -174,17 +176,17 @@ export class Main extends ShowAllRootView {
     }
   }
 
-  /** Whether the host's app brought this file. */
+  /** Whether the installed app includes this file. */
   isShipped(url: string): boolean | undefined {
     return this.shippedFiles.has(url);
   }
 
-  /** What interrupted downloads have left behind. */
+  /** Deletes the remains of interrupted downloads. */
   async clearDownloadTmp(): Promise<void> {
     await qgAdapter?.clearDownloadTmp();
   }
 
-  /** Everything that was ever downloaded. */
+  /** Deletes all downloaded files. */
   async clearAllDownlod(): Promise<void> {
     if (qgAdapter) await qgAdapter.clearAllDownlod();
     else console.log('qgAdapter is null');

@@ -6,12 +6,12 @@ import { TimerManager } from '../pageTools/TimerManager';
 const REPAIR_AFTER = 7000;
 
 export interface StartView extends StartViewSkin {}
-/** The first screen: shown until the game has its own, with a way out when nothing goes on. */
+/** The first screen, shown until the game opens its own. If loading takes too long, it offers a repair button. */
 export class StartView extends Component {
-  /** A collaboration has its own background for a while. */
+  /** The period in which the background of a collaboration is shown. */
   linkageStartTime = 1774368000000;
   linkageEndTime = 1778601600000;
-  /** Everywhere, not only on the mainland. */
+  /** Whether the collaboration background is also shown outside mainland China. */
   isAllLinkage = false;
   private ready = false;
 
@@ -46,7 +46,7 @@ export class StartView extends Component {
     return storage.getItem('skipIntro') === '1' ? AppInfo.nativeBg || 'login_bg_png' : 'login_ld_bg_png';
   }
 
-  /** The page's own cover goes once there is something below it. */
+  /** Closes the page's splash screen when the background is loaded. */
   private backgroundReady(): void {
     if (this.ready) return;
     this.ready = true;
@@ -91,7 +91,7 @@ export class StartView extends Component {
     this.topViewGroup.addChild(view);
   }
 
-  /** Until the function answers true. */
+  /** Calls `visit` for each display object until it returns true. */
   ForeachView(visit: (view: DisplayObject) => unknown): void {
     [...this.viewGroup.children].some((view) => visit(view) === true);
   }

@@ -3,7 +3,7 @@ import { AppInfo } from '../app/AppInfo';
 import { platform } from '../host/platform';
 import { RuntimeUtil } from '../host/RuntimeUtil';
 
-/** What the host knows about the device and the build. Everything may be missing. */
+/** Information from the host about the device and the build. All members are optional. */
 export interface DeviceFacts {
   agentId?: number;
   infullType?: number;
@@ -17,12 +17,12 @@ export interface DeviceFacts {
   adsId?: number;
   topSafe?: number;
   bottomSafe?: number;
-  /** The host has named no safe areas: what the page itself says counts. */
+  /** True if the host does not report safe areas and the page's own values are used. */
   pageKnowsSafe?: boolean;
   [fact: string]: unknown;
 }
 
-/** Fact → the member of `AppInfo` that takes it, where the two are called differently. */
+/** Member of `DeviceFacts` → member of `AppInfo`, where the names differ. */
 const RENAMED = {
   agentId: 'AgentID',
   os: 'OSName',
@@ -38,7 +38,7 @@ const SAME =
 const LONG_SCREEN = 2.15;
 const SIGNS = '0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ';
 
-/** A launch option or stored text as a number; 0 when it is none. */
+/** Converts a launch option or stored text to a number; 0 if it is none. */
 const number = (text: string | null): number => Number(text) || 0;
 
 function take(facts: DeviceFacts, from: string, to: string): void {
@@ -46,7 +46,7 @@ function take(facts: DeviceFacts, from: string, to: string): void {
   if (value !== undefined && value !== null) Object.assign(AppInfo, { [to]: value });
 }
 
-/** A device that has no id of its own gets one that it keeps. */
+/** Returns the device id. Creates and stores one if necessary. */
 function deviceId(): string {
   const known = storage.getItem('kqpw_virtual_mac');
   if (known) return known;
@@ -56,7 +56,7 @@ function deviceId(): string {
   return made;
 }
 
-/** The channel of the first start stays that of the device. */
+/** Returns the channel id. The one of the first start is kept permanently. */
 function channelId(facts: DeviceFacts): number {
   const stored = number(storage.getItem('channelid'));
   if (stored) return stored;
@@ -73,7 +73,7 @@ function clueToken(): string {
   return given;
 }
 
-/** Settles from the device, the launch options and the storage who plays on what, before anything of the game runs. */
+/** Fills `AppInfo` from the device, the launch options and the storage. Must run before the game starts. */
 export async function learnDevice(stage: Stage): Promise<DeviceFacts> {
   const facts = ((await platform.getDevice()) ?? {}) as DeviceFacts;
   facts.os ??= system.os;

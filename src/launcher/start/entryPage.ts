@@ -5,7 +5,7 @@ import { settings } from '../settings';
 
 const TEST_PAGE = '/agent/87654321/index.html';
 
-/** The page that this build and region start from. */
+/** Returns the address of the start page for this build and region. */
 export function entryPage(): string {
   const { entryHosts } = settings;
   const { inChina, testMode, AgentID, country } = AppInfo;
@@ -17,7 +17,7 @@ export function entryPage(): string {
       ? entryHosts.mainland
       : entryHosts.overseas;
   const path = testMode ? TEST_PAGE : inChina ? '/index.html' : `/agent/${AgentID}/index.html`;
-  // An operator who names no hosts has one page for all regions.
+  // Without configured hosts, all regions use the same page.
   const address = host ? host + path : (globalThis.location?.href.split(/[?#]/)[0] ?? path);
   return `${address}?inChina=${inChina}${country ? `&country=${encodeURIComponent(country)}` : ''}`;
 }
@@ -25,7 +25,7 @@ export function entryPage(): string {
 const remember = (key: string, value: string): Promise<unknown> =>
   RuntimeUtil.callNativeCmd('setUserDefault', { key, value });
 
-/** Points the native shell at the page of this region. True when the page changes. */
+/** Sets the start page of the native app to that of the current region. Returns true if it has changed. */
 export async function updateEntry(): Promise<boolean> {
   const address = entryPage();
   const here = globalThis.location?.href ?? '';

@@ -10,7 +10,7 @@ async function sha256(bytes: ArrayBuffer): Promise<string> {
   return Array.from(digest, (byte) => byte.toString(16).padStart(2, '0')).join('');
 }
 
-/** Takes the operator's compiled zlib into use, if there is one and it is the one that the build knows. */
+/** Uses the operator's compiled zlib module, if its checksum is correct. */
 export async function loadFastZlib(): Promise<void> {
   const entry = resources.entry(NAME);
   const { zlibModuleHash } = settings;

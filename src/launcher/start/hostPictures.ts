@@ -1,12 +1,12 @@
 import { Image, system } from '../../engine';
 
-/** One host wants its own mark on whatever plays a film. */
+/** Douyin requires its own logo on buttons that play a video. */
 const DOUYIN: Record<string, string> = {
   common_bm_shipin: 'common_bm_dyshipin',
   common_bm_shipin2: 'common_bm_dyshipin',
 };
 
-/** Shows the host's own pictures where it has some. */
+/** Replaces some pictures with those required by the host. */
 export function useHostPictures(): void {
   if (system.runtime !== 'douyin') return;
   const { getAsset } = Image;

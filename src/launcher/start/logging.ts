@@ -1,7 +1,7 @@
 import { AppInfo } from '../app/AppInfo';
 import { masked } from '../secrets';
 
-/** Ordinary log lines are for developers: they come only while somebody asks for them. Warnings and errors always do. */
+/** Hides ordinary log messages unless `AppInfo.showLog` is set. Warnings and errors are always shown. */
 export function showLogOnDemand(): void {
   const { log } = console;
   console.log = (...words: unknown[]) => {
@@ -9,7 +9,7 @@ export function showLogOnDemand(): void {
   };
 }
 
-/** The log of a native shell shows texts alone. */
+/** Converts objects to text, because the log of the native app shows only texts. */
 export function logTexts(): void {
   const { log } = console;
   const textOf = (word: unknown): unknown => {
@@ -23,7 +23,7 @@ export function logTexts(): void {
   console.log = (...words: unknown[]) => log(...words.map(textOf));
 }
 
-/** Who plays on what, for whoever looks into a player's trouble. */
+/** Logs `AppInfo` to help with support requests. */
 export function logAppInfo(): void {
   const { params: _, ...info } = AppInfo;
   console.log('####AppInfo: ', masked(info));

@@ -15,7 +15,7 @@ import { crc32Helper, ZLibWASMAdapter } from '../zlib';
 import { LoadingProgValues } from './LoadingProgValues';
 import { StartView } from './StartView';
 
-/** What the host page's own scripts, and the operator's corrections of the game, find on the page. */
+/** Global variables for the scripts of the host page and for the operator's patches. */
 export const pageGlobals = {
   AppInfo,
   BitUtil,

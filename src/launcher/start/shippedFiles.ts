@@ -4,7 +4,7 @@ import { platform } from '../host/platform';
 import { RuntimeUtil } from '../host/RuntimeUtil';
 import { inflate } from '../zlib';
 
-/** A folder holds folders and files; a file is a number. */
+/** A folder contains folders and files. Files are represented by numbers. */
 interface Folder {
   [name: string]: Folder | number;
 }
@@ -14,11 +14,11 @@ interface Manifest {
   files: Folder;
 }
 
-/** Parts of the files that are only trusted when their package came through. */
+/** Subpackages and their folders. Files in a folder are only used if its package was loaded. */
 const PACKAGES = { cfg: 'assets/cfg/', excel: 'assets/excel/' };
 const pause = (): Promise<void> => new Promise((done) => setTimeout(done, 200));
 
-/** Decodes the list in steps, so that no frame carries all of it. */
+/** Decodes the list in several steps, so that no frame takes too long. */
 async function readManifest(text: string): Promise<Manifest> {
   const plain = text.replace(/-/g, '+').replace(/_/g, '/');
   const packed = fromBase64(plain.padEnd(Math.ceil(plain.length / 4) * 4, '='));
@@ -32,7 +32,7 @@ async function readManifest(text: string): Promise<Manifest> {
   return manifest;
 }
 
-/** Walks an address through the folders: the file's number, the folder it ends on, or nothing. */
+/** Follows a path through the folders. Returns the number of the file, a folder, or undefined. */
 export function lookUp(files: Folder, url: string): Folder | number | undefined {
   let place: Folder | number | undefined = files;
   for (const name of url.split('/')) {
@@ -42,15 +42,15 @@ export function lookUp(files: Folder, url: string): Folder | number | undefined 
   return place;
 }
 
-/** Knows which resources came with the host's app, and sends their loads there. */
+/** Knows which resources are included in the installed app, and loads them from there. */
 export class ShippedFiles {
   manifest: Manifest | undefined;
   private readonly checked = new WeakSet<ResourceEntry>();
 
-  /** Every resource that loads passes by here once. */
+  /** Checks every resource once before it is loaded. */
   install(): void {
     if (AppInfo.LOCAL_DEBUG) {
-      // In daily work everything comes from the page's own folder, whatever the settings say.
+      // In development, all files are loaded from the page's own folder, independent of the settings.
       resources.checks.push((entry) => {
         if (entry.root) entry.root = 'resource/';
       });
@@ -64,7 +64,7 @@ export class ShippedFiles {
     resources.checks.push((entry) => this.check(entry));
   }
 
-  /** Nothing when the host gave no list. */
+  /** Whether the app includes this file. Undefined if the host has no list. */
   has(url: string): boolean | undefined {
     return this.manifest && typeof lookUp(this.manifest.files, url) === 'number';
   }

@@ -6,7 +6,7 @@ export type Progress = (share: number) => void;
 
 const SCRIPT = 'mainjs';
 
-/** Loads the host's packages one after the other. Without the game's script nothing goes on; the others may fail. */
+/** Loads the subpackages of the host one after another. Only the package with the game script is required. */
 export async function loadSubpackageList(names: readonly string[], progress?: Progress): Promise<void> {
   for (const [i, name] of names.entries()) {
     console.log('加载分包', name);
@@ -22,7 +22,7 @@ export async function loadSubpackageList(names: readonly string[], progress?: Pr
       platform.realtimeLog(name === SCRIPT ? 3 : 2, message);
       if (name === SCRIPT) throw new Error(message);
       AppInfo.failedSubPackges[name] = true;
-      // The page's own report of errors hears of it.
+      // Throws outside of the promise, so that the page's error report receives it.
       setTimeout(() => {
         throw new Error(message);
       });

@@ -3,7 +3,7 @@ import { type BitmapData, resources, Texture, textureUse } from '../../engine';
 const KEEP = 15_000;
 const waiting = new Map<BitmapData, ReturnType<typeof setTimeout>>();
 
-/** Shows a texture: its pixels stay. */
+/** Called when a texture is shown. Its pixels are kept. */
 export function retainTexture(texture: Texture): void {
   const pixels = texture.bitmapData;
   if (!pixels) return;
@@ -12,7 +12,7 @@ export function retainTexture(texture: Texture): void {
   waiting.delete(pixels);
 }
 
-/** Hides a texture. Pixels that nobody shows for a while are freed; who needs them again loads them anew. */
+/** Called when a texture is no longer shown. Its pixels are freed after a while, and loaded again if they are needed later. */
 export function releaseTexture(texture: Texture): void {
   const pixels = texture.bitmapData;
   if (!pixels?.refCount) return;
@@ -27,13 +27,13 @@ export function releaseTexture(texture: Texture): void {
 function free(pixels: BitmapData, whole: boolean): void {
   waiting.delete(pixels);
   const info = pixels.resourceInfo;
-  // What no resource stands for could not come back; what somebody has freed already may have come back anew.
+  // Only free pixels that can be loaded again and were not freed already.
   if (pixels.refCount || pixels.disposed || !info) return;
   resources.destroy(whole ? info.name : info.name.replace(/_png$/, '_json'));
   pixels.dispose();
 }
 
-/** Loads what a picture on the stage showed before its pixels were freed. */
+/** Loads the texture of a visible picture again after its pixels were freed. */
 async function restore(picture: { texture: Texture | null }): Promise<void> {
   const lost = picture.texture;
   const name = lost?.resourceInfo?.name;

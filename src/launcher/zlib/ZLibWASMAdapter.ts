@@ -2,7 +2,7 @@ import { backend } from './zlib';
 
 type Stream = (output: number, length: number, input: number, inputLength: number, state: number) => number;
 
-/** What a WebAssembly build of zlib offers. Addresses and lengths are numbers of bytes. */
+/** The functions of the WebAssembly zlib module. Addresses and lengths are in bytes. */
 export interface ZlibModule {
   memory: WebAssembly.Memory;
   malloc(size: number): number;
@@ -16,7 +16,7 @@ const CHUNK = 524288;
 const FINISHED = 0;
 const MORE = -5;
 
-/** Copies bytes into the module for as long as a function needs them there. */
+/** Copies bytes into the memory of the module, runs a function and frees them again. */
 export function lend<T>(module: ZlibModule, bytes: Uint8Array, failure: string, use: (address: number) => T): T {
   const address = module.malloc(bytes.length);
   if (!address) throw new Error(failure + bytes.length);
@@ -39,13 +39,13 @@ function join(chunks: Uint8Array<ArrayBuffer>[]): Uint8Array<ArrayBuffer> {
   return joined;
 }
 
-/** Hands all inflating and deflating to a WebAssembly build of zlib. */
+/** Replaces the portable zlib code with a WebAssembly module. */
 export class ZLibWASMAdapter {
   static applyWASM(module: ZlibModule): void {
     const state = module.malloc(8);
     const length = state + 4;
     const output = module.malloc(CHUNK);
-    // The memory moves when it grows, so it is looked up each time.
+    // The memory object changes when the memory grows, so it is read each time.
     const words = (): DataView => new DataView(module.memory.buffer);
 
     const through = (name: string, stream: Stream) => (bytes: Uint8Array) =>

@@ -1,6 +1,6 @@
 import { lend, type ZlibModule } from './ZLibWASMAdapter';
 
-/** The standard CRC-32 as lower-case hexadecimal text without leading zeros. */
+/** Calculates the standard CRC-32 as lower-case hexadecimal text without leading zeros. */
 export class crc32Helper {
   static readonly CRC32_TABLE = Uint32Array.from({ length: 256 }, (_, value) => {
     for (let bit = 0; bit < 8; bit++) value = value & 1 ? (value >>> 1) ^ 0xedb88320 : value >>> 1;
@@ -15,7 +15,7 @@ export class crc32Helper {
 
   static crc32: (bytes: Uint8Array, onError?: (message: string) => void) => string = crc32Helper.crc32JS;
 
-  /** Computes with a WebAssembly build of zlib from now on, and portably whenever that fails. */
+  /** Uses a WebAssembly module from now on, and the portable code if it fails. */
   static applyWASM(module: ZlibModule): void {
     crc32Helper.crc32 = (bytes, onError) => {
       try {

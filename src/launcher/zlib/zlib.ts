@@ -23,19 +23,19 @@ function inflatePortably(bytes: Uint8Array, out?: Uint8Array): Bytes {
   return result;
 }
 
-/** What does the work: portable code, until a host brings something faster. */
+/** The current implementation: portable code, unless the host provides a faster one. */
 export const backend = {
   inflate: inflatePortably,
   deflate: (bytes: Uint8Array): Bytes => zlibSync(bytes) as Bytes,
 };
 
-/** Unpacks a whole zlib stream. Damaged bytes are an error. */
+/** Unpacks a complete zlib stream. Throws if the data is damaged. */
 export const inflate = (bytes: Uint8Array): Bytes => backend.inflate(bytes);
 
-/** Unpacks what a stranger has sent: more than so many bytes is an error, and takes no longer. */
+/** Unpacks data from an untrusted source. Throws as soon as the result exceeds `most` bytes. */
 export const inflateAtMost = (bytes: Uint8Array, most: number): Bytes => inflatePortably(bytes, new Uint8Array(most));
 
-/** Unpacks into a buffer that holds nothing else. */
+/** Unpacks into a new buffer that contains only the result. */
 export function inflateToBuffer(bytes: Uint8Array): ArrayBuffer {
   const { buffer, byteOffset, byteLength } = inflate(bytes);
   return buffer.byteLength === byteLength ? buffer : buffer.slice(byteOffset, byteOffset + byteLength);

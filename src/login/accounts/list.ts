@@ -2,7 +2,7 @@ import { storage } from '../../engine';
 import { MainEx } from '../MainEx';
 import { protect, uncover } from './protect';
 
-/** An account that this device has played with. Its password is no part of it: the list can be reached from the page. */
+/** An account that was used on this device. The password is stored separately, because scripts of the page can read this list. */
 export interface AccountInfoData {
   account: string;
 }
@@ -16,7 +16,7 @@ function entryOf(account: string, password: string): AccountInfoData {
   return entry;
 }
 
-/** On the device no password lies open; older versions left some that do. */
+/** An account in the device's storage. The password is encrypted; entries of old versions may contain it in plain text. */
 interface Stored {
   account: string;
   enc?: string;
@@ -63,13 +63,13 @@ async function save(): Promise<void> {
   storage.setItem(LIST, JSON.stringify(await Promise.all(entries)));
 }
 
-/** One after the other: enciphering takes its time, and the newest list must be the one that stays. */
+/** Saves run one after another: encryption takes time, and the newest list must be saved last. */
 export function saveAccountInfoList(): Promise<void> {
   saving = saving.then(save, save);
   return saving;
 }
 
-/** The account used last stands first. True when the list has changed. */
+/** Adds an account or updates its password. If `toFront` is set, moves it to the top of the list. Returns whether the list has changed. */
 export function insertOrUpdateAccountInfo(account: string, password: string, toFront = true, save = true): boolean {
   const list = MainEx.Instance.m_accountInfoList;
   const at = list.findIndex((entry) => entry.account === account);

@@ -9,7 +9,7 @@ const request = <T>(query: IDBRequest<T>): Promise<T> =>
     query.onerror = () => reject(query.error);
   });
 
-/** The device's own key. The browser keeps it and never shows it to a script. */
+/** Returns the encryption key of the device. The browser stores it, and scripts cannot read it. */
 async function deviceKey(): Promise<CryptoKey | undefined> {
   if (!globalThis.indexedDB || !globalThis.crypto?.subtle) return undefined;
   const opening = indexedDB.open('accounts', 1);
@@ -32,7 +32,7 @@ const keyOfDevice = (): Promise<CryptoKey | undefined> => {
   return key;
 };
 
-/** Nothing where the device cannot keep a key. */
+/** Encrypts a text. Returns undefined if the device cannot store a key. */
 export async function protect(text: string): Promise<string | undefined> {
   const secret = await keyOfDevice();
   if (!secret) return undefined;
@@ -44,7 +44,7 @@ export async function protect(text: string): Promise<string | undefined> {
   return toBase64(whole);
 }
 
-/** Nothing when it was not protected on this device. */
+/** Decrypts a text. Returns undefined if it was not encrypted on this device. */
 export async function uncover(text: string): Promise<string | undefined> {
   try {
     const whole = fromBase64(text);

@@ -3,7 +3,7 @@ import { MainEx } from '../MainEx';
 import { rememberAgreement } from './agreement';
 
 export interface AgreementBox extends AgreementBoxSkin {}
-/** Asks for the agreement, once for each of its versions. */
+/** Asks the player to accept the agreement, once for each version. */
 export class AgreementBox extends BaseEuiView {
   static readonly AGREEMENT_KEY = 'AGREEMENT_KEY';
   static readonly HAS_SHOW_AGREEMENT = 'HAS_SHOW_AGREEMENT';
@@ -29,7 +29,7 @@ export class AgreementBox extends BaseEuiView {
 }
 
 export interface WXAgreementBox extends WXAgreementBoxSkin {}
-/** The short form that one host asks for. */
+/** The short version of the dialog, required by WeChat. */
 export class WXAgreementBox extends BaseEuiView {
   callback: ((accepted: boolean) => void) | null = null;
 

@@ -19,12 +19,15 @@ import { AgreementBox, WXAgreementBox } from './AgreementBox';
 
 type Step = () => void;
 
-/** The dialog may be wanted at the start (1), on the server screen (2) or by the start button (3), which always may. */
+/**
+ * The possible times of the dialog: at the start (1), on the screen with the selected server (2), or when the start button is pressed (3).
+ * The last one is always allowed.
+ */
 const ALWAYS = 3;
 
 const versionKey = (): string => AgreementBox.AGREEMENT_KEY + UserInfo.UserID;
 
-/** Keeps the player's answer for this version of the agreement. */
+/** Stores the player's answer for this version of the agreement. */
 export function rememberAgreement(accepted: boolean): void {
   UserInfo.UserArgeement = accepted;
   storage.setItem(versionKey(), String(AppInfo.params.userAgreementVersion));
@@ -35,17 +38,17 @@ export function reportChoice(accepted: boolean): void {
   platform.ssReport('rule_agree', () => ({ choice_type: accepted ? '是' : '否' }));
 }
 
-/** Whether there is a newer version than the one that was accepted. */
+/** Whether the agreement has changed since the player accepted it. */
 export function checkAgreementBoxVersion(): boolean {
   const { userAgreementVersion } = AppInfo.params;
   return userAgreementVersion !== 0 && userAgreementVersion > Number(storage.getItem(versionKey()) ?? 0);
 }
 
-/** Partner builds show the shell's own pages. */
+/** Partner builds show the policy pages of the native app. */
 export const isShowRiluSDKPolicy = (): boolean =>
   AppInfo.inChina && RuntimeUtil.isRuntime && ['rilu_', 'tt_'].includes(AppInfo.FirstName);
 
-/** Offers the agreement where it is due, and waits for the answer. Who refuses starts again. */
+/** Shows the agreement if necessary, and waits for the answer. If the player refuses, the game restarts. */
 export async function tryShowAgreementBox(timing: number, force = false, accept?: Step, refuse?: Step): Promise<void> {
   const answer = storage.getItem(AgreementBox.HAS_SHOW_AGREEMENT) ?? '0';
   UserInfo.UserArgeement = answer === '1';
@@ -72,7 +75,7 @@ export async function tryShowAgreementBox(timing: number, force = false, accept?
     });
 }
 
-/** Who asks while the player is being asked hears the same answer. */
+/** Simultaneous calls share one dialog. */
 export function ShowAgreementBox(answer: (accepted: boolean) => void): void {
   const { ViewManager } = GameModules;
   const others = ViewManager.isShow(AgreementBox) ? ViewManager.getView(AgreementBox)!.callback : null;
@@ -89,7 +92,7 @@ export function ShowWXAgreementBox(answer: (accepted: boolean) => void): void {
   if (box) box.callback = answer;
 }
 
-// ---- the texts behind the links
+// ---- linked texts
 
 type Page = new () => AgeTipsUI;
 

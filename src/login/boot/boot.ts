@@ -20,7 +20,7 @@ import { deviceStep } from '../steps';
 import { loadAhead } from './ahead';
 import { runPatch } from './patch';
 
-/** From the loaded script to the first screen that asks the player something. */
+/** Runs the start, from the loaded script to the first screen for the player. */
 export async function boot(main: MainEx): Promise<void> {
   platform.ssSetSuperProperties('super_properties', () => ({ channel_id: String(AppInfo.AgentID) }));
   if (main.isWxFeedLogin()) reportFeedLaunch();
@@ -38,7 +38,7 @@ export async function boot(main: MainEx): Promise<void> {
   await loadPacks();
   deviceStep(4);
   await skins;
-  // A language can bring skins and texts with its own words.
+  // Each language can have its own skins and texts.
   if (resources.has('skins_lang_json')) theme.add(await resources.load('skins_lang_json'));
   if (resources.has('texts_lang_json')) learnWords(await resources.load('texts_lang_json'));
   deviceStep(5);
@@ -53,7 +53,7 @@ export async function boot(main: MainEx): Promise<void> {
   GameModules.initModule();
   void main.PreLoadSound();
   const sounds = main.PreLoadLoadingSound();
-  // The festive music plays only if it is there.
+  // The music for collaborations must be loaded before it is played.
   if (festive()) await sounds;
   LayerManager.Init();
   main.m_UIGroup?.HideLoadingImg();
@@ -74,7 +74,7 @@ function reportFeedLaunch(): void {
   setTimeout(() => HttpLogic.getInst().MacRecordLog(4, 18), 30_000);
 }
 
-/** Tables that came with the app are only used when they are the newest. */
+/** The tables included in the app are only used if they are up to date. */
 function subPackages(main: MainEx): string[] {
   const packages = ['cfg'];
   const files = ['config_bin', 'config_lang_bin'].map((name) => resources.entry(name));

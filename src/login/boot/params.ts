@@ -13,7 +13,7 @@ const RETRY = 1000;
 const IMAGE_LISTS = ['imgs', 'imgs2', 'imgs3', 'imgs4'] as const;
 const NOTICES = ['noticeText', 'noticeText2', 'noticeText3', 'noticeText4'] as const;
 
-/** Asks until the server answers. */
+/** Repeats the request until the server answers. */
 async function ask(names: string[], appOpen: boolean): Promise<HttpReply<'params'>> {
   for (;;) {
     const reply = await HttpLogic.getInst().ReqParams(names, appOpen);
@@ -22,7 +22,7 @@ async function ask(names: string[], appOpen: boolean): Promise<HttpReply<'params
   }
 }
 
-/** The kind of the value that is there decides how a text is taken. One that cannot be read changes nothing. */
+/** Converts the received texts to the types of the existing values. Invalid texts are ignored. */
 export function merge(into: Values, texts: Record<string, string> | undefined): void {
   for (const [name, text] of Object.entries(texts ?? {})) {
     const before = Object.hasOwn(into, name) ? into[name] : undefined;
@@ -37,7 +37,7 @@ export function merge(into: Values, texts: Record<string, string> | undefined): 
   }
 }
 
-/** Fetches the operator's switches, once a page. */
+/** Fetches the operator's run-time parameters. Called once per page. */
 export async function reqParams(appOpen = false): Promise<HttpReply<'params'>> {
   const { params } = AppInfo;
   const reply = await ask(Object.keys(defaultParams), appOpen);
@@ -73,13 +73,13 @@ function released(): void {
     if (params.ifLinkQRExtra.wxAppId || params.ifLinkQRExtra.zfbAppId) AppInfo.InfullType = -1;
     else AppInfo.useQRCodeInfull = false;
   }
-  // 2 speaks of the review only.
+  // The value 2 applies only to builds under review.
   if (params.hideCode === 2) params.hideCode = 0;
   if (params.delAccount === 2) params.delAccount = 0;
   if (RuntimeUtil.isRuntime && AppInfo.OSName === 'iOS') void MainEx.Instance.updateEntry();
 }
 
-/** What a build under review shows and hides. */
+/** Adjusts the parameters for a build under review. */
 export function fillCkvParams(): void {
   if (!AppInfo.ckState) return;
   const { params } = AppInfo;
@@ -100,7 +100,7 @@ function listenToFeed(): boolean {
   });
 }
 
-/** Fetches the notices in the player's language, when they are first wanted. */
+/** Fetches the announcements in the player's language. Called when they are first needed. */
 export async function reqNoticeInfo(): Promise<HttpReply<'params'> | undefined> {
   const main = MainEx.Instance;
   if (main.hasGetNoticeInfo) return undefined;

@@ -7,7 +7,7 @@ const ALGORITHM = { name: 'ECDSA', namedCurve: 'P-256' } as const;
 
 type Interpreter = (tree: unknown, scope: object) => void;
 
-/** The signature stands before the content. Without a key nothing counts as genuine. */
+/** Checks the signature at the start of the file. Without a public key, every file is rejected. */
 export async function verified(
   file: Uint8Array<ArrayBuffer>,
   key: JsonWebKey | undefined,
@@ -21,7 +21,7 @@ export async function verified(
   return content;
 }
 
-/** Runs the operator's correction of the script, if there is one and it is genuine. */
+/** Downloads the operator's patch, checks its signature and runs it. */
 export async function runPatch(): Promise<void> {
   const url = resources.entry('code_bin')?.url;
   if (url === undefined) return;

@@ -3,7 +3,7 @@ import { resources } from '../../engine';
 import { OpenBoxConst } from '../../launcher/app/OpenBoxConst';
 import { festive } from '../festive';
 
-/** One after the other, so that nothing else has to wait for them. */
+/** Loads the sounds one at a time, so that more important downloads are not delayed. */
 async function loadAll(names: readonly string[]): Promise<void> {
   for (const name of names) if (resources.has(name)) await SoundManager.ins().LoadEffectAsync(name);
 }
@@ -12,7 +12,7 @@ export const PreLoadSound = (): Promise<void> => loadAll(OpenBoxConst.ProLoadSou
 export const PreLoadLoadingSound = (): Promise<void> => loadAll(OpenBoxConst.LoadingSound);
 export const LoadSound = (): void => void loadAll(OpenBoxConst.LoadSound);
 
-/** Music and effects as the player has set them, and the music of the start. */
+/** Applies the player's sound settings and starts the music of the start screen. */
 export function initSoundSetting(): void {
   const sound = SoundManager.ins();
   sound.SetBgOn(sound.getMusicState());

@@ -3,7 +3,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { type DownloadCache, qgAdapter } from '../../launcher/cache/DownloadCache';
 import { MainEx } from '../MainEx';
 
-/** Removes downloaded files that no list of resources names any more, once after every change of the lists. */
+/** Deletes downloaded files that are no longer in any resource list. Runs once after each change of the lists. */
 export async function minifyCache(cache: DownloadCache | undefined = qgAdapter): Promise<void> {
   if (!cache) return;
   const lists = ['main', `${AppInfo.lang}_main`, 'start'].map((name) => MainEx.Instance.getDefaultResJson(name));

@@ -26,7 +26,7 @@ const EVENTS: Record<string, () => void> = {
   P2G_WX_DIRECT_AD_END_BY_ABNORMAL: () => MainEx.Instance.feedEndByAbnormal(),
 };
 
-/** Where a host tells the running game something; it finds the class by its name. */
+/** Receives events of the host. The host finds this class by its name. */
 export class Platform2GameUtil {
   static platformSendEventToGame(event: string): void {
     if (Object.hasOwn(EVENTS, event)) EVENTS[event]();

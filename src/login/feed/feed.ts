@@ -17,7 +17,7 @@ import { enterServer } from '../road/login';
 const READY = 3000;
 const FEED_NEW = 2099;
 
-/** Card of the feed → its report, the window that it leads to, and what the player is told. */
+/** Feed card → number for reports, window to open, and message for the player. */
 const cards = (): Record<string, readonly [report: number, window: string, tip: string]> => ({
   ttfeed_land_get: [2001, 'LandMainPanel', say('灵植已成熟，快来收获吧~')],
   ttfeed_land_energy: [2002, 'LandMainPanel', say('包子蒸好喽，赶紧回来收取吧')],
@@ -32,7 +32,7 @@ const cards = (): Record<string, readonly [report: number, window: string, tip: 
 const report = (type: number, value: number): void => HttpLogic.getInst().UserRecordLog(type, value, true);
 const sceneReady = (): void => platform.reportScene?.(7001);
 
-/** Leads a player who came from a feed card to what the card promised. Once a page. */
+/** Opens the window that the feed card has advertised. Happens once per page. */
 export function openExtraLaunchView(): void {
   const main = MainEx.Instance;
   const { launchView } = AppInfo;
@@ -57,7 +57,7 @@ function openCard(type: number, window: string, text: string): void {
   setTimeout(sceneReady, READY);
 }
 
-/** A card that can be played before the player has a server. */
+/** Opens a card that can be played before a server is selected. */
 function openNewCard(): void {
   const options = platform.getLaunchOptions?.() ?? { query: AppInfo.query };
   console.log('launchOptions', masked(options));
@@ -93,7 +93,7 @@ function playSurvivor(): void {
   registry.get('SurviveBattleManager')?.ins().joinFeedGame(true, enterGame);
 }
 
-// ---- a game that is played inside an advert
+// ---- game played inside an advert
 
 export const isWxFeedLogin = (): boolean => system.runtime === 'wechat' && AppInfo.launchView === 'wxfeed_new';
 
@@ -104,7 +104,7 @@ export function checkIsWxFeedEarlyMaskBreak(): boolean {
   return !!status && !status.isInMask && !!status.isInDirectGameAd;
 }
 
-/** Who has left the advert's frame logs in at once; the others play first. */
+/** Players who have left the advert frame log in immediately; others can play first. */
 export function startFeedLogin(): void {
   const main = MainEx.Instance;
   if (main.checkIsWxFeedEarlyMaskBreak()) {
@@ -124,7 +124,7 @@ export function openWxFeedGame(): void {
     .joinFeedGame(true, () => MainEx.Instance.exitFeedGame());
 }
 
-/** Runs a waiting step, and never again. */
+/** Runs a stored function once and removes it. */
 function takeStep(name: 'feedDelayFun' | 'feedExitFun'): void {
   const main = MainEx.Instance;
   const step = main[name];

@@ -6,10 +6,10 @@ import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { MainEx } from '../MainEx';
 
-/** A text that begins like an address. */
+/** Matches a text that starts like an internet address. */
 const ADDRESS = /^[A-Za-z0-9]+\.[A-Za-z0-9]+\.[A-Za-z0-9]+/;
 
-/** What the game itself does where its host cannot. */
+/** Default implementations for functions that the host lacks, using parts of the game. */
 export function completePlatform(): void {
   if (platform instanceof DebugPlatform)
     platform.checkUnopenedOrders = async () => void RuntimeUtil.callNativeCmd('checkUnopenedOrders', {});
@@ -21,7 +21,7 @@ export function completePlatform(): void {
   if (system.runtime === 'web') tellInTheGame();
 }
 
-/** A browser's own dialog stops the whole page and looks like nothing of the game. */
+/** Replaces the browser's dialogs, which block the page and do not fit the design of the game. */
 function tellInTheGame(): void {
   const { alert } = platform;
   platform.alert = async (text: string): Promise<void> => {

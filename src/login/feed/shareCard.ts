@@ -1,7 +1,7 @@
 import { UserInfo } from '../../core/session/UserInfo';
 import { AppInfo } from '../../launcher/app/AppInfo';
 
-/** What a shared link shows and carries. */
+/** The title, picture and parameters of a shared link. */
 export interface ShareCard {
   title: string;
   imageUrl?: string;
@@ -11,7 +11,7 @@ export interface ShareCard {
 
 const pick = <T>(list: readonly T[]): T | undefined => list[Math.floor(Math.random() * list.length)];
 
-/** Some titles go with certain pictures only. */
+/** Some titles may only be used with certain pictures. */
 function chooseImage(titleId: string): { id?: string | number; file?: string } {
   const { imgList, stablePairs } = AppInfo.params.shareCfg as { imgList: string[]; stablePairs: [number, number][] };
   if (!stablePairs.length) {

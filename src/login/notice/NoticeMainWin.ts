@@ -8,7 +8,7 @@ import * as pages from './pages';
 type Page = new () => BaseView;
 
 export interface NoticeMainWin extends NoticeMainWinSkin {}
-/** The announcements: a tab for each that has something to say. */
+/** The announcements, with a tab for each one that has content. */
 export class NoticeMainWin extends BaseEuiView {
   protected override initUI(): void {
     this._AddClick(this.checkBox, () => GameUtil.setNoticePopSetting(this.checkBox.selected ? Date.now() : 0));

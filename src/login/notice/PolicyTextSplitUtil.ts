@@ -2,7 +2,7 @@ import { parseMarkup, type TextRun } from '../../engine';
 
 const LONGEST = 500;
 
-/** Cuts a long text at its line breaks into pieces that a list can show one by one. */
+/** Splits a long text at line breaks into pieces that a list can show. */
 export const PolicyTextSplitUtil = {
   split(text: string): TextRun[][] {
     const chunks: string[] = [];

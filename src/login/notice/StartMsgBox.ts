@@ -2,7 +2,7 @@ import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 
 export interface StartMsgBox extends StartMsgBoxSkin {}
-/** The one dialog of the login: tells something, or asks. */
+/** The dialog for messages and questions during the login. */
 export class StartMsgBox extends BaseEuiView {
   static readonly EVENT_CLOSE_DLG = 'EVENT_CLOSE_DLG';
   callback: (() => void) | null = null;

@@ -12,7 +12,7 @@ interface Head {
   infoGr: { visible: boolean; includeInLayout: boolean };
 }
 
-/** There are four announcements; the first one has no number. */
+/** The suffixes of the four announcements; the first one has none. */
 type Slot = '' | '2' | '3' | '4';
 const bannerOf = (slot: Slot): string => `announcement_banner_${slot || 1}`;
 
@@ -95,7 +95,7 @@ export class NoticeUIText4 extends NoticeUIText {
 }
 
 export interface NoticeUITextPart extends NoticeUITextPartSkin {}
-/** A piece of a long text, as high as its words. */
+/** A piece of a long text. */
 export class NoticeUITextPart extends ItemRenderer<TextRun[]> {
   protected override dataChanged(): void {
     this.label.textFlow = this.data;

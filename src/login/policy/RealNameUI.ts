@@ -11,7 +11,7 @@ import { MainEx } from '../MainEx';
 
 const LONGEST_NAME = 20;
 
-/** The game's floating tips, or the dialog before they are there. */
+/** Shows a message in the game, or in a dialog if the game's messages are not available yet. */
 function tell(text: string): void {
   const { UserTips } = GameModules;
   if (UserTips) tip(text);
@@ -19,7 +19,7 @@ function tell(text: string): void {
 }
 
 export interface RealNameUI extends RealNameUISkin {}
-/** Asks who plays, as the rules for young players want it. */
+/** Asks for the player's real name and identity number, as the rules for minors require. */
 export class RealNameUI extends BaseEuiView {
   protected override initUI(): void {
     this.name = 'RealNameUI';

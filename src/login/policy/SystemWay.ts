@@ -1,7 +1,7 @@
 import { UIUtils } from '../../core/ui/UIUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 
-/** An entry of the settings' list. */
+/** An entry in the list of settings. */
 export interface SystemWayData {
   type: number;
   source: string;

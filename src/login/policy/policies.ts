@@ -17,7 +17,7 @@ async function showText(list: List, name: string): Promise<void> {
 }
 
 export interface PolicyCommonView extends PolicyCommonViewSkin {}
-/** A long text of the operator's. Each has a class of its own, and they differ only in what they show. */
+/** Base class for long texts of the operator. The subclasses differ only in their content. */
 export class PolicyCommonView extends BaseEuiView {
   title = '';
   res = '';
@@ -69,7 +69,7 @@ export class UserAgreement extends PolicyCommonView {
 }
 
 export interface ProbShowView extends ProbShowViewSkin {}
-/** How likely what is, as a page of another window. */
+/** The list of probabilities, as a page of another window. */
 export class ProbShowView extends BaseView {
   static override get NAME() {
     return say('概率公示');

@@ -28,11 +28,11 @@ const tell = (text: string): void => tip(text);
 const show = Util.setIncludeInLayoutVisible;
 
 export interface PhoneBindPanel extends PhoneBindPanelSkin {}
-/** Ties a phone number to the account, for a reward. */
+/** Connects a phone number to the account, for a reward. */
 export class PhoneBindPanel extends BaseEuiView {
-  /** Server seconds before which no further code is sent; also for the next opening. */
+  /** The server time in seconds before which no further code can be sent. Static, so that it is kept when the window is closed. */
   static nextSendTime = 0;
-  /** The host gives the number; nobody has to type it. */
+  /** True if the host provides the phone number, so that the player need not type it. */
   useWxApi = false;
 
   protected override initUI(): void {
@@ -136,7 +136,7 @@ export class PhoneBindPanel extends BaseEuiView {
     UserInfo.bindPhone = reply.phoneNumber || '1';
     this.updateUI();
     const { FuliModel, PlayerInfoModel } = GameModules;
-    // The reward comes once; who binds again only sees the window close.
+    // The reward is given only once.
     if (PlayerInfoModel && !FuliModel?.isPhoneBindRewardGet())
       PlayerInfoModel.sendItemReward(REWARD_FLAG, () => this.CloseSelf());
     else this.CloseSelf();

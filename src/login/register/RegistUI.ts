@@ -12,10 +12,10 @@ const SHORTEST = 6;
 const PLAIN = 'A-Z0-9a-z';
 
 export interface RegistUI extends RegistUISkin {}
-/** Makes an account of the game's own and logs in with it. */
+/** Registers a game account and logs in with it. */
 export class RegistUI extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
-  /** An account of which nobody knows whether the server has made it. */
+  /** The account of a failed request. The server may have created it nevertheless. */
   private unheard = '';
 
   protected override initUI(): void {
@@ -55,7 +55,7 @@ export class RegistUI extends BaseEuiView {
     if (problem) void main.showMsgBox(problem);
   }
 
-  /** Answers what went wrong. */
+  /** Returns an error message, or undefined on success. */
   private async register(account: string, password: string): Promise<string | undefined> {
     const main = MainEx.Instance;
     const http = HttpLogic.getInst();
@@ -64,7 +64,7 @@ export class RegistUI extends BaseEuiView {
       this.unheard = account;
       return say('网络请求失败');
     }
-    // The request before this one may have arrived all the same.
+    // The previous request may have created the account although no answer arrived.
     if (made.iResult !== 0 && account !== this.unheard) return made.strMsgTxt || say('注册失败');
     main.insertOrUpdateAccountInfo(account, password);
     await this.saveScreen();
@@ -77,7 +77,7 @@ export class RegistUI extends BaseEuiView {
     return undefined;
   }
 
-  /** Keeps a picture of the account in the album, without its password. */
+  /** Saves a screenshot with the account name in the photo album. The password is hidden. */
   async saveScreen(): Promise<void> {
     if (!platform.screenShot) return;
     await platform.alert(say('账号截图将保存到系统相册，方便你以后登录。'));
@@ -87,7 +87,7 @@ export class RegistUI extends BaseEuiView {
     try {
       await platform.screenShot();
     } catch (error) {
-      // The account is as good without its picture.
+      // The screenshot is optional.
       console.error(error);
     }
     input.displayAsPassword = false;

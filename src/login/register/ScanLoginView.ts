@@ -16,7 +16,7 @@ const POLL = 3000;
 const CLOSABLE_AFTER = 1000;
 
 export interface ScanLoginView extends ScanLoginViewSkin {}
-/** A code that another device scans to let this one in. */
+/** Shows a code that the player scans with another device to log in here. */
 export class ScanLoginView extends BaseEuiView {
   private _scanTimeOutTime = 0;
   private _scanLoginTimer = false;

@@ -6,7 +6,7 @@ import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { classOf, entry, inReview } from '../../ui/entries';
 
-// One device logs in with a code that another one shows.
+// Login on one device by scanning a code shown on another device.
 
 const main = () => classOf('MainEx')!.Instance;
 
@@ -22,7 +22,7 @@ function isLoginCode(text: string): boolean {
   }
 }
 
-/** Lets the device in that shows the code, when the player wants it: a stranger may have shown it to him. */
+/** Logs in the device that shows the code, after the player has confirmed: the code could be from a stranger. */
 async function scanCode(): Promise<void> {
   const result = (await platform.scanCode())?.result;
   if (!result) return;

@@ -21,16 +21,16 @@ export function StartLoadGame(server: ServerData | undefined): void {
   HttpLogic.getInst().LogPlayerLogin();
 }
 
-/** So that the next try knows when the server is open again. */
+/** Updates the state of the server, for the player's next attempt. */
 async function lookAgain(server: ServerData): Promise<void> {
   const reply = await HttpLogic.getInst().getServerInfo([server.serverId]);
   Object.assign(server, reply?.servers?.[0]);
 }
 
-/** Those who run the game may enter a server that is closed for others. */
+/** Game masters may enter a server that is closed for others. */
 export const mayEnter = (server: ServerData): boolean => UserInfo.isGM || !CLOSED_STATES.includes(server.state ?? 1);
 
-/** Whoever cannot enter now can try again, also a new player, who has not seen the start screen yet. */
+/** Opens the start screen so that the player can try again. New players may not have seen it yet. */
 function offerStart(): void {
   if (![LoginUI, LoginUINew, LoadingUI].some((screen) => GameModules.ViewManager.isShow(screen))) openStartScreen();
 }
@@ -47,7 +47,7 @@ export function _CheckServerState(server: ServerData | undefined): server is Ser
   return false;
 }
 
-/** Connects, then goes on with the step. */
+/** Connects to a server, then calls `onOpen`. */
 export function ConnectServer(server: ServerData | undefined, onOpen: () => void): void {
   const main = MainEx.Instance;
   if (!_CheckServerState(server)) return;
@@ -62,7 +62,7 @@ export function ConnectServer(server: ServerData | undefined, onOpen: () => void
     onOpen();
     return;
   }
-  // The old connection's end must not be taken for that of the new one.
+  // Otherwise the end of the old connection would be handled as the end of the new one.
   if (state === SocketState.Open) client.close();
   showBusy();
   main.m_ConCallback = onOpen;

@@ -25,7 +25,7 @@ export function ShowLoadingUI(): void {
 let stageNow: number | undefined;
 let stageSince = 0;
 
-/** Moves the bar within the part that a stage of the loading has on it. */
+/** Moves the progress bar within the section of a loading stage. */
 export function UpdateLoadingUI(stage: number, value: number): void {
   const view = views().getView(LoadingUI);
   if (!view) return;
@@ -43,20 +43,20 @@ export function onProgress(loaded: number, total: number): void {
   MainEx.Instance.UpdateLoadingUI(0, total ? loaded / total : 1);
 }
 
-/** The game server has accepted the player. Only the first time is there something to load. */
+/** Called when the game server has accepted the player. Loads the game the first time. */
 export async function onGameServerLoginOK(): Promise<void> {
   const main = MainEx.Instance;
   if (main.readyEnterGame) return;
   main.readyEnterGame = true;
   userStep(UserStep.Accepted);
   await main.preloadMain();
-  // The rest of the home ground comes while the player chooses his role.
+  // Load the other resources of the home map while the player creates his role.
   void resources.loadGroup('preload_next', -1);
   main.UpdateLoadingUI(1, 1);
   GameModules.RechargeModel?.initCheckUnopenedOrders();
 }
 
-/** Loads what the main screen shows at once; a figure brings its atlas along. */
+/** Loads the resources of the main screen. Figures include their atlas. */
 export async function preloadMain(): Promise<void> {
   const main = MainEx.Instance;
   main.UpdateLoadingUI(0, 0);
@@ -73,7 +73,7 @@ export async function preloadMain(): Promise<void> {
   userStep(UserStep.Preloaded);
 }
 
-/** Loads all again when the connection has broken meanwhile: what fails together with it has only a stand-in. */
+/** Loads resources, and starts again if the connection was interrupted meanwhile. Otherwise placeholders would remain. */
 async function loadWhole(names: readonly string[]): Promise<void> {
   const client = SocketClient.ins();
   for (;;) {
@@ -96,7 +96,7 @@ const connected = (): Promise<void> =>
     bus.addListener(SOCKET_CONNECTED, done, owner);
   });
 
-/** The player's data is there: for the first time, or after a break. One on the way into the game changes nothing. */
+/** Called when the player's data has arrived, at the start or after a lost connection. Does nothing while the game is still loading. */
 export function ShowGame(): void {
   const main = MainEx.Instance;
   if (!main.m_HasLoading) {
@@ -117,7 +117,7 @@ export function ShowGame(): void {
   screen.addEventListener(Event.CHANGE, whenFull);
 }
 
-/** Fades the start screens out and opens the game. */
+/** Fades out the start screens and opens the game. */
 export function playAnimUIEnd(): void {
   const main = MainEx.Instance;
   if (main.maskImg) return;

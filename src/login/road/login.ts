@@ -20,7 +20,7 @@ import { LoginUI, LoginUINew } from '../screens/LoginUI';
 import { deviceStep, UserStep, userStep } from '../steps';
 import { reportLogin, reportRegistration } from './reports';
 
-/** The game's own accounts; other prefixes log in through their host. */
+/** The channel prefix with game accounts. For all others, the host handles the login. */
 const OWN_ACCOUNTS = 'gc_';
 const HOST_LOGIN_FAILED = 30032731;
 const REFUSED = 30020138;
@@ -56,7 +56,9 @@ export function _LoginLaunch(): void {
   }
 }
 
-/** Lets the player ask for the host's login again. The first screen, where the button lies, is covered by now. */
+/**
+ * Shows the button for another login attempt through the host. It is moved from the first screen, which is covered now, to the current one.
+ */
 function offerLogin(): void {
   const button = MainEx.Instance.m_UIGroup?.loginBtn;
   const screen = views().getView(festive() ? LoginAnimUINew : LoginAnimUI);
@@ -67,7 +69,7 @@ export function accountLogin(): void {
   views().open(festive() ? LoginTokenNew : LoginToken);
 }
 
-/** Says what went wrong, and tries again when the player has read it. */
+/** Shows an error message, then tries again. */
 async function failed(text: string): Promise<void> {
   const main = MainEx.Instance;
   main.m_UIGroup?.HideLoadingImg();
@@ -75,7 +77,7 @@ async function failed(text: string): Promise<void> {
   void main.sdkAuth();
 }
 
-/** Logs in through the host, or with what the launch options brought. */
+/** Logs in through the host, or with an account from the launch options. */
 export async function sdkAuth(): Promise<void> {
   const main = MainEx.Instance;
   main.m_UIGroup?.ShowLoadingImg();
@@ -107,7 +109,7 @@ export async function sdkAuth(): Promise<void> {
   return undefined;
 }
 
-/** True when the player may not play now. */
+/** Whether the rules for minors forbid playing now. */
 async function keptFromPlaying(): Promise<boolean> {
   const minors = YoungPlayManager.ins();
   if (!minors.needCheckYoungPlay()) return false;
@@ -121,7 +123,7 @@ async function keptFromPlaying(): Promise<boolean> {
   return false;
 }
 
-/** A launch into a chat room goes to the room's server. */
+/** If the game was launched from a chat room, returns the server of that room. */
 async function roomServer(): Promise<ServerData | undefined | null> {
   const room = GameModules.IMModel?.getIMParam();
   if (!room?.isIMCreate && !room?.isIMJoin) return null;
@@ -129,7 +131,7 @@ async function roomServer(): Promise<ServerData | undefined | null> {
   return reply?.servers?.[0] ?? UserInfo.ServerInfo;
 }
 
-/** Somebody is logged in, whatever the way: on to his server. */
+/** Continues to the server after any kind of login. */
 export async function onLoginOK(): Promise<void> {
   const main = MainEx.Instance;
   userStep(UserStep.LoggedIn);
@@ -148,7 +150,7 @@ export async function onLoginOK(): Promise<void> {
   else openStartScreen();
 }
 
-/** Where the player sees his server and starts. */
+/** Opens the screen with the selected server and the start button. */
 export function openStartScreen(): void {
   views().getView(LoginAnimUI)?.playAnim();
   views().open(festive() ? LoginUINew : LoginUI);
@@ -159,7 +161,7 @@ export function enterServer(server: ServerData | undefined): void {
   MainEx.Instance.StartLoadGame(server);
 }
 
-/** Opens the registration with an account that the server has thought up. */
+/** Opens the registration with account data suggested by the server. */
 export function _loginRegist({ strAccount = '', strPassword = '' }): void {
   const main = MainEx.Instance;
   const view = views().open(RegistUI);

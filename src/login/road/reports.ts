@@ -8,7 +8,7 @@ import { TTReport } from '../../launcher/host/TTReport';
 import { settings } from '../../launcher/settings';
 import { adSdk } from '../../net/account/adSdk';
 
-// What the host and the services beside it hear of a login.
+// Reports a new registration to the host and to other services.
 
 export function reportRegistration(): void {
   const { UserID, RegDate, openId } = UserInfo;

@@ -13,7 +13,7 @@ import { CostType } from '../../ui/currency';
 import { RoleShowSpine } from '../../ui/spine';
 import { type Choice, GENDERS, ROLE_CREATE_GENDER_TAB_UPDATE, type RoleCreateTypeCell } from './cells';
 
-/** A class of fighters, as one gender looks in it. */
+/** A class with the appearance for one gender. */
 interface GenderRow {
   id: number;
   gender: number;
@@ -44,7 +44,7 @@ declare module '../../core/config/rows' {
 const NOTHING_TO_CHANGE = 30035715;
 const CURRENCIES = [64, 106];
 
-/** Half of the players, none or all, on servers that opened within a time. */
+/** Whether a feature is enabled for this player: for all players (2) or every second one (0), if the server opened within the period. */
 function switchedOn({ state, start, end }: { state: number; start: number; end: number }): boolean {
   const opened = UserInfo.ServerInfo?.openTime ?? 0;
   if (opened < start || opened > end) return false;
@@ -52,10 +52,10 @@ function switchedOn({ state, start, end }: { state: number; start: number; end: 
 }
 
 export interface RoleCreateView extends RoleCreateViewSkin {}
-/** Chooses what the player is: for the first time, or anew for a price. */
+/** Lets the player choose gender and class, for a new role or, for a price, for an existing one. */
 export class RoleCreateView extends BaseEuiView {
   static override IS_FULL = true;
-  /** Kung-fu → gender → its rows; the first one counts. */
+  /** Kung-fu type → gender → rows. The first row is the default. */
   private RoleCfgs: Record<number, Record<number, GenderRow[]>> = {};
   private jobType = 0;
   private gender = 0;
@@ -158,7 +158,7 @@ export class RoleCreateView extends BaseEuiView {
   private updataRoleSpine({ id }: GenderRow): void {
     const look = GameModules.FashionModel?.GetInitShowDataByKungfu(id, this.gender);
     if (!look) return;
-    // Nobody appears limb by limb.
+    // The figure stays hidden until all its parts are loaded.
     this.roleSpine ??= this.role.addChild(Object.assign(new RoleShowSpine(), { visible: false }));
     const avatar = this.roleSpine;
     avatar.setLoadCallBack(() => {
@@ -168,7 +168,7 @@ export class RoleCreateView extends BaseEuiView {
     avatar.setData(look);
   }
 
-  // ---- the choice
+  // ---- selection
 
   protected onStart(): void {
     const row = this._nowCreateRole;
@@ -180,7 +180,7 @@ export class RoleCreateView extends BaseEuiView {
   private create({ id, subJob }: GenderRow): void {
     HttpLogic.getInst().UserRecordLog(200, 9);
     GameModules.RoleModel?.sendKungfuSwitch(id, this.gender, () => {
-      // Who taps twice enters once.
+      // Ignores a second tap.
       if (!this.m_IsOpen) return;
       GameModules.FashionModel?.InitShowData(id, subJob);
       this._confirmCall?.();
@@ -211,7 +211,7 @@ export class RoleCreateView extends BaseEuiView {
     registry.get('UserWarn')?.ins().showItemCost('', { func: confirm }, null, 'itemCost2', options);
   }
 
-  /** The new look comes when the server has agreed. */
+  /** The appearance changes after the server has confirmed. */
   private sendChange({ id, subJob }: GenderRow): void {
     GameModules.RoleModel?.sendKungfuSwitch(id, this.gender, () => {
       GameModules.FashionModel?.InitShowData(id, subJob, false);

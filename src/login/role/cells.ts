@@ -5,7 +5,7 @@ import { CirculateItemRenderer } from '../../ui/lists';
 
 export const ROLE_CREATE_GENDER_TAB_UPDATE = 'ROLE_CREATE_GENDER_TAB_UPDATE';
 
-/** A way that can be chosen. */
+/** A class that can be selected. */
 export interface Choice {
   jobType: number;
   isSelect: boolean;

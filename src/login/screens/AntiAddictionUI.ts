@@ -3,7 +3,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ArrayCollection } from '../../engine';
 
 export interface AntiAddictionUI extends AntiAddictionUISkin {}
-/** What the rules for young players are. */
+/** The rules for minors. */
 export class AntiAddictionUI extends BaseEuiView {
   resList: string[] = [];
 

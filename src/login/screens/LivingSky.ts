@@ -7,7 +7,7 @@ const CRANES = [
   { y: 0.35, size: 0.6, crossing: 61_000 },
 ];
 
-/** Petals that fall and cranes that cross the sky before the landscape of the login. */
+/** Falling petals and flying cranes in front of the login background. */
 export class LivingSky extends Group {
   override onEnter(): void {
     super.onEnter();
@@ -16,7 +16,7 @@ export class LivingSky extends Group {
     for (let i = 0; i < PETALS; i++) this.fall(this.put('start_petal_png'), Math.random());
   }
 
-  /** As wide as the game, and as high as the screen. */
+  /** The size of the sky: the width of the game and the height of the screen. */
   private get size(): { width: number; height: number } {
     return { width: ShowAllRootView.getInstance().width, height: this.stage!.stageHeight };
   }
@@ -25,7 +25,7 @@ export class LivingSky extends Group {
     return this.addChild(new Image(picture));
   }
 
-  /** From a part of the way to its end, then all of it again. */
+  /** Moves a crane across the sky repeatedly. The first flight starts in the middle of the way. */
   private fly(crane: Image, y: number, size: number, crossing: number, way: number): void {
     const { width, height } = this.size;
     const top = y * height;

@@ -11,7 +11,7 @@ const RELOAD_OFFER_DELAY_MS = 5000;
 const LIGHT_OFFSET = 20;
 
 export interface LoadingUI extends LoadingUISkin {}
-/** The way from the server list into the game, with a bar. When nothing moves for a while it offers to begin anew. */
+/** The loading screen between server selection and game, with a progress bar. Offers a restart if the progress stops for too long. */
 export class LoadingUI extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   startP = 0;
@@ -31,7 +31,7 @@ export class LoadingUI extends BaseEuiView {
     this.expectProgress();
   }
 
-  /** How far the bar has come on the screen, in percent. */
+  /** The value currently shown by the bar, in percent. */
   get shownValue(): number {
     return this.progressBar.animationValue;
   }
@@ -46,7 +46,7 @@ export class LoadingUI extends BaseEuiView {
     if (textId) this.descLabel.text = text(textId);
   }
 
-  /** Takes another part of the bar, then shows how much of it is done. */
+  /** Selects the section of the bar for the next loading stage, and sets the progress within it. */
   resetProgSE(start: number | undefined, end: number | undefined, value: number): void {
     if (start !== undefined && end !== undefined) {
       this.startP = start;

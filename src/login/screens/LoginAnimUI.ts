@@ -6,7 +6,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { StartView } from '../../launcher/start/StartView';
 
 const INTRO = 2000;
-/** What moves in the festive scene, where, and how large. */
+/** The animated figures of the collaboration scene: name, x, y and scale. */
 const FIGURES = [
   ['sp_ui_login_1', 120, 430, 0.45],
   ['sp_ui_login_2', 560, 120, 0.35],
@@ -14,7 +14,7 @@ const FIGURES = [
 ] as const;
 
 export interface LoginAnimUI extends LoginAnimUISkin {}
-/** The picture behind all screens of the login. */
+/** The background of all login screens. */
 export class LoginAnimUI extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
 
@@ -38,7 +38,7 @@ interface Figure extends DisplayObject {
 }
 
 export interface LoginAnimUINew extends LoginAnimUINewSkin {}
-/** The festive one begins with a short scene; the other screens wait for its end. */
+/** The version for collaborations, with a short opening scene. The other screens wait until it has ended. */
 export class LoginAnimUINew extends LoginAnimUI {
   static isPlayAnim = false;
 

@@ -1,7 +1,7 @@
 import { Component } from '../../engine';
 
 export interface LoginInput extends LoginInputSkin {}
-/** A text field with its name before it. */
+/** A text field with a label. */
 export class LoginInput extends Component {
   get text(): string {
     return this.input.text;
@@ -23,7 +23,7 @@ export class LoginInput extends Component {
     this.input.restrict = characters;
   }
 
-  /** Names the field and says what belongs into it. */
+  /** Sets the label and the placeholder text. */
   describe(name: string, prompt: string): void {
     this.nameLabel.text = name;
     this.input.prompt = prompt;

@@ -12,7 +12,7 @@ import { MainEx } from '../MainEx';
 const KICKED_OUT_PAUSE = 5000;
 
 export interface AccountListItem extends AccountListItemSkin {}
-/** An account that was used on this device. */
+/** An account in the list of accounts used on this device. */
 export class AccountListItem extends ItemRenderer {
   static readonly EVENT_ITEM_SELECT = 'EVENT_ITEM_SELECT';
   static readonly EVENT_ITEM_DEL = 'EVENT_ITEM_DEL';
@@ -33,7 +33,7 @@ export class AccountListItem extends ItemRenderer {
 }
 
 export interface LoginToken extends LoginTokenSkin {}
-/** Logs in with an account of the game's own, or asks for a new one. */
+/** Login with a game account, with a link to the registration. */
 export class LoginToken extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private readonly accounts = new ArrayCollection<AccountInfoData>();
@@ -126,5 +126,5 @@ export function reportNewAccount({ newReg, userID }: { newReg?: unknown; userID?
   if (newReg) platform.onGameEvent('EVENT_REGIST', { type: 'random', userId: userID, regDate: UserInfo.RegDate });
 }
 
-/** The festive dress of the same screen. */
+/** The version of this screen for collaborations. */
 export class LoginTokenNew extends LoginToken {}

@@ -18,11 +18,11 @@ import { hideParts, playOpening } from './opening';
 const COUNTDOWN = 3000;
 
 export interface LoginUI extends LoginUISkin {}
-/** Shows the server that the player will enter, and lets him start. */
+/** Shows the selected server and the start button. */
 export class LoginUI extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private counting = false;
-  /** The player is being asked for the agreement. */
+  /** True while the player is asked to accept the agreement. */
   private isAsking = false;
 
   protected override initUI(): void {
@@ -77,7 +77,7 @@ export class LoginUI extends BaseEuiView {
     if (this.popsNotice) await MainEx.Instance.ShowNoticeUI();
   }
 
-  /** Whether nothing has to play before the player can start. */
+  /** Whether the opening scene has ended, so that the player can start. */
   protected get sceneHasEnded(): boolean {
     return true;
   }
@@ -101,7 +101,7 @@ export class LoginUI extends BaseEuiView {
     this.agreeBox.selected = UserInfo.UserArgeement;
   }
 
-  /** For a player who has never answered, and is not being asked just now. */
+  /** Sets the check box to the default chosen by the operator, if the player has never answered. */
   private tickByDefault(): void {
     const { checkBoxShow } = AppInfo.params;
     const answered = storage.getItem('HAS_SHOW_AGREEMENT') !== null;
@@ -141,7 +141,7 @@ export class LoginUI extends BaseEuiView {
     playOpening(this);
   }
 
-  /** True at the first time of the day. */
+  /** Starts the game automatically at the first launch of a day. Returns whether it did so. */
   protected startOnceADay(): boolean {
     const key = `ZFBLogin_SameDayRecord_${UserInfo.UserID}`;
     const last = Number(storage.getItem(key));
@@ -151,7 +151,7 @@ export class LoginUI extends BaseEuiView {
     return true;
   }
 
-  /** Unless the player touches the screen first. */
+  /** Starts automatically after a countdown, unless the player touches the screen. */
   protected startByItself(): void {
     if (this.isAsking || this.popsNotice || AppInfo.params.loginCountdown !== 1) return;
     this.counting = this.countLabel.visible = true;
@@ -172,7 +172,7 @@ export class LoginUI extends BaseEuiView {
   }
 }
 
-/** The festive one waits until the scene behind it has played. */
+/** The version for collaborations. Waits for the end of the opening scene. */
 export class LoginUINew extends LoginUI {
   protected override OnOpen(): void {
     userStep(UserStep.ServerPick);

@@ -15,7 +15,10 @@ function openOnce(type: new () => BaseEuiView): void {
   if (!ViewManager.isShow(type)) openWindow(type);
 }
 
-/** Tells or asks something before the game's own windows are there, one thing after the other. True when the player confirms. */
+/**
+ * Shows a message or a question before the game's windows are available. Several dialogs appear one after another. Returns true if the
+ * player confirms.
+ */
 export async function showMsgBox(
   text: string,
   ask = false,

@@ -4,7 +4,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 
 const APPEAR = 633.3;
 
-/** Where something starts, and how it bounces into its place: [duration, scale, y], each y counted from the one before. */
+/** A bounce animation: the initial scale and y, then steps with duration in ms, scale and change of y. */
 interface Bounce {
   scale: number;
   y: number;
@@ -45,7 +45,7 @@ export function hideParts({ startBtn, newServerGroup, serverGroup }: Parts): voi
   for (const part of [startBtn, newServerGroup, serverGroup]) part.visible = false;
 }
 
-/** The parts of the start screen jump into their places; the start button then asks to be pressed. */
+/** Animates the parts of the start screen. The start button then pulsates. */
 export function playOpening(parts: Parts): void {
   hideParts(parts);
   const { startBtn, newServerGroup, serverGroup } = parts;
@@ -58,7 +58,7 @@ export function playOpening(parts: Parts): void {
   if (!AppInfo.ckState) bounce(serverGroup, BOX);
 }
 
-/** Each part lies in a place of its own size, so that its middle is also its height there. */
+/** Each part is in a group of its own size, so its centre is half of its height. */
 function bounce(target: DisplayObject, { scale, y, steps }: Bounce): void {
   let at = target.anchorOffsetY + y;
   Object.assign(target, { scaleX: scale, scaleY: scale, y: at });

@@ -12,7 +12,7 @@ const MINUTE = 60_000;
 const POLL = 10_000;
 
 export interface LineUpWarn extends LineUpSkin {}
-/** The newest server is full: waits with the player until there is a newer one. */
+/** Shown if the newest server is full. Waits until there is a newer one. */
 export class LineUpWarn extends BaseEuiView {
   static readonly LINE_UP_COUNT_DOWN = 2 * MINUTE;
   counter = 0;
@@ -45,7 +45,7 @@ export class LineUpWarn extends BaseEuiView {
       if (!this.m_IsOpen || !newest || newest.serverId === UserInfo.ServerID || !mayEnter(newest)) return;
       this.counter = 0;
       this.CloseSelf();
-      // From here on a lost connection is to be won back again.
+      // From now on, a lost connection must be restored automatically again.
       GameServer.mOtherLogin = false;
       MainEx.Instance.StartLoadGame(newest);
     });

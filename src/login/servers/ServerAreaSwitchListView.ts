@@ -19,7 +19,7 @@ export class ServerAreaSwitchLiustCell extends ItemRenderer<string> {
 }
 
 export interface ServerAreaSwitchListView extends ServerAreaSwitchListViewSkin {}
-/** Chooses the part of the world in which the player plays. */
+/** Lets the player choose the region of the servers. */
 export class ServerAreaSwitchListView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private closed: (() => void) | undefined;
@@ -49,7 +49,7 @@ export class ServerAreaSwitchListView extends BaseEuiView {
     this.list.selectedIndex = areas.indexOf(ServerAreaSwitchListView.getServerAreaBuyCountry());
   }
 
-  /** The other area may have an entry page of its own. */
+  /** The other region may have its own start page. */
   async changeServerArea(area: string): Promise<void> {
     const american = AMERICAN.includes(AppInfo.country);
     if (american && area === AsiaPacific) AppInfo.country = 'tw';

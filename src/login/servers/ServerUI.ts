@@ -14,11 +14,11 @@ import { withLoadingIndicator } from '../busy';
 import { MainEx } from '../MainEx';
 import { ServerAreaSwitchLangId, ServerAreaSwitchListView } from './ServerAreaSwitchListView';
 
-/** The servers on which the player has been. */
+/** The page with the servers on which the player has a role. */
 const OWN_PAGE = -1;
 const NO_ANSWER = 30030072;
 const NOT_STARTED = 'login_bm_weihu';
-/** State of a running server → its flag. */
+/** Server state → picture of its flag. */
 const FLAGS: Record<number, string | null> = { 1: 'login_bm_xin', 2: null, 3: 'login_bm_baoman' };
 
 const show = Util.setIncludeInLayoutVisible;
@@ -31,7 +31,7 @@ export class ServerUIItem1 extends ItemRenderer<ServerPage> {
 }
 
 export interface ServerUIItem2 extends ServerUIItem2Skin {}
-/** A server: its name, its flag, and the player's role there. */
+/** A server in the list, with its flag and the player's role. */
 export class ServerUIItem2 extends ItemRenderer<ServerData & { name: string }> {
   protected override dataChanged(): void {
     const { name, running, state = 0, serverId, openTime } = this.data;
@@ -54,13 +54,13 @@ export class ServerUIItem2 extends ItemRenderer<ServerData & { name: string }> {
   }
 }
 
-/** Nobody waits for a list that does not come. */
+/** Shows an error if the server list could not be loaded. */
 function tellFailure(reply: { strMsgTxt?: string } | null): void {
   void MainEx.Instance.showMsgBox(reply?.strMsgTxt || text(NO_ANSWER));
 }
 
 export interface ServerUI extends ServerUISkin {}
-/** Pages of servers on the left, the servers of one page on the right. */
+/** The server list: pages on the left, the servers of the selected page on the right. */
 export class ServerUI extends BaseEuiView {
   private serverPages: ServerPage[] = [];
   private readonly serverList = new Map<number, Promise<ServerData[] | undefined>>();
@@ -109,7 +109,7 @@ export class ServerUI extends BaseEuiView {
     openWindow(ServerAreaSwitchListView, below, () => this.showArea());
   }
 
-  /** Each page is asked for once, unless that fails: then the next tap asks again. */
+  /** Loads a page of the server list once. After a failure, the next tap tries again. */
   requestPageDetailInfo(pageId: number): Promise<ServerData[] | undefined> {
     const request = HttpLogic.getInst()
       .GetServerDetailInfo(pageId)
@@ -129,7 +129,7 @@ export class ServerUI extends BaseEuiView {
     if (!page || index === this.m_oldLeftIndex) return;
     this.m_oldLeftIndex = index;
     const servers = await (this.serverList.get(page.pageId) ?? this.requestPageDetailInfo(page.pageId));
-    // Another page may have been chosen while the answer was on its way.
+    // The player may have selected another page meanwhile.
     if (this.m_oldLeftIndex !== index) return;
     if (!servers) {
       this.m_oldLeftIndex = -1;

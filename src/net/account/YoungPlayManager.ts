@@ -8,7 +8,7 @@ import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
 import { GameServer } from '../clock/GameServer';
 
 const ADULT = 18;
-/** Weight of each of the first 17 digits of an identity number, and the last digit by the remainder. */
+/** Weights of the first 17 digits of an identity number, and the check digit for each remainder. */
 const WEIGHTS = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2];
 const LAST = '10X98765432';
 
@@ -51,14 +51,14 @@ const identityCitys: Record<string, string> = {
   91: '国外',
 };
 
-/** Keeps players under 18 to the hours that the regulator allows. The server says which. */
+/** Limits the playing time of players under 18 to the hours that the regulator allows. The server sends these hours. */
 export class YoungPlayManager extends BaseClass {
   isShowingPopYoungAlert = false;
   readonly identityCitys = identityCitys;
   readonly timeoutTips =
     '【防沉迷】亲爱的玩家,根据国家新闻出版署发布的《关于防止未成年人沉迷网络游戏的通知》《关于进一步严格管理切实防止未成年人沉迷网络游戏的通知》,未成年玩家仅可在周五、周六、周日和法定节假日每日的20时至21时登录游戏。请合理安排游戏时间,注意休息哦~';
 
-  /** A player whose age nobody knows counts as a minor. */
+  /** Players of unknown age are treated as minors. */
   needCheckYoungPlay(): boolean {
     if (UserInfo.age >= ADULT || !AppInfo.inChina) return false;
     const tried = AppInfo.testMode && launchOption('realname') === '1';
@@ -77,7 +77,7 @@ export class YoungPlayManager extends BaseClass {
     void platform.alert(this.timeoutTips).then(() => platform.reload());
   }
 
-  /** In test mode the device's clock counts, and its weekends are open from 20 to 21 o'clock. */
+  /** In test mode, the device clock is used, and minors can play from 20 to 21 o'clock at weekends. */
   private testWindow(): number {
     const now = new Date();
     if ([5, 6, 0].includes(now.getDay())) {
@@ -88,7 +88,7 @@ export class YoungPlayManager extends BaseClass {
     return now.getTime();
   }
 
-  /** Whether an identity number can be one: its region, its birthday and its check digit. */
+  /** Whether an identity number is valid: checks region, birthday and check digit. */
   localCheckIdentityCard(text: string): boolean {
     const match = /^(\d{2})\d{4}(\d{4})(\d{2})(\d{2})\d{3}[\dX]$/i.exec(text);
     if (!match || !this.identityCitys[match[1]]) return false;

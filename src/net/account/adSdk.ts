@@ -1,6 +1,6 @@
 type Order = [number: string, time: number, id: string, name: string, kind: number, a: 1, b: 1, cents: number];
 
-/** What the ad-attribution service, where a host brings it, wants to hear of logins and payments. */
+/** The functions of the ad-attribution service that receive logins and payments. Only some hosts provide it. */
 interface AdSdk {
   info(): { appId: string; mediaId: number; adId: number; options: object; channelId: number; loginType?: unknown };
   register(user: number, name: string, openId: string, type: unknown, time: number): void;

@@ -11,14 +11,14 @@ import { SocketClient } from '../socket/SocketClient';
 const left = (time: number | null | undefined): number => Math.max(0, (time || 0) - GameServer.serverTime);
 const positive = (time: number | null | undefined): number => Math.max(0, time || 0);
 
-/** The game server's clock and day. It follows the server's messages, never the device's clock. */
+/** The time and day of the game server. They are based only on server messages, not on the device clock. */
 export class GameServer {
   private static _serverTime = 0;
   private static _dayEndTime = 0;
   /** The opening day is day 1. */
   static serverOpenDay: number;
   static mergeDay = 0;
-  /** The account was logged in elsewhere or refused: a closing connection is no news then. */
+  /** True if the account was logged in elsewhere or was refused. The end of the connection is then not reported. */
   static mOtherLogin = false;
 
   constructor() {
@@ -30,7 +30,7 @@ export class GameServer {
     return GameServer._serverTime + frame.now();
   }
 
-  /** Seconds. */
+  /** The server time in seconds. */
   static get serverTime(): number {
     return Math.floor(GameServer.serverTimeMilli / 1000);
   }
@@ -39,7 +39,7 @@ export class GameServer {
     return GameServer._dayEndTime;
   }
 
-  /** The first moment of the server's opening day. */
+  /** The start of the day on which the server opened. */
   static get openTime(): number {
     const end = Math.floor(DateUtils.getGMT8TodayEndTime(GameServer.serverTimeMilli) / 1000) * 1000;
     return end - GameServer.serverOpenDay * DateUtils.MS_PER_DAY + 1000;
@@ -54,7 +54,7 @@ export class GameServer {
     GameServer._dayEndTime = new Date(GameServer.serverTimeMilli).setHours(23, 59, 59);
   }
 
-  /** A configured time: 2 is an instant, 3 a day counted from the opening. */
+  /** Converts a configured time to a timestamp. Type 2 is a point in time, type 3 a day counted from the server opening. */
   static timeConvert(type: number, value: number): number {
     if (!value) return 0;
     if (type === 2) return value;
@@ -78,7 +78,7 @@ export class GameServer {
     showNotice(30030074, () => platform.reload());
   }
 
-  // The members of the class, for those who have the object.
+  // The static members again, for code that has an instance.
 
   get serverTimeMilli(): number {
     return GameServer.serverTimeMilli;
@@ -96,7 +96,7 @@ export class GameServer {
     return GameServer.mOtherLogin;
   }
 
-  // Countdowns as texts, each with its usual form.
+  // Functions that format the remaining time, each with its default format.
 
   static GetSurplusTime = (time?: number, format = DateUtils.TIME_FORMAT_5, parts = 2): string =>
     DateUtils.getFormatBySecond(left(time), format, parts);

@@ -3,7 +3,7 @@ import { Event, EventDispatcher, guard, HttpRequest } from '../../engine';
 type Done = (bytes: Uint8Array<ArrayBuffer> | null) => void;
 type Header = readonly [name: string, value: string];
 
-/** One request on its way. */
+/** A running request. */
 export class HttpItem extends EventDispatcher {
   headers: readonly Header[] = [];
 
@@ -17,10 +17,10 @@ export class HttpItem extends EventDispatcher {
   }
 }
 
-/** Sends requests in their order, a few at a time. A failed one never holds up the others. */
+/** Sends requests in order, several at a time. A failed request does not block the others. */
 export class HttpBaseClient extends EventDispatcher {
   static readonly MAX_DOWNLOADING = 5;
-  /** After so many ms without an answer a request has failed. */
+  /** Time in ms after which a request fails. */
   static readonly TIMEOUT_MS = 15_000;
   private static g_pInst: HttpBaseClient | undefined;
   private m_vToLoad: HttpItem[] = [];

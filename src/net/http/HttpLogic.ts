@@ -11,12 +11,12 @@ import { keepLogin } from './keepLogin';
 import type { Posts } from './messages';
 import { requestPlain, type ThirdApi } from './plain';
 
-/** What every answer says. `ret` is 0 when nothing was refused; only then the rest is there. */
+/** Common fields of all answers. `ret` is 0 on success; the other fields exist only then. */
 interface Envelope {
   ret: number;
   errInfo: string;
   serverTime: number;
-  /** The same two again, as hosts know them. */
+  /** `ret` and its message again, under the names that hosts use. */
   iResult: number;
   strMsgTxt?: string;
 }
@@ -32,7 +32,7 @@ function endpoint(): string {
   return (AppInfo.inChina ? home : abroad) || (globalThis.location?.origin ?? '');
 }
 
-/** What goes with every message. */
+/** Fields that are added to every message. */
 const session = (): object => ({
   userId: UserInfo.UserID,
   userToken: UserInfo.Token,
@@ -46,7 +46,7 @@ const session = (): object => ({
   nativeVersion: AppInfo.nativeVersion ?? null,
 });
 
-/** The account server: logins, server lists, parameters, orders and reports, one numbered message each. */
+/** Client for the account server: logins, server lists, parameters, orders and reports. Each has a numbered message. */
 export class HttpLogic {
   private static instance: HttpLogic | undefined;
   readonly domain = endpoint();
@@ -62,7 +62,7 @@ export class HttpLogic {
     return HttpLogic.instance;
   }
 
-  /** Sends a message. Nothing comes back when it failed; a refusal is an answer like any other. */
+  /** Sends a message. Returns null if it fails; a refusal is returned as an ordinary answer. */
   requestJson<Name extends HttpName>(
     name: Name,
     fields: Parameters<Posts[Name]>[0],
@@ -83,7 +83,7 @@ export class HttpLogic {
     });
   }
 
-  /** One of the few plain addresses beside the messages. */
+  /** Calls one of the few addresses that do not use numbered messages. */
   requestThirdApi = (options: ThirdApi): ReturnType<typeof requestPlain> =>
     requestPlain({ domain: this.domain, ...options });
 
@@ -185,7 +185,7 @@ export class HttpLogic {
     void this.requestJson('giftPack', { appId: AppInfo.appId, openId: UserInfo.openId, giftCode });
   getWenjuanReward = (question: unknown): Answer<'questionnaire'> => this.requestJson('questionnaire', { question });
 
-  // ---- how far a device and a user have come
+  // ---- progress of devices and users
 
   MacRecordLog(logType: number, value: number): void {
     this.record(`mac_record_${logType}`, logType, value, 0);
@@ -196,7 +196,7 @@ export class HttpLogic {
     else if (value >= 1) void this.requestJson('record', { logType, value, keyType: 1 });
   }
 
-  /** Only a value that is higher than the last one is told. */
+  /** Reports a value only if it is higher than the last reported one. */
   private record(key: string, logType: number, value: number, keyType: 0 | 1): void {
     if (value <= Number(LocalStorageUtil.getItem(key) ?? 0)) return;
     void this.requestJson('record', { logType, value, keyType });
@@ -207,7 +207,7 @@ export class HttpLogic {
     if (status === 'feedEnter') this.UserRecordLog(2000, 1, true);
   }
 
-  // Reports that this build has no receiver for.
+  // Reports that this build does not send.
   LogPlayerLogin(): void {}
   SetPlayerRoleInfo(): void {}
   SyncPlayerRoleInfo(): void {}

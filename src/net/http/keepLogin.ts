@@ -3,7 +3,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { LocalStorageUtil } from '../../launcher/app/LocalStorageUtil';
 import type { LoginRecord } from './messages';
 
-/** Keeps what the account server says of whoever has logged in. */
+/** Stores the login data from the account server. */
 export function keepLogin(reply: Partial<LoginRecord>): void {
   Object.assign(UserInfo, {
     age: reply.age,

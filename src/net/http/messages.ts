@@ -1,15 +1,15 @@
 import type { ServerData } from '../../core/session/UserInfo';
 
-/** What the account server says of whoever has logged in. Times are in ms. */
+/** Login data from the account server. Times are in ms. */
 export interface LoginRecord {
   userId: number;
-  /** The same again. */
+  /** The user id again. */
   userID: number;
   userToken: string;
-  /** The name of the account, or who the player is on his host. */
+  /** The account name, or the user id of the host. */
   uid: string;
   unionId?: string;
-  /** 1: he has no role yet. */
+  /** 1 if the user has no role yet. */
   newReg: number;
   defaultServerData: ServerData;
   newServerData: ServerData;
@@ -41,13 +41,13 @@ export interface ServerPage {
 }
 
 /**
- * What the account server is asked, and answers when it does not refuse. Every message carries the session as well; who answers
- * cannot trust any of it.
+ * The messages to the account server and their answers on success. Every message also contains the session. The server must not trust any
+ * of the fields.
  */
 export interface Posts {
   // session
   login(fields: {
-    /** The way of the login: an own account, a phone number, or a host. */
+    /** The kind of login: a game account, a phone number or a host. */
     firstName: string;
     uid: string;
     token: string;
@@ -59,7 +59,7 @@ export interface Posts {
   randomAccount(fields: { withPWD: boolean; openId: string }): { strAccount: string; strPassword: string };
   deleteAccount(fields: object): object;
   phoneCode(fields: { phoneNumber: string; opr: 'bind' | 'unbind' }): object;
-  /** With a code that was sent to the number, or with one of the host, who knows it. */
+  /** `code` is a text message code, or a code with which the host confirms the number. */
   bindPhone(fields: { phoneNumber: string | null; code: string; authType: 'wx' | null; appId: unknown }): {
     phoneNumber: string;
   };
@@ -72,7 +72,7 @@ export interface Posts {
   };
 
   // servers and parameters
-  /** All values are texts, also numbers and lists. */
+  /** All values are texts, including numbers and lists. */
   params(fields: { keyList: string[]; appOpen: boolean; model: string }): { param: Record<string, string> };
   serverPages(fields: { includeUnopened: boolean }): { pages: ServerPage[] };
   serversOfPage(fields: { pageId: number; includeUnopened: boolean }): { servers: ServerData[] };
@@ -93,8 +93,8 @@ export interface Posts {
   giftPack(fields: { appId: unknown; openId: string; giftCode: unknown }): object;
   questionnaire(fields: { question: unknown }): object;
   /**
-   * How far a device (0) or a user (1) has come. Usage records send the duration in seconds as `value`, and two `values` that
-   * depend on their kind.
+   * Reports the progress of a device (0) or a user (1). For usage records, `value` is the duration in seconds, and the meaning of `values`
+   * depends on the kind.
    */
   record(fields: { logType: number; value: number; keyType: 0 | 1; values?: number[] }): object;
 }

@@ -10,7 +10,7 @@ export interface ThirdApi {
   body?: Uint8Array<ArrayBuffer> | object | string;
 }
 
-/** Asks an address that knows no messages. */
+/** Sends a request to an address that does not use numbered messages. */
 export function requestPlain({
   domain = '',
   func,

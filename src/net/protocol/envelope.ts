@@ -4,7 +4,7 @@ import { deflate, inflate } from '../../launcher/zlib';
 
 type Bytes = Uint8Array<ArrayBuffer>;
 
-/** A message to the account server: its id, how long its fields are, and the fields packed. */
+/** Packs a message to the account server: its id, the length of its fields, and the compressed fields. */
 export function packMessage(id: number, fields: object): Bytes {
   const body = json2bin(fields);
   const out = new ByteArray();
@@ -14,7 +14,7 @@ export function packMessage(id: number, fields: object): Bytes {
   return out.bytes;
 }
 
-/** Reads a message; `unzip` learns how long its fields say they are. Damaged bytes are an error. */
+/** Reads a message. `unzip` receives the stated length of the fields. Throws if the data is damaged. */
 export function unpackMessage(
   bytes: Bytes,
   unzip: (packed: Bytes, length: number) => Bytes,

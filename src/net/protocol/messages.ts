@@ -1,10 +1,10 @@
 /**
- * The numbers of all messages, by name. A request and a push may share one: they travel in opposite directions.
+ * The ids of all messages, by name. A request and a push can have the same id, because they are sent in opposite directions.
  *
- * Messages from 64000 up have no number of the operator's yet; he sets the real ones here, for client and local server at once.
+ * Ids from 64000 up are placeholders. The operator replaces them here with those of his server, for client and local server together.
  */
 
-/** What the client asks the game server. */
+/** Requests to the game server. */
 export const RequestId = {
   // session and player
   checkAccount: 1,
@@ -39,7 +39,7 @@ export const RequestId = {
   // shop
   buy: 1200,
   buySeveral: 1202,
-  /** Only local servers answer it. */
+  /** Supported only by local servers. */
   deliverTestOrder: 1210,
   buyWithTokens: 1230,
   chainPackReward: 1241,
@@ -112,7 +112,7 @@ export const RequestId = {
   towerAuto: 64620,
   towerSkill: 64621,
 
-  // ladders
+  // rankings
   topCombatChallenges: 4600,
   topCombatRefresh: 4601,
   topCombatRank: 4602,
@@ -246,7 +246,7 @@ export const RequestId = {
   errandClaim: 64734,
   errandRefresh: 64735,
 
-  // temple square, and the mini games whose runs it keeps
+  // temple square and its mini games
   templeRank: 5400,
   templeGameStart: 5420,
   templeGameReport: 5421,
@@ -319,7 +319,7 @@ export const RequestId = {
   alchemyMake: 64350,
   alchemyAuto: 64351,
 
-  // looks
+  // appearance
   fashionTimeUp: 1811,
   changeFashion: 64110,
   changeSuit: 64111,
@@ -371,7 +371,7 @@ export const RequestId = {
   auctionClaim: 64453,
   auctionClaimAll: 64454,
 
-  // talk
+  // chat
   guildChat: 1518,
   chat: 1600,
   islandChat: 6315,
@@ -388,7 +388,7 @@ export const RequestId = {
   allShareRewards: 11007,
   inviteRebate: 11008,
 
-  // the circle of players that some hosts have
+  // the players' community of some hosts
   circleData: 101,
   circleDeeds: 64230,
   circleFirstReward: 64231,
@@ -399,7 +399,7 @@ export const RequestId = {
   reportFight: 64221,
   shareCrossFight: 64222,
 
-  // letters
+  // mail
   readMail: 64210,
   takeMail: 64211,
   deleteMail: 64212,
@@ -455,7 +455,7 @@ export const RequestId = {
   fishMapEmoji: 4052,
 } as const;
 
-/** What the game server tells by itself. */
+/** Pushes: messages that the game server sends without a request. */
 export const PushId = {
   // session and player
   serverTime: 6,
@@ -624,7 +624,7 @@ export const PushId = {
   mailNew: 1102,
   mailGone: 1103,
 
-  // growth and looks
+  // growth and appearance
   formation: 3000,
   kungfuSequence: 3100,
   spirit: 3600,
@@ -706,7 +706,7 @@ export const PushId = {
   fishMapRaft: 4063,
 } as const;
 
-/** What the client asks the account server. */
+/** Messages to the account server. */
 export const HttpId = {
   chargeOrder: 2562,
   params: 2565,
@@ -737,39 +737,39 @@ export type PushName = keyof typeof PushId;
 export type HttpName = keyof typeof HttpId;
 
 /**
- * What requests ask and get. Here stand those of the session itself; each feature declares its own in its `messages.ts`, for
- * client and local server at once: `readMail(fields: { id: number }): { result: number }`. What is not declared may hold anything.
+ * The fields and replies of all requests. Only those of the session are declared here; each feature declares its own in its `messages.ts`,
+ * for client and local server together: `readMail(fields: { id: number }): { result: number }`. Undeclared requests have the type `any`.
  */
 export interface Requests {
-  /** Who comes: his account and its session, the world, and what his device and his host tell. */
+  /** Identifies the player with account and session, and sends information about server, device and host. */
   checkAccount(fields: {
     userid: number;
     userToken: string;
     serverid: number;
-    /** He reads packets with several messages. */
+    /** Whether the client supports packets with several messages. */
     batchMsgEnabled: boolean;
     [fact: string]: unknown;
   }): AcceptedPlayer | { result: Exclude<EntryResult, EntryResult.Accepted> };
-  /** So many ms have passed on the device since the last answer. `kick`: the player has to go. */
+  /** `clientInterval` is the time in ms that has passed on the device since the last answer. `kick`: the client must disconnect. */
   speedCheck(fields: { clientInterval: number }): { kick: boolean };
-  /** A line of the console of those who run the game. */
+  /** A command from the game masters' console. */
   gmLine(fields: { cmd: string }): object;
 }
-/** What the server tells by itself, by the name of the message. */
+/** The content of all pushes, by name. */
 export interface Pushes {
-  /** On its first day a world has run for one day. */
+  /** `serverRunDay` is 1 on the opening day. */
   serverTime: { serverRunDay: number; timeMS: number };
-  /** Somebody has logged in to the same account. */
+  /** The same account was logged in elsewhere. */
   accountReplaced: object;
 }
 
-/** How the check of an account ends. */
+/** The result of `checkAccount`. */
 export enum EntryResult {
   Accepted = 0,
-  /** The session is over, or was never one. */
+  /** The session is invalid or has expired. */
   Unknown = 1,
   Closed = 2,
-  /** A minor, outside his hours. */
+  /** A minor outside the allowed hours. */
   NotNow = 3,
   Full = 6,
 }
@@ -789,13 +789,13 @@ type RequestsById = { [Name in keyof Requests as (typeof RequestId)[Name]]: Requ
 type PushesById = { [Name in keyof Pushes as (typeof PushId)[Name]]: Pushes[Name] };
 type Asked<Id> = Id extends keyof RequestsById ? RequestsById[Id] : (fields: any) => any;
 
-/** By the number of a request: its fields, and its reply. */
+/** The fields and the reply of a request, by its id. */
 export type FieldsOf<Id> = Asked<Id> extends (fields: infer Fields) => unknown ? Fields : never;
 export type ReplyOf<Id> = Asked<Id> extends (fields: never) => infer Reply ? Reply : never;
-/** By the number of a push: what it tells. */
+/** The content of a push, by its id. */
 export type PushOf<Id> = Id extends keyof PushesById ? PushesById[Id] : any;
 
-/** By the name of a request. The server cannot trust the fields: it knows their names, not what they hold. */
+/** The fields of a request as the server receives them: the names are known, but the values are unchecked. */
 export type UncheckedFields<Name extends RequestName> = Name extends keyof Requests
   ? { readonly [Field in keyof Parameters<RequestOf<Name>>[0]]?: unknown }
   : { readonly [field: string]: unknown };

@@ -13,7 +13,7 @@ import { deflate, inflate } from '../../launcher/zlib';
  * `PacketFlag`.
  */
 
-/** A message. `msgUid` is the id of the answered request, or 0 for a push. */
+/** A message. `msgUid` is the uid of the answered request, or 0 for a push. */
 export interface Message {
   tag: number;
   msgUid: number;
@@ -29,10 +29,10 @@ export enum PacketFlag {
 
 const HEADER = 12;
 const MOST_TAG = 0xffff;
-/** Payloads longer than this travel compressed. */
+/** Payloads longer than this number of bytes are compressed. */
 const COMPRESS_FROM = 512;
 
-/** Reads a packet. One with the id 0 carries a list of messages. Damaged bytes are an error. */
+/** Reads a packet. Tag 0 means that it contains a list of messages. Throws if the data is damaged. */
 export function unpack(bytes: Uint8Array<ArrayBuffer>, unzip = inflate): Message[] {
   const header = new ByteArray(bytes);
   header.readUint16();
@@ -51,7 +51,7 @@ export function unpack(bytes: Uint8Array<ArrayBuffer>, unzip = inflate): Message
   return Array.isArray(message.data) ? message.data.filter((part) => typeof part === 'object' && part) : [];
 }
 
-/** Writes one message; without data it has no payload. */
+/** Packs one message. Without data, it has no payload. */
 export function pack(tag: number, msgUid: number, data?: unknown, flags = 0): Uint8Array<ArrayBuffer> {
   const out = new ByteArray();
   const empty = data === undefined;
@@ -69,7 +69,7 @@ export function pack(tag: number, msgUid: number, data?: unknown, flags = 0): Ui
   return out.bytes;
 }
 
-/** What the server says at one moment, as one packet. Ids above 65535 travel only in a list. */
+/** Packs several messages of the server into one packet. Ids above 65535 are only possible in such a list. */
 export function packAll(messages: readonly Message[]): Uint8Array<ArrayBuffer> {
   const [{ tag, msgUid, data, err }] = messages;
   if (messages.length > 1 || tag > MOST_TAG) return pack(0, 0, messages);

@@ -15,7 +15,7 @@ import { showNotice } from '../notice';
 import { type AcceptedPlayer, EntryResult, type FieldsOf, type ReplyOf, RequestId } from '../protocol/messages';
 import { SOCKET_CONNECTED, type SocketClient, SocketState } from './SocketClient';
 
-/** Refusal code → what the player reads; the others share one text. */
+/** Refusal code → message for the player. The other codes share one message. */
 const REFUSALS: Record<number, Wording> = {
   [EntryResult.Unknown]: () => say('登录已过期，请重新登录'),
   [EntryResult.Closed]: () => say('服务器正在维护，请稍后再来'),
@@ -24,7 +24,7 @@ const REFUSALS: Record<number, Wording> = {
 };
 const REFUSED = 30032731;
 
-/** Proves to the game server who the player is, on every connection. */
+/** Identifies the player to the game server after each connection. */
 export class AccountCheck {
   constructor(private readonly client: SocketClient) {}
 

@@ -3,16 +3,16 @@ import { guard } from '../../engine';
 import type { Message } from '../protocol/packet';
 import { localNetMsgLog, MessageKind } from './messageLog';
 
-/** Seconds after which a request counts as unanswered, though the server still talks. */
+/** Seconds after which a request counts as unanswered, although the server still sends other messages. */
 const REPLY_TIMEOUT_SECONDS = 15;
 
-/** Who waits for which message of the server: one handler for each kind of push, and whoever has asked for a reply. */
+/** The handlers for server messages: one for each kind of push, and one for each pending request. */
 export class Listeners {
   private readonly m_RpcReqHandlerDict = new Map<number, Handler>();
-  /** By the uid of the request. They outlive a lost connection: the server may answer on the next one. */
+  /** By the uid of the request. Kept after a lost connection, because the server may answer on the next one. */
   private readonly _resListenerMap = new Map<number, Handler>();
   private readonly _resListenerErrorMap = new Map<number, Handler>();
-  /** Who wants to hear that no answer will come. */
+  /** Requests that must be informed if no answer arrives. */
   private readonly patient = new Map<number, { seconds: number; tell: (why: Unanswered) => void }>();
 
   onPush(id: number, handler: Handler, owner: unknown): void {
@@ -28,7 +28,7 @@ export class Listeners {
     this.patient.set(uid, { seconds: 0, tell });
   }
 
-  /** Another second has passed on an open line. Counted, not measured: the page may have slept. */
+  /** Called every second while the connection is open. Uses a counter instead of a clock, because the page may have been inactive. */
   secondPassed(): void {
     for (const [uid, request] of this.patient)
       if (++request.seconds >= REPLY_TIMEOUT_SECONDS) this.giveUp(uid, 'silent');
@@ -50,7 +50,7 @@ export class Listeners {
     else this.tell(tag, MessageKind.Push, this.m_RpcReqHandlerDict.get(tag), data);
   }
 
-  /** A request is answered once, on one of its two sides. */
+  /** Calls the reply or the error handler of a request, and removes both. */
   private answer(tag: number, uid: number, data: unknown, err: unknown): void {
     const [onResult, onError] = [this._resListenerMap.get(uid), this._resListenerErrorMap.get(uid)];
     this._resListenerMap.delete(uid);

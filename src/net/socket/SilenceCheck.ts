@@ -1,25 +1,28 @@
 import { GameModules } from '../../core/modules/GameModules';
 
 const SECOND = 1000;
-/** After so many seconds without a word the server is asked whether it is there, */
+/** Seconds without any message after which the client sends a test request. */
 const DOUBTFUL = 2;
-/** the player is told to wait, */
+/** Seconds after which the player is asked to wait. */
 const SLOW = 3;
-/** and the line counts as dead. */
+/** Seconds after which the connection counts as lost. */
 const DEAD = 15;
 
 interface Line {
-  /** Asks something that any server answers. */
+  /** Sends a test request that every server answers. */
   probe(): void;
   giveUp(): void;
   secondPassed(): void;
 }
 
-/** Notices a server that says nothing on an open line, as after a change of the network. One that only leaves a question unanswered is there. */
+/**
+ * Detects a connection on which no messages arrive any more, for example after a network change. A single unanswered request does not count
+ * as a lost connection.
+ */
 export class SilenceCheck {
   private timer: ReturnType<typeof setInterval> | undefined;
   private waiting = false;
-  /** Counted, not measured: a page that has slept must not take its own sleep for the server's. */
+  /** Counted by a timer instead of measured with a clock: time in which the page was inactive must not count. */
   private seconds = 0;
 
   constructor(private readonly line: Line) {}

@@ -30,10 +30,10 @@ const CONNECT_TIMEOUT = 10_000;
 const RELOGIN_PERIOD = 5000;
 const LOST = 30020133;
 const BARE_ADDRESS = /\d+\.\d+\.\d+\.\d+:\d+/;
-/** So many requests wait for the next connection; a page that is left alone for hours must not flood the server. */
+/** The maximum number of requests that are stored while there is no connection. A page left open for hours must not flood the server. */
 const MOST_UNSENT = 100;
 
-/** The name under which everybody hears that the server has accepted the player. */
+/** Event that is sent when the server has accepted the player. */
 export const SOCKET_CONNECTED = 'SOCKET_CONNECTED';
 
 /**
@@ -46,9 +46,9 @@ export const SOCKET_CONNECTED = 'SOCKET_CONNECTED';
  * entered the game yet, he is told that the connection is lost. `SilenceCheck` detects connections that are dead without being closed.
  */
 export class SocketClient extends BaseClass implements ServerLink {
-  /** Told each new state; the login waits on it. */
+  /** Called with each new state. Used by the login. */
   UpdateStateEvent: ((state: SocketState) => void) | null = null;
-  /** How many times a connection has stood. */
+  /** The number of successful connections so far. */
   connections = 0;
   private socket_: Socket | null = null;
   private _host = '';
@@ -56,7 +56,7 @@ export class SocketClient extends BaseClass implements ServerLink {
   private _onClosed: (() => void) | null = null;
   private _onConnected: (() => void) | null = null;
   private requestUid = 0;
-  /** What was asked while no server could hear it. */
+  /** Requests made without a connection. They are sent after the next login. */
   private readonly unsent: (() => void)[] = [];
   private readonly listeners = new Listeners();
   private m_ReLoginTimer: number | undefined;
@@ -67,7 +67,7 @@ export class SocketClient extends BaseClass implements ServerLink {
     secondPassed: () => this.listeners.secondPassed(),
   });
   private readonly accountCheck = new AccountCheck(this);
-  /** For whoever looks for a fault, in the console of a debug page: `registry.get('SocketClient').ins().lastMessages()`. */
+  /** For debugging in the browser console: `registry.get('SocketClient').ins().lastMessages()`. */
   readonly lastMessages = lastMessages;
 
   GetSocketState(): SocketState {
@@ -84,7 +84,7 @@ export class SocketClient extends BaseClass implements ServerLink {
 
   // ---- connect and close
 
-  /** Opens a connection to an address with its port. */
+  /** Opens a connection to an address with port. */
   connect(host: string): void {
     this.newSocket();
     this.updateStatus(SocketState.Connecting);
@@ -111,13 +111,16 @@ export class SocketClient extends BaseClass implements ServerLink {
     this.tellLost(this.m_ReLoginTimer !== undefined);
   }
 
-  /** Nothing comes back by itself. Where a screen waits for the connection, the player begins anew. */
+  /**
+   * Tells the player that the connection is lost and is not restored automatically. `anew`: a screen waits for the connection, so the game
+   * must restart.
+   */
   private tellLost(anew: boolean): void {
     GameModules.ViewManagerImpl?.HideLoading();
     showNotice(LOST, anew ? () => platform.reload() : undefined);
   }
 
-  /** Closes from this side: nobody is told of a lost connection. */
+  /** Closes the connection without reporting it as lost. */
   close(): void {
     if (this.socket_) {
       console.log(`close socket！${this._host}`);
@@ -153,7 +156,7 @@ export class SocketClient extends BaseClass implements ServerLink {
     console.warn(`connection error: ${this._host}`);
   }
 
-  /** The line is dead, but nobody has said so: as if the server had closed it. */
+  /** Handles a dead connection as if the server had closed it. */
   private giveUpLine(): void {
     this.socket_?.close();
     this.onSocketClose();
@@ -166,7 +169,7 @@ export class SocketClient extends BaseClass implements ServerLink {
     this._onClosed?.();
     if (GameServer.mOtherLogin) return;
     GameModules.OnSocketClose();
-    // The models know by now, and tell what is over from what has only failed.
+    // Inform the models first, so that they can distinguish cancelled requests from failed ones.
     this.listeners.lineLost();
     MessageCenter.ins().dispatch(MessageDef.SOCKET_CLOSE);
     const { PlayerInfoModel } = GameModules;
@@ -186,7 +189,7 @@ export class SocketClient extends BaseClass implements ServerLink {
 
   // ---- messages
 
-  /** Asks the server. Without a connection the request waits for the next one. */
+  /** Sends a request. Without a connection, it is stored and sent after the next login. */
   Rpc<Id extends number>(
     id: Id,
     data: FieldsOf<Id> | null,
@@ -205,11 +208,11 @@ export class SocketClient extends BaseClass implements ServerLink {
     if (onUnanswered) this.listeners.whenUnanswered(uid, onUnanswered);
     localNetMsgLog(id, data, MessageKind.Request);
     this.socket_?.send(pack(id, uid, data));
-    // Not every operator's server answers this one.
+    // Not all servers answer speed checks.
     if (onResult && id !== RequestId.speedCheck) this.silenceCheck.asked();
   }
 
-  /** The player's own details, which change nothing. */
+  /** Requests the player's own details, which has no side effects. */
   private probe(): void {
     if (this._socketStatus === SocketState.Verified)
       this.Rpc(RequestId.playerDetail, { playerId: GameModules.ActorModel?.actorID });
@@ -234,7 +237,7 @@ export class SocketClient extends BaseClass implements ServerLink {
 
   private onSocketRead({ data }: Event): void {
     const messages = this.Unpack(data);
-    // Whoever waits for a packet that came damaged waits for nothing.
+    // A damaged packet contains no messages and does not count as a sign of life.
     if (messages.length) this.silenceCheck.heard();
     for (const message of messages) guard(() => this.listeners.deliver(message));
   }

@@ -5,7 +5,7 @@ import { type SocketClient, SocketState } from './SocketClient';
 
 const SECOND = 1000;
 
-/** Tells the server how fast this device's clock runs; the server may send a player away who hurries it. */
+/** Reports the speed of the device clock to the server, which can disconnect players who manipulate it. */
 export class SpeedCheck {
   private speedCheckTimer: ReturnType<typeof setInterval> | undefined;
   private speedCheckCount = 0;
@@ -16,7 +16,7 @@ export class SpeedCheck {
     clearInterval(this.speedCheckTimer);
     this.speedCheckCount = 0;
     this.speedCheckTimer = setInterval(() => this.count(), SECOND);
-    // Does not keep a program alive that has nothing else to do.
+    // In Node.js, this timer alone must not keep the program running.
     (this.speedCheckTimer as { unref?(): void }).unref?.();
   }
 

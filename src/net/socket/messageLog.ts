@@ -13,11 +13,11 @@ interface Line {
   data: unknown;
 }
 
-/** So many messages are remembered. */
+/** The number of stored messages. */
 const MOST = 200;
 const lines: Line[] = [];
 
-/** Remembers the last messages for whoever looks for a fault. Secrets are covered. */
+/** Stores the last messages for debugging. Secrets are masked. */
 export function localNetMsgLog(id: number, data: unknown, kind: MessageKind): void {
   lines.push({ id, kind, at: Date.now(), data });
   if (lines.length > MOST) lines.shift();

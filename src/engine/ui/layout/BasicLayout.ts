@@ -3,7 +3,7 @@ import type { Constraints } from '../../display/Sized';
 import { Layout } from './Layout';
 import { allot, leftOf, or, outerHeight, outerWidth, putX, putY, topOf, wantedHeight, wantedWidth } from './placing';
 
-/** Each child where its own constraints put it; a child without any stays where it is. */
+/** Places each child by its own constraints. Children without constraints are not moved. */
 export class BasicLayout extends Layout {
   measure(): void {
     const group = this.target!;
@@ -35,7 +35,7 @@ export class BasicLayout extends Layout {
   }
 }
 
-/** The room that an element needs beside its own size on one axis. */
+/** The space that an element needs on one axis in addition to its size. */
 function taken(before = Number.NaN, after = Number.NaN, center = Number.NaN, place = 0): number {
   if (!Number.isNaN(center)) return Math.abs(center) * 2;
   return Number.isNaN(before) && Number.isNaN(after) ? place : or(before, 0) + or(after, 0);

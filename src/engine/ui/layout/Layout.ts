@@ -2,26 +2,26 @@ import type { DisplayObject } from '../../display/DisplayObject';
 import type { Group } from '../Group';
 import { wantedHeight, wantedWidth } from './placing';
 
-/** Arranges the elements of a group. A layout serves one group at a time. */
+/** Arranges the elements of a group. Each layout belongs to one group at a time. */
 export abstract class Layout {
   target: Group | null = null;
 
-  /** Something about the arrangement has changed. */
+  /** Must be called when a setting of the layout has changed. */
   protected changed(): void {
     this.target?.invalidateSize();
     this.target?.invalidateDisplayList();
   }
 
-  /** Tells the group how large its content wants to be. */
+  /** Calculates the preferred size of the group from its content. */
   abstract measure(): void;
 
-  /** Gives the elements their sizes and places, and the group its content size. */
+  /** Sets sizes and positions of the elements, and the content size of the group. */
   abstract updateDisplayList(width: number, height: number): void;
 
-  /** The window of the content has moved. */
+  /** Called when the scroll position has changed. */
   scrollPositionChanged(): void {}
 
-  /** What takes part, in order. In a list that is the order of the records, whatever lies above what. */
+  /** The elements to arrange, in order. In a list, this is the order of the records, not the drawing order. */
   protected elements(): DisplayObject[] {
     const group = this.target!;
     const found: DisplayObject[] = [];
@@ -33,7 +33,7 @@ export abstract class Layout {
   }
 }
 
-/** Makes members of a layout such that setting one arranges the group anew. */
+/** Turns members of a layout into accessors that update the layout when they are set. */
 export function observed<T extends Layout>(type: abstract new () => T, names: readonly (keyof T & string)[]): void {
   for (const name of names) {
     const key = Symbol(name);
@@ -53,15 +53,12 @@ export function observed<T extends Layout>(type: abstract new () => T, names: re
 export type HorizontalAlign = 'left' | 'center' | 'right' | 'justify';
 export type VerticalAlign = 'top' | 'middle' | 'bottom' | 'justify';
 
-/** The share of the free room that stands before an aligned element. */
+/** The share of the free space that is placed before an aligned element. */
 export const SHARE = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1, justify: 0 };
 
-/**
- * A layout with a regular order. A list with it needs cells only for what is in view: the layout knows which those are
- * and asks the list for them.
- */
+/** Base class for regular layouts. They can determine which records of a list are visible, and request cells only for those. */
 export abstract class VirtualLayout extends Layout {
-  /** Set by the list that the layout belongs to. */
+  /** Whether only visible records have cells. Set by the data group. */
   declare useVirtualLayout: boolean;
   declare paddingLeft: number;
   declare paddingRight: number;
@@ -69,10 +66,10 @@ export abstract class VirtualLayout extends Layout {
   declare paddingBottom: number;
   declare horizontalAlign: HorizontalAlign;
   declare verticalAlign: VerticalAlign;
-  /** The size taken for elements that have no cell yet: that of the first one. */
+  /** The assumed size of elements without a cell: the size of the first cell. */
   typicalWidth = 71;
   typicalHeight = 71;
-  /** The elements in view; −1 while there are none. */
+  /** The indices of the first and last visible element; −1 if there are none. */
   startIndex = -1;
   endIndex = -1;
   #typicalKnown = false;
@@ -112,7 +109,7 @@ export abstract class VirtualLayout extends Layout {
   protected abstract updateDisplayListReal(width: number, height: number): void;
   protected abstract updateDisplayListVirtual(width: number, height: number): void;
 
-  /** Finds out which elements the window shows. True when they are others than before. */
+  /** Determines the visible elements. Returns true if they have changed. */
   abstract getIndexInView(): boolean;
 
   protected setIndexInView(start: number, end: number): boolean {
@@ -136,13 +133,13 @@ export abstract class VirtualLayout extends Layout {
     if (this.useVirtualLayout && this.getIndexInView()) this.target!.invalidateDisplayList();
   }
 
-  /** Other cells or other data: nothing is known of their sizes any more. */
+  /** Discards all known cell sizes, because the cells or records have changed. */
   clearVirtualLayoutCache(): void {
     this.#typicalKnown = false;
     this.startIndex = this.endIndex = -1;
   }
 
-  /** A record has come or gone at this index. */
+  /** Called when a record was added or removed. */
   elementAdded(_index: number): void {}
   elementRemoved(_index: number): void {}
 }

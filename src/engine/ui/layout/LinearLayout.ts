@@ -2,15 +2,15 @@ import type { DisplayObject } from '../../display/DisplayObject';
 import { observed, SHARE, VirtualLayout } from './Layout';
 import { allot, outerHeight, outerWidth, putX, putY, wantedHeight, wantedWidth } from './placing';
 
-/** Elements one after the other. `along` is the direction in which they follow each other. */
+/** Places elements in a row or a column. `along` means in its direction. */
 export abstract class LinearLayout extends VirtualLayout {
   protected abstract readonly vertical: boolean;
   declare gap: number;
-  /** Known sizes along the direction, by index. */
+  /** The known element sizes in the layout direction, by index. */
   elementSizeTable: number[] = [];
-  /** The largest known size across the direction. */
+  /** The largest known size across the layout direction. */
   maxElementSize = 0;
-  /** Where each element begins, and behind the last one where the next would; made when it is needed. */
+  /** The start position of each element, and the end position of the last one. Calculated on demand. */
   declare private starts: number[] | undefined;
 
   constructor() {
@@ -47,12 +47,12 @@ export abstract class LinearLayout extends VirtualLayout {
     return this.vertical ? outerWidth(child) : outerHeight(child);
   }
 
-  /** The size of an element along the direction, as far as it is known. */
+  /** The size of an element in the layout direction; an estimate if it is not known yet. */
   elementSize(index: number): number {
     return this.elementSizeTable[index] ?? this.#typical;
   }
 
-  /** Where an element begins along the direction. */
+  /** The start position of an element. */
   elementStart(index: number): number {
     const count = this.target!.numElements;
     if (this.starts?.length !== count + 1) {
@@ -67,13 +67,13 @@ export abstract class LinearLayout extends VirtualLayout {
     return this.starts[Math.min(index, count)];
   }
 
-  /** All elements with their gaps and the paddings. */
+  /** The total size of all elements, with gaps and padding. */
   totalSize(): number {
     const count = this.target!.numElements;
     return this.elementStart(count) - (count ? this.gap : 0) + this.#after;
   }
 
-  /** The last element that begins at or before a place; the first one when none does. */
+  /** The last element that starts at or before a position; the first one if there is none. */
   protected indexAt(place: number): number {
     let low = 0;
     let high = this.target!.numElements - 1;
@@ -136,7 +136,9 @@ export abstract class LinearLayout extends VirtualLayout {
     this.#setContentSize(at - (elements.length ? this.gap : 0) + this.#after, across);
   }
 
-  /** Sizes an element: `along` the direction, NaN as it wants, and across it by its own wish or to the full width. */
+  /**
+   * Sets the size of an element: `along` in the layout direction (NaN: the element chooses), and its own size or the full width across it.
+   */
   #size(element: DisplayObject, along: number, width: number, height: number): void {
     if (this.vertical) {
       const inner = width - this.paddingLeft - this.paddingRight;
@@ -191,7 +193,7 @@ export abstract class LinearLayout extends VirtualLayout {
     this.#forView((element, i) => this.#place(element, this.elementStart(i), width, height));
     this.#setContentSize(this.totalSize(), this.maxElementSize);
     if (this.totalSize() !== total || this.maxElementSize > most) group.invalidateSize();
-    // Cells of another size than expected bring others into view.
+    // If the cells have other sizes than expected, other records may be visible.
     if (this.getIndexInView()) group.invalidateDisplayList();
   }
 
@@ -202,7 +204,7 @@ export abstract class LinearLayout extends VirtualLayout {
     }
   }
 
-  /** Notes the size of a cell; one that keeps out of the layout takes no room at all. */
+  /** Stores the size of a cell; 0 if it is not included in the layout. */
   #learn(index: number, element: DisplayObject): void {
     const size = element.includeInLayout ? this.#outer(element) : -this.gap;
     if (element.includeInLayout) this.maxElementSize = Math.max(this.maxElementSize, this.#outerAcross(element));

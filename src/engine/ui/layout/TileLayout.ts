@@ -2,19 +2,19 @@ import type { DisplayObject } from '../../display/DisplayObject';
 import { observed, SHARE, VirtualLayout } from './Layout';
 import { allot, or, outerHeight, outerWidth, putX, putY, wantedHeight, wantedWidth } from './placing';
 
-/** Elements in rows and columns of equal tiles. They stand in the middle of theirs, or fill it with "justify". */
+/** Places elements in a grid of equal tiles. They are centred in their tiles, or fill them with "justify". */
 export class TileLayout extends VirtualLayout {
   declare horizontalGap: number;
   declare verticalGap: number;
-  /** Fixed numbers of columns and rows; 0 takes as many as fit. */
+  /** The number of columns and rows; 0 for as many as fit. */
   declare requestedColumnCount: number;
   declare requestedRowCount: number;
-  /** "rows" fills row after row, "columns" column after column. */
+  /** "rows" fills one row after another, "columns" one column after another. */
   declare orientation: 'rows' | 'columns';
-  /** A fixed size of the tiles; NaN takes that of the largest element. */
+  /** The size of the tiles; NaN uses the size of the largest element. */
   declare requestedColumnWidth: number;
   declare requestedRowHeight: number;
-  /** As laid out. */
+  /** The actual number of columns and rows. */
   columnCount = 0;
   rowCount = 0;
   columnWidth = 0;
@@ -74,7 +74,7 @@ export class TileLayout extends VirtualLayout {
     return this.paddingTop + rows * this.rowHeight + gaps + this.paddingBottom;
   }
 
-  /** How many columns and rows a space gives. Where neither it nor the author sets a limit, the tiles form a square. */
+  /** Determines the number of columns and rows for the available space. Without a limit, the grid is about square. */
   #divide(count: number, width: number, height: number): void {
     const square = Math.ceil(Math.sqrt(count));
     const room = (space: number, tile: number, gap: number) =>
@@ -120,7 +120,7 @@ export class TileLayout extends VirtualLayout {
     each: (place: (element: DisplayObject, index: number) => void) => void,
   ): void {
     this.#divide(count, width, height);
-    // The width that the group was given holds other columns than it had reckoned with.
+    // The actual width allows another number of columns than assumed, so the height must be measured again.
     if (this.rowCount !== this.#measuredRows) this.target!.invalidateSize();
     const contentWidth = this.#widthOf(Math.min(count, this.columnCount));
     const contentHeight = this.#heightOf(Math.min(count, this.rowCount));

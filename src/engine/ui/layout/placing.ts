@@ -1,22 +1,22 @@
 import type { DisplayObject } from '../../display/DisplayObject';
 
-/** The sizes that a child takes in its parent: its box times its scale. */
+/** The size of a child in its parent: its own size times its scale. */
 export const outerWidth = (child: DisplayObject): number => child.width * Math.abs(child.scaleX);
 export const outerHeight = (child: DisplayObject): number => child.height * Math.abs(child.scaleY);
 
-/** The sizes that a child wants before its parent gives it some. */
+/** The preferred size of a child, if the parent does not set one. */
 export const wantedWidth = (child: DisplayObject): number =>
   within(or(child.explicitWidth, child.measuredWidth), child.minWidth, child.maxWidth) * Math.abs(child.scaleX);
 export const wantedHeight = (child: DisplayObject): number =>
   within(or(child.explicitHeight, child.measuredHeight), child.minHeight, child.maxHeight) * Math.abs(child.scaleY);
 
-/** Where a child's box begins in its parent. */
+/** The left edge of a child in the coordinates of its parent. */
 export const leftOf = (child: DisplayObject): number =>
   child.x - child.anchorOffsetX * child.scaleX - (child.scaleX < 0 ? outerWidth(child) : 0);
 export const topOf = (child: DisplayObject): number =>
   child.y - child.anchorOffsetY * child.scaleY - (child.scaleY < 0 ? outerHeight(child) : 0);
 
-/** Puts a child's box at a distance, whatever its anchor and scale are. */
+/** Moves the left edge of a child to a position, independent of its anchor and scale. */
 export function putX(child: DisplayObject, left: number): void {
   child.x = left + child.anchorOffsetX * child.scaleX + (child.scaleX < 0 ? outerWidth(child) : 0);
 }
@@ -25,7 +25,7 @@ export function putY(child: DisplayObject, top: number): void {
   child.y = top + child.anchorOffsetY * child.scaleY + (child.scaleY < 0 ? outerHeight(child) : 0);
 }
 
-/** Gives a child the room that it takes in its parent; NaN leaves an axis as the child wants it. */
+/** Sets the size of a child in its parent. For NaN, the child chooses its size. */
 export function allot(child: DisplayObject, width: number, height: number): void {
   child.setLayoutSize(
     within(width / (Math.abs(child.scaleX) || 1), child.minWidth, child.maxWidth),
@@ -35,5 +35,5 @@ export function allot(child: DisplayObject, width: number, height: number): void
 
 export const or = (value: number, otherwise: number): number => (Number.isNaN(value) ? otherwise : value);
 
-/** NaN stays NaN. */
+/** Limits a value to a range. NaN stays NaN. */
 const within = (value: number, least: number, most: number): number => Math.max(least, 0, Math.min(most, value));

@@ -2,17 +2,17 @@ import type { StateMachine } from './StateMachine';
 
 export interface StateMessage {
   receiverId: unknown;
-  /** In the unit of the server time that the caller feeds in. */
+  /** In the same unit as the server time passed by the caller. */
   delayTime?: number;
   [field: string]: unknown;
 }
 
-/** Brings messages to the state machines of entities, at once or when their time has come. */
+/** Sends messages to the state machines of entities, immediately or after a delay. */
 export class MessageDispatcher {
   private static _delayMessageDic = new Map<number, StateMessage[]>();
   private static _serverTime = 0;
 
-  /** The game puts its own look-up here. */
+  /** Returns the state machine of an entity. The game replaces this function. */
   static getStateMachineByEntityID: (id: unknown) => StateMachine<never, StateMessage> | undefined = () => undefined;
 
   static sendMessage(message: StateMessage): void {

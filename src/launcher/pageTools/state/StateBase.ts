@@ -1,4 +1,4 @@
-/** One way in which an owner can behave. */
+/** A state of a state machine. */
 export class StateBase<Owner = unknown, Message = unknown> {
   constructor(readonly stateType?: unknown) {}
 
@@ -26,7 +26,7 @@ export class StateBase<Owner = unknown, Message = unknown> {
   protected onExecute(_owner: Owner): void {}
   protected onExit(_owner: Owner): void {}
 
-  /** True when the message is dealt with. */
+  /** Returns true if the message was handled. */
   protected onMessage(_owner: Owner, _message: Message): boolean {
     return false;
   }

@@ -1,6 +1,6 @@
 import type { StateBase } from './StateBase';
 
-/** Runs the current state of its owner, and a global one beside it. */
+/** Runs the current state of its owner, and additionally a global state. */
 export class StateMachine<Owner = unknown, Message = unknown> {
   private _currentState: StateBase<Owner, Message> | null = null;
   private _previousState: StateBase<Owner, Message> | null = null;
@@ -30,7 +30,7 @@ export class StateMachine<Owner = unknown, Message = unknown> {
     return this._globalState;
   }
 
-  /** False when the machine is in such a state already. The global state sees every change. */
+  /** Returns false if the machine is already in a state of this class. The global state is informed of every change. */
   changeState(state: StateBase<Owner, Message>): boolean {
     if (this.isChangeStateBreak(state)) return false;
     try {
