@@ -1,3 +1,6 @@
+import { bookTexts } from './bookTexts';
+import { gearTexts } from './gearTexts';
+
 /** What windows and figures of the fishing say. */
 export const texts: Record<number, string> = {
   30035804: '垂钓',
@@ -26,4 +29,6 @@ export const texts: Record<number, string> = {
   30035833: '自动垂钓尚未开启',
   30035851: '持有垂钓卡才能三竿齐下',
   30035853: '激活垂钓卡',
+  ...gearTexts,
+  ...bookTexts,
 };

@@ -4,6 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { Any } from '../../ui/entries/questions';
 import { classOf } from '../../ui/entries/questions';
 import { system } from '../../ui/entries/system';
+import { FishRaftPanel, FishRodPanel, FishRodWashPanel } from './gear';
 
 /** Back to the fishing that goes on, or to the water. */
 function goFishing(): void {
@@ -34,7 +35,7 @@ export const fishing = feature({
   },
   record: { fishInfo: (info) => GameModules.FishingModel.initData(info) },
   attributes: { 12: () => GameModules.FishingModel.getAttrs() },
-  jumps: { 508: () => FishIconRule.tapExecute() },
+  jumps: { 508: () => FishIconRule.tapExecute(), 5082: ['FishRodMainWin', 'FishRodPanel'] },
   guides: {
     508: ['FishMainPanel'],
     5081: ['FishRewardPanel'],
@@ -43,6 +44,9 @@ export const fishing = feature({
   },
   red: {
     fishIcon: () => classOf('FishMainPanel')?.checkShowRedPoint(),
+    fishRod: () => FishRodPanel.checkFishRodRed(),
+    fishWash: () => FishRodWashPanel.checkFishRodRed(),
+    fishRaft: () => FishRaftPanel.checkFishRodRed(),
     fishTabGroup: { folded: () => GameModules.FishingModel?.isfishTabClose },
   },
 });

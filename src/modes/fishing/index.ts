@@ -1,5 +1,6 @@
 export * from './catches';
 export * from './feature';
+export * from './gear';
 export * from './model';
 export * from './scene';
 export * from './screen';

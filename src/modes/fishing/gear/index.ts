@@ -1,0 +1,12 @@
+export {
+  FishChangeBaitCell,
+  FishChangeBaitPanel,
+  FishChangeBaitTab,
+  FishChangeTopBaitCell,
+} from './FishChangeBaitPanel';
+export { FishRaftPanel } from './FishRaftPanel';
+export { FishRodMainWin } from './FishRodMainWin';
+export { FishRodPanel } from './FishRodPanel';
+export { FishRodWashAttrItem, FishRodWashPanel } from './FishRodWashPanel';
+export { FishWashAutoPanel } from './FishWashAutoPanel';
+export { FishWashAutoSettingModel } from './FishWashAutoSettingModel';
