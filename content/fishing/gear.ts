@@ -65,6 +65,10 @@ const rafts: readonly { row: RaftRow; called: string; says: string; quality: num
   quality,
 }));
 
+/** Each rod and raft looks like its item. */
+const figureOf = (id: number): string => `sp_ui_fish_${id}`;
+export const gearFigures: readonly string[] = [...rods, ...rafts].map(({ row }) => figureOf(row.id));
+
 const GRADES = 10;
 /** The grades of rod or raft, from 1 on. `fishing` is what each of them adds to the fishing itself. */
 const grades = (
@@ -111,8 +115,7 @@ export const gearTables = {
     ...[...rods, ...rafts].map(({ row, ...gear }) => ({ id: row.id, icon: `gear_${row.id}_png`, ...gear })),
   ]),
   AppearanceConfig: Object.fromEntries([
-    ...rods.map(({ row }) => [row.appearId, { picture: '', appearance: `sp_ui_fish_${row.id}` }]),
-    ...rafts.map(({ row }) => [row.appearId, { picture: '', appearance: `sp_ui_fish_${row.id}` }]),
+    ...[...rods, ...rafts].map(({ row }) => [row.appearId, { picture: '', appearance: figureOf(row.id) }]),
   ]),
   FishBaitConfig: byId<BaitRow>(baits.map(({ row }) => row)),
   FishRodConfig: byId<RodRow>(rods.map(({ row }) => row)),

@@ -16,7 +16,7 @@ const raft: Gear = {
   },
   owns: (id) => GameModules.FishingModel.isUnlockFishRaft(id),
   figure: (id) => GameModules.FishingModel.getRaftResById(id),
-  place: { x: 0, y: 40, scale: 1.4 },
+  place: { x: 0, y: 10, scale: 1.4 },
   raise: (all) => GameModules.FishingModel.sendRaftUpgrade(all),
   use: (id) => GameModules.FishingModel.sendRaftSwitch(id),
   events: [MessageDef.FISH_RAFT_UPGRADE_UPDATE, MessageDef.FISH_RAFT_SWITCH_UPDATE],

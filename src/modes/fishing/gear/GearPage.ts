@@ -87,6 +87,7 @@ export interface GearPage extends GearPageSkin {}
 export abstract class GearPage extends BaseView {
   protected abstract readonly gear: Gear;
   selectId = -1;
+  private isFilling = false;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -126,8 +127,8 @@ export abstract class GearPage extends BaseView {
 
   private get entries(): Entry[] {
     const { gear } = this;
-    const listed = records(gear.rows()).filter(({ conditions }) =>
-      GameModules.UnlockSystem.checkConditions(conditions),
+    const listed = records(gear.rows()).filter(
+      ({ conditions }) => !conditions || GameModules.UnlockSystem.checkConditions(conditions),
     );
     if (!listed.some(({ id }) => id === this.selectId)) this.selectId = listed[0]?.id ?? -1;
     return listed.map(({ id }) => ({
@@ -138,8 +139,12 @@ export abstract class GearPage extends BaseView {
   }
 
   private initCirculateList(): void {
-    this.gearList.updateData(this.entries, true, SHOWN);
-    this.gearList.scrollTo((entry) => (entry as Entry).id === this.selectId);
+    const { entries, selectId } = this;
+    // Filling the ring chooses whatever comes to its middle.
+    this.isFilling = true;
+    this.gearList.updateData(entries, true, SHOWN);
+    this.gearList.scrollTo((entry) => (entry as Entry).id === selectId);
+    this.isFilling = false;
   }
 
   private updateCirculateList(): void {
@@ -151,7 +156,7 @@ export abstract class GearPage extends BaseView {
 
   private choose(): void {
     const { id } = (this.gearList.selected?.data ?? {}) as Partial<Entry>;
-    if (!id || id === this.selectId) return;
+    if (!id || id === this.selectId || this.isFilling) return;
     this.selectId = id;
     this.updateViewUI();
   }
@@ -203,7 +208,7 @@ export abstract class GearPage extends BaseView {
     this.expBar.value = full ? row.exp : now.exp;
     Util.setIncludeInLayoutVisible(this.tipLab, !!next && !full);
     this.tipLab.text = text(now.level === row.level ? NEXT_GRADE : NEXT_LEVEL, row.level - now.level);
-    this.purse.data = { itemId: full && next ? PEARL : COIN };
+    this.purse.data = { itemId: (full && next ? row.gradeUpCost : row.levelUpCost).id };
     this.levelCost.data = priceOf(row.levelUpCost);
     this.fastCost.data = priceOf(this.fastPrice(row, now));
     this.gradeCost.data = priceOf(row.gradeUpCost);

@@ -10,3 +10,4 @@ export { FishRodPanel } from './FishRodPanel';
 export { FishRodWashAttrItem, FishRodWashPanel } from './FishRodWashPanel';
 export { FishWashAutoPanel } from './FishWashAutoPanel';
 export { FishWashAutoSettingModel } from './FishWashAutoSettingModel';
+export { GearPage } from './GearPage';

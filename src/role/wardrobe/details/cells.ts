@@ -8,7 +8,7 @@ import { isFinest, type WearEntry } from '../entries';
 
 type SkinEntry = Pick<WearEntry, 'id' | 'state' | 'select'> & { showRed?: boolean };
 
-export interface SelectItemIcon extends EquipFashionItemSkin {}
+export interface SelectItemIcon extends SelectItemIconSkin {}
 /** Something to choose; the id is that of the item. */
 export class SelectItemIcon extends CirculateItemRenderer<SkinEntry> {
   protected override dataChanged(): void {

@@ -1,0 +1,3 @@
+import { gearFigures } from './gear';
+
+export const figures = gearFigures;
