@@ -1,11 +1,28 @@
+import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { classOf, openWindow } from '../../ui/windows';
+import { ATTRIBUTE_SLOT } from './HomelandConst';
 
 const isOpen = (): boolean => !!classOf<{ openCheck(showTip: boolean): boolean }>('HomelandMapPanel')?.openCheck(true);
 
+/** A window knows itself whether something waits in it. */
+const ask = (window: string) => () => classOf<{ checkShowRedPoint(): boolean }>(window)?.checkShowRedPoint();
+
 export const homeland = feature({
-  attributes: { 17: () => GameModules.HomelandModel?.getAttrs() },
+  system: System.Homeland,
+  attributes: { [ATTRIBUTE_SLOT]: () => GameModules.HomelandModel?.getAttrs() },
+  red: {
+    homelandLevel: ask('HomelandLevelUpPanel'),
+    homelandBuildingFunctionTab: ask('HomelandBuildingListFunctionPanel'),
+    homelandBuildingNormalTab: ask('HomelandBuildingListNormalPanel'),
+    homelandBuildingResonance: ask('HomelandResonanceView'),
+    homelandRaffle: ask('HomelandRaffleView'),
+    homelandExchangeLog: ask('HomelandExchangeLogPanel'),
+    homelandClueWish: ask('HomelandCluePieceWishView'),
+    homelandClueUnlock: ask('HomelandClueListView'),
+    homelandVisitorReward: ask('HomelandMapPanel'),
+  },
   jumps: {
     2054: () => isOpen() && openWindow('HomelandShopView'),
     2056: () => isOpen() && openWindow('HomelandRaffleView'),

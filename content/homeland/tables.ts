@@ -1,0 +1,181 @@
+import { BuildingAttr, BuildingSubType, BuildingType, HomelandConst } from '../../src/modes/homeland/HomelandConst';
+import type { HomeBuildingRow } from '../../src/modes/homeland/tables';
+import { byId, fromLevel, Item, items, joined, numbered, System, stack, words } from '../kit';
+import { inCalendar } from '../systems';
+import { type Design, designs, frameOf, TABS } from './buildings';
+import {
+  anyPiece,
+  CLUES,
+  COIN,
+  DRAW,
+  FIRST_PIECES,
+  growthTables,
+  hasClue,
+  MATERIALS,
+  pieceOf,
+  QUALITIES,
+  SILK,
+  STONE,
+  TILE,
+  WOOD,
+  WORKER,
+} from './growth';
+import { MAP } from './maps';
+import { mists } from './mist';
+
+const OPENS = 27;
+const [ATTACK, HEALTH, DEFENCE] = [1, 2, 3];
+const [BUILDING, PIECE, CLUE] = [35, 36, 39];
+const [FROM_DRAWS, FROM_SHOP] = [2056, 2054];
+const { PROSPEROUS, GEOMANCY, PRACTICAL, BEAUTILFUL } = BuildingAttr;
+const SIGN = HomelandConst.BILLBOARD_ID;
+
+const isDecoration = ({ type }: Design): boolean => type === BuildingType.NORMAL;
+
+const buildingRow = (design: Design): HomeBuildingRow => {
+  const { id, type, subType, quality, side, place = 1, from = 1, good = PROSPEROUS, tall } = design;
+  const isOwn = isDecoration(design);
+  const rank = QUALITIES.indexOf(quality) + 1;
+  const worth = isOwn ? rank * rank : 0;
+  const up: Record<number, number> = Object.fromEntries(
+    [PROSPEROUS, GEOMANCY, PRACTICAL, BEAUTILFUL].map((attribute) => [attribute, rank]),
+  );
+  return {
+    id,
+    type,
+    subType,
+    isShow: 1,
+    qualityId: quality,
+    placeType: [place],
+    area: [side, side],
+    homelandLevel: from,
+    consumes: isOwn ? [stack(pieceOf(id), FIRST_PIECES)] : [],
+    levelUpPiece: isOwn ? pieceOf(id) : 0,
+    levelUpIds: isOwn ? [place === 2 ? SILK : MATERIALS[(subType - 1) % 4]] : [],
+    icon: `home_${id}`,
+    scale: Math.min(1, 150 / Math.max(frameOf(design).width, frameOf(design).height)),
+    anchor: frameOf(design).anchor,
+    uiOffset: [0, -tall + 24],
+    attrs: worth ? { [ATTACK]: 30 * worth, [HEALTH]: 220 * worth } : {},
+    attrsUp: worth ? { [ATTACK]: 12 * worth, [HEALTH]: 90 * worth, [DEFENCE]: 4 * worth } : {},
+    buildingAttrs: isOwn
+      ? { ...Object.fromEntries(Object.keys(up).map((key) => [key, 2 * rank])), [good]: 8 * rank }
+      : {},
+    buildingAttrsUp: isOwn ? { ...up, [good]: 3 * rank } : {},
+    ...(isOwn && { text: words('洞府{0}级可激活'), drawPieces: 1 }),
+    ...(hasClue(design) && { clue: 1 }),
+  };
+};
+
+const sign: HomeBuildingRow = {
+  ...buildingRow(designs[0]),
+  id: SIGN,
+  subType: BuildingSubType.BILLBOARD,
+  isShow: 0,
+  area: [1, 1],
+  icon: 'home_sign',
+  anchor: [32, 60],
+  uiOffset: [0, -60],
+  homelandLevel: 1,
+};
+
+const says = (way: string) => `${way}，用来装点洞府`;
+const things = joined(
+  items([
+    { id: WOOD, called: '灵木', says: says('伐木坊所产'), icon: 'home_wood', quality: 3 },
+    { id: STONE, called: '青石', says: says('采石场所产'), icon: 'home_stone', quality: 3 },
+    { id: TILE, called: '琉璃瓦', says: says('陶窑所产'), icon: 'home_tile', quality: 3 },
+    { id: SILK, called: '云锦', says: says('织锦阁所产'), icon: 'home_silk', quality: 4 },
+    { id: COIN, called: '福贝', says: '洞府商铺只认这个', icon: 'home_shell', quality: 4 },
+    {
+      id: DRAW,
+      called: '画境笔',
+      says: '落笔成景，可绘出建筑碎片',
+      icon: 'home_brush',
+      quality: 5,
+      itemWay: [FROM_SHOP],
+    },
+    { id: WORKER, called: '工匠契', says: '多一位工匠，便多一处同时动工', icon: 'home_deed', quality: 6 },
+    ...Object.entries(CLUES).map(([quality, id]) => ({
+      id,
+      called: quality === '3' ? '旧图残片' : '名园残卷',
+      says: '拼凑起来，可知前人如何造园',
+      icon: quality === '3' ? 'home_clue' : 'home_scroll',
+      quality: Number(quality),
+      type: CLUE,
+    })),
+  ]),
+  items(
+    designs.filter(isDecoration).map(({ id, name, quality }) => ({
+      id: pieceOf(id),
+      called: `${name}碎片`,
+      says: `集齐${FIRST_PIECES}片可激活${name}，多余的可用来升星`,
+      icon: `home_piece_${id}`,
+      quality,
+      param: id,
+    })),
+    { type: PIECE, itemWay: [FROM_DRAWS, FROM_SHOP] },
+  ),
+  items(
+    QUALITIES.map((quality) => ({
+      id: anyPiece(quality),
+      called: `${['优秀', '精良', '稀有', '史诗', '传说'][QUALITIES.indexOf(quality)]}万能碎片`,
+      says: '可代替同品质的任意建筑碎片',
+      icon: 'home_any',
+      quality,
+    })),
+    { itemWay: [FROM_DRAWS] },
+  ),
+  items(
+    designs.map(({ id, name, says, quality }) => ({
+      id,
+      called: name,
+      says,
+      icon: `home_icon_${id}`,
+      quality,
+      param: id,
+      ifShow: 0,
+    })),
+    { type: BUILDING },
+  ),
+);
+
+const attribute = (id: number, name: string, desc: string) => ({
+  id,
+  name: words(name),
+  desc: words(desc),
+  shortDesc: words(desc),
+  type: 5,
+  ifShow: 1,
+  priority: id,
+  isRate: 1,
+  power: 0,
+});
+
+export const tables = joined(things, growthTables, {
+  HomelandBuildingConfig: byId([sign, ...designs.map(buildingRow)]),
+  HomelandBuildingSubConfig: numbered(TABS.map((name, i) => ({ id: i + 1, name: words(name) }))),
+  HomelandBilldboardShowConfig: {
+    1: numbered(
+      mists.map(({ drawing, anchor }) => ({ resource: drawing.name, anchor })),
+      2,
+    ),
+  },
+  TileSceneConfig: { 1: { id: 1, mapfilename: MAP } },
+  AppearanceConfig: { [HomelandConst.MOUNT_APPEARANCE_ID]: { picture: '', appearance: 'sp_sword_22101' } },
+  AttrConfig: byId([
+    attribute(701, '陆上建筑加成', '提高陆上建筑提供的属性'),
+    attribute(702, '水上建筑加成', '提高水上建筑提供的属性'),
+  ]),
+  AdvertisementConfig: { 25: { count: 5, cd: 600, rewardTime: 1800 }, 26: { count: 1 } },
+  SystemConfig: {
+    [System.Homeland]: {
+      id: System.Homeland,
+      name: words('洞天福地'),
+      icon: 'entry_land_png',
+      conditions: fromLevel(OPENS),
+      ...inCalendar(OPENS, 'island', Item.Jade, 80),
+    },
+    [System.HomelandMessages]: { id: System.HomelandMessages, name: words('留言板'), conditions: fromLevel(31) },
+  },
+});

@@ -1,0 +1,165 @@
+/** Where somebody is in the homeland's window, and what a tap on a building means there. */
+export enum HomelandOperateMode {
+  NONE = 0,
+  /** The player's own home. */
+  NORMAL = 1,
+  LAYOUT = 2,
+  INVENTORY = 3,
+  /** One building is being placed or moved. */
+  BUILDING = 4,
+  /** Somebody else's home. */
+  OTHER = 5,
+  PHOTO = 6,
+}
+/** The numbers of a tile. */
+export enum HomelandTileDataIndex {
+  /** 1: a building may be placed here now. */
+  BUILDABLE = 0,
+  /** The area level that unlocks the tile. */
+  AREA = 1,
+  /** 1: land, 2: water, 3: path, on which people walk. */
+  TYPE = 2,
+  WALKABLE = 3,
+}
+export enum BuildingType {
+  FUNCTION = 1,
+  /** Produces a material, and levels up over time. */
+  RESOURCE = 2,
+  /** A decoration: placed freely, raised with pieces. */
+  NORMAL = 3,
+}
+export enum BuildingSubType {
+  BILLBOARD = 100,
+  TREE = 101,
+  STATUE = 102,
+  MESSAGE_BOARD = 103,
+}
+export enum FloatUIType {
+  RES = 1,
+  AREA = 2,
+}
+export enum BuildingChangeType {
+  NEW = 1,
+  CHANGE = 2,
+  DELETE = 3,
+}
+/** What decorations add up to. */
+export enum BuildingAttr {
+  PROSPEROUS = 1001,
+  GEOMANCY = 1002,
+  PRACTICAL = 1003,
+  BEAUTILFUL = 1004,
+}
+export enum DrawRewardType {
+  PIECE = 1,
+  ITEM = 2,
+}
+export enum DrawButtonType {
+  FREE = 1,
+  ONCE = 2,
+  TEN = 3,
+}
+export enum ConstructStatus {
+  None = 0,
+  Tile = 1,
+  Buildings = 2,
+  UI = 3,
+}
+export enum BUILDING_PLACE_TYPE {
+  LAND = 1,
+  WATER = 2,
+}
+export enum HomelandNpcType {
+  Npc = 1,
+  Worker = 2,
+}
+
+/** Names that end with their key, as "card_2". */
+const keyed = (start: string, keys: readonly number[]): Readonly<Record<number, string | undefined>> =>
+  Object.fromEntries(keys.map((key) => [key, start + key]));
+
+/** Numbers and pictures of the homeland. */
+export const HomelandConst = {
+  // Per frame, while a home is built or taken down.
+  ASYNC_CREATE_TILE_COUNT_PER_FRAME: 400,
+  ASYNC_DELETE_TILE_COUNT_PER_FRAME: 800,
+  ASYNC_CREATE_BUILDING_COUNT_PER_FRAME: 100,
+  ASYNC_DELETE_BUILDING_COUNT_PER_FRAME: 200,
+  ASYNC_CREATE_PLAYER_COUNT_PER_FRAME: 10,
+
+  /** Height of a tile in px; it is twice as wide. */
+  SHORT_DIAGONAL: 32,
+  MAP_WIDTH: 3232,
+  MAP_HEIGHT: 2800,
+  /** The ground's picture is cut into squares of this size. */
+  CHUNK_SIZE: 512,
+
+  BUILDING_MAX_STAR_COUNT: 5,
+  AREA_BUILDABLE_COLOR: 0x65ff82,
+  AREA_UNBUILDABLE_COLOR: 0xed4848,
+  AREA_ALPHA: 0.7,
+  BILLBOARD_ID: 170000,
+  /** The sign of this area is in the middle of the view at first. */
+  INIT_BILLBOARD_AREA_LV_POS: 2,
+  INIT_SCALE: 0.84,
+  /** Least time in ms between two reports of where the player walks. */
+  MOVE_SYNC_MIN_INTERVAL: 300,
+  /** Pieces that an exchange may offer. */
+  EXCHANGE_CHOOSE_COUNT: 8,
+  MOUNT_APPEARANCE_ID: 22114,
+  /** Suits with which the homeland's mount is shown all the same. */
+  SP_SUIT_SHOW_MOUNT_LIST: [28990, 28010, 28020, 28030] as readonly number[],
+  /** Materials that packs can supply. */
+  CAN_USE_PACK_RES_ITEM: [220, 221, 222, 223] as readonly number[],
+
+  STAR_RES: keyed('hzg_zjm_bm_star_', [0, 1, 2, 3, 4, 5, 6, 7, 8, 9]),
+  BUILDING_QUALITY_BG_RES: { ...keyed('hzg_zjm_bm_kp_', [0, 2, 3, 4, 6, 7]), 1: 'hzg_zjm_bm_kp_0' } as Readonly<
+    Record<number, string | undefined>
+  >,
+  BUILDING_TYPE_RES: { 1: 'hzg_jzlb_bm_ludibiaoqian', 2: 'hzg_jzlb_bm_shuishangbiaoqian' } as Readonly<
+    Record<number, string | undefined>
+  >,
+  TILE_LOAD_RES: {
+    1: 'hzg_zjm_bm_fh_green',
+    2: 'hzg_zjm_bm_fh_yellow',
+    3: 'hzg_zjm_bm_fh_orange',
+    4: 'hzg_zjm_bm_fh_red',
+  } as Readonly<Record<number, string | undefined>>,
+  QUALITY_ANY_BUILDING_BG: keyed('hzg_fwxs_bm_sjdi_', [2, 3, 4, 6, 7]),
+  QUALITY_ANY_BUILDING_NAME: {
+    2: 'hzg_fwxs_txt_sjyouxiu',
+    3: 'hzg_fwxs_txt_sjjingliang',
+    4: 'hzg_fwxs_txt_sjxiyou',
+    6: 'hzg_fwxs_txt_sjshishi',
+    7: 'hzg_fwxs_txt_sjchuanshuo',
+  } as Readonly<Record<number, string | undefined>>,
+  QUALITY_CLUE_BUILDING_BG: keyed('hzg_fwxs_bm_xsdi_', [2, 3, 4]),
+
+  HomelandTileDataIndex,
+  HomelandOperateMode,
+  BuildingType,
+  BuildingSubType,
+  FloatUIType,
+  BuildingChangeType,
+  BuildingAttr,
+  DrawRewardType,
+  DrawButtonType,
+  ConstructStatus,
+  BUILDING_PLACE_TYPE,
+  HomelandNpcType,
+};
+
+/** Buildings, items and adverts with a meaning of their own. */
+export const TREE = 170011;
+export const STATUE = 170012;
+/** Each one owned is one more worker. */
+export const WORKER = 226;
+/** Counters: tributes and free draws of today. */
+export const TRIBUTES = -32;
+export const FREE_DRAWS = -33;
+export const SPEED_ADVERT = 25;
+export const DRAW_ADVERT = 26;
+/** Slot of the homeland among the sources of attributes. */
+export const ATTRIBUTE_SLOT = 17;
+/** Attributes that raise those of all buildings on land, and on water, in 1/10000. */
+export const PLACE_BONUS: Readonly<Record<number, number>> = { 1: 701, 2: 702 };

@@ -1,0 +1,30 @@
+const names = [
+  'HOMELAND_LAYOUT_INFO_UPDATE',
+  'HOMELAND_LAYOUT_INFO_ROLLBACK',
+  // Ends with the id of the building.
+  'HOMELAND_RES_BUILDING_COUNT_UPDATE',
+  'HOMELAND_CHANGE_PLAYER_LAYOUT',
+  'HOMELAND_LIKE',
+  'HOMELAND_AREA_LEVEL_UP',
+  'HOMELAND_PRAY_UPDATE',
+  'HOMELAND_CLOSE_RANK_LIKE_LOG_PANEL',
+  'HOMELAND_GET_SHARE_LAYOUT',
+  'HOMELAND_JUMP_TO_SP_BUILDING_BY_ID',
+  'HOMELAND_BUILDING_CHECK',
+  'HOMELAND_BUILDING_UI_CLICK',
+  'HOMELAND_WORKER_UI_DELETE',
+  'HOMELAND_TILE_DATA_UPDATE',
+  'HOMELAND_MAP_ENTER',
+  'HOMELAND_MAP_OTHER_ENTER',
+  'HOMELAND_MAP_LEAVE',
+  'HOMELAND_MAP_MOVE',
+  'HOMELAND_MAP_FLOAT_UI_EVENT',
+  'HOMELAND_RES_BUILDING_UPDATING',
+  'HOMELAND_RES_BUILDING_MOVE',
+] as const;
+
+/** Events that only the homeland knows. Those that others hear too are in `MessageDef`. */
+export const HomelandMessageDef = {
+  ...(Object.fromEntries(names.map((name) => [name, name])) as { readonly [Name in (typeof names)[number]]: Name }),
+  UPDATE_MAP_SCENE_GAMEOBJECT_VISIBLE: 'HOMELAND_UPDATE_MAP_SCENE_GAMEOBJECT_VISIBLE',
+} as const;

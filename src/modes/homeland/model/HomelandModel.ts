@@ -1,0 +1,591 @@
+import { dispatch, MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { System } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text, tip } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { getUserSerialInfo } from '../../../core/util/userSettings';
+import { storage } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
+import { PushId, RequestId } from '../../../net/protocol/messages';
+import { closeWindow } from '../../../ui/entries/questions';
+import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
+import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
+import type { Stack } from '../../../ui/rows';
+import { classOf, isOpen, openWindow } from '../../../ui/windows';
+import { ATTRIBUTE_SLOT, BuildingType, SPEED_ADVERT } from '../HomelandConst';
+import { HomelandMessageDef } from '../HomelandMessageDef';
+import type { BoardMessage, DrawReply, ExchangeRecord, HomelandMessageRecord, HomeOf, LikeRecord } from '../messages';
+import { fitLayout, type HomelandCollectInfo, type HomelandInfo, type HomelandLayout } from '../rules';
+import { HomelandState } from './HomelandState';
+
+const BUILDING_HELP = 4;
+/** What an item shortens a level-up by, in ms. */
+const HASTE = 300_000;
+const [EXCHANGED, CLUE_EXCHANGED, LIKED] = [30107141, 30107218, 30032802];
+const [LAYOUT_REFUSED, UNKNOWN_CODE, NO_GUILD] = [30107149, 30107134, 30032782];
+
+/** A layout that somebody shares. */
+export interface SharedLayout {
+  mapId: number;
+  layout: HomelandLayout;
+}
+/** A building that the player has less often than a layout needs. */
+export interface MissingBuilding {
+  id: number;
+  haveCount: number;
+  needCount: number;
+}
+
+/** The player's home: asks the server, and tells windows what has changed. `HomelandState` answers questions. */
+export class HomelandModel extends HomelandState {
+  private _likeRecord: LikeRecord[] | null = null;
+  private _msgRecord: HomelandMessageRecord | null = null;
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.home, this.onHome);
+    this.regNetMsg(PushId.homeCollects, this.onCollects);
+    this.regNetMsg(PushId.homeLiked, this.onLiked);
+    this.regNetMsg(PushId.homeMessageNew, this.onMessage);
+    this.regNetMsg(PushId.homeMessageGone, this.onMessageGone);
+    this.regNetMsg(PushId.homeExchanged, this.onExchanged);
+    this.regNetMsg(PushId.homeVisitors, this.onVisitors);
+    this.regNetMsg(PushId.homeMap, (entry) => dispatch(HomelandMessageDef.HOMELAND_MAP_ENTER, entry));
+    this.regNetMsg(PushId.homeMapCame, (entry) => dispatch(HomelandMessageDef.HOMELAND_MAP_OTHER_ENTER, entry));
+    this.regNetMsg(PushId.homeMapLeft, (entry) => dispatch(HomelandMessageDef.HOMELAND_MAP_LEAVE, entry));
+    this.regNetMsg(PushId.homeMapMove, (entry) => dispatch(HomelandMessageDef.HOMELAND_MAP_MOVE, entry));
+    MessageCenter.ins().addListener(MessageDef.PLAYER_DAY_UPDATE, this.onNewDay, this);
+  }
+
+  private changed(...events: string[]): void {
+    for (const event of events) dispatch(event);
+    dispatch(MessageDef.ATTR_CHANGE, ATTRIBUTE_SLOT);
+  }
+
+  // ---- pushes
+
+  private onHome(home: HomelandInfo): void {
+    const { HomelandAreaConfig, HomelandBuildingConfig } = GameModules.Config;
+    this._homelandInfo = home;
+    this.sysConfig.AreaMaxLv = Object.keys(HomelandAreaConfig ?? {}).length;
+    this._spBuildingIds = Object.values(HomelandBuildingConfig ?? {}).flatMap((row) =>
+      row && row.type !== BuildingType.NORMAL && row.isShow === 1 ? [row.id] : [],
+    );
+    this.updateBuildingAttr();
+    this.updateCheckBuildingUpgradeTimer();
+    this.sendGetMsgRecord();
+    this.changed(MessageDef.HOMELAND_INFO_UPDATE);
+  }
+
+  private onCollects({ collects }: { collects: HomelandCollectInfo[] }): void {
+    for (const info of collects) {
+      if (!this.getCollectInfo(info.id)) continue;
+      this.updateCollectInfo(info);
+      dispatch(MessageDef.HOMELAND_BUILDING_INFO_UPDATE);
+      dispatch(HomelandMessageDef.HOMELAND_RES_BUILDING_COUNT_UPDATE + info.id);
+    }
+    this.updateCheckBuildingUpgradeTimer();
+  }
+
+  private onLiked({ record }: { record: LikeRecord }): void {
+    if (!this._homelandInfo) return;
+    this._homelandInfo.likeCount++;
+    this._likeRecord?.push(record);
+    dispatch(MessageDef.HOMELAND_LIKE_RECORD_UPDATE, this._likeRecord);
+  }
+
+  private onMessage({ record }: { record: BoardMessage }): void {
+    const board = this._msgRecord;
+    if (!board) return;
+    board.records.push(record);
+    board.records.splice(0, board.records.length - (GameModules.Config.HomelandBaseConfig?.messageBoardCount ?? 100));
+    this.checkHasNewMsg();
+    dispatch(MessageDef.HOMELAND_MESSAGE_BOARD_UPDATE, GameModules.ActorModel.actorID, record);
+  }
+
+  private onMessageGone({ uid }: { uid: number }): void {
+    const board = this._msgRecord;
+    if (!board) return;
+    board.records = board.records.filter((message) => message.uid !== uid);
+    this.checkHasNewMsg();
+    dispatch(MessageDef.HOMELAND_MESSAGE_BOARD_UPDATE, GameModules.ActorModel.actorID, null, uid);
+  }
+
+  private onExchanged({ record }: { record: ExchangeRecord }): void {
+    if (!this._homelandInfo) return;
+    this._homelandInfo.exchangeRecords.push(record);
+    dispatch(MessageDef.GUILD_EXCHANGE_UPDATE);
+  }
+
+  private onVisitors({ visitorMap }: { visitorMap: Record<number, Stack[]> }): void {
+    if (!this._homelandInfo) return;
+    this._homelandInfo.visitorMap = visitorMap;
+    dispatch(MessageDef.HOMELAND_VISITOR_UPDATE);
+  }
+
+  // ---- a new day
+
+  /** The blessing of today becomes that of yesterday. */
+  onDayUpdate(): void {
+    if (!this._homelandInfo) return;
+    this._homelandInfo.lastPrayBuff = this._homelandInfo.prayBuff;
+    this._homelandInfo.prayBuff = 0;
+    this.changed(HomelandMessageDef.HOMELAND_PRAY_UPDATE);
+  }
+
+  private onNewDay(): void {
+    if (!this._homelandInfo || !GameModules.UnlockSystem.isSystemUnlock(System.Homeland)) return;
+    this.clearLikeRecord();
+    this.sendHomelandGetLikeRecord();
+  }
+
+  clearLikeRecord(): void {
+    if (!this._homelandInfo) return;
+    this._homelandInfo.dailyLike = [];
+    dispatch(MessageDef.HOMELAND_LIKE_RECORD_UPDATE, this._likeRecord);
+  }
+
+  // ---- buildings
+
+  private setLevel(id: number, level: number): void {
+    if (this._homelandInfo) this._homelandInfo.buildingLv[id] = level;
+  }
+
+  updateCollectInfo(info: HomelandCollectInfo): void {
+    const collects = this._homelandInfo?.collects;
+    const place = collects?.findIndex(({ id }) => id === info.id) ?? -1;
+    if (place < 0) collects?.push(info);
+    else collects![place] = info;
+  }
+
+  private tellExchange(words: number, left: Stack[] | undefined, info: RewardInfo | undefined): void {
+    if (left?.length && info?.items?.length) openWindow('ExchangeTipsView', text(words), left, info.items);
+  }
+
+  sendActivateBuilding(ids: number[]): void {
+    this.askOnce(RequestId.homeActivate, { ids }, {}, (reply) => {
+      for (const id of reply.ids) if (this.getBuildingLevel(id) < 0) this.setLevel(id, 0);
+      this.updateBuildingAttr();
+      this.changed(MessageDef.HOMELAND_BUILDING_ACTIVATE);
+    });
+  }
+
+  sendUpgradeBuilding(id: number, failed?: () => void): void {
+    const done = (reply: { upgradeTime?: number; exchangeItems?: Stack[]; rewardInfo?: RewardInfo }): void => {
+      const before = this.getBuildingLevel(id);
+      const info = this.getCollectInfo(id);
+      if (info) info.upgradeTime = reply.upgradeTime ?? 0;
+      if (this.rowOf(id)?.type === BuildingType.NORMAL) {
+        this.setLevel(id, before + 1);
+        dispatch(MessageDef.HOMELAND_BUILDING_VIEW_PLAY_EFF, id, before);
+      } else dispatch(MessageDef.HOMELAND_RES_BUILDING_STATE_UPDATE, id);
+      this.updateBuildingAttr();
+      this.updateCheckBuildingUpgradeTimer();
+      this.tellExchange(EXCHANGED, reply.exchangeItems, reply.rewardInfo);
+      this.changed(MessageDef.HOMELAND_BUILDING_INFO_UPDATE);
+    };
+    this.askOnce(RequestId.homeUpgrade, { id }, {}, done, failed);
+  }
+
+  sendBuildingAllLevelUp(): void {
+    this.askOnce(RequestId.homeUpgradeAll, {}, {}, ({ upgradeLv, exchangeItems, rewardInfo }) => {
+      const rows = Object.entries(upgradeLv).map(([id, rightLv]) => {
+        const leftLv = this.getBuildingLevel(Number(id));
+        this.setLevel(Number(id), rightLv);
+        return { id: Number(id), leftLv, rightLv };
+      });
+      if (rows.length) openWindow('HomelandBuildingStarUpView', rows);
+      this.updateBuildingAttr();
+      this.updateCheckBuildingUpgradeTimer();
+      this.tellExchange(EXCHANGED, exchangeItems, rewardInfo);
+      this.changed(MessageDef.HOMELAND_BUILDING_INFO_UPDATE);
+    });
+  }
+
+  // ---- levels that take time
+
+  /** Asks the server a second after the next level is reached. */
+  updateCheckBuildingUpgradeTimer(): void {
+    const ends = (this._homelandInfo?.collects ?? []).map(({ upgradeTime }) => upgradeTime).filter((end) => end > 0);
+    TimerManager.ins().remove(this.checkBuildingUpgrade, this);
+    if (!ends.length) return;
+    const wait = Math.max(0, Math.min(...ends) + 1000 - GameServer.serverTimeMilli);
+    TimerManager.ins().doTimer(wait, 1, this.checkBuildingUpgrade, this);
+  }
+
+  checkBuildingUpgrade(): void {
+    const isOver = ({ upgradeTime }: HomelandCollectInfo) =>
+      upgradeTime > 0 && GameServer.serverTimeMilli > upgradeTime;
+    if (this._homelandInfo?.collects.some(isOver)) this.sendCheckUpgradeBuilding();
+  }
+
+  sendCheckUpgradeBuilding(): void {
+    this.askOnce(RequestId.homeUpgrades, {}, {}, ({ collects }) => {
+      this.finish(collects);
+      this.updateCheckBuildingUpgradeTimer();
+      this.changed(MessageDef.HOMELAND_BUILDING_INFO_UPDATE);
+    });
+  }
+
+  /** These buildings have reached their next level. */
+  private finish(collects: HomelandCollectInfo[]): void {
+    for (const info of collects) {
+      this.updateCollectInfo(info);
+      const level = this.getBuildingLevel(info.id) + 1;
+      this.setLevel(info.id, level);
+      openWindow('HomelandBuildingLvUpView', info.id, level);
+      dispatch(MessageDef.HOMELAND_RES_BUILDING_STATE_UPDATE, info.id);
+    }
+    if (collects.length) GameModules.AllianceModel?.checkAssistFinish(BUILDING_HELP, collects);
+  }
+
+  /** With items of five minutes each, or with an advert. */
+  sendBuildingSpeedUp(id: number, count: number, ad = 0): void {
+    this.askOnce(RequestId.homeSpeedUp, { id, count, ad }, {}, ({ updateInfo }) => {
+      this.finish(updateInfo?.collects ?? []);
+      const info = this.getCollectInfo(id);
+      const advert = (GameModules.Config.AdvertisementConfig?.[SPEED_ADVERT]?.rewardTime ?? 0) * 1000;
+      if (info && info.upgradeTime > 0) info.upgradeTime -= ad ? advert : count * HASTE;
+      if (ad) GameModules.AdModel?.handleAdRewardResult({ result: 0, adId: SPEED_ADVERT, time: 0, rewardInfo: {} });
+      this.updateCheckBuildingUpgradeTimer();
+      dispatch(MessageDef.HOMELAND_RES_BUILDING_STATE_UPDATE, id);
+      this.changed(MessageDef.HOMELAND_BUILDING_INFO_UPDATE);
+    });
+  }
+
+  sendBuildingSpeedUpAssist(id: number): void {
+    this.askOnce(RequestId.homeAssist, { id });
+  }
+
+  /** -1: from all buildings. */
+  sendHomelandCollect(id: number): void {
+    this.askOnce(RequestId.homeCollect, { id }, {}, ({ collects, reward }) => {
+      if (!this._homelandInfo) return;
+      for (const info of collects ?? []) {
+        if (!this.getCollectInfo(info.id)) continue;
+        this.updateCollectInfo(info);
+        dispatch(HomelandMessageDef.HOMELAND_RES_BUILDING_COUNT_UPDATE + info.id);
+      }
+      GetRewardView.OpenWithItems(reward ?? []);
+    });
+  }
+
+  // ---- the home
+
+  sendHomelandLevelUp(): void {
+    this.askOnce(RequestId.homeLevelUp, {}, {}, ({ lv }) => {
+      const home = this._homelandInfo;
+      if (!home) return;
+      home.lv = lv;
+      for (const row of Object.values(GameModules.Config.HomelandBuildingConfig ?? {}))
+        if (row?.type === BuildingType.FUNCTION && row.homelandLevel <= lv && this.getBuildingLevel(row.id) <= 0)
+          this.setLevel(row.id, 1);
+      openWindow('HomelandLevelScuessPanel', lv);
+      this.changed(MessageDef.HOMELAND_LEVEL_UP, MessageDef.HOMELAND_BUILDING_INFO_UPDATE);
+    });
+  }
+
+  sendHomelandAreaUpgrade(areaLv: number): void {
+    this.askOnce(RequestId.homeArea, { areaLv }, {}, (reply) => {
+      if (this._homelandInfo) this._homelandInfo.areaLv = reply.areaLv;
+      dispatch(HomelandMessageDef.HOMELAND_AREA_LEVEL_UP, areaLv);
+    });
+  }
+
+  sendActivateResonance(ids: number[]): void {
+    this.askOnce(RequestId.homeBonds, { ids }, {}, (reply) => {
+      this._homelandInfo?.fetters.push(...reply.ids);
+      GetRewardView.Open(reply.rewardInfo);
+      this.changed(MessageDef.HOMELAND_BUILDING_BOND_UPDATE);
+    });
+  }
+
+  // ---- layouts
+
+  sendHomelandSyncLayout(layout: HomelandLayout): void {
+    const refused = (): void => {
+      tip(LAYOUT_REFUSED);
+      dispatch(HomelandMessageDef.HOMELAND_LAYOUT_INFO_ROLLBACK);
+    };
+    const done = (): void => {
+      if (this._homelandInfo) this._homelandInfo.layout = layout;
+      dispatch(HomelandMessageDef.HOMELAND_LAYOUT_INFO_UPDATE);
+    };
+    this.ask(RequestId.homeSaveLayout, { layout }, {}, done, refused);
+  }
+
+  sendHomelandShareLayout(): void {
+    this.askOnce(RequestId.homeShareLayout, {}, {}, ({ code }) => openWindow('HomelandShareCodeView', code));
+  }
+
+  sendHomelandGetShareLayout(code: string): void {
+    this.askOnce(RequestId.homeSharedLayout, { code }, {}, ({ layoutData }) => {
+      if (layoutData) this.useSharedLayout(layoutData);
+      else tip(UNKNOWN_CODE);
+    });
+  }
+
+  /** Leaves out what the player does not own; asks him first if something is missing. */
+  private useSharedLayout({ mapId, layout }: SharedLayout): void {
+    const map = this.mapOf(mapId);
+    if (!map) return;
+    const places: HomelandLayout = {};
+    const missing: MissingBuilding[] = [];
+    // The layout comes from somebody else.
+    for (const [key, wanted] of Object.entries(
+      fitLayout(GameModules.Config, map, Number.MAX_SAFE_INTEGER, layout).layout,
+    )) {
+      const id = Number(key);
+      const isOwn = this._spBuildingIds.includes(id) || this.isBuildingUnlock(id);
+      const haveCount = isOwn ? this.getBuildingCanBuildCount(id) : 0;
+      if (haveCount < wanted.length) missing.push({ id, haveCount, needCount: wanted.length });
+      if (haveCount) places[id] = wanted.slice(0, haveCount);
+    }
+    for (const id of this._spBuildingIds) {
+      const place = map.spBuildings?.[id];
+      if (place) places[id] ??= [{ x: place.x, y: place.y, dir: 1 }];
+    }
+    const shared: SharedLayout = { mapId, layout: places };
+    if (missing.length) openWindow('HomelandLayoutMissingPanel', missing, shared);
+    else this.takeSharedLayout(shared);
+  }
+
+  takeSharedLayout(shared: SharedLayout): void {
+    this.isNeedRollBackData = true;
+    dispatch(HomelandMessageDef.HOMELAND_GET_SHARE_LAYOUT, shared);
+  }
+
+  // ---- other homes
+
+  /** Goes to another player's home, if he has one. */
+  sendPlayerHomelandLayout(playerId: string, done?: () => void): void {
+    this.askOnce(RequestId.homelandLayout, { playerId }, {}, (reply) => {
+      if (reply.lv <= 0) return;
+      this.visit(reply as HomeOf);
+      done?.();
+    });
+  }
+
+  private visit({ summary, lv, areaLv, mapId, layout, buildingLv, likeCount }: HomeOf): void {
+    const isSelf = summary.dbid === GameModules.ActorModel.actorID;
+    const data = isSelf
+      ? this.getMyMapSceneData()
+      : {
+          playerId: summary.dbid,
+          playerName: summary.name,
+          playerLv: summary.level ?? 1,
+          serverName: summary.serverName ?? '',
+          ...{ lv, areaLv, mapId, layout, buildingLv, likeCount },
+          mapName: this.getMapNameById(mapId),
+          visitorMap: {},
+          isSelf,
+        };
+    closeWindow('ChatPanel');
+    closeWindow('HomelandRankMainView');
+    GameModules.ViewManager.showCloud(() => {
+      if (isOpen('HomelandMapPanel')) dispatch(HomelandMessageDef.HOMELAND_CHANGE_PLAYER_LAYOUT, data);
+      else if (!openWindow('HomelandMapPanel', data)) GameModules.ViewManager.hideCloud();
+    });
+  }
+
+  sendHomelandEnterMap(map: string): void {
+    this.Rpc(RequestId.homeEnter, { map });
+  }
+
+  sendHomelandLeaveMap(): void {
+    this.Rpc(RequestId.homeLeave, {});
+  }
+
+  sendHomelandMove(x: number, y: number): void {
+    this.Rpc(RequestId.homeMove, { x, y });
+  }
+
+  // ---- likes, rankings, visitors
+
+  sendHomelandLike(playerId: string, showTip = false, failed?: () => void): void {
+    const done = ({ rewardInfo }: { rewardInfo: RewardInfo }): void => {
+      const liked = this._homelandInfo?.dailyLike;
+      if (liked && !liked.includes(playerId)) {
+        liked.push(playerId);
+        GetRewardView.Open(rewardInfo);
+        dispatch(HomelandMessageDef.HOMELAND_LIKE);
+      }
+      if (this._likeRecord) dispatch(MessageDef.HOMELAND_LIKE_RECORD_UPDATE, this._likeRecord);
+      if (showTip) tip(LIKED);
+    };
+    this.askOnce(RequestId.homeLike, { playerId }, {}, done, failed);
+  }
+
+  sendHomelandGetLikeRecord(): void {
+    this.askOnce(RequestId.homeLikes, {}, {}, ({ likeCount = 0, records }) => {
+      if (this._homelandInfo) this._homelandInfo.likeCount = likeCount;
+      this._likeRecord = records;
+      dispatch(MessageDef.HOMELAND_LIKE_RECORD_UPDATE, records);
+    });
+  }
+
+  requestLikeRecord(): void {
+    if (this._likeRecord) dispatch(MessageDef.HOMELAND_LIKE_RECORD_UPDATE, this._likeRecord);
+    else this.sendHomelandGetLikeRecord();
+  }
+
+  sendGetProsperityRankInfo(): void {
+    this.askOnce(RequestId.homeProsperityRank, {}, {}, (reply) =>
+      dispatch(MessageDef.HOMELAND_PROSPERITY_RANK_UPDATE, reply),
+    );
+  }
+
+  sendGetLikeRankInfo(): void {
+    this.askOnce(RequestId.homeLikeRank, {}, {}, (reply) => dispatch(MessageDef.HOMELAND_LIKE_RANK_UPDATE, reply));
+  }
+
+  sendVisitorReward(): void {
+    this.askOnce(RequestId.homeGifts, {}, {}, ({ rewardInfo }) => {
+      GetRewardView.Open(rewardInfo);
+      const visitors = this.getVisitorMap();
+      for (const key of Object.keys(visitors)) visitors[Number(key)] = [];
+      dispatch(MessageDef.HOMELAND_VISITOR_UPDATE);
+    });
+  }
+
+  // ---- the message board
+
+  sendGetMsgRecord(done?: () => void): void {
+    this.askOnce(RequestId.homeBoard, {}, {}, (board) => {
+      this._msgRecord = board;
+      this.checkHasNewMsg();
+      done?.();
+    });
+  }
+
+  sendGetPlayerMsgRecord(playerId: string, done: (board: HomelandMessageRecord) => void): void {
+    this.askOnce(RequestId.homeBoardOf, { playerId }, {}, done);
+  }
+
+  openMessageBoard(playerId: string = GameModules.ActorModel.actorID): void {
+    const open = (board: HomelandMessageRecord | null) => openWindow('HomelandMessageBoardView', playerId, board);
+    if (playerId === GameModules.ActorModel.actorID) this.sendGetMsgRecord(() => open(this._msgRecord));
+    else this.sendGetPlayerMsgRecord(playerId, open);
+  }
+
+  sendAddOtherMsg(playerId: string, content: string): void {
+    this.askOnce(RequestId.homeMessage, { playerId, content }, {}, ({ record }) =>
+      dispatch(MessageDef.HOMELAND_MESSAGE_BOARD_UPDATE, playerId, record),
+    );
+  }
+
+  sendRemoveOtherMsg(playerId: string, uid: number): void {
+    this.askOnce(RequestId.homeMessageRevoke, { playerId, uid }, {}, () =>
+      dispatch(MessageDef.HOMELAND_MESSAGE_BOARD_UPDATE, playerId, null, uid),
+    );
+  }
+
+  sendRemoveMsgRecord(uid: number): void {
+    this.askOnce(RequestId.homeMessageDelete, { uid }, {}, () =>
+      dispatch(MessageDef.HOMELAND_MESSAGE_BOARD_UPDATE, GameModules.ActorModel.actorID, null, uid),
+    );
+  }
+
+  sendChangeMsg(content: string): void {
+    this.askOnce(RequestId.homeNote, { content }, {}, () => {
+      if (this._msgRecord) this._msgRecord.leaveMsg = content;
+      dispatch(MessageDef.HOMELAND_MESSAGE_BOARD_UPDATE, GameModules.ActorModel.actorID);
+    });
+  }
+
+  private readKey = (): string => `HOMELAND_MSG_${getUserSerialInfo().replace('-', '_')}`;
+
+  /** The player has read his own board. */
+  saveReadMsg(): void {
+    if (this._msgRecord)
+      void storage.setItem(this.readKey(), JSON.stringify(this._msgRecord.records.map(({ uid }) => uid)));
+  }
+
+  checkHasNewMsg(): void {
+    if (!this._msgRecord) return;
+    const read = new Set(uidsIn(storage.getItem(this.readKey())));
+    const { records } = this._msgRecord;
+    const board = classOf<{ NEW_MSG_READ_RAD: boolean }>('HomelandMessageBoardView');
+    if (board) board.NEW_MSG_READ_RAD = records.length > read.size || records.some(({ uid }) => !read.has(uid));
+    dispatch(MessageDef.HOMELAND_MESSAGE_BOARD_UPDATE);
+  }
+
+  // ---- statue and tree
+
+  sendPayTribute(free: number): void {
+    this.askOnce(RequestId.homeTribute, { free }, {}, ({ reward, rewardInfo }) => {
+      openWindow('HomelandStatueRewardView', [reward, GetRewardView.RewardInfoToItemList(rewardInfo)]);
+      dispatch(MessageDef.HOMELAND_STATUE_VIEW_UPDATE);
+    });
+  }
+
+  private takeBlessing(reply: { prayBuff: number; prayAttrs: HomelandInfo['prayAttrs'] }, done?: () => void): void {
+    const { prayBuff, prayAttrs } = reply;
+    if (this._homelandInfo) Object.assign(this._homelandInfo, { prayBuff, prayAttrs, lastPrayBuff: 0 });
+    this.changed(HomelandMessageDef.HOMELAND_PRAY_UPDATE);
+    done?.();
+  }
+
+  /** The first blessing of a day is free. */
+  sendPray(done?: () => void): void {
+    const free = this.getPrayId() ? 0 : 1;
+    const cost = GameModules.Config.HomelandLevelConfig?.[this.getHomelandLv()]?.buffCost ?? [];
+    if (!free && !GameModules.ItemModel.checkItemsEnough(cost)) return;
+    this.askOnce(RequestId.homePray, { free }, {}, (reply) => this.takeBlessing(reply, done));
+  }
+
+  /** Keeps yesterday's blessing. */
+  sendKeepPray(done?: () => void): void {
+    const prayBuff = this._homelandInfo?.lastPrayBuff ?? 0;
+    const { HomelandBuffConfig } = GameModules.Config;
+    const cost = HomelandBuffConfig?.[this.getLastPrayId()]?.[this.getLastPrayHomelandLv()]?.cost ?? [];
+    if (prayBuff <= 0 || !GameModules.ItemModel.checkItemsEnough(cost)) return;
+    this.askOnce(RequestId.homePrayKeep, { prayBuff }, {}, (reply) => this.takeBlessing(reply, done));
+  }
+
+  // ---- draws, exchanges, clues
+
+  sendDraw(count: number, free: number, luck: number, failed?: () => void): void {
+    const done = (reply: DrawReply) => dispatch(MessageDef.HOMELAND_DRAW_CALLBACK, reply);
+    this.askOnce(RequestId.homeDraw, { count, free, luck }, {}, done, failed);
+  }
+
+  sendStartExchange(itemId: number, exchanges: number[]): void {
+    if (!GameModules.AllianceModel?.isHaveAlliance()) {
+      tip(NO_GUILD);
+      return;
+    }
+    this.askOnce(RequestId.homeOffer, { itemId, exchanges }, {}, () => {
+      void storage.setItem(`${getUserSerialInfo()}HomelandAlwaysExchange`, String(itemId));
+      dispatch(MessageDef.GUILD_EXCHANGE_APPLY);
+    });
+  }
+
+  sendSelectClueWish(id: number): void {
+    this.askOnce(RequestId.homeWish, { id }, {}, (reply) => {
+      if (this._homelandInfo) this._homelandInfo.wishId = reply.id;
+      dispatch(MessageDef.HOMELAND_SELECT_CLUE_WISH);
+      dispatch(MessageDef.HOMELAND_CLUE_INFO_UPDATE);
+    });
+  }
+
+  sendUnlockClue(id: number, index: number): void {
+    this.askOnce(RequestId.homeClue, { id, index }, {}, (reply) => {
+      if (this._homelandInfo) this._homelandInfo.unlockClues[reply.id] = reply.index;
+      const { clue, piece, rewardInfo } = reply;
+      if (clue && piece) openWindow('ExchangeTipsView', text(CLUE_EXCHANGED), [clue], [piece]);
+      GetRewardView.Open(rewardInfo);
+      dispatch(MessageDef.HOMELAND_CLUE_INFO_UPDATE);
+    });
+  }
+}
+
+function uidsIn(stored: string | null | undefined): number[] {
+  try {
+    const uids = JSON.parse(stored ?? '[]');
+    return Array.isArray(uids) ? uids : [];
+  } catch {
+    return [];
+  }
+}

@@ -1,0 +1,1 @@
+export { HomelandModel } from './HomelandModel';

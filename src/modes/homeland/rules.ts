@@ -1,0 +1,254 @@
+import type { TileMapConfig } from '../../battle/map/tiles/TileMapManager';
+import { records, type Tables } from '../../core/config/rows';
+import type { Stack } from '../../ui/rows';
+import { type Attributes, addAttributes } from '../../ui/values/attributes';
+import { footprint, Ground, type HomelandBuildingPos } from './ground';
+import { BuildingAttr, BuildingType, HomelandConst, PLACE_BONUS } from './HomelandConst';
+import type { ExchangeRecord } from './messages';
+
+export type { HomelandBuildingPos } from './ground';
+
+/** Building → where its copies are placed. */
+export type HomelandLayout = Record<number, HomelandBuildingPos[]>;
+/** Building → level. Missing: not owned; 0: owned, without a star. */
+export type BuildingLevels = Record<number, number>;
+
+/** State of a building that produces material. */
+export interface HomelandCollectInfo {
+  id: number;
+  /** Stock when counting began anew. */
+  count: number;
+  /** Time in ms at which it began. */
+  collectTime: number;
+  /** Time in ms at which the next level is reached; 0: no level-up is running. */
+  upgradeTime: number;
+}
+
+/** The player's home. */
+export interface HomelandInfo {
+  /** 0: none yet. */
+  lv: number;
+  areaLv: number;
+  mapId: number;
+  layout: HomelandLayout;
+  buildingLv: BuildingLevels;
+  likeCount: number;
+  /** Gifts of visitors. The last four digits of the key are the kind of visitor. */
+  visitorMap: Record<number, Stack[]>;
+  collects: HomelandCollectInfo[];
+  /** Players whose homes he has liked today. */
+  dailyLike: string[];
+  exchangeRecords: ExchangeRecord[];
+  /** Activated bonds. */
+  fetters: number[];
+  /** A building or a quality; 0: none. */
+  wishId: number;
+  /** Building → last unlocked clue. */
+  unlockClues: Record<number, number>;
+  /** Blessing × 100 + home level; 0: none. */
+  prayBuff: number;
+  lastPrayBuff: number;
+  prayAttrs: Attributes;
+}
+
+/** What attributes depend on. */
+export type HomeGrowth = Pick<HomelandInfo, 'lv' | 'buildingLv' | 'fetters' | 'prayBuff' | 'prayAttrs'>;
+
+/** A home as its scene shows it. */
+export interface HomelandSceneData
+  extends Pick<HomelandInfo, 'lv' | 'areaLv' | 'mapId' | 'layout' | 'buildingLv' | 'likeCount' | 'visitorMap'> {
+  playerId: string;
+  playerName: string;
+  playerLv: number;
+  serverName: string;
+  /** File of the map. */
+  mapName?: string;
+  isSelf: boolean;
+}
+
+/** A material grows by one portion in this time, in ms. */
+const TICK = 300_000;
+
+// ---- what decorations add up to
+
+/** `BuildingAttr` → sum. */
+export function homeAttributes(tables: Tables, buildingLv: BuildingLevels): Attributes {
+  const sum: Attributes = {};
+  for (const [id, level] of Object.entries(buildingLv)) {
+    const row = tables.HomelandBuildingConfig?.[id];
+    if (row?.type !== BuildingType.NORMAL) continue;
+    for (const [attribute, value] of Object.entries(row.buildingAttrs ?? {}))
+      sum[attribute] = (sum[attribute] ?? 0) + value + (row.buildingAttrsUp?.[attribute] ?? 0) * Math.max(0, level);
+  }
+  return sum;
+}
+
+/** Level of geomancy, practicality or beauty: the first row that the value does not pass. */
+export function stepOf(
+  table: Readonly<Record<number, { id: number; value: number } | undefined>> | undefined,
+  value: number,
+  before = 0,
+): number {
+  const count = Object.keys(table ?? {}).length;
+  let level = before;
+  for (let i = 1; i < count; i++) {
+    const row = table?.[i];
+    if (!row) break;
+    level = row.id;
+    if (value < row.value) break;
+  }
+  return level;
+}
+
+export const practicality = (tables: Tables, buildingLv: BuildingLevels): number =>
+  stepOf(tables.HomelandPracticalityConfig, homeAttributes(tables, buildingLv)[BuildingAttr.PRACTICAL] ?? 0);
+
+// ---- attributes of the player
+
+const timesLevel = (row: { attrs: Attributes; attrsUp: Attributes }, level: number): Attributes =>
+  addAttributes(addAttributes({}, row.attrs), row.attrsUp, level);
+
+/** Attributes of one building, without the bonus of its place. */
+export function buildingAttributes(tables: Tables, id: number | string, level: number): Attributes {
+  const row = tables.HomelandBuildingConfig?.[id];
+  return row && level !== -1 ? timesLevel(row, level) : {};
+}
+
+/** What the home adds to the player's attributes. */
+export function battleAttributes(
+  tables: Tables,
+  { lv, buildingLv, fetters, prayBuff, prayAttrs }: HomeGrowth,
+): Attributes {
+  const sum: Attributes = {};
+  const places: Record<number, Attributes> = { 1: {}, 2: {} };
+  for (const [id, level] of Object.entries(buildingLv)) {
+    const own = buildingAttributes(tables, id, level);
+    addAttributes(sum, own);
+    for (const place of tables.HomelandBuildingConfig?.[id]?.placeType ?? [])
+      if (places[place]) addAttributes(places[place], own);
+  }
+  for (const bond of records(tables.HomelandBondConfig)) if (fetters.includes(bond.id)) addAttributes(sum, bond.attrs);
+  addAttributes(sum, tables.HomelandLevelConfig?.[lv]?.attrs);
+  if (prayBuff >= 100) addAttributes(sum, prayAttrs);
+  for (const place of [1, 2]) {
+    const bonus = sum[PLACE_BONUS[place]] ?? 0;
+    if (bonus <= 0) continue;
+    for (const [id, value] of Object.entries(places[place]))
+      sum[id] = (sum[id] ?? 0) + Math.floor((value * bonus) / 10_000);
+  }
+  return sum;
+}
+
+// ---- materials
+
+/** Material that waits in a building. */
+export function stockOf(
+  tables: Tables,
+  info: HomelandCollectInfo | undefined,
+  level: number,
+  practical: number,
+  now: number,
+): number {
+  const row = info && tables.HomelandBuildngResourceConfig?.[info.id]?.[level];
+  if (!row) return 0;
+  const bonus = tables.HomelandPracticalityConfig?.[practical]?.materialUp?.[info.id] ?? 0;
+  const ticks = Math.floor(Math.max(0, now - info.collectTime) / TICK);
+  const stock = info.count + ticks * row.material.count * (1 + bonus / 10_000);
+  return Math.min(Math.floor(stock), row.materialMax);
+}
+
+/** When counting begins anew after a collection: the part of the current portion that has passed is kept. */
+export const collectedAt = ({ collectTime }: HomelandCollectInfo, now: number): number =>
+  now - (Math.max(0, now - collectTime) % TICK);
+
+// ---- stars and pieces
+
+/** The colours of the five stars, from 0 (none) on. */
+export function starList(level: number): number[] {
+  const slots = HomelandConst.BUILDING_MAX_STAR_COUNT;
+  const tier = Math.ceil(level / slots);
+  const full = level > 0 && level % slots === 0 ? slots : level % slots;
+  return Array.from({ length: slots }, (_, i) => (i < full ? tier : Math.max(0, tier - 1)));
+}
+
+const starRows = (tables: Tables, id: number) =>
+  tables.HomelandBuildingLevelConfig?.[tables.HomelandBuildingConfig?.[id]?.qualityId ?? -1] ?? {};
+
+export const maxStars = (tables: Tables, id: number): number =>
+  tables.HomelandBuildingConfig?.[id] ? Object.keys(starRows(tables, id)).length - 1 : 0;
+
+/** Pieces that a decoration has cost up to a level. */
+export function piecesFor(tables: Tables, id: number, level: number): number {
+  const row = tables.HomelandBuildingConfig?.[id];
+  if (!row || level < 0) return 0;
+  const rows = starRows(tables, id);
+  const stars = Array.from({ length: level }, (_, star) => rows[star]?.levelUpPieceCount ?? 0);
+  return stars.reduce((sum, count) => sum + count, row.consumes?.[0]?.count ?? 0);
+}
+
+/** Copies that may be placed. */
+export function copiesOf(tables: Tables, id: number, buildingLv: BuildingLevels): number {
+  const row = tables.HomelandBuildingConfig?.[id];
+  if (!row) return 0;
+  if (row.type !== BuildingType.NORMAL && row.isShow === 1) return 1;
+  return starRows(tables, id)[buildingLv[id] ?? -1]?.buildCounts ?? 0;
+}
+
+// ---- layouts
+
+const isPos = (value: unknown): value is HomelandBuildingPos => {
+  const { x, y, dir } = (value ?? {}) as Partial<HomelandBuildingPos>;
+  return Number.isSafeInteger(x) && Number.isSafeInteger(y) && (dir === 1 || dir === -1);
+};
+
+/**
+ * Removes from a layout what does not fit on the map: unknown buildings, tiles that are locked, of another type or already covered.
+ * The layout may come from anywhere, and hold anything. Tells how many buildings were removed.
+ */
+export function fitLayout(
+  tables: Tables,
+  map: TileMapConfig,
+  areaLv: number,
+  wanted: unknown,
+): { layout: HomelandLayout; dropped: number } {
+  const layout: HomelandLayout = {};
+  const ground = new Ground(map);
+  let dropped = 0;
+  const place = (id: number, pos: HomelandBuildingPos): boolean => {
+    const row = tables.HomelandBuildingConfig?.[id];
+    if (!row) return false;
+    const tiles = footprint(row, pos);
+    if (!ground.fits(tiles, row.placeType, areaLv)) return false;
+    ground.cover(tiles);
+    return true;
+  };
+  const all = Object.entries(wanted && typeof wanted === 'object' ? wanted : {});
+  // Those of a fixed place stand there unless the layout moves them.
+  for (const [id, { x, y }] of Object.entries(map.spBuildings ?? {}))
+    if (!all.some(([moved, list]) => moved === id && Array.isArray(list) && list.length))
+      place(Number(id), { x, y, dir: 1 });
+  for (const [key, list] of all) {
+    const id = Number(key);
+    if (id === HomelandConst.BILLBOARD_ID || !tables.HomelandBuildingConfig?.[id] || !Array.isArray(list)) {
+      dropped++;
+      continue;
+    }
+    const kept = list.filter((pos): pos is HomelandBuildingPos => isPos(pos) && place(id, pos));
+    dropped += list.length - kept.length;
+    if (kept.length) layout[id] = kept.map(({ x, y, dir }) => ({ x, y, dir }));
+  }
+  return { layout, dropped };
+}
+
+/** Whether a player may have his home like this: everything fits, and he owns it often enough. */
+export function isLayoutAllowed(
+  tables: Tables,
+  map: TileMapConfig,
+  { areaLv, buildingLv }: Pick<HomelandInfo, 'areaLv' | 'buildingLv'>,
+  wanted: unknown,
+): boolean {
+  const { layout, dropped } = fitLayout(tables, map, areaLv, wanted);
+  return (
+    !dropped && Object.entries(layout).every(([id, list]) => list.length <= copiesOf(tables, Number(id), buildingLv))
+  );
+}
