@@ -1,4 +1,4 @@
-// Every class of the game under its written name. A feature joins with one line.
+// Exports all classes of the game, which are registered under these names. Add one line for each new feature.
 export * from './activity/activation';
 export * from './activity/base';
 export * from './activity/battlePass';

@@ -15,7 +15,7 @@ joinMain(Main.Instance);
 soundButtons(Main.Instance.stage!);
 completePlatform();
 
-// For the console of daily work, and for the tools that take pictures. The release tool decides for its page when it builds it:
-// what an operator serves has no such door, only what our own journeys play.
+// For the console during development, and for tools that take pictures. The release tool decides when it builds the page: players' versions
+// do not include it, only the ones for our end-to-end tests.
 if ((globalThis as { OPEN_TO_TOOLS?: boolean }).OPEN_TO_TOOLS ?? AppInfo.LOCAL_DEBUG)
   Object.assign(globalThis, { GameModules, LayerManager, registry, theme });

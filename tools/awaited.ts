@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { filesBelow, root } from './files';
 
-// npm run awaited Mail: the classes with that word that the game waits for, and who does.
+// npm run awaited Mail: lists the missing classes with this word in their names, and the code that uses them.
 
 const LIST = 'src/core/modules/awaited.ts';
 const word = (process.argv[2] ?? '').toLowerCase();

@@ -1,7 +1,7 @@
 import { type Browser, chromium } from 'playwright-core';
 import { needBrowser } from './system';
 
-/** A headless browser that draws WebGL in software and asks nobody outside. */
+/** A headless browser that renders WebGL in software and makes no external requests. */
 export const openBrowser = (): Promise<Browser> =>
   chromium.launch({
     executablePath: needBrowser(),

@@ -4,7 +4,7 @@ import type { AddressInfo } from 'node:net';
 import type { Browser, Frame, Page } from 'playwright-core';
 import { build, type Rolldown } from 'vite';
 
-/** A module of ours with all that it needs, as one script. */
+/** Bundles a module and its imports into one script. */
 export async function bundled(entry: string): Promise<string> {
   const bundles = (await build({
     logLevel: 'warn',
@@ -33,7 +33,7 @@ export async function servedModule(entry: string): Promise<{ url: string; close(
 async function newPage(browser: Browser, content: string): Promise<Page> {
   const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
   page.on('pageerror', (error) => console.error(error));
-  // The browser's own remarks about drawing in software are of no use here.
+  // Ignores the browser's messages about software rendering.
   page.on('console', (line) => line.text().includes('GL Driver Message') || console.log(line.text()));
   await page.setContent(`<!doctype html>${content}`);
   return page;
@@ -52,8 +52,8 @@ export async function browserModule(browser: Browser, entry: string): Promise<Pa
 }
 
 /**
- * Runs a module several times in one page, each on its own. All share a thread, so that their speeds can be compared
- * whatever else the machine does.
+ * Runs a module several times in one page. All runs share a thread, so that their speeds can be compared independently of other load on the
+ * machine.
  */
 export async function browserModules(browser: Browser, entry: string, count: number): Promise<Frame[]> {
   const page = await newPage(browser, '<iframe></iframe>'.repeat(count));

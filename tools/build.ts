@@ -24,9 +24,9 @@ interface Entry {
 }
 
 const OUT = join(root, 'resource');
-/** Larger pictures lie in files of their own. */
+/** Larger pictures are saved as separate files. */
 const LARGE = 330;
-/** Maps are cut into tiles of so many pixels; the picture of the whole is that much smaller. */
+/** Maps are cut into tiles of this size in px. `PREVIEW` is the scale of the overview picture. */
 const TILE = 512;
 const PREVIEW = 0.25;
 
@@ -62,7 +62,7 @@ async function writePictures([set, pictures]: [string, Picture[]]): Promise<Entr
   return [...entries, ...files];
 }
 
-/** A window of a drawing, at any size. */
+/** Returns a section of a drawing at any scale. */
 const part = (picture: Picture, [x, y, width, height]: readonly number[], scale = 1): Picture => ({
   ...picture,
   width: width * scale,
@@ -73,7 +73,7 @@ const part = (picture: Picture, [x, y, width, height]: readonly number[], scale 
   ),
 });
 
-/** Each map has its ground, a small picture of the whole, and the tiles that are shown around the player. */
+/** Writes the files of each map: the ground, an overview picture, and the tiles that are shown around the player. */
 async function writeMaps(maps: World['maps']): Promise<Entry[]> {
   const entries: Entry[] = [];
   const images: [name: string, image: Picture][] = [];
@@ -120,8 +120,8 @@ const config = (resources: Entry[], groups: Record<string, string[]> = {}): stri
   JSON.stringify({ groups: Object.entries(groups).map(([name, keys]) => ({ name, keys: keys.join(',') })), resources });
 
 /**
- * Turns skins and the sample world into `resource/`. Files that stay the same are not written. Answers what is
- * wrong: skins with a fault, which are left out, texts that are missing, and texts that nothing names.
+ * Builds `resource/` from the skins and the sample content. Unchanged files are not written. Returns all problems: faulty skins, which are
+ * left out, missing texts and unused texts.
  */
 export async function build(): Promise<string[]> {
   const started = Date.now();

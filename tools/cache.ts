@@ -12,7 +12,7 @@ export function digest(...parts: (string | Uint8Array)[]): string {
   return hash.digest('hex');
 }
 
-/** Changes whenever one of these files does, or the code in one of these folders. */
+/** Returns a hash of files and folders, which changes with their content. */
 export const versionOf = (...paths: string[]): string =>
   digest(
     ...paths
@@ -20,7 +20,7 @@ export const versionOf = (...paths: string[]): string =>
       .map((file) => readFileSync(join(root, file))),
   );
 
-/** A module and all that it brings in, so that `versionOf` misses none of them. */
+/** Returns a module and everything that it imports, as arguments for `versionOf`. */
 export function withImports(file: string, known = new Set<string>()): string[] {
   known.add(file);
   for (const [, path] of readFileSync(join(root, file), 'utf8').matchAll(IMPORT)) {
@@ -35,7 +35,7 @@ export function withImports(file: string, known = new Set<string>()): string[] {
 export async function kept(name: string, key: string, make: () => Buffer | Promise<Buffer>): Promise<Buffer> {
   const own = `${name}.${key.slice(0, 16)}`;
   const file = join(CACHE, own);
-  // Another build may take it away at any moment.
+  // Another build may delete the file at any time.
   try {
     return readFileSync(file);
   } catch {}

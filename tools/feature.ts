@@ -9,7 +9,7 @@ import { compileSkins } from './skins';
 // becomes what you build.
 
 const TEMPLATES = 'tools/newFeature';
-/** Numbers for what has none of the operator's yet. */
+/** The first ids for new messages and systems without an id of the operator. */
 const FIRST_MESSAGE = 64_900;
 const FIRST_SYSTEM = 901;
 
@@ -28,7 +28,7 @@ const firstMessage = Number(options.find((option) => option !== wanted)) || unde
 const [room, folder] = /^([a-z]\w*)\/([a-z]\w*)$/.exec(place)?.slice(1) ?? [];
 if (!folder) fail('Name the room and the folder: npm run feature social/mail');
 
-/** Modes that are still to come have these files, with what the game knows of them already. */
+/** The files of a mode that is not implemented yet. */
 const WAITING = ['feature.ts', 'index.ts'];
 const there = existsSync(join(root, 'src', place)) ? readdirSync(join(root, 'src', place)) : [];
 if (there.some((file) => !WAITING.includes(file))) fail(`src/${place} is there already`);
@@ -51,7 +51,7 @@ const messages = read('src/net/protocol/messages.ts');
 const taken = new RegExp(`(\\w+): ${firstMessage},`).exec(messages)?.[1];
 if (taken) fail(`Message ${firstMessage} is taken by "${taken}"`);
 
-// ---- numbers
+// ---- ids
 
 /** The next number above all that a text has from `first` on. */
 function nextNumber(text: string, first: number): number {
@@ -75,7 +75,7 @@ write(
   inList(inList(messages, 'RequestId', `${folder}Claim: ${number},`), 'PushId', `${folder}Info: ${number},`),
 );
 
-// ---- lists that know it
+// ---- lists that must contain the feature
 
 if (!models.includes(`'${model}'`))
   write('src/core/modules/order.ts', models.replace('] as const;', `  '${model}',\n] as const;`));
@@ -88,11 +88,11 @@ const after = lines.findIndex((other) => other.startsWith('export') && other > l
 if (!lines.includes(line)) lines.splice(after < 0 ? lines.length : after, 0, line);
 write('src/features.ts', `${lines.join('\n')}\n`);
 
-// ---- its folders
+// ---- folders
 
 const sources = filesBelow('src', (file) => /\.ts$/.test(file)).map(read);
 
-/** Parts of a template stand only where the game does not have the like already. */
+/** Some parts of a template are only used if the game does not have them yet. */
 const isNew = { DOT: !knownDot, ICON: !sources.some((text) => text.includes(`export const ${name}IconRule `)) };
 
 const fill = (text: string): string =>
@@ -110,7 +110,7 @@ const fill = (text: string): string =>
     .replaceAll('ROOM', room)
     .replaceAll('FOLDER', folder);
 
-/** Templates that do not stand beside the window under their own names. */
+/** Templates whose files do not go into the folder of the window. */
 const PLACES: Record<string, string> = {
   'server.ts': `sandbox/${folder}/index.ts`,
   'tables.ts': `content/${folder}/tables.ts`,
@@ -144,7 +144,7 @@ const written = readdirSync(join(root, TEMPLATES)).flatMap((file) => {
     write(path, extend(read(path), fill(read(`${TEMPLATES}/${file}`))));
     return path;
   }
-  // Its server or its tables may have come before it.
+  // The server part or the tables may already exist.
   if (existsSync(join(root, path)) && template !== 'index.ts') {
     console.log(`${path} is there already and stays as it is: it must answer what the new model asks`);
     return [];
@@ -158,8 +158,8 @@ const isCalled = (member: string): boolean =>
   sources.some((text) => new RegExp(`\\.${member}(\\?\\.)?\\(|', '${member}'`).test(text));
 
 /**
- * What others ask of the new classes already. Until it is written it answers nothing, as the class did while it was not there, and
- * the game goes on.
+ * Creates empty members for everything that other code already uses of the new classes. They return nothing, like the missing classes
+ * before, so the game continues to work.
  */
 function promise(): string[] {
   const { stdout } = spawnSync(join(root, 'node_modules/.bin/tsc'), ['--noEmit'], { cwd: root, encoding: 'utf8' });

@@ -4,7 +4,7 @@ import { fileURLToPath } from 'node:url';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
 
-/** All files below a folder, as paths from the project's root, in a fixed order. */
+/** Returns all files below a folder, sorted, as paths relative to the project root. */
 export function filesBelow(folder: string, fits: (path: string) => boolean): string[] {
   const found: string[] = [];
   const walk = (path: string) => {
@@ -46,7 +46,7 @@ export function replaceFolder(finished: string, path: string): void {
       renameSync(finished, path);
       break;
     } catch (error) {
-      // Another one has just come or gone.
+      // Another process has just added or deleted a file.
       if (
         !['ENOTEMPTY', 'EEXIST', 'ENOENT'].includes((error as NodeJS.ErrnoException).code ?? '') ||
         !existsSync(finished)

@@ -32,7 +32,7 @@ const middleOf = ([name, path]: string[]): Point => {
   };
 };
 
-/** Waits until a window is open and stands still, and answers where the middle of one of its parts lies on the screen. */
+/** Waits until a window is open and no longer moves, then returns the screen position of the centre of one of its parts. */
 export async function place(page: Page, window: string, part: string): Promise<Point> {
   const shown = ([name]: string[]) => {
     const { GameModules, registry } = globalThis as unknown as Partial<Game>;
@@ -68,9 +68,9 @@ export async function press(page: Page, window: string, part: string): Promise<v
 
 export type Account = [name: string, password: string];
 
-/** From the first screen into the game, with a new account. */
+/** Registers a new account and enters the game. */
 export async function register(page: Page, by = tap): Promise<Account> {
-  // Only in mainland China has the player to agree to anything, and one host says the second of these itself.
+  // The agreement is only shown in mainland China, and one host shows the second one itself.
   const abroad = page.url().includes('inChina=false');
   if (!abroad) await by(page, 'AgreementBox', 'confirmBtn');
   await by(page, 'LoginToken', 'registBtn');
@@ -83,7 +83,7 @@ export async function register(page: Page, by = tap): Promise<Account> {
   return (await offered.jsonValue()) as Account;
 }
 
-/** Takes the role that is offered, and waits until it stands on the home ground and can act. */
+/** Creates the suggested role and waits until the player can act on the home map. */
 export async function createRole(page: Page, by = tap): Promise<void> {
   await by(page, 'RoleCreateView', 'start');
   await place(page, 'MainPanel', 'boxLayer');

@@ -4,10 +4,10 @@ import { filesBelow, root } from './files';
 
 const ROOMS = ['engine', 'launcher', 'core', 'net', 'ui', 'battle'];
 const FEATURES = ROOMS.length;
-/** Rooms that are one feature. */
+/** Top-level folders that consist of a single feature. */
 const WHOLE = ['login'];
 
-/** Files of rules and tables have small letters; those of a model or a window are named after its class. */
+/** Files with rules and tables start with a lower-case letter; files with a model or a window are named after its class. */
 const RULES = /\/(?!index\b)[a-z]\w*(\.ts)?$/;
 
 /** Statements that run another module; `import type` and `export type` do not. */
@@ -15,7 +15,7 @@ export const IMPORT = /^(?:import|export)\s+(?!type\b)(?:[\w*{}\s,$]+\s+from\s+)
 
 const rank = (room: string): number => (ROOMS.includes(room) ? ROOMS.indexOf(room) : FEATURES);
 
-/** What features of any room extend: "src/activity/base", "src/growth/base". A base itself uses no feature. */
+/** Whether a feature is a common base of other features, such as "src/activity/base". A base must not import other features. */
 const isBase = (feature: string): boolean => feature.endsWith('/base');
 
 /** "src/growth/pets/PetModel" → room "growth", feature "growth/pets". A file directly in a room serves the whole room. */
@@ -25,7 +25,7 @@ function placeOf(file: string): { room: string; feature: string } | undefined {
   return { room, feature: rest.length > 1 && !WHOLE.includes(room) ? `${room}/${rest[0]}` : room };
 }
 
-/** Why a file may not import another, or nothing when it may. */
+/** Returns the reason why a file may not import another one, or an empty text if it may. */
 export function forbidden(from: string, to: string): string | undefined {
   const a = placeOf(from);
   const b = placeOf(to);

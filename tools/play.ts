@@ -11,23 +11,23 @@ import { liveSkins } from './skins/live';
 import { staticFiles } from './staticFiles';
 
 export interface PlayOptions {
-  /** 0 takes a free one. */
+  /** 0 uses any free port. */
   port?: number;
-  /** Where players are kept; without it they are forgotten at the end. */
+  /** The folder for player data. Without it, all data is lost at the end. */
   dataDir?: string;
-  /** Plays what an operator would put on a server. */
+  /** Runs the release build. */
   packed?: boolean;
-  /** Whether the packed page lets the journeys look into the game; the loose one always does. */
+  /** Whether the end-to-end tests can access the game in the release build. In the development build they always can. */
   openToTools?: boolean;
-  /** Whether the page follows every change of code and skins. */
+  /** Whether the page is updated after every change of code and skins. */
   live?: boolean;
-  /** So many ms an answer takes at least, and at most twice as long. */
+  /** The minimum delay of an answer in ms. The maximum is twice as long. */
   delay?: number;
-  /** The code in one piece: opens soonest. */
+  /** Bundles the code into one file, which opens fastest. */
   bundled?: boolean;
 }
 
-/** What is usual on a phone. */
+/** The typical delay on a phone, in ms. */
 const DELAY = 150;
 
 /** Starts the local game server together with the page that plays on it. */
@@ -85,7 +85,7 @@ async function playLoose(options: ListenOptions, live: boolean): Promise<Listeni
   const page = await createServer({
     root,
     configFile: false,
-    // Beside the sources, so that checkouts that share their packages do not disturb each other.
+    // In this checkout, so that other checkouts with the same `node_modules` are not disturbed.
     cacheDir: '.cache/vite',
     logLevel: 'warn',
     plugins: [hosts, live && liveSkins()],
@@ -105,7 +105,7 @@ async function playLoose(options: ListenOptions, live: boolean): Promise<Listeni
   };
 }
 
-/** What a person who starts the game can put right by himself. */
+/** Hints for errors that users can fix themselves. */
 const ADVICE: Record<string, string> = {
   EADDRINUSE: 'The port is taken, perhaps by another ./play. Choose one with --port N.',
   ERR_RECORDS_IN_USE: 'Another ./play uses the same players. Stop it first.',

@@ -10,9 +10,9 @@ import { CACHE } from './cache';
 import { filesBelow, replaceFolder, root, writeChanged } from './files';
 import { drawCostumes, packFiles, packResources, packTables } from './pack';
 
-/** Nobody sees a half-made release, and two that are made at once do not mix. */
+/** A temporary folder, so that nobody sees an incomplete release and simultaneous builds do not mix. */
 const OUT = join(CACHE, `dist-${process.pid}`);
-/** What a release has in packs and packed lists only. */
+/** Files that the release contains only in packed form. */
 const PACKED = /\/config(\/|$)|\.(skel|atlas)$|\/fonts\/.*\.json$|\/default\.res.*\.json$/;
 const FIGURE = /\/figures\/.*\.png$/;
 
@@ -21,8 +21,7 @@ const read = (file: string): ResourceFile => JSON.parse(String(readFrom(file)));
 const write = (file: string, content: Uint8Array): boolean => writeChanged(join(OUT, 'resource', file), content);
 
 /**
- * Makes `dist/`: the page as an operator puts it on a server, with packed tables and lists of resources. `openToTools` makes it
- * for the journeys, whose hand has to find its way in the game.
+ * Builds `dist/`, the release version with packed tables and resource lists. `openToTools` adds the access that the end-to-end tests need.
  */
 export async function release({ openToTools = false } = {}): Promise<void> {
   const faults = await build();
@@ -74,7 +73,7 @@ export async function release({ openToTools = false } = {}): Promise<void> {
   const html = readFileSync(page, 'utf8');
   if (!html.includes(debug)) throw new Error('index.html does not say how it finds its files');
   const [game] = readdirSync(join(OUT, 'assets')).filter((file) => /^game-.*\.js$/.test(file));
-  // The browser fetches them while the page still starts.
+  // The browser downloads these files while the page is still starting.
   const early = [
     `<link rel="modulepreload" crossorigin href="./assets/${game}">`,
     ...[names.start, 'default.thm.start.json'].map(

@@ -13,7 +13,7 @@ const TYPES: Record<string, string> = {
   '.mp3': 'audio/mpeg',
   '.wav': 'audio/wav',
 };
-/** These are small already. */
+/** Files that are already compressed. */
 const COMPRESSED = /\.(png|mp3)$/;
 
 const quick = { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } };

@@ -53,8 +53,8 @@ export function hasWebKit(): boolean {
 }
 
 /**
- * Makes sure that Chromium and a Chinese font are there, through the system's packages where that is allowed.
- * Otherwise says what to install and ends the program.
+ * Checks whether Chromium and a Chinese font are installed, and installs them if this is allowed. Otherwise prints instructions and ends
+ * the program.
  */
 export function needBrowser(): string {
   const missing: string[] = [];

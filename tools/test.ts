@@ -6,7 +6,7 @@ import { root } from './files';
 import { checkImports } from './imports';
 import { needBrowser } from './system';
 
-/** The runner would like its own settings written in another way; that can wait until it insists. */
+/** Hides a deprecation warning about the settings of the test runner. */
 const QUIET = { VITE_CONFIG_NATIVE_IGNORE_WARNING: 'true' };
 
 const bin = (name: string) => join(root, 'node_modules', '.bin', name);

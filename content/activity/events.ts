@@ -8,7 +8,7 @@ const [WEAPON, RIDE] = [17, 18];
 const [STAFF, CLOUD_CAR, GOURD, SWORD] = [301_009, 40_501, 40_502, 301_006];
 const SEVEN_DAYS_PAY = 19_000_003;
 
-/** Each is sold once a run of the activity that names it. */
+/** Creates an offer that can be bought once in each run of the activity that lists it. */
 const gift = (id: number, type: number, called: string, main: number, yuan: number, showMultiple: number): Offer => ({
   id,
   tab: ShopTab.Activities,
@@ -36,12 +36,12 @@ const gifts = {
 
 const sevenDays = { ...gift(SEVEN_DAYS_PAY, 0, '七日连礼', SWORD, 6, 0), gives: {}, limitType: LimitType.Once };
 
-/** What the activities below sell. */
+/** The offers of the activities below. */
 export const eventOffers: Offer[] = [...Object.values(gifts).flat(), sevenDays];
 
 const idsOf = (offers: readonly Offer[]) => offers.map(({ id }) => id);
 
-/** One payment, and something on each of seven days. */
+/** The rewards of the seven days after a single payment. */
 const days = [
   [SWORD, 1],
   [Item.BoxKey, 60],

@@ -3,13 +3,13 @@ import { fromLevel } from '../systems';
 
 const MINUTE = 60;
 
-/** What adverts are good for, and how often a day. */
+/** The rewards of adverts and how often each can be watched per day. */
 export const tables = {
   AdvertisementConfig: {
-    /** Shortens the wait for the chest's next level. */
+    /** Shortens the upgrade of the treasure box. */
     3: { count: 5, cd: 10 * MINUTE, rewardTime: 30 * MINUTE },
     7: { count: 5 },
-    /** What birds bring: the first one the most. */
+    /** The rewards of the birds. The first bird of a day brings the most. */
     23: {
       count: 1,
       rewards: [

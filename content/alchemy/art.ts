@@ -6,7 +6,7 @@ import { type Formula, formulaList } from './formulas';
 
 const SIZE = 88;
 
-/** What the fire has written on a pill, by its kind. */
+/** The mark on a pill, by kind. */
 const marks: Record<PillKind, string> = {
   [PillKind.Experience]: 'M30 48 C30 34 50 32 50 46 C50 56 37 55 39 47 M50 46 C58 40 64 46 62 54',
   [PillKind.Energy]: 'M46 30 L36 48 H48 L42 62',
@@ -103,7 +103,7 @@ const things: Record<string, Drawing> = {
 
 const [WIDE, HIGH] = [460, 460];
 
-/** Behind the cauldron: a round window with the moon, shelves with jars, and the place where it stands. */
+/** The background of the cauldron: a round window with the moon, shelves with jars and the stand. */
 function room(): Picture {
   const moon = glow('#fffaf0', '#fff0c8', 0.95);
   const jar = (x: number, y: number, color: string): string =>
@@ -133,7 +133,7 @@ function room(): Picture {
   ]);
 }
 
-/** What floats around the chests lies in one. */
+/** A bubble around items that float above the chests. */
 function bubble(): Picture {
   const light = glow('#ffffff', '#bfe6dc', 0.55);
   return picture('alchemy_bubble', 104, 104, [

@@ -12,7 +12,7 @@ const [GRASS] = herbThings.map(({ id }) => id);
 const formulaCalled = (name: string) => formulaList.find(({ called }) => called === name)!;
 const pillOf = (name: string, quality: number): number => pillId(formulaCalled(name), quality);
 
-/** What comes out in the best quality only: what it takes, how surely it succeeds, and how many the event gives. */
+/** Recipes that always produce the best quality: name, ingredients, chance of success and limit per event. */
 const rarities: [name: string, herbs: [number, number][], succeed: number, cap: number][] = [
   ['聚灵丹', [[GRASS, 12]], 7500, 20],
   [
@@ -36,7 +36,7 @@ const rarities: [name: string, herbs: [number, number][], succeed: number, cap: 
 ];
 const BEST = 7;
 
-/** What a chest holds, how many of ten thousand hold it, and its name. */
+/** The contents of the chests: name, item, count and probability in 1/10000. */
 export const chestGoods: [name: string, id: number, count: number, rate: number][] = [
   ['九转聚灵丹', pillOf('聚灵丹', 7), 1, 300],
   ['九转叩关丹', pillOf('叩关丹', 7), 1, 200],

@@ -28,27 +28,27 @@ export const turns: readonly [quality: number, word: string, weight: number, str
 
 const [HERB, MOSS, FRUIT, LOTUS] = [5081, 5082, 5083, 5084];
 export const BASKET = 5080;
-/** The materials of each grade. */
+/** The ingredient of each grade. */
 const herbs = [HERB, MOSS, FRUIT, LOTUS];
 
 export interface Formula {
   id: number;
   group: Group;
-  /** What the pills are called, without their quality. */
+  /** The name of the pills without their quality. */
   called: string;
   says: string;
-  /** From 1 on. */
+  /** Starts at 1. */
   grade: number;
   kind: PillKind;
-  /** In jade; the first formula comes with the cauldron. */
+  /** In jade. The first formula is included with the cauldron. */
   price: number;
-  /** Of ten thousand. */
+  /** Chance of success in 1/10000. */
   succeed: number;
   /** The colour of the pill. */
   color: string;
-  /** What a pill of the middle quality brings, or adds to a chance. */
+  /** The effect of a pill of medium quality: the amount that it gives, or its addition to a chance. */
   amount?: number;
-  /** Elixirs only: what each of them adds for good, and how many a life bears. */
+  /** Only for elixirs: the attributes that each one adds permanently, and the maximum number that can be taken. */
   attrs?: Record<number, number>;
   limit?: number;
 }
@@ -129,7 +129,7 @@ export const formulaList: Formula[] = [
 export const pillId = (formula: Formula, quality: number): number =>
   4_000_000 + 10_000 * (formulaList.indexOf(formula) + 1) + 100 * formula.grade + quality;
 
-/** What an energy pill of each quality brings. */
+/** The number of tickets from an energy pill, by quality. */
 const TICKETS: Record<number, number> = { 2: 1, 3: 1, 4: 2, 6: 3, 7: 5 };
 
 export interface Pill {
@@ -139,7 +139,7 @@ export interface Pill {
   says: string;
   formula: Formula;
   gives?: Items;
-  /** What it adds to a chance, in ten-thousandths. */
+  /** The addition to a chance, in 1/10000. */
   param?: number;
 }
 
@@ -166,7 +166,7 @@ function pillsOf(formula: Formula): Pill[] {
 
 export const pills: Pill[] = formulaList.flatMap(pillsOf);
 
-/** What one try takes. */
+/** The ingredients for one attempt. */
 export const consumesOf = ({ grade, kind }: Formula): [item: number, count: number][] => [
   [herbs[grade - 1], kind === PillKind.Experience || kind === PillKind.Energy ? 2 : 4],
   ...(kind === PillKind.Experience ? [] : ([[Item.Cinnabar, 2]] as [number, number][])),
@@ -191,6 +191,6 @@ export const herbThings = [
   { id: LOTUS, called: '玄霜莲', says: '开在千年寒潭上，用于炼制四阶丹药', icon: 'item_alchemy_lotus', quality: 6 },
 ];
 
-/** What helps to climb to the next stage. */
+/** Pills that increase the chance of reaching the next stage. */
 export const ascentPills = pills.filter(({ param }) => param).map(({ id }) => id);
 export const ascentFormula = formulaList.find(({ kind }) => kind === PillKind.Rate)!.id;

@@ -5,12 +5,12 @@ import { dailyGift, type Offer } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { BASKET, formulaList, herbThings, STAGES } from './formulas';
 
-/** A purchase that a window offers by itself. */
+/** Not listed in any shop tab: a window offers it. */
 const ELSEWHERE = -9;
 export const OPENS = 23;
 const { Daily, Once } = LimitType;
 
-/** Each formula is bought once, when the player has climbed high enough to use it. */
+/** Each formula can be bought once, from the stage on at which it can be used. */
 const forFormulas: Offer[] = formulaList.map(({ id, price, grade }) => ({
   id,
   tab: ELSEWHERE,
@@ -21,7 +21,7 @@ const forFormulas: Offer[] = formulaList.map(({ id, price, grade }) => ({
   conditions: [{ type: Measure.Stage, value: STAGES[grade - 1], cond: Compare.AtLeast }],
 }));
 
-/** Herbs grow dearer with their grade, and are offered as soon as somebody can use them. */
+/** Herbs of higher grades cost more. Each is offered as soon as it can be used. */
 const forHerbs: Offer[] = herbThings.map(({ id }, i) => ({
   id: 1_000_321 + i,
   tab: ShopTab.Diamonds,

@@ -24,14 +24,14 @@ export const HELP = 95_085_300;
 /** Experience of alchemy: the item, and the type that only it has. */
 const [EXPERIENCE, LESSON] = [41, 41];
 const [PILL, EMBER] = [8, 154];
-/** Pills of these kinds share a limit with those that came before alchemy. */
+/** Pills of these kinds share a limit with older items of the same effect. */
 const shared: Partial<Record<PillKind, number>> = { [PillKind.Experience]: 4_000_101, [PillKind.Energy]: 4_000_103 };
 
 /** Three levels for each grade of formulas, and three above them. */
 const LEVELS = 15;
 const IN_A_GRADE = 3;
 
-/** What a level adds to the better qualities, in ten-thousandths. The lower ones are full when the next one begins. */
+/** The chances of the better qualities at a level, in 1/10000. Each quality reaches its maximum before the next one starts. */
 const ratesOf = (level: number): Record<number, number> => {
   const steps = (from: number, unit: number, most: number) => Math.max(0, Math.min(most, level - from)) * unit;
   const rates = { 4: steps(0, 200, 5), 6: steps(5, 100, 5), 7: steps(10, 100, 5) };
@@ -75,7 +75,7 @@ const formulaRow = (formula: Formula, i: number) => ({
   exp: 10 * formula.grade,
 });
 
-/** What a pill brings is told where it can be taken; one for the ascent is only ever chosen. */
+/** Explains the effect of pills that can be taken directly. Ascent pills are selected in another window. */
 const sayOf = ({ says, formula }: Pill): string =>
   formula.kind === PillKind.Rate ? `${says}，突破境界的成功率随之提高` : says;
 

@@ -28,7 +28,7 @@ const banners = flags.map(({ name, word, cloth, trim }) => {
   ]);
 });
 
-/** What somebody is in his guild, below his head. */
+/** The badge with a member's position in the guild, shown below his portrait. */
 const badge = (name: string, word: string, color: string, width: number): Picture => {
   const silk = fade(color, color);
   return picture(name, width, 32, [
@@ -43,7 +43,7 @@ const badge = (name: string, word: string, color: string, width: number): Pictur
   ]);
 };
 
-/** Names of the places in the hall, on silk. */
+/** Name plates of the places in the guild hall. */
 const plates = [
   ['xmrk_bm_xmdt', '大厅'],
   ['xmrk_bm_xmkj', '科技'],
@@ -69,7 +69,7 @@ const plates = [
 
 const bluePaint: Paint = { roof: '#4f7fa0', wall: '#f5efe0', post: '#7d4a35', light: '#35516a' };
 
-/** The buildings of a guild's ground: the hall, then the others by their number. */
+/** The buildings of the guild: the hall, then the others by number. */
 const houses = (
   [
     [redHouse, 3],

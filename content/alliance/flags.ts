@@ -1,4 +1,4 @@
-/** The flags that a guild can choose from, in their order: what stands on them, and in which colours. */
+/** The flags that a guild can choose: their character and colours. */
 export const flags = [
   { name: 'guild_flag_1', word: '云', cloth: '#4b9585', trim: '#e2bd6a' },
   { name: 'guild_flag_2', word: '剑', cloth: '#40607f', trim: '#d9e2e8' },

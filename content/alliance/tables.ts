@@ -8,7 +8,7 @@ export const TITLE = 95_308_000;
 /** The help page of the guild's window. */
 export const HELP = 32;
 
-/** Each level lets two more people in, who then do more together. */
+/** A guild level. Each one adds two members and raises the limits accordingly. */
 const level = (value: number, exp: number): [number, GuildLevelRow & { plusCount: number; blessValueMax: number }] => [
   value,
   { menberNum: 10 + 2 * value, exp, plusCount: 4 + 2 * value, blessValueMax: 6 + 4 * value },

@@ -1,6 +1,6 @@
 import { box, brushed, group, type Picture, picture } from '../art/draw';
 
-/** What has become of a revenge, stamped on the fight. */
+/** The result of a revenge fight, as a stamp on the record. */
 const stamp = (name: string, word: string, color: string): Picture =>
   picture(name, 132, 72, [
     group(

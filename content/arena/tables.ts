@@ -14,7 +14,7 @@ const numbered = <Row>(rows: readonly Row[]): Record<number, Row & { id: number 
 
 // ---- robots
 
-/** Those who teach in the halls, from the youngest to the masters: what they wear, and their names. */
+/** The robots that teach in the arena, from beginners to masters: suit and name. */
 export const teachers: [suit: number, name: string][] = [
   [4, '扫地童子'],
   [1, '挑水师姐'],
@@ -41,7 +41,7 @@ export const masters: [suit: number, name: string][] = [
   [6, '凌霄使者'],
 ];
 
-/** Somewhat weaker than people of their level. */
+/** Robots are slightly weaker than players of the same level. */
 function robots(names: typeof teachers, from: number, step: number) {
   return numbered(
     names.map(([suit, name], i) => {
@@ -66,7 +66,7 @@ const sections = [1050, 1150, 1300, 1500, 1700];
 const wins = (times: number): Stack[][] =>
   [0, ...sections].map((_, i) => stacks({ [Item.Gold]: times * (200 + 80 * i), [Item.BoxKey]: times * (2 + i) }));
 
-/** What the places of a day bring, in jade. */
+/** The daily rewards in jade, by place. */
 const places: [from: number, to: number, jade: number][] = [
   [1, 1, 120],
   [2, 2, 105],
@@ -99,7 +99,7 @@ const weeks = (times: number) =>
     })),
   );
 
-/** Fights for a score, in the own world and against players of all worlds. */
+/** The arenas of the player's own server and of all servers. */
 export const tables = {
   ArenaBaseConfig: {
     arenaRefreshCost: { id: Item.Gold, count: 100 },

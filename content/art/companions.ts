@@ -2,7 +2,7 @@ import { figureFor } from '../rigs';
 import { group, type Picture, picture } from './draw';
 import { itemDrawing } from './items';
 
-/** What a picture of a figure shows: its middle, and how much of it. */
+/** The visible part of a figure: its centre and size. */
 type View = readonly [x: number, y: number, size: number];
 
 const SIZE = 88;
@@ -28,11 +28,11 @@ export const spiritDrawing = (id: number): string => small(`sp_spirit_${id}`, SP
 const row = (kind: string, drawing: (id: number) => string, first: number, count: number): Picture[] =>
   Array.from({ length: count }, (_, i) => picture(`${kind}_${first + i}`, SIZE, SIZE, drawing(first + i)));
 
-/** Wings, mounts and spirits, as they lie in lists. */
+/** Icons of wings, mounts and spirits. */
 export const companions: Picture[] = [
   ...row('wings', wingsDrawing, 21001, 3),
   ...row('mount', mountDrawing, 22101, 4),
-  // The signs that are written on wings.
+  // The symbols on the wings.
   ...['red', 'yellow', 'blue', 'purple', 'green'].map((color, i) =>
     picture(`ui_xy_icon${i + 1}`, SIZE, SIZE, itemDrawing(`gem_${color}`)),
   ),

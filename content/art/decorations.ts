@@ -25,7 +25,7 @@ const BUBBLES = [
   ['#2c3b52', '#7fa3d2', '#f2c14e'],
 ];
 
-/** The ground of what somebody says, with a bead on two of its corners. */
+/** A speech bubble with a bead in two of its corners. */
 const bubble = ([paper, edge, bead]: string[], i: number): Picture =>
   picture(
     `chat_bubble_${i}`,
@@ -60,7 +60,7 @@ const PRINTS = [
   { color: '#a4c8e2', petals: 6 },
 ];
 
-/** The flower that opens where somebody has stepped. */
+/** A flower that appears as a footprint. */
 const footprint = ({ color, petals }: (typeof PRINTS)[number], i: number): Picture =>
   picture(`footprint_${i}`, 80, 80, [
     ...Array.from({ length: petals }, (_, turn) =>
@@ -84,7 +84,7 @@ const badge = (i: number): Picture => {
   ]);
 };
 
-/** What the player puts around his name and his words. */
+/** Decorations for the player's name and messages. */
 export const decorations: Picture[] = [
   ...WORDS.map(title),
   ...BUBBLES.map(bubble),

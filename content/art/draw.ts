@@ -1,11 +1,11 @@
 import { type ColorName, hex, palette } from '../theme/palette';
 
-/** One picture: its resource name, its size and what it looks like. */
+/** A picture: its resource name, size and content. */
 export interface Picture {
   name: string;
   width: number;
   height: number;
-  /** The part that stretches, for pictures of any size. */
+  /** For nine-slice pictures: the part that stretches. */
   scale9grid?: readonly [x: number, y: number, width: number, height: number];
   svg: string;
 }
@@ -24,7 +24,7 @@ export function fade(...stops: string[]): { def: string; paint: string } {
   };
 }
 
-/** One colour that is as dense from top to bottom as the numbers say. */
+/** A vertical gradient of one colour with the given opacities from top to bottom. */
 export function veil(color: string, ...density: number[]): { def: string; paint: string } {
   const id = `v${++serial}`;
   const marks = density
@@ -36,7 +36,7 @@ export function veil(color: string, ...density: number[]): { def: string; paint:
   };
 }
 
-/** A light that fades towards the edge. */
+/** A radial gradient that fades out towards the edge. */
 export function glow(inner: string, outer: string, opacity = 0): { def: string; paint: string } {
   const id = `r${++serial}`;
   return {
@@ -64,7 +64,7 @@ export const circle = (cx: number, cy: number, r: number, more: Attributes = {})
 export const oval = (cx: number, cy: number, rx: number, ry: number, more: Attributes = {}): string =>
   `<ellipse${attributes({ cx, cy, rx, ry, ...more })}/>`;
 
-/** A line drawn with a round pen. */
+/** A line with round ends. */
 export const stroke = (d: string, color: string, width: number, more: Attributes = {}): string =>
   path(d, {
     fill: 'none',

@@ -15,7 +15,7 @@ const heart = (x: number, y: number, size: number): string =>
     path('M0 6 C-13 -3 -8 -14 0 -7 C8 -14 13 -3 0 6 Z', { fill: '#dc4a54' }),
   );
 
-/** What players say with a face. */
+/** The faces of the emojis. */
 const FACES = [
   dots() + cheeks + smile,
   arcs(-9) + cheeks + path('M36 55 H60 Q58 71 48 71 Q38 71 36 55 Z', { fill: '#a33c3a' }),
@@ -43,7 +43,7 @@ const eye = (x: number): string => circle(x, 16, 13, { fill: jade.paint, stroke:
 
 const shine = oval(38, 22, 15, 7, { fill: '#fff7d2', opacity: 0.65 });
 
-/** The same faces twice: round ones, and those of a frog. */
+/** Two sets with the same faces: round ones and frogs. */
 export const emojis: Picture[] = [
   ...FACES.map((face, i) =>
     picture(`emoji_${i + 1}`, 96, 96, [

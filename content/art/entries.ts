@@ -3,7 +3,7 @@ import { GOLD_DARK } from './forms';
 import { view } from './posters';
 import { type Ground, jade, lilac, signs, sky, sun } from './signs';
 
-/** A round plate, and what lies on it. */
+/** A round plate with a drawing on it. */
 export function plate(name: string, ground: Ground, drawing = ''): Picture {
   const paper = fade(...ground);
   return picture(name, 96, 96, [
@@ -21,7 +21,7 @@ export function plate(name: string, ground: Ground, drawing = ''): Picture {
 const entry = (sign: string, name = `entry_${sign}`, ground = signs[sign][0]): Picture =>
   plate(name, ground, group('translate(19 18) scale(0.66)', signs[sign][1]));
 
-/** Sign → what the game itself calls it, without "main_icon_". */
+/** Drawing → the game's name for it, without "main_icon_". */
 const names: Record<string, string> = {
   formation: 'fx',
   mount: 'fj',
@@ -43,7 +43,7 @@ const names: Record<string, string> = {
   service: 'bdsj',
 };
 
-/** What the player can ask for from his card. */
+/** Buttons on the player's profile card. */
 const services = {
   login_bm_gg: 'notice',
   login_bm_kf: 'service',
@@ -57,7 +57,7 @@ const ways = [jade, sky, sun, lilac].flatMap((ground, way) =>
   [0, 1].map((job) => entry('realm', `main_btn_dj_30${way + 1}${job}`, ground)),
 );
 
-/** Where something was said. */
+/** Labels of the chat channels. */
 const channels = [
   ['chat_txt_world', '世界', '#3e8e7e'],
   ['chat_txt_union', '仙盟', '#b5803a'],
@@ -87,7 +87,7 @@ function hills(name: string, high: number, wide: number, color: string): Picture
   return picture(`hills_${name}`, 1680, high + 40, path(`M0 ${high} ${waves} V${high + 40} H0 Z`, { fill: color }));
 }
 
-/** Words that stand out from a landscape. */
+/** Text with an outline that is readable on a landscape. */
 const sign = (word: string, x: number, y: number, size: number): string =>
   [{ stroke: '#4a3216', strokeWidth: 9, strokeLinejoin: 'round' }, {}]
     .map((rim) => brushed(word, x, y, size, { fill: '#fff4d6', textAnchor: 'start', letterSpacing: 6, ...rim }))
@@ -118,7 +118,7 @@ const banners = [
   banner('dffs', '巅峰对决', 'scene_hall', 100, 860),
 ];
 
-/** What opens the parts of the game, and the other small pictures of the main screen. */
+/** The icons and other small pictures of the main screen. */
 export const entries: Picture[] = [
   ...Object.keys(signs).map((sign) => entry(sign)),
   ...Object.entries(names).flatMap(([sign, list]) => list.split(' ').map((name) => entry(sign, `main_icon_${name}`))),

@@ -19,7 +19,7 @@ export type Drawing = string[];
 export const form = (d: string, fill: string, shadow = '', light = ''): string =>
   solid(d, fill, (shadow && shade(shadow, 0.18)) + (light && shine(light, 0.45)), 3);
 
-/** As `form`, with a pattern inside. */
+/** Like `form`, with a pattern inside. */
 export const filled = (d: string, fill: string, ...inside: string[]): string => solid(d, fill, inside.join(''), 3);
 
 export const pen = (d: string, color = INK, width = 2.6, opacity = 1): string =>
@@ -31,7 +31,7 @@ export const cord = (d: string, color: string, width: number): string =>
 
 export const glint = (d: string, width = 3.5): string => stroke(d, '#fff', width, { opacity: 0.75 });
 
-/** A toothed wheel about 0, 0. */
+/** A gear wheel with its centre at 0, 0. */
 export const cog = (teeth: number, outer: number, inner: number): string =>
   `M${Array.from({ length: teeth * 4 }, (_, i) => {
     const angle = ((i - 0.5) * Math.PI) / (teeth * 2);

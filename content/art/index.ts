@@ -101,7 +101,7 @@ async function artOfFeatures(): Promise<Record<string, Picture[]>> {
   return Object.assign({}, ...modules.map(({ art }) => art));
 }
 
-/** Everything that is drawn. What stands together is loaded together, when the first of it is shown. */
+/** All pictures by group. The pictures of a group are loaded together when the first one is needed. */
 export const drawings: Record<string, Picture[]> = {
   ui,
   marks,

@@ -13,7 +13,7 @@ const letters = (more: Parameters<typeof brushed>[4]): string =>
 const ink = fade('#2f6d61', '#1f3f3b');
 const gold = fade('#fbe3a0', '#dba544');
 
-/** The game's name, to stand on any sky. */
+/** The game's name, readable on any background. */
 export const logo: Picture = picture('logo', 660, 260, [
   ink.def,
   gold.def,

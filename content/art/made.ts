@@ -15,7 +15,7 @@ function hash(text: string): number {
 const part = (of: readonly Picture[], name: string): Picture => of.find((p) => p.name === name)!;
 const heads = people.filter(({ name }) => /^head_\d+$/.test(name));
 
-/** What a word in a name says about its picture. */
+/** Words in picture names, and how to draw such pictures. */
 const kinds: [word: string, make: (seed: number) => Omit<Picture, 'name'>][] = [
   ['bg|banner|poster|scene', (seed) => view('', scenes[seed % scenes.length].name, 120, 640, 720, [720, 400])],
   ['head|touxiang', (seed) => heads[seed % heads.length]],
@@ -39,7 +39,7 @@ function seal(name: string, seed: number): Picture {
   ]);
 }
 
-/** A picture that nobody drew yet, made from its name: always the same, and never a hole. */
+/** Creates a picture for a name without a drawing. The result is always the same for the same name. */
 export function madePicture(name: string): Picture {
   const seed = hash(name);
   const kind = kinds.find(([word]) => new RegExp(`(^|_)(${word})\\d*($|_)`, 'i').test(name));

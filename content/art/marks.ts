@@ -71,7 +71,7 @@ const flag = (name: string, words: string, color: string): Picture =>
     brushed(words, 32, 20, 18, { fill: '#ffffff' }),
   ]);
 
-/** Somebody on a small map. */
+/** A marker for someone on a small map. */
 const point = (name: string, color: string, size: number): Picture =>
   picture(
     name,
@@ -104,7 +104,7 @@ export const marks: Picture[] = [
     circle(100, 100, 96, { fill: '#2f2a24', opacity: 0.35 }),
     circle(100, 100, 96, { fill: 'none', stroke: '#f6e6bd', strokeWidth: 5, opacity: 0.8 }),
   ]),
-  // It points up.
+  // The arrow points up.
   picture(
     'joystick_light',
     200,
@@ -124,7 +124,7 @@ export const marks: Picture[] = [
   seal('bzh_bm_huoqutequan', '卡', c('gold')),
   seal('common_bm_jnzd', '主', '#d2503c'),
   seal('common_bm_jnjx', '觉', '#8a66b0'),
-  // A piece that has a look of its own, and whether another one covers it.
+  // Marks for equipment with a special appearance, and whether that appearance is covered by another one.
   seal('ui_zb_huanhua_1', '幻', '#8a66b0'),
   seal('ui_zb_huanhua_2', '幻', '#8d8a80'),
   ...ELEMENTS.map(([word, color], i) => seal(`ls_bm_wuxing_${i + 1}`, word, color)),
@@ -134,7 +134,7 @@ export const marks: Picture[] = [
     oval(36, 20, 32, 16, { fill: 'none', stroke: c('gold'), strokeWidth: 2 }),
     oval(36, 20, 14, 7, { fill: c('gold'), opacity: 0.85 }),
   ]),
-  /** The ground of effects that draw themselves. */
+  /** The base texture of effects that are drawn by shaders. */
   picture('empty_image', 8, 8, box(0, 0, 8, 8, 0, { fill: '#fff', opacity: 0.02 })),
   picture('map_cloud', 280, 80, cloud(164, 52, 0.86, 0.85)),
   alias('yr_bm_star_1', 'star_full'),
@@ -163,7 +163,7 @@ export const marks: Picture[] = [
       isReached ? circle(16, 16, 5, { fill: '#fffaf0' }) : '',
     ]),
   ),
-  /** What guides point with, and the edge of the light on what they show. */
+  /** The hand that guides point with, and the edge of their spotlight. */
   picture('guide_hand', 112, 112, [
     path(
       'M22 14 q8 -8 16 2 l22 30 q14 -10 26 -2 q16 6 18 24 q4 24 -16 34 q-22 8 -38 -8 l-22 -26 q-4 -10 6 -10 l10 4 l-22 -38 q-4 -6 0 -10 Z',
@@ -187,7 +187,7 @@ export const marks: Picture[] = [
     [28, 28, 16, 16],
   ),
   flag('xsrw_bm_xianding', '限定', '#d2503c'),
-  // No skin over what is there, and nothing at all.
+  // Icons for "no skin" and for an empty slot.
   picture('ui_zb_bm_jinzhi', 88, 88, [
     circle(44, 44, 26, { fill: 'none', stroke: c('inkSoft'), strokeWidth: 7 }),
     stroke('M26 26 L62 62', c('inkSoft'), 7),

@@ -3,7 +3,7 @@ import { box, circle, fade, group, type Picture, path, picture } from './draw';
 
 type Ground = readonly [light: string, dark: string];
 
-/** Where a figure's face is, and how much of it the portrait shows. */
+/** Position and size of the portrait within a figure. */
 const FRAMES = {
   person: { x: 2, y: -226, size: 186 },
   beast: { x: 36, y: -112, size: 160 },

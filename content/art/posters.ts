@@ -22,7 +22,7 @@ function banner(index: number, word: string, scene: string, x: number, y: number
 
 const WORD = { fill: '#fff4d6', stroke: '#6d4a1e', strokeWidth: 5, paintOrder: 'stroke', letterSpacing: 24 };
 
-/** What the posters of the modes show. */
+/** The posters of the game modes. */
 export const posters: Picture[] = [
   banner(1, '公告', 'scene_hall', 50, 620),
   banner(2, '活动', 'scene_palace', 50, 760),

@@ -3,7 +3,7 @@ import { brushed, fade, type Picture, path, picture } from './draw';
 import { circle, form, GOLD, GOLD_DARK, group, INK, PAPER, pen, RED, WOOD } from './forms';
 import { itemDrawing } from './items';
 
-/** The ways of fighting: what stands for them, their name and the colours of their badge. */
+/** The kung-fu types: symbol, name and badge colours. */
 const WAYS = [
   ['sword', '剑宗', '#e0eff8', '#86b5d6'],
   ['fan', '羽扇', '#dff1e8', '#86c0a8'],

@@ -49,11 +49,11 @@ const face = (figure: string, x: number, y: number, size: number): string => {
 
 type Sign = [ground: Ground, drawing: string];
 
-/** Things of the bag that stand for what one does with them. */
+/** Icons that use drawings of items. */
 const things = (ground: Ground, ...kinds: string[]): Record<string, Sign> =>
   Object.fromEntries(kinds.map((kind) => [kind, [ground, itemDrawing(kind)]]));
 
-/** What an entry of the main screen opens: a drawing of its own or a thing of the bag, on a seal of paper. */
+/** The icons of the main screen: a special drawing or an item, on a paper seal. */
 export const signs: Record<string, Sign> = {
   role: [
     jade,
@@ -246,7 +246,7 @@ export const signs: Record<string, Sign> = {
   chest: [sun, itemDrawing('chest_gold')],
   games: [rose, itemDrawing('drum')],
   luck: [sun, itemDrawing('cake')],
-  /** What is still to come. */
+  /** For features that are not available yet. */
   lock: [
     stone,
     pen('M30 42 V30 A14 14 0 0 1 58 30 V42', '#8d8a80', 9) +

@@ -4,13 +4,13 @@ import { petalRing } from './ui';
 
 const foot = veil('#16332f', 0, 0.45, 0.7);
 
-/** What lives and stands before the landscape of the login. */
+/** The moving and standing objects in front of the login landscape. */
 export const start: Picture[] = [
   picture('start_crane', 168, 76, crane(86, 50, 1)),
   picture('start_petal', 20, 16, path('M2 10 C4 2 14 0 18 5 C16 13 8 16 2 10 Z', { fill: '#f7c6c2' })),
-  /** Darkens the foot of a landscape, so that words can stand on it. */
+  /** Darkens the lower edge of a landscape, so that text is readable on it. */
   picture('start_foot', 16, 160, [foot.def, box(0, 0, 16, 160, 0, { fill: foot.paint })]),
-  /** The ring on a disc that stands out from any landscape. */
+  /** A ring on a disc, visible on any background. */
   picture('start_ring', 112, 112, [
     circle(56, 56, 54, { fill: c('night'), opacity: 0.14 }),
     circle(56, 56, 51, { fill: c('paperLight'), opacity: 0.94 }),

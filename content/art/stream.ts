@@ -22,7 +22,7 @@ function wave(): Picture {
   return picture('xb_bm_wave', 720, 64, [water.def, path(crest, { fill: water.paint })]);
 }
 
-/** What the way of the ascent is drawn with. */
+/** The pictures of the ascent screen. */
 export const stream: Picture[] = [
   lotus('xb_bm_lotus_3', true),
   lotus('xb_bm_lotus_1', false),

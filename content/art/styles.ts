@@ -12,7 +12,7 @@ const grounds = [
 ];
 const names = Object.keys(outfits);
 
-/** Who wears a style of clothes, by gender. */
+/** The figure that wears a clothing style, by gender. */
 const wearer = (style: number, gender: number): string => names[2 * style + gender];
 
 const drawn = (figure: string): string =>
@@ -55,7 +55,7 @@ const PIECES: Record<number, readonly [parts: string[], view: View, turn?: numbe
   309: [['legs'], [-10, -50, 0.74]],
 };
 
-/** Each piece by itself, as its wearer has it on. */
+/** The separate pieces of a clothing style, as they are worn. */
 const clothes = (style: number, gender: number, ending: string): Picture[] =>
   Object.entries(PIECES).map(([kind, [parts, [x, y, scale], turn = 0]]) =>
     picture(`clothes_${kind}_${style}${ending}`, 88, 88, [
@@ -66,7 +66,7 @@ const clothes = (style: number, gender: number, ending: string): Picture[] =>
     ]),
   );
 
-/** How each style of clothes looks in lists: the face, the whole figure, and the clothes as a thing that one can have. */
+/** Icons for each clothing style: the portrait, the whole figure and the clothes as an item. */
 export const styles: Picture[] = Array.from({ length: COUNT }, (_, style) => style).flatMap((style) =>
   ['', '_nv'].flatMap((ending, gender) => [
     portrait(`style_${style}${ending}`, style, gender, [96, 96], [2, -226, 0.56]),

@@ -12,7 +12,7 @@ function flat(name: string, fill: string, edge: string | undefined, radius = 14,
   );
 }
 
-/** A card of thick paper, on which a line of a list stands. */
+/** A card of thick paper, the background of a list row. */
 function card(name: string, fill: string, edge: string, foot: string): Picture {
   return picture(
     name,
@@ -57,7 +57,7 @@ const tones: Record<string, Tone> = {
   mint: { light: '#c9ebdd', main: '#8fcdb9', deep: '#4a9582', rim: '#f0fbf6' },
 };
 
-/** A button with a thick lower edge that disappears under the finger. */
+/** A button with a thick lower edge, which disappears while it is pressed. */
 function button(kind: string, state: 'up' | 'down' | 'disabled'): Picture {
   const tone =
     state === 'disabled' ? { light: '#dcd6c9', main: '#c9c2b3', deep: '#a39c8d', rim: '#efeae0' } : tones[kind];
@@ -273,7 +273,7 @@ export const ui: Picture[] = [
       strokeLinejoin: 'round',
     }),
   ),
-  /** One sheet before another: copies what stands beside it. */
+  /** Two sheets of paper: the copy button. */
   picture('ui_tx_bm_fuzhi', 36, 36, [
     box(11, 4, 19, 22, 4, { fill: '#fffaf0', stroke: c('goldDeep'), strokeWidth: 2.5 }),
     box(5, 10, 19, 22, 4, { fill: '#fffaf0', stroke: c('goldDeep'), strokeWidth: 2.5 }),
@@ -288,7 +288,7 @@ export const ui: Picture[] = [
     stroke('M16 9 V16 L21 19', c('inkSoft'), 3),
   ]),
   picture('loading_ring', 96, 96, petalRing),
-  /** Round what is chosen, whatever its size. */
+  /** The frame around a selected object of any size. */
   picture(
     'frame_selected',
     72,
@@ -305,7 +305,7 @@ export const ui: Picture[] = [
     path('M2 0 Q14 4 16 16 Q18 4 30 0 Z', { fill: '#fff' }),
     path('M3 0 Q14 4 16 16 Q18 4 29 0', { fill: 'none', stroke: '#d6c49b', strokeWidth: 2 }),
   ]),
-  /** Small seals at the corner of a reward. */
+  /** Small marks in the corner of a reward. */
   ...SHIELDS.map(([name, sign, color]) =>
     picture(`mark_${name}`, 44, 44, [
       circle(22, 24, 18, { fill: '#2a1c3a', opacity: 0.2 }),
@@ -313,7 +313,7 @@ export const ui: Picture[] = [
       brushed(sign, 22, 31, 25, { fill: '#fffaf0' }),
     ]),
   ),
-  /** Only a piece of the thing. */
+  /** Marks a fragment of an item. */
   picture('mark_piece', 36, 36, [
     path('M5 8 H14 C11 1 23 1 20 8 H29 V17 C36 14 36 26 29 23 V32 H5 V23 C12 26 12 14 5 17 Z', {
       fill: '#f2b94e',

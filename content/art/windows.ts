@@ -42,7 +42,7 @@ function frame(name: string, rim: [string, string], { paper, edge, line }: Sheet
   );
 }
 
-/** A smaller sheet for what lies over or in a window. */
+/** A smaller sheet for content above or inside a window. */
 function sheet(name: string, { paper, edge, line }: Sheet): Picture {
   const ground = fade(...paper);
   return picture(
@@ -59,7 +59,7 @@ function sheet(name: string, { paper, edge, line }: Sheet): Picture {
   );
 }
 
-/** What lies behind the page of a window: all over the screen for a large one, with round corners for a small one. */
+/** The backgrounds of window pages: full screen for large windows, with round corners for small ones. */
 function covers(): Picture[] {
   const wide = fade('#43897b', '#2a5f55');
   const small = fade(...JADE);
@@ -154,7 +154,7 @@ export function ribbon(name: string, from: string, to: string, edge: string): Pi
   );
 }
 
-/** What windows are made of. */
+/** The parts of windows. */
 export const windows: Picture[] = [
   frame('panel_window', JADE, { paper: PAGE, edge: DARK_JADE, line: '#d3ae62' }),
   frame('panel_night', ['#35565a', '#243c44'], { paper: ['#35565a', '#243c44'], edge: '#16282e', line: '#c9a65c' }),

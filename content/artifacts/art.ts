@@ -7,7 +7,7 @@ import { ELEMENTS, groups } from './skills';
 
 const [SMALL, LARGE] = [88, 240];
 
-/** What something is made of: its body, its rim, and the light in it. It is richer the better the thing is. */
+/** The colours of an artifact: body, rim and light. Better ones have more decoration. */
 interface Stuff {
   body: string;
   rim: string;
@@ -109,7 +109,7 @@ const shapes: Record<string, (stuff: Stuff) => Drawing> = {
 
 const drawingOf = (shape: string, quality: number): string => shapes[shape](stuffs[quality]).join('');
 
-/** In its window an artifact hovers in its own light; the better ones have a wreath of rays. */
+/** A large artifact with its light. The better ones also have rays. */
 function large(name: string, shape: string, quality: number): Picture {
   const { light, rim } = stuffs[quality];
   const halo = glow(light, light);
@@ -185,7 +185,7 @@ const hammer = picture('item_hammer', SMALL, SMALL, [
   ),
 ]);
 
-/** Artifacts as they lie in lists, and large ones for their window. */
+/** Icons of artifacts, and large pictures for their window. */
 export const artifactArt: Picture[] = [
   ...kinds.map(({ id, shape, quality }) => picture(`artifact_${id}`, SMALL, SMALL, drawingOf(shape, quality))),
   ...ELEMENTS.flatMap((_, i) => [element(`sbcs_bm_yuansu_${i + 1}`, 44, i), seed(i)]),
@@ -197,7 +197,7 @@ export const artifactArt: Picture[] = [
     brushed('？', 22, 32, 28, { fill: '#fffaf0' }),
   ]),
 ];
-/** By quality, so that nobody loads more than he sees. */
+/** Grouped by quality, so that only the needed ones are loaded. */
 export const largeArtifacts: Record<string, Picture[]> = Object.fromEntries(
   QUALITIES.map((quality) => [
     `artifacts${quality}`,

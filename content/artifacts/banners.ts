@@ -3,13 +3,13 @@ import type { Figure } from '../rigs/figure';
 
 const [RED, INK, JADE] = ['#c5523f', '#4c5a68', '#286257'];
 const [GOLD, ASH, MINT] = ['#e9a63c', '#8d97a0', '#93c9b8'];
-/** Four words on the ribbon. */
+/** The font size for four characters on the ribbon. */
 const SIZE = 80;
 
 const glad = (text: string) => (): Figure => banner({ text, color: RED, cloth: GOLD, glad: true, size: SIZE });
 const sad = (text: string) => (): Figure => banner({ text, color: INK, cloth: ASH, glad: false, size: SIZE });
 
-/** What is called out over an artifact that was worked on. */
+/** The results shown above an artifact after an upgrade. */
 export const artifactBanners: Record<string, () => Figure> = {
   sp_ui_shenbing_qianghua_cg: glad('提升成功'),
   sp_ui_shenbing_qianghua_sb: sad('提升失败'),

@@ -2,7 +2,7 @@ import { ArtifactType } from '../../src/growth/artifacts/rules';
 
 export const QUALITIES = [3, 4, 5, 6, 7];
 
-/** What is alike in five artifacts of rising quality: what they are known for, how they are drawn, and what they are called. */
+/** The common properties of five artifacts with rising quality: their speciality, appearance and names. */
 interface Line {
   type: ArtifactType;
   /** The main attribute. */
@@ -81,7 +81,7 @@ export interface Kind {
   shape: string;
   name: string;
   says: string;
-  /** It comes with stars: how many, and how likely. */
+  /** The possible number of stars when it is obtained, with their probabilities. */
   stars?: Record<number, number>;
 }
 
@@ -97,7 +97,7 @@ const usual: Kind[] = QUALITIES.flatMap((quality, i) =>
   })),
 );
 
-/** One of the best of each line of the first type has a soul already. */
+/** The best artifacts of the first type. They have a soul from the start. */
 const special: Kind[] = lines
   .map((line, at) => ({ line, at }))
   .filter(({ line }) => line.type === Main)

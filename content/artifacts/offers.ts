@@ -17,7 +17,7 @@ import {
 
 const { Daily, Weekly } = LimitType;
 
-/** What makes artifacts grow, and boxes with new ones. */
+/** Upgrade materials for artifacts, and boxes with new ones. */
 export const offers: Offer[] = [
   ...forJade(1_000_201, FIRST_LEVEL, [
     [IRON, 100, 50, Daily, 5],

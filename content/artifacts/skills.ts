@@ -2,13 +2,13 @@ import type { FightSkill } from '../../src/battle/record/rounds';
 import { Attr, BuffStateKind } from '../../src/battle/record/types';
 import { ArtifactType } from '../../src/growth/artifacts/rules';
 
-/** What a skill does in a fight; its text says the same. */
+/** The effect of a skill in fights. Must match the skill's description. */
 type Rule = Omit<FightSkill, 'id' | 'actions'>;
 
 const { Main, Second } = ArtifactType;
 const { Burn, Freeze, Stun } = BuffStateKind;
 const share = (value: number): number => Math.round(value * 1000) / 1000;
-/** Numbers stand out. */
+/** Highlights a number. */
 const marked = (value: string): string => `<b>${value}</b>`;
 const percent = (value = 0): string => marked(`${Math.round(value * 100)}%`);
 
@@ -158,7 +158,7 @@ export const groups: Group[] = [
 
 export const ELEMENTS = ['金', '木', '水', '火', '土'];
 
-/** What an element adds to the skill, once it has been quenched into an artifact that suits it. */
+/** What each element adds to the skill after it was quenched into a suitable artifact. */
 const elements: { name: string; rule(times: number): Rule; says(rule: Rule): string }[] = [
   {
     name: '锐金',

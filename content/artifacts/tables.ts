@@ -24,7 +24,7 @@ export const RULES = 93_899_001;
 
 const whole = (value: number): number => Math.max(1, Math.round(value));
 
-/** What a blow of an artifact looks like. */
+/** The visual effect of an artifact's attack. */
 const EFFECT = 2103;
 
 /** Levels of each quality; the best ones get ten more with each quenching. */
@@ -32,12 +32,12 @@ const LEVELS: Record<number, number> = { 3: 20, 4: 30, 5: 40, 6: 50, 7: 50 };
 const QUENCH_QUALITY = 6;
 const [STEP, FORGE_LEVEL] = [10, 10];
 const levelsOf = (quality: number): number => LEVELS[quality] + (quality >= QUENCH_QUALITY ? QUENCHINGS * STEP : 0);
-/** Up to which level an artifact grows that was quenched so often. */
+/** The maximum level of an artifact, by the number of times that it was quenched. */
 const QUENCH_FROM = 50;
 
 const BREAKTHROUGHS = [5, 10, 15, 20, 25, 30, 40, 50, 60, 70, 80, 90, 100];
 
-/** From how many stars to how many a forged skill goes; the first ones have none. */
+/** Minimum and maximum number of stars of a forged skill. The first ones have no stars. */
 const STARS_OF: Record<number, [number, number]> = { 4: [1, 3], 5: [1, 4], 6: [2, 5], 7: [2, STARS] };
 
 /** Iron for the step from a level to the next. */
@@ -62,13 +62,13 @@ function upgradeRows(quality: number) {
   );
 }
 
-/** What the extra attributes bring at a time. */
+/** The values of the additional attributes, by quality. */
 const extrasOf = (quality: number): Record<number, number> =>
   Object.fromEntries(
     Object.entries({ 1: 300, 2: 60, 3: 30, 4: 10 }).map(([id, value]) => [id, whole(value * 1.45 ** (quality - 3))]),
   );
 
-/** Attributes that a fitting skill brings, with every star more. */
+/** The attributes that a suitable skill adds for each star. */
 const FORGED: Record<ArtifactType, number[]> = { [ArtifactType.Main]: [12, 205], [ArtifactType.Second]: [11, 13] };
 const forgedId = (quality: number, attribute: number): number => quality * 1000 + attribute;
 
@@ -181,7 +181,7 @@ function between(low: string, high: string): string {
     .join('');
 }
 
-/** What a group of skills does at the quality of an artifact. */
+/** Describes the effect of a skill group for a quality. */
 function groupSays(id: number, quality: number): string {
   const [least, most] = base.skillLvLimit[quality] ?? [1, STARS];
   const [low, high] = [least, most].map((stars) => forgedSkills.find((one) => one.group === id && one.step === stars)!);
@@ -282,7 +282,7 @@ export const tables = {
       text: words('重炼会得到新的五行与器灵，由你决定是否替换；不替换时，原来的保持不变。'),
     },
   ]),
-  /** What skills of the second type leave on their owner. */
+  /** The effects that skills of the second type add to their owner. */
   SkillEffectConfig: Object.fromEntries(
     [
       { id: 3101, wordArt: 'battle_txt_shanbi' },

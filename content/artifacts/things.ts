@@ -6,13 +6,13 @@ import { kinds, kindsOf } from './kinds';
 
 const ARTIFACT = 16;
 
-/** What artifacts need to grow. */
+/** Upgrade materials for artifacts. */
 export const [IRON, CHARM, HAMMER, ESSENCE, SPLINTER, SAND] = [52, 53, 54, 191, 192, 193];
-/** Names an element in advance, by element. */
+/** Items that choose an element in advance, by element. */
 export const SEEDS = [194, 195, 196, 197, 198];
 export const [CHOICE, SOULFUL, PLAIN, FINE, CLOUDY] = [5041, 5042, 5043, 5044, 5045];
 
-/** From which levels on there are artifacts of the first and of the second type. */
+/** The levels from which artifacts of the first and second type, and quenching, are available. */
 export const [FIRST_LEVEL, SECOND_LEVEL, QUENCH_LEVEL] = [11, 27, 32];
 
 export const materials = [
@@ -40,7 +40,7 @@ const box = (id: number, called: string, says: string, icon: string, quality: nu
   use,
 });
 
-/** One by luck: how likely each quality is, spread over its kinds. */
+/** A box with a random artifact. `chances` contains the probability of each quality. */
 function byLuck(type: ArtifactType, chances: Record<number, number>): Thing['use'] {
   const inside = kinds.filter((kind) => kind.type === type && chances[kind.quality] && !kind.stars);
   return {

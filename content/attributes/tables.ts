@@ -2,7 +2,7 @@ import type { AttrRow } from '../../src/ui/rows';
 import { words } from '../kit';
 import { names } from './names';
 
-/** What an attribute is listed under. */
+/** The groups in which attributes are listed. */
 enum Group {
   Base = 1,
   Chances = 3,
@@ -32,7 +32,7 @@ const groupOf = (id: number): Group => {
   return id > 100 ? Group.Chances : Group.Special;
 };
 
-/** Rates are ten-thousandths. 11 to 14 raise the four that every fighter has. */
+/** Rates are in 1/10000. The attributes 11 to 14 raise the four basic ones in percent. */
 const rows = Object.keys(names).map((key) => {
   const id = Number(key);
   if (worth[id]) return row(id, Group.Base, { power: worth[id] });
@@ -40,7 +40,7 @@ const rows = Object.keys(names).map((key) => {
   return row(id, groupOf(id), rate);
 });
 
-/** How each quality of equipment looks: the frame, and how many stars. */
+/** The frame and the number of stars for each equipment quality. */
 const qualities = Array.from({ length: 41 }, (_, i) => i + 1).map((id) => {
   const beyond = id - 10;
   return [id, { id, qualityBg: beyond < 0 ? id : 9 + Math.floor(beyond / 8), starNum: beyond < 0 ? 0 : beyond % 8 }];

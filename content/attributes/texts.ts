@@ -1,5 +1,5 @@
 export const texts: Record<number, string> = {
-  // The slots of equipment.
+  // Equipment slots.
   ...Object.fromEntries(
     ['武器', '头冠', '衣袍', '腰带', '护腕', '披风', '鞋履', '项链', '长裤', '戒指', '玉佩', '法印'].map((name, i) => [
       30_020_104 + i,

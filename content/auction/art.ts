@@ -20,7 +20,7 @@ const hammer = [
 interface Look {
   wall: [string, string];
   cloth: [string, string];
-  /** What stands on the shelves. */
+  /** The goods on the shelves. */
   goods: string[];
 }
 

@@ -3,7 +3,7 @@ import { kinds } from '../artifacts/kinds';
 import { CHARM, CHOICE, CLOUDY, ESSENCE, FINE, HAMMER, IRON, SAND, SOULFUL, SPLINTER } from '../artifacts/things';
 import { Item } from '../kit';
 
-/** For stones, so that everybody can bid. Their worth is what they cost elsewhere. */
+/** Goods for stones, so that every player can bid. Their value is the price in other shops. */
 const forStones = (
   [
     [IRON, 200, 100, 10],
@@ -29,5 +29,5 @@ const artifacts = kinds
   .filter(({ quality, stars }) => quality >= 6 && !stars)
   .map(({ id, quality }): RoyalRow => ({ item: { id, count: 1 }, weight: quality === 6 ? 2 : 1 }));
 
-/** What the house sells: some of it every day. */
+/** The goods of the royal auction house. A part of them is sold each day. */
 export const royalGoods: RoyalRow[] = [...forStones, ...forTokens, ...artifacts];

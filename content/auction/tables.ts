@@ -13,9 +13,9 @@ const WEEKS = 12;
 const SEASONS = 30;
 const STARS = [0, 1, 2, 3, 4, 5, 6];
 
-/** In stones: an artifact without stars, and what one more of its extra attributes adds. */
+/** The value of an artifact in stones: without stars, and for each additional attribute. */
 const WORTH: Record<number, [bare: number, extra: number]> = { 4: [35, 5], 5: [90, 10], 6: [260, 20], 7: [760, 40] };
-/** What one of the extra attributes scores in the lowest quality, and how it grows with each further one. */
+/** The score of an additional attribute in the lowest quality, and the factor for each higher one. */
 const [SCORE, GROWTH] = [30, 1.45];
 
 const byQuality = <Value>(value: (quality: number) => Value): Rows<Value> =>
@@ -46,7 +46,7 @@ const base: AuctionBaseRow & TradeRow = {
   artifactReclaimLevel: 10,
 };
 
-/** One season follows the other, at home and abroad. Times are days of the server. */
+/** Consecutive seasons for mainland China and abroad. Times are server days. */
 const seasons: PeriodRow[] = [1, 2].flatMap((area) =>
   Array.from({ length: SEASONS }, (_, i) => ({
     area,
@@ -61,7 +61,7 @@ const seasons: PeriodRow[] = [1, 2].flatMap((area) =>
   })),
 );
 
-/** Names of those who forged what an operator puts in. */
+/** Names of the fictional smiths whose artifacts the server adds to the auction. */
 export const forgers = ['欧冶子', '干将', '莫邪', '徐夫人', '风胡子', '百里奚'];
 
 export const tables = {

@@ -8,7 +8,7 @@ const buff = (id: number, group: number, more: Partial<BuffRow>): [number, BuffR
   { id, group, type: LASTING, ...more },
 ];
 
-/** What skills leave behind. */
+/** The effects that skills leave on fighters. */
 export const SkillEffectConfig = Object.fromEntries([
   buff(3001, 1, {
     icon: 'buff_burn',

@@ -7,7 +7,7 @@ const CHAPTERS = ['青石原', '流云谷', '赤霄崖', '玄冰洞', '紫电峰
 const PER_CHAPTER = 10;
 const MONSTER = 2000;
 
-/** Whom one meets: name, figure, size, and the skill beside a plain bite. */
+/** The opponents: name, figure, size, and their skill besides an ordinary bite. */
 const creatures: [title: string, figure: string, scale: number, skill: number][] = [
   ['赤尾妖狐', 'fox', 0.85, 2002],
   ['月下玉兔', 'rabbit', 0.8, 2003],
@@ -16,7 +16,7 @@ const creatures: [title: string, figure: string, scale: number, skill: number][]
   ['雷纹苍鹰', 'phoenix', 0.85, 2004],
 ];
 const figures = creatures.map(([, figure]) => figure);
-/** Position → who fights beside a lord: a creature, a treasure, an ancestor, a spirit. */
+/** Position → companion of a boss: pet, treasure, ancestor or spirit. */
 const [PET, TREASURE, ANCESTOR, SPIRIT] = [10100, 10301, 10700, 10901];
 /** The lord of each chapter. */
 const lords: [title: string, figure: string, scale: number, skills: number[], parts: Record<number, number>][] = [
@@ -27,7 +27,7 @@ const lords: [title: string, figure: string, scale: number, skills: number[], pa
   ['紫电天君', 'phoenix', 1.2, [2004, 2002], { [PET]: MONSTER + 5, [TREASURE]: 990007, [SPIRIT]: 990010 }],
 ];
 
-/** Who bears all blows when a player looks at his clothes, and who is beaten in the sample of a record. */
+/** Additional fighters: the opponent in the wardrobe's preview, and the loser in a sample record. */
 const extras: [id: number, title: string, figure: string][] = [
   [900_001, '试剑石龟', 'turtle'],
   [100_309, '赤尾妖狐', 'fox'],
@@ -59,9 +59,9 @@ export const chapterTables = {
           // Fruit for pets.
           { id: 36, count: boss ? 20 + 2 * id : 10 + id },
           ...(id > 20 ? [{ id: IRON, count: boss ? 100 : 10 + id }] : []),
-          // Star sand, which buys gems.
+          // Star sand, for buying gems.
           ...(id > 30 ? [{ id: 62, count: boss ? 40 : 10 }] : []),
-          // Essence of blood, for those who will soon refine it.
+          // Blood essence, for players who will soon be able to refine bloodlines.
           ...(id > 40 ? [{ id: 92, count: boss ? 40 : 8 }] : []),
           ...(boss ? [{ id: 1, count: 50 }, { id: 25, count: 1 }, ...(id > 20 ? [{ id: HAMMER, count: 3 }] : [])] : []),
         ],

@@ -1,7 +1,7 @@
 import { chapterFigures } from './chapters';
 import { effectFiles } from './skills';
 
-/** Who is met in fights, and what fights show. */
+/** The figures and effects of fights. */
 export const figures = [
   ...chapterFigures,
   ...effectFiles,

@@ -1,4 +1,4 @@
-/** Digits of a colour, and the words that stand before them. */
+/** A bitmap font: digits in one colour and the words that are shown before them. */
 export const font = (words: string, size: number, colors: [light: string, deep: string], rim: string) => ({
   characters: `0123456789+-×${words}`,
   size,

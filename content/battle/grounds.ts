@@ -17,7 +17,7 @@ import {
   WIDTH,
 } from '../art/scenes/land';
 
-/** Where the fighters stand, and where the ground begins behind them. */
+/** The vertical positions of the fighters and of the horizon. */
 const LINE = 1008;
 const HORIZON = 878;
 
@@ -26,7 +26,7 @@ interface Place {
   light: [x: number, y: number, r: number, color: string];
   air: string;
   mountains: [far: string, near: string];
-  /** From the horizon to the lower edge. */
+  /** Colours from the horizon to the lower edge. */
   ground: [back: string, middle: string, front: string];
   behind?: string[];
   before?: string[];
@@ -84,7 +84,7 @@ function ground(name: string, { sky: tones, light, air, mountains, ground, behin
 
 const stones = (color: string): string => boulder(-70, 1500, 300, 170, color) + boulder(740, 1530, 300, 180, color);
 
-/** The grounds of fights. The fighters stand in their middle. */
+/** The backgrounds of fights. The fighters are placed in the middle. */
 export const battleGrounds: Picture[] = [
   ground('battle_meadow', {
     sky: ['#7fc0cf', '#bfe3dc', '#f3f3d8', '#fbe9c4'],

@@ -4,7 +4,7 @@ import { qualityTones } from '../theme/palette';
 const INK = '#3a332a';
 const line = { stroke: INK, strokeWidth: 3, strokeLinejoin: 'round' };
 
-/** What works on a fighter: a sign on a plate of its colour. */
+/** The icon of an effect on a fighter: a symbol on a coloured plate. */
 const buff = (name: string, [light, deep]: [string, string], ...sign: string[]): Picture => {
   const face = fade(light, deep);
   return picture(`buff_${name}`, 64, 64, [
@@ -22,7 +22,7 @@ const flame = path(
   },
 );
 
-/** One arrow for each degree of haste. */
+/** Shows one arrow for each speed level. */
 export const speed = (factor: number): Picture => {
   const face = fade('#fff1c8', '#e9b84c');
   return picture(`speed_${factor}`, 96, 96, [
@@ -37,7 +37,7 @@ export const speed = (factor: number): Picture => {
   ]);
 };
 
-/** Six axes in three rings, on which chances are drawn. */
+/** A radar chart with six axes and three rings. */
 const web = (): Picture => {
   const corner = (i: number, r: number) => {
     const angle = (i * Math.PI) / 3 - Math.PI / 2;

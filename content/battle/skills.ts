@@ -38,7 +38,7 @@ const shot = (atkAnim: string, file: string, files: string[], flyTime = 7, more:
   });
 };
 
-/** Beasts keep these for full energy. */
+/** Skills that animals use only with full energy. */
 const GREAT = new Set([2002, 2003, 2004, 2005]);
 
 const CUT = ['sp_skill_hit_blade_1'];
@@ -48,7 +48,7 @@ const BITE = ['sp_skill_hit_normal_1001'];
 
 /** Effect → what its blows look like. */
 const looks: Record<number, EffectRow[]> = {
-  // What every fighter can do.
+  // Available to all fighters.
   1002: [blow('m_attack_1_a', CUT), blow('m_attack_4_a', CUT), blow('m_attack_6_a', CROSS, { onlyCrit: 1 })],
   // The plain blows of sword, fan, bow and staff.
   5010: [
@@ -84,7 +84,7 @@ const looks: Record<number, EffectRow[]> = {
     }),
   ],
   5014: [blow('m_attack_3_a', JADE, { atkType: stays, shotAnim: 'sp_skill_aura_gold', waitTime: 4 })],
-  // The fan's.
+  // Fan.
   5021: [shot('m_attack_8_a', 'sp_skill_fly_leaf', JADE, 6)],
   5022: [
     shot('m_attack_2_a', 'sp_skill_fly_dragon', ['sp_skill_hit_fire'], 16, {
@@ -101,7 +101,7 @@ const looks: Record<number, EffectRow[]> = {
     }),
   ],
   5024: [shot('m_attack_1_a', 'sp_skill_fly_leaf', JADE, 7, { shotAnim: 'sp_skill_flowers' })],
-  // The bow's.
+  // Bow.
   5031: [shot('m_attack_4_a', 'sp_skill_fly_arrow', ['sp_skill_hit_arrow_1'], 5)],
   5032: [shot('m_attack_6_a', 'sp_skill_fly_sunarrow', CROSS, 6, { blackScreen: 1, shotAnim: 'sp_skill_aura_gold' })],
   5033: [
@@ -113,7 +113,7 @@ const looks: Record<number, EffectRow[]> = {
     }),
   ],
   5034: [shot('m_attack_4_a', 'sp_skill_fly_arrow', ['sp_skill_hit_arrow_1'], 5, { shotAnim: 'sp_skill_eye' })],
-  // The staff's.
+  // Staff.
   5041: [blow('m_attack_4_a', CUT, { shotAnim: 'sp_skill_bell' })],
   5042: [blow('m_attack_6_a', CROSS, { atkType: center, needJump: 1 })],
   5043: [
@@ -141,7 +141,7 @@ const looks: Record<number, EffectRow[]> = {
     }),
   ],
   2005: [shot('m_attack_1_a', 'sp_skill_fly_ice', ['sp_skill_hit_ice'], 9)],
-  // Who fights beside a fighter.
+  // Companions of a fighter.
   2101: [blow('m_attack_1_a', BITE, { needJump: 1 })],
   2102: [shot('m_attack_1_a', 'sp_skill_fly_normal_2', JADE, 8)],
   2103: [
@@ -152,13 +152,13 @@ const looks: Record<number, EffectRow[]> = {
       waitTime: 4,
     }),
   ],
-  // Pets, by their element.
+  // Pets, by element.
   2111: [blow('m_attack_1_a', CROSS, { needJump: 1 })],
   2112: [shot('m_attack_1_a', 'sp_skill_fly_leaf', JADE, 8)],
   2113: [shot('m_attack_1_a', 'sp_skill_fly_ice', ['sp_skill_hit_ice'], 9)],
   2114: [shot('m_attack_1_a', 'sp_skill_fly_fireball', ['sp_skill_hit_fire'], 9)],
   2115: [blow('m_attack_2_a', ['sp_skill_hit_ground_1'], { needJump: 1 })],
-  // Ancestors, by their element: the sky darkens when they come.
+  // Ancestors, by element. The screen darkens when they appear.
   2121: [blow('m_attack_2_a', CROSS, { atkType: stays, blackScreen: 1 })],
   2122: [shot('m_attack_1_a', 'sp_skill_fly_leaf', JADE, 9, { blackScreen: 1, shotAnim: 'sp_skill_flowers' })],
   2123: [shot('m_attack_1_a', 'sp_skill_fly_ice', ['sp_skill_hit_ice'], 9, { blackScreen: 1 })],
@@ -172,21 +172,21 @@ const looks: Record<number, EffectRow[]> = {
   ],
 };
 
-/** All effects that fights show. */
+/** The files of all fight effects. */
 export const effectFiles = [...new Set(JSON.stringify(looks).match(/sp_skill_\w+/g))];
 
 export const EffectConfig = Object.fromEntries(
   Object.entries(looks).map(([effect, rows]) => [effect, { [WeaponAnimType.none]: numbered(rows) }]),
 );
 
-/** What a skill looks like: its effect, and the picture of its name unless it is a plain blow. */
+/** The visual effect of a skill, and the picture of its name if it is not an ordinary attack. */
 export const lookOfSkill = (id: number) => ({
   effectId: id,
   actions: [id * 10],
   ...(id % 10 > 0 && id > 5000 && { wordPic: `battle_skill_${id}` }),
 });
 
-/** The skills of creatures. Those of people belong to their ways of fighting. */
+/** The skills of animals. Those of people are defined with the kung-fu types. */
 export const creatureSkills = Object.fromEntries(
   Object.keys(looks)
     .map(Number)

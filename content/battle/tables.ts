@@ -10,12 +10,12 @@ export const tables = {
   EffectConfig,
   SkillEffectConfig,
   ConstConfig: {
-    /** Fires are counted. */
+    /** Shows how many fires are active. */
     skillStackShows: [8],
-    /** So many of ten dying players fly out of the field. */
+    /** The probability in 1/10000 that a dying player flies out of the picture. */
     hitFlyAnimRate: 6000,
   },
-  /** What helps after a defeat. */
+  /** Suggestions after a defeat. */
   BeStrongConfig: {
     1: { id: 1, res: 'entry_chest', desc: words('多开宝箱'), jump: 1 },
     2: { id: 2, res: 'entry_bag', desc: words('整理行囊'), jump: 5 },

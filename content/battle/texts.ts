@@ -1,6 +1,6 @@
 import { chapterTexts } from './chapters';
 
-/** Words before numbers, and around fights. */
+/** Texts of fights, and words that are shown before numbers. */
 export const texts = {
   ...chapterTexts,
   10105: '暴击',

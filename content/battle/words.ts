@@ -52,7 +52,7 @@ const SKILLS: Record<number, [text: string, colors: Colors]> = {
   5044: ['浴火', fire],
 };
 
-/** A stroke of ink, dry at its end, on which the name of a skill stands. */
+/** A brush stroke, the background of skill names. */
 const stroke = picture('ui_zd_bm_jinengmingBG', 300, 84, [
   path(
     'M6 44 C40 14 120 8 190 14 C240 18 276 26 296 34 C270 36 284 44 262 48 C276 54 238 66 196 68 C110 76 30 72 6 44 Z',

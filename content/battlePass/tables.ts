@@ -33,7 +33,7 @@ const heaven: Thing[] = [
 const [SUIT, COLOR] = [28_201, 0];
 const pieces: Record<number, number> = { 10: 301_011, 15: 302_011, 20: 309_011, 30: 303_011 };
 
-/** Each row comes again after five levels, with the best at its end. */
+/** Returns the reward of a level. The rows repeat every five levels, with the best reward at the end. */
 const at = (things: Thing[], level: number) => {
   const [id, count] = things[(level - 1) % things.length];
   return [{ id, count }];
@@ -52,7 +52,7 @@ const levels = Array.from({ length: LEVELS }, (_, i) => {
   };
 });
 
-/** What can be done every day, and once in a season. Who misses a few days still gets to the last level. */
+/** Daily tasks and season tasks. The last level can be reached even after missing a few days. */
 const tasks: [credit: number, EventTask][] = [
   [40, { says: '打开50个宝箱', kind: TaskKind.OpenBoxes, target: 50, daily: true }],
   [40, { says: '闯关3次', kind: TaskKind.Fight, target: 3, daily: true }],

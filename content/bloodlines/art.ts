@@ -25,7 +25,7 @@ const small = (id: number, type: number, size: number): string =>
     ...drawing(`sp_bloodvessel_${id}`),
   );
 
-/** In the hand-book it stands in its own light. */
+/** The card in the hand-book shows the ancestor with its own light. */
 function card(id: number, type: number): Picture {
   const air = fade(lighter(LIGHTS[type - 1], 0.5), LIGHTS[type - 1]);
   const light = glow('#ffffff', LIGHTS[type - 1]);
@@ -79,14 +79,14 @@ const things: Record<string, Drawing> = {
   ],
 };
 
-/** How good an attribute is, in a word; the middle ones are those of the souls. */
+/** The quality of an attribute as a word. The middle ones are the same as for souls. */
 const seal = (star: number, word: string, color: string): Picture =>
   picture(`xmzjm_icon_xing0${star}`, 32, 32, [
     circle(16, 16, 14, { fill: color, stroke: '#fffaf0', strokeWidth: 2 }),
     brushed(word, 16, 23, 19, { fill: '#fffaf0' }),
   ]);
 
-/** Where the ancestors appear: a moon over red hills, and the altar, so far from the top. */
+/** The place where ancestors appear: a moon above red hills, and an altar at the given height. */
 function hall(name: string, high: number, altar: number, rx: number): Picture {
   const wide = 688;
   const [middle, moonAt] = [wide / 2, altar - 184];
@@ -129,7 +129,7 @@ function hall(name: string, high: number, altar: number, rx: number): Picture {
   ]);
 }
 
-/** What a card in the talk shows one on. */
+/** The background of a shared ancestor in the chat. */
 function banner(): Picture {
   const sky = fade('#f3c9b0', '#d98a72');
   return picture('chat_banner_xuemai', 460, 160, [
@@ -144,7 +144,7 @@ function banner(): Picture {
   ]);
 }
 
-/** Ancestors in lists and books, what they know, and what they need. */
+/** Pictures of ancestors, their skills and their materials. */
 export const bloodArt: Picture[] = [
   ...kinds.flatMap(({ id, type }) => [
     picture(`blood_${id}`, SIZE, SIZE, small(id, type, SIZE)),
@@ -164,7 +164,7 @@ export const bloodArt: Picture[] = [
   seal(1, '浊', '#8d8a80'),
   seal(2, '尘', '#5b9a4a'),
   hall('blood_hall', 440, 380, 16),
-  // For places that grow with the screen.
+  // For areas that grow with the screen.
   hall('blood_hall_high', 1000, 590, 0),
   banner(),
   // The badge of a tier.

@@ -1,8 +1,8 @@
-/** There is no eighth quality: two steps lie between the seventh and the ninth. */
+/** There is no eighth quality: the ninth is two steps better than the seventh. */
 export const QUALITIES = [3, 4, 5, 6, 7, 9];
 export const ELEMENTS = ['金', '木', '水', '火', '土'];
 
-/** By quality: an ancestor of gold, wood, water, fire and earth. */
+/** By quality: the ancestors of metal, wood, water, fire and earth. */
 const names: Record<number, string[]> = {
   3: ['霜牙狼', '翠羽雀', '溪影蛟', '赤翎雉', '砂角犀'],
   4: ['啸月狼', '碧霄鸾', '寒潭蛟', '流火雉', '裂石犀'],
@@ -23,7 +23,7 @@ const natures = [
 export interface Kind {
   id: number;
   quality: number;
-  /** Its element, from 1 on. */
+  /** The element, starting at 1. */
   type: number;
   name: string;
   says: string;

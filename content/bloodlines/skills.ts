@@ -2,7 +2,7 @@ import type { FightSkill } from '../../src/battle/record/rounds';
 import { Attr, BuffStateKind } from '../../src/battle/record/types';
 import type { Kind } from './kinds';
 
-/** What a skill does in a fight; its text says the same. */
+/** The effect of a skill in fights. Must match the skill's description. */
 type Rule = Omit<FightSkill, 'id' | 'actions'>;
 
 export enum Tag {
@@ -29,7 +29,7 @@ enum TagType {
 const percent = (share: number): string => `${Math.round(share * 100)}%`;
 const share = (value: number): number => Math.round(value * 1000) / 1000;
 
-/** A skill at all its levels. Level 1 is the first. */
+/** A skill with all its levels, starting at 1. */
 interface Line {
   name: string;
   icon: string;
@@ -41,7 +41,7 @@ interface Line {
 
 const { Burn, Freeze, Stun } = BuffStateKind;
 
-/** By element: the blow with which the ancestor comes in every third round. It begins higher with each quality. */
+/** By element: the attack of the ancestor in every third round. Better ancestors start at a higher level. */
 const blows: Line[] = [
   {
     name: '天狼噬魂',
@@ -87,7 +87,7 @@ const blows: Line[] = [
   },
 ];
 
-/** What every ancestor brings besides. */
+/** A skill that all ancestors have. */
 const vigour: Line = {
   name: '血气',
   icon: 'blood_gift_1',
@@ -101,7 +101,7 @@ const raises = (attribute: Attr, buff: number, by: (level: number) => number) =>
   raises: { buff, attribute, by: by(level), rounds: 2 },
 });
 
-/** By element, from the fifth quality on: what the ancestor leaves to his heir. */
+/** By element, from the fifth quality on: the skill that the ancestor passes on to its heir. */
 const legacies: Line[] = [
   {
     name: '狼顾',
@@ -157,7 +157,7 @@ export interface BloodSkill {
 }
 
 const FIRST = 66_000;
-/** Its number, and how many levels of it there are. */
+/** The id of each skill and its number of levels. */
 const numbered: [line: Line, group: number, levels: number][] = [
   ...blows.map((line, i): [Line, number, number] => [line, i + 1, 10]),
   [vigour, 6, 6],
@@ -188,7 +188,7 @@ export const bloodSkills: BloodSkill[] = numbered.flatMap(([line, group, levels]
 const rules = new Map(bloodSkills.map(({ id, rule }) => [id, rule]));
 export const bloodSkillRule = (id: number): Rule => rules.get(id) ?? {};
 
-/** By group: the tiers that bring each level, and the skills of these levels. */
+/** By skill group: the tiers at which each level is reached, and the skills of these levels. */
 export function skillsOf({ quality, type }: Kind, most: number): { conditions: object; skills: object } {
   const step = quality - 3;
   const groups: [first: number, group: number, tiers: number[]][] = [

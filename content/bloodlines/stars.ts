@@ -3,12 +3,12 @@ import { halo, ring, star } from '../rigs/effects/shapes';
 import type { Clip, Figure } from '../rigs/figure';
 import { pulse } from '../rigs/moments';
 
-/** The colours of the seals, from the dullest star to the best. */
+/** The colours of the seals, from the worst to the best star. */
 const COLORS = ['#b9b4a6', '#7cc267', '#6aa9d8', '#b08ad6', '#f0c94a', '#f2953c', '#f0664c'];
 const [GLITTERS, COMES] = [0.9, 0.7];
 const FAR = 24;
 
-/** So many sparks stand around a star as it is good. */
+/** Sparks around a star. Better stars have more. */
 const sparks = (count: number, move: (i: number) => { size: number; far: number; alpha: number }) =>
   eachOf('spark', count, (i) => {
     const { size, far, alpha } = move(i);
@@ -16,7 +16,7 @@ const sparks = (count: number, move: (i: number) => { size: number; far: number;
     return sized(size, { x: Math.cos(angle) * far, y: Math.sin(angle) * far, alpha });
   });
 
-/** How an attribute glitters, by its star: "a_3" now and then, "b_3" when it has come. */
+/** The animation of an attribute, by star: "a_3" from time to time, "b_3" when it is obtained. */
 export function bloodStar(): Figure {
   const clips = COLORS.flatMap((_, i): [string, Clip][] => [
     [

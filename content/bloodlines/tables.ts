@@ -11,7 +11,7 @@ const BLOODLINE = 22;
 const [AMBER, CRYSTAL, TOKEN] = [213, 28_001, 28_002];
 const OPENS = 22;
 
-/** What bloodlines need. */
+/** Items for bloodlines. */
 export const things = [
   {
     id: Item.BloodEssence,
@@ -37,7 +37,7 @@ export const things = [
   { id: TOKEN, name: '换血玉', says: '转换血脉时，可代替作材料的血脉', icon: 'item_blood_jade', quality: 6 },
 ];
 
-/** How many attributes a bloodline can hold, which is also its highest tier. */
+/** The maximum number of attributes of a bloodline by quality, which is also its highest tier. */
 const SLOTS: Record<number, number> = { 3: 4, 4: 5, 5: 6, 6: 7, 7: 8, 9: 10 };
 const whole = (value: number): number => Math.max(1, Math.round(value));
 const byQuality = <Row>(make: (quality: number, step: number) => Row): Record<number, Row> =>
@@ -51,7 +51,7 @@ function gradeAttributes(quality: number, tier: number): Record<number, number> 
   return { 1: whole(240 * strength), 2: whole(24 * strength), 3: whole(10 * strength) };
 }
 
-/** Swapping begins where composing has become hard. */
+/** The cost of swapping bloodlines, for the qualities that are hard to obtain by merging. */
 const swaps: Record<number, [swapCost: number, swapCostCount: number, tokens: number]> = {
   7: [6, 2, 20],
   9: [7, 2, 60],
@@ -78,7 +78,7 @@ const BloodlineConfig = Object.fromEntries(
   }),
 );
 
-/** By how many are used up, two at least: how likely a bloodline rises, in percent. */
+/** The chance in percent that a bloodline rises, by the number of used ones, starting with two. */
 const RATES: Record<number, number[]> = {
   3: [40, 60, 80, 100],
   4: [35, 55, 75, 95],
@@ -95,10 +95,7 @@ const BloodlineComposeConfig = Object.fromEntries(
   ]),
 );
 
-/**
- * Of each star: how likely it comes, what a point of luck adds to that, its points, its strength, and what it costs to take it
- * back, in coins or jade.
- */
+/** For each star: probability, increase by each point of luck, score, strength, and the price in coins or jade to restore it. */
 const stars: [weight: number, luck: number, score: number, strength: number, coins: number, jade: number][] = [
   [3000, 0, 1, 1, 100, 1],
   [3000, 0, 2, 1.6, 200, 2],
@@ -144,7 +141,7 @@ export const tables = {
     maxLevel: SLOTS,
     specialRefine: { id: AMBER, count: 1 },
     source: CRYSTAL,
-    /** What an attribute of one star is worth, before quality and stars; the rates are ten-thousandths. */
+    /** The values of the attributes with one star, before the factors for quality and stars. Rates are in 1/10000. */
     refineAttrs: { 1: 60, 2: 8, 3: 9, 4: 3 },
     refineRates: { 101: 12, 102: 12, 103: 12, 104: 12, 105: 12, 106: 12 },
     refineStrength: byQuality((quality) => Math.round(100 * 1.35 ** (quality - 3)) / 100),

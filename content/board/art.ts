@@ -37,7 +37,7 @@ const reed = (x: number, y: number, size: number): string =>
     pen('M4 -150 V-116 M-26 -124 L-19 -98', '#8a5c3a', 12),
   );
 
-/** A pond on a summer morning, as high as the tallest screen needs. The board lies about its middle. */
+/** A pond on a summer morning, high enough for the tallest screen. The board is in the middle. */
 function lake(): Picture {
   const [width, height] = [720, 1530];
   const water = fade('#cdeee2', '#a5ddd2', '#79c6c0', '#5db0b1', '#4698a2');
@@ -92,7 +92,7 @@ function lake(): Picture {
   ]);
 }
 
-/** The large leaf with its rim on which dice are thrown. */
+/** The large leaf on which the dice are thrown. */
 const tray = picture('board_tray', 380, 236, [
   oval(190, 136, 176, 92, { fill: '#1f5a58', opacity: 0.22 }),
   solid(
@@ -115,7 +115,7 @@ const tray = picture('board_tray', 380, 236, [
   at(316, 44, 0.5, flower('#f7b4c6')),
 ]);
 
-// ---- tiles, on a field of 124 by 92
+// ---- tiles, drawn in an area of 124 × 92
 
 const water = oval(62, 58, 58, 27, { fill: '#1f5a58', opacity: 0.22 });
 const floors = [
@@ -224,7 +224,7 @@ const headline = (name: string, word: string, width: number, size: number): Pict
     brushed(word, width / 2, size * 1.1, size, { fill: '#fff4d2' }),
   ]);
 
-// ---- the shop, and what the points bring
+// ---- shop and score rewards
 
 function banner(): Picture {
   const sky = fade('#d6f1e6', '#8fd0c6', '#5db0b1');
@@ -246,7 +246,7 @@ function banner(): Picture {
   ]);
 }
 
-/** A stem that winds from one reward to the next. */
+/** A stem that connects the rewards. */
 const vine = picture('xgtb_bm_line_2', 200, 30, [
   stroke('M4 15 C40 -2 60 32 100 15 S160 -2 196 15', '#5fa77f', 6),
   form('M52 14 C56 0 70 -2 78 3 C74 12 64 18 52 14 Z M128 18 C132 30 146 32 154 26 C150 18 138 14 128 18 Z', '#8fcf9c'),
@@ -285,7 +285,7 @@ const button = (name: string, look: typeof jadeDie, ground: string): Picture =>
 const thing = (name: string, ...drawing: string[]): Picture => picture(name, 88, 88, drawing);
 const water2 = ['#dff3ec', '#8fcfc6'] as const;
 
-/** A pond, and what somebody meets who crosses it by dice. */
+/** The pictures of the dice game on the pond. */
 export const boardArt: Picture[] = [
   lake(),
   tray,

@@ -27,7 +27,7 @@ const cross = (a: Vector, b: Vector): Vector => [
   a[0] * b[1] - a[1] * b[0],
 ];
 
-/** Where each face looks, and the direction along its side. Two that lie opposite each other make seven. */
+/** The direction of each face and of its side. Opposite faces add up to seven. */
 const faces: Record<number, readonly [normal: Vector, side: Vector]> = {
   1: [UP, RIGHT],
   2: [FRONT, RIGHT],
@@ -55,7 +55,7 @@ const pips: Record<number, number[][]> = {
 
 const radians = (degrees: number): number => (degrees * Math.PI) / 180;
 
-/** Turned about the vertical, then towards whoever looks, then about the line of sight. */
+/** Rotates a vector around the vertical axis, then towards the viewer, then around the line of sight. */
 function turned([x, y, z]: Vector, yaw: number, pitch: number, roll: number): Vector {
   const [a, b, c] = [yaw, pitch, roll].map(radians);
   const [x1, z1] = [x * Math.cos(a) + z * Math.sin(a), z * Math.cos(a) - x * Math.sin(a)];

@@ -35,7 +35,7 @@ const crane = solid(
   3.4,
 );
 
-/** A card each, on a field of 120 by 120. */
+/** Drawings of the fate cards, in an area of 120 × 120. */
 export const fateDrawings: string[][] = [
   koi,
   [at(60, 96, 0.9, leaf('#66b38c')), at(42, 78, 0.95, flower('#f7b4c6')), at(80, 74, 0.95, flower('#fbd3dc'))],

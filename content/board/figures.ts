@@ -11,18 +11,18 @@ const ROLLS = 8;
 const FACES = [1, 2, 3, 4, 5, 6];
 const [HOP, LAND, REST] = [0.34, 0.34, 0.28];
 
-/** One picture after the other; nothing is shown of those whose turn it is not. */
+/** Shows one picture after another and hides the others. */
 const rolling = (turn: number): Pose =>
   eachOf('roll', ROLLS, (i) => ({ alpha: Math.floor(turn * ROLLS) % ROLLS === i ? 1 : 0 }));
 const still = eachOf('roll', ROLLS, () => ({ alpha: 0 }));
 
-/** How high a die is, with its shadow on the leaf. */
+/** The height of a die, with its shadow on the leaf. */
 const high = (y: number, more: Pose[string] = {}): Pose => ({
   die: { y: -y, ...more },
   shadow: sized(1 - y / 260, { alpha: 1 - y / 200 }),
 });
 
-/** "a_2" throws a die, and goes on until somebody knows the face; "a_3" lets it fall on that; "a_4" lets it rest. */
+/** A die. "a_2" throws it and repeats until the result is known, "a_3" lets it fall on the result, "a_4" lets it rest. */
 function dieFigure(look: DieLook): Figure {
   const base = effect(
     [
@@ -81,14 +81,14 @@ function dieFigure(look: DieLook): Figure {
   };
 }
 
-// ---- what happens on the lake
+// ---- effects on the board
 
 const [PINK, ROSE, WATER] = ['#f9c3d0', '#ee8fa8', '#bfeaf0'];
 const flat = (svg: string): string => `<g transform="scale(1 .42)">${svg}</g>`;
 const petals = many(8, (i) => ({ name: `petal${i}`, svg: petal(i % 2 ? PINK : ROSE) }));
 const sparks = many(6, (i) => ({ name: `spark${i}`, svg: star(i % 2 ? '#fff3c4' : '#ffffff', 13) }));
 
-/** A tile rises: petals open around it, and light goes up. */
+/** A tile is upgraded: petals open around it, and light rises. */
 const blossom = (): Figure =>
   effect(
     [
@@ -166,7 +166,7 @@ const crane =
   path('M1 -60 C4 -67 13 -66 14 -59 Z', { fill: '#d6402f' }) +
   solid('M14 -57 L36 -52 L14 -50 Z', '#3d4a52', '', 2.4);
 
-/** A crane comes, and is gone again with whoever stood there. */
+/** A crane appears and carries the player's figure away. */
 const craneFlight = (): Figure =>
   effect(
     [
@@ -199,7 +199,7 @@ const craneFlight = (): Figure =>
     { paper: [-150, -190, 300, 270] },
   );
 
-/** A whirlwind that drops what it has carried. */
+/** A whirlwind that drops the figure. */
 const whirl = (): Figure =>
   effect(
     [
@@ -265,7 +265,7 @@ const ripple = (): Figure =>
     { paper: [-70, -40, 140, 80] },
   );
 
-/** By the names that the game gives them. */
+/** By the names used in the game. */
 export const boardFigures = {
   sp_ui_xinggongtanbao_baishaizi: () => dieFigure(jadeDie),
   sp_ui_xinggongtanbao_huangsaizi: () => dieFigure(wishDie),
@@ -276,5 +276,5 @@ export const boardFigures = {
   sp_footprint_ripple: ripple,
 };
 
-/** Tables alone name this one. */
+/** Used only in tables. */
 export const figures = ['sp_footprint_ripple'];

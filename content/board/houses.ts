@@ -2,9 +2,9 @@ import { box, circle, path } from '../art/draw';
 import { GOLD, pen, RED, WOOD } from '../art/forms';
 import { round, shade, shine, solid } from '../rigs/ink';
 
-/** Buildings on a field of 124 by 124; they stand at its lower edge. */
+/** Buildings in an area of 124 × 124, with their foot at its lower edge. */
 export const houses = {
-  /** A pavilion with a jar full of sticks. */
+  /** A pavilion with a jar of fortune sticks. */
   fortune: [
     solid('M24 104 H100 V114 H24 Z', '#d8cdb6', shade('M62 104 H104 V118 H62 Z'), 3),
     solid('M32 62 H40 V104 H32 Z M84 62 H92 V104 H84 Z', RED, shade('M37 60 H41 V106 H37 Z M89 60 H93 V106 H89 Z'), 3),

@@ -2,7 +2,7 @@ import { circle, oval, path } from '../art/draw';
 import { pen } from '../art/forms';
 import { darker, lighter, round, shade, shine, solid } from '../rigs/ink';
 
-/** A leaf that lies on water, about its middle. */
+/** A floating leaf with its centre at 0, 0. */
 export function leaf(color: string): string {
   const veins = Array.from({ length: 9 }, (_, i) => {
     const angle = ((i + 0.5) / 9) * 2 * Math.PI + 0.35;
@@ -26,12 +26,12 @@ const sepal = (turn: number, long: number, wide: number, color: string): string 
     3,
   )}</g>`;
 
-/** An open flower that stands on its foot. */
+/** An open flower with its foot at 0, 0. */
 export const flower = (color: string): string =>
   [-78, 78, -50, 50, -24, 24, 0].map((turn) => sepal(turn, 50, 17, color)).join('') +
   [-52, 52, -26, 26, 0].map((turn) => sepal(turn, 34, 13, lighter(color, 0.45))).join('');
 
-/** What is left of it, full of seeds. */
+/** The seed head of a withered flower. */
 export const pod: string[] = [
   solid('M-5 20 L-3 40 L5 40 L5 20 Z', '#5f9a63', '', 3),
   solid(

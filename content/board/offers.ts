@@ -10,7 +10,7 @@ const packs: [called: string, yuan: number, gives: Record<number, number>, limit
   ['乌篷宝船', 68, { [CHOSEN_DIE]: 20, [DIE]: 66, [Item.Jade]: 680, [Item.Silk]: 10 }, 2],
 ];
 
-/** Dice, and what goes well with them. */
+/** Dice and related packs. */
 export const offers: Offer[] = [
   {
     id: 11_021_001,

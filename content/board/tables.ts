@@ -12,7 +12,7 @@ type Stack = { id: number; count: number };
 
 // ---- the board
 
-/** What a tile brings at each of its levels. */
+/** The reward of a tile at each of its levels. */
 type Gift = readonly [item: number, ...counts: number[]];
 const coins: Gift = [Item.Gold, 400, 700, 1100];
 const keys: Gift = [Item.BoxKey, 3, 5, 8];
@@ -23,7 +23,7 @@ const feathers: Gift = [Item.KingFeather, 1, 2, 3];
 const silk: Gift = [Item.Silk, 1, 2, 3];
 const seeds = 'seeds' as const;
 
-/** From the landing stage round the lake; 0 is the start. */
+/** The tiles around the pond, starting at the landing stage. 0 is the start. */
 const tiles: (Gift | House | typeof seeds | 0)[] = [
   ...[0 as const, coins, seeds, keys, House.Fortune, seeds, jade, House.Fisher],
   ...[coins, seeds, haste, seeds, House.Fortune, dye, seeds, keys],
@@ -53,7 +53,7 @@ const board = tiles.map((tile, number) => {
   return Object.fromEntries(levels.map((row) => [row.level, row]));
 });
 
-// ---- what the points bring
+// ---- score rewards
 
 const once: [score: number, item: number, count: number][] = [
   [40, Item.BoxKey, 20],

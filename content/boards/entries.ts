@@ -16,7 +16,7 @@ const [HP, ATTACK, DEFENCE] = [1, 2, 3];
 const names = ['金', '木', '水', '火', '土'];
 const drawn = (what: number, least: number, most: number): Effect => [Buff.Drawn, what, least, most];
 
-/** What a washing can bring besides the plain share. */
+/** The entries (special effects) that washing can give in addition to the share. */
 export const entries: Entry[] = [
   ...(
     [
@@ -79,7 +79,7 @@ export const buffRows = Object.fromEntries(
   ),
 );
 
-/** What entries on awake nodes of one board add up to. */
+/** The echoes: bonuses for the sum of all active entries on a board. */
 export const echoes = [
   { id: Echo.FreeWash, name: '清泉', says: '法阵每日可免费洗练一次', trigger: 2, maxTrigger: 2 },
   { id: Echo.Task, name: '号令', says: '每日多一份派遣委托', trigger: 3, maxTrigger: 3 },

@@ -19,7 +19,7 @@ const errand = (
   conditions: TaskRow['conditions'] = {},
 ): Errand => ({ star, name, gives, conditions });
 
-/** Errands that somebody asks the heroes for. More stars ask for more, and pay better. */
+/** Errands for heroes. Errands with more stars have higher requirements and better rewards. */
 export const errands: Errand[] = [
   errand(1, '巡看山门', { [CASKET]: 1, [Item.FaintSoulCrystal]: 5 }),
   errand(1, '清扫旧祠', { [CASKET]: 1, [SAND]: 4 }),
@@ -48,7 +48,7 @@ export const errands: Errand[] = [
   ),
 ];
 
-/** By stars: how long it takes, what it begins with, who can go, and how often it comes. */
+/** By stars: duration, basic chance of success, required heroes and probability. */
 const MEASURES = [
   { hours: 1, baseSuccess: 5000, heroNum: 2, weight: 30 },
   { hours: 2, baseSuccess: 4000, heroNum: 3, weight: 30 },

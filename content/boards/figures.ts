@@ -5,7 +5,7 @@ import { pulse } from '../rigs/moments';
 
 const [SPARKS, FAR] = [10, 180];
 
-/** A link takes another shape: its light leaves it (1), goes over (2), and gathers to the new one (3). */
+/** A link changes its shape: the light leaves it (1), moves (2), and gathers at the new one (3). */
 const reshapes = (): Figure =>
   effect(
     [

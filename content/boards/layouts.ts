@@ -2,9 +2,9 @@ import { DIRECTIONS, STEPS } from '../../src/modes/valhalla/boards/cells';
 import { Node, type NodeRow } from '../../src/modes/valhalla/boards/rules';
 
 /**
- * The boards as they look. Each line is a zigzag of nine places, of which every second one lies lower: the first, third …
- * in odd lines, counted from 1, are the upper ones. Lower places touch the upper ones of the next line.
- * S start, K skill, o normal, x punishing, + a path between others.
+ * The layouts of the boards. Each line is a zigzag of nine places. In odd lines (counted from 1), the first, third … places are the upper
+ * ones. Lower places are adjacent to the upper places of the next line.
+ * S start, K skill, o normal, x penalty, + path between other nodes.
  */
 const LAYOUTS: string[][] = [
   ['', '  KoooK  ', '  ooSoo  ', '   +K+   ', ''],
@@ -14,12 +14,12 @@ const LAYOUTS: string[][] = [
   ['ooooKoooo', 'oxoooooxo', 'K+ooSoo+K', 'oooxoxooo', ' KoooooK '],
 ];
 const TYPES: Record<string, Node> = { S: Node.Start, K: Node.Skill, o: Node.Normal, x: Node.Punish, '+': Node.Path };
-/** A punishing node takes so much from the level of every link, by board. */
+/** The amount by which a penalty node changes the level of all links, by board. */
 const PUNISH = [0, -1, -1, -2, -2];
 
 type Cell = Pick<NodeRow, 'id' | 'mapId' | 'type' | 'x' | 'y'>;
 
-/** Its nodes, the start first. */
+/** The nodes of a layout, the start node first. */
 function cellsOf(lines: readonly string[], mapId: number): Cell[] {
   const cells = lines.flatMap((line, i) =>
     [...line].flatMap((sign, at) => {
@@ -35,7 +35,7 @@ export function layoutOf(mapId: number): NodeRow[] {
   const cells = cellsOf(LAYOUTS[mapId - 1], mapId);
   const beside = ({ x, y }: Cell, side: number): Cell | undefined =>
     cells.find((cell) => cell.x === x + STEPS[side].x && cell.y === y + STEPS[side].y);
-  /** The nodes behind a path, as far as it branches. */
+  /** The nodes that can be reached through a path and its branches. */
   const reached = (cell: Cell, seen: Set<number>): number[] => {
     if (cell.type !== Node.Path) return [cell.id];
     seen.add(cell.id);
@@ -59,7 +59,7 @@ export function layoutOf(mapId: number): NodeRow[] {
   return rows;
 }
 
-/** From the start outwards: what is placed first joins what comes next. */
+/** The order for filling the board automatically, from the start outwards, so that each link is connected to the earlier ones. */
 function fillingOrder(rows: readonly NodeRow[]): NodeRow[] {
   const found = new Set([1]);
   for (const id of found) {

@@ -14,7 +14,7 @@ export const SHAPES: Record<number, number[]> = {
   14: [1, 3, 5],
 };
 export const [LEVELS, FIRST] = [10, 38_000];
-/** The levels at which another attribute joins. */
+/** The link levels at which another attribute is added. */
 export const MORE_AT = [3, 6, 9];
 
 export const linkId = (shape: number, level: number): number => FIRST + 100 * level + shape;
@@ -28,10 +28,13 @@ export const linkRows: LinkRow[] = Array.from({ length: LEVELS }, (_, i) => i + 
   }),
 );
 
-/** What joins with the level, by the number of sides. */
+/** The attributes that are added at these levels, by number of sides. */
 const EXTRAS: Record<number, number[]> = { 1: [105, 101, 155], 2: [103, 102, 153], 3: [104, 106, 154] };
 
-/** One link of a level and a number of sides. Two copies make the next level; from the fifth on dew holds them together. */
+/**
+ * A link with the given level and number of sides. Two equal links can be merged into one of the next level; from the fifth on, this also
+ * needs dew.
+ */
 export function levelRow(level: number, sides: number): LinkLevelRow {
   const force = level * (1 + 0.12 * (level - 1)) * (1 + 0.1 * (sides - 1));
   const extras = EXTRAS[sides].filter((_, i) => level >= MORE_AT[i]);

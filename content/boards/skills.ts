@@ -2,16 +2,16 @@ import { Node, type SkillRow } from '../../src/modes/valhalla/boards/rules';
 import { words } from '../kit';
 import { BOARD_COUNT, layoutOf } from './layouts';
 
-/** What a board's skill does: it makes the skills of heroes stronger, or the player himself. */
+/** The effect of a board skill: it strengthens the skills of heroes or the player himself. */
 enum Help {
   Attribute = 1,
   Heroes = 2,
 }
 
 export const elements = ['金', '木', '水', '火', '土'];
-/** The first word of a skill's name, by element. */
+/** The first part of a skill's name, by element. */
 const PREFIXES = ['庚金', '青木', '玄水', '离火', '厚土'];
-/** The levels of a board at which its skills rise, and how strong they are. */
+/** The board levels at which its skills rise, and their strength at each step. */
 const STEPS = [
   [0, 12, 28, 50],
   [0, 20, 45, 80],
@@ -24,7 +24,7 @@ const FORCES = [1, 1.6, 2.4, 3.5, 5];
 interface Kind {
   name: string;
   icon: string;
-  /** What it raises, and by how much at first. Rates are ten-thousandths. */
+  /** The attribute that it raises, and its value at the first level. Rates are in 1/10000. */
   raises?: readonly [id: number, called: string, value: number];
 }
 
@@ -46,7 +46,7 @@ const [CRIT, DRAIN, DODGE, AGAIN, COUNTER] = [
   chance('回山', 'counter', 102, '反击'),
 ];
 
-/** By element: what the skill nodes of a board carry, in turn. */
+/** By element: the skills of the skill nodes, in turn. */
 const KINDS: Kind[][] = [
   [ATTACK, CRIT, DEFENCE, HP],
   [HP, DRAIN, ATTACK, DEFENCE],
@@ -54,7 +54,7 @@ const KINDS: Kind[][] = [
   [ATTACK, AGAIN, SPEED, HP],
   [DEFENCE, COUNTER, HP, ATTACK],
 ];
-/** Boards whose first skill is for heroes. Later levels of it do more. */
+/** Boards whose first skill strengthens the skills of heroes, with the amount at each level. */
 const FOR_HEROES: Record<number, number[]> = { 1: [1, 1, 2], 4: [1] };
 
 interface Step {
@@ -76,7 +76,7 @@ function stepsOf(board: number, place: number, element: number): Step[] {
   const common = { group, kind, element, tier: 1 + (place % 3) };
   if (heroes)
     return heroes.flatMap((more, i) =>
-      // Only what is more than before is a level.
+      // Skip steps that have the same amount as the one before.
       more === heroes[i - 1]
         ? []
         : [
@@ -118,7 +118,7 @@ export const icons = elements.flatMap((_, i) =>
   allKinds.map(({ icon, name }) => ({ name: iconOf(i + 1, icon), element: i + 1, sign: name[0] })),
 );
 
-/** What each level of a skill does is numbered after it. */
+/** The id of the effect at each skill level. */
 const effectId = ({ group, activeLevel }: Step): number => 1000 * group + activeLevel;
 
 export const effectRows = Object.fromEntries(

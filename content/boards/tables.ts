@@ -20,7 +20,7 @@ const rows = <Row>(ids: readonly number[], make: (id: number, at: number) => Row
 const fromErrands = new Set(errandRows.flatMap(({ successRewards }) => successRewards.map(({ id }) => id)));
 
 const boardNames = ['初阳阵', '双溪阵', '听松阵', '归云阵', '周天阵'];
-/** What an element makes of a board. */
+/** Descriptions of the boards by element. */
 const moods = [
   '锋芒毕露，偏重攻击',
   '生生不息，偏重生命',
@@ -38,13 +38,13 @@ const links: [name: string, says: string][] = [
 // ---- washing
 
 export const QUALITIES = [2, 3, 4, 5, 6, 7];
-/** How likely a knot gets better, and what a washing of it costs. */
+/** The chance in 1/10000 that a knot improves when it is washed, and the price, by quality. */
 const RISES = [3000, 2000, 1200, 600, 300, 0];
 const COSTS = [1, 1, 2, 3, 4, 5];
 const FALLS = 150;
-/** From the lowest share of a quality to its highest. */
+/** The probabilities of the possible shares of a quality, from the lowest to the highest. */
 const SHARE_WEIGHTS = [2, 3, 4, 5, 6, 5, 4, 3, 2, 1, 1];
-/** By quality: how likely so many entries come, from none on. */
+/** By quality: the probabilities of 0, 1, 2 … entries. */
 const ENTRY_COUNTS = [
   [70, 30],
   [40, 50, 10],

@@ -38,7 +38,7 @@ export const texts: Record<number, string> = {
   30036205: '阵眼',
   30036206: '阵眼已锁定，请先解锁',
 
-  // Composing links, and changing their shape.
+  // Merging links and changing their shape.
   30036128: '合成',
   30036129: '化形',
   30036131: '请先选择一枚阵纹',

@@ -1,6 +1,6 @@
 import { UseKind } from '../../src/shop/items/rows';
 
-/** What the boards take besides links. */
+/** Items for the boards, other than links. */
 export const [DEW, SAND, INK, SERVANT, CASKET, SEAL, PULSE, GATHER] = [228, 229, 230, 265, 266, 267, 268, 269];
 
 export const things = [

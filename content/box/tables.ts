@@ -7,10 +7,10 @@ const [LUCKY_BAG, GOLDEN_CHEST, JADE_DUST] = [5011, 5012, 5063];
 const LEVELS = 30;
 const QUALITIES = 7;
 const ALL = 10_000;
-/** Shares below this are left out. */
+/** Smaller probabilities are left out. */
 const LEAST = 40;
 
-/** The best things besides equipment, by the level from which on they can be found. */
+/** The best items other than equipment, by the box level from which they can be found. */
 const finds: Record<number, number[]> = {
   1: [Item.Haste],
   2: [LUCKY_BAG],
@@ -24,14 +24,14 @@ const finds: Record<number, number[]> = {
   15: [Item.TeamFightTicket],
 };
 
-/** From which level on the player lives on which ground. */
+/** The level of the treasure box from which each map is available. */
 const GROUNDS = [
   [1, 1001],
   [4, 1002],
   [10, 1003],
 ];
 
-/** How many boxes in ten thousand hold each quality. Better boxes hold better things. */
+/** The probability of each quality in 1/10000, by box level. */
 function weights(level: number): number[] {
   const middle = 0.85 + 0.15 * level;
   const shares = Array.from({ length: QUALITIES }, (_, i) => 2 ** (-1.6 * Math.abs(i + 1 - middle)));
@@ -46,7 +46,7 @@ const levels = Array.from({ length: LEVELS }, (_, i) => i + 1).map((id) => ({
   id,
   mapId: GROUNDS.findLast(([from]) => id >= from)![1],
   levelUpCost: Array.from({ length: Math.min(10, 1 + id) }, () => 150 * id ** 2),
-  /** Seconds that the level takes to come. */
+  /** Duration of the upgrade in seconds. */
   upTime: Math.min(7200, 15 * id ** 2),
   equipQualityWeight: weights(id),
   itemShow: finds[id] ?? [],

@@ -83,7 +83,7 @@ function terrace(): Picture {
   ]);
 }
 
-/** What lies over the board while there is nothing to look for. */
+/** Mist that covers the board while it is not used. */
 function veil(): Picture {
   const mist = fade('#ffffff', '#fff3d8', '#ffeac4');
   return picture('boxes_clouds', 720, 900, [
@@ -157,7 +157,7 @@ const slots = [
   ]),
 ];
 
-// ---- what slots hold
+// ---- contents of the slots
 
 const seal = (color: string, dark: string): string =>
   form(
@@ -239,7 +239,7 @@ const nameSigns = Object.entries(names).map(([type, name]) =>
   ]),
 );
 
-// ---- things
+// ---- items
 
 const slip = (color: string, dark: string, word: string): string[] => [
   form('M22 6 H66 V76 L55 70 L44 78 L33 70 L22 76 Z', color, 'M54 6 H68 V78 H54 Z'),
@@ -259,7 +259,7 @@ const pearl = [
 
 const small = (drawing: readonly string[]): string => group('translate(19 17) scale(0.66)', ...drawing);
 
-/** All for the boxes of luck. */
+/** The pictures of the lucky boxes. */
 export const boxArt: Picture[] = [
   terrace(),
   veil(),

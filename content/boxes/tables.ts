@@ -15,7 +15,7 @@ import {
 } from '../kit';
 
 const EVENT = 4901;
-/** A box for a token, one of the player's choice for a voucher, and pearls that lie in every one. */
+/** A token opens a box, a voucher opens one with a chosen reward, and every box contains pearls. */
 const [TICKET, VOUCHER, PEARL] = [212, 210, 211];
 const FRAME = 10_390;
 
@@ -88,7 +88,7 @@ const boxes = event({
   ]),
 });
 
-/** How likely a box grows so far, and what lies in it then; a token buys one of these things. */
+/** For each box level: the probability of reaching it and the possible rewards. One reward can also be bought with tokens. */
 const levels: [called: string, weight: number, ...things: Thing[]][] = [
   ['凡匣', 4500, [Item.Gold, 2000], [Item.BoxKey, 8], [Item.Haste, 4], [Item.Feather, 6]],
   ['灵匣', 3300, [Item.BoxKey, 18], [Item.Haste, 10], [Item.Dye, 6], [Item.SkillBook, 1]],

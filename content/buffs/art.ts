@@ -51,7 +51,7 @@ const altar = picture('buff_altar', 584, 132, [
     fill: '#16293d',
     opacity: 0.6,
   }),
-  // Three charms hover over a burner.
+  // Three charms above an incense burner.
   ...[-30, 0, 30].map((turn) =>
     group(
       `translate(490 128) rotate(${turn})`,

@@ -6,7 +6,7 @@ const groupNames = ['金戈', '玄甲', '风雷'];
 
 const BUFFS = 1501;
 
-/** What each group offers: an attribute, and how much of it in ten-thousandths. */
+/** The possible attributes of each group, with their values in 1/10000. */
 const groups: [attribute: number, value: number][][] = [
   [
     [12, 800],

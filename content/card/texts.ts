@@ -1,4 +1,4 @@
-/** What the player can ask for from his card. */
+/** Buttons on the player's profile card. */
 export const texts: Record<number, string> = {
   95130001: '公告',
   95130002: '兑换码',

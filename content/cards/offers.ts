@@ -4,11 +4,11 @@ import type { Offer } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { growingCards } from './growing';
 
-/** Cards for parts of the game are sold as soon as these are open. */
+/** Cards for features are sold as soon as these features are available. */
 const withSystem = (value: number) => [{ type: 7, value, cond: 0 }];
 const [MINE, FISHING, LAND] = [305, 215, 303];
 
-/** What a card brings at once and each day. */
+/** The rewards of a card, immediately and each day. */
 const cards: Offer[] = [
   {
     id: Card.Month,

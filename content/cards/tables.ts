@@ -1,7 +1,7 @@
 import { Card } from '../../src/shop/shop/rows';
 import { words } from '../kit';
 
-/** Privileges: more experience in percent, a rare mount after so many refreshes, more free bosses, more boxes at once. */
+/** Privileges: additional experience in percent, a rare mount after fewer refreshes, more free bosses and more boxes at once. */
 const [EXPERIENCE, MOUNTS, BOSSES, BOXES] = [2, 5, 8, 16];
 
 export const tables = {

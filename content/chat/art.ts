@@ -2,7 +2,7 @@ import { brushed, circle, fade, group, type Picture, path, picture } from '../ar
 import { itemDrawing } from '../art/items';
 import { poster } from '../offers/art';
 
-/** The ground of what somebody says, with its tip towards his head. For one's own words it is mirrored. */
+/** A speech bubble with its tip towards the speaker. It is mirrored for the player's own messages. */
 const bubble = (name: string, fill: string, edge: string): Picture =>
   picture(
     name,
@@ -19,14 +19,14 @@ const bubble = (name: string, fill: string, edge: string): Picture =>
 
 const seal = fade('#fff6d8', '#e7bf62');
 
-/** Who has won a fight, and who has not. */
+/** The result of a shared fight: won or lost. */
 const outcome = (name: string, word: string, fill: string, edge: string): Picture =>
   picture(name, 48, 48, [
     circle(24, 24, 22, { fill, stroke: edge, strokeWidth: 3 }),
     brushed(word, 24, 34, 28, { fill: '#fff' }),
   ]);
 
-/** Two swords that meet, on the colour of how the fight has ended. */
+/** Two crossed swords, in the colour of the result. */
 function duel(name: string, word: string, light: string, dark: string): Picture {
   const ground = fade(light, dark);
   const sword = itemDrawing('sword');
@@ -45,7 +45,7 @@ function duel(name: string, word: string, light: string, dark: string): Picture 
   ]);
 }
 
-/** What is said, and who speaks for the world. */
+/** Pictures of the chat, including the speakers of system messages. */
 export const chatArt: Picture[] = [
   bubble('bubble_01', '#d9efe2', '#8fc3ae'),
   bubble('bubble_02', '#ffffff', '#dccba4'),

@@ -2,7 +2,7 @@ import { Item, words } from '../kit';
 import { fromLevel } from '../systems';
 
 const faceNames = ['微笑', '大笑', '喜欢', '流泪', '生气', '惊讶', '困了', '酷', '尴尬', '委屈', '调皮', '眨眼'];
-/** The faces of a group that everybody has, and of one that is sold. */
+/** The number of emojis in a group, and the price of the group that is sold. */
 const FACES = 12;
 const PRICE = 10;
 const [TALK, TALK_OF_ALL] = [110, 121];
@@ -13,7 +13,7 @@ const face = (id: number, more: object) => [
 ];
 const faces = faceNames.map((_, i) => i + 1);
 
-/** What players talk with, and what the world tells them. */
+/** Emojis, and the messages that the server sends to the world channel. */
 export const tables = {
   EmojiConfig: Object.fromEntries([
     ...faces.map((id) => face(id, { group: 1, isSceneUse: 1 })),
@@ -24,7 +24,7 @@ export const tables = {
     2: { id: 2, isLinkage: 1, icon: 'emoji_13', isBuy: 1, priority: 100 },
   },
   MessageConfig: {
-    /** Somebody has reached another realm. */
+    /** A player has reached another realm. */
     1: {
       id: 1,
       text: words('恭喜<font color=#a26f1d>{0}</font>突破至<font color=#a26f1d>{1}</font>，仙途更进一步'),
@@ -33,7 +33,7 @@ export const tables = {
       name: words('天机阁'),
       head: 'head_001',
     },
-    /** Somebody has found a piece of a rare quality. */
+    /** A player has found rare equipment. */
     2: {
       id: 2,
       text: words('<font color=#a26f1d>{0}</font>开启宝箱，得到一件{1}装备'),

@@ -1,7 +1,7 @@
 export const texts = {
   30099211: '我们的营地正受到攻击，快来支援！',
   30099212: '营地还缺木材，大家一起来添一把',
-  // where one talks
+  // channels
   30030700: '仙盟',
   30031303: '世界',
   30031307: '传闻',
@@ -10,7 +10,7 @@ export const texts = {
   30099213: '阵营',
   30099214: '全场',
   30104010: '战场',
-  // what a line says in short
+  // labels of messages
   30031309: '查看',
   30031311: '传闻',
   30031312: '分享了一场战斗',
@@ -25,13 +25,13 @@ export const texts = {
   30032813: '这句话没有发出去，请换个说法',
   30032814: '现在还不能在这里发言',
   30032815: '内容里有不合适的词语',
-  // whom one does not want to hear
+  // blocked players
   30107166: '已屏蔽该玩家',
   30107167: '已取消屏蔽',
-  // faces
+  // emojis
   30020270: '这一组表情',
   30020275: '这组表情已经停售',
   // fights
   30036966: '战斗中无法观看',
-  // what the world tells
+  // system messages
 };

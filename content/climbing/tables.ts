@@ -7,7 +7,7 @@ const MONSTER = 6200;
 const HELP = 19;
 export const TEXT = 95_311_000;
 
-/** Who waits on the floors, one after the other. */
+/** The opponents on the floors, in order. */
 export const guards: [name: string, figure: string, scale: number, skill: number][] = [
   ['镇塔石兽', 'boar', 0.9, 2003],
   ['踏云仙鹿', 'deer', 1, 2005],
@@ -16,7 +16,7 @@ export const guards: [name: string, figure: string, scale: number, skill: number
   ['守关墨麟', 'qilin', 0.95, 2005],
 ];
 
-/** Attribute → what a common skill gives of it. 11 to 14 raise what everybody has. */
+/** Attribute → its value for a skill of the lowest quality. The attributes 11 to 14 raise the basic ones. */
 const powers: Record<number, number> = {
   11: 600,
   12: 500,
@@ -29,7 +29,7 @@ const powers: Record<number, number> = {
   105: 300,
   5: 300,
 };
-/** Quality → how much more it gives. */
+/** Quality → factor for the attributes. */
 const qualities: Record<number, number> = { 3: 1, 4: 1.5, 5: 2.2 };
 
 const floors = Array.from({ length: FLOORS }, (_, i) => i + 1);
@@ -38,7 +38,7 @@ const strength = (floor: number) => {
   return { 1: health, 2: 0.12 * health, 3: 0.055 * health, 4: 6 * floor ** 1.3 };
 };
 
-/** A tower that is climbed anew every day. */
+/** A tower that starts again every day. */
 export const tables = {
   TowerBaseConfig: {
     selectAttr: Object.keys(powers).map(Number),

@@ -1,4 +1,4 @@
-/** Texts with ids in a row. */
+/** Texts with consecutive ids. */
 const from = (first: number, ...words: string[]): Record<number, string> =>
   Object.fromEntries(words.map((word, i) => [first + i, word]));
 
@@ -6,28 +6,28 @@ const GRADES = ['凡品', '良品', '上品', '珍品', '极品', '灵品', '玄
 const RANKS = ['仙品', '圣品', '帝品', '神品'];
 const STARS = ['', '·一星', '·二星', '·三星', '·四星', '·五星', '·六星', '·七星'];
 
-/** Units, numerals, weekdays, qualities, and what the game says of itself. */
+/** Units, numerals, weekdays, qualities and general messages. */
 export const texts: Record<number, string> = {
   // Time.
   ...from(30020044, '天', '时', '分', '秒'),
   ...from(30020207, '周一', '周二', '周三', '周四', '周五', '周六', '周日'),
 
-  // Ten thousand, a hundred million, a million million.
+  // Units for ten thousand, a hundred million and a trillion.
   ...from(30020170, '万', '亿'),
   30020322: '万亿',
 
-  // Numerals and places. 20 ends with the word for zero, so this language has none.
+  // Numerals and decimal places. The word for zero is empty, because it would otherwise appear at the end of numbers like 20.
   ...from(30090576, '', '一', '二', '三', '四', '五', '六', '七', '八', '九', '十', '百', '千', '万', '亿'),
 
   // Qualities of things, and of equipment from plain to divine.
   ...from(30070001, '普通', '优秀', '精良', '史诗', '传说', '神话', '至尊', '绝世', '仙品', '神品'),
   ...from(30070101, ...GRADES, ...RANKS.flatMap((rank) => STARS.map((star) => rank + star))),
 
-  // The clipboard.
+  // Clipboard.
   30020054: '已复制',
   30020055: '复制失败，请手动复制',
 
-  // What is missing for a part of the game, as in "等级达到30级后开启".
+  // Conditions for features, as in "等级达到30级后开启".
   30032600: ' ',
   30032601: '后开启',
   ...from(30032602, '为', '低于', '不高于', '高于', '达到'),
@@ -46,7 +46,7 @@ export const texts: Record<number, string> = {
   30032621: '钓鱼达到{0}级',
   30032622: '法宝达到{0}级',
 
-  // Where a hint leads when there is no window for it.
+  // Hints for items that have no window of their own.
   30032702: '继续完成主线任务即可获得',
   30032703: '参与限时活动即可获得',
   30032704: '达到{0}级后即可获得',
@@ -54,7 +54,7 @@ export const texts: Record<number, string> = {
   30032706: '与道友一同探索即可获得',
   30104094: '您已在战场之中',
 
-  // The connection.
+  // Connection.
   30032730: '正在连接服务器',
   30030074: '您的账号已在别处登录',
 };

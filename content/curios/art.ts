@@ -5,12 +5,12 @@ import { QUALITIES } from './kinds';
 import { marketArt } from './market';
 
 const SIZE = 88;
-/** As windows show one alone. */
+/** The scale of a curio that is shown alone. */
 const LARGE = 2.5;
 
 const [WOOD, WOOD_LIGHT, WOOD_DARK] = ['#9a6a43', '#c99763', '#5e3d2a'];
 
-/** A board that curios stand on; its ends stay as they are. */
+/** The shelf for curios. Its ends do not stretch. */
 const shelf = picture(
   'curio_shelf',
   120,
@@ -24,7 +24,7 @@ const shelf = picture(
   [20, 8, 80, 8],
 );
 
-/** Where a curio stands alone: a niche of dark wood, with a lamp above and a stand below. */
+/** The background for a single curio: a niche of dark wood with a lamp and a stand. */
 function alcove(): Picture {
   const [width, height] = [672, 384];
   const wall = fade('#3b4a5c', '#26303f');
@@ -52,7 +52,7 @@ function alcove(): Picture {
   ]);
 }
 
-/** Curios as they lie in lists and as they stand alone, and what they grow on. */
+/** Pictures of curios, as icons and large, and their upgrade materials. */
 export const curioArt: Picture[] = [
   shelf,
   alcove(),

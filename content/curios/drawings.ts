@@ -42,7 +42,7 @@ const star = (x: number, y: number, r: number, color = '#fff'): string => {
 const cloud = (x: number, y: number, color = PAPER): string =>
   pen(`M${x} ${y} c-8 0 -8 -10 0 -10 c2 -8 14 -8 15 0 c8 -2 10 9 2 10 Z`, color, 3);
 
-/** Each curio on a field of 88 by 88. */
+/** Drawings of curios in an area of 88 × 88. */
 export const curioDrawings: Record<number, Drawing> = {
   130301: [
     cord('M44 52 V84', WOOD, 5),
@@ -595,7 +595,7 @@ export const pieceDrawing = ([light, middle, dark]: readonly string[]): Drawing 
   circle(45, 54, 3, { fill: dark }),
 ];
 
-/** What curios grow on, and what the market takes. */
+/** Upgrade materials of curios, and currencies of the market. */
 export const thingDrawings: Record<string, Drawing> = {
   sand: [
     form(

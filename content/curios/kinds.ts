@@ -1,4 +1,4 @@
-/** What a curio is good for. */
+/** What a curio improves. */
 export enum Use {
   Attack = 1,
   Guard = 2,
@@ -33,13 +33,13 @@ export interface Kind {
   use: Use;
   name: string;
   says: string;
-  /** An attribute that it raises; else one by what it is good for. */
+  /** The attribute that it raises. By default, it depends on `use`. */
   attr?: number;
-  /** It counts as often as the player has come far in this. */
+  /** The value grows with the player's progress in this. */
   task?: Task;
-  /** What it brings of a privilege, and what each level adds. */
+  /** The privilege that it gives, with its initial value and the increase per level. */
   privilege?: [id: Privilege, value: number, grow?: number];
-  /** Neither levels nor stars. */
+  /** It has neither levels nor stars. */
   isSpecial?: true;
 }
 
@@ -47,7 +47,7 @@ const { Attack, Guard, Luck, Wonder } = Use;
 
 /** The digit after 130 is the quality. */
 export const kinds: Kind[] = [
-  // The barrow at the corner
+  // The barrow at the corner.
   { id: 130_301, shop: 1, use: Guard, name: '拨浪鼓', says: '货郎落下的小鼓，摇一摇，烦心事就散了。' },
   { id: 130_302, shop: 1, use: Luck, name: '竹蜻蜓', says: '轻轻一搓便飞过屋檐，至今还没落下来。' },
   { id: 130_303, shop: 1, use: Attack, name: '铜算盘', says: '珠子自己会动，算的总是对主人有利的账。' },
@@ -72,7 +72,7 @@ export const kinds: Kind[] = [
     says: '放一枚进去，过夜便是两枚，只是从不肯吐出来。',
     task: Task.Box,
   },
-  // The antique dealer
+  // The antique dealer.
   { id: 130_405, shop: 2, use: Guard, name: '青铜灯奴', says: '他举灯三百年，只为等一个晚归的人。' },
   { id: 130_406, shop: 2, use: Luck, name: '断纹琴', says: '弦早断了，下雨的时候仍有琴声。' },
   { id: 130_407, shop: 2, use: Attack, name: '照妖镜', says: '照得出妖，也照得出人心里的小算盘。' },
@@ -95,7 +95,7 @@ export const kinds: Kind[] = [
     says: '灵宠听见铃声，便会昂起头来。',
     task: Task.Pets,
   },
-  // The pavilion of wonders
+  // The pavilion of wonders.
   {
     id: 130_505,
     shop: 3,
@@ -132,7 +132,7 @@ export const kinds: Kind[] = [
     says: '灵伴闻着它，修行时便不会打盹。',
     task: Task.Companion,
   },
-  // The house of heaven's treasures
+  // The house of heaven's treasures.
   { id: 130_605, shop: 4, use: Attack, name: '山海盘', says: '拨动指针，盘中便涨潮。' },
   { id: 130_606, shop: 4, use: Luck, name: '祈月玉兔', says: '月圆时它会捣药，捣好了便分主人一份。' },
   { id: 130_607, shop: 4, use: Attack, name: '镇岳印', says: '盖下去，山也要答应一声。' },
@@ -158,7 +158,7 @@ export const kinds: Kind[] = [
   { id: 130_704, shop: 4, use: Attack, name: '补天遗石', says: '补天时剩下的一块，至今有些不服气。' },
   { id: 130_705, shop: 4, use: Luck, name: '星河引', says: '一支钓竿，钓的是星星。' },
   { id: 130_706, shop: 4, use: Luck, name: '无字天书', says: '读懂的人都笑而不语。' },
-  // What no shop of the market has
+  // Not available in the shops of the market.
   {
     id: 130_609,
     shop: 0,
@@ -184,7 +184,7 @@ export const pieceOf = (id: number): number => id + 5000;
 export const generalOf = (quality: number): number => 130_000 + quality * 100;
 export const QUALITIES = [3, 4, 5, 6, 7];
 
-/** Curios that belong together, and what all of them at a star bring: an attribute, or more free bosses. */
+/** A set of curios with its bonus: an attribute or more free bosses, depending on the stars that all of them have. */
 export interface Suit {
   shop: number;
   name: string;

@@ -3,7 +3,7 @@ import { lamp, type Paint, pavilion, roof } from '../art/scenes/houses';
 import { blossom, cloud, dice, pine } from '../art/scenes/land';
 import { darker, lighter } from '../rigs/ink';
 
-/** The street on which the shops of the market stand, one above the other. */
+/** The size of the market street. The shops are arranged from bottom to top. */
 const [WIDTH, HEIGHT] = [688, 1400];
 
 const wall = { wall: '#fbefd5', light: '#ffe08a' };
@@ -13,7 +13,7 @@ const paints: Record<number, Paint> = {
   4: { ...wall, roof: '#c0872e', post: '#a8493a' },
 };
 
-/** A barrow under a striped awning, with all that hangs and lies on it. */
+/** A barrow with goods under a striped awning. */
 const barrow = (): string =>
   [
     box(-92, -66, 184, 66, 4, { fill: '#b98255' }),
@@ -58,7 +58,7 @@ const houses = [
   house(4, 380, 420, 1.32, pavilion(0, 0, 1, paints[4], 3) + lamp(-96, -26, 0.5, 1) + lamp(96, -26, 0.5, 1)),
 ];
 
-/** Paving that winds up between the shops, in the light of the evening. */
+/** The paved street between the shops, in the evening. */
 function street(): Picture {
   const ground = fade('#7f93b8', '#b5a88f', '#a9b183', '#8fae80', '#7fa678');
   const sun = glow('#ffe2a0', '#ffe2a0');
@@ -79,7 +79,7 @@ function street(): Picture {
     `<clipPath id="way"><path d="${way}"/></clipPath>`,
     box(0, 0, WIDTH, HEIGHT, 0, { fill: ground.paint }),
     circle(344, 210, 330, { fill: sun.paint, opacity: 0.75 }),
-    // Roofs of the town behind
+    // Roofs in the background.
     ...[60, 190, 500, 640].map((x, i) =>
       group(
         `translate(${x} ${300 + (i % 2) * 24}) scale(0.9)`,
@@ -99,7 +99,7 @@ function street(): Picture {
     blossom(60, 500, 0.55, '#f3b3b4', -1),
     pine(660, 1380, 0.66, '#4f8a6c'),
     blossom(30, 1390, 0.6),
-    // Lamps on strings over the street
+    // Lamps on strings across the street.
     stroke('M0 440 Q172 500 344 452 T688 446', '#7a4630', 2.5, { opacity: 0.7 }),
     ...[70, 170, 500, 610].map((x, i) => lamp(x, 484 - (i % 2) * 6, 0.4, 1)),
   ]);
@@ -123,7 +123,7 @@ const banner = (shop: number, word: string, color: string): Picture => {
   ]);
 };
 
-/** The inside of a shop: shelves in the dusk, and the counter. */
+/** The inside of a shop: shelves and a counter. */
 function room(): Picture {
   const [width, height] = [960, 1700];
   const air = fade('#4a3a4f', '#6a4a48', '#8a5f4a');

@@ -8,7 +8,7 @@ const [KEY_CASKET, DEW_CUP] = [130_615, 130_609];
 const CURIOS_COME = 21;
 const { Daily, Weekly, Once } = LimitType;
 
-/** Each further purchase of a day is dearer. */
+/** The price rises with each purchase on a day. */
 const sand: Offer = {
   id: 1_000_023,
   tab: ShopTab.Elsewhere,
@@ -19,7 +19,7 @@ const sand: Offer = {
   limitType: Daily,
 };
 
-/** What those can take once who begin to collect. */
+/** A one-time offer for players who start collecting curios. */
 export const firstCurioOffer: Omit<Offer, 'tab'> = {
   id: 11_000_015,
   called: '秘宝珍藏礼',

@@ -11,12 +11,12 @@ export interface Shop {
   name: string;
   level: number;
   cost: { id: number; count: number };
-  /** By quality: the chance in the left, the middle and the right cabinet. */
+  /** By quality: the probabilities in the left, middle and right cabinet. */
   rates: Record<number, number[]>;
   talk: string[];
 }
 
-/** The left cabinet is steady, the right one is for those who feel lucky. */
+/** The left cabinet gives reliable results, the right one more extreme ones. */
 export const shops: Record<number, Shop> = {
   1: {
     name: '杂货摊',
@@ -53,7 +53,7 @@ export const shops: Record<number, Shop> = {
   },
 };
 
-/** What lies beside the curios and their pieces. */
+/** Other goods besides curios and their fragments. */
 const things: Record<number, Goods[]> = {
   3: [
     { id: BALM, count: 6, weight: 30 },
@@ -78,7 +78,7 @@ const things: Record<number, Goods[]> = {
   ],
 };
 
-/** Mostly pieces, now and then the whole. */
+/** Mostly fragments, rarely a complete curio. */
 const curiosIn = (shop: number, quality: number): Goods[] =>
   kinds
     .filter((kind) => kind.shop === shop && qualityOf(kind.id) === quality)

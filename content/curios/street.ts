@@ -1,8 +1,8 @@
 const [WIDTH, HEIGHT, CELL] = [680, 1400, 40];
-/** Where people walk: a row of cells before each shop, from the upper end of the street to its lower one. */
+/** The rows of cells on which people walk, one in front of each shop, from top to bottom. */
 const LANES = [12, 20, 26, 33];
 
-/** The street in cells. Between the lanes stand shops and barrows. */
+/** The street as a map of cells. The areas between the rows are blocked by shops and barrows. */
 export const street = {
   realWidth: WIDTH,
   realHeight: HEIGHT,

@@ -9,7 +9,7 @@ import { street } from './street';
 export const [NAME, TEXT] = [91_000_000, 92_000_000];
 /** Names of shops, uses, groups, tasks and privileges. */
 export const [USE_NAME, TASK_TEXT, PRIVILEGE_TEXT] = [94_032_000, 94_034_000, 94_035_000];
-/** What the help of the shelves says. */
+/** The help text of the shelves. */
 export const HELP = 94_036_000;
 const HELP_ID = 61;
 const [CURIO, PIECE] = [24, 25];
@@ -17,7 +17,7 @@ const [CURIO, PIECE] = [24, 25];
 const [STREET, MARKET_WINDOW] = [1411, 5133];
 const FIRST_CURIO = 130_305;
 
-/** What curios grow on, and what the market takes. */
+/** Upgrade materials of curios, and currencies of the market. */
 export const things = [
   {
     id: RESOURCE,
@@ -45,7 +45,7 @@ export const generals = QUALITIES.map((quality) => ({
   quality,
 }));
 
-// ---- how strong they are
+// ---- strength
 
 const strengthOf = (quality: number): number => 1.6 ** (quality - 3);
 const whole = (value: number): number => Math.max(1, Math.round(value));
@@ -115,7 +115,7 @@ const CuriosConfig: Record<number, CurioRow> = Object.fromEntries(
   }),
 );
 
-// ---- what growing costs
+// ---- upgrade costs
 
 const byQuality = <Value>(valueOf: (quality: number, place: number) => Value): Record<number, Value> =>
   Object.fromEntries(QUALITIES.map((quality, place) => [quality, valueOf(quality, place)]));
@@ -125,7 +125,7 @@ const steps = <Value>(count: number, valueOf: (step: number) => Value): Record<n
 const STARS = 6;
 const COMPOSE = [10, 15, 20, 30, 40];
 const LEVELS = [20, 30, 40, 50, 60];
-/** Of what makes the curio: the pieces for each star. */
+/** The fragments for each star, relative to the number that makes a complete curio. */
 const STAR_PIECES = [0.5, 0.5, 1, 1, 1.5, 2];
 
 /** Finer things are wanted from the 21st and the 41st level on. */

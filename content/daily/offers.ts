@@ -9,7 +9,7 @@ const { Daily, Weekly } = LimitType;
 
 const fromGuildLevel = (value: number) => [{ type: Measure.GuildLevel, value, cond: Compare.AtLeast }];
 
-/** What a guild sells to its members, and from which level of the guild on. */
+/** Goods of the guild shop, and the guild level from which each is available. */
 export const offers: Offer[] = (
   [
     [Item.BoxKey, 10, 0, Daily, 1, 1],
@@ -33,7 +33,7 @@ export const offers: Offer[] = (
   ...(price && { costs: { [Item.GuildMerit]: price } }),
   limit,
   limitType,
-  // What can be had first stands first.
+  // Goods that are available earlier are listed first.
   priority: 100 - i,
   conditions: fromGuildLevel(level),
 }));

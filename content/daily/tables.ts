@@ -6,7 +6,7 @@ const [FIRST, GUILD_TASKS, JUMP] = [50_001, 5, 2];
 export const TEXT = 95_308_100;
 const BUFF_SKILL = 950_001;
 
-/** What a guild asks of its members every day, and where it is done. */
+/** The daily tasks of guild members, and the places where they are done. */
 const tasks: [text: string, kind: TaskKind, target: number, points: number, merit: number, jump: number][] = [
   ['向仙盟捐献1次', TaskKind.GiveToGuild, 1, 20, 15, 1011],
   ['参与仙盟赐福1次', TaskKind.BlessGuild, 1, 20, 15, 1012],

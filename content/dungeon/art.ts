@@ -68,7 +68,7 @@ const icons: Record<string, Drawing> = {
   chest_3: chest('#c9543f', GOLD, '#6f8fd6'),
 };
 
-/** What one can do with somebody: fight, look, measure one's strength, catch, dig. */
+/** Symbols for actions: fight, inspect, spar, catch and dig. */
 const signs: Record<string, string> = {
   fight: sign('M-11 -11 L7 7 M11 -11 L-7 7 M-11 5 L-5 11 M11 5 L5 11', 4.5),
   info: sign('M0 -3 V10 M0 -11 V-10.5', 6),
@@ -78,7 +78,7 @@ const signs: Record<string, string> = {
   dig: sign('M0 -13 V2 M-5 -13 H5 M-7 2 H7 V7 Q0 15 -7 7 Z', 4.5),
 };
 
-/** Pale light, as it is in caves. */
+/** The pale light of caves. */
 const air = ['#dfe5f4', '#a3aecb'] as const;
 
 /** A vessel for guilt, and what it is filled with. */
@@ -160,7 +160,7 @@ function starrySky(): Picture {
 }
 
 const small88 = (drawing: Drawing): string => group('translate(19 18) scale(0.66)', ...drawing);
-/** What can be bought back: a strip of colour with its sign. */
+/** The background of a retrievable item: a coloured strip with its symbol. */
 const banner = (name: string, [top, foot]: readonly [string, string], drawing: Drawing): Picture => {
   const ground = fade(top, foot);
   return picture(`jlzh_bm_banner_${name}`, 116, 136, [

@@ -9,7 +9,7 @@ interface Spot {
   y: number;
 }
 
-/** What a floor underground looks like. */
+/** The appearance of an underground floor. */
 export interface Cave {
   file: string;
   seed: number;
@@ -17,19 +17,19 @@ export interface Cave {
   ground: readonly [string, string, string];
   rock: string;
   shine: readonly string[];
-  /** What lies in its middle, where the strongest one appears. */
+  /** Drawing in the centre, where the strongest monster appears. */
   heart?: (place: Spot) => string;
 }
 
 const CELL = 64;
 const CELLS = 36;
 const SIDE = CELL * CELLS;
-/** So many cells of rock all around. */
+/** The width of the rock around the floor, in cells. */
 const RIM = 2;
-/** A camp where nobody may fight, and a prison that nobody leaves on his own. */
+/** The safe camp, and the prison that players cannot leave by themselves. */
 export const camp = { x: 1152, y: 1850, r: 300 };
 const prison = { left: 27, top: 4, right: 32, bottom: 8 };
-/** Here nothing stands in the way. */
+/** An area without obstacles. */
 const open = { x: 1152, y: 620, r: 330 };
 
 enum Cell {
@@ -92,7 +92,7 @@ const crystal = ({ x, y, size }: Spot & { size: number }, color: string): string
   );
 };
 
-/** A fence of iron around bare ground. */
+/** An iron fence around bare ground. */
 function cage(): string {
   const [x, y] = [prison.left * CELL, prison.top * CELL];
   const [width, height] = [(prison.right - prison.left + 1) * CELL, (prison.bottom - prison.top + 1) * CELL];
@@ -106,7 +106,7 @@ function cage(): string {
   );
 }
 
-/** Flat stones in a ring, with a sign that keeps evil away. */
+/** A ring of flat stones with a protective sign. */
 function hearth(): string {
   const { x, y, r } = camp;
   const light = glow('#ffdf9a', '#ffb45a');
@@ -163,7 +163,7 @@ export function soulWell({ x, y }: Spot): string {
   ].join('');
 }
 
-/** Rock all around, with a torn edge. */
+/** Rock around the floor, with an irregular edge. */
 function walls(seed: number, color: string): string {
   const random = dice(seed);
   const inner = RIM * CELL;
@@ -178,7 +178,7 @@ function walls(seed: number, color: string): string {
   return [0, 90, 180, 270].map(side).join('');
 }
 
-/** Nobody walks over the well. */
+/** Nobody can walk on the well. */
 const isInWell = ({ x, y }: Spot): boolean => ((x - open.x) / 200) ** 2 + ((y - open.y) / 130) ** 2 < 1;
 
 function cellsOf(pillars: readonly (Spot & { size: number })[], hasWell: boolean): number[] {
@@ -199,7 +199,7 @@ function cellsOf(pillars: readonly (Spot & { size: number })[], hasWell: boolean
   });
 }
 
-/** Draws a floor underground, and tells where one can walk. */
+/** Draws an underground floor and determines which cells are walkable. */
 export function cave({ file, seed, ground, rock, shine, heart }: Cave): SampleMap {
   const pillars = spread(seed, 40, 250);
   const crystals = spread(seed * 7, 46, 190).filter((one) => pillars.every((other) => !isNear(one, other, 110)));

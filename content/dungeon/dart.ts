@@ -3,7 +3,7 @@ import { knife } from '../knives/art';
 import { effect, once, round, share } from '../rigs/effects/kit';
 import type { Figure } from '../rigs/figure';
 
-/** From where it comes, in pixels, and when it sticks, in seconds. */
+/** The distance in px from which it is thrown, and the time in seconds at which it hits. */
 const [FROM, HITS] = [170, 0.2];
 
 /** A knife that pins a warrant to the wall. Its tip is at 0, 0. */

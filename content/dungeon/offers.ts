@@ -9,7 +9,7 @@ const { Daily, Weekly } = LimitType;
 /** The page of the shop underground. */
 const PAGE = 15;
 
-/** What crystals buy. */
+/** Goods for crystals. */
 export const offers = soldFor(
   CRYSTAL,
   15_000_001,

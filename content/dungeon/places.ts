@@ -5,14 +5,14 @@ import { camp } from './cave';
 
 const STEP = 32;
 const TRIES = 20_000;
-/** Nobody lives so near the camp. */
+/** The minimum distance of monsters from the camp. */
 const PEACE = 480;
 
 const apartFrom = (a: XY, b: XY): number => Math.hypot(a.x - b.x, a.y - b.y);
 
 enum Ground {
   Free = 0,
-  /** Something high stands before it. */
+  /** Covered by a high object in front. */
   Hidden = 2,
 }
 
@@ -21,7 +21,7 @@ function groundAt({ data }: SampleMap, { x, y }: XY): number {
   return datas[Math.floor(y / blockh) * realWidth + Math.floor(x / blockw)];
 }
 
-/** Whether somebody can walk straight on, outside of camp and prison. */
+/** Whether a straight path is free of obstacles and stays outside of camp and prison. */
 export function isOpenWay(map: SampleMap, from: XY, to: XY): boolean {
   const steps = Math.max(1, Math.ceil(apartFrom(from, to) / STEP));
   return Array.from({ length: steps + 1 }, (_, i) => i / steps).every((share) => {

@@ -9,7 +9,7 @@ const [LIGHT, RIM] = ['#bfe4ff', '#6fa6e8'];
 /** An arm of the whirl: from the middle to the rim. */
 const arm = `<path d="M0 0 C26 -6 44 12 40 38 C36 62 6 74 -22 64" fill="none" stroke="${LIGHT}" stroke-width="11" stroke-linecap="round" opacity=".85"/>`;
 
-/** A whirl of light that stands on a ring of signs, and leads elsewhere. */
+/** A portal: a whirl of light above a ring of signs. */
 export const portal = (): Figure => {
   const figure = effect(
     [
@@ -38,7 +38,7 @@ export const portal = (): Figure => {
     },
     { paper: [-130, -130, 260, 260] },
   );
-  // The ring lies on the ground, the whirl stands above it.
+  // The ring lies flat on the ground, the whirl is upright above it.
   const parentOf = (name: string): string | undefined => {
     if (name === 'ring') return 'flat';
     return /^(glow|gate|arm)/.test(name) ? 'upright' : undefined;

@@ -5,7 +5,7 @@ import { placesOn } from './places';
 const [METAL, WOOD, WATER, FIRE, EARTH] = [1, 2, 3, 4, 5];
 const FIRST = 30_120_100;
 const [, abyss] = maps;
-/** Before the well, where the strongest appears. */
+/** In front of the well, where the strongest soul appears. */
 export const lair = { x: 1152, y: 840 };
 
 interface Roamer {
@@ -26,7 +26,7 @@ const roamers: [quality: number, race: number, level: number, skill: number, cou
   [5, METAL, 52, 2003, 3],
   [6, WATER, 62, 2002, 2],
 ];
-/** One of these comes from time to time. */
+/** Special souls, of which one appears from time to time. */
 const lords: [quality: number, race: number, level: number, skill: number][] = [
   [6, FIRE, 34, 2004],
   [6, WOOD, 46, 2002],

@@ -27,14 +27,14 @@ export const [ITEM, MONSTER, TASK, SIN, FLOOR, HELP, ROBOT, FERVOUR] = [0, 100, 
 const numbered = <Row>(rows: readonly Row[], first = 1): Record<number, Row & { id: number }> =>
   Object.fromEntries(rows.map((row, i) => [first + i, { id: first + i, ...row }]));
 
-/** Somewhat weaker than people of their level. */
+/** Robots are slightly weaker than players of the same level. */
 function strengthAt(level: number): Record<number, number> {
   const health = 55 * level ** 1.7;
   const all = { 1: health, 2: 0.13 * health, 3: 0.06 * health, 4: 4 * level ** 1.4 };
   return Object.fromEntries(Object.entries(all).map(([id, value]) => [id, Math.round(value)]));
 }
 
-// ---- things
+// ---- items
 
 interface Thing {
   called: string;
@@ -58,7 +58,7 @@ export const things: Record<number, Thing> = {
   [trophyItem(3)]: thing('妖王金匣', '给讨伐妖王最勇猛的修士', 'item_dungeon_chest_3', 7),
 };
 
-// ---- who lives there
+// ---- monsters
 
 /** Monsters of the first floor: name, figure, size, level, the skill beside a plain bite, and where they live. */
 export const beasts: [name: string, figure: string, scale: number, level: number, skill: number, places: number[][]][] =
@@ -144,7 +144,7 @@ export const beasts: [name: string, figure: string, scale: number, level: number
   ];
 const beastId = (i: number): number => 20_101 + i;
 
-/** Who leads them, by the day of the week: nobody knows who comes on Saturday and Sunday. */
+/** The boss for each day of the week. On Saturday and Sunday it is a surprise. */
 export const leaders: [name: string, figure: string, scale: number, skills: number[], feature: string][] = [
   ['噬魂狼王', 'wolf', 1.5, [2004, 2003], '狼王嗜血：血越少，咬得越狠'],
   ['裂地虎王', 'tiger', 1.5, [2002, 2003], '虎王震怒：每一掌都裂开大地'],
@@ -154,7 +154,7 @@ export const leaders: [name: string, figure: string, scale: number, skills: numb
 ];
 const leaderId = (i: number): number => 20_191 + i;
 
-/** Those who have killed too many. They walk their rounds. */
+/** Robots that have killed too many players. They patrol on fixed routes. */
 export const outlaws: [name: string, level: number, star: number, floor: number][] = [
   ['断刀客', 18, 1, 1],
   ['笑面屠', 26, 1, 1],
@@ -164,7 +164,7 @@ export const outlaws: [name: string, level: number, star: number, floor: number]
   ['噬魂客', 40, 2, 2],
   ['渊中鬼', 58, 3, 2],
 ];
-/** Everybody can have these heads. */
+/** Portraits that are available to everyone. */
 const [FIRST_HEAD, HEADS] = [11_302, 7];
 const CLOTHES = [
   [301010, 302010, 303010, 309010],
@@ -205,7 +205,7 @@ const rounds: number[][][] = [
     [1248, 500],
   ],
 ];
-/** The same on the second floor. */
+/** The routes on the second floor. */
 const deepRounds: number[][][] = [
   [
     [1309, 1254],
@@ -225,7 +225,7 @@ const deepRounds: number[][][] = [
 ];
 const places = (all: readonly number[][]): XY[] => all.map(([x, y]) => ({ x, y }));
 
-// ---- guilt
+// ---- guilt (penalty for killing players)
 
 export const sins: [name: string, says: string, least: number, star: number][] = [
   ['心如止水', '尚无恶名', 0, 0],
@@ -235,7 +235,7 @@ export const sins: [name: string, says: string, least: number, star: number][] =
   ['罪无可赦', '整座地宫都在追捕', 600, 3],
 ];
 
-// ---- tasks: who, how many of them, stars
+// ---- tasks: target, number, stars
 
 const taskRows: [target: number, count: number, star: number][] = [
   [beastId(0), 3, 1],
@@ -257,7 +257,7 @@ const taskRows: [target: number, count: number, star: number][] = [
 ];
 export const taskTitles = ['小试身手', '驱兽令', '除妖帖', '猎王状', '诛邪诏'];
 
-/** What long fights against a boss give to everybody: name, and by how many percent blows are harder. */
+/** Bonuses for all players during long boss fights: name and additional damage in percent. */
 export const fervours: [name: string, more: number][] = [
   ['战意初起', 20],
   ['战意高昂', 50],

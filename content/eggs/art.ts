@@ -10,7 +10,7 @@ const leaf = (x: number, y: number, size: number, turn: number, color: string): 
     stroke('M0 -6 V-58', '#ffffff', 2, { opacity: 0.25 }),
   );
 
-/** A ball of leaves, darker below. */
+/** A round treetop, darker at the bottom. */
 const crown = (x: number, y: number, r: number, color: string, dark: string): string =>
   path(
     `M${x - r} ${y} C${x - r * 1.3} ${y - r * 0.6} ${x - r * 0.7} ${y - r * 1.1} ${x - r * 0.3} ${y - r * 0.9} C${x} ${y - r * 1.4} ${x + r * 0.7} ${y - r * 1.2} ${x + r * 0.7} ${y - r * 0.7} C${x + r * 1.4} ${y - r * 0.7} ${x + r * 1.3} ${y + r * 0.2} ${x + r} ${y + r * 0.2} C${x + r * 0.6} ${y + r * 0.7} ${x - r * 0.8} ${y + r * 0.6} ${x - r} ${y} Z`,
@@ -73,7 +73,7 @@ const twigs = (color: string, seed: number): string =>
     .map((d) => stroke(d, color, 4))
     .join('');
 
-/** Two halves: eggs lie between them. */
+/** The front and back half of a nest, with space for eggs between them. */
 const nests = [
   picture('eggs_nest_back', 180, 60, [oval(90, 34, 82, 22, { fill: '#6b4327' }), twigs('#8d5d37', 2)]),
   picture('eggs_nest', 180, 60, [
@@ -94,7 +94,7 @@ const nests = [
   ]),
 ];
 
-/** Hides the nests while others take their place. */
+/** Hides the nests while they are exchanged. */
 function curtain(): Picture {
   const cloth = fade('#3f8a5c', '#2c6a49');
   const folds = Array.from({ length: 12 }, (_, i) =>

@@ -1,6 +1,6 @@
 import { egg } from '../rigs/egg';
 
-/** By quality, from 1 on: the shell, and its spots. */
+/** By quality, starting at 1: the colours of the shell and of its spots. */
 const shells = [
   ['#f3ead8', '#cdbf9d'],
   ['#d3ecbd', '#84b76c'],
@@ -13,7 +13,7 @@ const shells = [
   ['#b9eef4', '#3fa9bd'],
 ] as const;
 
-/** By the names that the game gives them. */
+/** By the names used in the game. */
 export const nestEggs = Object.fromEntries(
   shells.map(([shell, spots], i) => [`sp_ui_lingchong_dan${i}`, () => egg({ shell, spots })]),
 );

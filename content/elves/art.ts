@@ -6,7 +6,7 @@ import { kinds } from './kinds';
 const SIZE = 88;
 const [WIDE, HIGH] = [176, 212];
 
-/** By people: the light, the middle and the depth of where it lives. */
+/** By race: the light, medium and dark colour of its land. */
 const LANDS: [light: string, middle: string, deep: string][] = [
   ['#fdf0f2', '#bfe0b8', '#4f8a5c'],
   ['#fff0cc', '#f6b47a', '#a8442c'],
@@ -114,7 +114,7 @@ const things: Record<string, Drawing> = {
   seal_7: seal('#d9523f'),
 };
 
-/** What stands in the places of a weapon: health, attack and defence. */
+/** The symbols for the parts of a weapon: health, attack and defence. */
 const weapons: [attribute: number, word: string, color: string][] = [
   [1, '命', '#5b9a4a'],
   [2, '攻', '#d9583c'],
@@ -127,7 +127,7 @@ const rune = (name: string, word: string, color: string): Picture =>
     brushed(word, 44, 60, 44, { fill: '#fffaf0' }),
   ]);
 
-/** What grows in each land, some of it near and some far. */
+/** The plants of each land, near and far. */
 const growth: ((x: number, y: number, size: number, deep: string) => string)[] = [
   (x, y, size, deep) =>
     path('M0 0 V-46', { stroke: deep, strokeWidth: 5, transform: `translate(${x} ${y}) scale(${size})` }) +
@@ -161,7 +161,7 @@ const growth: ((x: number, y: number, size: number, deep: string) => string)[] =
     }),
 ];
 
-/** Where an elf stands, so far from the top; where weapons are made it is night. */
+/** The background of an elf, with the ground at the given height. The one for weapons is a night scene. */
 function hall(name: string, race: number, high: number, isNight = false): Picture {
   const wide = 720;
   const [light, middle, deep] = LANDS[race - 1];
@@ -195,12 +195,12 @@ function hall(name: string, race: number, high: number, isNight = false): Pictur
   ]);
 }
 
-/** What shines around an elf when it appears: a wreath of what grows in its land. */
+/** A wreath of plants around an elf that appears. */
 function wreath(race: number): Picture {
   const [size, count] = [560, 12];
   const [light, , deep] = LANDS[race - 1];
   const shine = glow('#ffffff', light, 0);
-  // Stars hang above their place.
+  // Stars float above their place.
   const radius = race === 4 ? 110 : 200;
   return picture(`elf_show_${race}`, size, size, [
     shine.def,
@@ -216,7 +216,7 @@ function wreath(race: number): Picture {
   ]);
 }
 
-/** Elves in lists and books, what they know, and what they need. */
+/** Pictures of elves, their skills and their materials. */
 export const elfArt: Picture[] = [
   ...kinds.flatMap(({ id, race }) => [
     picture(`head_${id}`, SIZE, SIZE, elf(id, SIZE / 2, SIZE / 2, 84)),
@@ -292,7 +292,7 @@ function callingPlace(): Picture {
   ]);
 }
 
-/** What a card in the talk shows one on. */
+/** The background of a shared elf in the chat. */
 function banner(): Picture {
   const air = fade('#dff2ec', '#a8d4c4');
   return picture('chat_banner_yaoling', 460, 160, [
@@ -304,7 +304,7 @@ function banner(): Picture {
   ]);
 }
 
-/** The glade where those stand who fight for the player. On tall screens more of the sky is seen. */
+/** The background for the elves in the line-up. Tall screens show more of the sky. */
 function glade(): Picture {
   const [wide, high, above] = [720, 920, 300];
   const sky = fade('#9fd0e6', '#cfeaf0', '#f4f8e2');
@@ -348,7 +348,7 @@ function glade(): Picture {
   ]);
 }
 
-/** What an elf of the line-up stands on, in the colour of its quality. */
+/** The stand of an elf in the line-up, in the colour of its quality. */
 const stand = (name: string, edge: string, middle: string): Picture =>
   picture(name, 128, 44, [
     oval(64, 24, 62, 18, { fill: '#7a9a6a', opacity: 0.5 }),

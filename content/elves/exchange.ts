@@ -3,13 +3,13 @@ import { Item, words } from '../kit';
 import { soldFor } from '../shop/goods';
 
 const [EPIC_SEAL, MYTH_SEAL, BEST_SEAL] = [157_004, 157_006, 157_007];
-/** Three of the best. */
+/** Three of the best elves. */
 const [OF_FLOWERS, OF_WATER, OF_MOON] = [156_101, 156_301, 156_401];
-/** The page of the shop of dust. */
+/** The number of the shop page for dust. */
 const GOODS = 18;
 const { Daily, Weekly, Monthly } = LimitType;
 
-/** What the dust of spare pieces buys. */
+/** Goods for dust, which players get for spare fragments. */
 export const forDust = soldFor(
   Item.ElfDust,
   18_000_001,
@@ -30,7 +30,7 @@ export const forDust = soldFor(
 const [SHOP_WAY, DECOMPOSE_WAY] = [1421, 1422];
 const [ELVES, WINDOW] = [222, 5145];
 
-/** Where in this window an item can be had. */
+/** The places in this window where an item can be obtained. */
 export const waysHere = (item: number): number[] => {
   if (item === Item.ElfDust) return [DECOMPOSE_WAY];
   return forDust.some(({ gives }) => item in gives) ? [SHOP_WAY] : [];

@@ -1,12 +1,12 @@
-/** The people that elves belong to, in their order. */
+/** The names of the elves' races, in order. */
 export const RACES = ['花木', '炎火', '流泉', '星月', '山石'];
-/** What they are good at. */
+/** The names of the elves' roles, in order. */
 export const JOBS = ['先锋', '守护', '术法', '治愈', '奇袭'];
 
 export interface Kind {
   id: number;
   quality: number;
-  /** Its people and what it is good at, from 1 on. */
+  /** Race and roles, starting at 1. */
   race: number;
   jobs: number[];
   name: string;

@@ -2,25 +2,25 @@ import type { FightSkill } from '../../src/battle/record/rounds';
 import { Attr, BuffStateKind } from '../../src/battle/record/types';
 import type { Kind } from './kinds';
 
-/** What a skill does in a fight; its text says the same. */
+/** The effect of a skill in fights. Must match the skill's description. */
 type Rule = Omit<FightSkill, 'id' | 'actions'>;
 
 const percent = (share: number): string => `${Math.round(share * 1000) / 10}%`;
 const share = (value: number): number => Math.round(value * 1000) / 1000;
 
-/** A skill at all its levels. Level 1 is the first. */
+/** A skill with all its levels, starting at 1. */
 interface Line {
   name: string;
   icon: string;
-  /** How it looks in a fight; only a blow is seen by itself. */
+  /** The visual effect in fights. Only attacks have one. */
   effectId?: number;
-  /** What it is good for, as a word on a tag. */
+  /** The tag that describes the purpose of the skill. */
   tag: Tag;
   rule(level: number): Rule;
   says(rule: Rule): string;
 }
 
-/** The tags are those of the bloodlines. */
+/** The same tags as for bloodlines. */
 enum Tag {
   Blow = 1,
   Holds = 2,
@@ -31,7 +31,7 @@ enum Tag {
 
 const { Burn, Freeze, Stun } = BuffStateKind;
 
-/** By people: the blow that an elf strikes in its owner's place. */
+/** By race: the attack that an elf makes in place of its owner. */
 const blows: Line[] = [
   {
     name: '落英',
@@ -85,7 +85,7 @@ const stronger = (name: string, icon: string): Line => ({
   says: ({ strength = 0 }) => `妖灵出击的伤害提高${percent(strength)}`,
 });
 
-/** By what it is good at: what it brings besides. */
+/** By role: an additional skill. */
 const gifts: Line[] = [
   stronger('争先', 'elf_gift_1'),
   {
@@ -106,7 +106,7 @@ const gifts: Line[] = [
   stronger('潜行', 'elf_gift_5'),
 ];
 
-/** By people: what awakens in it. Its weapon makes that stronger. */
+/** By race: the awakened skill, which is strengthened by the weapon. */
 const awakenings: Line[] = [
   {
     name: '万木逢春',
@@ -190,7 +190,7 @@ export const elfSkillRule = (id: number): Rule => rules.get(id) ?? {};
 const levelsOf = (group: number, quality: number): number[] =>
   Array.from({ length: LEVELS }, (_, i) => idOf(group, BEGINS[quality] + i));
 
-/** By group: the skills of its levels; the awakened ones are a group of their own. */
+/** By skill group: the skills of its levels. Awakened skills have their own group. */
 export const skillsOf = ({ race, jobs: [job], quality }: Kind) => ({
   skills: { 1: levelsOf(race, quality), 2: levelsOf(5 + job, quality) },
   awakeSkill: { 100: levelsOf(10 + race, quality) },

@@ -14,12 +14,12 @@ const OPENS = 18;
 const QUALITIES = [4, 6, 7] as const;
 type Quality = (typeof QUALITIES)[number];
 export const GENERAL: Record<Quality, number> = { 4: 157_004, 6: 157_006, 7: 157_007 };
-/** How many pieces another one of the same kind turns into, and what a piece that nobody needs is worth. */
+/** The number of fragments for a duplicate elf, and the dust for a spare fragment. */
 const PIECES: Record<Quality, number> = { 4: 10, 6: 15, 7: 20 };
 const WORTH: Record<Quality, number> = { 4: 1, 6: 5, 7: 20 };
 const FORCE: Record<Quality, number> = { 4: 1, 6: 1.8, 7: 2.8 };
 
-/** What elves need. */
+/** Items for elves. */
 export const things = [
   { id: Item.ElfBell, name: '唤灵铃', says: '轻轻一摇，附近的妖灵就会循声而来', icon: 'item_elf_bell', quality: 5 },
   { id: Item.ElfDust, name: '灵尘', says: '多余的妖灵碎片化成的微光，可用于兑换', icon: 'item_elf_dust', quality: 5 },
@@ -51,7 +51,7 @@ const qualityOf = ({ quality }: Kind) => quality as Quality;
 // ---- stars
 
 const [TOP_STAR, TIER, AWAKES] = [25, 5, 10];
-/** What a star takes, by how many rows of stars are full. */
+/** The cost of a star, by the number of completed rows of stars. */
 const STAR_COSTS = [4, 6, 10, 14, 20];
 
 function starRows(kind: Kind) {
@@ -73,7 +73,7 @@ function starRows(kind: Kind) {
 
 // ---- weapons
 
-/** What the places of a weapon raise, one after the other. */
+/** The attributes raised by the parts of a weapon, in order. */
 const PLACES: { attribute?: number; most: number }[] = [
   { attribute: 1, most: 10 },
   { attribute: 2, most: 10 },
@@ -115,11 +115,11 @@ function weaponRows(kind: Kind) {
   );
 }
 
-// ---- calling
+// ---- summoning
 
-/** How many calls pass at most without the highest quality. */
+/** The maximum number of summons without the highest quality. */
 const PASSES = 59;
-/** By level of the pool: how many calls bring the next one, and how likely the two better qualities are. */
+/** By level of the pool: the summons needed for the next level, and the probabilities of the two better qualities. */
 const POOL: [exp: number, epic: number, best: number][] = [
   [30, 800, 120],
   [80, 900, 140],
@@ -131,7 +131,7 @@ const RATES = 10_000;
 
 const callRow = ([exp, epic, best]: (typeof POOL)[number], i: number) => {
   const single: Record<Quality, number> = { 4: RATES - epic - best, 6: epic, 7: best };
-  // The sure ones counted in: one of the best comes after so many calls on the average.
+  // The average number of summons for one of the best quality, including the guaranteed ones.
   const chance = best / RATES;
   const often = chance / (1 - (1 - chance) ** (PASSES + 1));
   const others = (1 - often) / (1 - chance);

@@ -15,7 +15,7 @@ const rays = (long: number, short: number): string =>
     return `${(44 + far * Math.sin(angle)).toFixed(1)} ${(44 - far * Math.cos(angle)).toFixed(1)}`;
   }).join(' L')} Z`;
 
-/** What adds attributes is a round star with the word for it. */
+/** Stars with attributes are round and show a word. */
 function medal(name: string, word: string, isRate: boolean): Picture {
   const [light, dark] = isRate ? ['#f6da92', '#b5803a'] : ['#a9cbe3', '#3f6a90'];
   const face = fade(light, dark);
@@ -30,7 +30,7 @@ function medal(name: string, word: string, isRate: boolean): Picture {
   ]);
 }
 
-/** Common skills, and those of sword, fan, bow and staff. */
+/** Background colours: common skills, then sword, fan, bow and staff. */
 const GROUNDS: Record<number, string> = { 0: '#8a66b0', 1: '#3e8e7e', 2: '#4c7fa8', 3: '#a8643c', 4: '#6b4f94' };
 
 function skill(id: number, word: string): Picture {
@@ -44,7 +44,7 @@ function skill(id: number, word: string): Picture {
   ]);
 }
 
-/** The night sky in which the tree of stars stands. */
+/** The night sky behind the tree of stars. */
 function sky(): Picture {
   const night = fade('#16243c', '#27395a', '#4a4a72');
   const moon = glow('#fff6d8', '#fff6d8');
@@ -75,7 +75,7 @@ function sky(): Picture {
   ]);
 }
 
-/** Around the star that is looked at. */
+/** The ring around the selected star. */
 const ring = picture('fate_ring', 112, 112, [
   circle(56, 56, 51, { fill: 'none', stroke: '#fff6dc', strokeWidth: 4 }),
   circle(56, 56, 51, { fill: 'none', stroke: '#dba544', strokeWidth: 2 }),
@@ -94,7 +94,7 @@ const spark = [
   circle(44, 44, 8, { fill: '#fff' }),
 ];
 
-/** A drop in which a star goes out. */
+/** A drop with a fading star. */
 function dew(): Picture {
   const night = fade('#cfe0ff', '#6d8fd6', '#35509a');
   return picture('item_star_dew', SIZE, SIZE, [
@@ -110,14 +110,14 @@ function dew(): Picture {
   ]);
 }
 
-/** The stars, what they teach, and their sky. */
+/** Pictures of the stars, their skills and the sky. */
 export const fateArt: Picture[] = [
   ...medals.map((one) => medal(...one)),
   ...talentSkillList.map(({ id, word }) => skill(id, word)),
   sky(),
   ring,
   dew(),
-  /** What lights the stars, and the way to them. */
+  /** The item that activates stars, and the icon of the feature. */
   picture('item_star', SIZE, SIZE, spark),
   plate('entry_talent', azure, group('translate(15 14) scale(0.75)', ...spark)),
 ];

@@ -5,7 +5,7 @@ import { forJade, type Offer } from '../shop/goods';
 const [DEW, PLAN] = [63, 1201];
 const TALENTS_COME = 18;
 
-/** The second plan of talents, and what clears one. */
+/** The second talent preset, and the item that resets one. */
 export const offers: Offer[] = [
   {
     id: PLAN,

@@ -1,7 +1,7 @@
 import type { FightSkill } from '../../src/battle/record/rounds';
 import { BuffStateKind } from '../../src/battle/record/types';
 
-/** What a talent does in a fight; its text says the same. */
+/** The effect of a talent in fights. Must match the talent's description. */
 type Rule = Omit<FightSkill, 'id' | 'actions'>;
 
 export interface TalentSkill {
@@ -17,7 +17,7 @@ export interface TalentSkill {
 
 const { Burn, Freeze, Stun } = BuffStateKind;
 
-/** Skills that everybody can learn from his stars. */
+/** Skills that all players can learn from their stars. */
 const common: TalentSkill[] = [
   {
     id: 5701,
@@ -53,7 +53,7 @@ const common: TalentSkill[] = [
   },
 ];
 
-/** What the stars teach each way of fighting: sword, fan, bow and staff. */
+/** The skills for each kung-fu type: sword, fan, bow and staff. */
 const early: TalentSkill[] = [
   {
     id: 5711,
@@ -124,7 +124,7 @@ const late: TalentSkill[] = [
   },
 ];
 
-/** By the order in which the tree names them: for all, then by the way of fighting. */
+/** In the order used by the tree: first the common ones, then those of the kung-fu types. */
 export const commonSkills = common;
 export const waySkills = [early, late];
 export const talentSkillList: TalentSkill[] = [...common, ...early, ...late];

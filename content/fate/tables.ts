@@ -74,7 +74,7 @@ export const tables = joined(
       stars.flatMap(({ id, ways }) => (ways ? [[id, numbered(ways.map(sideRow))]] : [])),
     ),
     FateLevelConfig: Object.fromEntries(levels.map((row) => [row.level, row])),
-    // The rest of this table belongs to the ways of fighting.
+    // The other columns of this table are defined with the kung-fu types.
     FateBaseConfig: { resetCost: { id: DEW, count: 1 }, pointMax: [36] },
     SkillConfig: Object.fromEntries(
       talentSkillList.map(({ id, name, says, effectId }) => [

@@ -1,13 +1,13 @@
 import { TalentKind } from '../../src/ui/rows';
 import { commonSkills, waySkills } from './skills';
 
-/** What a star of the tree gives: how it is called, the word on its picture, and its attributes at the first row. */
+/** A star of the tree: name, the word on its picture, and its attributes in the first row. */
 interface Gift {
   called: string;
   word: string;
   says: string;
   attrs: Record<number, number>;
-  /** Chances and shares grow slower than what is counted. */
+  /** Rates grow more slowly than other values. */
   isRate?: boolean;
 }
 
@@ -27,7 +27,7 @@ const gifts = {
   moreDefence: { called: '天梁', word: '坚', says: '荫星守命', attrs: { 13: 200 }, isRate: true },
 } satisfies Record<string, Gift>;
 
-/** For each way of fighting what suits it: sword, fan, bow and staff. */
+/** A suitable star for each kung-fu type: sword, fan, bow and staff. */
 const ways: Gift[] = [
   { called: '剑心', word: '剑', says: '剑修专精', attrs: { 103: 150, 2: 20 } },
   { called: '扇骨', word: '扇', says: '扇修专精', attrs: { 101: 100, 1: 200 } },
@@ -87,7 +87,7 @@ const rows: [position: number, what: What, cost: number, pre?: number[]][][] = [
 const FIRST = 1000;
 const idAt = (row: number, position: number): number => FIRST + row * 10 + position;
 
-/** How much more a star gives the deeper it stands. */
+/** The attributes of a star. Stars in later rows give more. */
 const grown = ({ attrs, isRate }: Gift, row: number): Record<string, number> =>
   Object.fromEntries(
     Object.entries(attrs).map(([id, value]) => {
@@ -96,7 +96,7 @@ const grown = ({ attrs, isRate }: Gift, row: number): Record<string, number> =>
     }),
   );
 
-/** What a star is for everybody, or for one way of fighting. */
+/** The variant of a star, for all players or for one kung-fu type. */
 interface Side {
   called: string;
   says: string;
@@ -113,7 +113,7 @@ export interface Star extends Partial<Side> {
   cost: number;
   kind: TalentKind;
   quality: number;
-  /** By way of fighting, from 1 on. */
+  /** By kung-fu type, starting at 1. */
   ways?: Side[];
 }
 
@@ -166,7 +166,7 @@ export const stars: Star[] = rows.flatMap((places, i) =>
   })),
 );
 
-/** The pictures of those that give attributes. */
+/** The pictures of stars with attributes. */
 export const medals: [icon: string, word: string, isRate: boolean][] = [
   ...Object.entries(gifts).map(([name, gift]): [string, string, boolean] => [
     `talent_${name}_1`,

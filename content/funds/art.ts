@@ -85,7 +85,7 @@ const banners = grounds.map(([scene, y, color, thing], i): Picture => {
   return { ...land, svg: land.svg.replace('</svg>', `${inside}</svg>`) };
 });
 
-/** One of the seven stars that tell the days of the week fund. */
+/** A star for one of the seven days of the weekly fund. */
 const star = (name: string, fill: string, edge: string, light: string): Picture => {
   const shine = glow(light, light);
   const point = (i: number): string => {

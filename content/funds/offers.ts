@@ -1,7 +1,7 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { type Offer, passSides } from '../shop/goods';
 
-/** All that funds bring comes step by step. */
+/** The contents of funds are received step by step. */
 export const fundOffers = passSides(19_000_601, {
   境界基金: 30,
   历练基金: 30,

@@ -5,7 +5,7 @@ import { fromLevel } from '../systems';
 import { fundOffers, weekOffer } from './offers';
 
 const WEEK = 1301;
-/** Whole at once; its pieces are else found one by one. */
+/** A complete suit. Otherwise, its pieces must be found one by one. */
 const SUIT = 28_103;
 const STAGE = 1;
 
@@ -24,7 +24,9 @@ const paid: Thing[] = [
   [Item.Silk, 1],
 ];
 
-/** Kind → from which level of the player it runs, what each tier needs, and the jade that it brings to who has bought the fund. */
+/**
+ * For each kind of fund: the player level from which it starts, the requirement of each tier, and the jade for players who have bought it.
+ */
 const funds: [kind: FundKind, opens: number, jade: number, needs: number[]][] = [
   [FundKind.Level, 4, 120, [5, 10, 15, 20, 25, 30, 35, 40, 45, 50, 60, 70]],
   [FundKind.Chapter, 4, 150, [5, 10, 15, 20, 25, 30, 35, 40, 45, 50]],

@@ -52,7 +52,7 @@ function valley(): Picture {
   ]);
 }
 
-/** A bed of earth in furrows. */
+/** A field with furrows. */
 const land = picture('garden_land', 312, 128, [
   path('M30 34 H282 L306 104 Q308 122 290 122 H22 Q4 122 6 104 Z', { fill: '#2a1c3a', opacity: 0.18 }),
   solid(
@@ -71,7 +71,7 @@ const drop = form(
   'M26 58 C27 46 32 40 38 32 L43 36 C37 44 33 50 33 60 Z',
 );
 
-/** Over a land that can be watered. */
+/** The mark above a field that can be watered. */
 const tip = picture('garden_tip', 88, 100, [
   solid('M44 96 L30 78 H16 Q4 78 4 66 V16 Q4 4 16 4 H72 Q84 4 84 16 V66 Q84 78 72 78 H58 Z', '#fffaf0', '', 4),
   group('translate(15 10) scale(0.66)', drop),
@@ -108,7 +108,7 @@ const frame = picture('head_frame_grain', 140, 140, [
   glint('M36 10 H70', 4),
 ]);
 
-/** The fields of the five grains. */
+/** The fields with the five kinds of grain. */
 export const gardenArt: Record<string, Picture[]> = {
   gardenValley: [valley()],
   garden: [

@@ -9,9 +9,9 @@ interface Crop {
   /** Leaves, and what is ripe. */
   green: string;
   ripe: string;
-  /** The head at 0, 0, as it hangs or stands on its stalk; in flower it is green. */
+  /** The head of the plant, with its attachment at 0, 0. It is green while the plant is flowering. */
   head(color: string): string;
-  /** How far the stalk bends under it. */
+  /** How far the stalk bends under its weight. */
   bends: number;
 }
 
@@ -143,7 +143,7 @@ const blade = (x: number, y: number, turn: number, length: number, color: string
 
 const [WIDTH, HEIGHT] = [84, 140];
 
-/** A plant as it stands on a level, with its foot in the middle below. */
+/** A plant at a growth level, with its foot at the lower centre. */
 export function plant(land: number, level: number): string {
   const { green, ripe, head, bends } = crops[land];
   if (level === 1)
@@ -175,7 +175,7 @@ export function plant(land: number, level: number): string {
 
 const shadow = oval(0, 0, 24, 6, { fill: '#2a1c3a', opacity: 0.2 });
 
-/** What grows on each land, level by level. */
+/** The plants of each field, by level. */
 export const cropArt: Picture[] = Object.keys(crops).flatMap((land) =>
   Array.from({ length: LEVELS }, (_, i) =>
     picture(

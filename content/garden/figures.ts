@@ -33,7 +33,7 @@ const pours = (): Figure =>
   );
 
 const SPARKS = 10;
-/** The earth drinks, and something shoots up. */
+/** The soil absorbs water, and a plant sprouts. */
 const grows = (): Figure =>
   effect(
     [

@@ -18,11 +18,11 @@ import { crops, LEVELS } from './crops';
 const [EVENT, KIND] = [5001, 50];
 const WATER = 218;
 const TO_TASKS = 5002;
-/** Only whoever harvests all lands has it. */
+/** Only for players who have harvested all fields. */
 const FRAME = 10_353;
 const FIRST_TASK = 65_001;
 
-/** What each land brings, level by level. */
+/** The rewards of each field, by level. */
 const lands: [item: number, counts: number[]][] = [
   [Item.BoxKey, [5, 8, 12, 18, 30]],
   [Item.Gold, [800, 1200, 2000, 3000, 6000]],
@@ -39,14 +39,14 @@ const harvests: [item: number, count: number][] = [
   [FRAME, 1],
 ];
 
-/** What is asked, group by group: the next one comes when the reward of the one before was taken. */
+/** The tasks by group. The next task of a group appears when the reward of the previous one was claimed. */
 const groups: [kind: TaskKind, says: (count: number) => string, targets: number[]][] = [
   [TaskKind.OpenBoxes, (count) => `打开${count}个宝箱`, [40, 120, 240, 400, 600]],
   [TaskKind.Fight, (count) => `闯关${count}次`, [3, 10, 20, 35]],
   [TaskKind.SummonBosses, (count) => `召唤${count}次妖王`, [2, 6, 12, 20]],
   [TaskKind.SellPieces, (count) => `出售${count}件装备`, [30, 100, 200, 320]],
 ];
-/** All together they bring as much as all lands need, and a little more. */
+/** In total, the tasks give slightly more water than all fields need. */
 const rows = groups.flatMap(([kind, says, targets], group) =>
   targets.map((target, sort) => ({
     group: group + 1,

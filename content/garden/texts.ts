@@ -1,7 +1,7 @@
 /** Things, lands, tasks, ways and rules, from here on. */
 export const [NAME, TASK, WAY, HELP] = [30_093_100, 30_093_115, 30_093_140, 30_093_142];
 
-/** What is asked, group by group: the next one comes when the reward of the one before was taken. */
+/** The targets of the tasks by group. The next task of a group appears when the reward of the previous one was claimed. */
 export const tasks = {
   boxes: [40, 120, 240, 400, 600],
   fights: [3, 10, 20, 35],

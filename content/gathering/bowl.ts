@@ -132,7 +132,7 @@ export function barGleam(): Figure {
   );
 }
 
-/** Each line of the event has a bowl of its own. */
+/** Each line of the event has its own bowl. */
 export const bowls: Record<string, () => Figure> = {
   sp_ui_jubaopen_jdt: barGleam,
   sp_treasure_bowl_1: () => bowl('#b98a5a', '#7fc4e8'),

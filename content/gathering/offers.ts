@@ -2,7 +2,7 @@ import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
 import type { Offer } from '../shop/goods';
 
-/** A line each. What it holds comes when its task is done. */
+/** One offer for each line. Its contents are received when the task is done. */
 export const offers: Offer[] = [
   { called: '铜盆', costs: { [Item.Jade]: 100 } },
   { called: '玉盆', yuan: 6 },

@@ -87,13 +87,13 @@ const hole = picture('gem_hole', CELL, CELL, [
   path('M46 34 L58 46 L46 58 L34 46 Z', { fill: '#c4b186' }),
 ]);
 
-/** Lies over a cell, and is tinted. */
+/** A mark above a cell, tinted by the game. */
 const mark = picture('gem_mark', CELL, CELL, [
   box(3, 3, 86, 86, 9, { fill: '#fff', opacity: 0.6 }),
   box(5, 5, 82, 82, 8, { fill: 'none', stroke: '#fff', strokeWidth: 5 }),
 ]);
 
-/** On gems of the bag that lie on the board. */
+/** The mark on gems in the bag that are placed on the board. */
 const placed = picture('gem_mark_placed', 34, 34, [
   circle(17, 17, 15, { fill: '#3e8e7e', stroke: '#fff', strokeWidth: 2.5 }),
   path('M10 17 L15 23 L25 11', {

@@ -4,10 +4,10 @@ interface Kind {
   name: string;
   says: string;
   color: [light: string, middle: string, dark: string];
-  /** Of a gem of the first level. */
+  /** The values of a gem of the first level. */
   base: Record<number, number>;
   extra: [attribute: number, value: number][];
-  /** What it is made of, where it counts as two kinds. */
+  /** For gems that count as two kinds: these kinds. */
   of?: [number, number];
 }
 
@@ -95,9 +95,9 @@ export const kinds: Kind[] = [
 ];
 
 export const LEVELS = 10;
-/** From this level on gems are made by recipes only, and there are those of two kinds. */
+/** From this level on, gems can only be made with recipes, and there are gems of two kinds. */
 export const SPECIAL_FROM = 7;
-/** The levels at which a further attribute opens. */
+/** The levels at which an additional attribute is unlocked. */
 export const EXTRA_AT = [3, 5, 7, 9];
 
 const FIRST = 18_000;
@@ -109,7 +109,7 @@ export const gems = kinds.flatMap((kind) =>
   ),
 );
 
-/** The shapes that gems of each level can have. */
+/** The possible shapes of gems, by level. */
 const drawn: Record<number, string[]> = {
   1: ['XX', 'X/X', 'XX/X.'],
   2: ['XXX', 'X/X/X', 'XX/X.', 'XX/.X', 'X./XX', '.X/XX'],

@@ -10,7 +10,7 @@ export const HELP = 95_084_000;
 const GEM = 18;
 export const [POUCH, RICH_POUCH] = [5071, 5072];
 
-/** What brings gems. */
+/** Items that give gems. */
 export const things = [
   {
     id: Item.StarSand,
@@ -39,13 +39,13 @@ export const things = [
   },
 ];
 
-/** How strong a gem is beside one of the first level. */
+/** The strength of a gem relative to the first level. */
 const strengthOf = (level: number): number => 1.7 ** (level - 1);
 const whole = (value: number): number => Math.max(1, Math.round(value));
 const grown = (attributes: Record<number, number>, strength: number): Record<string, number> =>
   Object.fromEntries(Object.entries(attributes).map(([id, value]) => [id, whole(value * strength)]));
 
-/** Chances and shares do not grow with the strength, or they would soon be sure. */
+/** Rates do not grow with the strength. Otherwise they would soon reach 100%. */
 const extraOf = (extra: [number, number][], level: number): Record<string, number> =>
   Object.fromEntries(
     extra
@@ -71,7 +71,7 @@ const recipes = Object.fromEntries(
 );
 
 const ECHOES = 20;
-/** What the gems of the board give together. */
+/** The common bonuses of all gems on the board. */
 const echoes = Array.from({ length: ECHOES }, (_, i) => {
   const level = i + 1;
   const attributeType: Record<number, number> = { 1: 60 * level ** 2, 2: 6 * level ** 2 };
@@ -93,7 +93,7 @@ const GemLevelConfig = Object.fromEntries(
   ]),
 );
 
-/** What a gem gives, in words. */
+/** The description of a gem's attributes. */
 function gains(id: number): string {
   const { baseAttrs, extraAttrs } = GemLevelConfig[id];
   const said = ([attribute, value]: [string, number]) => {

@@ -1,12 +1,12 @@
 export const TEXT = 91_700_000;
 
-/** What honours are kept for. */
+/** The modes with honours. */
 export const modes = [
   { mode: 301, name: '闯关', totals: ['挑战次数', '胜利次数'], best: '最远关卡' },
   { mode: 302, name: '演武场', totals: ['出战次数', '胜利次数'], best: '最高名次' },
 ];
 
-/** What can be collected. */
+/** Collectible archives. */
 export const archives: (readonly [id: number, name: string])[] = [
   [105001, '时装套装'],
   [105002, '羽翼与坐骑'],

@@ -68,7 +68,7 @@ const rows = Object.entries(tones).map(([prize, [edge, , ground]]) =>
   ),
 );
 
-/** Where the chosen gourd stands. */
+/** The stand of the chosen gourd. */
 const stand = picture('gourd_stand', 132, 132, [
   circle(66, 68, 60, { fill: '#2a1c3a', opacity: 0.14 }),
   solid(

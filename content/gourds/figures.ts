@@ -15,5 +15,5 @@ export const gourdFigures: Record<string, () => Figure> = {
   sp_ui_tianjiangfulu_clfm: called(FIRST_WORDS, 5),
 };
 
-/** Tables and code name them. */
+/** Used in tables and code. */
 export const figures = Object.keys(gourdFigures);

@@ -68,7 +68,7 @@ export function garden(): Picture {
       cloud(300, 430, 0.8),
       path('M0 560 Q110 450 230 540 T460 520 T720 560 V760 H0 Z', { fill: '#9cc6b0' }),
       path('M0 610 Q150 530 330 596 T720 580 V760 H0 Z', { fill: '#86b888' }),
-      // The hut of whoever tends the vine.
+      // The hut of the gardener.
       solid('M64 560 H196 V640 H64 Z', '#f3e3c0', shade('M150 556 H200 V644 H150 Z', 0.1), 3.4),
       solid('M40 566 Q96 540 128 490 Q160 540 220 566 Q130 552 40 566 Z', '#b98a50', '', 3.6),
       solid('M112 588 H148 V640 H112 Z', '#a9713f', '', 3),
@@ -134,7 +134,7 @@ export function vine(): Picture {
   ]);
 }
 
-/** What a gourd falls into. */
+/** The grass into which a gourd falls. */
 export const tuft = picture('gourd_tuft', 128, 44, [
   oval(64, 36, 58, 7, { fill: '#2a1c3a', opacity: 0.16 }),
   form(

@@ -5,7 +5,7 @@ import type { Figure } from '../rigs/figure';
 import { darker, round as disc, lighter, shade, shine, solid } from '../rigs/ink';
 import { pulse, wave } from '../rigs/moments';
 
-/** By their numbers: the colour, and the blessing that stands on it. The last one hides both. */
+/** The colour and the blessing of each gourd. The last one hides both. */
 const gourds: Record<number, [color: string, word: string]> = {
   1: ['#74b98a', '寿'],
   2: ['#6fa9d8', '喜'],
@@ -18,7 +18,7 @@ const gourds: Record<number, [color: string, word: string]> = {
 const SHAPE =
   'M0 0 C34 0 52 -20 52 -45 C52 -67 33 -77 20 -86 C29 -92 33 -100 33 -110 C33 -126 18 -137 0 -137 C-18 -137 -33 -126 -33 -110 C-33 -100 -29 -92 -20 -86 C-33 -77 -52 -67 -52 -45 C-52 -20 -34 0 0 0 Z';
 
-/** A gourd that stands on 0, 0, about 110 wide and 165 high. */
+/** A gourd with its foot at 0, 0, about 110 px wide and 165 px high. */
 export function gourd(number: number): string {
   const [color, word] = gourds[number];
   return [
@@ -55,7 +55,7 @@ const sparks = many(SPARKS, (i) => ({
   svg: `<g transform="translate(0 -70)">${star('#fff6cf', 15)}</g>`,
 }));
 
-/** Falls, stands, and when it hides its colour, shows it: in that moment a light bursts from it. */
+/** A falling gourd. Gourds that hide their colour reveal it with a flash of light. */
 export const fallingGourd = (number: number) => (): Figure =>
   effect(
     [

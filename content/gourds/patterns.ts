@@ -1,10 +1,10 @@
 import { Item } from '../kit';
 
-/** What five gourds can make, by its number. */
+/** A combination of five gourds. */
 export interface Pattern {
   name: string;
   prize: number;
-  /** In hundredths of a percent: as often as five gourds of any colour fall so. */
+  /** Probability in 1/10000, according to the chance of five random gourds. */
   rate: number;
   /** Coins from each gourd of the player's own colour. */
   coins: number;
@@ -84,7 +84,7 @@ export const patterns: readonly Pattern[] = [
   },
 ];
 
-/** What is called out while the first gourd lies alone. */
+/** Shown while there is only one gourd. */
 export const FIRST_WORDS = '福禄临门';
 
 /** The cloth behind the words of a prize, the letters on it, and the ground of its row. */

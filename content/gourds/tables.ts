@@ -18,9 +18,9 @@ import { patterns } from './patterns';
 
 const [EVENT, KIND] = [5201, 52];
 const [TO_TASKS, TO_GIFTS] = [5202, 5203];
-/** What the shop takes, and what shakes the vine. */
+/** The currency of the shop, and the item that shakes the vine. */
 const [MONEY, BELL] = [232, 233];
-/** Only this shop has it. */
+/** Only available in this shop. */
 const TITLE = 10_152;
 
 const gourds = event({
@@ -84,7 +84,7 @@ const gourds = event({
   ]),
 });
 
-/** What the player does, step by step, with a picture each. */
+/** The steps of the game, each with a picture. */
 const steps = {
   entry_gourd: '先选一个本命葫芦。落下的葫芦里，每有一个本命葫芦，就多得一份福禄钱。',
   entry_gourd_bell: '摇响福铃，五个葫芦从藤上落下。有的葫芦先藏着颜色，最后才揭晓。',

@@ -5,7 +5,7 @@ import { cloud, dice, disc, mist, range, sky, WIDTH } from '../art/scenes/land';
 
 const SCREEN = 720;
 const FIELD = 830;
-/** Where the ground of a camp begins. */
+/** The upper edge of the ground in a camp. */
 const HORIZON = 300;
 
 interface Camp {
@@ -32,7 +32,7 @@ const banner = (x: number, y: number, size: number, color: string, word: string)
     brushed(word, 34, -128, 44, { fill: '#fff3d2' }),
   );
 
-/** Stones that lie on the ground, between two heights. */
+/** Stones on the ground between two heights. */
 function stones(seed: number, color: string, from: number, to: number): string {
   const random = dice(seed);
   return Array.from({ length: 14 }, () => {
@@ -78,7 +78,7 @@ function camp({ name, sky: tones, sun, mountains, air, ground, paint, word, flag
   ];
 }
 
-/** What a defender stands on. */
+/** The stand of a defender. */
 function stand(name: string, width: number, stone: string, edge: string, trim: string): Picture {
   const [rx, ry, height] = [width / 2 - 4, width / 7, width / 9];
   const y = ry + 4;
@@ -90,7 +90,7 @@ function stand(name: string, width: number, stone: string, edge: string, trim: s
   ]);
 }
 
-/** How a battle has ended, as a seal. */
+/** The result of a battle, as a seal. */
 const result = (name: string, word: string, color: string): Picture =>
   picture(name, 84, 84, [
     circle(42, 42, 38, { fill: color }),

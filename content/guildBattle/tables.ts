@@ -25,12 +25,12 @@ const seasonReward = (id: number, called: string, from: number, to: number, jade
   reward: [stack(Item.Jade, jade), stack(Item.GuildMerit, jade), stack(Item.SpiritCrystal, jade / 40)],
 });
 
-/** The levels of the guards that stand where a guild has not enough people. */
+/** The levels of the guards that fill up the places of a guild with too few members. */
 const levels = Array.from({ length: 18 }, (_, i) => 5 * (i + 1));
 /** A suit of black armour. */
 const ARMOUR = [301010, 302010, 303010, 309010];
 
-/** Somewhat weaker than people of their level. */
+/** Guards are slightly weaker than players of the same level. */
 const guard = (level: number) => {
   const health = 60 * level ** 1.7;
   const robotAttrs = {

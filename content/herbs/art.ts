@@ -4,7 +4,7 @@ import { cord, form, GOLD, glint, oval, pen } from '../art/forms';
 
 const [LEAF, DEEP, WOOD] = ['#7fbf6a', '#4f8f4a', '#a9713f'];
 
-/** Points up from 0, 0. */
+/** A leaf that points up from 0, 0. */
 const leaf = (x: number, y: number, size: number, turn: number, color = LEAF): string =>
   group(
     `translate(${x} ${y}) rotate(${turn}) scale(${size})`,
@@ -90,7 +90,7 @@ const pestle = picture('herb_pestle', 28, 104, [
   form('M3 74 H25 Q27 98 14 101 Q1 98 3 74 Z', '#cfd6d2', 'M15 74 H26 Q27 98 14 101 Z'),
 ]);
 
-/** A censer whose smoke smells of herbs. */
+/** An incense burner with herbs. */
 const fragrance = [
   pen('M44 30 C34 22 54 16 44 6 M58 30 C52 24 64 20 58 12 M30 30 C24 24 36 20 30 12', '#9ccfc0', 5),
   form('M18 40 H70 C74 62 62 72 44 72 C26 72 14 62 18 40 Z', '#5fae98', 'M52 38 H72 V74 H42 C58 66 60 50 52 38 Z'),

@@ -3,7 +3,7 @@ import type { Offer } from '../shop/goods';
 
 const { Daily, Event } = LimitType;
 
-/** What lies in them stands in the tables of the event, with their points. */
+/** The contents of these packs are in the event's table, together with their points. */
 export const offers: Offer[] = (
   [
     ['山野尝鲜', 0, 1, Daily],

@@ -8,7 +8,7 @@ import { offers } from './offers';
 const [EVENT, KIND] = [3501, 35];
 const [GRASS, ROOT] = herbThings.map(({ id }) => id);
 
-/** The points of each pack, and what lies in it. */
+/** The points and contents of each pack. */
 const packs: [points: number, ...Thing[]][] = [
   [5, [GRASS, 5], [Item.BoxKey, 10]],
   [30, [BASKET, 6], [Item.Jade, 60]],
@@ -17,7 +17,7 @@ const packs: [points: number, ...Thing[]][] = [
   [340, [BASKET, 70], [Item.Jade, 700], [ROOT, 50], [Item.Silk, 4]],
 ];
 
-/** From a level of the alchemist on, where the next stage begins, in ten thousandths. */
+/** The bonus in 1/10000 for each stage, starting at an alchemist level. */
 const bonuses: [level: number, rate: number][] = [
   [1, 0],
   [4, 1000],

@@ -35,7 +35,7 @@ const fish = (x: number, y: number, size: number, color: string): string =>
     circle(18, -3, 2.6, { fill: '#fffdf2' }),
   );
 
-/** Roofs of the dragon's palace, far away in the water. */
+/** Distant roofs of the dragon's palace in the water. */
 const hall = (x: number, y: number, size: number, color: string): string =>
   group(
     `translate(${x} ${y}) scale(${size})`,
@@ -99,7 +99,7 @@ const title = picture('hunt_title', 420, 118, [
   brushed('龙宫探宝', 210, 92, 82, { fill: '#fff3cf' }),
 ]);
 
-/** In which a thing floats above its shell. */
+/** The bubble around an item above its shell. */
 const float = picture('hunt_bubble', 104, 104, [
   (() => {
     const light = glow('#ffffff', '#bff2f4', 0.55);
@@ -142,7 +142,7 @@ const sea = ['#dff6f7', '#8fd0dc'] as const;
 const sand = ['#fff3d6', '#f0c67a'] as const;
 const small = (...drawing: string[]): string => group('translate(19 18) scale(0.66)', ...drawing);
 
-/** The bottom of the sea, where the dragon keeps his treasures. */
+/** The sea floor with the dragon's treasures. */
 export const huntArt: Picture[] = [
   palace(),
   title,

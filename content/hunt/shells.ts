@@ -50,7 +50,7 @@ const shell = (color: string, light: string) => (): Figure => {
       ...many(SPARKS, (i) => ({ name: `spark${i}`, svg: star(i % 2 ? '#fffdf2' : light, 13) })),
     ],
     {
-      // It falls shut.
+      // The shell closes.
       a_1: once(
         0.5,
         (time) => {
@@ -102,7 +102,7 @@ const twinkle = (): Figure =>
     { paper: [-90, -120, 180, 140] },
   );
 
-/** By the names that the game gives them. */
+/** By the names used in the game. */
 export const huntShells = {
   sp_ui_longgongtanbao_1: shell('#6fa9d8', '#bfe8ff'),
   sp_ui_longgongtanbao_2: shell('#a884d6', '#e4c6ff'),

@@ -63,7 +63,7 @@ const hunt = event({
       ['龙女妆奁', 98, { [PEARL]: 140, [Item.Jade]: 980, [SEAL]: 6 }, 2],
     ],
   }),
-  // The best stands first.
+  // The best offer comes first.
   shop: [
     ...eventShop(11_041_101, SEAL, [
       [FRAME, 1, 20, 1],
@@ -90,7 +90,7 @@ const hunt = event({
 
 interface Pool {
   called: string;
-  /** How likely it is, in hundredths of a percent, and how many shells a board has of it. */
+  /** Probability in 1/10000, and the number of such shells on a board. */
   weight: number;
   shells: number;
   things: readonly (readonly [item: number, count: number, limit?: 1])[];

@@ -1,2 +1,2 @@
-/** Whom a guild hunts. */
+/** The boss of the guild hunt. */
 export const figures = ['taotie'];

@@ -8,7 +8,7 @@ const BOSS = 6001;
 const [HELP, HUNTING] = [4, 309];
 const MORE_DAMAGE = 5;
 
-/** What a guild reaches with so much damage in a day. */
+/** The rewards for a guild's total damage on a day. */
 const thresholds: [damage: number, merit: number, item: number, count: number][] = [
   [20_000, 10, Item.BoxKey, 10],
   [60_000, 10, Item.Gold, 1000],
@@ -46,7 +46,7 @@ export const tables = {
     }),
   ),
   MonsterConfig: {
-    // Nobody has seen it fall.
+    // This boss cannot be defeated.
     [BOSS]: {
       id: BOSS,
       monsterName: words('饕餮'),

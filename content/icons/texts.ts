@@ -1,4 +1,4 @@
-/** What the entries of the main screen say. `{0}` is a number. */
+/** Texts of the main screen's icons. `{0}` is a number. */
 export const texts = {
   30020155: '门票 {0}',
   30020156: '可扫荡 {0} 次',

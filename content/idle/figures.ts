@@ -1,4 +1,4 @@
-/** What flies and bursts in the small fights on maps. */
+/** Missiles and hit effects of the small fights on maps. */
 export const figures = [
   'sp_skill_hit_blade_1',
   'sp_skill_hit_crit_1',

@@ -26,7 +26,7 @@ const leaf = flying('sp_skill_fly_leaf', 'sp_skill_hit_jade_1');
 
 const held = (rows: AttackRow[]) => ({ [WeaponAnimType.dao]: numbered(rows) });
 
-/** How each kind of weapon strikes: sword, fan, bow and staff. */
+/** The attack effects of each weapon: sword, fan, bow and staff. */
 export const tables = {
   EffectConfig: {
     1101: held([

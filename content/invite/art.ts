@@ -31,7 +31,7 @@ function packet(name: string, isFull: boolean): Picture {
   ]);
 }
 
-/** Friends who are invited, and what they bring. */
+/** The friends that the player can invite, and the rewards. */
 function friends(): Picture {
   const land = poster('fxyl_banner_friends', 'scene_hall', 640, ['envelope', 'gift', 'diamond'], [568, 176]);
   const rim = { fill: '#6d4a1e', stroke: '#6d4a1e', strokeWidth: 12, strokeLinejoin: 'round' };

@@ -3,7 +3,7 @@ import { fromLevel } from '../systems';
 
 const INVITATIONS = 119;
 
-/** What each friend brings. Every fifth brings more. */
+/** The reward for each invited friend. Every fifth one gives more. */
 const friends: Record<number, number>[] = [
   { [Item.Jade]: 60, [Item.Gold]: 5000 },
   { [Item.BoxKey]: 60, [Item.Gold]: 6000 },
@@ -17,7 +17,7 @@ const friends: Record<number, number>[] = [
   { [Item.Jade]: 400, [Item.Dye]: 10 },
 ];
 
-/** So many invitations, and what they bring. */
+/** The rewards for a total number of invitations. */
 const steps: [count: number, gives: Record<number, number>][] = [
   [1, { [Item.Gold]: 5000 }],
   [5, { [Item.BoxKey]: 60 }],

@@ -3,7 +3,7 @@ import { Item, stacks } from '../kit';
 import { fromLevel } from '../systems';
 import { EXPERIENCE_PILL, GOLDEN_CHEST, JADE_DUST, LIFE_PILL, PIECE_OF_KEY } from './things';
 
-/** What can be put together in the bag: so much of a material becomes so much of a thing. */
+/** Items that can be combined in the bag: the needed number of a material for each product. */
 const recipes: [material: number, count: number, product: number, level?: number][] = [
   [PIECE_OF_KEY, 5, Item.BoxKey],
   [Item.Cinnabar, 10, EXPERIENCE_PILL],

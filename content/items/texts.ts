@@ -1,4 +1,4 @@
-/** What the bag and the windows of its things say. */
+/** Texts of the bag and of item windows. */
 export const texts: Record<number, string> = {
   30020051: '使用道具',
   30020117: '数量不对或次数已用完',

@@ -8,7 +8,7 @@ export interface Thing extends Partial<Omit<AssetsRow, 'name' | 'desc'>> {
   id: number;
   called: string;
   says: string;
-  /** How it is used, and what that brings. */
+  /** What happens when the item is used. */
   use?: Omit<UseRow, 'rewards'> & { gives?: Items };
 }
 
@@ -118,7 +118,7 @@ const pills: Thing[] = [
 const BY_BOXES = 50_611;
 const BY_LUCKY_BAGS = 50_612;
 const [BAG_SYSTEM, HOME, BAG] = [104, 1, 5];
-/** Where materials come from. */
+/** The places where materials can be obtained. */
 const ways = [
   { id: BY_BOXES, called: '开启宝箱', scene: HOME },
   { id: BY_LUCKY_BAGS, called: '打开寻宝福袋', scene: BAG },

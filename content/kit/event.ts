@@ -6,19 +6,19 @@ import { items, type NewItem } from './items';
 import { joined } from './rows';
 
 interface Event {
-  /** Its number in the calendar of activities, and which kind of activity it is. */
+  /** The id of the activity and its type. */
   id: number;
   kind: number;
   called: string;
   /** The level from which on players see it, and when it runs. */
   opens: number;
   when: Schedule;
-  /** Where its items lead, when that is not its id: a number from `jumps` in its `feature.ts`. */
+  /** The target of the link on its items, if it is not the activity itself: a number from `jumps` in its `feature.ts`. */
   jump?: number;
   /** The page of help that its window names, and the rules. */
   help: readonly [page: number, ...rules: string[]];
   items: readonly NewItem[];
-  /** What it sells: `eventPacks` for money, `eventShop` for an item of its own. */
+  /** Offers: `eventPacks` for money, `eventShop` for a currency of the event. */
   packs?: readonly Offer[];
   shop?: readonly Offer[];
   tasks?: ReturnType<typeof eventTasks>;
@@ -27,8 +27,8 @@ interface Event {
 const idsOf = (rows: readonly { id: number }[]): number[] => rows.map(({ id }) => id);
 
 /**
- * All that events have in common, from one description: when it runs, help, items and the way to them, offers and tasks. Its own
- * table, `Activity<kind>Config`, names the offers and tasks by the ids that come back.
+ * Creates the common tables of an event from one description: period, help, items and their source, offers and tasks. The event's own table
+ * `Activity<kind>Config` refers to offers and tasks by the returned ids.
  */
 export function event({ id, kind, called, opens, when, jump = id, help, packs = [], shop = [], ...more }: Event) {
   const [page, ...rules] = help;

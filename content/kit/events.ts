@@ -29,15 +29,15 @@ export const eventWay = (kind: number, jump: number, called: string) => ({
 });
 
 interface Packs {
-  /** One that is free each day. */
+  /** A pack that is free each day. */
   free: readonly [called: string, count: number];
-  /** One for jade, so often a day. */
+  /** A pack for jade, with a daily limit. */
   forJade: readonly [called: string, count: number, jade: number, aDay: number];
-  /** For money, so often a run of the event. */
+  /** Packs for money, with a limit for each run of the event. */
   paid: readonly (readonly [called: string, yuan: number, gives: Items, times: number])[];
 }
 
-/** What an event sells its token in, with ids in a row. */
+/** Creates the packs in which an event sells its currency, with consecutive ids. */
 export function eventPacks(firstId: number, token: number, { free, forJade, paid }: Packs): Offer[] {
   const [present, count] = free;
   const [bag, many, jade, aDay] = forJade;
@@ -49,7 +49,7 @@ export function eventPacks(firstId: number, token: number, { free, forJade, paid
   return packs.map((pack, i) => ({ id: firstId + i, tab: ShopTab.Activities, ...pack }));
 }
 
-/** What an event sells for an item of its own, with ids in a row: so often a run. */
+/** Creates the goods that an event sells for its own currency, with consecutive ids and a limit for each run. */
 export const eventShop = (
   firstId: number,
   money: number,
@@ -62,13 +62,13 @@ export const eventShop = (
     { tab: ShopTab.Activities },
   );
 
-/** What a task counts, how much of it, what it brings, and whether it comes back every day. */
+/** A task: what it counts, the target, the rewards and whether it repeats every day. */
 export interface EventTask {
   says: string;
   kind: TaskKind;
   target: number;
   gives?: Items;
-  /** Where the go button leads, if not to the usual place of this kind; a number from `jumps` in a `feature.ts`. */
+  /** The target of the "go" button, if it is not the usual one for this kind: a number from `jumps` in a `feature.ts`. */
   jump?: number;
   daily?: boolean;
 }
@@ -94,7 +94,7 @@ export const eventTasks = (firstId: number, tasks: readonly EventTask[]) => ({
 
 type Score = readonly [score: number, ...things: Thing[]];
 
-/** What a score brings, once; behind the last of these, `again` comes round and round. */
+/** Score rewards that can be claimed once. After the last one, the rewards in `again` repeat. */
 export function scoreRewards(event: number, once: readonly Score[], again: readonly Score[]) {
   const rows = (scores: readonly Score[]) =>
     numbered(scores.map(([score, ...things]): ScoreRow => ({ score, rewards: stacks(things) })));

@@ -11,7 +11,7 @@ export interface NewItem extends Partial<Omit<AssetsRow, 'name' | 'desc'>> {
   quality: number;
 }
 
-/** What a kind of pet, mount or gem is called. */
+/** The name and description of a pet, mount or gem. */
 export interface Named {
   id: number;
   quality: number;

@@ -7,18 +7,18 @@ interface NewLook {
   id: number;
   called: string;
   says: string;
-  /** How it looks. In lists it has the same picture, unless `icon` names another. */
+  /** The picture of the look. The icon is the same, unless `icon` is set. */
   picture: string;
   icon?: string;
   /** A figure in place of the picture. */
   figure?: string;
   quality?: number;
   attrs?: Record<number, number>;
-  /** Given instead when the player has the look already. */
+  /** Items given instead if the player already has this look. */
   swaps?: Items;
 }
 
-/** The item that brings it. */
+/** The type of items that unlock a look. */
 const LOOK = 10;
 
 /** Something to wear or to show: its item, how it is worn, and how it looks. */

@@ -2,7 +2,7 @@ import type { Stack } from '../../src/ui/rows';
 
 /** An item and how many of it. */
 export type Thing = readonly [item: number, count: number];
-/** Counts by item; pairs where the order matters or an item comes twice. What stands behind a pair is left out. */
+/** Item → count, or a list of pairs if the order matters or an item occurs twice. Further elements of a pair are ignored. */
 export type Items =
   | Readonly<Record<number, number | undefined>>
   | readonly (readonly [item: number, count: number, ...more: unknown[]])[];

@@ -1,4 +1,4 @@
-/** Numbers from here on belong to `words`. */
+/** Text ids from here on are created by `words`. */
 export const FIRST = 1_000_000_000;
 const RANGE = 999_999_937;
 
@@ -6,8 +6,8 @@ const RANGE = 999_999_937;
 export const spoken: Record<number, string> = {};
 
 /**
- * The number of a text, for any column that names a text by its number: `name: words('草原')`. The number is made from the text
- * itself, so nobody counts, and equal texts are one. `{0}` stands for a value that the game fills in.
+ * Returns the id of a text, for table columns that contain text ids: `name: words('草原')`. The id is calculated from the text, so equal
+ * texts have the same id. `{0}` is replaced with a value by the game.
  */
 export function words(text: string): number {
   let hash = 0;

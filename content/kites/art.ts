@@ -4,7 +4,7 @@ import { form, GOLD, glint, pen } from '../art/forms';
 
 const [RED, TEAL, CREAM] = ['#e2604a', '#3f9c93', '#fff6df'];
 
-// ---- a kite that looks like a swallow; its string hangs from 100, 96
+// ---- a kite in the shape of a swallow; its string starts at 100, 96
 
 const WING = 'M100 62 C70 22 22 18 4 44 C26 44 34 56 32 72 C56 62 76 72 88 92 Z';
 const swallow = (wing: string, mark: string): string[] => {
@@ -41,11 +41,11 @@ const kite = picture('kite_swallow', 200, 224, [
   ribbon(136, 12, '#f2b544'),
   ...swallow(RED, TEAL),
 ]);
-/** Far away. */
+/** A distant kite. */
 const small = (name: string, wing: string, mark: string): Picture =>
   picture(name, 72, 72, group('translate(-2 -4) scale(0.38)', ...swallow(wing, mark)));
 
-// ---- the meadow where they rise
+// ---- the meadow below the kites
 
 const [WIDTH, HEIGHT] = [668, 240];
 const puff = (x: number, y: number, size: number, opacity = 0.9): string =>
@@ -87,7 +87,7 @@ function meadow(): Picture {
     tree(98, 212, 0.65),
     tree(604, 200, 1),
     tree(642, 210, 0.7),
-    // Two who hold the strings.
+    // Two people who hold the strings.
     ...[
       [300, RED],
       [336, TEAL],
@@ -159,7 +159,7 @@ const layers = heights.map(([sky, drawing], i) => {
   ]);
 });
 
-// ---- things
+// ---- items
 
 const thread = [
   form('M24 14 H64 V24 H24 Z', '#c08a50'),

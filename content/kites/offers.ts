@@ -2,7 +2,7 @@ import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
 import type { Offer } from '../shop/goods';
 
-/** What the heights take for their goods. */
+/** The currencies of the shops at the different heights. */
 export const [THREAD, FOIL] = [5171, 5172];
 
 const { Daily, Event } = LimitType;

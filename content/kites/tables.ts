@@ -24,7 +24,7 @@ const TITLE = 10_156;
 
 type Thing = readonly [item: number, count: number];
 
-/** More than a day counts, so that nobody must do them all. */
+/** The tasks give more than the daily maximum, so that players can choose. */
 const tasks: [wind: number, EventTask][] = [
   [10, { says: '打开30个宝箱', kind: TaskKind.OpenBoxes, target: 30, daily: true }],
   [15, { says: '打开80个宝箱', kind: TaskKind.OpenBoxes, target: 80, daily: true }],
@@ -43,7 +43,7 @@ const track: [score: number, ...Thing[]][] = [
   [120, [THREAD, 30], [FOIL, 2]],
 ];
 
-/** What can be had in each height, and what comes with the first thing there. */
+/** The goods at each height, and the bonus for the first purchase there. */
 const heights: [bonus: Thing, ...[reward: Thing, cost: Thing, limit: number][]][] = [
   [
     [Item.BoxKey, 30],

@@ -3,7 +3,7 @@ import { circle, form, GOLD, glint, oval, pen, STEEL, WOOD } from '../art/forms'
 import { boulder, cloud, dice, disc, HEIGHT, hill, mist, range, sky, WIDTH } from '../art/scenes/land';
 import { round, shade, shine, solid } from '../rigs/ink';
 
-/** Points up, about its tip. */
+/** Points up, with its tip at 0, 0. */
 export const knife = [
   form('M0 0 C15 22 17 50 9 72 H-9 C-17 50 -15 22 0 0 Z', STEEL, 'M0 0 C22 20 22 52 9 74 H1 Z'),
   pen('M0 10 V64', '#8fa3b0', 2.4),
@@ -15,7 +15,7 @@ export const knife = [
 ];
 
 const thrown = picture('knife_thrown', 48, 128, group('translate(24 5)', ...knife));
-/** Its tip is in the wood. */
+/** The tip is in the wood. */
 const stuck = picture(
   'knife_stuck',
   48,
@@ -67,7 +67,7 @@ const title = (): Picture => {
   ]);
 };
 
-// ---- the pool: an earthen jar that fills up
+// ---- the pool: a jar that fills up
 
 const ingot = (x: number, y: number, size: number): string =>
   group(
@@ -120,7 +120,7 @@ const jars = HEAPS.map((heap, i) =>
     group('translate(80 62)', ...heap.map(([x, y]) => ingot(x, y, 0.86)), ...jar),
   ),
 );
-/** The same with light around it, for the window of the pool. */
+/** The same pictures with light around them, for the window of the pool. */
 const shown = HEAPS.map((heap, i) => {
   const light = glow('#ffe9a8', '#ffe9a8');
   return picture(`ybdj_bg0${i + 1}`, 480, 320, [
@@ -180,7 +180,7 @@ const yard = (): Picture =>
     ...[24, 130, 842, 930].map((x, i) => bamboo(x, 30, '#5f9a78', i + 20)),
   ]);
 
-/** What the targets hang on. */
+/** The wall behind the targets. */
 const wall = (): Picture => {
   const planks = Array.from({ length: 7 }, (_, i) =>
     box(26 + i * 91, 40, 88, 520, 4, { fill: i % 2 ? '#8d6243' : '#97694a' }),

@@ -3,13 +3,13 @@ import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
 import { type Offer, soldFor } from '../shop/goods';
 
-/** A look that only this event has. */
+/** A title that is only available in this event. */
 export const TITLE = 10_127;
 
 const tab = ShopTab.Activities;
 const { Daily, Event } = LimitType;
 
-/** Its number is that of the knife. */
+/** The id of the offer is the id of the knife. */
 const knife: Offer = { id: KNIFE, tab, gives: { [KNIFE]: 1 }, costs: { [Item.Jade]: 20 }, limit: 50, limitType: Daily };
 
 export const offers: Offer[] = [

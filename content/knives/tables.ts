@@ -6,12 +6,12 @@ import { offers, TITLE } from './offers';
 
 const EVENT = 2701;
 const TO_EVENT = 902_701;
-/** So many levels belong together: the same rewards wait on all of them, until a great target ends them. */
+/** The number of levels in a group. They share the same rewards; the last level has the great target. */
 const TOGETHER = 5;
 
 type Things = [item: number, count: number][];
 
-/** What lies behind the seven targets, and behind the great one. */
+/** The rewards of the seven targets and of the great target. */
 const groups: [seven: Things, great: Things][] = [
   [
     [

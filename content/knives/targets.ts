@@ -11,7 +11,7 @@ const PIECES = 4;
 const CHIPS = 8;
 const SECTORS = 8;
 
-/** The end of a log with a target painted on it. Its knots show how it turns. */
+/** A log with a painted target. Its knots make the rotation visible. */
 function face(r: number): string {
   const ring = (share: number, fill: string, edge = RINGS): string =>
     circle(0, 0, r * share, { fill, stroke: edge, strokeWidth: r * 0.03 });
@@ -64,7 +64,7 @@ function quarter(r: number, i: number): string {
   return solid(`${edge} ${arc} L${turned(0.06, 0.55)} L${turned(-0.06, 0.3)} Z`, BARK, face(r), 5);
 }
 
-/** The one behind the target. He comes out with a bump on his head. */
+/** The robber behind the target, with a bump on his head. */
 const boss =
   solid(disc(0, 6, 46, 42), '#f2c79c', shade('M10 -40 H60 V60 H-10 C30 40 34 0 10 -40 Z', 0.12), 4) +
   solid('M-47 -6 C-40 -44 40 -44 47 -6 C20 -18 -20 -18 -47 -6 Z', '#4c5a68', shade('M8 -44 H60 V0 H20 Z', 0.16), 4) +
@@ -94,7 +94,7 @@ function pieces(r: number): Piece[] {
   ];
 }
 
-/** The knife is in the wood so many seconds after a hit began. */
+/** The time in seconds at which the knife hits the wood. */
 const LANDS = 0.2;
 
 const burst = (r: number, time: number, at: number): Pose => {
@@ -129,14 +129,14 @@ const jolt = (time: number): number =>
 
 const comes = once(0.4, (time) => ({ all: sized(pop(time / 0.4)) }));
 const rests = round(2.4, (turn) => ({ all: sized(1 + 0.008 * wave(turn)) }));
-/** It holds the knife for a moment, and bursts. */
+/** The target stops briefly, then bursts. */
 const breaks = (r: number, at: number): Clip =>
   once(
     at + 0.42,
     (time) => ({ all: sized(jolt(time)), ...chips(r, time, time < at ? LANDS : at), ...burst(r, time, at) }),
     [[at, BURSTS]],
   );
-/** Somebody falls out from behind it. When he is gone, it bursts with a light that takes all others along. */
+/** The robber falls out from behind the target, which then bursts and destroys all others. */
 const betrays = (r: number): Clip =>
   once(
     1.85,
@@ -159,7 +159,7 @@ const betrays = (r: number): Clip =>
 
 const paper = (r: number): readonly [number, number, number, number] => [-r * 1.6, -r * 1.6, r * 3.2, r * 3.2];
 
-/** One of seven. */
+/** One of the seven targets. */
 export const target = (): Figure =>
   effect(
     pieces(SMALL),
@@ -167,7 +167,7 @@ export const target = (): Figure =>
     { paper: paper(SMALL), fine: 1.5 },
   );
 
-/** It stands alone on its level. */
+/** The great target, alone on its level. */
 export const greatTarget = (): Figure =>
   effect(
     pieces(GREAT),

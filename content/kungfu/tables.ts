@@ -14,7 +14,7 @@ const skillId = (way: number, skill: number): number => 5000 + way * 10 + skill;
 
 const tagNames = ['均衡', '剑术', '灵动', '群攻', '远程', '连击', '坚韧', '护体'];
 
-/** Each way's basic attack and four skills, each with what it does. */
+/** For each kung-fu type: the basic attack and four skills, with their descriptions. */
 const skillWords: [name: string, says: string][][] = [
   [
     ['青锋', '挥剑斩向一名对手'],
@@ -79,7 +79,7 @@ export const tables = {
   SkillConfig: Object.fromEntries(skills),
   ConstConfig: {
     kungFuSkillMaxNum: 30,
-    /** To take up another way of fighting: a scroll, or jade. */
+    /** The price for changing the kung-fu type: a scroll or jade. */
     kungfuResetCost: { id: 11, count: 1 },
     kungfuResetCostDiamond: { id: 1, count: 500 },
   },

@@ -12,7 +12,7 @@ const meadow = (x: number, y: number, r: number, color = GRASS): string =>
   oval(x, y, r, r * 0.4, { fill: color }) +
   oval(x - r * 0.1, y - r * 0.06, r * 0.84, r * 0.3, { fill: '#fff', opacity: 0.12 });
 
-/** Beds of young plants. */
+/** Fields with young plants. */
 const fields = (x: number, y: number): string =>
   group(
     `translate(${x} ${y})`,

@@ -1,4 +1,4 @@
-/** What stands on the board of each place. */
+/** The text on the board of each place. */
 export const words: Record<string, string> = {
   ltrk_bm_lt: '灵田',
   ltrk_bm_ld: '丹房',

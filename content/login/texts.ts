@@ -1,4 +1,4 @@
-/** The words of the way into the game. */
+/** Texts of the login. */
 export const texts = {
   2001010: '北美',
   2001011: '亚太',

@@ -11,17 +11,17 @@ const kinds = [
   { type: 309, kind: 9, words: ['长裤', '长裤', '皮裤', '布裤', '腿甲'], ofPair: ['锦裤', '长裤'] },
 ];
 
-/** What each pair is called. */
+/** The names of the styles. Each has a version for men and one for women. */
 export const styles = ['青岚', '书墨', '逐风', '云水', '镇岳'];
-/** The same five in other colours, and then in others again. */
+/** The five basic styles, then their versions in other colours. */
 const allStyles = [...styles, '绯霞', '黛墨', '赤翎', '紫云', '玄甲', '翠羽', '丹枫', '霜华', '比翼', '连枝'];
 
-/** The last two are of a pair. Who gets one twice has silk for its stars instead. */
+/** The last two styles belong to a pair. A duplicate is replaced with silk, which is used for stars. */
 const FIRST_OF_PAIR = 13;
 const AGAIN = [{ id: 801, count: 3 }];
 
 const ATTRIBUTES: Record<number, number> = { 301: 12, 302: 11, 303: 13, 309: 14 };
-/** How clothes are come by. */
+/** How clothes can be obtained. */
 const [BY_EQUIPMENT, BY_SUIT] = ['获得同款装备后解锁', '解锁对应套装后获得'].map(words);
 
 /** The fashion of a kind in a style. */
@@ -29,7 +29,7 @@ export const clothesId = (type: number, style: number): number => type * 1000 + 
 
 export const clothesIcon = (type: number, style: number): string => `clothes_${type}_${style}`;
 
-/** All four pieces of a style. */
+/** The four pieces of a style. */
 export const piecesOf = (style: number): number[] => kinds.map(({ type }) => clothesId(type, style));
 
 /** The faces that go with a style. */

@@ -5,7 +5,7 @@ import { clothesIcon, clothesId, faceOf, nameOfPiece, piecesOf, styles } from '.
 
 const BODY = 303;
 
-/** Each style has a second colour, which is dyed. */
+/** Each style has a second colour, which needs dye. */
 const normal = styles.map((style, i) => ({
   id: 28101 + i,
   name: `${style}行`,
@@ -15,7 +15,7 @@ const normal = styles.map((style, i) => ({
   ],
 }));
 
-/** One suit that changes its colour while it is worn. */
+/** A suit that changes its colour while it is worn. */
 const CHANGING = 28201;
 const changing = [
   { name: '流光·翠', style: 10, tint: '4f9f8d' },
@@ -31,11 +31,11 @@ const pair = [
 ];
 const bodyOf = (suit: number, level: number): number => BODY * 1000 + (suit % 100) * 100 + level;
 
-/** What the two can do together grows with their stars. */
+/** The common skill of the pair, which grows with their stars. */
 const PAIR_SKILL = 5501;
 const pairDesc = (level: number): number => words(`造成${120 + 10 * level}%伤害，并恢复自己${5 + level}%生命`);
 
-/** What each of them can do alone. */
+/** The skill of each suit of the pair. */
 const ownSkills: Record<number, [name: string, does: string, like: number]> = {
   5511: ['比翼', '造成110%伤害', 5012],
   5512: ['连枝', '造成90%伤害，并恢复自己4%生命', 5044],
@@ -53,7 +53,7 @@ export const suitSkills = Object.fromEntries([
   ...Object.entries(ownSkills).map(([id, [name, does, like]]) => skillOf(Number(id), like, words(name), words(does))),
 ]);
 
-/** What a suit brings at each of its stars. */
+/** The effect of a suit at each star level. */
 const ATTRIBUTES = ['', '生命', '攻击'];
 const gainAt = (level: number): number => 800 * (level + 1);
 const starText = (attr: number, level: number): number => words(`${ATTRIBUTES[attr]} +${gainAt(level)}`);
@@ -166,7 +166,7 @@ const bodies = pair.flatMap(({ id, style }) =>
   Array.from({ length: LEVELS }, (_, level) => ({ id: bodyOf(id, level), style })),
 );
 
-/** They are part of their suit, so they stand in no list of their own. */
+/** They belong to a suit and are not listed separately. */
 export const bodyRows: Rows<WearRow> = byId(
   bodies.map(({ id, style }) => ({
     id,

@@ -22,7 +22,7 @@ const headPictures: Record<number, AppearanceRow> = Object.fromEntries(
   heads.map((id, i) => [id, { picture: i ? `head_${i}` : `head_${FIRST_HEAD}` }]),
 );
 
-/** Each way of fighting begins in a style of its own. */
+/** The initial style of each kung-fu type. */
 const genders = [1, 2, 3, 4].map((id) => [
   id,
   Object.fromEntries(
@@ -71,7 +71,7 @@ const stars = Array.from({ length: 21 }, (_, star) => [
 
 const iconOfSuit = (id: number): string => suits[id]?.banner?.[0].replace('style_banner', 'suit') ?? 'item_robe';
 
-/** What dyes and strengthens suits. */
+/** Items for dyeing and upgrading suits. */
 const materials = Object.fromEntries(
   (
     [

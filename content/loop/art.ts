@@ -7,7 +7,7 @@ const light = glow('#ffe9a0', '#ffe9a0');
 const lantern = (x: number, y: number, size: number): string =>
   group(`translate(${x} ${y}) scale(${size})`, itemDrawing('lantern'));
 
-/** Behind the reward of a round, and over the packs. */
+/** Backgrounds of the round reward and of the packs. */
 export const loopArt: Picture[] = [
   picture('loop_banner_boxes', 560, 176, [
     hall.def,

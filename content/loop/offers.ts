@@ -2,7 +2,7 @@ import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
 import type { Offer } from '../shop/goods';
 
-/** What the event sells: something free every day, the rest for jade or money. */
+/** The event's offers: a daily free one, the others for jade or money. */
 export const offers: Offer[] = [
   { called: '每日小礼', gives: { [Item.BoxKey]: 10, [Item.Gold]: 500 }, limit: 1, limitType: LimitType.Daily },
   {

@@ -12,7 +12,7 @@ export const texts: Record<number, string> = {
   30033539: '剩余{0}',
   30033576: '活动期间鱼获加成{0}%',
   30033555: '开箱数',
-  // What rankings of other kinds count is up to the operator.
+  // The score of other ranking types is defined by the operator.
   30033556: '积分',
   30033558: '积分',
   30033559: '积分',

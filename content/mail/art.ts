@@ -1,6 +1,6 @@
 import { box, circle, fade, type Picture, path, picture, stroke } from '../art/draw';
 
-/** The ground of a letter in the list: its flap is closed, or lies open behind it. */
+/** The background of a letter in the list, with a closed or an open envelope. */
 function envelope(name: string, light: string, dark: string, edge: string): Picture {
   const paper = fade(light, dark);
   return picture(

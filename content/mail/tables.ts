@@ -11,7 +11,7 @@ const letter = (id: number, title: string, content: string, gives: Record<number
   rewards: stacks(gives),
 });
 
-/** What the world writes to its players. */
+/** The server's letters to players. */
 export const tables = {
   MailTemplateConfig: {
     1: letter(

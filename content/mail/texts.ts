@@ -2,7 +2,7 @@ export const texts = {
   30020252: '天机阁',
   30031107: '邮件',
   30031108: '—— {0}',
-  // no room for what is enclosed
+  // no space for the attachments
   30030637: '坐骑栏已满，请先整理',
   30032322: '灵宠栏已满，请先整理',
   30035038: '法宝栏已满，请先整理',

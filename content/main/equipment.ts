@@ -1,7 +1,7 @@
 import { words } from '../kit';
 import { clothesId, styles } from '../looks/clothes';
 
-/** What can be worn: slot → its name and picture. */
+/** Equipment slots with their names and pictures. */
 export const slots = [
   ['剑', 'sword'],
   ['冠', 'helmet'],
@@ -17,15 +17,15 @@ export const slots = [
   ['法印', 'token'],
 ] as const;
 
-/** The places that lend their names to what is found there. */
+/** The stages whose names are part of the equipment names. */
 export const stages = ['青石', '流云', '赤霄', '玄冰', '紫电'];
 
 const TYPE = 3;
-/** These slots show on the figure: the kind of clothes that they are. */
+/** Slots that are visible on the figure → kind of clothes. */
 const looks: Record<number, number> = { 1: 301, 2: 302, 3: 303, 9: 309 };
 const QUALITIES = 7;
 
-/** Its number tells quality, stage and slot. */
+/** The id contains quality, stage and slot. */
 export const equipId = (stage: number, slot: number, quality = 1): number =>
   79_000 + quality * 1000 + stage * 100 + slot;
 

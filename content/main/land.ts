@@ -17,10 +17,10 @@ interface MapData {
   [more: string]: unknown;
 }
 
-/** Somewhere on the map, so many pixels wide and high. */
+/** An area on the map, in px. */
 type Spot = readonly [x: number, y: number, width: number, height: number];
 
-/** What a piece of land looks like. */
+/** The appearance of a map. */
 export interface Land {
   file: string;
   seed: number;
@@ -31,9 +31,9 @@ export interface Land {
   flowers: readonly string[];
   leaves: readonly string[];
   tree: 'round' | 'pine';
-  /** How many trees there are at most. */
+  /** The maximum number of trees. */
   trees?: number;
-  /** The edge and the middle of the ways, and how they run. */
+  /** Colours of the edge and centre of the paths, and their courses. */
   road: readonly [string, string];
   roads: readonly string[];
   water: readonly [string, string];
@@ -55,7 +55,7 @@ const TREE = 0.72;
 const SHADE = '#2b4a35';
 
 const BLOCKED = 1;
-/** Who stands behind a tree is half hidden. */
+/** Cells behind a tree, where figures are half transparent. */
 const HIDDEN = 2;
 
 /** Things apart from each other, the far ones first; the middle of the land and the pond stay free. */

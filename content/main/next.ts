@@ -1,4 +1,4 @@
-/** What the home ground shows besides the things behind the bar: more entries, and the effects of those who come and walk. */
+/** Resources of the home map that are loaded after the progress bar is full: more icons, and effects of figures. */
 export const next = [
   'entry_chat_png',
   ...['sp_bone_action_nv', 'sp_ui_ruchang_2', 'sp_skill_yanwu_a', 'sp_skill_yanwu_1', 'sp_show_smoke'].map(

@@ -1,6 +1,6 @@
 /**
- * What the loading bar stands for: the home ground, its creatures and the box, and the first figure that a new player is
- * offered. Small pictures are there from the first sheet on.
+ * Resources that are loaded while the progress bar is shown: the home map with its animals and the treasure box, and the first figure of
+ * the role selection. Small pictures are included in the first sheet.
  */
 export const preload = [
   ...['coin', 'diamond', 'key', 'token', 'flag', 'chest_gold'].map((item) => `item_${item}_png`),

@@ -8,13 +8,13 @@ const monsters: [id: number, name: number, figure: string][] = [
   [1003, words('铁牙猪'), 'boar'],
 ];
 
-/** The home ground and the treasure box. */
+/** The home map and the treasure box. */
 export const tables = {
   AssetsConfig: equipRows,
   ConstConfig: {
     playerGender: 0,
     playerJob: 1,
-    /** What creatures say. */
+    /** Speech bubbles of the animals. */
     mapMonsterBubble: [
       '今天的草真甜。',
       '别踩我的尾巴！',

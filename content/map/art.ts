@@ -1,7 +1,7 @@
 import { box, circle, glow, group, type Picture, picture } from '../art/draw';
 import { figureFor } from '../rigs';
 
-/** Somebody as a picture of one piece, for those who are far off. */
+/** A figure as a single picture, for distant players. */
 const plain = (name: string, figure: string): Picture => {
   const drawing = figureFor(figure)
     .parts.filter((part) => !part.hidden)
@@ -11,11 +11,11 @@ const plain = (name: string, figure: string): Picture => {
 
 const light = glow('#ffe9a8', '#ffc24d');
 
-/** What one sees of people underground: the light of their torches, and those far off. */
+/** Pictures of the underground maps: torchlight and distant players. */
 export const mapArt: Picture[] = [
   plain('syt_icon_fjxr', 'hero'),
   plain('syt_icon_fjxr_nv', 'heroine'),
-  // Around a head on a map.
+  // The frame of a portrait on a map.
   picture('common_bm_headframe', 60, 60, [
     box(2, 4, 56, 56, 15, { fill: '#1f2a33', opacity: 0.35 }),
     box(2, 2, 56, 55, 15, { fill: '#fcf7ea', stroke: '#a26f1d', strokeWidth: 2.5 }),

@@ -1,2 +1,2 @@
-/** Creatures of the farther grounds. */
+/** The animals of the other maps. */
 export const figures = ['deer', 'panda', 'wolf', 'tiger'];

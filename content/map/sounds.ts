@@ -1,2 +1,2 @@
-/** The music of the home ground, one piece after the other. */
+/** The background music of the home map, played in order. */
 export const sounds = [1, 2, 3, 4, 5, 6].map((n) => `mapBgm00${n}_mp3`);

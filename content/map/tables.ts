@@ -13,7 +13,7 @@ const scenes = [
   { id: 1003, file: snow.file, mapName: words('听雪谷'), mapBossBg: 'poster_valhalla_png' },
 ];
 
-/** The grounds of those whose boxes have grown. */
+/** The maps that become available with higher levels of the treasure box. */
 export const tables = {
   MapConfig: Object.fromEntries(
     scenes.map(({ id }) => [

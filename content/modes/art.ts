@@ -4,7 +4,7 @@ import { blossom, cloud, crane } from '../art/scenes/land';
 
 const [WIDTH, HEIGHT] = [720, 997];
 const air = fade('#cfe8de', '#eef5e6', '#cfe8de');
-/** Where somebody can stand; the last one belongs to the tile above. */
+/** The positions of players on the steps. The last one belongs to the next tile above. */
 const STEPS = [
   [500, 560],
   [160, 300],
@@ -12,7 +12,7 @@ const STEPS = [
   [160, 813],
 ] as const;
 
-/** How a fight of the log has ended. */
+/** The result of a fight in the log. */
 const outcome = (name: string, word: string, light: string, dark: string): Picture =>
   picture(`chat_bm_${name}`, 72, 72, [
     circle(36, 36, 32, { fill: light, stroke: dark, strokeWidth: 4 }),
@@ -23,7 +23,7 @@ const outcome = (name: string, word: string, light: string, dark: string): Pictu
 const [SUMMIT, FADES] = [840, 70];
 const [dawn, sun, mist] = [fade('#ffe3a6', '#fbeecb', '#e3f0dc'), glow('#fff6d6', '#ffe9b0'), veil('#dcefe2', 0, 1)];
 const edge = fade('#ffffff', '#000000');
-/** The three best stand before the gate of heaven. The lower edge goes over into the air below it. */
+/** The three best players in front of the heavenly gate. The lower edge fits the sky below it. */
 const summit = picture('stairs_summit', WIDTH, SUMMIT, [
   dawn.def,
   sun.def,
@@ -50,7 +50,7 @@ const summit = picture('stairs_summit', WIDTH, SUMMIT, [
   '</g>',
 ]);
 
-/** Where the player stands himself. */
+/** The player's own position. */
 const ring = glow('#fff3b0', '#ffd25a');
 const own = picture('stairs_own', 220, 72, [
   ring.def,

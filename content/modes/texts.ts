@@ -1,4 +1,4 @@
-/** What all ladders say. */
+/** Common texts of all rankings. */
 export const texts = {
   30020031: '排名',
   30031402: '选择对手',

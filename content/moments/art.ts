@@ -2,7 +2,7 @@ import type { Picture } from '../art/draw';
 import { poster } from '../offers/art';
 import { title } from '../offers/titles';
 
-/** The players' circle of a host. */
+/** The players' community of a host. */
 export const momentsArt: Picture[] = [
   poster('yxq_banner_1', 'scene_hall', 600, ['lantern', 'scroll', 'peach'], [616, 280]),
   poster('yxq_banner_rookie', 'scene_forest', 640, ['gift', 'diamond', 'key'], [616, 280]),

@@ -1,5 +1,5 @@
 import { cakeArt } from './cakes';
 import { skies, tableArt } from './scenes';
 
-/** Pieces and fillings lie together; each sky comes when its festival does. */
+/** The common pictures, and a separate sky for each festival. */
 export const festivalArt = { festival: [...cakeArt, ...tableArt], ...skies };

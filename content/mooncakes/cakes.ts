@@ -4,10 +4,10 @@ import { darker, lighter, round, shade, shine, solid } from '../rigs/ink';
 
 export const [WIDE, HIGH] = [160, 140];
 const [X, Y] = [80, 62];
-/** How thick a mooncake is. */
+/** The thickness of a mooncake. */
 const THICK = 20;
 
-/** An edge with so many waves, as a mould leaves it. */
+/** A wavy edge. */
 function wavy(waves: number, radius: number, depth: number, flat = 0.84): string {
   const points = waves * 8;
   return `M${Array.from({ length: points }, (_, i) => {
@@ -29,7 +29,7 @@ interface Cake {
   crust: string;
 }
 
-/** By the number of their shape. */
+/** By shape number. */
 const cakes: Record<number, Cake> = {
   1: { edge: wavy(18, 54, 7), inner: round(X, Y, 42, 35), sign: '月', crust: '#e0a04a' },
   2: { edge: wavy(5, 48, 16), inner: round(X, Y, 33, 28), sign: '梅', crust: '#eab06a' },
@@ -38,7 +38,7 @@ const cakes: Record<number, Cake> = {
   6: { edge: wavy(12, 53, 8), inner: wavy(6, 36, 6), sign: '秋', crust: '#d88a5c' },
 };
 
-/** Baked gold, with a pattern that the mould has pressed. */
+/** A baked mooncake with a pattern. */
 function cake({ edge, inner, sign, crust }: Cake): string[] {
   const light = lighter(crust, 0.35);
   return [
@@ -151,7 +151,7 @@ function bowl({ color, balls, sign }: Bowl): string[] {
   ];
 }
 
-/** What is not known yet of a precious one: a closed box in autumn, a covered bowl in winter. */
+/** Hides an unknown precious piece: a closed box in autumn, a covered bowl in winter. */
 const riddles: Record<1 | 2, string[]> = {
   1: [
     oval(X, 124, 60, 11, { fill: '#2a1c3a', opacity: 0.2 }),
@@ -187,7 +187,7 @@ const riddles: Record<1 | 2, string[]> = {
   ],
 };
 
-/** What came out when a guess was wrong. */
+/** The results of a wrong guess. */
 const failures: Record<1 | 2, string[]> = {
   1: [
     oval(X, 122, 60, 11, { fill: '#2a1c3a', opacity: 0.2 }),
@@ -360,7 +360,7 @@ const moonlight = glow('#fffaf0', '#ffe7a0');
 
 const drawn = (name: string, svg: string[]): Picture => picture(name, WIDE, HIGH, svg);
 
-/** What is made at the festival, and of what. */
+/** The products of the festival and their ingredients. */
 export const cakeArt: Picture[] = [
   ...Object.entries(cakes).flatMap(([shape, one]) => [
     drawn(`qxby_bm_yb0${shape}`, cake(one)),

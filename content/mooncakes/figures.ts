@@ -1,2 +1,2 @@
-/** What comes down on the dough in autumn, and what boils in winter. */
+/** The mould in autumn and the pot in winter. */
 export const figures = ['sp_festival_mould_1', 'sp_festival_mould_2'];

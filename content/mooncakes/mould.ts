@@ -8,10 +8,10 @@ import { pulse, wave } from '../rigs/moments';
 const WOOD = '#c08a50';
 const PUFFS = 6;
 
-/** When it lies on the dough, and when it has left it again, in seconds. */
+/** In seconds: when the mould touches the dough, when it has left it, and the total duration. */
 const [DOWN, UP, LASTS] = [0.34, 0.6, 0.9];
 
-/** A carved mould with its handle. */
+/** A carved mould with a handle. */
 const wood =
   solid('M74 -16 H176 Q190 -16 190 0 Q190 16 176 16 H74 Z', WOOD, shade('M70 2 H194 V20 H70 Z', 0.18), 4) +
   solid(
@@ -24,7 +24,7 @@ const wood =
   line('M-66 0 H66 M0 -44 V44 M-46 -31 L46 31 M46 -31 L-46 31', '#6d4424', 3, { opacity: 0.35 }) +
   brushed('月', 0, 22, 58, { fill: '#f6dfae' });
 
-/** A pot on its fire, whose lid jumps. */
+/** A pot on a fire, with a moving lid. */
 const pot =
   solid(
     'M-104 -20 H104 C104 50 66 74 0 74 C-66 74 -104 50 -104 -20 Z',
@@ -57,7 +57,7 @@ const blown = (time: number, from: number) =>
     });
   });
 
-/** Hovers over the table, comes down, and leaves what it has formed. */
+/** Floats above the table, comes down and presses the dough. */
 export const mould = (): Figure =>
   effect(
     [...clouds, { name: 'wood', svg: wood, steady: true }],
@@ -79,7 +79,7 @@ export const mould = (): Figure =>
     { paper: [-220, -220, 440, 440] },
   );
 
-/** Simmers, boils up, and shows what has come of it. */
+/** Simmers, boils and shows the result. */
 export const kettle = (): Figure =>
   effect(
     [...clouds, { name: 'lid', svg: lid, steady: true }, { name: 'pot', svg: pot, steady: true }],

@@ -1,7 +1,7 @@
 import { box, circle, fade, glow, group, oval, type Picture, path, picture, veil } from '../art/draw';
 import { lighter } from '../rigs/ink';
 
-/** Tall screens show more of the sky above, which then is as high as what lies below the moon. */
+/** Tall screens show more of the sky: `ABOVE` is the additional height. */
 const [WIDE, HIGH, ABOVE] = [704, 1252, 172];
 /** The moon of autumn and the great lantern of winter. */
 const [MOON_X, MOON_Y, MOON] = [352, 430, 196];
@@ -19,7 +19,7 @@ const cloud = (x: number, y: number, size: number, color: string, opacity: numbe
     ),
   );
 
-/** Everything but the sky itself. */
+/** Everything except the sky. */
 const below = (...drawing: string[]): string => group(`translate(0 ${ABOVE})`, ...drawing);
 
 const hill = (y: number, d: string, color: string): string => path(`M0 ${y} ${d} V${HIGH} H0 Z`, { fill: color });

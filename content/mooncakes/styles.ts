@@ -2,14 +2,14 @@ import { type Formula, Sign, type StyleRow } from '../../src/activity/mooncakes/
 import type { Stack } from '../../src/ui/rows';
 import { Item } from '../kit';
 
-/** Common pieces, those with something rare in them, and the large one of each day. */
+/** Common products, special ones with a rare ingredient, and the large one of each day. */
 enum Kind {
   Plain,
   Special,
   Large,
 }
 
-/** How often each of the four fillings is in it. */
+/** The amount of each of the four ingredients. */
 type Amounts = readonly [number, number, number, number];
 
 const plain: Amounts[] = [
@@ -49,10 +49,10 @@ const large: Amounts[] = [
 
 export interface Festival {
   skin: 1 | 2;
-  /** Common ones, special ones, large ones. */
+  /** The names of common, special and large products. */
   names: readonly [string[], string[], string[]];
   fillings: readonly [number, number, number, number];
-  /** What only special ones have. */
+  /** An ingredient that only special products contain. */
   rare: number;
 }
 
@@ -85,7 +85,7 @@ const LARGE_SHAPE = 4;
 const PLAIN_A_DAY = 5;
 const NEW_A_DAY = 2;
 
-/** How far the total of a guess may lie beside the truth. */
+/** The allowed difference between the guessed and the correct total. */
 const SPREAD = [1, 1, 2];
 const QUALITY = [3, 5, 6];
 

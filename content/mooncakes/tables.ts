@@ -12,10 +12,10 @@ const OPENS = 10;
 const [LEVELS, CREDIT_STEP, LAST_WITH_ALL] = [20, 60, 15];
 const FIRST_TASK = 62_201;
 const DAILY = 1;
-/** Where fillings come from: boxes, and the levels of the pass. */
+/** Where the ingredients can be obtained: treasure boxes and the levels of the pass. */
 const [FROM_BOXES, FROM_PASS, TO_PASS] = [50_611, 1751, 1751];
 
-/** What can be done every day, and once in a festival. */
+/** Daily tasks and tasks for the whole festival. */
 const tasks: [kind: TaskKind, target: number, credit: number, cycle: number, jump?: number][] = [
   [TaskKind.OpenBoxes, 50, 40, DAILY],
   [TaskKind.MakeMooncakes, 3, 40, DAILY],
@@ -30,7 +30,7 @@ const at = (things: readonly Thing[], level: number) => {
   return [{ id, count }];
 };
 
-/** Fillings on the free side, so that nobody runs out of them; the best at each fifth level. */
+/** The free side contains ingredients, so that every player has enough. Every fifth level has the best rewards. */
 function levelsOf({ fillings, rare }: Festival) {
   const free: Thing[] = [...fillings.map((id): Thing => [id, 6]), [rare, 2]];
   const second: Thing[] = [

@@ -75,7 +75,7 @@ const skill = (kind: string, [word, light, deep]: string[]): Picture => {
   ]);
 };
 
-/** By quality: what a mount that can be summoned stands on. */
+/** By quality: the background of a mount that can be summoned. */
 const cards: Record<number, [light: string, deep: string, rim: string]> = {
   3: ['#eef6ff', '#c4dcf2', '#4c7fb4'],
   4: ['#f6eeff', '#dcc8f0', '#7d57a8'],
@@ -94,7 +94,7 @@ const card = (quality: string, [light, deep, rim]: string[]): Picture => {
   ]);
 };
 
-/** What a card in the talk shows one on. */
+/** The background of a shared mount in the chat. */
 function banner(): Picture {
   const sky = fade('#a9d6e4', '#e9f2e2');
   return picture('chat_banner_zuoqi', 460, 160, [

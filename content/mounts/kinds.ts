@@ -45,7 +45,7 @@ const rows: Record<number, Row[]> = {
 
 export const idOf = (quality: number, place: number): number => FIRST + quality * 10 + place;
 
-/** What people fly on, from a leaf to the map of the heavens. */
+/** All mounts, from a leaf to the map of the heavens. */
 export const kinds: Kind[] = QUALITIES.flatMap((quality) =>
   rows[quality].map(([name, says, kind, color, trim], i) => ({
     id: idOf(quality, i + 1),
@@ -56,7 +56,7 @@ export const kinds: Kind[] = QUALITIES.flatMap((quality) =>
   })),
 );
 
-/** Those that belong together, and what they bring to whoever has had them all. */
+/** Sets of mounts, and the attributes for players who have owned all of them. */
 export const bonds: { name: string; kinds: number[]; attrs: Record<number, number> }[] = [
   { name: '初上青云', kinds: [22_231, 22_232, 22_233], attrs: { 11: 100 } },
   { name: '一叶知秋', kinds: [22_231, 22_243], attrs: { 13: 100 } },

@@ -2,7 +2,7 @@ import type { FightSkill } from '../../src/battle/record/rounds';
 import { BuffStateKind } from '../../src/battle/record/types';
 import type { MountLooks } from '../rigs/gear/mount';
 
-/** What a skill does in a fight; its text says the same. */
+/** The effect of a skill in fights. Must match the skill's description. */
 type Rule = Omit<FightSkill, 'id' | 'actions'>;
 
 const percent = (share: number): string => `${Math.round(share * 100)}%`;
@@ -16,7 +16,7 @@ interface Line {
 
 const { Freeze, Stun } = BuffStateKind;
 
-/** By what it is: how a mount helps whoever rides it. */
+/** The skill of each kind of mount. */
 const lines: Record<MountLooks['kind'], Line> = {
   sword: {
     name: '剑气纵横',

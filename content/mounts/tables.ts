@@ -10,7 +10,7 @@ export const [STONE, TOKEN] = [20, 21];
 export const OPENS = 13;
 const EFFECT = 2103;
 
-/** What mounts need. */
+/** Items for mounts. */
 export const things = [
   { id: STONE, name: '驭风石', says: '石中藏着一缕长风，用于提升坐骑等级', icon: 'item_wind_stone', quality: 4 },
   { id: TOKEN, name: '寻仙令', says: '召唤坐骑，或另寻一批坐骑时使用', icon: 'item_mount_token', quality: 5 },

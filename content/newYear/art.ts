@@ -8,7 +8,7 @@ import { burst, card, rope, stage, title, town } from './scenes';
 
 const GOLD = '#f2c765';
 
-/** One stick of noise with a glowing fuse. */
+/** A firecracker with a burning fuse. */
 const cracker = [
   pen('M58 22 C64 8 76 12 78 4', '#6b5a3a', 4),
   path('M78 4 L82 -4 L84 4 L92 6 L85 10 L86 18 L79 13 L72 16 L74 8 L68 3 Z', { fill: '#ffb43c' }),
@@ -48,7 +48,7 @@ const coupon = [
     brushed('年货', 44, 54, 27, { fill: '#ffe9b0' }),
   ),
 ];
-/** The beast's bell, which somebody has torn off. */
+/** The beast's torn-off bell. */
 const merit = [
   pen('M26 18 Q44 4 62 18', RED, 6),
   form('M22 56 C22 26 30 18 44 18 C58 18 66 26 66 56 L72 64 H16 Z', GOLD, 'M50 16 H74 V66 H46 Q62 44 50 16 Z'),
@@ -211,7 +211,7 @@ export const newYearArt: Picture[] = [
   picture('item_beast_merit', 88, 88, merit),
   picture('item_peace_title', 88, 88, fortune),
   frame('head_frame_lion', ['#f9b08a', '#d8432f', '#7a1f1a'], lion),
-  // What its lanterns lead to, in their order.
+  // The pages behind the lanterns, in order.
   ...[sheet, drum, face, cracker, rank, basket].map((drawing, i) => picture(`new_year_icon_${i + 1}`, 88, 88, drawing)),
   cell('new_year_cell', ['#fff6e2', '#f6dcae'], '#d9a24a'),
   cell(

@@ -14,7 +14,7 @@ const [RED, DARK, GOLD, SKIN] = ['#d8432f', '#8c1f1a', '#f2c765', '#fdf0d4'];
 const SPARKS = 10;
 const spin = (i: number, count: number): number => (i / count) * 2 * Math.PI;
 
-/** It stands on its rim, so that all can see the skin. */
+/** The drum is tilted, so that its skin is visible. */
 const barrel =
   solid('M-96 92 L-128 150 H-94 L-66 104 Z M96 92 L128 150 H94 L66 104 Z', '#8a4f2c', shade('M60 80 H140 V160 H90 Z')) +
   solid(disc(0, 0, 136), RED, shade('M30 -150 C150 -80 150 80 20 150 H160 V-150 Z', 0.16), 4) +
@@ -32,11 +32,11 @@ const mallet =
   solid(disc(0, -104, 21), '#e0503f', shade('M4 -128 H28 V-80 H-4 Q18 -104 4 -128 Z')) +
   line('M0 2 C-10 12 8 20 -2 32', GOLD, 4);
 
-/** How the drumsticks lean while they wait, in degrees. */
+/** The angle of the drumsticks between beats, in degrees. */
 const AWAY = -16;
 const struck = (time: number, at: number): number => pulse(time, at, at + 0.16);
 
-/** Drumsticks come down one after the other, and the skin throws off rings and sparks. */
+/** The drumsticks strike one after another, with rings and sparks on the skin. */
 const beating = (time: number, beats: readonly number[]): Pose => {
   const hit = Math.max(...beats.map((at) => struck(time, at)));
   const swing = (side: number): number => {
@@ -145,7 +145,7 @@ const word = (name: string, time: number, from: number, until: number): Pose => 
   }),
 });
 
-/** One goes off, or a whole string of them. */
+/** A single firecracker or a whole string explodes. */
 const blast = (): Figure =>
   effect(
     [
@@ -183,12 +183,12 @@ const bell =
   path('M2 -58 Q26 -40 54 -52', { fill: 'none', stroke: RED, strokeWidth: 6, strokeLinecap: 'round' }) +
   solid('M20 -26 C20 -42 26 -46 31 -46 C36 -46 42 -42 42 -26 L46 -21 H16 Z', GOLD, shade('M32 -48 H48 V-20 H30 Z'), 3) +
   solid(disc(31, -18, 4), '#b5803a', '', 2.5);
-/** Somebody's new-year paper has stuck to its horn. */
+/** A New Year paper that sticks to the beast's horn. */
 const luck =
   `<g transform="translate(-8 -152) rotate(-14)">${solid('M0 -20 L20 0 L0 20 L-20 0 Z', RED, '', 2.6)}${path('M0 -14 L14 0 L0 14 L-14 0 Z', { fill: 'none', stroke: GOLD, strokeWidth: 1.8 })}` +
   `${brushed('福', 0, 8, 21, { fill: '#ffe9b0' })}</g>`;
 
-/** Comes down from the roofs, stands there and waits, and jumps at every bang. */
+/** The beast comes down from the roofs, waits, and jumps at every bang. */
 function monster(): Figure {
   const figure = beast({
     fur: '#4d62b4',
@@ -213,7 +213,7 @@ function monster(): Figure {
   };
 }
 
-/** By the names that the game gives them. */
+/** By the names used in the game. */
 export const newYearRigs = {
   sp_ui_new_year_drum: drum,
   sp_ui_new_year_blast: blast,

@@ -50,7 +50,7 @@ const house = (x: number, y: number, size: number, wall: string, wide = 120): st
     lamp(wide * 0.36, -88, 0.5, 1),
   );
 
-/** The main street on the last night of the year. */
+/** The main street on New Year's Eve. */
 export function town(): Picture {
   const sky = fade('#161a3d', '#2b2558', '#573468', '#a4506a', '#eb9a6c');
   const snow = fade('#f6e6e4', '#cfc6de', '#8f8dbb');
@@ -69,7 +69,7 @@ export function town(): Picture {
     burst(160, 250, 66, '#f6b0e0', 14),
     burst(560, 200, 56, '#ffe08a', 12),
     burst(352, 640, 60, '#9fe0e6', 14),
-    // Hills, then the roofs behind, then those at the street.
+    // From back to front: hills, distant roofs and the roofs at the street.
     path('M0 960 Q120 820 260 900 T520 860 T704 930 V1100 H0 Z', { fill: '#4a3668' }),
     circle(352, 1040, 360, { fill: warm.paint, opacity: 0.5 }),
     house(210, 1050, 0.7, '#7d4456'),
@@ -84,7 +84,7 @@ export function town(): Picture {
       [560, 1230, 170],
       [250, 1340, 200],
     ].map(([x, y, w]) => stroke(`M${x} ${y} q${w / 2} -14 ${w} 0`, '#ffffff', 6, { opacity: 0.45 })),
-    // Red paper of firecrackers lies everywhere.
+    // Red paper scraps of firecrackers.
     scatter(60, (i, a, b) =>
       box(a * 7, 1110 + b * 3.8, 9, 5, 1, {
         fill: i % 3 ? '#d8432f' : GOLD,
@@ -131,7 +131,7 @@ export function stage(): Picture {
   ]);
 }
 
-/** What the fair is called. */
+/** The title of the fair. */
 export const title = picture('new_year_title', 440, 120, [
   path('M20 38 H420 L398 66 L420 94 H20 L42 66 Z', { fill: '#b5322b' }),
   path('M30 44 H406 L389 66 L406 88 H30 L51 66 Z', { fill: 'none', stroke: GOLD, strokeWidth: 2.5 }),

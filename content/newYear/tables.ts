@@ -26,12 +26,12 @@ const [FAIR, BEAST] = [4301, 4401];
 const [FAIR_KIND, BEAST_KIND] = [43, 44];
 const FIRST_TASK = 62_701;
 const [TO_PACKS, TO_TASKS, TO_BEAST] = [4301, 4302, 4401];
-/** Both come and go together. */
+/** Both events start and end together. */
 const both = { conditions: fromLevel(9), when: { from: 14, days: 10, pause: 18 } };
 
 const idsOf = (sold: readonly { id: number }[]): number[] => sold.map(({ id }) => id);
 
-/** What the fair sells for its coupons. */
+/** The goods that the fair sells for coupons. */
 const goods = eventShop(11_043_101, COUPON, [
   [CARD, 1, 260, 1],
   [TITLE, 1, 360, 1],
@@ -48,10 +48,10 @@ export const offers = [...packs, ...goods];
 
 // ---- the drum
 
-/** At the latest so many draws bring a great prize. */
+/** The number of draws after which a great prize is guaranteed. */
 const SURE = 40;
 type Prize = readonly [item: number, count: number, limit?: number];
-/** The frame lies in there once. */
+/** The frame can be won only once. */
 const great: Prize[] = [
   [FRAME, 1, 1],
   [Item.Jade, 388],
@@ -81,7 +81,7 @@ const luck: Prize[] = [
   [Item.BoxKey, 6],
   [Item.Dye, 1],
 ];
-/** How likely a rank is, in hundredths of a percent. */
+/** The probability of each rank in 1/10000, and its prizes. */
 const ranks: [called: string, weight: number, prizes: Prize[]][] = [
   ['鸿运当头', 300, great],
   ['喜上眉梢', 1700, joy],
@@ -213,7 +213,7 @@ export const tables = joined(
     FIRST_TASK,
     tasks.map(([task]) => task),
   ),
-  // What so many draws bring.
+  // Rewards for a number of draws.
   scoreRewards(
     FAIR,
     [
@@ -242,7 +242,7 @@ export const tables = joined(
     Activity43Config: {
       [FAIR]: {
         cost: [stack(DRUMSTICK, 1), stack(DRUMSTICK, 10)],
-        // Around the drum ranks take turns.
+        // The prizes around the drum alternate between the ranks.
         rewardPoolShow: joy.flatMap((_, i) => stacks([joy[i], luck[i], plenty[i]])),
         rewardPoolShow1: limited(great),
         rewardPoolCount: SURE,

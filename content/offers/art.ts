@@ -7,11 +7,11 @@ import { title } from './titles';
 
 const THING = 88;
 
-/** What stands on a poster: the kind of an item, or the drawing of a figure. */
+/** The object on a poster: an item kind or a figure name. */
 type Thing = string;
 const drawingOf = (thing: Thing): string => (thing.startsWith('<') ? thing : itemDrawing(thing));
 
-/** One large thing in its light before a landscape, with smaller ones beside it. */
+/** A poster with one large object in front of a landscape, and smaller ones beside it. */
 export function poster(name: string, scene: string, y: number, [main, ...beside]: Thing[], size = [592, 320]): Picture {
   const [width, height] = size;
   const land = view(name, scene, 120, y, 720, size);
@@ -33,7 +33,7 @@ export function poster(name: string, scene: string, y: number, [main, ...beside]
   return CARDS.test(name) ? asCard(whole, [120, y, 720, (720 * height) / width], scale) : whole;
 }
 
-/** Posters that lie on paper by themselves, in the talk for example. */
+/** Posters on a paper background, for example in the chat. */
 const CARDS = /^(chat|fb|fxyl|yxq)_banner_/;
 
 /** Gives a poster round corners and an edge. */
@@ -48,7 +48,7 @@ function asCard(poster: Picture, [x, y, width, height]: number[], scale: number)
   return { ...poster, svg };
 }
 
-/** Where the goods of a pack lie. */
+/** The background of the goods in a pack. */
 const ground = (name: string, light: string, deep: string): Picture => {
   const face = fade(light, deep);
   return picture(
@@ -123,7 +123,7 @@ const arrow = (name: string, color: string): Picture =>
     }),
   ]);
 
-/** What the windows of offers show. */
+/** Pictures of the windows with offers. */
 export const offerArt: Picture[] = [
   ...packs.flatMap(([banner, name, words, scene, y, ...things]) => [
     poster(`ui_xslb_bm_${banner}`, scene, y, things),

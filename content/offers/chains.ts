@@ -5,7 +5,7 @@ import { fromLevel } from '../systems';
 
 interface Step {
   gives: Record<number, number>;
-  /** Without a price the step is free. */
+  /** Steps without a price are free. */
   yuan?: number;
 }
 

@@ -6,7 +6,7 @@ import { title } from './titles';
 
 const [WIDTH, HEIGHT, THING] = [560, 400, 88];
 
-/** What an offer is about, large and in its light, with what comes with it at its feet. */
+/** The main item of an offer, large and with light, and the other items below it. */
 function show(name: string, main: string, ...beside: string[]): Picture {
   const light = glow('#fffbe6', '#ffe9a8');
   const put = (drawing: string, x: number, y: number, size: number): string =>
@@ -19,7 +19,7 @@ function show(name: string, main: string, ...beside: string[]): Picture {
   ]);
 }
 
-/** The ground of the window: rays from where the goods stand. */
+/** The background of the window, with rays behind the goods. */
 const ground = (name: string, [light, deep, edge]: string[]): Picture => {
   const face = fade(light, deep);
   const rays = Array.from({ length: 16 }, (_, i) => {
@@ -90,7 +90,7 @@ const SLOGANS: Record<string, string> = {
 const each = (words: Record<string, string>, draw: (name: string, text: string) => Picture[]): Picture[] =>
   Object.entries(words).flatMap(([name, text]) => draw(name, text));
 
-/** The hall behind the heroes, and the clouds that they stand on. */
+/** The hall behind the heroes, and the clouds below them. */
 const hall = [
   picture('ui_schl_bm_whbg01', 280, 200, [
     circle(140, 96, 96, { fill: '#fffbe6', opacity: 0.55 }),
@@ -114,7 +114,7 @@ const hall = [
   ),
 ];
 
-/** What the window of offers that can be taken once is made of. */
+/** Pictures of the window with one-time offers. */
 export const firstOfferArt: Picture[] = [
   ground('offer_blue', ['#7fc4b6', '#22665c', '#164b43']),
   ground('offer_yellow', ['#f7d489', '#c9682f', '#8a3a1c']),

@@ -9,7 +9,7 @@ import { firstHeroOffer } from '../valhalla/invitation';
 const GEM_POUCH = 5072;
 const [SWORD, CLOUD_CAR, SWIFT_GOURD, SPIRIT_LOOK] = [301_006, 40501, 40502, 41702];
 
-/** What an offer is about stands first. */
+/** The main item comes first. */
 const offers: Omit<Offer, 'tab'>[] = [
   {
     id: 11000003,

@@ -5,9 +5,9 @@ import { frame } from '../art/people';
 
 const [TILES, LACQUER, LIGHT] = ['#3f8f86', '#c8452f', '#ffd98a'];
 
-// ---- the gate of the town, in the evening of the celebration
+// ---- the town gate on the evening of the celebration
 
-/** A roof whose corners turn up: from side to side, with its ridge and its eaves. */
+/** A roof with upturned corners, given by its sides, ridge and eaves. */
 function roof(left: number, right: number, ridge: number, eaves: number): string {
   const [from, to] = [left + 34, right - 34];
   const tiles = Array.from({ length: Math.floor((to - from) / 14) }, (_, i) => {
@@ -79,7 +79,7 @@ function gate(): Picture {
     path('M214 264 L286 214 H382 L454 264 Z', { fill: road.paint }),
     box(0, 240, WIDTH, 24, 0, { fill: '#8a5144', opacity: 0.55 }),
     path('M196 264 L280 214 H388 L472 264 Z', { fill: road.paint }),
-    // The sides stand behind the middle.
+    // The sides are drawn behind the middle.
     column(158, 116, 13),
     column(497, 116, 13),
     beam(164, 132, 84),
@@ -96,7 +96,7 @@ function gate(): Picture {
   ]);
 }
 
-/** Hangs from its upper end. */
+/** The lantern hangs from its upper end. */
 const lantern = picture('opening_lantern', 52, 92, [
   stroke('M26 0 V18', INK, 3),
   form('M16 16 H36 V23 H16 Z', GOLD),
@@ -111,7 +111,7 @@ const lantern = picture('opening_lantern', 52, 92, [
   glint('M10 36 Q12 29 18 27', 3),
 ]);
 
-/** Fireworks, at their widest. */
+/** Fireworks at their largest size. */
 const burst = (name: string, color: string, rays: number): Picture => {
   const light = glow(color, color);
   const sparks = Array.from({ length: rays }, (_, i) => {
@@ -125,7 +125,7 @@ const burst = (name: string, color: string, rays: number): Picture => {
   return picture(name, 192, 192, [light.def, circle(96, 96, 80, { fill: light.paint, opacity: 0.5 }), ...sparks]);
 };
 
-// ---- the frame of its window
+// ---- window frame
 
 const lacquer = (): Picture => {
   const ground = fade('#cf5540', '#8e2c25');
@@ -143,7 +143,7 @@ const lacquer = (): Picture => {
   );
 };
 
-// ---- things
+// ---- items
 
 const cracker = (x: number, y: number, turn: number): string =>
   group(

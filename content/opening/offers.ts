@@ -2,7 +2,7 @@ import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
 import type { Offer } from '../shop/goods';
 
-/** Each day has a gift, a pack for jade and one for money, in the order of what opens in a first week. */
+/** For each day: a gift, a pack for jade and a pack for money, in the order in which features open in the first week. */
 const days: [
   gift: Offer['gives'],
   called: string,

@@ -39,7 +39,7 @@ const tasks: [points: number, EventTask][] = [
   [20, { says: '加入一个仙盟', kind: TaskKind.JoinGuild, target: 1 }],
 ];
 
-// ---- what they buy and bring
+// ---- exchanges and rewards
 
 const exchanges: [item: number, count: number, cost: number, times: number][] = [
   [FRAME, 1, 200, 1],

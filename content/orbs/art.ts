@@ -45,7 +45,7 @@ function large(kind: OrbKind): Picture {
   ]);
 }
 
-/** What an orb strengthens; with a wreath when something has woken in it. */
+/** The symbol of what an orb strengthens. Awakened ones have a wreath. */
 const position = (i: number, isAwake: boolean): Picture =>
   picture(`orb_position_${i + 1}${isAwake ? '_awake' : ''}`, 40, 40, [
     circle(20, 20, 18, { fill: isAwake ? GOLD : '#fffaf0' }),
@@ -78,7 +78,7 @@ function sky(name: string, part?: { from: number; height: number }): Picture {
         `translate(0 ${-from})`,
         box(0, 0, 688, 640, 0, { fill: night.paint }),
         ...Array.from({ length: 110 }, () =>
-          // On tall screens the middle stretches, where there are no stars.
+          // On tall screens, the middle part without stars stretches.
           circle(any(688), any(2) ? any(300) : 340 + any(300), 0.8 + any(18) / 10, {
             fill: '#fff',
             opacity: 0.2 + any(60) / 100,
@@ -91,7 +91,7 @@ function sky(name: string, part?: { from: number; height: number }): Picture {
   );
 }
 
-/** The disc in which the places lie. It turns with the sky. */
+/** The disc with the orb slots. It rotates with the sky. */
 function disc(): Picture {
   const light = glow('#ffe9ae', '#ffe9ae');
   const [size, half] = [440, 220];
@@ -137,7 +137,7 @@ const step = (i: number): Picture => {
   ]);
 };
 
-/** Joins two of them. */
+/** The line between two steps. */
 const stepLine = picture('orb_step_line', 34, 6, [
   stroke('M3 3 H31', GOLD, 3, { strokeDasharray: '1 9', strokeLinecap: 'round', opacity: 0.9 }),
 ]);
@@ -198,7 +198,7 @@ const things: Picture[] = [
   ]),
 ];
 
-/** Orbs as they lie in lists, with all that stands around them. */
+/** Pictures of orbs, and those of the related windows. */
 export const orbArt: Picture[] = [
   ...kinds.map(icon),
   ...[0, 1, 2].flatMap((i) => [position(i, false), position(i, true)]),
@@ -206,7 +206,7 @@ export const orbArt: Picture[] = [
   ...things,
 ];
 
-/** What only their own pages show. */
+/** Large pictures that only the orb windows use. */
 export const orbPages: Picture[] = [
   ...kinds.map(large),
   sky('orb_sky'),

@@ -3,7 +3,7 @@ import { BuffStateKind } from '../../src/battle/record/types';
 
 type Rule = Omit<FightSkill, 'id' | 'actions'>;
 
-/** So many orbs of a quarter, with so many stars together, wake its beast. */
+/** The number of orbs of a quarter, and their total stars, that awaken its beast. */
 export const TIERS: [count: number, star: number][] = [
   [2, 0],
   [2, 6],

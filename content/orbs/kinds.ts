@@ -3,7 +3,7 @@ interface Quarter {
   type: number;
   name: string;
   color: [light: string, middle: string, dark: string];
-  /** What wakes in its orbs, in this order, for one of the lowest quality. */
+  /** The attributes that awaken, in order, with their values for the lowest quality. */
   wakes: [attribute: number, value: number][];
   mansions: Mansion[];
 }
@@ -11,12 +11,12 @@ interface Quarter {
 interface Mansion {
   name: string;
   says: string;
-  /** Its stars on a field of 100 by 100; a line joins them in this order. */
+  /** The stars in an area of 100 × 100, connected by a line in this order. */
   stars: [x: number, y: number][];
 }
 
 export const [ATTACK, LIFE, GUARD] = [1, 2, 3];
-/** What each orb of a quarter strengthens, and how rare it is. */
+/** The attribute and quality of each orb in a quarter. */
 const POSITIONS = [ATTACK, LIFE, GUARD, LIFE, ATTACK];
 const QUALITY_OF = [4, 4, 4, 6, 7];
 export const QUALITIES = [4, 6, 7];
@@ -96,5 +96,5 @@ export const kinds: OrbKind[] = quarters.flatMap((quarter, i) =>
   })),
 );
 
-/** How much an orb gives beside one of the lowest quality. */
+/** The strength of an orb relative to the lowest quality. */
 export const worthOf: Record<number, number> = { 4: 1, 6: 1.6, 7: 2.4 };

@@ -8,7 +8,7 @@ const { Daily, Weekly } = LimitType;
 
 const prices: Record<number, number> = { 6: 120, 7: 300 };
 
-/** What dust buys, beside one lamp a day that is free. */
+/** Goods for dust, and a daily free lamp. */
 export const exchanges: Offer[] = [
   { gives: { [LAMP]: 1 }, costs: {}, limitType: Daily, limit: 1 },
   { gives: { [LAMP]: 1 }, costs: { [DUST]: 10 }, limitType: Daily, limit: 3 },

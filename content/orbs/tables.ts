@@ -14,7 +14,7 @@ export const [HELP, RULES] = [95_088_020, 95_088_030];
 const ORB = 32;
 /** The strength that a place gives its orb, and what one of it gives the player. */
 const [POWER, GIVES] = [311, { 1: 10, 2: 1, 3: 1 }];
-/** What orbs of each position give by being owned, for one of the lowest quality. */
+/** The attributes for owning an orb, by position, for the lowest quality. */
 const OWN: Record<number, [attribute: number, value: number]> = { 1: [2, 30], 2: [1, 300], 3: [3, 30] };
 
 const whole = (value: number): number => Math.max(1, Math.round(value));
@@ -52,7 +52,7 @@ const strength = (level: number, quality: number): number => whole((10 + 4 * lev
 const levelRows = Object.fromEntries(
   Array.from({ length: LEVELS }, (_, i) => {
     const level = i + 1;
-    // From a full ten on there is a breakthrough.
+    // Every tenth level needs a breakthrough.
     const consumes = [stack(DEW, 4 + 2 * level), ...(level % 10 ? [] : [stack(CORE, level / 5)])];
     return [
       level,
@@ -68,7 +68,7 @@ const levelRows = Object.fromEntries(
 
 // ---- summoning
 
-/** At each level an orb of every quarter waits, and some of what they grow with. */
+/** The rewards of each level, in addition to an orb of each quarter. */
 const beside: [item: number, count: number][][] = [
   [
     [DEW, 40],

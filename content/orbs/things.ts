@@ -1,4 +1,4 @@
-/** What orbs are drawn, grown and exchanged with. */
+/** Items for summoning, upgrading and exchanging orbs. */
 export const [DUST, LAMP, DEW, CORE] = [199, 200, 205, 206];
 
 export const ORBS_COME = 38;

@@ -2,7 +2,7 @@ import { box, brushed, circle, fade, glow, group, type Picture, path, picture } 
 import { cord, form, GOLD, INK, oval, pen } from '../art/forms';
 import { itemDrawing } from '../art/items';
 
-// ---- the market: striped roofs and lanterns
+// ---- the market with striped roofs and lanterns
 
 /** A roof of striped cloth with a wavy edge. */
 function roof(name: string, width: number, height: number, stripe: number): Picture {
@@ -53,7 +53,7 @@ const bag = (name: string, cloth: string, word: string): Picture =>
     brushed(word, 52, 80, 29, { fill: '#8c2f22' }),
   ]);
 
-// ---- lightning that doubles
+// ---- the lightning that doubles a pack
 
 const BOLT = 'M30 2 L8 46 H24 L14 84 L50 34 H32 L46 2 Z';
 const bolt = (size: number, x: number, y: number, turn = 0): string =>

@@ -34,7 +34,7 @@ export const welfareOffers = packs(11_019_001, [
   ['满堂福袋', { [Item.Jade]: 300, [Item.BoxKey]: 150, [Item.Dye]: 10 }, { yuan: 30, limit: 2, priority: 5 }],
 ]);
 
-/** What lies in them stands with their luck. */
+/** The contents are defined together with their chances. */
 export const luckyOffers = packs(11_031_001, [
   ['试手气', {}, { limitType: Daily }],
   ['小惊喜', {}, { yuan: 6, limit: 5 }],

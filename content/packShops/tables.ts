@@ -17,7 +17,7 @@ const lucky: [luck: number, gives: Record<number, number>][] = [
   [68, { [Item.Jade]: 900, [Item.Silk]: 6, [Item.WingScroll]: 6, [Item.BoxKey]: 200 }],
 ];
 
-/** How likely a pack brings double, in ten thousandths, and what reaching the level needs. */
+/** For each level: the chance in 1/10000 that a pack is doubled, and the required score. */
 const levels: [chance: number, score: number][] = [
   [500, 0],
   [800, 6],
@@ -42,7 +42,7 @@ export const tables = {
     [LUCKY]: soldBy(luckyOffers),
     [SELECTION]: soldBy(selectionOffers),
   },
-  /** So many boxes make a pack free: those that cost one and three yuan. */
+  /** The number of opened boxes that makes a pack free: those for one and three yuan. */
   Activity19Config: { [WELFARE]: { [welfareOffers[1].id]: { count: 60 }, [welfareOffers[2].id]: { count: 300 } } },
   Activity31Config: {
     [LUCKY]: Object.fromEntries(levels.map(([rewards, score], i) => [i + 1, { rewards, score }])),

@@ -20,7 +20,7 @@ export const stageOffers: Offer[] = [
   row(11_001_003, '沿路赠礼·九', { [Item.KingFeather]: 4, [Item.Dye]: 12 }, { yuan: 12 }),
 ];
 
-/** What lies in them for sure; the rest is chosen. */
+/** The fixed contents. The rest is chosen by the player. */
 export const pickOffers: Offer[] = [
   row(11_001_101, '每日一选', { [Item.BoxKey]: 10 }, { limitType: Daily }),
   row(11_001_102, '如意小匣', { [Item.Jade]: 60 }, { yuan: 6, limit: 2, showMultiple: 400 }),

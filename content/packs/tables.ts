@@ -26,7 +26,7 @@ const stages = road.map(([type, gives], i) => {
   return { id: i + 1, type, shopId: offer?.id ?? 0, rewards: stacks(offer?.gives ?? gives!), activityId: STAGES };
 });
 
-/** What can be chosen, cheap things first. */
+/** The items to choose from, cheap ones first. */
 const goods: [id: number, count: number][] = [
   [Item.BoxKey, 30],
   [Item.Gold, 5000],

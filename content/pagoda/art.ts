@@ -5,11 +5,11 @@ import { itemDrawing } from '../art/items';
 import { lamp, roof } from '../art/scenes/houses';
 import { blossom, cloud, crane, disc, drift, hill, mist, pine, range, sky } from '../art/scenes/land';
 
-/** How wide the wall of each layer is, from the lowest up, and how high a layer. */
+/** The width of the wall on each floor, starting with the lowest, and the height of a floor. */
 const WALLS = [456, 404, 352, 300, 248];
 const [HEIGHT, EAVES, TILES] = [132, 46, '#2f7d74'];
 
-/** A storey with its roof. Boxes lie between its posts. */
+/** A floor with its roof. The boxes are placed between its posts. */
 const storey = (wall: number, layer: number): Picture => {
   const half = wall / 2;
   const width = wall + 190;
@@ -36,7 +36,7 @@ const spire = picture('pagoda_spire', 120, 96, [
   path('M56 22 L60 2 L64 22 Z', { fill: '#f0c45c' }),
 ]);
 
-/** The rock on which the tower stands. */
+/** The rock below the tower. */
 const foot = picture('pagoda_foot', 640, 60, [
   path('M70 0 H570 L610 26 H30 Z', { fill: '#e3d3ae' }),
   path('M30 26 H610 L620 38 H20 Z', { fill: '#bda67a' }),
@@ -145,7 +145,7 @@ const ticket = [
 const BOXES = ['chest_wood', 'chest_silver', 'chest_jade', 'chest_gold'];
 const [light, shine] = [glow('#fff3b8', '#ffd25a'), glow('#ffe9a0', '#ffb84a')];
 
-/** A pagoda whose boxes are richer the higher they lie. */
+/** A pagoda. Boxes on higher floors contain better rewards. */
 export const pagodaArt: Record<string, Picture[]> = {
   pagoda: [
     ...WALLS.map(storey),

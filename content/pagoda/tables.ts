@@ -3,7 +3,7 @@ import { eventPacks, eventWay, fromLevel, Item, items, joined, numbered, scoreRe
 import { FALLS, RISES } from './texts';
 
 const KIND = 23;
-/** By day and by night: they come in turns. */
+/** The day and night versions of the event, which alternate. */
 const [DAY, NIGHT] = [2301, 2302];
 const TO_GIFTS = 2303;
 /** Opens a box of the pagoda. */
@@ -20,7 +20,7 @@ export const offers = eventPacks(11_023_001, LOT, {
   ],
 });
 
-/** What lies on each layer, how likely it is, and how much of it there is where that has an end. */
+/** The rewards of each floor: item, count, probability and, for some, a limit. */
 const layers: (readonly [item: number, count: number, weight: number, limit?: number])[][] = [
   [
     [Item.Gold, 800, 30],
@@ -58,7 +58,7 @@ const layers: (readonly [item: number, count: number, weight: number, limit?: nu
     [TITLE, 1, 5, 1],
   ],
 ];
-/** No two layers share a key. */
+/** The key of a reward. It is unique across all floors. */
 const keyOf = (layer: number, place: number): number => 100 * (layer + 1) + place + 1;
 const layerRows = numbered(
   layers.map((things, layer): LayerRow => {

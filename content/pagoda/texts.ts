@@ -1,4 +1,4 @@
-/** In hundredths: after a draw the player goes up a layer, or back to the first. */
+/** The chances in percent of going up one floor after a draw, and of falling back to the first. */
 export const [RISES, FALLS] = [30, 20];
 
 export const texts: Record<number, string> = {

@@ -57,7 +57,7 @@ const cave = (): Picture => {
   ]);
 };
 
-/** A chest of stone that holds something great. */
+/** A stone chest with a valuable item. */
 const shown = ['diamond', 'feather', 'gem_white', 'treasure'].map((kind, i) => {
   const light = glow('#ffe9a8', '#ffe9a8');
   const thing = kind === 'treasure' ? medal : itemDrawing(kind);
@@ -92,7 +92,7 @@ const badges = tiers.map(([word, ground, ink], i) =>
   ]),
 );
 
-/** A digit stands on it. */
+/** The plate for a digit. */
 const plates = ['#3b2f2a', '#7b5236'].map((inner, i) =>
   picture(
     i ? 'password_plate_light' : 'password_plate',

@@ -4,7 +4,7 @@ import { fromLevel } from '../systems';
 
 const EVENT = 3001;
 const FIRST_TASK = 63_001;
-/** A look that only this event has. */
+/** A title that is only available in this event. */
 const TITLE = 10_130;
 
 type Things = [item: number, count: number][];
@@ -61,7 +61,7 @@ const tasks: EventTask[] = [
   { says: '打开120个宝箱', kind: OpenBoxes, target: 120 },
   { says: '闯关6次', kind: Fight, target: 6 },
   { says: '出售40件装备', kind: SellPieces, target: 40 },
-  // In hundredths of a yuan.
+  // In 1/100 yuan.
   ...days.map((): EventTask => ({ says: '今日充值6元', kind: Pay, target: 600, jump: 13 })),
 ];
 
@@ -91,7 +91,7 @@ export const tables = joined(
   }),
   {
     ActivityConfig: {
-      // On the last day nobody writes any more: it is for the results.
+      // On the last day, no more passwords can be entered; it only shows the results.
       [EVENT]: {
         id: EVENT,
         activityType: PASSWORDS,

@@ -17,7 +17,7 @@ const drawing = (figure: string): string[] =>
 const small = (id: number): string =>
   group(`translate(${SIZE / 2} ${SIZE / 2}) scale(0.54) translate(-2 80)`, ...drawing(`sp_shouhun_${id}`));
 
-/** On a card a soul hovers in its own light. */
+/** The card shows the soul with its own light. */
 function card(id: number, race: number): Picture {
   const air = fade('#fffdf2', LIGHTS[race - 1]);
   const rings = [78, 62, 44].map((r, i) =>
@@ -31,7 +31,7 @@ function card(id: number, race: number): Picture {
   ]);
 }
 
-/** What a card in the talk shows one on. */
+/** The background of a shared soul in the chat. */
 function banner(): Picture {
   const air = fade('#8a78b8', '#cfe0ea');
   return picture('chat_banner_jingpo', 460, 160, [
@@ -80,7 +80,7 @@ export const soulArt: Picture[] = [
   ...[...'金木水火土'].map((word, i) => skill(`skill_soul_life_${i + 1}`, word, i)),
   ...[...'聚通'].map((word, i) => skill(`skill_soul_star_${i + 1}`, word, i * 2)),
   ...[...'锐怒势吐饮养坚守血破'].map((word, i) => skill(`skill_soul_gift_${i + 1}`, word, i % 5)),
-  // How good the washed values are, from plain to divine.
+  // The ratings of washed values, from ordinary to divine.
   ...[...'凡灵宝仙神'].map((word, i) =>
     label(`xmzjm_icon_xing0${i + 3}`, word, ['#4c7fa8', '#8a66b0', '#a98a1f', '#c8741f', '#c5523f'][i]),
   ),

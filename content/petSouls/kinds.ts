@@ -1,10 +1,10 @@
 import { ELEMENTS } from '../pets/skills';
 
-/** Qualities that souls have, and how strong they are beside the first. */
+/** The qualities of souls, with their strength relative to the first. */
 export const strengths: Record<number, number> = { 3: 1, 4: 1.6, 5: 2.4, 6: 3.6, 7: 5.2 };
 export const QUALITIES = Object.keys(strengths).map(Number);
 
-/** By quality: a soul of gold, wood, water, fire and earth. */
+/** By quality: the souls of metal, wood, water, fire and earth. */
 const names: Record<number, string[]> = {
   3: ['鸣金灵', '青萝灵', '听雨灵', '流萤灵', '磐石灵'],
   4: ['断岳灵', '幽篁灵', '碧潭灵', '赤焰灵', '玄岩灵'],

@@ -7,7 +7,7 @@ const [CALM, INSIGHT, MATERIAL] = [263, 264, 27_000];
 const { Daily, Weekly, Once } = LimitType;
 const OPENS = 26;
 
-/** Souls and what makes them grow. More souls come from the hunting ground, materials from those that are sent out. */
+/** Souls and their upgrade materials. More souls can be caught on the hunting ground, and materials are obtained by sending souls out. */
 export const offers: Offer[] = forJade(1_000_141, OPENS, [
   [Item.PetSoulDew, 20, 60, Daily, 5],
   [Item.CalmIncense, 3, 40, Daily, 3],

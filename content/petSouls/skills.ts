@@ -1,7 +1,7 @@
 import type { PetSoulSkillRow } from '../../src/growth/petSouls/rules';
 import { ELEMENTS } from '../pets/skills';
 
-/** What a soul has, by the numbers of the attributes: life, attack, defence, wrath and guard. */
+/** The attributes of souls by id: life, attack, defence, wrath and guard. */
 export const [BLOOD, EDGE, SHELL, WRATH, GUARD] = [301, 302, 303, 304, 305];
 
 export interface SoulSkillKind extends Pick<PetSoulSkillRow, 'formula' | 'parameter' | 'attrs' | 'helps'> {
@@ -18,7 +18,7 @@ const [STRENGTH, HEALS, SHIELDS] = [
   '灵宠出击后，主人获得{0}%生命的护盾',
 ];
 
-/** By element: the skill that each soul has, and the one that awakens. */
+/** By element: the basic skill of each soul and the one that awakens. */
 const own: [active: string, special: string, helps: 'heals' | 'shields', by: number][] = [
   ['金戈', '白虹贯日', 'shields', SHELL],
   ['荆棘', '万木回春', 'heals', BLOOD],
@@ -34,7 +34,7 @@ export const specialOf = (race: number, grade: number): number => 65_100 + race 
 export const starOf = (race: number, step: number): number => 65_200 + race * 10 + step;
 export const lifeOf = (race: number, level: number): number => 65_300 + race * 10 + level;
 
-/** Each second element favours something else when its stars rise. */
+/** The attribute that is raised most by stars, by second element. */
 const favours = [EDGE, BLOOD, SHELL, WRATH, GUARD];
 const called: Record<number, string> = {
   [BLOOD]: '灵血',
@@ -57,7 +57,7 @@ const washed: [name: string, helps: 'strength' | 'heals' | 'shields', by: number
   ['破阵', 'strength', EDGE, 4, 0.03],
 ];
 const FIRST_WASHED = 65_401;
-/** The later ones are rarer. */
+/** Later skills are rarer. */
 export const washedSkills = washed.map((_, i) => ({ id: FIRST_WASHED + i, showSort: i + 1, weight: 100 - i * 8 }));
 
 const texts = { strength: STRENGTH, heals: HEALS, shields: SHIELDS };

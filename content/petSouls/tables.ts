@@ -30,7 +30,7 @@ const [PILL, RARE_PILL] = PILLS;
 /** The page of the shop that sells for jade. */
 const JADE_SHOP = 1301;
 
-/** What souls need. */
+/** Items for souls. */
 export const things = [
   { id: Item.PetSoulDew, name: '洗魂露', says: '洗练宠魂，重塑属性与被动技能', icon: 'item_elixir', quality: 5 },
   { id: Item.CalmIncense, name: '安魂香', says: '洗练时使用，洗魂露消耗减半', icon: 'item_feather', quality: 4 },
@@ -197,7 +197,7 @@ const item = ({ id, quality, name, says }: Named, icon: string, type: number, if
   { id, name: words(name), desc: words(says), icon, quality, type, ifShow },
 ];
 
-/** What the attributes of souls are called. */
+/** The names of the souls' attributes. */
 const attributeNames: Record<number, [name: string, says: string]> = {
   301: ['灵血', '宠魂附于出战的灵宠时，化为主人的生命'],
   302: ['灵锋', '宠魂附于出战的灵宠时，化为主人的攻击'],

@@ -24,7 +24,7 @@ const skill = (name: string, word: string, color: string): Picture => {
   ]);
 };
 
-/** Pets as they lie in lists, their eggs, and what they know. */
+/** Pictures of pets, their eggs and their skills. */
 export const petArt: Picture[] = [
   ...kinds.flatMap(({ id, type }) => {
     const drawing = small(`sp_pet_${id}`, type ? 218 : 200);

@@ -1,6 +1,6 @@
 import { helpPages } from '../kit';
 
-/** What the help buttons explain, by the id that their windows name. */
+/** The texts of the help buttons, by the ids used in the windows. */
 export const help = helpPages({
   8: [
     '灵宠说明',

@@ -1,9 +1,9 @@
 import { ELEMENTS } from './skills';
 
-/** Two of the seventh quality become one of the ninth. */
+/** Two pets of the seventh quality can be merged into one of the ninth. */
 export const QUALITIES = [1, 2, 3, 4, 5, 6, 7, 9];
 
-/** By quality: a pet of gold, wood, water, fire and earth. */
+/** By quality: the pets of metal, wood, water, fire and earth. */
 const names: Record<number, string[]> = {
   1: ['铜斑小虎', '青芽小鹿', '露珠小龟', '火绒小狐', '泥丸小熊'],
   2: ['银爪虎', '藤角鹿', '碧波龟', '赤尾狐', '石背熊'],
@@ -15,13 +15,13 @@ const names: Record<number, string[]> = {
   9: ['昊天圣虎', '长生圣鹿', '沧海真武', '焚天圣狐', '混元圣熊'],
 };
 
-/** Made to be eaten: by quality. */
+/** Pets that only serve as food for others, by quality. */
 const food: Record<number, string> = { 2: '灵果团子', 4: '蜜露团子', 6: '仙桃团子' };
 
 export interface Kind {
   id: number;
   quality: number;
-  /** Its element, from 1 on; 0 for food. */
+  /** The element, starting at 1; 0 for food. */
   type: number;
   name: string;
   says: string;

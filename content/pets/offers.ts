@@ -17,7 +17,7 @@ export const offers: Offer[] = [
     limit: 20,
     limitType: Daily,
   },
-  // What feathers buy, which come from merging.
+  // Goods for feathers, which players get by merging pets.
   ...soldFor(
     FEATHER,
     7_000_001,

@@ -1,14 +1,14 @@
 import type { FightSkill } from '../../src/battle/record/rounds';
 import { BuffStateKind } from '../../src/battle/record/types';
 
-/** What a skill does in a fight; its text says the same. */
+/** The effect of a skill in fights. Must match the skill's description. */
 type Rule = Omit<FightSkill, 'id' | 'actions'>;
 
 export const ELEMENTS = ['金', '木', '水', '火', '土'];
 const percent = (share: number): string => `${Math.round(share * 100)}%`;
 const share = (value: number): number => Math.round(value * 1000) / 1000;
 
-/** By element: the blow with which a pet helps in every second round. It grows with quality and level. */
+/** By element: the attack of the pet in every second round. It grows with quality and level. */
 const blows: [name: string, effect: number, more: (step: number) => Rule, says: (rule: Rule) => string][] = [
   ['裂金爪', 2111, () => ({ isSure: true }), () => '，必定暴击'],
   [
@@ -39,7 +39,7 @@ const blows: [name: string, effect: number, more: (step: number) => Rule, says: 
 
 export const STEPS = 13;
 const FIRST = 61_000;
-/** The blow of an element, so many steps up. */
+/** The attack of an element at the given step. */
 export const blowOf = (element: number, step: number): number => FIRST + element * 100 + step;
 
 /** Bound to the element of a pet, or to none; named for what they do. */
@@ -70,7 +70,7 @@ const gifts: [name: string, element: number, rule: (grade: number) => Rule, says
   ]),
 ];
 const FIRST_GIFT = 62_000;
-/** The qualities that such a skill can have. */
+/** The possible qualities of these skills. */
 export const GRADES = [3, 4, 5, 6, 7];
 
 interface PetSkill {

@@ -13,7 +13,7 @@ const PET = 6;
 const [FREE_EGG, FEATHER] = [24, 48];
 const SWAP_TOKEN = 162;
 
-/** What the pets need. */
+/** Items for pets. */
 export const things = [
   {
     id: FREE_EGG,
@@ -30,7 +30,7 @@ export const things = [
   { id: SWAP_TOKEN, name: '化灵玉', says: '代替灵宠，作置换之用', icon: 'item_gem_purple', quality: 7 },
 ];
 
-/** How strong a pet of each quality is beside one of the first. */
+/** The strength of a pet relative to the first quality. */
 const strengthOf = (quality: number): number => 1.55 ** (quality - 1);
 const whole = (value: number): number => Math.max(1, Math.round(value));
 
@@ -54,7 +54,7 @@ function attributesOf(quality: number, type: number, share: number): Record<stri
   return Object.fromEntries([...grown, ...(quality > 3 ? [[rate, whole(60 * (quality - 3) * share)]] : [])]);
 }
 
-/** Swapping begins where merging has become hard. */
+/** The cost of swapping pets, for the qualities that are hard to obtain by merging. */
 const swaps: Record<number, { swapCost: number; count: number }> = {
   7: { swapCost: 6, count: 20 },
   9: { swapCost: 7, count: 60 },
@@ -109,7 +109,7 @@ const PetSkillConfig = Object.fromEntries(
     ]),
 );
 
-/** With each wash the better ones become a little likelier. */
+/** Each wash slightly increases the probability of better skills. */
 const WASH_LEVELS = 10;
 const PetPassiveSkillWashConfig = Object.fromEntries(
   Array.from({ length: WASH_LEVELS }, (_, i) => {

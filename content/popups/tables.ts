@@ -1,4 +1,4 @@
 import { itemRows } from './items';
 
-/** What the shared windows and cells show. */
+/** Pictures of the common windows and cells. */
 export const tables = { AssetsConfig: itemRows };

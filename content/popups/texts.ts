@@ -1,4 +1,4 @@
-/** What the shared windows say. */
+/** Texts of the common windows. */
 export const texts = {
   30010008: '每日限购',
   30010009: '每周限购',

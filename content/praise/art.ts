@@ -4,7 +4,7 @@ import { title } from '../offers/titles';
 
 const [LARGE, SMALL] = [44, 28];
 
-/** What players do for the game where others see it: the end of its pictures' names, and its words. */
+/** Actions on social media that support the game: the end of the picture names, and the texts. */
 const favours: [banner: string, name: string, words: string, more: string, scene: string, thing: string][] = [
   ['anzan', 'zanzan', '点赞主页', '关注仙乡新鲜事', 'scene_hall', 'peach'],
   ['shequ', 'zshequn', '加入社群', '与道友畅聊攻略', 'scene_palace', 'drum'],

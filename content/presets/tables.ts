@@ -1,7 +1,7 @@
 import { words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 
-/** The modes in which a plan of its own can be used. */
+/** The modes that can have their own preset. */
 export const tables = {
   RaidPresetConfig: { 1: { id: 1, system: 301 } },
   SystemConfig: {

@@ -1,7 +1,7 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import type { Offer } from '../shop/goods';
 
-/** What they bring comes day by day. */
+/** Their rewards are given day by day. */
 export const offers: Offer[] = [
   { called: '登录特权', yuan: 18 },
   { called: '月度祝福', yuan: 30 },

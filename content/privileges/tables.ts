@@ -48,7 +48,7 @@ const more: [Thing, Thing][] = [
   ],
 ];
 
-/** They come again and again, with the best at the end of each week. */
+/** The rewards repeat every week, with the best at its end. */
 const weekly: Thing[] = [
   [Item.BoxKey, 10],
   [Item.Gold, 1000],

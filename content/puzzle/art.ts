@@ -6,7 +6,7 @@ import { scenes } from '../art/scenes';
 const PIECE = 148;
 const COUNT = 3;
 
-/** Friends meet on the terrace above the clouds. */
+/** Friends on the terrace above the clouds. */
 const view = [
   scenes.find(({ name }) => name === 'scene_hall')!.svg.replace(/^<svg[^>]*>|<\/svg>$/g, ''),
   group('translate(300 860) scale(1.7)', spiritDrawing(24_004)),

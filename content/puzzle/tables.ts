@@ -5,7 +5,7 @@ import { fromLevel } from '../systems';
 const PUZZLE = 2501;
 const FIRST_TASK = 63_901;
 
-/** Three rows of three pieces. */
+/** The tasks for the pieces of the puzzle, in three rows of three. */
 const tasks: EventTask[] = [
   { says: '打开{0}个宝箱', kind: TaskKind.OpenBoxes, target: 60, gives: { [Item.BoxKey]: 20 } },
   { says: '挑战{0}次关卡', kind: TaskKind.Fight, target: 5, gives: { [Item.Gold]: 1500 } },

@@ -26,7 +26,7 @@ const steps: readonly [name: string, level: number, show: number][] = [
 const FIRST_TASK = 20_001;
 const TASKS = 3;
 const ASCENT = 3;
-/** What makes a step surer. */
+/** Items that increase the chance of reaching the next stage. */
 export const HELPERS = [8001, 8002, ...ascentPills];
 
 const tasksOf = (step: number): [text: string, kind: TaskKind, target: number][] => [

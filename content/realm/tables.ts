@@ -9,7 +9,7 @@ const pills = ['凝元丹', '九转金丹'].map((called, i) => ({
   icon: i ? 'item_elixir' : 'item_pill',
   quality: 4 + i,
   type: 8,
-  // They belong to no stage.
+  // Not tied to a stage.
   subType: 99,
   param: i ? 2000 : 1000,
   ifShow: 1,

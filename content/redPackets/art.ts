@@ -52,7 +52,7 @@ const letter = picture('red_packet_letter', 560, 720, [
   ...[174, 214, 254, 294].map((y) => stroke(`M64 ${y} H496`, '#f1e6cb', 1.5)),
 ]);
 
-/** Two who have come for the feast. */
+/** Two guests of the festival. */
 const guests = picture('red_packet_guests', 300, 420, [
   group('translate(10 20) scale(2)', spiritDrawing(24_004)),
   group('translate(90 200) scale(2)', spiritDrawing(24_006)),

@@ -3,7 +3,7 @@ import { fromLevel } from '../systems';
 
 const PACKETS = 4501;
 
-/** So many days have a letter; each lies in another envelope. */
+/** The letters of the days, each in its own envelope. */
 const letters: { title: string; text: string; from: string; theme: number; things: Thing[] }[] = [
   {
     title: '见字如面',

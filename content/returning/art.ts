@@ -6,7 +6,7 @@ import { itemDrawing } from '../art/items';
 import { signs } from '../art/signs';
 import { round } from '../rigs/ink';
 
-// Dusk, and lights that somebody has left on.
+// The scene at dusk, with lights in the windows.
 const [WIDE, HIGH] = [720, 1440];
 const [GATE_X, GATE_Y] = [360, 800];
 const [WALL, TILE] = ['#8a5a58', '#3c3350'];
@@ -58,7 +58,7 @@ const tree = (x: number, y: number, size: number): string =>
     ].map(([cx, cy, r]) => circle(cx, cy, r, { fill: '#e98a72', opacity: 0.8 })),
   );
 
-/** A courtyard whose round gate stands open; it is warm and bright inside. */
+/** A courtyard with an open round gate, and a warm light inside. */
 function gate(): Picture {
   const sky = fade(...dusk, dusk[4]);
   const ground = fade('#d99a70', '#7d4e5a');
@@ -84,7 +84,7 @@ function gate(): Picture {
     box(0, 880, WIDE, 44, 0, { fill: '#6b4450' }),
     path('M-10 700 L20 650 H700 L730 700 Z', { fill: TILE }),
     tiles(0, 720, 694),
-    // Over the gate it is higher.
+    // The wall is higher above the gate.
     path('M160 700 V640 H560 V700 Z', { fill: WALL }),
     path('M120 640 Q170 628 196 580 H524 Q550 628 600 640 L590 656 H130 Z', { fill: TILE }),
     path('M196 580 H524 L512 564 H208 Z', { fill: '#55496d' }),
@@ -93,7 +93,7 @@ function gate(): Picture {
     circle(GATE_X, GATE_Y, 250, { fill: light.paint, opacity: 0.75 }),
     circle(GATE_X, GATE_Y, 134, { fill: '#d9a25e' }),
     circle(GATE_X, GATE_Y, 120, { fill: inside.paint }),
-    // What one sees in it: a small house, and steam over the tea.
+    // The view through the gate: a small house and hot tea.
     `<clipPath id="gate_round">${circle(GATE_X, GATE_Y, 120, {})}</clipPath><g clip-path="url(#gate_round)">`,
     path('M280 820 V772 H440 V820 Z', { fill: '#c9784e', opacity: 0.7 }),
     path('M256 774 Q290 764 306 734 H414 Q430 764 464 774 Z', { fill: '#8c4b46', opacity: 0.8 }),
@@ -127,7 +127,7 @@ const cords = picture(
   }),
 );
 
-/** The head of the pages: the same evening, from nearer. */
+/** The header of the pages: the same scene from a shorter distance. */
 function banner(): Picture {
   const sky = fade('#4b3a6b', '#b5626a', '#f3aa69');
   const light = glow('#ffdf95', '#ffb45a');
@@ -174,7 +174,7 @@ const places = [
 
 const tab = (name: string, drawing: string): Picture => picture(name, 44, 44, group('scale(0.5)', drawing));
 
-/** The evening on which somebody comes back. */
+/** Pictures for returning players. */
 export const returnArt: Picture[] = [
   cords,
   banner(),
@@ -189,5 +189,5 @@ export const returnArt: Picture[] = [
   tab('hghd_hglb_icon_flzh', itemDrawing('key')),
   tab('hghd_hglb_icon_jldb', itemDrawing('peach')),
 ];
-/** It is large, and comes when somebody looks at it. */
+/** Loaded only when it is shown, because it is large. */
 export const returnGate: Picture[] = [gate()];

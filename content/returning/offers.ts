@@ -3,13 +3,13 @@ import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
 import type { Offer } from '../shop/goods';
 
-/** On the pages of packs: what is sold for each missed day, and for each missed week. */
+/** The two kinds of packs: for each missed day and for each missed week. */
 const [DAYS, WEEKS] = [0, 1];
 const [FIRST_PACK, FIRST_SPECIAL] = [19_000_501, 19_000_551];
 
 type Pack = Pick<Offer, 'called' | 'gives' | 'yuan' | 'costs' | 'showMultiple'> & { limit: number; tag?: number };
 
-// How often something is sold depends on the missed days; the rows below say it for one.
+// The limits depend on the missed days. The rows below contain the limit for one.
 const sale = (id: number, { limit: _limit, ...pack }: Pack): Offer => ({ id, tab: ShopTab.Activities, ...pack });
 
 const packs: Pack[] = [

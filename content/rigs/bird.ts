@@ -8,11 +8,11 @@ import { named } from './names';
 export interface BirdLooks {
   feathers: string;
   belly: string;
-  /** Of wing tips and tail. */
+  /** The colour of wing tips and tail. */
   mark: string;
   beak: string;
   crest: 'red' | 'plume' | 'none';
-  /** Something it carries. */
+  /** Whether it carries a parcel. */
   parcel?: boolean;
 }
 
@@ -136,7 +136,7 @@ const clips = named({
       ],
       [0.36, 0.5],
     ),
-    // A gust from both wings.
+    // A gust of wind from both wings.
     act(
       0.76,
       [

@@ -11,7 +11,7 @@ const named = <Looks>(element: number, make: (step: number) => Looks): Record<st
     QUALITIES.map((quality, step) => [`sp_bloodvessel_${28_000 + quality * 10 + element}`, make(step)]),
   );
 
-/** From the plainest ancestor to the noblest: what it is made of, and what grows on it. */
+/** Creates a line of ancestors, from the lowest to the highest quality. Better ones have richer colours and more features. */
 function beastLine(
   look: Omit<BeastLooks, 'fur' | 'mark'>,
   furs: readonly string[],
@@ -23,7 +23,7 @@ function beastLine(
     fur: furs[step],
     mark: marks[step],
     tail: step > 1 ? 'flame' : look.tail,
-    // What began with a snout ends as a qilin.
+    // The higher qualities have the face of a qilin.
     ...(step > 3 && { face: 'muzzle', ears: look.ears === 'drooping' ? 'pointed' : look.ears }),
     extras: grows[step],
     size: 0.92 + step * 0.04,
@@ -78,7 +78,7 @@ export const ancestors: Record<string, BeastLooks> = {
   ),
 };
 
-/** Phoenixes of wood and of fire. */
+/** Phoenixes of wood and fire. */
 export const ancestorBirds: Record<string, BirdLooks> = {
   ...named(
     WOOD,

@@ -1,8 +1,8 @@
 import type { BeastLooks } from './beast';
 
-/** Those whom many fight together. */
+/** Bosses that many players fight together. */
 export const bosses: Record<string, BeastLooks> = {
-  /** A guild hunts it. */
+  /** The boss of the guild hunt. */
   taotie: {
     fur: '#5d5a86',
     belly: '#e9d9b4',

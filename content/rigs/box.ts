@@ -9,7 +9,7 @@ export interface BoxLooks {
   metal: string;
 }
 
-/** Light that leaves an open chest, by the quality of what lies in it. */
+/** The light of an opened chest, by the quality of its contents. */
 const LIGHTS = ['#5fc56e', '#4b9ff0', '#a86ce8', '#f4bb35', '#f28a38', '#ea5848', '#f0609f', '#38c6dc'];
 const FIRST_QUALITY = 2;
 
@@ -44,13 +44,13 @@ const rest = {
   /** 0 closed, 1 thrown open. */
   open: 0,
   eyes: 1,
-  /** Of the light behind the lid. */
+  /** The light behind the lid. */
   glow: 0,
 };
 
 type Stance = typeof rest;
 
-/** The lid turns over: first its front grows lower, then its inner side grows up behind it. */
+/** The pose of the chest. When the lid opens, its front becomes lower first, then its inner side appears behind it. */
 function poseOf({ x, y, tilt, stretch, open, eyes, glow }: Stance): Pose {
   const front = Math.max(0.02, 1 - open * 2.4);
   const inner = Math.max(0.02, (open - 0.35) / 0.65);
@@ -78,7 +78,7 @@ const loop = (seconds: number, stance: (turn: number) => Change, more?: (turn: n
   pose: (time) => ({ ...poseOf({ ...rest, ...stance(time / seconds) }), ...more?.(time / seconds) }),
 });
 
-/** Sparks rise and fade, one after the other. */
+/** Sparks rise and fade, one after another. */
 const sparkle = (time: number, start: number, end: number): Pose =>
   Object.fromEntries(
     SPARKS.map((_, i) => {
@@ -117,7 +117,7 @@ const close: Clip = act(0.4, [
   [0.32, { stretch: 1.04, eyes: 1 }],
 ]);
 
-/** What the chest of the main screen does. It waits calmly, or eagerly while it is opened over and over. */
+/** The animations of the chest on the main screen. It waits calmly, or eagerly while it is opened automatically. */
 const clips: Record<string, Clip> = {
   a_9: loop(2.4, (turn) => ({ stretch: 1 + 0.014 * wave(turn), eyes: blink(turn) })),
   a_10: act(0.5, [

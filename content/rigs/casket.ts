@@ -7,18 +7,18 @@ import { pulse, wave } from './moments';
 interface Look {
   body: string;
   trim: string;
-  /** On the shield in front. */
+  /** The word on the shield in front. */
   word: string;
 }
 
 const SPARKS = 10;
-/** The locks lie where keys fly to. */
+/** The positions of the locks, to which the keys fly. */
 const LOCKS = [-88, 88] as const;
 const LOCK_Y = -137;
 
 const shield = 'M0 -46 C18 -34 34 -36 44 -30 C46 0 32 30 0 46 C-32 30 -46 0 -44 -30 C-34 -36 -18 -34 0 -46 Z';
 
-/** A piece that turns about its own middle. */
+/** A piece that rotates around its own centre. */
 const at = (name: string, x: number, y: number, svg: string, steady = false) => ({
   name,
   x,
@@ -98,7 +98,7 @@ function pieces({ body, trim, word }: Look) {
 
 const rest = { turn: 0, wide: 1, high: 1, open: 0, glow: 0 };
 
-/** How the casket stands, with so many keys in its locks. As it opens, the lid flies up with them. */
+/** The pose of the casket with the given number of keys. When it opens, the lid rises together with them. */
 function pose(keys: number, change: Partial<typeof rest> = {}): Pose {
   const { turn, wide, high, open, glow } = { ...rest, ...change };
   const lift: Move = { y: -170 * open, alpha: 1 - share(open, 0.5, 0.9) };

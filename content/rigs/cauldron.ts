@@ -7,7 +7,7 @@ import { pulse, wave } from './moments';
 
 const [BRONZE, DARK, GOLD, GOLD_DARK] = ['#4f9484', '#2f6659', '#ecb94e', '#a9741f'];
 const [FLAMES, PUFFS, SPARKS] = [5, 4, 8];
-/** How long it brews before the lid moves, and all of it, in seconds. */
+/** In seconds: the time until the lid moves, and the total duration. */
 const [BREWS, LASTS] = [1.5, 2.4];
 
 const leg = (x: number, lean: number): string =>
@@ -21,7 +21,7 @@ const leg = (x: number, lean: number): string =>
 const handle = (side: number): string =>
   `<g transform="scale(${side} 1)">${solid('M104 -50 V-96 Q104 -110 118 -110 H132 Q146 -110 146 -96 V-36 H126 V-88 H122 V-46 Z', GOLD, shade('M132 -110 H150 V-36 H134 Z'), 4)}</g>`;
 
-/** Clouds run around its belly, between two bands of gold. */
+/** Clouds around the belly, between two golden bands. */
 const body =
   handle(1) +
   handle(-1) +
@@ -71,7 +71,7 @@ const pill =
     3.4,
   );
 
-/** Flames that never stand still; the hotter, the higher. */
+/** Flickering flames. They are higher with more heat. */
 const fire = (time: number, heat: number) =>
   eachOf('flame', FLAMES, (i) => ({
     high: heat * (0.9 + 0.22 * wave(time * 1.6, i / 3)),
@@ -85,17 +85,17 @@ const steam = (turn: number, alpha: number) =>
     return sized(0.3 + 0.6 * t, { x: 26 * wave(t, i / 3), y: -90 * t, alpha: alpha * pulse(t, 0, 1) });
   });
 
-/** The cauldron trembles more and more until it is done. */
+/** The cauldron trembles more and more until it is ready. */
 const brewing = (time: number) => {
   const heat = share(time, 0, BREWS) * (time < BREWS ? 1 : 0);
   const turn = heat * 2.4 * Math.sin(time * 42);
   return { heat, body: { turn, alpha: 1 }, shake: turn };
 };
 
-/** A piece that is drawn about its own middle. */
+/** A piece that is drawn around its own centre. */
 const at = (x: number, y: number, svg: string) => ({ x, y, svg: `<g transform="translate(${x} ${y})">${svg}</g>` });
 
-/** Rests over its fire; a pill comes out of it, or nothing but smoke. */
+/** The cauldron above its fire. It produces a pill, or only smoke. */
 export const cauldron = (): Figure =>
   effect(
     [
@@ -170,7 +170,7 @@ export const cauldron = (): Figure =>
     { paper: [-260, -270, 520, 430] },
   );
 
-/** The same for pictures that do not move. */
+/** The same cauldron for static pictures. */
 export const cauldronDrawing = [
   knob,
   lid,

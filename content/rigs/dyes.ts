@@ -3,7 +3,7 @@ import type { Outfit } from './looks';
 const channels = (color: string): number[] => [1, 3, 5].map((at) => Number.parseInt(color.slice(at, at + 2), 16));
 const DEGREE = Math.PI / 180;
 
-/** The same colour as light and as strong, further round the wheel. */
+/** Rotates the hue of a colour, with the same lightness and saturation. */
 function turned(color: string, degrees: number): string {
   const [r, g, b] = channels(color);
   const [cos, sin] = [Math.cos(degrees * DEGREE), Math.sin(degrees * DEGREE)];
@@ -20,7 +20,7 @@ function turned(color: string, degrees: number): string {
     .join('')}`;
 }
 
-/** Clothes in another colour; hair and face stay. */
+/** Changes the colour of the clothes, but not of hair and face. */
 export const dyed = (outfit: Outfit, degrees: number): Outfit => ({
   ...outfit,
   robe: turned(outfit.robe, degrees),

@@ -19,7 +19,7 @@ const joints: readonly Joint[] = [
   { name: 'center', parent: 'all', x: 0, y: -60 },
 ];
 
-/** It rests, trembles, and bursts open before it is whole again. */
+/** The egg rests, trembles, or bursts open and becomes whole again. */
 const clips: Record<string, Clip> = {
   a_1: { seconds: 2.6, loop: true, pose: (time) => ({ all: { high: 1 + 0.012 * wave(time / 2.6) } }) },
   a_3: {
@@ -46,7 +46,7 @@ const clips: Record<string, Clip> = {
       };
     },
   },
-  /** Among others: it only nods now and then. */
+  /** For an egg among others: it only nods from time to time. */
   a_4: {
     seconds: 3.2,
     loop: true,
@@ -55,7 +55,7 @@ const clips: Record<string, Clip> = {
       return { egg: { turn: 6 * nods * wave(time * 2.2) }, all: { high: 1 + 0.014 * wave(time / 3.2) } };
     },
   },
-  /** It is struck, cracks and bursts for good. */
+  /** The egg is hit, cracks and bursts. */
   a_5: {
     seconds: 1.3,
     events: [[0.8, 'e_hit']],

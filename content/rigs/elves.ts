@@ -3,7 +3,7 @@ import type { FloaterLooks } from './floater';
 type Hat = FloaterLooks['hat'];
 type Look = [color: string, belly: string, hat: Hat, trim: string, wings?: boolean];
 
-/** By people, the noblest first. */
+/** By race, the best quality first. */
 const people: Look[][] = [
   [
     ['#f8c6d4', '#fffafa', 'lotus', '#e0708f', true],
@@ -38,7 +38,7 @@ const people: Look[][] = [
 ];
 const EYES = ['#5a3d4a', '#8c3427', '#2f5677', '#453a78', '#4a4030'];
 
-/** By the names of their figures. They are shown much larger than they are made. */
+/** By the names of their figures. They are shown much larger than other floating figures. */
 export const elves: Record<string, FloaterLooks> = Object.fromEntries(
   people.flatMap((looks, race) =>
     looks.map(([color, belly, hat, trim, wings], i): [string, FloaterLooks] => [

@@ -1,50 +1,50 @@
-/** How far a bone is from its place at rest. Turns are degrees, clockwise while the figure looks to the right. */
+/** The change of a bone from its rest position. Rotations are in degrees, clockwise while the figure looks to the right. */
 export interface Move {
   x?: number;
   y?: number;
   turn?: number;
   wide?: number;
   high?: number;
-  /** Of the parts that hang on this bone alone. */
+  /** The opacity of the parts that are attached only to this bone. */
   alpha?: number;
 }
 
 export type Pose = Record<string, Move>;
 
-/** How hair, cloth and tails trail behind: they are moved by what carries them and by the air, never by hand. */
+/** The physics of hair, cloth and tails. They are moved by their parent and by the air, never by keyframes. */
 export interface Sway {
-  /** Pulls back to the place at rest. */
+  /** The force that pulls back to the rest position. */
   stiff: number;
   damp: number;
-  /** 1 hangs down whatever carries it does, 0 turns with it. */
+  /** 1: always hangs down; 0: rotates with its parent. */
   hang: number;
-  /** How much the air takes hold of it. */
+  /** The influence of the air. */
   air: number;
 }
 
-/** Where a figure bends. The feet stand at 0, 0, up is negative, and the figure looks to the right. */
+/** A joint of a figure. The feet are at 0, 0, up is negative, and the figure looks to the right. */
 export interface Joint {
   name: string;
   parent?: string;
   x: number;
   y: number;
-  /** The far end, where no other joint tells it. */
+  /** The far end of the bone, if no other joint defines it. */
   tip?: readonly [x: number, y: number];
   sway?: Partial<Sway>;
 }
 
-/** A piece of the drawing, in the order in which the pieces lie over each other. */
+/** A piece of the drawing. Later parts are drawn above earlier ones. */
 export interface Part {
   name: string;
-  /** The joint that carries it, or several that bend it. */
+  /** The joint that moves it, or several joints that bend it. */
   on: string | readonly string[];
-  /** Drawn where it lies on the figure at rest. */
+  /** Drawn at its position on the figure at rest. */
   svg: string;
-  /** Clear until a clip shows it. */
+  /** Invisible until a clip shows it. */
   hidden?: boolean;
-  /** Multiplied with the drawing, so that one drawing serves in several colours. */
+  /** A colour that is multiplied with the drawing, so that one drawing can have several colours. */
   tint?: string;
-  /** Only figures that wear this skin have it. */
+  /** The part is only visible with this skin. */
   skin?: string;
 }
 
@@ -52,9 +52,9 @@ export interface Clip {
   seconds: number;
   loop?: boolean;
   pose(time: number): Pose;
-  /** Air that comes from the front, in pixels a second. */
+  /** The speed of the air from the front, in px/s. */
   wind?: number;
-  /** Names told to the game, by the second at which they happen. */
+  /** Events for the game, with their time in seconds. */
   events?: readonly (readonly [time: number, name: string])[];
 }
 
@@ -62,14 +62,14 @@ export interface Figure {
   joints: readonly Joint[];
   parts: readonly Part[];
   clips: Readonly<Record<string, Clip>>;
-  /** Joints that the game asks for, although no part hangs on them. */
+  /** Joints that the game uses although no part is attached to them. */
   hooks?: readonly string[];
-  /** How large the figure is against its drawing. */
+  /** The scale of the figure relative to its drawing. */
   size?: number;
-  /** Drawn mirrored: parts of an avatar, which the game mirrors itself. */
+  /** The figure is drawn mirrored. For parts of an avatar, because the game mirrors them itself. */
   looksLeft?: boolean;
-  /** The area that the parts are drawn on, when it is not the usual one. */
+  /** The area for drawing the parts, if it is not the usual one. */
   paper?: readonly [x: number, y: number, width: number, height: number];
-  /** Pixels of the picture for one of the figure. */
+  /** The resolution: pixels of the picture for each pixel of the figure. */
   fine?: number;
 }

@@ -1,6 +1,6 @@
 import { worn } from './tables';
 
-/** Figures that every part of the game counts on, and those that stand in for missing pieces of an avatar. */
+/** Figures that are used everywhere, and replacements for missing parts of an avatar. */
 export const figures = [
   'sp_ui_dianji',
   'sp_ui_yunwuzhuanchang',

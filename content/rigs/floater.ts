@@ -9,12 +9,12 @@ export interface FloaterLooks {
   color: string;
   belly: string;
   hat: 'leaf' | 'lotus' | 'flame' | 'bell' | 'horns' | 'moon' | 'none';
-  /** Of hat and mark. */
+  /** The colour of hat and mark. */
   trim: string;
   wings?: boolean;
   iris?: string;
   size?: number;
-  /** Companions of an avatar are mirrored by it. */
+  /** Companions of an avatar look left, because the avatar mirrors them. */
   looksLeft?: boolean;
 }
 
@@ -145,7 +145,7 @@ const clips = named({
       ],
       [0.36, 0.5],
     ),
-    // Sends its light ahead.
+    // Shoots its light forwards.
     act(
       0.8,
       [
@@ -281,7 +281,7 @@ function parts({ color, belly, hat, trim, wings, iris = '#4a3a5a' }: FloaterLook
 const hooks = hooksFor(90, 130);
 const allJoints = [...hooks, ...joints];
 
-/** A little spirit that floats above the ground. */
+/** A small spirit that floats above the ground. */
 export const floater = (looks: FloaterLooks): Figure => ({
   joints: allJoints,
   parts: parts(looks),

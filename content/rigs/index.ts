@@ -68,7 +68,7 @@ const living: Makers = {
   ...each(beasts, beast),
   ...each(birds, bird),
   ...each(floaters, floater),
-  // Elves are shown much larger than they are made.
+  // Elves are shown much larger than other floating figures.
   ...each(floaters, (look) => floater({ ...look, size: 0.45 }), '_elf'),
   ...each(elves, floater),
   ...each(floaters, (look) => floater({ ...look, size: 0.8, looksLeft: true }), '_companion'),
@@ -82,7 +82,7 @@ const living: Makers = {
   ...heroFigures,
 };
 
-/** What an avatar is put together from. */
+/** The parts of an avatar. */
 const gear: Makers = {
   ...Object.fromEntries(
     Object.entries(outfits).flatMap(([name, outfit]) => [
@@ -201,7 +201,7 @@ const made: Makers = {
 
 export const figureNames = Object.keys(made);
 
-/** The made figure that stands for a name that nobody has made one for. */
+/** Returns the existing figure that replaces one without a drawing. */
 export const likeness = (name: string): string => rules.likeness(name, made);
 
 export const figureFor = (name: string): Figure => made[likeness(name)]();

@@ -13,7 +13,7 @@ export function solid(d: string, fill: string, inside = '', line = LINE): string
   return `${path(d, { fill })}${within}${path(d, outline)}`;
 }
 
-/** The one soft shadow on a shape. */
+/** A soft shadow on a shape. */
 export const shade = (d: string, opacity = 0.13): string => path(d, { fill: '#2a1c3a', opacity });
 
 export const shine = (d: string, opacity = 0.35): string => path(d, { fill: '#ffffff', opacity });

@@ -38,9 +38,9 @@ function clothes(name: string): string | undefined {
 
 type Rule = readonly [pattern: RegExp, answer: string | ((name: string, number: number) => string | undefined)];
 
-/** What names of figures are about, the particular before the general. */
+/** Which figure replaces a name without a drawing. Special rules come before general ones. */
 const rules: readonly Rule[] = [
-  // Stands in for every back that is missing.
+  // Replaces all missing backs.
   [/^sp_equip_30113_b$/, 'hero_body_b'],
   [/^sp_equip_/, clothes],
   [/^sp_lian_/, (_name, number) => `${outfitOf(Math.floor(number / 10))}_face`],
@@ -50,7 +50,7 @@ const rules: readonly Rule[] = [
   [/^sp_sword_/, (_name, number) => choose(['leaf', 'flyingSword', 'cloud', 'gourd'], number)],
   [/^sp_spirit_/, (_name, number) => `${choose(spirits, number)}_companion`],
   [/^sp_yaoling_|elf/, (_name, number) => `${choose(spirits, Math.floor(number / 100))}_elf`],
-  // What the first offers show is what they bring.
+  // The figures of the first offers are their rewards.
   [/xinshoulibao/, () => `${choose(spirits, 24006)}_companion`],
   [/boss|nianshou/i, 'nian'],
   [/baoxiang|baoxia|_bx|_box|chest/, 'box'],
@@ -124,7 +124,7 @@ const rules: readonly Rule[] = [
   [/_hit_|baodian|_boom|baozha|dilie|zhadan/, 'hit'],
 ];
 
-/** The made figure that stands for a name. */
+/** Returns the existing figure that replaces the given name. */
 export function likeness(name: string, made: Readonly<Record<string, unknown>>): string {
   if (Object.hasOwn(made, name)) return name;
   for (const [pattern, answer] of rules) {

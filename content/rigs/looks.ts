@@ -96,7 +96,7 @@ export const beasts: Record<string, BeastLooks> = {
     extras: ['mane', 'antlers'],
     eyes: 'fierce',
   },
-  /** The one that others run from. */
+  /** The monster from which the others flee. */
   nian: {
     fur: '#c5523f',
     belly: '#f6d9a8',
@@ -152,7 +152,7 @@ const man = { woman: false, skin: '#fbdcbf', under: '#fff7e6', brows: 'bold' } a
 const woman = { woman: true, skin: '#fce0c8', under: '#fffaf0', brows: 'calm' } as const;
 const steel = '#dfe8ee';
 
-/** Clothes, hair and weapon of a person. Men and women take turns. */
+/** The clothes, hair and weapon of each person, alternately of men and women. */
 export const people: Record<string, Outfit> = {
   hero: {
     ...man,
@@ -269,7 +269,7 @@ export const people: Record<string, Outfit> = {
   },
 };
 
-/** Two pairs who belong together. Nobody else has clothes like theirs. */
+/** Two couples with their own clothes. */
 const lovers: Record<string, Outfit> = {
   groom: {
     ...man,
@@ -320,7 +320,7 @@ const lovers: Record<string, Outfit> = {
 const inColor = (turn: number, mark: number, names = Object.keys(people)): Record<string, Outfit> =>
   Object.fromEntries(names.map((name) => [`${name}${mark}`, dyed(people[name], turn)]));
 
-/** The same people in their own clothes and in two other colours, and at the end the lovers. Clothes sets are numbered in this order. */
+/** All people in their own clothes, then in two other colours, then the couples. The sets of clothes are numbered in this order. */
 export const outfits: Record<string, Outfit> = {
   ...people,
   ...inColor(130, 1),

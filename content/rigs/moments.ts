@@ -38,8 +38,8 @@ function valueAt({ times, values, slopes }: Track, time: number): number {
 }
 
 /**
- * Leads through the given moments. What a moment does not name goes on towards the next one that does; what none names
- * stays as in `rest`, where everything begins and ends unless the first and last moments say otherwise.
+ * Creates an animation from keyframes. A value that a keyframe does not contain continues towards the next one that has it. Values without
+ * any keyframe stay as in `rest`. The animation also starts and ends with `rest`, unless the first and last keyframes contain other values.
  */
 export function through<S extends Stance>(
   rest: S,
@@ -74,6 +74,6 @@ export const gaze = (open: number): { eyes: { high: number; alpha: number }; lid
   return { eyes: { high: Math.max(SHUT, open), alpha: shut ? 0 : 1 }, lids: { alpha: shut ? 1 : 0 } };
 };
 
-/** 0, and 1 for a moment: an eye that closes, a light that flares up. */
+/** Rises from 0 to 1 and back, for example for a blink or a flash. */
 export const pulse = (at: number, from: number, to: number): number =>
   at <= from || at >= to ? 0 : Math.sin(((at - from) / (to - from)) * Math.PI);

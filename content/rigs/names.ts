@@ -1,16 +1,16 @@
 import type { Clip } from './figure';
 
-/** What every living figure can do. */
+/** The animations of all living figures. */
 export interface Deeds {
   stand: Clip;
-  /** Rests, where the game lets it wait for long. */
+  /** Rests, if it has to wait for a long time. */
   sit: Clip;
-  /** Stands and waits for a fight. */
+  /** Waits for a fight. */
   ready: Clip;
-  /** Looks the other way. */
+  /** Looks in the opposite direction. */
   back: Clip;
   turn: Clip;
-  /** Something amusing now and then. */
+  /** A funny movement from time to time. */
   extra: Clip;
   walk: Clip;
   move: Clip;
@@ -28,7 +28,7 @@ export interface Deeds {
   stun: Clip;
   gain: Clip;
   dig: Clip;
-  /** Comes onto the scene. */
+  /** Enters the scene. */
   appear: Clip;
 }
 

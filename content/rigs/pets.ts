@@ -8,11 +8,11 @@ interface Line extends BeastLooks {
   /** Fur from the plainest to the noblest. */
   furs: readonly string[];
   marks: readonly string[];
-  /** What grows with each quality. */
+  /** Features that are added with each quality. */
   grows: readonly Extra[];
 }
 
-/** The pets of gold, wood, water, fire and earth: each is one kind of beast that becomes nobler. */
+/** The pets of metal, wood, water, fire and earth. Each line is one kind of animal that becomes more impressive with its quality. */
 const lines: readonly Line[] = [
   {
     fur: '',
@@ -82,7 +82,7 @@ const lines: readonly Line[] = [
 
 const QUALITIES = [1, 2, 3, 4, 5, 6, 7, 9];
 
-/** By the names of their figures: quality and element stand at the end. */
+/** By the names of their figures, which end with quality and element. */
 export const pets: Record<string, BeastLooks> = Object.fromEntries(
   lines.flatMap(({ furs, marks, grows, ...line }, type) =>
     QUALITIES.map((quality, step): [string, BeastLooks] => [
@@ -100,7 +100,7 @@ export const pets: Record<string, BeastLooks> = Object.fromEntries(
   ),
 );
 
-/** What pets are fed with has a face, too. */
+/** The food pets, which have a face too. */
 export const foods: Record<string, FloaterLooks> = {
   sp_pet_25020: { color: '#cfe8a8', belly: '#fbfff0', hat: 'leaf', trim: '#7fb069', size: 0.8 },
   sp_pet_25040: { color: '#f6d7a4', belly: '#fffaf0', hat: 'lotus', trim: '#e2a05a', size: 0.9 },
@@ -113,7 +113,7 @@ const slower = ({ seconds, pose, events = [] }: Clip, times: number): Clip => ({
   events: events.map(([at, name]) => [at * times, name]),
 });
 
-/** The same effect, once more for each of these: so many times as long. */
+/** Adds slower versions of the same effect: name → factor for the duration. */
 export const moments = (effect: Figure, longer: Record<string, number>): Figure => ({
   ...effect,
   clips: {

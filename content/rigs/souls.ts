@@ -1,6 +1,6 @@
 import type { FloaterLooks } from './floater';
 
-/** The souls of gold, wood, water, fire and earth, from the plainest to the noblest. */
+/** The souls of metal, wood, water, fire and earth, from the lowest to the highest quality. */
 const lines: readonly (Pick<FloaterLooks, 'hat' | 'iris'> & { colors: readonly string[]; trims: readonly string[] })[] =
   [
     {
@@ -37,7 +37,7 @@ const lines: readonly (Pick<FloaterLooks, 'hat' | 'iris'> & { colors: readonly s
 
 const QUALITIES = [3, 4, 5, 6, 7];
 
-/** By the names of their figures: quality and element stand at the end. */
+/** By the names of their figures, which end with quality and element. */
 export const souls: Record<string, FloaterLooks> = Object.fromEntries(
   lines.flatMap(({ colors, trims, ...line }, race) =>
     QUALITIES.map((quality, step): [string, FloaterLooks] => [

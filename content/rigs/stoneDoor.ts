@@ -10,11 +10,11 @@ interface Look {
   word: string;
 }
 
-/** Of the doorway, about its middle. */
+/** The size of the doorway, relative to its centre. */
 const [HALF, TOP, FOOT] = [78, -124, 128];
 const DUST = 8;
 
-/** The left half of the door; the right one is its mirror. */
+/** The left half of the door. The right one is mirrored. */
 const leaf = (stone: string): string =>
   solid(
     `M${-HALF} ${FOOT} V-70 Q${-HALF} ${TOP} 0 ${TOP} V${FOOT} Z`,
@@ -93,7 +93,7 @@ function pieces({ stone, gem, word }: Look) {
   ];
 }
 
-/** How far the leaves are turned inwards: 1 stands open. */
+/** The pose of the door; `open` is 1 if it is completely open. */
 const pose = (open: number, glow = open, tremble = 0): Pose => ({
   all: { x: tremble },
   left: { wide: 1 - 0.82 * open, alpha: 1 },

@@ -4,7 +4,7 @@ import type { AppearanceRow } from '../../src/ui/rows';
 const FIRST_SET = 304;
 const SETS = 30;
 
-/** Sets come in pairs, a man's and a woman's; each pair fights in its own way: with sword, fan, bow, staff, spear. */
+/** The basic attack of each pair of sets (one for men, one for women): sword, fan, bow, staff or spear. */
 const ATTACKS = [1101, 1102, 1103, 1104, 1101];
 
 type Row = AppearanceRow & WeaponRow;
@@ -40,10 +40,10 @@ const appearances = [
   ...numbered(24001, 6, 'spirit'),
 ];
 
-/** What people can wear, ride and be followed by. */
+/** Clothes, mounts and companions of players. */
 export const tables = { AppearanceConfig: Object.fromEntries(appearances) };
 
-/** The figures of these rows, with the layers that lie before and behind. */
+/** The figures of these rows, including the layers in front and behind. */
 export const worn = appearances.flatMap(([id, { appearance = '' }]) => {
   const kind = appearance.startsWith('sp_equip_') ? id % 100 : 0;
   return kind === 3

@@ -20,7 +20,7 @@ const blossom = (x: number, y: number, size: number, color = ROSE): string =>
     form(round(0, 0, 12), GOLD),
   );
 
-// ---- things
+// ---- items
 
 const dew = [
   form('M30 12 H58 V24 H30 Z', '#d8b27a'),
@@ -45,7 +45,7 @@ const timePetal = (size = 1): string =>
     pen('M0 -8 V-40', DEEP, 2.6),
   );
 
-// ---- the flower of four petals that lets the wheel turn
+// ---- the flower with four petals that is needed to spin the wheel
 
 const slot = picture('season_slot', 160, 160, [
   circle(80, 80, 78, { fill: '#fffaf0', opacity: 0.85 }),
@@ -62,7 +62,7 @@ const slot = picture('season_slot', 160, 160, [
   ),
   circle(80, 80, 11, { fill: GOLD, stroke: '#c99a3a', strokeWidth: 2.5 }),
 ]);
-/** Turns about its foot. */
+/** Rotates around its foot. */
 const grown = picture('season_petal_grown', 68, 76, [
   group(
     'translate(34 74) scale(1.08)',
@@ -142,9 +142,9 @@ const hub = picture('season_hub', 120, 120, [
   blossom(60, 62, 0.62),
 ]);
 
-// ---- what the entries of the main window show
+// ---- icons of the main window
 
-/** What stands on the entries, in the colours of the flower that blooms. */
+/** The icons, in the colours of the current season's flower. */
 const drawEntries = ({ bloom: [petal, deep, leaf], jar }: Landscape) => ({
   flower: [
     ...[-62, 62, -32, 32, 0].map((angle) =>
@@ -206,7 +206,7 @@ function entriesOf(landscape: Landscape, number: number): Picture[] {
   });
 }
 
-// ---- looks
+// ---- titles and frames
 
 const [, , , , , , tones] = qualityTones;
 const wreath = (): Picture => {
@@ -251,7 +251,7 @@ const things = [
   ]),
 ];
 
-/** The flower fair: its garden, its wheel and its things. */
+/** Pictures of the flower fair: its garden, wheel and items. */
 export const seasonArt: Record<string, Picture[]> = {
   ...scenes,
   ...Object.fromEntries(landscapes.map((one, i) => [`seasonEntries${i + 1}`, entriesOf(one, i + 1)])),

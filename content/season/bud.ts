@@ -6,7 +6,7 @@ import { type Landscape, landscapes } from './landscapes';
 
 const SPARKS = 8;
 
-/** A petal that stands on its foot. */
+/** A petal with its foot at 0, 0. */
 const petal = (length: number, half: number, color: string): string =>
   solid(
     `M0 0 C${-half} ${-length * 0.22} ${-half} ${-length * 0.72} 0 ${-length} C${half} ${-length * 0.72} ${half} ${-length * 0.22} 0 0 Z`,
@@ -20,7 +20,7 @@ const petal = (length: number, half: number, color: string): string =>
     4.5,
   );
 
-/** How far each petal leans when the flower is open, those at the back first. */
+/** The angle of each petal in the open flower, from back to front. */
 const BACK = [-84, 84, -56, 56, -26, 26, 0];
 const FRONT = [-46, 46, 0];
 
@@ -69,7 +69,7 @@ const piecesOf = ({ bloom: [petals, deep, leaves], jar }: Landscape) => [
   })),
 ];
 
-/** 0: a bud; 1: in full bloom. */
+/** The pose of the flower. `open` is 0 for a bud and 1 for full bloom. */
 const pose = (open: number, sway = 0, light = open) => ({
   leafL: { turn: 4 * sway, alpha: 1 },
   leafR: { turn: -4 * sway, alpha: 1 },
@@ -90,7 +90,7 @@ const pose = (open: number, sway = 0, light = open) => ({
   ),
 });
 
-/** Petals of light that fly up when it opens. */
+/** Petals of light that rise when the flower opens. */
 const sparks = (time: number, from: number) =>
   Object.fromEntries(
     Array.from({ length: SPARKS }, (_, i) => {
@@ -134,7 +134,7 @@ const bud = (look: Landscape): Figure =>
     { paper: [-240, -240, 480, 380] },
   );
 
-/** One for each look of the season. */
+/** A bud for each season. */
 export const buds = Object.fromEntries(
   landscapes.map((look, i) => [`sp_ui_huazhaoqingdian_${i + 1}`, (): Figure => bud(look)]),
 );

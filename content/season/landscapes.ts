@@ -3,17 +3,17 @@ type Two = readonly [string, string];
 
 /** The colours of a season. */
 export interface Landscape {
-  /** Of the great flower: its petals, those in front, and its leaves. */
+  /** The large flower: back petals, front petals and leaves. */
   bloom: Three;
   jar: string;
-  /** From the top down. */
+  /** From top to bottom. */
   sky: Three;
   hills: Two;
   meadow: Two;
   stream: string;
   /** The clouds of leaves or blossom of the trees, left and right. */
   trees: readonly [Three, Three];
-  /** What is strewn over the ground. */
+  /** Flowers on the ground. */
   flowers: Three;
   garden: { sky: Three; wall: Two; floor: Two; hills: Two; path: Two; flowers: Three };
 }
@@ -105,5 +105,5 @@ const winter: Landscape = {
   },
 };
 
-/** Each time the fair shows the next one. Names of pictures end with the number of the look, from 1 on. */
+/** The fair shows another season each time. Names of pictures end with the number of the season, starting at 1. */
 export const landscapes: readonly Landscape[] = [spring, summer, autumn, winter];

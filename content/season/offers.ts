@@ -1,7 +1,7 @@
 import { eventPacks, eventShop, Item, type Offer } from '../kit';
 
 export const [DEW, LETTER, PETAL] = [202, 203, 204];
-/** Looks that only this event has. */
+/** Looks that are only available in this event. */
 export const [FRAME, CARD, TITLE] = [10_346, 20_046, 10_146];
 
 export const packs = eventPacks(11_046_001, DEW, {
@@ -14,7 +14,7 @@ export const packs = eventPacks(11_046_001, DEW, {
   ],
 });
 
-/** What the shop shows once so much was spent there. */
+/** The goods of the shop, by the amount that the player must have spent there. */
 export const shelves: [from: number, goods: Offer[]][] = [
   [
     0,

@@ -18,7 +18,7 @@ const cloud = (x: number, y: number, size: number, opacity: number): string =>
     }),
   );
 
-/** A bent trunk under clouds of blossom, of leaves or of snow. */
+/** A bent trunk with blossoms, leaves or snow. */
 const tree = (x: number, y: number, size: number, colors: Landscape['flowers']): string =>
   group(
     `translate(${x} ${y}) scale(${size})`,
@@ -130,7 +130,7 @@ function card(): Picture {
   return { name: 'season_card', width: 560, height: 400, svg };
 }
 
-/** Each comes when somebody looks at it. */
+/** Each scene is loaded when it is shown. */
 export const scenes: Record<string, Picture[]> = Object.fromEntries(
   landscapes.flatMap((look, i) => [
     [`seasonValley${i + 1}`, [valley(look, i + 1)]],

@@ -30,7 +30,7 @@ const inEach = <Row>(first: number, rowOf: (season: number) => Row): Record<numb
 
 type Prize = [item: number, count: number, weight: number];
 
-// ---- what a bud holds, by quality; the best first
+// ---- the rewards of a bud, by quality, the best first
 
 const pools: Prize[][] = [
   [
@@ -160,7 +160,7 @@ const things = joined(
   }),
 );
 
-/** What can be had in each part of the event. */
+/** The rewards of each part of the event. */
 const entries: [called: string, ...items: number[]][] = [
   ['百宝花苞', FRAME, CARD, Item.Jade],
   ['花市', TITLE, Item.Silk, Item.KingFeather],

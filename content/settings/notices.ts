@@ -3,7 +3,7 @@ export const SYSTEM = 95_110_000;
 
 export const groups = ['洞府', '论道'];
 
-/** What the host can tell a player who is away, by its kind. */
+/** Notifications that the host can send while the player is offline, by kind. */
 export const notices: { called: string; group: number; level: number }[] = [
   { called: '灵田成熟', group: 0, level: 8 },
   { called: '灵田被采', group: 0, level: 8 },

@@ -22,7 +22,7 @@ export const tables = {
   SubscribeConfig: rows,
   ConstConfig: {
     changeNameCost: { id: 1, count: 100 },
-    /** Seconds without a touch. */
+    /** Seconds without a touch until the power saving mode starts. */
     powerSavingTime: 180,
   },
   SystemConfig: {

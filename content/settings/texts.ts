@@ -1,4 +1,4 @@
-/** What the settings and the player's own services say. */
+/** Texts of the settings and account services. */
 export const texts: Record<number, string> = {
   30020023: '请先输入内容',
   30020224: '我的名片',

@@ -7,7 +7,7 @@ const THING = 88;
 /** Rows of things, the widest one at the foot. */
 const ROWS: readonly number[][] = [[1], [1, 2], [2, 3], [1, 2, 3], [2, 3, 4], [1, 2, 3, 4]];
 
-/** So many of a thing that the pile tells what the pack is worth; from the fifth on it comes out of a chest. */
+/** A heap that shows the value of a pack. From the fifth size on, it includes a chest. */
 function heap(name: string, thing: string, size: number): Picture {
   const rows = ROWS[Math.min(size, ROWS.length) - 1];
   const widest = rows[rows.length - 1];
@@ -54,7 +54,7 @@ const flag = (name: string, words: string, color: string): Picture =>
     brushed(words, 7 + words.length * 10, 22, 20, { fill: '#fffaf0' }),
   ]);
 
-/** Pressed on what is gone. */
+/** The stamp on sold-out goods. */
 const stamp = (name: string, words: string, color: string): Picture =>
   picture(name, 150, 60, [
     group(
@@ -94,7 +94,7 @@ export function banner(name: string, words: string, things: readonly string[], s
   return { ...land, svg: land.svg.replace('</svg>', `${front.join('')}</svg>`) };
 }
 
-/** What the shop's pages are made of. */
+/** Pictures of the shop pages. */
 export const shopArt: Picture[] = [
   ...[1, 2, 3, 4, 5, 6].map((size) => heap(`jade_heap_${size}`, 'diamond', size)),
   ...[1, 2, 3, 4, 5, 6, 7].map((size) => heap(`token_heap_${size}`, 'token', size)),

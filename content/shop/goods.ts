@@ -3,16 +3,16 @@ import { LimitType, type ShopRow, ShopTab, ShopType } from '../../src/shop/shop/
 import type { Items } from '../kit/rows';
 import { fromLevel } from '../systems';
 
-/** An entry as a designer thinks of it. */
+/** The short form of a shop entry, for designers. */
 export interface Offer extends Partial<Omit<ShopRow, 'name' | 'cost' | 'rewards' | 'firstRewards' | 'extraRewards'>> {
   id: number;
   tab: number;
   /** Without one it is called like its first reward. */
   called?: string;
   gives: Items;
-  /** What the first purchase brings besides. */
+  /** Additional items for the first purchase. */
   first?: Items;
-  /** What a card brings each day. */
+  /** The daily reward of a card. */
   daily?: Items;
   /** Items; nothing is free. */
   costs?: Items;
@@ -39,14 +39,14 @@ export const soldFor = (
     ...more,
   }));
 
-/** The same on the page of the shop where jade buys what makes something grow. It is seen from a level on. */
+/** Creates offers for the shop page with upgrade materials for jade, which is visible from a certain level. */
 export const forJade = (firstId: number, opens: number, lines: readonly Line[]): Offer[] =>
   lines.map((line, i) => ({
     ...soldFor(Item.Jade, firstId + i, [line], { tab: ShopTab.Diamonds })[0],
     showConds: fromLevel(line[5] ?? opens),
   }));
 
-/** The sides of a pass, for money. All that they bring lies in its levels. */
+/** Creates the paid sides of a pass. Their contents are defined in the levels of the pass. */
 export const passSides = (firstId: number, sides: Record<string, number>): Offer[] =>
   Object.entries(sides).map(([called, yuan], i) => ({
     id: firstId + i,
@@ -58,7 +58,7 @@ export const passSides = (firstId: number, sides: Record<string, number>): Offer
     limitType: LimitType.Once,
   }));
 
-/** What the shop gives away every day. */
+/** Creates a daily free gift in the shop. */
 export const dailyGift = (id: number, opens: number, called: string, gives: Items): Offer => ({
   id,
   tab: ShopTab.Limited,
@@ -82,7 +82,10 @@ export const shortPack = (theme: number, called: string, gives: Record<number, n
   showMultiple: 600,
 });
 
-/** The rows of `ActivityShopConfig` for what an activity sells. Each run counts anew, so what returns is never limited for life. */
+/**
+ * Creates the rows of `ActivityShopConfig` for the offers of an activity. Limits apply to each run, so a lifetime limit is never used for
+ * activities that return.
+ */
 export const soldBy = (offers: readonly Offer[]) =>
   Object.fromEntries(
     offers.map(({ id, limit = 1, limitType = LimitType.Event }) => [id, { shopId: id, limit, limitType }]),

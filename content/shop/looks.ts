@@ -4,7 +4,7 @@ import type { Offer } from './goods';
 
 const ONCE = 3;
 
-/** Looks of the wardrobe, wings and companions that can be bought, and what they cost in jade. */
+/** The prices in jade of wardrobe items, wings and companions. */
 const prices: Record<number, number> = {
   10301: 180,
   10401: 120,
@@ -27,7 +27,7 @@ const prices: Record<number, number> = {
 
 const idOf = (look: number): number => 9_000_000 + look;
 
-/** The entry that sells a look; 0 when nobody does. */
+/** The shop entry that sells a look; 0 if there is none. */
 export const entryOf = (look: number): number => (prices[look] ? idOf(look) : 0);
 
 export const soldAs = (look: number): { shopId?: number } => (prices[look] ? { shopId: idOf(look) } : {});

@@ -6,7 +6,7 @@ import { lookOffers } from './looks';
 
 const { Daily: DAILY, Weekly: WEEKLY, Once: ONCE } = LimitType;
 
-/** For jade, with a limit that begins anew. */
+/** Offers for jade, with limits that are reset regularly. */
 const diamondPage = forJade(1_000_101, 1, [
   [Item.BoxKey, 20, 60, DAILY, 5],
   [Item.Haste, 2, 40, DAILY, 5],
@@ -32,7 +32,7 @@ const jadePacks: Offer[] = [6, 30, 68, 128, 328, 648].map((yuan, i) => ({
   isDouble: 1,
 }));
 
-/** Tokens stand for money: one for each yuan. The last pack is for those who have paid much. */
+/** Packs with tokens, which replace money: one token for each yuan. The last pack is for players who have paid a lot. */
 const tokenPacks: Offer[] = [6, 30, 68, 128, 328, 648, 1000].map((yuan, i) => ({
   id: 2_000_101 + i,
   tab: ShopTab.Goods,

@@ -16,7 +16,7 @@ const [FIRST_WAY, SHOP, SHOP_WINDOW] = [1301, 108, 13];
 const itemsOf = ({ gives }: Offer): number[] =>
   Array.isArray(gives) ? gives.map(([id]) => id) : Object.keys(gives).map(Number);
 
-/** Items learn on which pages of the shop they can be had, behind the ways of their own. Those with an empty list want none. */
+/** Adds to each item the shop pages where it can be bought, after its own sources. Items with an empty list of sources are skipped. */
 export function addShopWays(rows: Record<string, unknown>, offers: readonly Offer[]): void {
   const items = rows as Record<number, Partial<AssetsRow>>;
   for (const [i, [tab]] of pages.entries())

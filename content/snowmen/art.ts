@@ -5,7 +5,7 @@ import { itemDrawing } from '../art/items';
 import { round, shade, shine, solid } from '../rigs/ink';
 import { body, HEIGHT, partDrawings, ROOM, WIDTH } from './parts';
 
-/** The part of the field that a thing in the bag shows, by kind of part: its middle, and how large it is then. */
+/** The visible section of a snowman part in its icon, by kind of part: centre and scale. */
 const VIEWS: Record<number, readonly [x: number, y: number, scale: number]> = {
   1: [180, 142, 0.6],
   2: [198, 168, 0.86],
@@ -28,7 +28,7 @@ const typeOf = (part: string): number => Math.floor(Number(part) / 10);
 const onField = (name: string, ...drawing: string[]): Picture =>
   picture(name, WIDTH, HEIGHT, group(`translate(0 ${ROOM})`, ...drawing));
 
-/** Nothing but the outline, as a hint. */
+/** Draws only the silhouette, as a hint. */
 const flat = (drawing: readonly string[], color: string): string =>
   drawing
     .join('')
@@ -87,7 +87,7 @@ const cave = picture('snowman_pool_2', 220, 170, [
   ),
 ]);
 
-/** A clearing at night, with lanterns and firs, on which the snowman stands. It is as high as the tallest screen needs. */
+/** The background of the snowman: a clearing at night with lanterns and firs, high enough for the tallest screen. */
 function clearing(): Picture {
   const [width, height, above] = [720, 1530, 170];
   const sky = fade('#26426e', '#4f7fae', '#a9cfe6');
@@ -135,9 +135,9 @@ function clearing(): Picture {
   ]);
 }
 
-// ---- what windows need besides
+// ---- other pictures of the windows
 
-/** A clear evening, for a snowman that is shown alone. */
+/** The background of a snowman that is shown alone. */
 function night(): Picture {
   const sky = fade('#4d7eb0', '#a9cfe6');
   return picture(
@@ -204,7 +204,7 @@ const small = (parts: readonly number[], x: number, y: number, scale: number): s
     ...parts.flatMap((part) => partDrawings[part]),
   );
 
-/** A snowman's face on a tile; for the player's own one with a brush. */
+/** Tab icons: a snowman's face, with a brush for the player's own snowman. */
 const tabs = ['xz', 'wxz'].flatMap((state) => {
   const isChosen = state === 'xz';
   const ground = box(3, 3, 98, 98, 18, {
@@ -250,7 +250,7 @@ const signs = [
   plate('entry_snow_recipe', ['#f1e8f9', '#c9b2e2'], group('translate(19 18) scale(0.66)', itemDrawing('scroll'))),
 ];
 
-/** Snowmen and all that they are made of. */
+/** Pictures of snowmen and their parts. */
 export const snowmanArt: Picture[] = [
   onField('sxhd_zz_bm_xrdi', ...body),
   onField('sxhd_zz_bm_xrdi_2', flat(body.slice(1, 5), '#c3d3e2')),

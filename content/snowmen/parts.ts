@@ -18,10 +18,10 @@ import {
 } from '../art/forms';
 import { round, shade, shine, solid } from '../rigs/ink';
 
-/** All parts are drawn where they sit on the snowman. Above lies room for tall hats. */
+/** All parts are drawn at their position on the snowman. `ROOM` is the space above for tall hats. */
 export const [WIDTH, HEIGHT, ROOM] = [360, 460, 22];
 const [BODY, HEAD] = [round(180, 312, 116, 108), round(180, 150, 86, 82)];
-/** Snow that is covered from the neck down. */
+/** The body below the neck, covered with a coat. */
 const COAT = 'M102 232 Q180 272 258 232 A116 108 0 0 1 296 320 A116 108 0 0 1 64 320 A116 108 0 0 1 102 232 Z';
 const NECK = 'M98 220 Q180 264 262 220 L268 246 Q180 296 92 246 Z';
 const [COAL, LEAF, PINK, ORANGE, NIGHT] = ['#3f3b3a', '#7fa650', '#f0a5a0', '#ee8d3c', '#3f4f80'];
@@ -76,7 +76,7 @@ const plum = (x: number, y: number, r: number): string =>
   }).join('') + circle(x, y, r * 0.42, { fill: GOLD });
 const SMILE = 'M146 188 Q180 220 214 188';
 
-/** Each part by its number: the tens say where it belongs. */
+/** By part id. The tens digit is the kind of part. */
 export const partDrawings: Record<number, string[]> = {
   11: [lump(148, 140), lump(212, 140)],
   12: [pen('M132 146 Q148 122 164 146 M196 146 Q212 122 228 146', INK, 7)],

@@ -7,7 +7,7 @@ import { partNames, snowmen } from './texts';
 
 const [EVENT, KIND] = [5401, 54];
 const CREDIT = 409;
-/** What is paid for a look into the heap of snow, and into the cave. */
+/** The prices for searching the heap of snow and the cave. */
 const [SNOWBALL, CRYSTAL] = [540_001, 540_002];
 const itemOf = (part: number): number => 540_100 + part;
 const [LEVELS, LAST_WITH_ALL, CREDIT_STEP] = [40, 30, 60];
@@ -22,7 +22,7 @@ const stack = ([id, count, type = 0]: Thing) => ({ type, id, count });
 // ---- parts
 
 const parts = Object.keys(partNames).map(Number);
-/** These come with the pass, and melt with nothing. */
+/** Parts from the pass. They cannot be melted. */
 const OF_PASS = [47, 67];
 const typeOf = (part: number): number => Math.floor(part / 10);
 const placeOf = (part: number): number => part % 10;
@@ -36,7 +36,7 @@ const bodies = parts.map((id) => ({
   sort: placeOf(id),
 }));
 
-/** The heap has what a snowman needs first, the cave what makes him somebody. The last of a kind are rarer. */
+/** The heap contains the basic parts, the cave the decorative ones. The last parts of each kind are rarer. */
 const pool = (from: number) =>
   byId(
     parts
@@ -113,7 +113,7 @@ const levels = Array.from({ length: LEVELS }, (_, i) => {
   const hasAll = level <= LAST_WITH_ALL;
   return {
     level,
-    // The first one is there at once, so that the search can begin.
+    // The first level is free, so that the player can start searching.
     credit: CREDIT_STEP * i,
     freeReward: level > 1 ? at(free, level) : [stack([SNOWBALL, 3])],
     fundReward: hasAll ? at(frost, level) : [],

@@ -1,4 +1,4 @@
-/** Names of parts and things, by the last digits of their ids. */
+/** The text id of the help page. */
 export const HELP = 30_091_600;
 
 export const partNames: Record<number, string> = {

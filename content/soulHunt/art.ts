@@ -47,7 +47,7 @@ const sand: Drawing = [
   glint('M24 54 Q28 48 34 45'),
 ];
 
-/** Where a soul is caught: dusk in a wood, or the dark of the depths. */
+/** The place where a soul is caught: a forest at dusk or a dark cave. */
 interface Place {
   name: string;
   air: string[];
@@ -156,7 +156,7 @@ export const soulHuntArt: Picture[] = [
     word(`jp_yp_txt_${name}ypgx1`, ['引魄', '凝魄', '归魄'][i], ['#7a56a3', '#a98a1f', '#b6641b'][i]),
     word(`jp_yp_txt_${name}ypgx2`, '香', '#5c4a3a', 26),
   ]),
-  // How far a soul has awakened.
+  // The awakening level of a soul.
   ...(
     [
       ['wfyh', '无法异化', '#9a8f7d'],

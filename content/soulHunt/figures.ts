@@ -1,4 +1,4 @@
 import { soulHuntRigs } from './rigs';
 
-/** Tables and code name them. */
+/** Used in tables and code. */
 export const figures = Object.keys(soulHuntRigs);

@@ -5,7 +5,7 @@ import type { Figure } from '../rigs/figure';
 import { darker, lighter, line, shade, shine, solid } from '../rigs/ink';
 import { pulse, wave } from '../rigs/moments';
 
-/** By quality: the colour, and what is drawn on the belly. */
+/** By quality: the colour, and the pattern on the belly. */
 const looks: Record<number, [color: string, pattern: string]> = {
   3: ['#7fb98a', 'M-26 -50 q12 -20 26 -4 q14 16 28 -6 M-14 -30 q10 10 24 2'],
   4: ['#a58bd2', 'M-24 -44 q0 -16 14 -16 q12 0 10 12 q-2 8 -10 6 M6 -34 q18 8 22 -12'],
@@ -16,7 +16,7 @@ const looks: Record<number, [color: string, pattern: string]> = {
 const BELLY =
   'M0 0 C38 0 58 -20 58 -46 C58 -70 38 -80 22 -90 C32 -96 35 -104 35 -114 C35 -128 24 -138 14 -141 H-14 C-24 -138 -35 -128 -35 -114 C-35 -104 -32 -96 -22 -90 C-38 -80 -58 -70 -58 -46 C-58 -20 -38 0 0 0 Z';
 
-/** Stands on 0, 0, without its stopper. */
+/** The gourd without its stopper, with its foot at 0, 0. */
 function belly(quality: number): string {
   const [color, pattern] = looks[quality];
   return [
@@ -56,7 +56,7 @@ const leaning = (turn: number) => {
   return { x: NECK * Math.sin(angle), y: NECK * (1 - Math.cos(angle)), turn };
 };
 
-/** Opens and draws something in (1), trembles (2), bursts open again (3), or keeps what it has (4). */
+/** The animations of a gourd: it sucks a soul in (1), trembles (2), bursts open again (3) or keeps the soul (4). */
 export const soulGourd = (quality: number) => (): Figure =>
   effect(
     [
@@ -141,7 +141,7 @@ export const gourdLight = (): Figure =>
     { paper: [-180, -180, 360, 360] },
   );
 
-/** A whirl of light that draws everything to its middle. */
+/** A whirl of light that pulls everything to its centre. */
 export const absorbing = (): Figure =>
   effect(
     [

@@ -6,10 +6,10 @@ import { GOURDS, INCENSES, SAND } from './things';
 
 const { Daily } = LimitType;
 const OPENS = 26;
-/** A purchase that a window offers by itself. */
+/** Not listed in any shop tab: a window offers it. */
 const ELSEWHERE = -9;
 
-/** What becomes of what: the incenses, then the gourds. */
+/** Recipes that turn each item into the next better one: for incenses and for gourds. */
 const steps = (first: number, things: readonly number[], sand: number): Offer[] =>
   things.map((thing, i) => ({
     id: first + i,
@@ -21,7 +21,7 @@ const steps = (first: number, things: readonly number[], sand: number): Offer[] 
 export const incenseRecipes = steps(8_000_101, INCENSES, 30);
 export const gourdRecipes = steps(8_000_111, GOURDS, 5);
 
-/** Who has it can wish for the souls that he wants most. */
+/** Allows the player to choose the souls that he prefers. */
 export const firstSoulOffer: Omit<Offer, 'tab'> = {
   id: 11_000_021,
   called: '自选宠魂礼',

@@ -9,9 +9,9 @@ import { absorbing, gourdLight, soulGourd } from './gourd';
 const jade = { light: '#c9f0e4', rim: '#3e8e7e', spark: '#f4fff9' };
 const violet = { light: '#dccdf6', rim: '#8a66b0', spark: '#fbf6ff' };
 
-/** The gourds, and what is called out over them. */
+/** The gourds, and the messages above them. */
 export const soulHuntRigs: Record<string, () => Figure> = {
-  // The noblest of all, as the offer of wishes shows them.
+  // Souls of the best quality, for the offer of wishes.
   ...Object.fromEntries(
     [1, 2, 3, 4, 5].map((race) => [
       `sp_shouhun_2${race}0301`,

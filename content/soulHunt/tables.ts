@@ -10,7 +10,7 @@ import { GOURDS, INCENSES, things } from './things';
 const TEXT = 30_121_000;
 export const [ITEM, PLACE, KIND, HELP, WAY] = [0, 100, 110, 120, 140].map((part) => TEXT + part);
 const [MAP, SOULS] = [200_021, 231];
-/** How to get what is missing: from the wood, and by making it. */
+/** Sources of missing items: the forest and crafting. */
 const [WOOD_WAY, INCENSE_WAY, GOURD_WAY] = [2065, 20_651, 20_652];
 const [TO_WOOD, TO_MAKING] = [2065, 20_652];
 const HOUR = 3600;
@@ -18,7 +18,7 @@ const HOUR = 3600;
 const byQuality = <Row>(rows: readonly Row[]): Record<number, Row> =>
   Object.fromEntries(QUALITIES.map((quality, i) => [quality, rows[i]]));
 
-/** In percent: souls of each quality against each gourd. */
+/** The chance in percent of catching a soul, by its quality and the quality of the gourd. */
 const rates = [
   [50, 70, 90, 100],
   [35, 55, 75, 95],
@@ -27,9 +27,9 @@ const rates = [
   [4, 10, 20, 40],
 ];
 
-/** How likely one flees after a failure, in percent, by what the player reads. */
+/** The chance in percent that a soul escapes after a failure, by the state that the player sees. */
 const risks: Record<number, number> = { 1: 10, 2: 4, 3: 22, 4: 38 };
-/** What he reads in each round. Rare souls are shy. */
+/** The state in each round. Rare souls escape earlier. */
 const shyness = [
   [2, 2, 2, 1, 1, 3],
   [2, 2, 1, 1, 3],
@@ -38,7 +38,7 @@ const shyness = [
   [1, 3, 3, 4],
 ];
 
-/** The price without an incense, how many souls come, and how they are spread over the qualities. */
+/** For each incense: the price in jade without it, the number of souls, and the probabilities of their qualities. */
 const calls: [jade: number, count: number, weights: number[]][] = [
   [60, 5, [620, 300, 70, 9, 1]],
   [180, 6, [300, 420, 220, 52, 8]],
@@ -70,7 +70,7 @@ const catchTables: CatchTables = {
   ),
 };
 
-/** Where they appear: in the clearing. */
+/** The positions in the clearing where souls appear. */
 const places: XY[] = [
   [780, 580],
   [600, 700],

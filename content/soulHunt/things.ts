@@ -1,6 +1,6 @@
 import { DungeonConst } from '../../src/modes/dungeon/petSouls/gourds';
 
-/** What calls wild souls, from plain to precious, and what they leave behind. */
+/** Incenses that call wild souls, from the lowest to the highest quality, and the sand that they leave. */
 export const INCENSES = [258, 259, 260];
 export const SAND = 27_030;
 const gourds = Object.entries(DungeonConst.PetSoul_local_config).map(([quality, gourd]) => ({
@@ -16,7 +16,7 @@ const incense = [
   ['归魄香', '在拾魂林点燃，引来6个野生宠魂，全是史诗以上'],
 ];
 
-/** What somebody needs who hunts souls. */
+/** Items for hunting souls. */
 export const things = [
   ...incense.map(([name, says], i) => ({
     id: INCENSES[i],

@@ -77,7 +77,7 @@ function river(): Picture {
   ]);
 }
 
-/** The near side of the boat: whoever stands in it stands behind this. */
+/** The front side of the boat, drawn above its passengers. */
 function hull(): Picture {
   const paper = fade('#fff7df', '#f6dca2', '#d9ae6c');
   return picture('star_boat_hull', 440, 150, [
@@ -118,7 +118,7 @@ function shadeBelow(): Picture {
 /** Bags show the boats without the river. */
 export const starRiver: Picture[] = [river()];
 
-/** All for the boats that bring heroes home. */
+/** Pictures of the event in which boats bring heroes. */
 export const starBoatArt: Picture[] = [
   hull(),
   title,

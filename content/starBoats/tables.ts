@@ -9,7 +9,7 @@ const BOAT = 91;
 const heroes = (quality: number, isSpecial = false): Thing[] =>
   kinds.filter((kind) => kind.quality === quality && !!kind.special === isSpecial).map(({ id }) => [id, 1]);
 
-/** How likely a rank is, in hundredths of a percent, and what it brings. The first one brings whom the player has chosen. */
+/** The probability of each rank in 1/10000, and its rewards. The first rank brings the hero chosen by the player. */
 const ranks: [called: string, weight: number, things: Thing[]][] = [
   ['心之所向', 100, []],
   ['至尊英灵', 250, heroes(7)],
@@ -35,7 +35,7 @@ const ranks: [called: string, weight: number, things: Thing[]][] = [
   ],
 ];
 
-/** What so many boats bring besides. */
+/** Additional rewards for a number of boats. */
 const once: [score: number, thing: Thing][] = [
   [5, [BOAT, 1]],
   [10, [CANDLE, 3]],

@@ -30,7 +30,7 @@ const cloud = (x: number, y: number, size: number, color: string, opacity: numbe
     ),
   );
 
-/** A knot of red thread that nobody can undo, with its tassel. */
+/** A knot of red thread with a tassel. */
 const knot = (x: number, y: number, size: number, color = '#e0503f'): string =>
   group(
     `translate(${x} ${y}) scale(${size})`,
@@ -173,7 +173,7 @@ const shadeBelow = (): Picture => {
 
 const rose = ['#fdeae2', '#f0ab98'] as const;
 
-/** All for the draw of suits that belong together. */
+/** Pictures of the draw for matching suits. */
 export const suitDrawArt: Picture[] = [
   bridge(),
   title,

@@ -5,7 +5,7 @@ import type { Figure, Pose } from '../rigs/figure';
 import { line, shade, shine, solid } from '../rigs/ink';
 import { pulse, wave } from '../rigs/moments';
 
-/** Of a card, from its middle. */
+/** The distance from the centre of a card to its edges. */
 const [WIDE, HIGH] = [62, 90];
 const PETALS = 10;
 const [RED, DARK, GOLD] = ['#d1503f', '#8c3427', '#f2c765'];
@@ -16,7 +16,7 @@ const rounded = (w: number, h: number, r: number): string =>
 const heart = (size: number, color: string): string =>
   `<path transform="scale(${size})" d="M0 12 C-22 -2 -14 -18 -5 -15 C-1 -14 0 -9 0 -8 C0 -9 1 -14 5 -15 C14 -18 22 -2 0 12 Z" fill="${color}"/>`;
 
-/** The back of a card: lacquer, with a knot of red thread that nobody can undo. */
+/** The back of a card: lacquer with a knot of red thread. */
 const back = (ground: string, dark: string, rim: string): string =>
   solid(
     rounded(WIDE, HIGH, 12),
@@ -54,7 +54,7 @@ const scattered = (time: number, from: number, lasts: number, far: number): Pose
   });
 };
 
-/** Comes down, trembles, and turns away at the moment in which the face is shown. */
+/** The card comes down, trembles, and turns away when its face is shown. */
 const turning = (time: number, hit: number): Pose[string] => {
   const come = share(time, 0, 0.22);
   const tremble = share(time, 0.3, hit - 0.12);
@@ -137,7 +137,7 @@ export const fatedCard = (): Figure => {
   );
 };
 
-/** Glows behind a card for as long as it lies there. */
+/** A permanent glow behind a card. */
 export const fatedLight = (): Figure =>
   effect(
     [
@@ -197,7 +197,7 @@ export const silkSpin = (): Figure =>
     { paper: [-130, -130, 260, 260] },
   );
 
-/** By the names that the game gives them. */
+/** By the names used in the game. */
 export const suitCards = {
   sp_ui_tianciliangyuan_turn_0: plainCard,
   sp_ui_tianciliangyuan_turn_7: fatedCard,

@@ -1,7 +1,7 @@
 import { event, eventPacks, headFrame, helpPage, Item, joined, numbered, stacks, type Thing, words } from '../kit';
 
 const [EVENT, POOL] = [4001, 101];
-/** The red thread that ties two people together. */
+/** The red thread that is used for draws. */
 const THREAD = 158;
 const [MAN, WOMAN, FRAME] = [28301, 28302, 10_347];
 
@@ -27,7 +27,7 @@ const draw = event({
       quality: 5,
     },
   ],
-  // The pedlar by the bridge.
+  // The packs of the pedlar by the bridge.
   packs: eventPacks(11_040_001, THREAD, {
     free: ['一线牵', 1],
     forJade: ['红线团', 5, 200, 2],
@@ -39,7 +39,7 @@ const draw = event({
   }),
 });
 
-/** How likely a rank is, in hundredths of a percent, and what it brings. */
+/** The probability of each rank in 1/10000, and its rewards. */
 const ranks: [called: string, weight: number, ...things: Thing[]][] = [
   ['天作之合', 120, [MAN, 1], [WOMAN, 1]],
   ['佳偶信物', 880, [FRAME, 1], [Item.Silk, 5], [Item.Jade, 300], [Item.KingFeather, 10]],
@@ -48,7 +48,7 @@ const ranks: [called: string, weight: number, ...things: Thing[]][] = [
 ];
 const LIMITED = [MAN, WOMAN, FRAME];
 
-/** What so many draws bring besides; each suit of the pair comes for certain. */
+/** Additional rewards for a number of draws. They include both suits of the pair. */
 const boxes: [score: number, ...things: Thing[]][] = [
   [10, [THREAD, 1]],
   [30, [Item.Dye, 15], [Item.BoxKey, 30]],

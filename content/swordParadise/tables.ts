@@ -5,7 +5,7 @@ const SYSTEM = 307;
 export const TEXT = 95_312_000;
 const BOSS = 6101;
 
-/** What so much damage in one fight brings, and all steps before it. */
+/** The rewards for the damage in a single fight. Lower steps are included. */
 const gears: [damage: number, item: number, count: number][] = [
   [500, Item.BoxKey, 3],
   [1500, Item.Gold, 400],
@@ -21,7 +21,7 @@ const gears: [damage: number, item: number, count: number][] = [
   [12_000_000, Item.Dye, 2],
   [30_000_000, Item.Jade, 20],
 ];
-/** What the places of a day bring. */
+/** The daily rewards by place. */
 const places: [from: number, to: number, jade: number][] = [
   [1, 1, 200],
   [2, 2, 160],
@@ -32,7 +32,7 @@ const places: [from: number, to: number, jade: number][] = [
   [61, 100, 30],
 ];
 
-/** A stone giant who guards the grave of swords. */
+/** The boss: a stone giant who guards the grave of swords. */
 export const tables = {
   SwordParadiseBaseConfig: {
     bossId: BOSS,

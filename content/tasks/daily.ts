@@ -10,7 +10,7 @@ const LEVEL = 3;
 
 const [CURIOS, GUILD, ARENA, LADDER, HALL] = [220, 308, 305, 315, 216];
 
-/** What can be done every day. What everybody can do brings a hundred points together. */
+/** The daily tasks. Those that every player can do give 100 points in total. */
 const daily: [text: string, kind: TaskKind, target: number, points: number, jump?: number, system?: number][] = [
   ['打开20个宝箱', TaskKind.OpenBoxes, 20, 20],
   ['打开60个宝箱', TaskKind.OpenBoxes, 60, 20],

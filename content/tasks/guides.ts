@@ -3,7 +3,7 @@ import { words } from '../kit';
 
 const [SCREEN, NEW_SCREEN, BOX_LEVEL, PIECE, CHAPTERS, PETS] = [1, 1_000_000, 2, 1001, 301, 504];
 const [GEMS, TALENTS] = [509, 510];
-/** Parts of the main screen. */
+/** Ids of parts of the main screen. */
 const [CHEST, LEVEL, AUTO, TASK, BOSS] = [1, 2, 3, 4, 16];
 /** The second main screen has guides of its own. */
 const OF_NEW_SCREEN = 10_000;
@@ -12,11 +12,11 @@ interface Step {
   says?: string;
   panel: number;
   pos: number;
-  /** Where it is dragged to. */
+  /** The target of a drag. */
   to?: number;
-  /** Everything else waits. */
+  /** Blocks all other input. */
   isOnly?: boolean;
-  /** The next step comes when its window opens. */
+  /** The next step starts when its window opens. */
   thenWaits?: boolean;
 }
 

@@ -1,4 +1,4 @@
-/** What a task asks for. */
+/** What a task counts. */
 export enum TaskKind {
   /** Boxes that are opened while the task runs. */
   OpenBoxes = 1,
@@ -10,7 +10,7 @@ export enum TaskKind {
   /** A level of the story, passed or not. */
   PassLevel = 7,
   SummonBosses = 8,
-  /** Presses of the chest while it is being opened. */
+  /** Taps on the chest while it is being opened. */
   MakeHaste = 9,
   ShowFeelings = 10,
   Fight = 11,
@@ -21,37 +21,37 @@ export enum TaskKind {
   GrowSpirit = 15,
   HatchPets = 20,
   MergePets = 21,
-  /** A pet carries one. */
+  /** Pets that carry a soul. */
   CarrySouls = 61,
   WashSouls = 62,
   SendSouls = 63,
-  /** By a star; bad luck does not count. */
+  /** Counts new stars, not failed attempts. */
   RaiseSouls = 64,
-  /** In their wood, with an incense or without. */
+  /** On the hunting ground, with or without incense. */
   CallSouls = 65,
   RefineBloodlines = 71,
-  /** Whether they succeed or not. */
+  /** Including failed attempts. */
   BrewPills = 72,
-  /** Elves that he has now, and stars that they have got. */
+  /** The elves that the player has, and their total stars. */
   MeetElves = 75,
   RaiseElves = 76,
-  /** By a level; a failure does not count. */
+  /** Counts new levels, not failed attempts. */
   RaiseArtifacts = 80,
   ForgeArtifacts = 81,
-  /** All that are lit or laid now. */
+  /** The current number of active talents and placed gems. */
   LightTalents = 85,
   SetGems = 86,
   MergeGems = 87,
-  /** Purchases in the market of curios. */
+  /** Purchases in the curio market. */
   OpenCabinets = 90,
-  /** Once a batch; a failure does not count. */
+  /** Counts successful batches. */
   MakeMooncakes = 95,
-  /** He is in one now. */
+  /** Whether the player is in a guild now. */
   JoinGuild = 101,
   GiveToGuild = 102,
   BlessGuild = 103,
   HelpMembers = 104,
-  /** Fights of today against its boss. */
+  /** Today's fights against the guild boss. */
   HuntWithGuild = 105,
   CheerHunters = 106,
   TalkInGuild = 107,
@@ -63,15 +63,15 @@ export enum TaskKind {
   /** Fights of this season's race. */
   WinRaces = 123,
   HonourChampion = 124,
-  /** In the hall of heroes; five come each time. */
+  /** In Valhalla. Each summon brings five heroes. */
   SummonHeroes = 130,
   /** Won stages, runs that have ended, and purchases in the team fight. */
   WinTeamFights = 140,
   EndTeamRuns = 141,
   BuyForTeam = 142,
-  /** Money, in hundredths of a yuan. */
+  /** Money in 1/100 yuan. */
   Pay = 202,
-  /** What is done in the players' circle of a host. */
+  /** Activity in the players' community of a host. */
   CircleLikes = 30,
   CircleComments = 31,
   CircleOfficialLikes = 32,

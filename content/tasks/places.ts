@@ -1,9 +1,9 @@
 import { TaskKind } from './kinds';
 
-/** The main screen, where the treasure box stands. */
+/** The main screen with the treasure box. */
 export const HOME = 1;
 
-/** Where the go button of a task leads unless its row says another place: ids of `jumps`. */
+/** The target of a task's "go" button, unless its row contains another one: ids of `jumps`. */
 export const placeOf: { [kind in TaskKind]?: number } = {
   [TaskKind.OpenBoxes]: HOME,
   [TaskKind.SellPieces]: HOME,

@@ -6,7 +6,7 @@ import { Guides, startsWith } from './guides';
 import { TaskKind } from './kinds';
 import { HOME, placeOf } from './places';
 
-/** The first one that can be forged. */
+/** The first artifact that can be forged. */
 const BETTER_ARTIFACT = 16_421;
 const SOUL_GOURD = 27_022;
 const [GEM_POUCH, RICH_GEM_POUCH] = [5071, 5072];
@@ -15,7 +15,7 @@ const HERB_BASKET = 5080;
 
 type Line = [text: string, kind: TaskKind, target: number, reward: number, count: number, guide?: Guides];
 
-/** What a new player does, one after the other. Each task shows him something that he has not seen yet, or lets him use it. */
+/** The tasks for new players, in order. Each one introduces a feature or lets the player use it. */
 const story: Line[] = [
   ['打开1个宝箱', TaskKind.OpenBoxes, 1, Item.BoxKey, 10, Guides.FirstBox],
   ['穿上2件装备', TaskKind.WearPieces, 2, Item.Gold, 300],
@@ -40,7 +40,7 @@ const story: Line[] = [
   ['宝箱提升至4级', TaskKind.BoxLevel, 4, Item.BoxKey, 50],
   ['战力达到7500', TaskKind.Power, 7500, Item.Jade, 100],
   ['闯关：击败1-10的镇守妖王', TaskKind.PassLevel, 10, Item.BoxKey, 100],
-  // Whoever is to make something grow gets what it takes right before.
+  // Players receive the materials for an upgrade just before the task that needs them.
   ['宝箱提升至5级', TaskKind.BoxLevel, 5, Item.Feather, 20],
   ['提升1次羽翼', TaskKind.GrowFormation, 1, Item.BoxKey, 50],
   ['闯关：通过2-5', TaskKind.PassLevel, 15, Item.Gold, 3000],

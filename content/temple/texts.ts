@@ -1,4 +1,4 @@
-/** Texts of the mini games whose runs the temple keeps. */
+/** Texts of the mini games with a ranking in the temple. */
 export const texts = {
   30080113: '当前排名：第{0}名',
   30080115: '继续上次的挑战',

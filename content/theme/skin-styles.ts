@@ -10,7 +10,7 @@ const onPicture = { textColor: white, stroke: 2, strokeColor: ink };
 const oneLine = { wordWrap: false, textAlign: 'center' };
 const filling = { left: 0, right: 0, top: 0, bottom: 0 };
 
-/** Looks that skins can name: component → style → the properties that it stands for. Several can follow each other. */
+/** Styles for skins: component → style name → properties. Several styles can be combined. */
 export const skinStyles: Record<string, Record<string, SkinValues>> = {
   Label: {
     title: { size: 32, textColor: ink, bold: true, textAlign: 'center' },
@@ -23,12 +23,12 @@ export const skinStyles: Record<string, Record<string, SkinValues>> = {
     bad: { size: 22, textColor: redDeep, bold: true },
     price: { size: 24, textColor: goldDeep, bold: true },
     light: { size: 22, textColor: white },
-    /** On a picture: readable whatever lies below. */
+    /** On a picture: readable on any background. */
     onPicture: { size: 22, ...onPicture },
     count: { size: 20, ...onPicture, textAlign: 'right' },
     centered: { textAlign: 'center' },
     right: { textAlign: 'right' },
-    /** The captions of controls, which lie in the middle of them. */
+    /** Centred captions of buttons and other controls. */
     button: { size: 26, textColor: ink, bold: true, ...oneLine, left: 24, right: 24, verticalCenter: -5 },
     tab: { size: 26, textColor: 0xfff8e6, bold: true, ...oneLine, left: 12, right: 12, verticalCenter: -3 },
     tabSelected: { textColor: ink },
@@ -66,7 +66,7 @@ export const skinStyles: Record<string, Record<string, SkinValues>> = {
     blue: { skinName: 'BlueBarSkin' },
   },
   TextInput: { field: { skinName: 'TextInputSkin' } },
-  /** The frame of a small window, as high as what lies in it. */
+  /** The frame of a small window. Its height depends on the content. */
   CommonWindowBg: {
     popup: { skinName: 'CommonWindowPopupSkin', horizontalCenter: 0, verticalCenter: 0 },
     popupTabs: { skinName: 'CommonWindowTabsPopupSkin', horizontalCenter: 0, verticalCenter: 0 },
@@ -82,12 +82,12 @@ export const skinStyles: Record<string, Record<string, SkinValues>> = {
     shade: { source: 'panel_shade_png' },
     divider: { source: 'divider_png' },
     dot: { source: 'red_dot_png' },
-    /** Covers what it lies in. */
+    /** Fills its parent. */
     filling,
   },
   Group: { filling },
   Rect: {
-    /** Darkens what lies below a pop-up, to the edges of the screen, behind the notch and the home bar too. */
+    /** Darkens everything below a pop-up up to the screen edges, including the safe areas. */
     shade: { fillColor: 0x000000, fillAlpha: 0.6, ...filling, top: -240, bottom: -240 },
     filling,
   },

@@ -3,12 +3,12 @@ import { type Drawing, form, GOLD, GOLD_DARK, glint, INK, PAPER, pen, RED } from
 import { nightHouse, pavilion, redHouse } from '../art/scenes/houses';
 import { cloud, crane, disc, mist, pine, range, sky } from '../art/scenes/land';
 
-// ---- where the rounds are fought: in the morning at the foot, at dusk on the way, at night above the clouds
+// ---- backgrounds of the rounds: morning at the bottom, dusk on the way up, night above the clouds
 
 const [WIDTH, HEIGHT] = [720, 1100];
 const ground = (name: string, ...content: string[]): Picture =>
   picture(name, WIDTH, HEIGHT, group('translate(-120 -360)', ...content));
-/** Its page is higher than the others. */
+/** A background for a page that is higher than the others. */
 const tallGround = (name: string, ...content: string[]): Picture =>
   picture(name, WIDTH, HEIGHT + 240, group('translate(-120 -120)', ...content));
 
@@ -56,7 +56,7 @@ const grounds = [
     cloud(750, 1300, 2.1, 0.95, '#b9b4da', '#8b86b8'),
     cloud(480, 1390, 3, 0.95, '#d5cfe8', '#9d97c6'),
   ),
-  // The champions' day.
+  // The day of the finals.
   tallGround(
     'txdy_bg_4',
     sky('#d9694e', '#eda66a', '#f8dc9e', '#f6e6bd'),
@@ -67,7 +67,7 @@ const grounds = [
     cloud(190, 1180, 1.9, 0.95, '#fff1d2', '#e8b98a'),
     cloud(790, 1200, 2, 0.95, '#fff1d2', '#e8b98a'),
     mist(1120, 260, '#fff1d2', 0.95),
-    // Where the champion stands.
+    // The stand of the champion.
     path('M310 1110 H650 L690 1160 H270 Z', { fill: '#f0c25a', stroke: '#8a4f1d', strokeWidth: 4 }),
     box(270, 1160, 420, 70, 6, { fill: '#b5452f', stroke: '#6b1f1a', strokeWidth: 4 }),
     box(286, 1172, 388, 46, 4, { fill: 'none', stroke: '#ffd98a', strokeWidth: 3 }),
@@ -103,7 +103,7 @@ const titles = [
   plaque(`txdy_title_${i + 1}_s`, small),
 ]);
 
-/** A seal that is pressed on somebody. */
+/** A seal on a player's card. */
 const seal = (name: string, words: string, color: string): Picture =>
   picture(name, 72, 40, [
     group(
@@ -113,7 +113,7 @@ const seal = (name: string, words: string, color: string): Picture =>
     ),
   ]);
 
-// ---- the bracket
+// ---- tournament tree
 
 const HALVES = ['translate(0 0)', 'translate(704 0) scale(-1 1)'];
 const WAYS = ['M92 46 H126 V136 H156 M92 226 H126 V136', 'M92 386 H126 V476 H156 M92 566 H126 V476'];
@@ -163,7 +163,7 @@ const tab = (name: string, from: string, to: string, edge: string): Picture => {
   return picture(name, 120, 88, [face.def, box(3, 3, 114, 80, 14, shape)], [24, 24, 72, 40]);
 };
 
-// ---- things
+// ---- items
 
 const ticket: Drawing = [
   form('M20 6 H68 V74 L44 82 L20 74 Z', '#4a6b9c', 'M44 6 H68 V74 L44 82 Z'),
@@ -183,7 +183,7 @@ const coin: Drawing = [
   glint('M20 36 Q26 22 40 18'),
 ];
 
-// ---- titles, and how well somebody has guessed
+// ---- titles and prediction results
 
 const titlePlaque = (id: number, words: string, light: string, dark: string): Picture => {
   const face = fade('#fff6d6', light);
@@ -196,7 +196,7 @@ const titlePlaque = (id: number, words: string, light: string, dark: string): Pi
     brushed(words, 90, 38, 26, { fill: dark }),
   ]);
 };
-/** The same among things: a rosette. */
+/** The same title as an item: a rosette. */
 const titleIcon = (id: number, words: string, light: string, dark: string): Picture =>
   picture(`item_title_${id}`, 88, 88, [
     form('M28 46 L18 84 L32 76 L42 86 L48 52 Z', light, 'M28 46 L42 86 L48 52 Z'),

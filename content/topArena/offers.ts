@@ -8,7 +8,7 @@ import { ARENA_COIN, CHIP, LEVEL, TICKET } from './things';
 const { Daily, Weekly } = LimitType;
 const [FIRST_PACK, FIRST_EXCHANGE] = [13_322_001, 13_322_101];
 
-/** What a season sells beside its pass. A season is a week. */
+/** The packs of a season, in addition to its pass. A season lasts a week. */
 export const packs: Offer[] = [
   { called: '每日竞猜礼', gives: { [CHIP]: 100, [Item.BoxKey]: 5 }, limitType: Daily, limit: 1 },
   { called: '灵玉竞猜礼', gives: { [CHIP]: 600, [Item.Haste]: 2 }, costs: { [Item.Jade]: 120 }, limit: 3 },

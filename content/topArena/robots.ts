@@ -1,15 +1,15 @@
 import { words } from '../kit';
 import { piecesOf } from '../looks/clothes';
 
-/** The places from which players of other countries fill the arena. */
+/** The number of robots that fill the arena as players from other servers. */
 export const ROBOTS = 512;
 const [STYLES, HEADS, FIRST_HEAD] = [13, 8, 11_301];
-/** The best is about as far as the people of the world who are let in last; each further down is a little weaker. */
+/** The levels of the strongest and the weakest robot. The strongest is about as good as the last real players who qualify. */
 const [HIGHEST, LOWEST] = [42, 20];
 
 const families = ['沈', '陆', '顾', '楚', '叶', '秦', '苏', '白', '江', '谢', '温', '裴'];
 const given = ['惊鸿', '照影', '望舒', '归鸿', '听澜'];
-/** Sixty names; nobody meets two of one name in a room. */
+/** Sixty names. No two robots in the same room have the same name. */
 export const robotNames = given.flatMap((name) => families.map((family) => family + name));
 
 export const robots = () =>

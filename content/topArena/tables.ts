@@ -14,14 +14,14 @@ const HELP = 108;
 
 const [HOUR, DAY] = [3_600_000, 86_400_000];
 
-// ---- seasons: a week each, for four years
+// ---- seasons of one week each, for four years
 
 const FIRST_MONDAY = Date.parse('2025-01-06T00:00:00+08:00');
 const SEASONS = 208;
 const [GUESSES, FIGHTS] = [10, [19, 20, 21]];
 const [FRIDAY, SATURDAY, SUNDAY] = [4, 5, 6];
 
-/** Large and small ones take turns. All come down to the last 64 on Friday and to the last eight on Saturday. */
+/** Large and small tournaments alternate. In both, 64 players remain on Friday and eight on Saturday. */
 const season = (i: number): MatchRow => {
   const start = FIRST_MONDAY + 7 * i * DAY;
   const matchMode = i % 2 ? 64 : 512;
@@ -62,7 +62,7 @@ const base: ArenaBase & { robotSever: number[] } = {
   robotSever: ['蓬莱', '昆仑', '瀛洲', '方丈', '丹丘', '青城'].map(words),
 };
 
-// ---- what places bring
+// ---- rewards by place
 
 const [POPULAR, STRONGEST, KNOWING] = [11_240, 11_237, 11_241];
 type Place = readonly [from: number, to: number, jade: number, coins: number];
@@ -99,7 +99,7 @@ const packRows = Object.fromEntries(
   packs.map(({ id, limit = 0, limitType = 0 }) => [id, { shopId: id, limit, limitType }]),
 );
 
-// ---- what the season asks for
+// ---- season tasks
 
 const FIRST_TASK = 61_201;
 export const tasks: [text: string, kind: TaskKind, target: number, chips: number][] = [
@@ -123,12 +123,12 @@ const taskRows = tasks.map(([says, activeId, taskValue1, chips], i) => ({
   nextId: 0,
 }));
 
-// ---- how the champions are called
+// ---- titles of the champions
 
 const titles = [POPULAR, STRONGEST, KNOWING];
 const TITLE = 101;
 
-/** The way into the arena, for who wants more of its things. */
+/** The link to the arena, as a source of its items. */
 const ENTRANCE = 411;
 export const WAY = 30_128_000;
 
@@ -151,7 +151,7 @@ export const tables = {
   TopArenaRobotConfig: byId(robots()),
   TopArenaRobotRuleConfig: {
     1: { id: 1, rankMin: 1, rankMax: ROBOTS, robotId: Array.from({ length: ROBOTS }, (_, i) => i + 1) },
-    // Below those who qualify the weakest take turns.
+    // The weakest robots fill the places below the qualified players in turn.
     2: { id: 2, rankMin: ROBOTS + 1, rankMax: 1000, robotId: Array.from({ length: 60 }, (_, i) => ROBOTS - 59 + i) },
   },
   TopArenaHotRankRewardConfig: places(POPULAR, inList),

@@ -10,10 +10,10 @@ const SYSTEM = 315;
 const HELP = 33;
 const HOUR = 3600;
 export const TEXT = 30_124_000;
-/** Names of other servers, and of those whom nobody plays. */
+/** Text ids for the names of other servers and of robots. */
 export const ROBOT = TEXT + 100;
 
-// ---- those who hold places until somebody wins them
+// ---- robots that hold the places at first
 
 export const servers = ['云外一区', '听潮三区', '北辰五区', '青崖七区'];
 /** The last place of each band, the level of its robots, and that of a beast which is as strong. */
@@ -90,7 +90,7 @@ const byWeek = places([
   [1000, stack(Item.Jade, 50), stack(Item.Haste, 2)],
 ]);
 
-/** The first time that somebody stands so high. */
+/** The rewards for reaching a place for the first time. */
 const firsts = places([
   [1, stack(Item.Jade, 600), stack(Item.SpiritCrystal, 20)],
   [2, stack(Item.Jade, 400), stack(Item.SpiritCrystal, 15)],
@@ -120,12 +120,12 @@ const base: TopCombatBase & { robotSever: number[] } = {
   combatCloseDuration: 4 * HOUR,
 };
 
-/** A ladder up into the clouds. Whoever beats somebody takes his step. */
+/** A ranking in which the winner of a fight takes the place of the loser. */
 export const tables = {
   TopCombatConfig: base,
   TopCombatRobotConfig: Object.fromEntries(
     robotNames.map((_, i) => {
-      // The last families stand at the bottom.
+      // The last family names are at the bottom of the ranking.
       const [, level, strength] = bands[Math.floor(i / given.length)];
       return [i + 1, robot(level, strength, i)];
     }),

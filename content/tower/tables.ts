@@ -5,7 +5,7 @@ import { fromLevel } from '../systems';
 const MONSTER = 4000;
 export const NAME = 30_088_500;
 
-/** Who waits on the floors, one after the other: name, figure, portrait, size, and the skill beside a plain bite. */
+/** The opponents on the floors, in order: name, figure, portrait, scale, and the skill besides an ordinary bite. */
 export const demons: [name: string, figure: string, head: string, scale: number, skill: number][] = [
   ['噬月天狼', 'wolf', 'wolf', 1.1, 2003],
   ['裂石虎煞', 'tiger', 'tiger', 1.1, 2002],

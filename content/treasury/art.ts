@@ -3,7 +3,7 @@ import { plate } from '../art/entries';
 import { form, GOLD, GOLD_DARK, glint, PAPER, pen, RED } from '../art/forms';
 import { round } from '../rigs/ink';
 
-/** A hall below the earth: pillars, torches, and gold that nobody has carried away. */
+/** An underground hall with pillars, torches and gold. */
 function hall(): Picture {
   const [width, height] = [720, 1400];
   const wall = fade('#241f3a', '#3d3358', '#5a4668', '#40304a');
@@ -108,7 +108,7 @@ const seals = (
 
 const small = (...drawing: string[]): string => group('translate(19 17) scale(0.66)', ...drawing);
 
-/** All for the treasury of kings. */
+/** Pictures of the royal treasury. */
 export const treasuryArt: Picture[] = [
   hall(),
   plaque,

@@ -2,12 +2,12 @@ import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
 import { dailyGift, type Offer } from '../shop/goods';
 
-/** Opens one of the stone doors. */
+/** Opens a stone door. */
 export const KING_KEY = 160_001;
 
 const tab = ShopTab.Limited;
 
-/** The shop has them all year round, so that players can save them up. */
+/** Available all year round, so that players can collect them. */
 export const offers: Offer[] = [
   dailyGift(11_016_001, 12, '每日一钥', { [KING_KEY]: 1 }),
   {

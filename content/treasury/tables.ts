@@ -8,7 +8,7 @@ const ACTIVITY_WAY = -100;
 
 type Things = readonly (readonly [item: number, count: number])[];
 
-/** What lies behind the doors, the best first. */
+/** The rewards behind the doors, the best first. */
 const tiers: [weight: number, things: Things][] = [
   [
     100,

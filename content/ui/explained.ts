@@ -16,7 +16,7 @@ const SkillConfig = byId([
   skill('金刚护体', 'item_armour', '受到的伤害降低 |C:0xf6da92&T:12%|，持续 6 秒。'),
 ]);
 
-/** Things to buy: at one price, at rising prices, at most three times, and for nothing. */
+/** Sample offers: with a fixed price, with rising prices, with a limit of three, and free. */
 const ShopConfig = byId([
   { limit: 0, cost: [{ id: 2, count: 100 }], rewards: [{ id: 4, count: 5 }] },
   {
@@ -41,7 +41,7 @@ const pictureShow = [
   page('poster_island_png', '战力提升后，就能挑战更远的关卡。'),
 ];
 
-/** A text, a picture book, and one that leads to what it explains. */
+/** Sample help pages: a text, pictures, and one with a link. */
 const RuleConfig = byId([
   {
     name: words('宝箱说明'),
@@ -56,8 +56,8 @@ const RuleConfig = byId([
   { name: words('前往说明'), text: 0, pictureShow, jumpId: 1 },
 ]);
 
-/** Without conditions nobody unlocks it: it is there to be shown. */
+/** Without conditions it is never unlocked: it only serves as a sample. */
 const SystemConfig = byId([{ name: words('灵宠'), icon: 'entry_pets_png' }]);
 
-/** What the windows that explain and sell are shown with. */
+/** Samples for the windows that explain and sell items. */
 export const explained = { SkillConfig, ShopConfig, ItemWayConfig, RuleConfig, SystemConfig };

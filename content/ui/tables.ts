@@ -4,7 +4,7 @@ import { explained } from './explained';
 
 const FIRST = 990001;
 
-/** One thing of each quality, for looking at cells. */
+/** A sample item of each quality, to test cells. */
 const samples: readonly (readonly [called: string, icon: string, more?: Partial<AssetsRow>])[] = [
   ['凡木剑', 'item_sword'],
   ['青竹扇', 'item_fan'],

@@ -2,7 +2,7 @@ import './tables';
 
 const STAGE = 30010200;
 
-/** What cells, bars and countdowns write beside their numbers. */
+/** Texts beside numbers in cells, bars and countdowns. */
 export const texts: Record<number, string> = {
   30020093: '免费',
   30020135: '自动中',

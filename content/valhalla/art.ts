@@ -6,7 +6,7 @@ import { figureOf, kinds } from './kinds';
 const SIZE = 88;
 const [WIDE, HIGH] = [176, 212];
 
-/** By element: the light, the middle and the depth of the hall behind somebody. */
+/** By element: the light, medium and dark colour of a hero's background. */
 const HALLS: [light: string, middle: string, deep: string][] = [
   ['#fff6dc', '#ecc978', '#9a6a2c'],
   ['#f2fadc', '#a8d49a', '#3f7f4a'],
@@ -16,7 +16,7 @@ const HALLS: [light: string, middle: string, deep: string][] = [
 ];
 const SKILL_COLORS = ['#c9963c', '#5b9a4a', '#4c8fc4', '#d9583c', '#a87f4a'];
 
-/** Somebody with his feet at x and y. */
+/** A hero with the feet at x and y. */
 const hero = (id: number, x: number, y: number, scale: number): string =>
   group(
     `translate(${x} ${y}) scale(${scale})`,
@@ -208,7 +208,7 @@ export const heroHalls: Picture[] = [
   hall('hero_hall', ['#d9c49a', '#efe0bc', '#f9f1da'], '#cbb086', '#b09468', '#bfa477', '#fffaf0'),
 ];
 
-/** What a hero stands on, in the colour of his quality. */
+/** The stand of a hero, in the colour of his quality. */
 const stand = (name: string, edge: string, middle: string): Picture =>
   picture(name, 128, 44, [
     oval(64, 26, 62, 17, { fill: '#7a6444', opacity: 0.45 }),
@@ -236,7 +236,7 @@ function back(): Picture {
   ]);
 }
 
-/** Whoever it may be. */
+/** A placeholder for any hero. */
 const anybody = (): Picture =>
   picture('ylxq_icon_renyi', SIZE, SIZE, [
     path('M12 88 C12 62 28 54 44 54 C60 54 76 62 76 88 Z', { fill: '#8a4a44', opacity: 0.75 }),

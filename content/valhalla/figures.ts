@@ -2,7 +2,7 @@ import type { Figure } from '../rigs/figure';
 import { person } from '../rigs/person';
 import { figureOf, kinds } from './kinds';
 
-/** Those whom an offer shows, by the names that it has for them. */
+/** The heroes shown in offers, by the figure names used there. */
 const GUESTS: Record<string, number> = {
   sp_dt_hero_26241: 126_461,
   sp_dt_hero_26242: 126_162,
@@ -11,7 +11,7 @@ const GUESTS: Record<string, number> = {
 
 export const figures = [...kinds.map(({ id }) => figureOf(id)), ...Object.keys(GUESTS)];
 
-/** Heroes stand in their hall, walk and strike; what else people can do would only make them heavy. */
+/** The animations that heroes need. The others are left out to keep the files small. */
 const DEEDS = ['m_stand_1', 'm_stand_jx', 'm_move_1', 'm_attack_1', 'm_attack_1_a', 'hurt', 'die', 'stun'];
 
 const own: Record<string, () => Figure> = Object.fromEntries(

@@ -6,10 +6,10 @@ import { kinds } from './kinds';
 
 const [INVITATION, NAME] = [126_911, 30_131_200];
 const [CANDLE, OPENS] = [81, 32];
-/** Whoever is invited is of this quality. */
+/** The quality of invited heroes. */
 const QUALITY = 6;
 
-/** Brings one of the ten whom the player chooses. */
+/** An item that brings one of ten heroes, chosen by the player. */
 export const invitation = {
   ...items([
     {
@@ -34,7 +34,7 @@ export const invitationTexts = {
   [NAME + 1]: '写上一位神话英灵的名字，他就会应邀而来',
 };
 
-/** Can be taken once. */
+/** A one-time offer. */
 export const firstHeroOffer: Omit<Offer, 'tab'> = {
   id: 11_000_011,
   called: '自选英灵礼',

@@ -7,13 +7,13 @@ export const QUALITIES = [3, 4, 5, 6, 7, 9] as const;
 export interface Kind {
   id: number;
   quality: number;
-  /** Its element, from 1 on. */
+  /** The element, starting at 1. */
   element: number;
-  /** Its place among those of the same element and quality, from 1 on. */
+  /** The number among heroes of the same element and quality, starting at 1. */
   place: number;
   name: string;
   says: string;
-  /** No pool has it: it comes for what it has left behind. */
+  /** Not available by summoning, only in exchange for a keepsake. */
   special?: boolean;
   look: Outfit;
 }
@@ -22,7 +22,7 @@ type Style = Outfit['style'];
 type Weapon = Outfit['weapon']['kind'];
 type Row = [quality: number, name: string, sex: 'm' | 'w', hair: Style, weapon: Weapon, says: string, special?: true];
 
-/** People who have done something in their lives that others still tell of. */
+/** The heroes: people who became famous for their deeds. */
 const rows: Row[][] = [
   [
     [3, '阿铜', 'm', 'band', 'staff', '打了四十年的更，没错过一刻'],
@@ -86,7 +86,7 @@ const rows: Row[][] = [
   ],
 ];
 
-/** By element: clothes, their edge and the sash. */
+/** By element: the colours of clothes, trim and sash. */
 const CLOTHES: [robe: string, trim: string, sash: string][] = [
   ['#d9b25a', '#fff6dc', '#8a5a33'],
   ['#6fae6a', '#f2efcf', '#8a6a3c'],
@@ -95,7 +95,7 @@ const CLOTHES: [robe: string, trim: string, sash: string][] = [
   ['#b08a5c', '#f3e3c2', '#5a4a3a'],
 ];
 const HAIR = ['#3a332f', '#4a3327', '#2f2c34', '#6a4a3a', '#54505c'];
-/** The better somebody is known, the finer he is dressed. */
+/** The hue of the clothes in degrees, by quality. */
 const TURNS: Record<number, number> = { 3: 0, 4: 8, 5: -10, 6: 14, 7: -14, 9: 0 };
 
 function lookOf([quality, , sex, style, kind]: Row, element: number, at: number): Outfit {
@@ -137,7 +137,7 @@ export const kinds: Kind[] = rows.flatMap((people, element) =>
 
 export const figureOf = (id: number): string => `sp_hero_${id}`;
 
-/** What somebody has left behind brings him back; no pool has him. */
+/** The keepsakes that can be exchanged for special heroes. */
 const KEEPSAKES: [hero: string, name: string, says: string][] = [
   ['无名', '旧剑穗', '褪了色的剑穗，是无名侠客唯一留下的东西'],
   ['望归', '渡口木簪', '一支磨得发亮的木簪，主人还在渡口等人'],

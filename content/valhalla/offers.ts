@@ -4,7 +4,7 @@ import { dailyGift, forJade, type Offer, shortPack } from '../shop/goods';
 import { keepsakes } from './kinds';
 import { CANDLE, INCENSE, LANTERN, OPENS, PACT, SAND, SEAL } from './tables';
 
-/** Where keepsakes bring back those whom they belonged to, and what windows offer by themselves. */
+/** The shop tab where keepsakes are exchanged for heroes, and the value for offers that only windows show. */
 const [EXCHANGE, ELSEWHERE] = [14, -9];
 const KEEPSAKES = 20;
 const [PLAN, PLANS] = [1202, 5];

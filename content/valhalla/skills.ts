@@ -2,7 +2,7 @@ import type { FightSkill } from '../../src/battle/record/rounds';
 import { Attr, BuffStateKind } from '../../src/battle/record/types';
 import type { Kind } from './kinds';
 
-/** What a skill does in a fight; its text says the same. */
+/** The effect of a skill in fights. Must match the skill's description. */
 type Rule = Omit<FightSkill, 'id' | 'actions'>;
 
 interface Line {
@@ -87,11 +87,11 @@ const lines: Line[] = [
   },
 ];
 
-/** By quality: the step at which a hero without stars begins. Each star is one more. */
+/** By quality: the skill level of a hero without stars. Each star adds one. */
 const BEGINS: Record<number, number> = { 3: 1, 4: 3, 5: 5, 6: 8, 7: 11, 9: 16 };
 const STARS = 6;
 const STEPS = BEGINS[9] + STARS - 1;
-/** As many numbers a line. */
+/** The number of ids reserved for each line. */
 const ROOM = 30;
 const FIRST = 126_600;
 
@@ -115,7 +115,7 @@ export const heroSkills: HeroSkill[] = lines.flatMap(({ name, icon, effectId, ru
   }),
 );
 
-/** By their icons: what appears over the fighter when a hero helps him. */
+/** By icon: the name that appears above the fighter when a hero helps him. */
 export const heroWords = lines.map(({ name, icon }, i) => ({ icon, name, element: Math.floor(i / 2) + 1 }));
 
 const rules = new Map(heroSkills.map(({ id, rule }) => [id, rule]));

@@ -9,7 +9,7 @@ export const [OPENS, ASCENDS] = [32, 37];
 const HERO = 21;
 export const [INCENSE, CANDLE, LANTERN, SEAL, PACT, SAND] = [80, 81, 82, 207, 208, 209];
 
-/** What heroes need. */
+/** Items for heroes. */
 export const things = [
   {
     id: Item.FaintSoulCrystal,
@@ -50,9 +50,9 @@ const rows = <Row>(count: number, from: number, make: (number: number) => Row): 
 // ---- strength
 
 const FORCE: Record<number, number> = { 3: 1, 4: 1.4, 5: 1.9, 6: 2.6, 7: 3.5, 9: 5.2 };
-/** In ten-thousandths at level 1. Whoever has grown as far as he can gives some twenty times as much: a few percent. */
+/** In 1/10000 at level 1. At the highest level it is about twenty times as much: a few percent. */
 const RATE = 4;
-/** What heroes of an element are best at, and a chance that they raise or lower. */
+/** By element: the attribute that the heroes raise most, and a rate that they raise or lower. */
 const GIFTS: [best: number, chance: number, guard: number][] = [
   [2, 105, 155],
   [1, 101, 151],
@@ -76,11 +76,11 @@ function attributesOf({ quality, element, place }: Kind): Record<number, number>
   };
 }
 
-// ---- growing
+// ---- upgrades
 
 const STARS = 5;
 const limitOf = (quality: number, star: number): number => (quality === 9 ? 50 : 10 + quality * 2) + 10 * star;
-/** What heroes of a quality grow with, and how much of it the first levels take. */
+/** By quality: the upgrade material of heroes, and its amount at the first level. */
 const FOOD: Record<number, [item: number, first: number]> = {
   3: [Item.FaintSoulCrystal, 2],
   4: [Item.FaintSoulCrystal, 3],
@@ -96,7 +96,7 @@ const levelRows = (quality: number) => {
   return rows(limitOf(quality, STARS) - 1, 1, (level) => ({ level, costs: [{ id, count: count(level) }] }));
 };
 
-/** What a card turns into. */
+/** The items that the player gets for dismissing a hero. */
 const PARTS: Record<number, [item: number, count: number]> = {
   3: [Item.FaintSoulCrystal, 4],
   4: [Item.FaintSoulCrystal, 10],
@@ -115,7 +115,7 @@ const LEGENDS: [pacts: number, own: number, others: number][] = [
   [40, 2, 3],
 ];
 
-// ---- pools
+// ---- summoning
 
 const RATES = 10_000;
 
@@ -135,7 +135,7 @@ const pools: Pool[] = [
 
 function poolRow({ ticket, jade, wishes, sure, rates }: Pool, at: number) {
   const best = Math.max(...Object.keys(rates).map(Number));
-  // The sure ones counted in: one of the best comes after so many on the average.
+  // The average number of summons for one of the best quality, including the guaranteed ones.
   const chance = rates[best] / RATES;
   const often = chance / (1 - (1 - chance) ** (sure + 1));
   const others = (1 - often) / (1 - chance);
@@ -164,7 +164,7 @@ const slotRow = (slot: number) => ({
   openDay: slot <= 12 ? 1 : slot <= 24 ? 7 : 14,
 });
 
-/** By element: what its skills raise together. */
+/** By element: the attribute that a combination of its skills raises. */
 const BONDS = [2, 1, 4, 2, 3];
 const bondRow = (element: number) =>
   rows(3, 1, (count) => ({ element, count, attrs: { [BONDS[element - 1]]: [200, 600, 1500][count - 1] } }));
@@ -179,7 +179,7 @@ const item = (id: number, name: number, icon: string, type: number, quality: num
   ifShow,
 });
 
-/** What somebody does best shows in what he carries: he leads, guards, conjures, heals or comes from behind. */
+/** The role of a hero results from his weapon: he leads, guards, conjures, heals or attacks from behind. */
 const JOBS: Partial<Record<Kind['look']['weapon']['kind'], number>> = {
   spear: 1,
   saber: 2,
@@ -189,7 +189,7 @@ const JOBS: Partial<Record<Kind['look']['weapon']['kind'], number>> = {
   bow: 5,
 };
 
-/** Who can make a legend for the first time is led through what it takes. */
+/** The guide for players who can create their first legendary hero. */
 const [ASCENT_GUIDE, STAR_WINDOW] = [1075, 5112];
 const guide = [
   '进阶需要英魂之契。',

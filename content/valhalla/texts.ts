@@ -1,7 +1,7 @@
 import { numbered } from '../kit';
 import { ELEMENTS } from './kinds';
 
-/** By element: what its skills raise together. */
+/** By element: the attribute that a combination of its skills raises. */
 const RAISED = ['攻击', '生命', '速度', '攻击', '防御'];
 
 export const texts: Record<number, string> = {
@@ -32,7 +32,7 @@ export const texts: Record<number, string> = {
   30036219: '道具不足，要用仙玉补足吗？',
   30032821: '已有的道具会先用掉',
 
-  // Growing.
+  // Upgrades.
   30020197: '{0}级：',
   30020202: '魂晶不足，将按下面的方式补足',
   30036004: '升星',
@@ -54,7 +54,7 @@ export const texts: Record<number, string> = {
   30036097: '英灵进阶',
   30036098: '选中的英灵正在阵容中，确定要用于进阶吗？',
 
-  // The way back, and what cards turn into.
+  // Resetting and dismissing heroes.
   30032756: '请先选择英灵',
   30036058: '选中的英灵中有正在阵容中的，确定要分解吗？',
   30036059: '选中的英灵中有珍贵的英灵，确定要分解吗？',
@@ -69,7 +69,7 @@ export const texts: Record<number, string> = {
   30036095: '请先解锁这名英灵',
   30036100: '还没有可以兑换的英灵',
 
-  // Who makes a legend for the first time.
+  // Guide for the first legendary hero.
   30036069: '秒',
   30036319: '技能',
   30036320: '天赋',
@@ -81,7 +81,7 @@ export const texts: Record<number, string> = {
   30036328: '法术',
   30036329: '范围',
 
-  // Skills that come along.
+  // Additional skills.
   30032747: '没有空着的技能位了',
   30036011: '再带一个{0}系技能，羁绊会更强',
   30036034: '技能',

@@ -5,15 +5,15 @@ import { jade, lilac, sky as morning, sun } from '../art/signs';
 import { qualityTones } from '../theme/palette';
 
 interface Tone {
-  /** Of the ground: its light, its middle and its edge. */
+  /** The ground: light, medium and dark colour. */
   sky: [light: string, middle: string, deep: string];
-  /** Of what is awake. */
+  /** The colour of active nodes. */
   light: string;
   word: string;
   title: string;
 }
 
-/** By element; 0 is none. */
+/** By element; 0 for none. */
 const TONES: Tone[] = [
   { sky: ['#4b5687', '#2b3260', '#171b39'], light: '#cdd8ff', word: '阵', title: '太虚阵' },
   { sky: ['#7d6234', '#4a371c', '#251b10'], light: '#ffd977', word: '金', title: '庚金阵' },
@@ -28,7 +28,7 @@ const [X, Y] = [WIDE / 2, 430];
 const turned = (degrees: number, ...content: string[]): string =>
   group(`translate(${X} ${Y}) rotate(${degrees})`, ...content);
 
-/** Broken and whole lines, from the inside out. */
+/** The broken and solid lines of the trigrams, from inside to outside. */
 const TRIGRAMS = ['111', '110', '101', '100', '000', '001', '010', '011'];
 const trigram = (lines: string, degrees: number): string =>
   turned(
@@ -41,7 +41,7 @@ const trigram = (lines: string, degrees: number): string =>
       .map((d) => path(d, { fill: 'none', stroke: '#f3dfae', strokeWidth: 6 })),
   );
 
-/** A sky that lies in still water, with the rings by which its stars are read. */
+/** A board: a night sky reflected in water, with rings around the stars. */
 function ground({ sky, light, word }: Tone, element: number): Picture {
   const depth = glow(sky[1], sky[2], 1);
   const shine = glow(sky[0], sky[0], 0);
@@ -117,7 +117,7 @@ const corners = (radius: number): string =>
   }).join(' L');
 const hexagon = (radius: number): string => `M${corners(radius)} Z`;
 
-/** Where a link can lie, in the colour of the knot below it. */
+/** A node for a link, in the colour of its knot. */
 function socket(quality: number, isMore: boolean): Picture {
   const [light, middle, deep] = qualityTones[quality - 1];
   return picture(`hk_lz_bm_pzk_${quality}${isMore ? '_qh' : ''}`, SIZE, SIZE, [
@@ -171,7 +171,7 @@ const nodes: Picture[] = [
     circle(12, 12, 6, { fill: '#c9cfe6', opacity: 0.55 }),
     circle(12, 12, 10, { fill: 'none', stroke: '#c9cfe6', strokeWidth: 1.5, opacity: 0.35 }),
   ]),
-  /** Where a link would join what is awake. */
+  /** A node where a link would be connected to the active ones. */
   picture('board_reach', SIZE, SIZE, [
     circle(MIDDLE, MIDDLE, 34, {
       fill: 'none',
@@ -194,13 +194,13 @@ const nodes: Picture[] = [
   picture('board_thread', LONG, 8, [
     ...Array.from({ length: 8 }, (_, i) => circle(6 + i * 11.7, 4, 2, { fill: '#d9def2', opacity: 0.42 })),
   ]),
-  /** A line that would come with the link that is held. */
+  /** A connection that the dragged link would create. */
   picture('board_promise', LONG, 12, [
     ...Array.from({ length: 5 }, (_, i) => box(4 + i * 18.4, 3, 12, 6, 3, { fill: '#fff8d8' })),
   ]),
 ];
 
-// ---- words and buttons
+// ---- titles and buttons
 
 const title = ({ title, light }: Tone, element: number): Picture =>
   picture(`hk_lz_txt_bt${element || 6}`, 190, 64, [
@@ -224,10 +224,10 @@ const banner = ({ sky, light, word }: Tone, element: number): Picture => {
   ]);
 };
 
-/** Lets words be read while a board passes below them. */
+/** Darkens the background of texts above a moving board. */
 const dusk = veil('#0b0e1a', 0.85, 0.75, 0.55, 0);
 
-/** Three arms that join what lies around. */
+/** Three arms that connect neighbouring nodes. */
 const arms = [0, 2, 4].map((side) =>
   group(
     `translate(48 47) rotate(${side * 60})`,
@@ -241,7 +241,7 @@ const arms = [0, 2, 4].map((side) =>
 );
 const ELEMENTS = ['#e0a83a', '#5b9a4a', '#4c8fc4', '#d2503c', '#a87f4a'];
 
-/** Round entries around a board. */
+/** Round buttons beside a board. */
 const buttons: Picture[] = [
   plate(
     'hk_lz_btn_jdyj',
@@ -296,5 +296,5 @@ export const valhallaBoardArt: Picture[] = [
   flag('hk_lz_bm_glct', '随缘', '#48779f'),
 ];
 
-/** They are large: each is loaded when its board is shown. */
+/** Each one is loaded when its board is shown, because they are large. */
 export const valhallaBoardGrounds: Picture[] = TONES.map(ground);

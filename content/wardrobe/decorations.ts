@@ -1,8 +1,8 @@
 export const NAME = 91_000_000;
-/** How things of a kind are come by. */
+/** The text ids of the sources, by kind. */
 export const WAY = 91_900_000;
 
-/** Their ids begin here, with the kind. */
+/** The ids of skins start here, followed by the kind. */
 const SKINS = 40_000;
 
 interface Decoration {
@@ -10,14 +10,14 @@ interface Decoration {
   type: number;
   name: string;
   quality: number;
-  /** In lists. */
+  /** The icon in lists. */
   icon: string;
   picture?: string;
   figure?: string;
   attrs?: Record<number, number>;
-  /** How long it lasts. */
+  /** Duration in days. */
   days?: number;
-  /** The look of something that exists already. */
+  /** The id of another item with the same appearance. */
   like?: number;
 }
 
@@ -45,7 +45,7 @@ const skin = (type: number, name: string, i: number, like: number, icon: string)
   attrs: { 2: 80 + 40 * i },
 });
 
-/** Titles, frames, bubbles, footprints and the grounds of cards. */
+/** Titles, portrait frames, speech bubbles, footprints and card backgrounds. */
 export const decorations: Decoration[] = [
   ...['流火之翼', '幻蝶之翼'].map((name, i) => skin(2, name, i, 21002 + i, `wings_${21002 + i}`)),
   ...['踏云', '御风葫芦'].map((name, i) => skin(5, name, i, 22102 + i, `mount_${22102 + i}`)),

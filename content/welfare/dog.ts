@@ -23,7 +23,7 @@ const paw = (x: number, y: number, size: number, turn: number): string =>
     ...[-12, -4, 4, 12].map((toe, i) => circle(toe, i % 3 ? -10 : -5, 4, { fill: '#fff4d6', opacity: 0.55 })),
   );
 
-/** Where the lucky dog waits. */
+/** The background of the lucky dog. */
 export const luckyYard: Picture[] = [
   picture('lucky_dog_yard', 552, 300, [
     dusk.def,

@@ -16,7 +16,7 @@ const game = (x: number, y: number, size: number): string =>
 const app = (x: number, y: number, size: number, i: number): string =>
   box(x, y, size, size, size / 4, { fill: APPS[i % APPS.length] });
 
-/** Something with a screen, from its upper left corner. */
+/** A device with a screen, drawn from its upper left corner. */
 const device = (width: number, height: number, ...inside: string[]): string =>
   box(-10, -10, width + 20, height + 20, 26, { fill: '#33403f' }) +
   box(0, 0, width, height, 17, { fill: '#f4f8f5' }) +
@@ -82,7 +82,7 @@ const present = phone(
   path('M83 116 Q56 88 52 106 Q52 116 83 116 Q114 116 114 106 Q110 88 83 116', { fill: GOLD }),
 );
 
-/** Carries a parcel through the air. */
+/** A bird that carries a parcel. */
 const bird = group(
   'translate(404 120)',
   path('M40 10 Q100 -6 128 -40 Q124 6 60 34 Z', { fill: '#3f8f80' }),
@@ -128,7 +128,7 @@ const HEAD = 184;
 
 const tab = (name: string, word: string): Picture => picture(name, 190, 44, written(word, 95, 33, 32));
 
-/** What a card of a feed shows before the game is there. */
+/** The picture of a feed card before the game is loaded. */
 function card(): Picture {
   const ground = battleGrounds.find(({ name }) => name === 'battle_topcombat')!;
   const glowing = { fill: '#fff4d6', stroke: '#6d3a4a', strokeWidth: 6, paintOrder: 'stroke' };
@@ -140,7 +140,7 @@ function card(): Picture {
   return { ...ground, name: 'shiwan6_bg_03', svg: ground.svg.replace('</svg>', `${words}</svg>`) };
 }
 
-/** How the player finds the game again on each host. */
+/** Pictures that show how to find the game again on each host. */
 export const hostGuides: Picture[] = [
   guide('collect_bg_tjzm', ['添加', '桌面'], desktop),
   guide('collect_bg_tjxcx', ['我的', '小程序'], list),

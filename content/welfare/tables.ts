@@ -33,7 +33,7 @@ const week = (first: number) => ({
   ]),
 });
 
-/** What the entrances of the hosts are worth. */
+/** The rewards for the entrances of the hosts. */
 export const tables = {
   ConstConfig: {
     desktopReward: stacks([[Item.Jade, 100]]),

@@ -8,7 +8,7 @@ const HALF = Math.PI / CELLS;
 const at = (angle: number, far: number): string =>
   `${(MIDDLE + far * Math.sin(angle)).toFixed(1)} ${(MIDDLE - far * Math.cos(angle)).toFixed(1)}`;
 
-/** Eight fields, the first one at the top. */
+/** A disc with eight fields, the first one at the top. */
 function disc(): Picture {
   const [red, dark, rim] = [fade('#b8443a', '#8c2f34'), fade('#7a2c4c', '#551f42'), fade('#ffe6a0', '#d9982f')];
   const fields = Array.from({ length: CELLS }, (_, i) => {
@@ -62,7 +62,7 @@ const hub = picture('wheel_hub', 168, 190, [
   stroke('M40 84 Q52 58 84 54', '#ffffff', 5, { opacity: 0.5 }),
 ]);
 
-/** One, some and many pieces of jade. */
+/** One, several and many pieces of jade. */
 const heaps = [
   [[18, 12, 0.68]],
   [

@@ -3,10 +3,10 @@ import { fromLevel } from '../systems';
 
 const [EVENT, KIND] = [2801, 28];
 
-/** What each spin costs, and how many times that it brings, around the wheel. */
+/** The cost of each spin, and the multipliers around the wheel. */
 const COSTS = [50, 100, 150, 250, 400, 600, 800, 1000];
 const FACTORS = [1.2, 1.8, 1.1, 2.5, 1.3, 1.5, 1.15, 3.5];
-/** In yuan: each brings one more. The first one is for everybody. */
+/** The amounts in yuan that each unlock another spin. The first spin is for everyone. */
 const STEPS = [0, 6, 30, 68, 128, 198, 328, 648];
 
 const pictureOf = (factor: number): number => 1 + Number(factor > 1.4) + Number(factor > 2);

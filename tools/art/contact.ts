@@ -1,4 +1,4 @@
-// Draws all pictures whose names fit a pattern next to each other: tools/art/contact.ts PATTERN FILE [ZOOM]
+// Draws all pictures whose names match a pattern next to each other: tools/art/contact.ts PATTERN FILE [ZOOM]
 import { writeFileSync } from 'node:fs';
 import { createCanvas, loadImage } from '@napi-rs/canvas';
 import { allPictures } from '../../content/art';

@@ -2,7 +2,7 @@ import { createCanvas, loadImage } from '@napi-rs/canvas';
 import { BRUSH, fade, type Picture, picture } from '../../content/art/draw';
 import { rasterise } from './rasterise';
 
-/** How the characters of a font are drawn. */
+/** The appearance of a font. */
 export interface FontLook {
   characters: string;
   size: number;

@@ -23,7 +23,7 @@ export async function fewAtOnce<T, R>(items: readonly T[], task: (item: T) => Pr
   return results;
 }
 
-/** Turns a drawing into a PNG file. What was drawn once is kept by its content. */
+/** Converts a drawing to a PNG file. The results are cached by content. */
 export async function rasterise({ svg, width, height }: Picture): Promise<Buffer> {
   const kept = join(CACHE, 'art', `${digest(contentOf(svg))}.png`);
   if (existsSync(kept)) return readFileSync(kept);

@@ -16,14 +16,14 @@ export interface Frame {
 }
 
 export interface Sheet {
-  /** As the client reads it. */
+  /** The format that the client reads. */
   json: { file: string; frames: Record<string, Frame> };
   png: Buffer;
 }
 
-/** The longest side of a sheet. */
+/** The maximum width and height of a sheet. */
 const MOST = 2048;
-/** Pixels between two pictures: each goes on by one, so that its edge stays full when it is stretched. */
+/** The space between two pictures in px. The edge pixels are repeated into it, so that pictures can be stretched. */
 const GAP = 4;
 
 interface Page {

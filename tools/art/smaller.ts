@@ -5,8 +5,8 @@ import { digest, kept } from '../cache';
 const QUALITY = { minQuality: 70, maxQuality: 95 };
 
 /**
- * The same picture with 256 colours, in a third of the bytes. Nobody sees it in the flat colours of a figure; in the soft shades
- * of a sheet or a landscape it would show.
+ * Reduces a picture to 256 colours, which is a third of the size. Suitable for the flat colours of figures, but not for the soft gradients
+ * of sheets and landscapes.
  */
 export const smaller = (name: string, png: Buffer): Promise<Buffer> =>
   kept(`small/${name}`, digest(JSON.stringify(QUALITY), png), () => pngQuantize(png, QUALITY).catch(() => png));

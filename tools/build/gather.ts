@@ -13,7 +13,7 @@ import { load } from '../load';
 
 export type Rows = Record<string, unknown>;
 
-/** All that `content/` says, merged over the features. */
+/** The merged content of all features in `content/`. */
 export interface World {
   tables: Record<string, Rows>;
   texts: Record<string, string>;
@@ -22,11 +22,11 @@ export interface World {
   pictures: string[];
   figures: string[];
   sounds: string[];
-  /** Resources that are loaded behind the bar, before the game is entered. */
+  /** Resources that are loaded with the progress bar, before the player enters the game. */
   preload: string[];
-  /** Resources that follow in the background, while the player chooses his role. */
+  /** Resources that are loaded in the background while the player creates his role. */
   next: string[];
-  /** Long texts, each a resource. */
+  /** Long texts. Each one is a separate resource. */
   documents: Record<string, string>;
   /** Fonts of numbers, by name. */
   fonts: Record<string, FontLook>;
@@ -50,7 +50,7 @@ type Kind = (typeof KINDS)[number];
 
 function merge(into: Rows, from: Rows, what: string, file: string): void {
   for (const [key, value] of Object.entries(from)) {
-    // Features may say the same, but not two things.
+    // Several features may define the same entry, but only with equal values.
     if (Object.hasOwn(into, key) && !isDeepStrictEqual(into[key], value))
       throw new Error(`${file}: ${what} ${key} is there already, from another feature`);
     into[key] = value;
@@ -66,7 +66,7 @@ function picturesIn(value: unknown, column = ''): string[] {
   return Object.entries(value).flatMap(([key, inner]) => picturesIn(inner, /^\d+$/.test(key) ? column : key));
 }
 
-/** Turns simplified Chinese into what is written abroad. */
+/** Returns a function that converts simplified to traditional Chinese, for the versions outside mainland China. */
 export const inTraditional = (): ((text: string) => string) => Converter({ from: 'cn', to: 'twp' });
 
 /** Reads the sample world. A row or text that two features define is an error that names the second file. */

@@ -5,18 +5,18 @@ import type { Picture } from '../../content/art/draw';
 import { madePicture } from '../../content/art/made';
 import { filesBelow, root } from '../files';
 
-/** What players see before they open anything: the login, the home ground and the frame of every window. */
+/** Code whose pictures are needed at the start: login, home map and window frames. */
 const EARLY =
   /^src\/(engine|launcher|core|login|main\/(panel|map)|battle\/(map|idle|overview|bubbles)|ui\/(window|currency))\//;
 
-/** Pictures that the start needs, and so shares the first sheets: those that its code and skins name. */
+/** The pictures that this code and its skins use. They are put into the first sheets. */
 function early(): Set<string> {
   const files = filesBelow('src', (file) => EARLY.test(file) && /\.(ts|xml)$/.test(file) && !file.endsWith('.test.ts'));
   const text = files.map((file) => readFileSync(join(root, file), 'utf8')).join('\n');
   return new Set(Array.from(text.matchAll(/["'`]([a-z]\w*?)(?:_png)?["'`]/gi), ([, name]) => name));
 }
 
-/** All pictures by the sheets that they share. `names` are wanted, `first` are loaded behind the bar. */
+/** Distributes the pictures to sheets. `names` are the required pictures, `first` are those loaded with the progress bar. */
 export function pictureGroups(names: readonly string[], first: readonly string[]): Record<string, Picture[]> {
   const plain = (name: string): string => name.replace(/_png$/, '');
   const atStart = early();

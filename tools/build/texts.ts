@@ -6,7 +6,7 @@ import type { World } from './gather';
 
 /** Operators number their texts so; no other numbers in the code look like that. */
 const TEXT_NUMBER = /(?<![\w.#])(?:20|30)_?\d{3}_?\d{3}(?!\w)/g;
-/** Smaller numbers in tables count something. */
+/** Smaller numbers in tables are not text ids. */
 const LOWEST = 1_000_000;
 
 const isSource = (file: string): boolean => /\.(ts|xml)$/.test(file) && !/\.test\.ts$|^src\/generated\//.test(file);
@@ -53,7 +53,7 @@ function* numbersIn(value: unknown, column: string): Generator<[column: string, 
     for (const [key, inner] of Object.entries(value)) yield* numbersIn(inner, /^\d+$/.test(key) ? column : key);
 }
 
-/** Texts that tables name by a number that has none: those in columns of which most other numbers are texts. */
+/** Finds text ids in tables that have no text. Checks the columns in which most other numbers are text ids. */
 export function missingInTables(tables: World['tables'], texts: World['texts']): string[] {
   const columns = new Map<string, { known: number; missing: string[] }>();
   for (const [table, rows] of Object.entries(tables))

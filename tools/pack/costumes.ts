@@ -6,7 +6,7 @@ import { packSkeletons } from './packs';
 
 type Read = (url: string) => Buffer;
 
-/** What players wear is named after its set: "sp_equip_30403_h" and "sp_lian_3040" belong to 304. */
+/** Files of clothes contain the number of their set: "sp_equip_30403_h" and "sp_lian_3040" belong to 304. */
 const WORN = /^sp_(?:equip_(\d+)\d\d|lian_(\d+)\d)(?!_show)(?:_\w+)?_(?:skel|atlas)$/;
 
 const setOf = (name: string): string | undefined => {
@@ -16,7 +16,7 @@ const setOf = (name: string): string | undefined => {
 
 export const beside = (url: string, file: string): string => url.slice(0, url.lastIndexOf('/') + 1) + file;
 
-/** Where the picture of a part lies on the sheet of its costume. */
+/** The position of a picture on the sheet of its set. */
 export interface Place {
   sheet: string;
   x: number;
@@ -51,10 +51,10 @@ function picturesOf(list: ResourceFile, read: Read): Map<string, string[]> {
   return pictures;
 }
 
-/** Clear pixels between two pictures, so that they do not run into each other when they are shown small. */
+/** Transparent pixels between two pictures, so that they do not overlap when they are scaled down. */
 const GAP = 4;
 
-/** Puts pictures in rows, the tallest first. */
+/** Arranges the pictures in rows, the tallest first. */
 function draw(images: readonly Image[]): { png: Buffer; places: { x: number; y: number }[] } {
   const area = images.reduce((sum, { width, height }) => sum + (width + GAP) * (height + GAP), 0);
   const widest = Math.max(Math.ceil(Math.sqrt(area) * 1.08), ...images.map(({ width }) => width));
@@ -83,12 +83,12 @@ export async function drawCostumes(list: ResourceFile, read: Read): Promise<Cost
   return costumes;
 }
 
-/** A skeleton without the hash that its file begins with: those of many costumes differ in nothing else. */
+/** Removes the hash at the start of a skeleton file. Otherwise, many skeletons would differ only in it. */
 const withoutHash = (skeleton: Buffer): Buffer => Buffer.concat([Buffer.alloc(8), skeleton.subarray(8)]);
 
 /**
- * Puts the skeletons of each costume into one file, and those that several share into "clothes". The list says where each lies:
- * "clothes/7". Answers the files by their addresses.
+ * Combines the skeletons of each set into one file, and those used by several sets into "clothes". The resource list contains the position
+ * of each one, such as "clothes/7". Returns the files by address.
  */
 export function packCostumes(list: ResourceFile, read: Read): Record<string, Uint8Array> {
   const worn = list.resources.filter(({ name }) => name.endsWith('_skel') && setOf(name));
@@ -113,7 +113,7 @@ export function packCostumes(list: ResourceFile, read: Read): Record<string, Uin
       packOf.set(resource.name, `${pack}_bin`);
     }
   }
-  // Whoever loads a part early needs its pack.
+  // Groups that load a part early must load its pack too.
   for (const group of list.groups)
     group.keys = [...new Set(group.keys.split(',').flatMap((key) => [key, packOf.get(key) ?? key]))].join(',');
   const files: Record<string, Uint8Array> = {};

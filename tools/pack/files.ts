@@ -37,7 +37,7 @@ export function packFiles(list: ResourceFile, read: Read, places: Costumes['plac
     return Object.fromEntries(own.map(({ name, url }) => [name.slice(0, -ending.length), readOne(read(url), url)]));
   };
 
-  // The pack is there before the first window: what only follows later would hold that up.
+  // The pack is loaded before the first window. Files that are only needed later would delay it.
   const early = new Set(list.groups.flatMap(({ name, keys }) => (name === 'preload_next' ? [] : keys.split(','))));
   const skeletons = take(
     '_skel',
@@ -55,7 +55,7 @@ export function packFiles(list: ResourceFile, read: Read, places: Costumes['plac
   });
   for (const [name, { picture }] of Object.entries(fonts)) pictures.set(`${name}_png`, picture);
 
-  // A packed figure is there already; its pictures are not.
+  // The skeletons are in the pack, but their pictures are not.
   const loose = new Set(list.resources.filter(({ type }) => type !== 'skel').map(({ name }) => name));
   const unpacked = (name: string): string[] => {
     const pages = atlases[name.replace(/_skel$/, '')]?.map((page) => `${page.name}_png`) ?? [];
@@ -63,12 +63,12 @@ export function packFiles(list: ResourceFile, read: Read, places: Costumes['plac
   };
   for (const group of list.groups) group.keys = [...new Set(group.keys.split(',').flatMap(unpacked))].join(',');
 
-  // Some ask whether a picture is there to learn whether the figure is.
+  // Some code checks whether a picture exists to find out whether the figure exists.
   for (const resource of list.resources) {
     const place = places.get(resource.url);
     if (place) resource.url = beside(resource.url, `${place.sheet}.png`);
   }
-  // What is packed knows its pictures by their own names only.
+  // Packed files refer to pictures only by their resource names.
   const listed = new Set(list.resources.map(({ name }) => name));
   for (const [name, url] of pictures) if (!listed.has(name)) list.resources.push({ name, type: 'image', url });
 

@@ -31,7 +31,7 @@ function neededBones(figure: Figure, joints: readonly Joint[]): Set<string> {
 type Channels = Partial<Record<BoneChannel, Key[]>>;
 const fitted = new WeakMap<Samples, Record<number, Channels>>();
 
-/** The keys of one bone in a figure that looks to the right (1) or to the left (−1). */
+/** The keyframes of one bone, for a figure that looks right (1) or left (−1). */
 function channelsOf(samples: Samples, side: number): Channels {
   const known = fitted.get(samples) ?? {};
   fitted.set(samples, known);
@@ -97,7 +97,7 @@ export function assemble(figure: Figure, parts: readonly Drawn[], hash: string):
     };
   }
 
-  // Several names can stand for one clip.
+  // A clip can have several names.
   const animated = new Map([...new Set(Object.values(figure.clips))].map((c) => [c, animate(figure, c, joints)]));
   const left = Math.min(...parts.map((p) => p.x), 0);
   const top = Math.min(...parts.map((p) => p.y), 0);

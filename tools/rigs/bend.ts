@@ -2,10 +2,10 @@ import type { Joint } from '../../content/rigs/figure';
 import type { Drawn } from './drawing';
 import type { Attachment } from './skeletonFile';
 
-/** Sides of the squares that a bending part is cut into. */
+/** The side length in px of the squares into which a bending part is divided. */
 const CELL = 30;
 
-/** Places in the files are exact to a thousandth of a pixel. */
+/** Coordinates are rounded to 1/1000 px. */
 export const round = (value: number): number => Math.round(value * 1e3) / 1e3;
 
 function distance(joint: Joint, end: readonly [number, number], x: number, y: number): number {
@@ -15,7 +15,7 @@ function distance(joint: Joint, end: readonly [number, number], x: number, y: nu
   return Math.hypot(x - joint.x - t * dx, y - joint.y - t * dy);
 }
 
-/** A net over a part, each of whose knots follows the bones that are near it. */
+/** Creates a mesh for a part. Each of its corners follows the nearest bones. */
 export function bend(drawn: Drawn, bones: readonly string[], joints: readonly Joint[], side: number): Attachment {
   const columns = Math.max(1, Math.min(5, Math.round(drawn.width / CELL)));
   const rows = Math.max(1, Math.min(8, Math.round(drawn.height / CELL)));

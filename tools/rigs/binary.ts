@@ -9,7 +9,7 @@ const REGION = 0;
 const MESH = 2;
 const WEIGHTED = 128;
 
-/** Writes what the runtime's binary reader reads. */
+/** Writes the binary format of the spine runtime. */
 class Writer {
   readonly bytes = new ByteArray(1 << 16);
   private readonly float = new DataView(new ArrayBuffer(4));
@@ -31,14 +31,14 @@ class Writer {
     }
   }
 
-  /** Length 0 stands for no text, so each length is one more. */
+  /** The length is stored plus one, because 0 means that there is no text. */
   text(value: string): void {
     const utf8 = new TextEncoder().encode(value);
     this.int(utf8.length + 1);
     this.bytes.writeBytes(utf8);
   }
 
-  /** One of the texts that stand at the file's start. */
+  /** Writes the index of a text in the list at the start of the file. */
   known(value: string): void {
     this.int(this.strings.indexOf(value) + 1);
   }
@@ -159,7 +159,7 @@ export function writeBinary(file: SkeletonFile): Uint8Array<ArrayBuffer> {
     out.bytes.writeUint32(Number.parseInt(color, 16));
     out.bytes.writeInt32(-1);
     out.known(attachment);
-    out.int(0); // Blends as usual.
+    out.int(0); // Normal blend mode.
   }
 
   out.int(0);

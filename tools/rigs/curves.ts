@@ -1,6 +1,6 @@
 import type { Key } from './skeletonFile';
 
-/** Samples of one value stand this far apart, in seconds. */
+/** The time between two samples, in seconds. */
 export const STEP = 1 / 60;
 
 const slope = (samples: readonly number[], from: number): number => (samples[from + 1] - samples[from]) / STEP;
@@ -21,7 +21,7 @@ function between(samples: readonly number[], from: number, to: number, at: numbe
 const straight = (samples: readonly number[], from: number, to: number, at: number): number =>
   samples[from] + ((samples[to] - samples[from]) * (at - from)) / (to - from);
 
-/** Where a curve lies furthest from the samples, if it is too far there. */
+/** Returns the sample with the largest deviation from a curve, if it is above the tolerance. */
 function worst(
   samples: readonly number[],
   from: number,
@@ -41,11 +41,11 @@ function worst(
   return at;
 }
 
-/** Binary fractions have few digits in the file, which then packs to half its size. */
+/** Rounds to binary fractions. They have few significant bits, which halves the compressed file size. */
 const grid = (value: number, parts: number): number => Math.round(value * parts) / parts;
 export const timeOf = (seconds: number): number => grid(seconds, 1024);
 
-/** As few keys as draw the samples again within the tolerance. None when nothing moves away from `rest`. */
+/** Returns the smallest number of keyframes that reproduces the samples within the tolerance, or none if all values are equal to `rest`. */
 export function fitKeys(samples: readonly number[], tolerance: number, rest: number): Key[] {
   if (samples.every((value) => Math.abs(value - rest) < tolerance / 4)) return [];
   const keys: Key[] = [];

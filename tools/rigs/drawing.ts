@@ -2,7 +2,7 @@ import { type Canvas, createCanvas, loadImage } from '@napi-rs/canvas';
 import type { Figure, Part } from '../../content/rigs/figure';
 import '../art/fonts';
 
-/** A part as a picture without its clear border, and where it lies on the figure. */
+/** The picture of a part without its transparent border, and its position on the figure. */
 export interface Drawn {
   part: Part;
   /** The name of the picture; parts that are drawn alike share one. */
@@ -16,12 +16,12 @@ export interface Drawn {
 
 const PAPER = [-300, -440, 600, 520] as const;
 const FINE = 1.25;
-/** Clear pixels round each part, so that edges stay soft when it turns. */
+/** Transparent pixels around each part, which keep its edges smooth when it is rotated. */
 const RIM = 2;
-/** How many pixels of a part one of its first, coarse picture covers. */
+/** The number of pixels that one pixel of the first, coarse picture of a part covers. */
 const COARSE = 10;
 
-/** The rectangle of a picture in which there is something to see; nothing for an empty one. */
+/** Returns the visible rectangle of a picture, or undefined if it is empty. */
 function seenOf(canvas: Canvas): { x: number; y: number; width: number; height: number } | undefined {
   const { width, height } = canvas;
   const pixels = new Uint32Array(canvas.getContext('2d').getImageData(0, 0, width, height).data.buffer);
@@ -40,7 +40,7 @@ function seenOf(canvas: Canvas): { x: number; y: number; width: number; height: 
   return { x: left, y: top, width: right - left + 1, height: bottom - top + 1 };
 }
 
-/** Draws the parts of a figure, mirrored for those that look to the left. */
+/** Draws the parts of a figure. Figures that look left are mirrored. */
 export async function drawParts(figure: Figure): Promise<Drawn[]> {
   const drawings = new Map<string, Promise<Drawn>>();
   return Promise.all(
@@ -96,7 +96,7 @@ export interface Page {
   atlas: string;
 }
 
-/** Puts the parts on one picture and says in the atlas where each lies. */
+/** Puts the parts on one picture and writes their positions into the atlas. */
 export function packPage(file: string, drawn: readonly Drawn[]): Page {
   const parts = drawn.filter(({ part, picture }) => part.name === picture);
   const GAP = 4;

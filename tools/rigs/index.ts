@@ -10,7 +10,7 @@ import { assemble } from './assemble';
 import { writeBinary } from './binary';
 import { drawParts, packPage } from './drawing';
 
-/** A figure as the game loads it. */
+/** The files of a figure. */
 export interface Rig {
   skel: Uint8Array<ArrayBuffer>;
   json: string;
@@ -18,10 +18,10 @@ export interface Rig {
   pages: { name: string; png: Buffer }[];
 }
 
-/** The moments at which poses are compared, as shares of their clip. */
+/** The times at which poses are compared, relative to the duration of the clip. */
 const MOMENTS = [0, 0.13, 0.29, 0.41, 0.58, 0.73, 0.87];
 
-/** What each figure is drawn and moved by, so that only those that have changed are built again. */
+/** Returns a hash for each figure, so that only changed figures are built again. */
 function looks(): Record<string, string> {
   const newest = versionOf('tools/rigs');
   const builder = sameFiles[newest] ?? newest;
@@ -45,7 +45,7 @@ function looks(): Record<string, string> {
   return Object.fromEntries(figureNames.map((name) => [name, lookOf(name)]));
 }
 
-/** Changes whenever any figure could look or move in another way. */
+/** A hash of all code that can change the appearance or movement of any figure. */
 const version = versionOf(...withImports('content/rigs/index.ts'), 'tools/rigs');
 const hashes: Record<string, string> = JSON.parse(
   String(await kept('looks', version, () => Buffer.from(JSON.stringify(looks())))),
@@ -56,16 +56,16 @@ const placeOf = (name: string, ending: string): string =>
 
 const ENDINGS = ['skel', 'json', 'atlas', 'png'] as const;
 
-/** Whether a figure has not changed since it was last built. */
+/** Whether the cached files of a figure are up to date. */
 export const isKept = (name: string): boolean => ENDINGS.every((ending) => existsSync(placeOf(name, ending)));
 
-/** The figure of a name, or the one that stands for it. */
+/** Returns the figure with this name or its replacement. */
 export async function buildRig(wanted: string): Promise<Rig> {
   const name = likeness(wanted);
   try {
     return readRig(name);
   } catch {
-    // Nobody has built it, or another build has just taken it away.
+    // The figure was not built yet, or another build has just deleted it.
     return makeRig(name);
   }
 }

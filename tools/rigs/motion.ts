@@ -7,11 +7,11 @@ export type Samples = Record<keyof Move, number[]>;
 export const NATURAL = -1;
 const REST: Required<Move> = { x: 0, y: 0, turn: 0, wide: 1, high: 1, alpha: NATURAL };
 const SWAY: Sway = { stiff: 110, damp: 7, hang: 0.35, air: 12 };
-/** Loops run so long before they are recorded, until what sways has found its own way. */
+/** Loops run for this time in seconds before they are recorded, until swaying parts move regularly. */
 const SETTLE = 4;
 const FURTHEST = 1.9;
 
-/** Turn and place of a bone in the figure's space. */
+/** Rotation and position of a bone in the coordinates of the figure. */
 interface Frame {
   a: number;
   b: number;
@@ -73,13 +73,13 @@ function hang(joint: Joint, next: Joint | undefined): Pendulum {
   };
 }
 
-/** 0 for most of the time, 1 at the end. */
+/** 0 for most of the time, rising to 1 at the end. */
 function calm(share: number): number {
   const t = Math.max(0, (share - 0.45) / 0.55);
   return t * t * (3 - 2 * t);
 }
 
-/** One step of a pendulum whose upper end is carried along. Answers its turn against what carries it, in degrees. */
+/** Calculates one step of a pendulum whose upper end moves. Returns its angle relative to the parent, in degrees. */
 function swing(p: Pendulum, at: Frame, parent: Frame | undefined, wanted: number, windX: number): number {
   const carried = angleOf(parent);
   const { stiff, damp, hang, air } = p.sway;
@@ -101,7 +101,7 @@ function swing(p: Pendulum, at: Frame, parent: Frame | undefined, wanted: number
   return (turn * 180) / Math.PI;
 }
 
-/** Parents before their children. */
+/** Sorts the joints so that parents come before their children. */
 export function inOrder(joints: readonly Joint[]): Joint[] {
   const names = new Set<string>();
   const rest = [...joints];
@@ -119,7 +119,7 @@ export function inOrder(joints: readonly Joint[]): Joint[] {
 type Recording = Map<string, Samples>;
 const recordings = new WeakMap<readonly Joint[], Map<Clip, Recording>>();
 
-/** Where every bone is while a clip plays, sixty times a second. Figures that share their joints move alike. */
+/** Records the positions of all bones during a clip, 60 times per second. Figures with the same joints move in the same way. */
 export function record(figure: Figure, clip: Clip): Recording {
   const known = recordings.get(figure.joints) ?? new Map<Clip, Recording>();
   recordings.set(figure.joints, known);

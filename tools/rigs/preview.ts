@@ -1,4 +1,4 @@
-// Draws several moments of an animation next to each other: tools/rigs/preview.ts NAME[,NAME…] [ANIMATION[,…]] [FILE]
+// Draws several frames of an animation next to each other: tools/rigs/preview.ts NAME[,NAME…] [ANIMATION[,…]] [FILE]
 import { writeFileSync } from 'node:fs';
 import * as spine from '@esotericsoftware/spine-core';
 import { type Canvas, createCanvas, type Image, loadImage, type SKRSContext2D } from '@napi-rs/canvas';
@@ -7,7 +7,7 @@ import { buildRig } from '.';
 const [names = 'hero', animations = 'm_stand_1', file = '/tmp/rig.png'] = process.argv.slice(2);
 const MOMENTS = Number(process.env.MOMENTS ?? 8);
 const ZOOM = Number(process.env.ZOOM ?? 1);
-/** Where the figure's own point is, from the top of a picture; effects lie about the middle. */
+/** The vertical position of the figure's origin in a picture. Effects are centred. */
 const FLOOR = Number(process.env.FLOOR ?? 290);
 const CELL = { width: 300, height: 330, floor: FLOOR, scale: 0.72 * ZOOM };
 
@@ -26,7 +26,7 @@ async function load(name: string): Promise<{ skeleton: spine.Skeleton; data: spi
   return { skeleton: new spine.Skeleton(data), data };
 }
 
-/** Draws the part of a picture that lies in one triangle into another triangle. */
+/** Draws a triangle of a picture into another triangle. */
 function triangle(context: SKRSContext2D, image: Image | Canvas, to: number[], from: number[]): void {
   const [x0, y0, x1, y1, x2, y2] = to;
   const [u0, v0, u1, v1, u2, v2] = from;
@@ -55,7 +55,7 @@ function triangle(context: SKRSContext2D, image: Image | Canvas, to: number[], f
 
 const tints = new WeakMap<Image, Map<string, Canvas>>();
 
-/** A page in the colour of a slot. */
+/** Returns an atlas page in the colour of a slot. */
 function tinted(image: Image, { r, g, b }: spine.Color): Image | Canvas {
   if (r === 1 && g === 1 && b === 1) return image;
   const color = `rgb(${[r, g, b].map((value) => Math.round(value * 255)).join(' ')})`;

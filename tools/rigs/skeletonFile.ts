@@ -3,7 +3,7 @@ export interface SkeletonFile {
   skeleton: { hash: string; spine: string; x: number; y: number; width: number; height: number };
   bones: { name: string; parent?: string; x?: number; y?: number; scaleX?: number; scaleY?: number }[];
   slots: { name: string; bone: string; attachment: string; color?: string }[];
-  /** The first one is called "default" and is always worn. */
+  /** The first skin is called "default" and is always visible. */
   skins: Skin[];
   events: Record<string, object>;
   animations: Record<string, AnimationFile>;
@@ -22,13 +22,13 @@ export interface Region {
   height: number;
 }
 
-/** Each vertex says how many bones move it, then for each its index, the place in its space and its share. */
+/** For each vertex: the number of bones that move it, then for each bone its index, the position in its coordinates, and its weight. */
 export interface Mesh {
   type: 'mesh';
   uvs: number[];
   triangles: number[];
   vertices: number[];
-  /** How many of the vertices lie on the outline; they come first. */
+  /** The number of vertices on the outline. They come first. */
   hull: number;
 }
 
@@ -37,7 +37,7 @@ export type Attachment = Region | Mesh;
 export interface Key {
   time?: number;
   value: number;
-  /** Both control points of the way to the next key, as time and value. */
+  /** The two control points of the curve to the next keyframe: time and value of each. */
   curve?: [number, number, number, number];
 }
 

@@ -23,12 +23,12 @@ export function figuresIn(skins: Readonly<Record<string, SkinData>>): string[] {
   return found;
 }
 
-/** For fewer figures it is not worth starting another process. */
+/** For fewer figures, starting another process takes longer than it saves. */
 const FEW = 10;
-/** Each process takes up to 350 MB, so there are never more than this, however many processors there are. */
+/** The maximum number of processes. Each one needs up to 350 MB of memory. */
 const PROCESSES = 4;
 
-/** Builds figures in several processes. What goes wrong shows when the figure is asked for. */
+/** Builds figures in several processes. Errors are ignored here and appear again when the figure is requested. */
 async function prepare(names: readonly string[]): Promise<void> {
   const count = Math.min(PROCESSES, availableParallelism(), Math.floor(names.length / FEW));
   const shares = Array.from({ length: count }, (_, i) => names.filter((_, at) => at % count === i));

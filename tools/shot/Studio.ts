@@ -14,7 +14,7 @@ type Tell = (line: string) => void;
 /** A page that waits for the next picture draws this seldom, in ms. A picture needs no sixty frames a second either. */
 const [RESTING, DRAWING] = [1000, 60];
 const CHANGED = 300;
-/** A busy machine takes long to start the game, in ms. */
+/** Time limit in ms for the start of the game, which is slow on a busy machine. */
 const SLOW = 180_000;
 
 interface GamePage {
@@ -27,7 +27,7 @@ const listOfPictures = (): string => readFileSync(join(root, 'resource/default.r
 /** Draws windows of the game in a real browser. */
 export class Studio {
   private tell: Tell = console.log;
-  /** By what has to be decided before the game starts. */
+  /** By the options that must be set before the game starts. */
   private readonly pages = new Map<string, Page>();
   private readonly old = new Set<Page>();
 
@@ -61,7 +61,7 @@ export class Studio {
     }
   }
 
-  /** Of several windows each one has a picture of its own, named after it. */
+  /** Draws the windows. If there are several, each picture is named after its window. */
   async draw(wishes: Wishes, tell: Tell): Promise<void> {
     this.tell = tell;
     const page = await this.pageFor(wishes);
@@ -71,7 +71,7 @@ export class Studio {
         const refusal = await page.evaluate(`GameModules.SendGM(${JSON.stringify(line)})`);
         if (refusal) tell(`Not done: ${line} (${refusal})`);
       }
-      // What a line has changed is known a few frames later.
+      // The effects of a command are visible a few frames later.
       if (wishes.gm.length) await page.waitForTimeout(CHANGED);
       for (const script of wishes.run) await page.evaluate(script);
       for (const wanted of wishes.windows.length ? wishes.windows : ['']) {
@@ -120,7 +120,7 @@ export class Studio {
     return page;
   }
 
-  /** Each has a player of its own. */
+  /** Each page has its own player. */
   private async newPage({ in: inGame, tall, log }: Wishes): Promise<Page> {
     const page = await this.browser.newPage({ viewport: { width: 720, height: tall ? 1560 : 1280 } });
     page.on('pageerror', (error) => this.tell(error.stack ?? error.message));
@@ -143,13 +143,13 @@ export class Studio {
       await enter();
       if (!guide) {
         await page.evaluate('GameModules.GuideUtil.HideGuideHand(); GameModules.GuideUtil.Start = () => {}');
-        // What a higher level opens is not announced over the windows of the picture.
+        // Suppresses the window that announces new features after a level change.
         await page.evaluate("registry.find('UnlockNewSystemView').Open = () => {}");
       }
       const { server } = this.game;
       for (const { account } of server.players.values()) if (account) server.accounts.get(account)!.isGM = true;
     }
-    // The login stays below: by then all tables and skins are there.
+    // The login screen stays open below the windows. When it appears, all tables and skins are loaded.
     await page.waitForFunction('globalThis.GameModules?.ViewManager?.currOpenNum()', undefined, { timeout: SLOW });
     await page.waitForTimeout(500);
   }

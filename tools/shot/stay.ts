@@ -7,11 +7,11 @@ import { root } from '../files';
 import type { Wishes } from './wishes';
 
 const DOOR = join(root, '.cache/shot.sock');
-/** Nobody has wanted anything for so long: it was forgotten. */
+/** The time in ms without requests after which the program ends. */
 const FORGOTTEN = 40 * 60_000;
-/** Changed files come in groups. */
+/** The time in ms to wait for further changes, because several files usually change together. */
 const SETTLED = 200;
-/** What the local server runs on too. */
+/** Files that the local server uses too. */
 const OF_SERVER = /^(content|sandbox|tools)\/|\/[a-z]\w*\.ts$/;
 const NO_CODE = /\.test\.ts$|^src\/generated|^sandbox\/data/;
 const ANEW = 75;
@@ -27,13 +27,13 @@ const knock = (): Promise<Socket | undefined> =>
     socket.once('error', () => resolve(undefined));
   });
 
-/** Lets the one that stays draw, when there is one. */
+/** Sends the request to a running program, if there is one. */
 export async function askRunning(wishes: Wishes): Promise<boolean> {
   const socket = await knock();
   if (!socket) return false;
   socket.write(`${JSON.stringify(wishes)}\n`);
   const answer = await text(socket);
-  // It is starting anew.
+  // The program is restarting.
   if (!answer) return false;
   const { lines, failed }: Answer = JSON.parse(answer);
   for (const line of lines) console.log(line);
@@ -41,11 +41,11 @@ export async function askRunning(wishes: Wishes): Promise<boolean> {
   return true;
 }
 
-/** Keeps browser and players, draws again after each save, and draws for others who ask. */
+/** Keeps the browser and the players open, draws again after each save, and handles the requests of other calls. */
 export async function stay(wishes: Wishes): Promise<void> {
   if (process.send) await serve(wishes);
   else if (await knock()) console.log('It is running already. Ask it without --stay.');
-  // What the server runs on cannot be changed in a running program.
+  // Changes of server code need a restart.
   else while ((await runOnce()) === ANEW) console.log('Starting anew …');
 }
 

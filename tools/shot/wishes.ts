@@ -1,34 +1,34 @@
 import { resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 
-/** What pictures are asked for. */
+/** Reads the command line options. */
 export function readWishes(args: string[]) {
   const { positionals: windows, values } = parseArgs({
     args,
     allowPositionals: true,
     options: {
-      /** A new player enters the game first. */
+      /** Enters the game with a new player first. */
       in: { type: 'boolean', default: false },
-      /** Lines of the GM console that are sent before, such as "give 1 5000". They bring --in along. */
+      /** GM commands to run first, such as "give 1 5000". They imply --in. */
       gm: { type: 'string', multiple: true, default: [] },
       /** Raises the new player to this level. */
       level: { type: 'string' },
       /** JavaScript that runs in the page before the taps. */
       run: { type: 'string', multiple: true, default: [] },
-      /** Parts of windows that are tapped one after the other, such as "MainPanel.emojiBtn". */
+      /** Parts of windows to tap one after another, such as "MainPanel.emojiBtn". */
       do: { type: 'string', multiple: true, default: [] },
       tap: { type: 'string', multiple: true, default: [] },
       /** Lets the guides of a new player begin; they keep taps on other things away. */
       guide: { type: 'boolean', default: false },
       tall: { type: 'boolean', default: false },
-      /** What follows the address, such as "host=douyin". */
+      /** Query parameters of the page, such as "host=douyin". */
       query: { type: 'string', default: '' },
       wait: { type: 'string', default: '800' },
       out: { type: 'string', default: '/tmp/shot.png' },
-      /** The release build, as players have it. */
+      /** Uses the release build. */
       packed: { type: 'boolean', default: false },
       log: { type: 'boolean', default: false },
-      /** Keeps browser and player for whoever asks next, and draws again after each save. */
+      /** Keeps the browser and the player open for further calls, and draws again after each save. */
       stay: { type: 'boolean', default: false },
     },
   });

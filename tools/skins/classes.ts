@@ -3,7 +3,7 @@ import { dirname, join, normalize } from 'node:path';
 import { parseSync } from 'vite';
 import { filesBelow, root } from '../files';
 
-/** How the text of an attribute is read: as one of these kinds, or as one of the listed words. */
+/** The type of an attribute, or a list of the allowed words. */
 export type Kind = 'number' | 'boolean' | 'string' | 'numbers' | readonly string[];
 
 // biome-ignore lint/suspicious/noExplicitAny: the parser's tree has no types of its own here
@@ -34,7 +34,7 @@ export class Classes {
   private byName = new Map<string, string[]>();
   private lineages = new Map<string, Found[]>();
 
-  /** Reads what has changed since the last time. */
+  /** Reads the files that have changed since the last call. */
   refresh(): void {
     const present = new Set(filesBelow('src', (f) => /(?<!\.test)\.ts$/.test(f) && !f.startsWith('src/generated/')));
     let changed = false;
@@ -59,12 +59,12 @@ export class Classes {
     return types.some((type) => type.name === base) && !types[0].node.abstract ? types[0].file : undefined;
   }
 
-  /** The names of a class and those above it, the nearest first. */
+  /** Returns the names of a class and its superclasses, the nearest first. */
   namesOf(name: string): string[] {
     return this.lineage(name).map((type) => type.name);
   }
 
-  /** How a property is read; undefined when there is none that a skin can set. */
+  /** Returns the type of a property; undefined if a skin cannot set it. */
   kindOf(name: string, property: string): Kind | undefined {
     for (const type of this.lineage(name))
       for (const member of type.node.body.body) {
@@ -76,8 +76,8 @@ export class Classes {
   }
 
   /**
-   * What a class inherits under a name: a "part" that it only declares, for a skin to bring, or a "member" of its own that a
-   * skin must leave alone.
+   * Whether a class inherits a member: "part" if it is only declared, so that a skin can provide it; "member" if a skin must not replace
+   * it.
    */
   inherited(name: string, member: string): 'part' | 'member' | undefined {
     const types = this.lineage(name);
@@ -106,7 +106,7 @@ export class Classes {
     return source.program.body.map((statement: Syntax) => statement.declaration ?? statement);
   }
 
-  /** What a name means in a file: something of its own, or what it imports. */
+  /** Finds the declaration of a name in a file or in its imports. */
   private resolve(file: string, name: string): Found | undefined {
     for (const { type, specifiers, source } of this.declarations(file)) {
       const binding = type === 'ImportDeclaration' && specifiers.find((s: Syntax) => s.local.name === name);
@@ -115,7 +115,7 @@ export class Classes {
     return this.find(name, file);
   }
 
-  /** A class and those above it. */
+  /** Returns a class and its superclasses. */
   private lineage(name: string): Found[] {
     const known = this.lineages.get(name);
     if (known) return known;

@@ -2,10 +2,10 @@ import type { SkinData, SkinNode, SkinValue, SkinValues } from '../../src/engine
 import type { Classes, Kind } from './classes';
 import type { Element } from './parse';
 
-/** Named looks: component → style → the properties that it stands for. */
+/** Named styles: component → style → properties. */
 export type StyleSheet = Record<string, Record<string, SkinValues>>;
 
-/** What a part is: a component or a skin, and the skin that it was given. */
+/** A part of a skin: its component or skin, and the skin that was set for it. */
 export interface Part {
   type: string;
   skin?: string;
@@ -18,14 +18,14 @@ export interface CompiledSkin {
   data: SkinData;
   parts: Record<string, Part>;
   pictures: string[];
-  /** Skins that must exist for this one. */
+  /** Other skins that this one uses. */
   needs: { name: string; line: number }[];
 }
 
-/** Attributes that mean something to the compiler alone. */
+/** Attributes that only the compiler uses. */
 const OWN = new Set(['id', 'style', 'includeIn', 'excludeFrom', 'states']);
 
-/** A size with "%" means a share of the parent's. */
+/** Sizes with "%" are relative to the parent. */
 const PERCENT: Record<string, string> = { width: 'percentWidth', height: 'percentHeight' };
 
 const words = (text: string): string[] => text.split(/[\s,]+/).filter(Boolean);
@@ -67,7 +67,7 @@ export class SkinCompiler {
     };
   }
 
-  /** The class whose skin this is, so that the skin can set what that class has. */
+  /** Returns the class to which the skin belongs. The skin can set its properties. */
   private hostOf(name: string): string {
     const host = name.replace(/Skin$/, '');
     return this.classes.namesOf(host).includes('Component') ? host : 'Component';

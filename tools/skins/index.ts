@@ -13,7 +13,7 @@ export interface Themes {
   all: Record<string, SkinData>;
   /** Pictures that skins name. */
   pictures: string[];
-  /** What is wrong, as "file:line: what". A skin with a fault is left out. */
+  /** Errors as "file:line: message". Faulty skins are left out. */
   faults: string[];
 }
 
@@ -27,7 +27,7 @@ function innerSkin({ type, props }: SkinNode, known: Map<string, unknown>): stri
   return [props?.skinName as string, ...names, type].find((name) => known.has(name));
 }
 
-/** Skins that lie inside themselves, and so would never end, with the one in which they come back. */
+/** Finds skins that contain themselves, directly or through others, and would therefore never end. */
 function circles(skins: Map<string, CompiledSkin>): Map<string, string> {
   const found = new Map<string, string>();
   const done = new Set<string>();
@@ -44,8 +44,8 @@ function circles(skins: Map<string, CompiledSkin>): Map<string, string> {
 }
 
 /**
- * Every part as a typed member, so that `interface PetView extends PetViewSkin {}` gives a window its parts. Those that the
- * class inherits keep the type that they have there.
+ * Creates an interface for each skin with its typed parts, so that `interface PetView extends PetViewSkin {}` adds them to a window.
+ * Inherited parts keep their type.
  */
 function interfaces(skins: Iterable<CompiledSkin>): string {
   const classOf = (type: string): string => {

@@ -15,7 +15,7 @@ export function writeThemes({ start, all }: Themes): void {
   writeChanged(join(root, 'resource/default.thm.json'), JSON.stringify(all));
 }
 
-/** For the page of daily work: a skin that is saved changes in the running game at once. */
+/** A plugin for the development page: saved skins are updated in the running game immediately. */
 export function liveSkins(): Plugin {
   let known: Record<string, string> = {};
   const edited = (): Themes['all'] => {

@@ -4,14 +4,14 @@ import { RATE, type Wave } from './synth';
 /** 0 is the best quality and the largest file, 9 the other end. */
 const QUALITY = 5;
 const SAMPLES = 576;
-/** The encoder begins with so many samples of silence. */
+/** The number of samples of silence that the encoder adds at the start. */
 const DELAY = 576;
-/** kbit a second, by the number in a frame's header. */
+/** Bit rates in kbit/s, by their number in the frame header. */
 const BITRATES = [0, 8, 16, 24, 32, 40, 48, 56, 64, 80, 96, 112, 128, 144, 160];
 const bytesOf = (bitrate: number): number => Math.floor((72_000 * bitrate) / RATE);
 
 const encoder = createMp3Encoder();
-/** There is one encoder, which does one thing at a time. */
+/** Only one sound can be encoded at a time, because there is a single encoder. */
 let queue: Promise<unknown> = Promise.resolve();
 
 function frames(mp3: Buffer): number {
@@ -37,7 +37,7 @@ export function toMp3(wave: Wave): Promise<Buffer> {
   const made = queue.then(async () => {
     const mp3 = await encoder;
     mp3.configure({ sampleRate: RATE, channels: 1, vbrQuality: QUALITY });
-    // What it answers is its own memory.
+    // Copy the result, because the encoder reuses its memory.
     const body = Buffer.from(mp3.encode([wave]));
     const file = Buffer.concat([body, Buffer.from(mp3.finalize())]);
     return Buffer.concat([limits(file, wave.length), file]);

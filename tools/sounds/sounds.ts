@@ -93,7 +93,7 @@ const KINDS: [RegExp, (seed: number) => Wave, number][] = [
   [/btn|click|tap|tab|select/, () => over([pluck(note(10), 0.12, 3, 0.5), 0, 1], [hiss(0.02, 0.9, 0.3), 0, 0.4]), 0.45],
 ];
 
-/** The sound of a name: one of the kinds above, else a short bell whose pitch comes from the name. */
+/** Returns the sound for a name: one of the kinds above, or a short bell with a pitch that depends on the name. */
 export function soundFor(name: string): Wave {
   const seed = hash(name);
   for (const [words, make, volume] of KINDS) if (words.test(name)) return leveled(make(seed), volume);

@@ -1,4 +1,4 @@
-/** Samples a second. Enough for plucked strings and bells, and small files. */
+/** Samples per second. Enough for plucked strings and bells, with small files. */
 export const RATE = 22050;
 
 export type Wave = Float32Array;
@@ -60,7 +60,7 @@ export function tone(
   return fade(out, 0.003, 0.02);
 }
 
-/** Wind, blades and hits: noise whose brightness slides from one share to another. */
+/** Noise for wind, blades and hits. Its brightness changes from `from` to `to`. */
 export function hiss(seconds: number, from: number, to: number, decay = 5, seed = 7): Wave {
   const out = silence(seconds);
   const random = noise(seed);
@@ -93,7 +93,7 @@ export function room(wave: Wave, amount = 0.25, loop = false): Wave {
   return wave;
 }
 
-/** As loud as it can be without clipping, times `volume`. */
+/** Scales a sound to the maximum volume without clipping, times `volume`. */
 export function leveled(wave: Wave, volume = 0.8): Wave {
   let peak = 1e-6;
   for (const value of wave) peak = Math.max(peak, Math.abs(value));

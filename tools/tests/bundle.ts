@@ -6,7 +6,7 @@ import { filesBelow, root, writeChanged } from '../files';
 
 const ours = (id: string): boolean => id.startsWith(root) && !id.includes('/node_modules/');
 
-/** Module whose function reads others by their place → which ones those may be. */
+/** Modules with a function that loads other modules by path → the modules that it can load. */
 const readers: Record<string, { name: string; files(): string[] }> = {
   [`${root}tools/load.ts`]: {
     name: 'load',
@@ -21,7 +21,7 @@ const readers: Record<string, { name: string; files(): string[] }> = {
   },
 };
 
-/** The same function with imports that a bundle can follow. */
+/** Rewrites the function with static imports, so that the bundler includes these modules. */
 function followable({ name, files }: (typeof readers)[string]): string {
   const rows = files().map((file) => {
     const path = join(root, file);
@@ -33,7 +33,7 @@ function followable({ name, files }: (typeof readers)[string]): string {
 const inPlace: Plugin = {
   name: 'in-place',
   load: (id) => (readers[id] ? { code: followable(readers[id]), moduleType: 'js' } : undefined),
-  // Each module goes on knowing where it lies.
+  // Keeps the original path of each module in `import.meta.url`.
   transform: (code, id) =>
     code.includes('import.meta.url') && ours(id)
       ? code.replaceAll('import.meta.url', JSON.stringify(pathToFileURL(id).href))
@@ -43,7 +43,10 @@ const inPlace: Plugin = {
 /** PixiJS in one file, the very one that the runner's own setup has loaded. */
 const PIXI = pathToFileURL(join(root, 'node_modules/pixi.js/dist/pixi.mjs')).href;
 
-/** Makes one file of a module and all it needs, since reading a thousand small ones takes ten times as long. Answers its path. */
+/**
+ * Bundles a module with everything that it imports, because reading a thousand small files takes ten times as long. Returns the path of the
+ * bundle.
+ */
 export async function bundled(input: string): Promise<string> {
   const bundle = await rolldown({
     input,
@@ -74,7 +77,7 @@ export const bundledTests = {
   enforce: 'pre' as const,
   async load(id: string): Promise<string | undefined> {
     const [input] = id.split('?');
-    // Who loads a module anew needs it as a file of its own.
+    // Modules that are loaded again during a test must remain separate files.
     if (!input.endsWith('.test.ts') || !ours(input) || readFileSync(input, 'utf8').includes('resetModules')) return;
     return `import ${JSON.stringify(await bundled(input))};`;
   },

@@ -1,4 +1,5 @@
-// Runs before each test file. What the game always says while it starts and loads would hide what a failed test says: LOG=1 shows it.
+// Runs before each test file. Hides the usual messages of the game, so that the messages of failed tests are easier to find. LOG=1 shows
+// them.
 
 const USUAL =
   /^(Missing resource|spine \S+ not exists|http request:|complete_handler:|stage\[|场景值|#+getQuery|connect to|开始验证账号|验证成功|Models that are not built yet)/;

@@ -21,7 +21,7 @@ import {
 const bead = (x: number, y: number, r: number, color: string): string =>
   form(round(x, y, r), color, '', round(x - r * 0.3, y - r * 0.35, r * 0.35));
 
-/** What people wear and fight with. */
+/** Equipment and weapons. */
 export const gear: Record<string, Drawing> = {
   sword: [
     group(

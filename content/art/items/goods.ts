@@ -33,7 +33,7 @@ const book = (cover: string, title: string): Drawing => [
   ),
 ];
 
-/** What is eaten, read, carried and given. */
+/** Food, books, bags and gifts. */
 export const goods: Record<string, Drawing> = {
   pill: [
     filled(

@@ -7,7 +7,7 @@ import { treasures } from './treasures';
 const CLOUD =
   'M96 70 C90 60 78 62 77 70 C68 64 56 70 59 79 C52 78 46 84 48 92 H96 Z M0 26 C7 32 18 30 19 22 C28 25 36 18 32 10 C31 5 27 3 24 2 H0 Z';
 
-/** The plate that an item lies on: paper tinted by quality, with a rim that is richer the better it is. */
+/** The background of an item: paper in the colour of its quality, with a richer border for better ones. */
 function plate(quality: number): Picture {
   const [light, middle, dark] = qualityTones[quality - 1];
   const ground = fade(light, middle);
@@ -36,13 +36,13 @@ function plate(quality: number): Picture {
   ]);
 }
 
-/** A place where nothing lies yet. */
+/** The background of an empty slot. */
 const emptyPlate = picture('common_frame_0', 96, 96, [
   box(3, 3, 90, 90, 17, { fill: '#e3d7b8' }),
   box(4, 4, 88, 88, 16, { fill: 'none', stroke: '#c9b88c', strokeWidth: 2.5, strokeDasharray: '9 7' }),
 ]);
 
-/** What can lie in the bag, by the last word of its name. */
+/** The drawings of items, by the last word of their picture names. */
 const drawings = { ...gear, ...goods, ...treasures };
 
 export const itemKinds = Object.keys(drawings);
@@ -51,7 +51,7 @@ export const items: Picture[] = [
   emptyPlate,
   ...qualityTones.map((_, i) => plate(i + 1)),
   ...itemKinds.map((kind) => picture(`item_${kind}`, 88, 88, drawings[kind])),
-  // The same things, small, for prices and purses.
+  // Small versions of the same items, for prices and currencies.
   ...['coin', 'diamond', 'key', 'exp', 'ticket', 'ingot', 'token', 'speed'].map((kind) =>
     picture(`money_${kind}`, 44, 44, group('scale(0.5)', ...drawings[kind])),
   ),

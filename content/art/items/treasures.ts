@@ -1,7 +1,7 @@
 import { lighter, round, shade, shine } from '../../rigs/ink';
 import { circle, type Drawing, filled, form, GOLD, GOLD_DARK, glint, INK, PAPER, pen } from '../forms';
 
-/** A stone cut with eight corners. */
+/** An octagonal gem. */
 const gem = (color: string): Drawing => [
   filled(
     'M28 10 H60 L78 28 V60 L60 78 H28 L10 60 V28 Z',
@@ -41,7 +41,7 @@ const chest = (wood: string, band: string): Drawing => [
   pen('M44 48 V54', INK, 3.2),
 ];
 
-/** What is rare: stones, money and chests. */
+/** Gems, money and chests. */
 export const treasures: Record<string, Drawing> = {
   gem_red: gem('#d9523f'),
   gem_blue: gem('#4a8fd0'),

@@ -5,7 +5,7 @@ export interface Paint {
   roof: string;
   wall: string;
   post: string;
-  /** Of windows and lamps. */
+  /** The colour of windows and lamps. */
   light: string;
 }
 
@@ -66,7 +66,7 @@ export const pavilion = (x: number, y: number, size: number, paint: Paint = jade
   );
 };
 
-/** A gate of four posts over a way; it stands at 0, 0. */
+/** A gate with four posts across a path, with its foot at 0, 0. */
 export const gate = (x: number, y: number, size: number, paint: Paint, name: string): string =>
   group(
     `translate(${x} ${y}) scale(${size})`,
@@ -120,7 +120,7 @@ export const steps = (x: number, top: number, bottom: number, narrow: number, wi
   }).join('');
 };
 
-/** A piece of land that floats, 240 wide; what stands on it is drawn at 0, 0. */
+/** A floating island with a width of 240. The objects on it are drawn at 0, 0. */
 export const island = (x: number, y: number, size: number, grass: string, rock: string, ...on: string[]): string =>
   group(
     `translate(${x} ${y}) scale(${size})`,

@@ -41,7 +41,7 @@ const festival: Hour = {
   house: nightHouse,
 };
 
-/** A cloud with nothing below it is round on its lower side too. */
+/** A floating cloud, which is round at the bottom too. */
 const afloat = (x: number, y: number, size: number, color: string): string =>
   oval(x, y + 19 * size, 138 * size, 17 * size, { fill: color }) + cloud(x, y, size, 1, color);
 
@@ -83,7 +83,7 @@ const mountainGate = (name: string, hour: Hour, ...more: string[]): Picture => {
   ]);
 };
 
-/** A round terrace over the clouds, on which a figure stands. */
+/** A round terrace above the clouds, as a background for figures. */
 const terrace = picture('scene_hall', WIDTH, HEIGHT, [
   sky('#8fc4c8', '#c4e2dc', '#f6efd8', '#fbe6c2'),
   disc(480, 690, 250, '#fff4d2', 0.5),
@@ -216,7 +216,7 @@ const snow = picture('scene_snow', WIDTH, HEIGHT, [
   drift(9, 90, '#ffffff', 0, 8),
 ]);
 
-/** `houses` stand beside the great hall. */
+/** A palace with additional buildings beside the great hall. */
 const palaceWith = (name: string, houses: string[]) =>
   picture(name, WIDTH, HEIGHT, [
     sky('#5f4a70', '#b5606a', '#f2a878', '#fbdca8'),

@@ -35,7 +35,7 @@ export const mist = (y: number, height: number, color: string, density = 0.8): s
   return air.def + box(0, y, WIDTH, height, 0, { fill: air.paint });
 };
 
-/** One steep mountain, lit from the left, that fades into the mist at its foot. */
+/** A steep mountain, lit from the left, with mist at its foot. */
 export function peak(x: number, foot: number, width: number, height: number, color: string, air: string): string {
   const body = fade(color, mix(color, air, 0.25), air);
   const at = (across: number, up: number): string =>
@@ -60,7 +60,7 @@ export function peak(x: number, foot: number, width: number, height: number, col
   );
 }
 
-/** Mountains side by side. */
+/** A mountain range. */
 export function range(seed: number, foot: number, height: number, count: number, color: string, air: string): string {
   const random = dice(seed);
   const step = WIDTH / count;

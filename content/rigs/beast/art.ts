@@ -5,7 +5,7 @@ import { darker, INK, lighter, line, round, shade, solid } from '../ink';
 export interface BeastLooks {
   fur: string;
   belly: string;
-  /** Of ears, stripes and paws. */
+  /** The colour of ears, stripes and paws. */
   mark: string;
   ears: 'pointed' | 'long' | 'round' | 'drooping' | 'none';
   tail: 'bushy' | 'round' | 'thin' | 'flame' | 'none';

@@ -24,11 +24,11 @@ const rest = {
   x: 0,
   y: 0,
   spin: 0,
-  /** How high the whole beast is. */
+  /** The height of the whole animal. */
   rise: 0,
   side: 1,
   stretch: 1,
-  /** Nose down. */
+  /** Positive: nose down. */
   pitch: 0,
   nod: 0,
   /** The head reaches ahead. */
@@ -262,7 +262,7 @@ export const beastClips = named({
       ],
       [0.27],
     ),
-    // Both paws from above.
+    // Strikes with both paws from above.
     act(
       0.66,
       [
@@ -287,7 +287,7 @@ export const beastClips = named({
       ],
       [0.34, 0.48],
     ),
-    // Rams with the forehead.
+    // Rams with its forehead.
     act(
       0.6,
       [

@@ -56,7 +56,7 @@ export const cut = (colors: Colors, twice = false): Figure =>
     },
   );
 
-/** The ground gives way under a hard blow: a ring of dust that runs outwards. */
+/** A hard blow to the ground, with a spreading ring of dust. */
 export const quake = (color: string, shade: string): Figure =>
   effect(
     [
@@ -107,7 +107,7 @@ export const arrow = (): Figure =>
     { paper: [-200, -30, 310, 60] },
   );
 
-/** A crescent of wind that a fan has sent. */
+/** A crescent of wind from a fan. */
 export const gust = ({ light, rim }: Colors): Figure =>
   effect(
     [
@@ -135,7 +135,7 @@ export const gust = ({ light, rim }: Colors): Figure =>
     { paper: [-140, -100, 220, 200] },
   );
 
-/** What is left of somebody who has passed too fast to be seen: from its own point 320 pixels to the right. */
+/** The trail of a very fast movement, from the origin to 320 px to the right. */
 export const streak = ({ light, rim }: Colors): Figure => {
   const stroke = (color: string, half: number, opacity = 1): string =>
     `<path d="M0 0 Q150 ${-half} 316 ${-half * 0.5} Q324 0 316 ${half * 0.5} Q150 ${half} 0 0 Z" fill="${color}" opacity="${opacity}"/>`;

@@ -26,7 +26,7 @@ export interface Colors {
   spark: string;
 }
 
-/** Flares up and is gone; glows on as its second clip, and goes out as its third. */
+/** A flash. The second clip keeps glowing, the third one fades out. */
 export const flash = ({ light, rim, spark }: Colors): Figure =>
   effect(
     [
@@ -72,7 +72,7 @@ export const flash = ({ light, rim, spark }: Colors): Figure =>
     },
   );
 
-/** Answers a finger: a ripple on water with a few petals. */
+/** The effect of a tap: a ripple with a few petals. */
 export const tap = (): Figure =>
   effect(
     [
@@ -95,7 +95,7 @@ export const tap = (): Figure =>
     { paper: [-60, -60, 120, 120], fine: 1.5 },
   );
 
-/** A blow lands: a white-hot star and splinters. */
+/** The effect of a hit: a white star and splinters. */
 export const hit = ({ light, rim, spark }: Colors): Figure =>
   effect(
     [

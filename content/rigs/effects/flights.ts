@@ -5,13 +5,13 @@ import { eachOf, effect, many, round, sized } from './kit';
 import { halo, petal, star } from './shapes';
 
 const MOTES = 6;
-/** The game stretches rays from this width to the way between two people. */
+/** The width of a ray in px. The game stretches it to the distance between two fighters. */
 const RAY = 320;
 
 const flame = (color: string, far: number, half: number): string =>
   `<path d="M20 0 C20 ${half} -10 ${half} -34 ${half * 0.72} C-60 ${half * 0.5} -80 ${half * 0.6} ${-far} 0 C-80 ${-half * 0.6} -60 ${-half * 0.5} -34 ${-half * 0.72} C-10 ${-half} 20 ${-half} 20 0 Z" fill="${color}"/>`;
 
-/** A ball of force that flies to the right, with its tail behind it. */
+/** A ball of energy that flies to the right, with a tail. */
 export const missile = ({ light, rim, spark }: Colors): Figure =>
   effect(
     [
@@ -41,7 +41,7 @@ export const missile = ({ light, rim, spark }: Colors): Figure =>
     { paper: [-140, -80, 240, 160] },
   );
 
-/** A stream of force that reaches from its own point to the right. */
+/** A ray of energy from the origin to the right. */
 export const ray = ({ light, rim, spark }: Colors): Figure => {
   const stream = (color: string, half: number): string =>
     `<path d="M0 0 Q6 ${-half} 34 ${-half} H${RAY - 22} Q${RAY} ${-half} ${RAY} 0 Q${RAY} ${half} ${RAY - 22} ${half} H34 Q6 ${half} 0 0 Z" fill="${color}"/>`;
@@ -71,7 +71,7 @@ export const ray = ({ light, rim, spark }: Colors): Figure => {
   );
 };
 
-/** What a step leaves on the ground: a lotus that opens flat. */
+/** A footprint: a lotus that opens flat on the ground. */
 export const footprint = (color: string): Figure =>
   effect(
     [

@@ -8,18 +8,18 @@ export interface Piece {
   y?: number;
   svg: string;
   tint?: string;
-  /** Seen whenever no clip says otherwise. */
+  /** Visible unless a clip says otherwise. */
   steady?: boolean;
 }
 
-/** Starts fast and comes to rest. */
+/** Easing: starts fast and slows down. */
 export const out = (t: number): number => 1 - (1 - Math.max(0, Math.min(1, t))) ** 3;
 
-/** How far something has come that lasts from one moment to another. */
+/** The progress of a movement between two points in time, from 0 to 1. */
 export const share = (time: number, from: number, to: number): number =>
   Math.max(0, Math.min(1, (time - from) / (to - from)));
 
-/** Swells past its size and settles. */
+/** Easing: grows beyond the final size, then settles. */
 export const pop = (t: number): number => {
   const s = Math.max(0, Math.min(1, t)) - 1;
   return 1 + s * s * (2.7 * s + 1.7);

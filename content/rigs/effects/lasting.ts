@@ -6,7 +6,7 @@ import { five, halo, puff, ring, star } from './shapes';
 
 const MOTES = 7;
 
-/** A drawn circle on the ground that turns, with motes that rise from it. */
+/** A rotating circle on the ground, with rising particles. */
 export const aura = ({ light, rim, spark }: Colors): Figure => {
   const marks = Array.from(
     { length: 8 },
@@ -39,7 +39,7 @@ export const aura = ({ light, rim, spark }: Colors): Figure => {
       })),
     },
   );
-  // It lies on the ground: what turns keeps to a flat ellipse.
+  // The circle lies on the ground, so it rotates within a flat ellipse.
   return {
     ...figure,
     joints: figure.joints
@@ -54,7 +54,7 @@ export const aura = ({ light, rim, spark }: Colors): Figure => {
   };
 };
 
-/** A bubble round somebody: it comes, stays, bursts, and rings when it is struck. */
+/** A bubble around a fighter, with animations for appearing, staying, bursting and being hit. */
 export const shield = ({ light, rim }: Colors): Figure => {
   const there = (turn: number) => ({
     bubble: { wide: 1 + 0.02 * wave(turn), high: 1 - 0.02 * wave(turn), alpha: 0.85 },
@@ -165,7 +165,7 @@ export const dizzy = (): Figure => {
   );
 };
 
-/** Signs that rise one after the other, such as those of sleep. */
+/** Symbols that rise one after another, for example for sleep. */
 export const signs = (svg: string): Figure =>
   effect(
     many(3, (i) => ({ name: `sign${i}`, svg })),
@@ -206,7 +206,7 @@ export const frameGlow = ({ light, rim }: Colors): Figure =>
     { paper: [-80, -80, 160, 160], fine: 1.5 },
   );
 
-/** A point on the way round the frame. */
+/** A point on the outline of the frame. */
 function along(turn: number): [x: number, y: number] {
   const side = Math.floor(turn * 4);
   const way = (turn * 4 - side) * 104 - 52;

@@ -3,7 +3,7 @@ import { pulse, wave } from '../moments';
 import { eachOf, effect, many, once, out, round, share, sized } from './kit';
 import { halo, rays, ring, star } from './shapes';
 
-/** The light of each quality, from plain to the very best. */
+/** The light of each quality, from the lowest to the highest. */
 const QUALITIES = [
   '#eef6ea',
   '#8fe08a',
@@ -21,7 +21,7 @@ const QUALITIES = [
 const MOTES = 5;
 const HIGH = 150;
 
-/** Marks what lies on the ground: a ring, and from the third quality on a beam that one sees from afar. */
+/** Marks an item on the ground with a ring, and from the third quality on also with a beam. */
 export const dropLight = (): Figure => {
   const beam = `<linearGradient id="loot" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#fff" stop-opacity="0"/><stop offset=".8" stop-color="#fff" stop-opacity=".7"/><stop offset="1" stop-color="#fff" stop-opacity=".35"/></linearGradient><path d="M-17 0 L-23 ${-HIGH} H23 L17 0 Q0 8 -17 0 Z" fill="url(#loot)"/>`;
   const flat = `<g transform="scale(1 .4)">${ring('#ffffff', 34, 5)}<circle r="32" fill="#fff" opacity=".4"/></g>`;

@@ -39,7 +39,7 @@ export function clouds(): Figure {
   );
 }
 
-/** Two sheets of night that meet in the middle and part again. */
+/** Two dark curtains that close and open again. */
 export function curtain(): Figure {
   const edge = Array.from({ length: 12 }, (_, i) => `L${i % 2 ? 4 : 46} ${-660 + i * 120}`).join(' ');
   const sheet =
@@ -66,11 +66,11 @@ export interface BannerLooks {
   color: string;
   cloth: string;
   glad: boolean;
-  /** Of the letters; two words fill the ribbon as they are. */
+  /** The font size. Two words fit the ribbon without it. */
   size?: number;
 }
 
-/** The word that stands over a result. */
+/** The title of a fight result. */
 export function banner({ text, color, cloth, glad, size = 118 }: BannerLooks): Figure {
   const ribbon =
     solid('M-250 -34 L-170 -44 V44 L-250 54 L-222 10 Z', darker(cloth, 0.22)) +
@@ -131,7 +131,7 @@ export function banner({ text, color, cloth, glad, size = 118 }: BannerLooks): F
   );
 }
 
-/** Heaven's lightning: eight strikes, then one that is borne and one that is not. */
+/** Lightning during the ascent: eight strikes, then one that succeeds and one that fails. */
 export function thunder(): Figure {
   const bolt =
     '<path d="M-8 -420 L40 -290 L2 -286 L52 -150 L8 -150 L30 0 L-46 -186 L-4 -188 L-50 -306 L-12 -308 Z" fill="#fff8d8" stroke="#7c9be0" stroke-width="7" stroke-linejoin="round"/>';
@@ -157,7 +157,7 @@ export function thunder(): Figure {
           blaze: sized(0.4 + 0.8 * flash * strength, { alpha: flash }),
         };
       },
-      // However many bolts fall, the clip counts as one strike.
+      // The clip reports only one hit, independent of the number of bolts.
       [[hits[hits.length - 1], 'e_hit']],
     );
   return effect(

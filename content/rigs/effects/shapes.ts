@@ -3,7 +3,7 @@ import { INK, line, solid } from '../ink';
 
 let serial = 0;
 
-/** Light that fades towards its rim. */
+/** A light that fades out towards its edge. */
 export function halo(color: string, radius: number, x = 0, y = 0): string {
   const id = `h${++serial}`;
   return `<radialGradient id="${id}"><stop offset="0" stop-color="#fffdf2"/><stop offset=".35" stop-color="${color}" stop-opacity=".9"/><stop offset="1" stop-color="${color}" stop-opacity="0"/></radialGradient>${circle(x, y, radius, { fill: `url(#${id})` })}`;
@@ -28,7 +28,7 @@ export const rays = (color: string, count: number, from: number, to: number, wid
 export const petal = (color: string): string =>
   path('M0 -14 C10 -10 12 4 0 15 C-12 4 -10 -10 0 -14 Z', { fill: color }) + line('M0 -8 V8', '#ffffff99', 2);
 
-/** A ball of smoke, softer below. */
+/** A ball of smoke, softer at the bottom. */
 export const puff = (color: string, shade: string): string =>
   solid(
     'M-34 14 C-52 10 -50 -14 -32 -16 C-30 -36 -4 -42 6 -28 C22 -38 42 -24 36 -8 C52 -4 50 20 32 20 C24 34 0 34 -8 24 C-18 32 -32 26 -34 14 Z',

@@ -10,7 +10,7 @@ const outlined = `stroke="${INK}" stroke-width="4" stroke-linejoin="round"`;
 const blade = `<path d="M0 120 L-13 84 V-78 H13 V84 Z" fill="#e9f4fb" ${outlined}/><path d="M0 108 V-78 H10 V82 Z" fill="#a9d8f2"/><path d="M-34 -78 H34 V-92 H-34 Z M-8 -92 H8 V-134 H-8 Z" fill="#e9b84c" ${outlined}/>`;
 const arrow = `<path d="M0 -110 V70" stroke="${INK}" stroke-width="10"/><path d="M0 -110 V70" stroke="#c98f4e" stroke-width="4"/><path d="M0 104 L-14 66 H14 Z" fill="#dfe8ee" ${outlined}/><path d="M0 -84 L-15 -102 V-126 L0 -110 L15 -126 V-102 Z" fill="#c5523f" ${outlined}/>`;
 
-/** Weapons fall out of the sky, one after the other, and stay in the ground for a moment. */
+/** Weapons fall from the sky one after another and stick in the ground for a moment. */
 export function rain(svg: string, color: string, count: number): Figure {
   const falls = (i: number): number => 0.05 + i * (0.55 / count);
   const place = (i: number): [x: number, y: number] => [
@@ -113,7 +113,7 @@ export function ball(body: string, tail: string, { light, rim }: Colors): Figure
   );
 }
 
-/** A dragon of ink that passes through whatever is in its way. */
+/** An ink dragon that flies through everything in its way. */
 function dragon(): Figure {
   const LINKS = 9;
   const color = '#2c2a3c';
@@ -139,7 +139,7 @@ function dragon(): Figure {
   );
 }
 
-/** A painted scroll that unrolls around somebody. */
+/** A painted scroll that unrolls around the fighter. */
 function scroll(): Figure {
   const paper = `<path d="M-170 -110 H170 V110 H-170 Z" fill="#fbf3dc" ${outlined}/><path d="M-160 70 C-130 -10 -112 -34 -94 -50 C-76 -30 -66 -2 -48 22 C-34 -40 -10 -74 8 -84 C34 -60 46 -8 66 26 C80 4 96 -14 110 -24 C128 -4 146 40 160 70 Z" fill="#8fae9f"/><path d="M-160 78 Q0 52 160 78 V100 H-160 Z" fill="#5f8a7c"/><circle cx="112" cy="-70" r="20" fill="#d2503c"/>`;
   const rod = `<path d="M-12 -128 H12 V128 H-12 Z" fill="#c98f4e" ${outlined}/><circle cy="-134" r="12" fill="#e9b84c" ${outlined}/><circle cy="134" r="12" fill="#e9b84c" ${outlined}/>`;
@@ -182,7 +182,7 @@ function roar(): Figure {
   );
 }
 
-/** Lines of strength that rise around somebody who gathers it. */
+/** Rising lines around a fighter who gathers strength. */
 export const gather = ({ light, rim, spark }: Colors, more: Piece[] = [], sign?: (time: number) => object): Figure =>
   effect(
     [
@@ -211,7 +211,7 @@ export const gather = ({ light, rim, spark }: Colors, more: Piece[] = [], sign?:
     { paper: [-170, -220, 340, 440] },
   );
 
-/** A sign that appears over somebody and springs open. */
+/** A symbol that appears above a fighter. */
 const signed = (colors: Colors, svg: string, y = -60): Figure =>
   gather(colors, [{ name: 'sign', svg }], (time) => ({
     sign: sized(pop(share(time, 0.06, 0.34)), { y, alpha: share(time, 0.04, 0.12) * (1 - share(time, 0.62, 0.8)) }),
@@ -241,7 +241,7 @@ const cold: Colors = { light: '#c8ecff', rim: '#6fb4e2', spark: '#ffffff' };
 const dark: Colors = { light: '#b8b0d8', rim: '#4a4468', spark: '#e0daf2' };
 const hot = flame('#ef6a2c', '#ffe08a');
 
-/** What skills let happen, by the end of their names. */
+/** The effects of skills, by the end of their names. */
 export const skillEffects: Record<string, () => Figure> = {
   swordRain: () => rain(blade, '#a9d8f2', 7),
   arrowRain: () => rain(arrow, '#f6da92', 9),

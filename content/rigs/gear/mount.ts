@@ -10,7 +10,7 @@ export interface MountLooks {
   trim: string;
 }
 
-/** How high the rider's feet stand. */
+/** The height of the rider's feet. */
 const DECK = -58;
 
 const joints: readonly Joint[] = [
@@ -149,7 +149,7 @@ const hover = (seconds: number, high: number, tilt: number, wind = 0): Clip => (
 const standing = hover(2.2, 5, 0);
 const flying = hover(1.2, 4, 4, 240);
 
-/** Carries a person through the air on its bone "seat". */
+/** A flying mount. The rider is attached to the bone "seat". */
 export function mount(looks: MountLooks): Figure {
   const [body, trail] = DRAWINGS[looks.kind](looks);
   const parts: Part[] = [

@@ -54,7 +54,7 @@ function clipOf(seconds: number, trails: readonly Trail[]): Clip {
   };
 }
 
-/** Bright trails that a weapon draws when its bearer strikes. */
+/** The bright trail of a weapon. */
 export function slash(color: string): Figure {
   const crescent =
     `<linearGradient id="trail" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="${color}" stop-opacity="0"/><stop offset=".7" stop-color="${color}" stop-opacity=".85"/><stop offset="1" stop-color="#fff"/></linearGradient>` +

@@ -10,7 +10,7 @@ export interface WeaponLooks {
   hilt: string;
 }
 
-/** Held at 0, 0 and pointing ahead. */
+/** The weapon is held at 0, 0 and points forwards. */
 const DRAWINGS: Record<WeaponLooks['kind'], (looks: WeaponLooks) => string> = {
   sword: ({ blade, hilt }) =>
     solid(
@@ -86,7 +86,7 @@ const DRAWINGS: Record<WeaponLooks['kind'], (looks: WeaponLooks) => string> = {
 
 const still = (seconds: number): Clip => ({ seconds, loop: true, pose: () => ({}) });
 
-/** Shown by itself it stands upright and sways. */
+/** If it is shown alone, the weapon is upright and sways. */
 const shown: Clip = {
   seconds: 2,
   loop: true,

@@ -32,7 +32,7 @@ const joints: readonly Joint[] = [
   },
 ];
 
-/** Beats while its bearer does whatever he does, faster when there is wind. */
+/** Adds the movement of the wings to an animation of the wearer. They are faster with wind. */
 const beating = (clip: Clip): Clip => {
   const beats = Math.max(1, Math.round(clip.seconds * (clip.wind ? 2.6 : 0.8)));
   return {

@@ -2,17 +2,17 @@ import { circle, group, oval } from '../../art/draw';
 import type { Part } from '../figure';
 import { darker, INK, lighter, line, round, shade, shine, solid } from '../ink';
 
-/** What a person wears and looks like. */
+/** The appearance of a person. */
 export interface Looks {
   woman: boolean;
   skin: string;
   hair: string;
-  /** Of ten ways to wear hair or a hat. */
+  /** One of ten hair styles or hats. */
   style: HairStyle;
   robe: string;
   trim: string;
   sash: string;
-  /** Of the collar and the trousers. */
+  /** The colour of collar and trousers. */
   under: string;
   boots: string;
   iris: string;
@@ -72,7 +72,7 @@ const CAP =
 
 const gold = (d: string): string => solid(d, '#e9b84c', shine('M-99 -300 h300 v12 h-300 Z', 0.25), 3);
 
-/** Hair that lies over the face, and what is worn on it. */
+/** The hair in front of the face, and the headgear. */
 export function hairFront({ hair, style, trim, sash, robe }: Looks): Part[] {
   const glossy = line('M-20 -262 Q0 -280 28 -276', lighter(hair, 0.22), 6, { opacity: 0.75 });
   const cap = solid(CAP, hair, shade('M-60 -300 H-30 C-50 -250 -40 -210 -20 -190 H-70 Z') + glossy);

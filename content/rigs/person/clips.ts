@@ -13,7 +13,7 @@ const loop = (seconds: number, stance: (turn: number) => Change, extra: Extra = 
   ...extra,
 });
 
-/** Happens once. */
+/** An animation that plays once. */
 const act = (seconds: number, moments: readonly (readonly [number, Change])[], extra: Extra = {}): Clip => {
   const stance = through(rest, seconds, moments);
   return { seconds, pose: (time) => poseOf(stance(time)), ...extra };
@@ -37,7 +37,7 @@ const breathe = (turn: number): Change => ({
 });
 
 interface Stride {
-  /** How far a foot reaches. */
+  /** The length of a step. */
   reach: number;
   lift: number;
   lean: number;
@@ -64,7 +64,7 @@ function legs(turn: number, stride: Stride): Change {
   return { nearX, nearY, nearTilt, farX, farY, farTilt, y, lean: stride.lean + 2 * wave(turn * 2) };
 }
 
-/** Arms trail behind, the way of the light step. */
+/** The arms are stretched backwards. */
 const run = (turn: number): Change => ({
   ...legs(turn, { reach: 27, lift: 25, lean: 15, bounce: 4.5 }),
   x: 3,
@@ -107,7 +107,7 @@ const wound: Change = {
 };
 
 const blade: Record<string, Clip> = {
-  // From above, with the weight falling into the stroke.
+  // From above, with the full weight of the body.
   m_attack_1_a: blow(
     0.62,
     [0.24],
@@ -160,7 +160,7 @@ const blade: Record<string, Clip> = {
       ],
     ],
   ),
-  // Back up from below.
+  // Upwards from below.
   m_attack_2_a: blow(
     0.6,
     [0.22],
@@ -198,7 +198,7 @@ const blade: Record<string, Clip> = {
       ],
     ],
   ),
-  // Once round with both edges.
+  // A full turn.
   m_attack_3_a: blow(
     0.86,
     [0.3, 0.48],
@@ -217,7 +217,7 @@ const blade: Record<string, Clip> = {
       [0.62, { lean: 22, x: 18, y: 14, side: 1, nearArm: -62, farArm: 56, blade: 26, nearX: -14, farX: 24 }],
     ],
   ),
-  // A thrust with the whole length of the body.
+  // A thrust with the whole body.
   m_attack_4_a: blow(
     0.58,
     [0.22],
@@ -307,7 +307,7 @@ const blade: Record<string, Clip> = {
       [0.9, { spin: 360 }],
     ],
   ),
-  // The sword is sent ahead with two fingers.
+  // Controls a flying sword with two fingers.
   m_attack_8_a: blow(
     0.84,
     [0.42],
@@ -409,7 +409,7 @@ const fists: Record<string, Clip> = {
   ),
 };
 
-/** On a flying sword: knees soft, one hand behind the back, cloth in the wind. */
+/** Stands on a flying sword, with bent knees, one hand behind the back and fluttering clothes. */
 const ride = (turn: number, lean: number): Change => ({
   y: 7 + 2 * wave(turn),
   nearX: -13,
@@ -499,7 +499,7 @@ const flinch = act(0.4, [
   [0.3, { lean: 5, x: -2, y: 4, nod: 3, eyes: 1 }],
 ]);
 
-/** All that a person can do, under the names that the game knows. */
+/** All animations of people, by the names used in the game. */
 export const personClips: Readonly<Record<string, Clip>> = {
   m_stand_1: loop(2.6, breathe),
   m_stand_2: loop(3.4, stand2),
@@ -517,7 +517,7 @@ export const personClips: Readonly<Record<string, Clip>> = {
     [0.26, { side: -0.9, y: -3, stretch: 1.03 }],
     [0.42, { side: -1 }],
   ]),
-  // A stretch, a yawn and a look at the sky.
+  // Stretches, yawns and looks at the sky.
   m_extra_1: act(2.8, [
     [0.5, { y: 9, lean: 6, nod: 6, nearArm: 10, farArm: -10, eyes: 0 }],
     [
@@ -571,7 +571,7 @@ export const personClips: Readonly<Record<string, Clip>> = {
     (turn) => ({ ...run(turn), lean: 22, nearArm: 66, farArm: -30 + 12 * wave(turn), farElbow: -70 }),
     { wind: 250 },
   ),
-  // The ground still goes by for a while: he slides on his heels.
+  // The ground continues to move for a while, so the person slides on the heels.
   m_moveStop: act(1.3, [
     [0, { ...run(0), farX: 18, nearX: -14, y: 7, farY: 0, nearY: 0, nearTilt: 0, farTilt: 0 }],
     [
@@ -678,7 +678,7 @@ export const personClips: Readonly<Record<string, Clip>> = {
     eyes: 0.15,
     blade: 120,
   })),
-  // Jumps for joy with a hand in the air.
+  // Jumps for joy with one arm raised.
   gain: act(0.9, [
     [0.16, { y: 18, stretch: 0.9, lean: 8, nearArm: 30, farArm: -24 }],
     [

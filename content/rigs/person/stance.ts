@@ -2,20 +2,20 @@ import type { Pose } from '../figure';
 import { gaze } from '../moments';
 import { personJoints } from './joints';
 
-/** How a person stands at rest; everything else is told as a difference to the legs, arms and so on that it names. */
+/** The pose of a standing person. Animations contain only the differences from it. */
 export const rest = {
-  /** The hips, from their place. */
+  /** The offset of the hips. */
   x: 0,
   y: 1,
-  /** The whole person turns about the hips. */
+  /** Rotates the whole person around the hips. */
   spin: 0,
-  /** −1 is turned round. */
+  /** −1: mirrored. */
   side: 1,
   /** Below 1 squashed, above 1 stretched; the weight stays the same. */
   stretch: 1,
   lean: 0,
   nod: 0,
-  /** 1 open, 0 closed. */
+  /** 1: open, 0: closed. */
   eyes: 1,
   nearArm: 6,
   nearElbow: -8,
@@ -32,7 +32,7 @@ export const rest = {
   /** 1 bends the knee forwards. */
   nearKnee: 1,
   farKnee: 1,
-  /** How far the robe spreads, for those who sit. */
+  /** The spread of the robe while sitting. */
   spread: 0,
 };
 
@@ -42,7 +42,7 @@ const DEGREES = 180 / Math.PI;
 const jointAt = (name: string): { x: number; y: number } => personJoints.find((joint) => joint.name === name)!;
 const between = (value: number): number => Math.max(-1, Math.min(1, value));
 
-/** Bends a leg so that the foot stands where it should. */
+/** Bends a leg so that the foot is at the right position. */
 function leg(name: 'near' | 'far', s: PersonStance): Pose {
   const [hip, knee, ankle] = ['Leg', 'Shin', 'Foot'].map((part) => jointAt(name + part));
   const thigh = knee.y - hip.y;

@@ -5,7 +5,7 @@ import { RACES } from '../../elves/kinds';
 const SIZE = 88;
 const RACE_COLORS = ['#5b9a4a', '#d9583c', '#4c8fc4', '#6f62b8', '#a87f4a'];
 
-/** A plate of wood with the sign of a people; whoever wears it counts as one of them. */
+/** A wooden badge with the symbol of a race. The wearer counts as a member of it. */
 const token = (race: number): Drawing => [
   pen('M44 20 V4', '#c5523f', 5),
   form('M26 14 H62 L70 24 V70 L58 82 H30 L18 70 V24 Z', RACE_COLORS[race], 'M50 14 H74 V84 H48 L60 70 V26 Z'),
@@ -121,7 +121,7 @@ const drawings: Record<string, Drawing> = {
   ],
 };
 
-/** What helps a side in the fights of teams. */
+/** Items that help in team fights. */
 export const teamThings: Picture[] = Object.entries(drawings).map(([name, shapes]) =>
   picture(`tf_${name}`, SIZE, SIZE, shapes),
 );

@@ -38,7 +38,7 @@ import {
 
 const { Blow } = DamageKind;
 
-/** What every elf can do, by its name: first what costs energy, then what it is born with. */
+/** The abilities of each elf, by name: first the skill that costs energy, then the innate one. */
 export const abilities: Record<string, Ability[]> = {
   // ---- flowers and trees
   芳菲: [
@@ -297,7 +297,7 @@ export const abilities: Record<string, Ability[]> = {
     },
   ],
 
-  // ---- hills and stones
+  // ---- mountains and stones
   昆吾: [
     {
       name: '山崩',
@@ -379,7 +379,7 @@ export const abilities: Record<string, Ability[]> = {
 
 // ---- strength
 
-/** By what they are good at first: health, attack, defences, speed, reach, steps, energy for the skill, critical chance. */
+/** The attributes by first role: health, attack, defences, speed, range, steps, energy for the skill, critical chance. */
 const BUILDS: [
   hp: number,
   atk: number,
@@ -397,10 +397,10 @@ const BUILDS: [
   [360, 115, 10, 20, 95, 3, 1, 80, 500],
   [370, 155, 15, 15, 120, 1, 3, 90, 2500],
 ];
-/** How strong somebody is by what he costs. */
+/** The strength of a fighter by price, and by level. */
 const BY_COST = [1, 1.2, 1.31, 1.43];
 const LEVELS = [1, 1.6, 2.6];
-/** Corrections that many trial fights have asked for (bench/teamFights.ts): health and attack alike. */
+/** Balance factors for health and attack, determined with many simulated fights (bench/teamFights.ts). */
 const FORM: Record<string, number> = {
   芳菲: 1.2,
   青萝: 1.14,
@@ -424,7 +424,7 @@ const FORM: Record<string, number> = {
   陶陶: 1.28,
 };
 
-/** Two of the plain ones are a little better than the others. */
+/** Two of the ordinary elves are slightly stronger and cost more. */
 export const costOf = (quality: number, id: number): number => (quality === 4 ? (id % 100) - 2 : quality - 3);
 
 const REACHES: Record<string, number> = { 流萤: 3 };

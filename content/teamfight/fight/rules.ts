@@ -4,34 +4,34 @@ import { Trigger } from '../../../src/modes/teamfight/fight/triggers';
 import { Value } from '../../../src/modes/teamfight/fight/values';
 import { effectOf, type Movement } from '../show/effects';
 
-// The words in which skills, things and peoples are written down here, and what the fight's tables make of them.
+// Helpers to define skills, items and races, and to convert them to the tables of the fight.
 
 /** A number in a skill's text, at each of the three levels. */
 export interface Amount {
   levels: readonly number[];
-  /** Stands there as a percentage. */
+  /** Shown as a percentage. */
   isShare: boolean;
 }
 export const share = (...levels: number[]): Amount => ({ levels, isShare: true });
 export const count = (...levels: number[]): Amount => ({ levels, isShare: false });
 
-/** What is done to whoever is hit. */
+/** The effect on a target. */
 export interface Deed extends Partial<Omit<BuffEffectRow, 'type'>> {
   type: number;
-  /** Whom, when it is not the one whom the rule means. */
+  /** The target, if it differs from that of the rule. */
   to?: number;
 }
 
-/** A moment, whom it concerns, and what happens. */
+/** A rule: the trigger, the targets and the effects. */
 export interface Rule extends Partial<Omit<BuffRow, 'effect' | 'exEffect' | 'trigger' | 'target' | 'eff' | 'hitEff'>> {
   on: Trigger;
   who: number;
   does: Deed[];
-  /** How many of them. */
+  /** The number of targets. */
   many?: number;
-  /** For so many actions of theirs; nothing: once, and what it changes stays. */
+  /** The duration in actions of the target. Undefined: applied once, and its changes are permanent. */
   lasts?: number;
-  /** What is seen when it begins, and where it hits, in the manner of his people. */
+  /** The visual effects at the start and at the hit, in the style of the fighter's race. */
   eff?: Movement;
   hitEff?: Movement;
   /** Another rule that replaces a blow as long as this one lasts. */
@@ -46,7 +46,7 @@ export interface Ability {
   rules(...amounts: number[]): Rule[];
 }
 
-/** Whom a rule means. */
+/** The possible targets of a rule. */
 export const Who = {
   Self: 1,
   Focus: 2,
@@ -66,20 +66,20 @@ export const Who = {
   Hit: 301,
 } as const;
 
-// ---- deeds
+// ---- effects
 
 const ofAttack = (percent: number) => ({ valType: 4, valParam: [[1, percent * 100, Value.Attack]] });
 const ofHealth = (percent: number) => ({ valType: 4, valParam: [[1, percent * 100, Value.Hp]] });
 const plain = (type: number, ...param: number[]): Deed => ({ type, param });
 
-/** Shares of the attack or of the health of whoever has the skill. */
+/** Damage as a percentage of the owner's attack or health. */
 export const hit = (percent: number, kind = DamageKind.Magic): Deed => ({
   type: 2,
   ...ofAttack(percent),
   param: [kind],
 });
 export const heal = (percent: number): Deed => ({ type: 6, ...ofAttack(percent) });
-/** What he has no use for becomes a shield. */
+/** Healing beyond the full health becomes a shield. */
 export const brim = (percent: number): Deed => ({ type: 14, ...ofAttack(percent) });
 export const brimByHealth = (percent: number): Deed => ({ type: 14, ...ofHealth(percent) });
 export const shield = (percent: number): Deed => ({ type: 1, ...ofAttack(percent) });
@@ -99,7 +99,7 @@ export const push = (tiles: number): Deed => plain(3, tiles);
 export const stun = (times = 1): Deed => plain(4, times);
 export const raise = (attribute: Value, value: number): Deed => plain(5, value, attribute, 1);
 export const raiseBy = (attribute: Value, percent: number): Deed => plain(5, percent * 100, attribute, 2);
-/** Lowers the damage he takes: always, or while he has less than so much health. */
+/** Reduces the received damage: always, or while the health is below the given percentage. */
 export const soften = (percent: number, below = 101): Deed =>
   plain(7, percent * 100, Value.Reductions, 1, 2, below * 100);
 export const hide = (): Deed => plain(13, 1);
@@ -125,14 +125,14 @@ export const toOthers = (to: number, deed: Deed): Deed => ({ ...deed, to });
 
 const when = (...conditions: [id: number, ...param: number[]][]): Conditions =>
   conditions.map(([id, ...param]) => [{ id, param }]);
-/** There is somebody whom it can reach. */
+/** Condition: an enemy is in range. */
 export const IN_REACH = when([1]);
 export const CAN_DASH = (length: number): Conditions => when([3, length]);
 export const EVERY = (actions: number): Conditions => when([6, actions]);
 
-/** Once, as soon as the fight begins. What it changes stays so. */
+/** Applied once at the start of the fight. Its changes are permanent. */
 export const atStart = (who: number, ...does: Deed[]): Rule => ({ on: Trigger.Start, who, does, triggerTotalCnt: 1 });
-/** The same for things and peoples, whose help comes last. */
+/** The same for items and races, which are applied last. */
 export const atOpening = (...does: Deed[]): Rule => ({
   on: Trigger.Opening,
   who: Who.Self,
@@ -197,7 +197,10 @@ function addRule(
   };
 }
 
-/** Gives an ability a number at each level, and answers these: first + 1, 2 and 3. `race`: whose colours it has. `given`: when, and to whom it is given. */
+/**
+ * Adds an ability and returns its ids at the three levels: first + 1, 2 and 3. `race` determines its colours, `given` when and to whom it
+ * is added.
+ */
 export function addAbility(
   first: number,
   { amounts, rules }: Ability,

@@ -7,14 +7,14 @@ import { abilities, fighterRow } from './fighters';
 import { type Ability, type Amount, addAbility, type Rule, raise, rows, Who, wound } from './rules';
 import { echoes, equipment, type Thing } from './things';
 
-/** Things are items; they lie in the pack of a run only. */
+/** The item ids of things. They exist only during a run. */
 export const thingId = (at: number): number => 159_001 + at;
 const [SKILLS, THING_SKILLS, ECHO_SKILLS, FRENZY] = [10_000, 30_000, 40_000, 50_000];
 const LEVELS = [1, 2, 3];
 
-// ---- what fighters can do
+// ---- abilities
 
-/** What it says, with its numbers: those of one level, or of all. */
+/** The description with its numbers, for one level or for all. */
 const filled = ({ says, amounts }: Ability, level?: number): string =>
   says.replace(/\{(\d)\}/g, (_, at) => {
     const { levels, isShare } = amounts[Number(at)];
@@ -23,7 +23,7 @@ const filled = ({ says, amounts }: Ability, level?: number): string =>
 
 export interface Told {
   ability: Ability;
-  /** Its skill at each level; the first one is shown. */
+  /** The ids of its skill at each level. The first one is shown. */
   skills: number[];
   name: number;
   text: number;
@@ -40,7 +40,7 @@ export const abilitiesByElf = new Map<number, Told[]>(
   ]),
 );
 
-/** How many a thing helps at a level, where that is limited. */
+/** The number of fighters that an item helps at a level, if it is limited. */
 const helped = ({ helps, amounts }: Thing, level: number): number => {
   if (helps === Who.OfOtherPeople) return amounts[0].levels[level - 1];
   return helps === Who.Most ? 1 : 0;
@@ -65,7 +65,7 @@ const echoSkills = echoes.map((echo, at) =>
   })),
 );
 
-/** It costs energy. */
+/** Whether the ability costs energy. */
 const isSkill = ({ rules, amounts }: Ability): boolean =>
   rules(...amounts.map(({ levels: [first] }) => first)).some(({ on }) => on === Trigger.Skill);
 const shown = ({ levels, isShare }: Amount) => ({ params: levels, type: 0, rate: isShare ? 1 : 0 });
@@ -74,11 +74,11 @@ const dataShow = ({ ability, skills: [id], name, text }: Told) => [
   { id, name, text, skillType: isSkill(ability) ? 1 : 0, PlHolder: ability.amounts.map(shown) },
 ];
 
-// ---- the frenzy of long fights
+// ---- frenzy in long fights
 
-/** From here on nobody can be healed. */
+/** From this round on, nobody can be healed. */
 const LAST = 50;
-/** Everybody hits harder, and is shown faster. */
+/** All fighters deal more damage, and the fight is shown faster. */
 const angry: Ability = {
   name: '狂热',
   says: '',
@@ -101,7 +101,7 @@ const excited = [
 
 // ---- attributes
 
-/** What the player reads of a fighter, in this order; `isShare`: in percents. */
+/** The attributes that the player sees, in this order. `isShare`: shown in percent. */
 export const attributes: { id: Value; name: string; isShown?: boolean; byStars?: boolean; isShare?: boolean }[] = [
   { id: Value.Hp, name: '生命', isShown: true, byStars: true },
   { id: Value.Attack, name: '攻击', isShown: true, byStars: true },

@@ -27,16 +27,16 @@ export interface Thing extends Ability {
   icon: string;
   quality: number;
   cost: number;
-  /** How often it is offered. */
+  /** The probability of being offered. */
   weight: number;
-  /** Whom it helps: how many, and of which people or calling. */
+  /** The number of fighters that it helps, and their race or role. */
   helps: number;
   about?: number;
-  /** Before people are counted. */
+  /** Applied before the races are counted. */
   isEarly?: boolean;
 }
 
-/** One thing for each calling. */
+/** An item for each role. */
 const tools: Thing[] = [
   {
     name: '百炼刃',
@@ -101,7 +101,7 @@ const tools: Thing[] = [
 ];
 
 const TOKENS = ['tf_token_1', 'tf_token_2', 'tf_token_3', 'tf_token_4', 'tf_token_5'];
-/** One for each people: somebody else joins it for the fight. */
+/** An item for each race: its wearer joins the race during the fight. */
 const tokens: Thing[] = RACES.map((race, i) => ({
   name: `${race}令`,
   icon: TOKENS[i],
@@ -179,9 +179,9 @@ const rarities: Thing[] = [
 
 export const equipment: Thing[] = [...tools, ...tokens, ...rarities];
 
-// ---- peoples
+// ---- races
 
-/** What a people does for its own when enough of it fight side by side: two, three or four. */
+/** The bonus of each race, if two, three or four of its members fight together. */
 export const echoes: Ability[] = [
   {
     name: RACES[0],

@@ -29,9 +29,9 @@ const elf = (id: number, x: number, y: number, size: number): string =>
       .map(({ svg }) => svg),
   );
 
-// ---- the way
+// ---- the road
 
-/** Where the flags stand, from the first stage to the last. */
+/** The positions of the flags, from the first stage to the last. */
 const flags = [
   [295, 1040],
   [505, 1080],
@@ -51,7 +51,7 @@ const terrace = (x: number, y: number): string =>
   oval(x, y - 2, 56, 18, { fill: '#efe3c4' }) +
   oval(x, y - 2, 44, 13, { fill: 'none', stroke: '#cdb98f', strokeWidth: 3 });
 
-/** The mountain of the elves, up to the pavilion of the best. */
+/** The mountain of the elves, with a pavilion at the top. */
 const road = picture('team_road', WIDTH, HEIGHT, [
   sky('#8fc7df', '#c6e6e6', '#f7f1da', '#e9e4bf'),
   disc(300, 330, 74, '#fff6da', 0.7),
@@ -89,7 +89,7 @@ const clouds = picture('dffs_bm_cloud', 960, 120, [
   cloud(800, 78, 0.8, 0.6),
 ]);
 
-/** A stall under lanterns, where the run does its shopping. */
+/** A stall with lanterns, the background of the shop. */
 const market = picture('team_market', WIDTH, HEIGHT, [
   sky('#27465c', '#3d6b74', '#7f9d84', '#d9c38f'),
   disc(700, 300, 60, '#fff1c4', 0.6),
@@ -183,7 +183,7 @@ const badge = ([light, deep, stone, points, sign]: (typeof badges)[number], i: n
   ]);
 };
 
-// ---- things
+// ---- items
 
 const coin = picture('item_team_coin', SIZE, SIZE, [
   form(
@@ -228,7 +228,7 @@ const smallFlag = picture('team_flag_small', 54, 50, [
 const { gold, sky: blue } = colors;
 const bone = ['#f4f4ee', '#a9aaa0', '#3a3a36'] as const;
 
-/** Whoever fights on the board of elves comes along here. */
+/** All elves that fight on the board are included here. */
 export const teamRunArt: Picture[] = [
   clouds,
   flag('dffs_bm_guanqia_1', '#a8b3ac', '#7d8a82'),

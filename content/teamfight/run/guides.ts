@@ -7,13 +7,13 @@ interface Step {
   says: string;
   panel: number;
   pos: number;
-  /** Where it is dragged to. */
+  /** The target of a drag. */
   to?: number;
 }
 
 const [OFFERS, START, LEARN, RENEW] = [[1, 2, 3, 4], 5, 6, 7];
 
-/** The first two fights are explained: what the shop is for, and how heroes come onto the board. */
+/** The guides of the first two fights. They explain the shop and how to place heroes on the board. */
 const guides: Record<number, Step[]> = {
   ...Object.fromEntries(
     OFFERS.map((pos, i) => [11_051 + i, [{ says: '同样的妖灵集齐三只就会升星，先买下这只吧！', panel: SHOP, pos }]]),

@@ -4,7 +4,7 @@ import type { Figure } from '../../rigs/figure';
 import { darker, shade, solid } from '../../rigs/ink';
 import { pulse, wave } from '../../rigs/moments';
 
-/** What hangs on each side: a head, a name and a badge, by the number of its bone. */
+/** Bones on each side for the portrait, name and badge of a player. */
 const places: Record<string, [side: 'top' | 'foot', x: number, y: number]> = {
   1: ['top', -210, -250],
   2: ['top', -4, -250],
@@ -21,7 +21,7 @@ const board = (color: string, lean: number): string =>
     shade(`M-380 ${40 + lean} L380 ${40 - lean} V${98 - lean} L-380 ${98 + lean} Z`),
   );
 
-/** Two banners rush towards each other, and between them it strikes. */
+/** Two banners that move towards each other, with lightning between them. */
 function versus(): Figure {
   const figure = effect(
     [
@@ -91,7 +91,7 @@ function drum(): Figure {
   );
 }
 
-/** Here it goes on: a light on the ground, and an arrow over it. */
+/** Marks the next stage with a light on the ground and an arrow. */
 function here(): Figure {
   return effect(
     [
@@ -108,5 +108,5 @@ function here(): Figure {
   );
 }
 
-/** What the run of a team fight shows between its fights. */
+/** The figures between the fights of a run. */
 export const teamRunRigs: Record<string, () => Figure> = { sp_tf_versus: versus, sp_tf_drum: drum, sp_tf_here: here };

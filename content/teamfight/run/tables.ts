@@ -3,7 +3,7 @@ import { fromLevel, inCalendar } from '../../systems';
 import { GuideConfig } from './guides';
 import { taskRows } from './tasks';
 
-/** Texts of ours: names first, then the tips that pass by while somebody waits. */
+/** Text ids: first names, then the tips on the loading screen. */
 const TEXT = 30_136_000;
 export const HELP = TEXT + 40;
 export const [TEAM_FIGHT, SEVERAL] = [321, 325];
@@ -15,7 +15,7 @@ const HOUR = 3600;
 const rows = <Row, Made>(list: readonly Row[], make: (row: Row, id: number) => Made): Record<number, Made> =>
   Object.fromEntries(list.map((row, i) => [i + 1, make(row, i + 1)]));
 
-// ---- the shop
+// ---- shop
 
 /** Experience to the next level, offers at a time, heroes that may fight, and how often each price comes, of 100. */
 const shopLevels: [exp: number, offers: number, heroes: number, shares: number[]][] = [
@@ -29,7 +29,7 @@ const shopLevels: [exp: number, offers: number, heroes: number, shares: number[]
 
 // ---- ranks
 
-/** From which score on, and how many times a run can count. */
+/** The minimum score of each rank, and the highest multiplier for a run. */
 const dans: [score: number, most: number][] = [
   [0, 1],
   [100, 2],
@@ -54,9 +54,9 @@ const bandName = (i: number): string =>
 
 // ---- stages
 
-/** What the score gains when a run ends after so many won stages. */
+/** The change of the score, by the number of won stages. */
 const SCORES = [-20, -12, -5, 3, 12, 22, 33, 45, 60];
-/** What the opponent's heroes are worth in coins, and how many there are. */
+/** The value of the opponent's heroes in coins, and their number. */
 const OPPONENTS: [worth: number, heroes: number][] = [
   [3, 2],
   [7, 3],
@@ -89,10 +89,10 @@ const item = (id: number, called: string, says: string, icon: string, quality: n
   ifShow: 0,
 });
 
-/** A run on the board: what it costs, what its shop has, who stands on each stage, and what ranks bring. */
+/** The tables of a run: entry fee, shop, opponents and rank rewards. */
 export const tables = {
   TeamFightBaseConfig: {
-    // Whatever somebody chooses, at least one of the cheapest is among them: they are sold most.
+    // Every selection must contain at least one of the cheapest elves, because they are sold most.
     deckCardLimit: { 1: 5, 2: 4, 3: 2, 4: 1 },
     enterCost: { id: Item.TeamFightTicket, count: 1 },
     buyExpCost: 4,

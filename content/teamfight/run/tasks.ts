@@ -2,7 +2,7 @@ import { type EventTask, eventTasks, Item, TaskKind } from '../../kit';
 
 const [LIST, FIRST] = [11, 321_001];
 
-/** What the team fight asks for, every day and in a season. */
+/** The daily and the season tasks of the team fight. */
 const tasks: EventTask[] = [
   { says: '今日赢下3关', kind: TaskKind.WinTeamFights, target: 3, gives: { [Item.ElfDust]: 8 }, daily: true },
   { says: '今日完成1次挑战', kind: TaskKind.EndTeamRuns, target: 1, gives: { [Item.TeamFightTicket]: 1 }, daily: true },

@@ -4,7 +4,7 @@ import { cloud, disc, HEIGHT, mist, range, sky, WIDTH } from '../../art/scenes/l
 import { speed } from '../../battle/icons';
 import { type Colors, colors, word } from '../../battle/words';
 
-/** Half a tile is so wide and so high. */
+/** Half of the width and height of a tile. */
 const [WIDE, HIGH] = [56, 48.5];
 
 const hexagon = (size: number, more: Parameters<typeof path>[1]): string => {
@@ -26,7 +26,7 @@ const tile = (name: string, light: string, deep: string, rim: string): Picture =
   ]);
 };
 
-/** Where the finger would put somebody down. */
+/** The tile on which a dragged fighter would be placed. */
 const chosen = (): Picture => {
   const shine = glow('#fffdf0', '#ffe08a', 0.45);
   return picture('autochess_bm_grid_choose', 2 * WIDE, 2 * HIGH, [
@@ -80,14 +80,14 @@ const bar = (name: string, light: string, deep: string): Picture => {
   return picture(name, 16, 10, [face.def, box(0, 0, 16, 10, 2, { fill: face.paint })], [4, 3, 8, 4]);
 };
 
-/** What works on somebody, on a plate of 26 pixels over his bar. */
+/** The icon of an effect above a fighter's health bar, 26 px wide. */
 const state = (name: string, color: string, letter: string): Picture =>
   picture(`autochess_state_${name}`, 30, 30, [
     circle(15, 15, 13, { fill: color, stroke: '#fffaf0', strokeWidth: 2 }),
     brushed(letter, 15, 21.5, 18, { fill: '#fffaf0' }),
   ]);
 
-/** How far somebody has come in this run: one to three stars in bronze, silver and gold. */
+/** The level of a fighter in this run: one to three stars in bronze, silver and gold. */
 const stars = (level: number, color: string): Picture =>
   picture(
     `ylshop_bm_star_${level}`,
@@ -122,7 +122,7 @@ const frame = (quality: number, light: string, deep: string): Picture => {
   ]);
 };
 
-/** The track on which everybody runs towards his next deed, from the left to the gong at its end. */
+/** The track that shows the order of actions. The portraits move from left to right, and act when they reach the gong. */
 const runway = picture('autochess_bm_runway', 620, 64, [
   box(2, 16, 616, 36, 18, { fill: '#20303c', opacity: 0.72 }),
   box(8, 22, 604, 24, 12, { fill: '#f6e9c8', opacity: 0.2 }),
@@ -151,7 +151,7 @@ const lock = picture('autochess_bm_lock', 44, 48, [
   circle(22, 32, 3.6, { fill: INK }),
 ]);
 
-/** The board of the team fight, and what stands over those who fight on it. */
+/** The board of the team fight, and the pictures above the fighters. */
 export const teamFightArt: Picture[] = [
   ...[1, 2].map((factor) => ({ ...speed(factor), name: `battle_btn_${factor}speed` })),
   tile('autochess_bm_grid_b', '#eaf7ff', '#a9d3ec', '#5f9fc8'),

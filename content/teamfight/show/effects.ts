@@ -7,9 +7,9 @@ const [ABOVE, BELOW] = [1, 2];
 const [ONE, EACH] = [1, 2];
 const [STAYS, FLIES, LOBBED] = [0, 1, 2];
 
-/** What skills look like, by movement. */
+/** The appearance of skills, by movement. */
 const looks = {
-  /** Flies from him to each of his targets. */
+  /** Flies from the fighter to each target. */
   fly: {
     pos: MIDDLE,
     targetPos: MIDDLE,
@@ -20,7 +20,7 @@ const looks = {
     move: FLIES,
     scale: 0.4,
   },
-  /** The same in a bow. */
+  /** The same in an arc. */
   lob: {
     pos: MIDDLE,
     targetPos: MIDDLE,
@@ -33,17 +33,17 @@ const looks = {
   },
   /** Bursts at each target. */
   hit: { pos: 0, targetPos: MIDDLE, layer: ABOVE, count: EACH, time: 120, move: STAYS, scale: 0.42 },
-  /** A small one, for blows. */
+  /** A small effect for ordinary attacks. */
   tap: { pos: 0, targetPos: MIDDLE, layer: ABOVE, count: EACH, move: STAYS, scale: 0.26 },
-  /** He gathers strength, with the sign of his people. */
+  /** The fighter gathers strength, with the symbol of his race. */
   call: { pos: MIDDLE, targetPos: 0, layer: ABOVE, count: ONE, time: 350, move: STAYS, scale: 0.52 },
   /** The ground opens in a circle of one step around a tile. */
   field: { pos: 0, targetPos: FOOT, layer: BELOW, count: ONE, time: 300, move: STAYS, scale: 0.95 },
-  /** It rains on a tile and those around it. */
+  /** Falls onto a tile and those around it. */
   fall: { pos: 0, targetPos: FOOT, layer: ABOVE, count: ONE, time: 500, move: STAYS, scale: 0.8 },
-  /** A wave runs from him to a tile, through all who stand in its way. */
+  /** A wave from the fighter to a tile, through everyone in between. */
   surge: { pos: MIDDLE, targetPos: 0, layer: ABOVE, count: ONE, speed: 1000, move: FLIES, scale: 0.75 },
-  /** Light rises around each of those whom it helps. */
+  /** Light rises around each target that receives help. */
   gift: { pos: 0, targetPos: FOOT, layer: ABOVE, count: EACH, time: 200, move: STAYS, scale: 0.5 },
 } satisfies Record<string, Look>;
 
@@ -53,7 +53,7 @@ const FIGURES: Partial<Record<Movement, Movement>> = { lob: 'fly', tap: 'hit' };
 const movements = Object.keys(looks) as Movement[];
 const RACES = [1, 2, 3, 4, 5];
 
-/** The row of `TeamFightEffectConfig` for what a people does: its colour and its matter, moved like this. */
+/** The row of `TeamFightEffectConfig` for a race, with its colour and shape, and this movement. */
 export const effectOf = (race: number, movement: Movement): number => 100 * race + 1 + movements.indexOf(movement);
 
 export const effectRows: EffectRow[] = RACES.flatMap((race) =>

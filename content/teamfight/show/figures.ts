@@ -1,4 +1,4 @@
 import { teamFightRigs } from './rigs';
 
-/** Tables name them. */
+/** Used in tables. */
 export const figures = Object.keys(teamFightRigs);

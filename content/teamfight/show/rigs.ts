@@ -11,11 +11,11 @@ import { pulse, wave } from '../../rigs/moments';
 const INK = '#3a332a';
 const rim = `stroke="${INK}" stroke-width="3" stroke-linejoin="round"`;
 
-/** What the skills of a people are made of. */
+/** The colours and shapes in the skills of a race. */
 interface Matter extends Colors {
   sign: string;
   piece: string;
-  /** Its pieces rise, or fall. */
+  /** Positive: the pieces fall; negative: they rise. */
   weight: number;
 }
 
@@ -127,7 +127,7 @@ const call = (matter: Matter): Figure =>
     }),
   }));
 
-/** How skills move, by the end of their names. */
+/** The movements of skills, by the end of their names. */
 const movements: Record<string, (matter: Matter) => Figure> = {
   fly: (matter) => ball(`<g transform="scale(1.7)">${matter.piece}</g>`, matter.piece, matter),
   hit: (matter) => burst(matter.piece, matter, matter.weight),
@@ -138,7 +138,7 @@ const movements: Record<string, (matter: Matter) => Figure> = {
   gift: (matter) => rise(matter),
 };
 
-/** A people is strong enough together: its colour shines around each of them. */
+/** The bonus of a race is active: its colour glows around each member. */
 const echo = (isFront: boolean): Figure => {
   const glow = (race: number, time: number) => {
     const t = time / 0.9;
@@ -186,7 +186,7 @@ const bubble = (isFront: boolean): Figure =>
     { paper: [-130, -130, 260, 280], size: 2.2, fine: 0.4 },
   );
 
-/** Who dashes leaves this behind; it runs to the right. */
+/** The trail of a dash. It extends to the right. */
 const gust = (): Figure =>
   effect(
     many(6, (i) => ({ name: `puff${i}`, svg: puff('#f6f0e2', '#cfc4ae') })),

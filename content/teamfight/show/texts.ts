@@ -1,4 +1,4 @@
-/** What is said on the board of the team fight. */
+/** Texts on the board of the team fight. */
 export const texts = {
   30094001: '布阵',
   30094002: '战斗中',
