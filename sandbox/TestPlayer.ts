@@ -13,7 +13,7 @@ import type { Reply } from './core/Feature';
 import type { Player } from './core/records';
 import type { Server } from './core/Server';
 
-/** A player without a client, for tests of what the server answers. */
+/** A player without a client, for tests of the server's answers. */
 export class TestPlayer {
   readonly connection: Connection;
   /** Whether the server has ended the connection. */
@@ -52,7 +52,7 @@ export class TestPlayer {
     return this.server.players.get(this.connection.player!)!;
   }
 
-  /** Sends a request and answers its reply. An error packet is thrown. */
+  /** Sends a request and returns its reply. Throws if the server sends an error packet. */
   ask(name: RequestName, data: object = {}): Reply {
     const uid = ++this.uid;
     this.send(pack(RequestId[name], uid, data));

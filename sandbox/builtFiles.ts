@@ -8,7 +8,7 @@ import { root } from '../tools/files';
 
 const LISTS = ['default.res.json', 'default.res_main.json', 'default.res_cn_main.json'];
 
-/** Gives a test the files of the built game. Of a picture only its size is read. */
+/** Provides the files of the built game for a test. Pictures are only read for their size. */
 export async function readBuiltFiles(): Promise<void> {
   transport.bytes = async (url) => new Uint8Array(readFileSync(join(root, url))).buffer;
   transport.image = async (url) => {

@@ -1,4 +1,4 @@
-/** Chance that is the same each time: a row of numbers from 0 to 1 that only depends on where it begins. */
+/** Random numbers from 0 to 1 that depend only on the seed. */
 export function chanceFrom(seed: number): () => number {
   let mixer = seed | 0;
   return () => {

@@ -7,5 +7,5 @@ const here = new URL('.', import.meta.url);
 /** All features of the local server. Each is a folder whose `index.ts` exports it under the folder's name. */
 export const features = await collect<Feature>(here, 'folders');
 
-// Kinds of activities use any feature they like, so they come after them.
+// Kinds of activities use other features, so they are loaded last.
 useKinds(await collect<Kind>(new URL('activity/kinds/', here), 'files'));

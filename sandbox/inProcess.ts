@@ -4,7 +4,7 @@ import { Server, type ServerOptions } from './core/Server';
 import { lateLine } from './core/trouble';
 import { features } from './features';
 
-/** Puts a server into this very program: requests and connections of the client reach it without a network. */
+/** Runs a server in this program. The client's requests and connections reach it without a network. */
 export function startInProcess(options: Partial<ServerOptions> = {}): Server {
   const server = new Server({ features, address: '127.0.0.1:1', ...options });
   HttpRequest.fetch = ((_url, init) =>

@@ -16,7 +16,7 @@ const MESSAGES = '/gameMsg.do';
 export interface ListenOptions extends Omit<ServerOptions, 'address' | 'features'> {
   /** 0 picks a free port. */
   port: number;
-  /** Answers everything that is no message: the page and its files. */
+  /** Handles all requests that are not messages: the page and its files. */
   files?: (request: IncomingMessage, response: ServerResponse) => void;
   /** Time in ms after which a connection without a player or a request is closed. */
   loginTime?: number;
@@ -56,7 +56,7 @@ export async function listen(wanted: ListenOptions): Promise<Listening> {
     if (strangers.size > mostStrangers) [...strangers][0].destroy();
   });
   http.on('upgrade', (request, socket, head) => {
-    // The page's own tools talk on the same port.
+    // Other tools of the page use the same port.
     const isForTools =
       http.listenerCount('upgrade') > 1 && request.headers['sec-websocket-protocol']?.startsWith('vite');
     if (isForTools) return;

@@ -17,7 +17,7 @@ export function mortalDisk() {
   }
   classes[0].exec = function (this: Database.Database, sql: string) {
     opened.add(this);
-    // A rollback always works while the server is alive.
+    // Rollbacks never fail while the simulated server is running.
     if (isDying || sql !== 'ROLLBACK') count();
     return exec.call(this, sql);
   };

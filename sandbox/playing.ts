@@ -27,7 +27,7 @@ export interface Playing {
 
 /** Minimum delay of replies in tests, in ms. */
 const DELAY = 150;
-/** When every played test begins: a Wednesday morning of the game's world. */
+/** The start time of every simulated game: a Wednesday morning in the game's time zone. */
 const MORNING = new Date('2027-03-10T10:00:00+08:00');
 
 /** Initial level of the player, and options of the server. */

@@ -35,7 +35,7 @@ function* above(part: DisplayObject): Generator<Container> {
   for (let at = part.parent; at; at = at.parent) yield at;
 }
 
-/** The part of the screen in which something shows, as its ancestors clip it. */
+/** The visible area of a component, considering the clipping of its ancestors. */
 function areaOf(part: DisplayObject, stage: Stage): Rectangle {
   let [left, top, right, bottom] = [0, 0, stage.width, stage.height];
   for (const at of above(part)) {
@@ -112,7 +112,7 @@ function endsOf(parts: readonly DisplayObject[]): Map<Scroller, DisplayObject> {
   return ends;
 }
 
-/** Looks for everything that a player could tap but not reach: off the screen, clipped away for good, or covered. */
+/** Finds all controls that the player cannot reach: off the screen, permanently clipped, or covered. */
 export async function findOutOfReach(
   view: DisplayObject,
   stage: Stage,

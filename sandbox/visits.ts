@@ -45,7 +45,7 @@ const TAPS = Number(process.env.TAPS ?? 6);
 const MAX_WAIT_SECONDS = 20;
 /** Time in seconds after which the game has repeated all refused requests. */
 const SETTLED = 40;
-/** Parts that lead out of most windows, by their names. */
+/** Parts that close most windows, by their names. */
 const WAY_OUT = /close|return|^backBtn|exit|cancel|know|leave|quit|(?<!trea)sure|confirm|^ok/i;
 /** Simulated result of all requests. */
 type Fault = 'refused' | 'silent';
@@ -57,13 +57,13 @@ const samples: Samples = {};
 let faults = new Set<string>();
 /** Components tapped in the open window. */
 let taps: string[] = [];
-/** Requests since the last tap that want an answer, and what has sent some. */
+/** The number of requests with a reply since the last tap, and the components that sent some. */
 let requests = 0;
 const askers = new Set<DisplayObject>();
 /** True while a tap is being simulated. */
 let isTapping = false;
 
-// ---- chance: each window has its own row of numbers, so that a new one changes nothing for the others
+// ---- random numbers: each window has its own sequence, so that a new window changes nothing for the others
 
 let luck = chanceFrom(1);
 const sow = (text: string): void => {
@@ -94,7 +94,7 @@ function hearFaults(): void {
   }) as typeof find;
 }
 
-/** Passwords are enciphered in real time, for which the played one has to wait. */
+/** Passwords are encrypted in real time, so the simulated time has to wait. */
 let work: Promise<unknown> = Promise.resolve();
 function countWork(server: Playing['server']): void {
   const { http } = server;
@@ -135,11 +135,11 @@ beforeAll(async () => {
   Math.random = chance;
   GameModules.RoleModel.sendKungfuSwitch(1, 0);
   await playing.gm('level 60');
-  // Events that the calendar brings later.
+  // Events that start later according to the calendar.
   for (const id of [1501, 3001, 3401, 3701, 4801, 5401]) await playing.gm(`event ${id} on 7`);
   for (const file of filesBelow('src', (path) => path.endsWith('/samples.ts')))
     Object.assign(samples, (await loadSamples(pathToFileURL(join(root, file)))).samples);
-  // The map below the main screen stays from then on.
+  // The map below the main screen is loaded now and never removed.
   views().open(features.MainPanel);
   await pass(2);
   views().closeAll();
@@ -182,7 +182,7 @@ const open = (): string[] => (views() as unknown as { _opens: string[] })._opens
 const classOf = (window: string) => registry.get(window) as unknown as WindowClass;
 const viewOf = (window: string) => views().getView(classOf(window)) as Window | undefined;
 
-/** The window over all others. One that was open below them may have come to the front again. */
+/** The topmost window. It may be one that was already open below the others. */
 function front(): string | undefined {
   const place = (window: string): number => {
     const view = viewOf(window);
@@ -228,7 +228,7 @@ async function checkAskers(fault: Fault): Promise<void> {
   askers.clear();
 }
 
-/** Words that the player must not see: places for values, and tabs without a caption. */
+/** Finds texts that the player must not see: placeholders for values, and tabs without a caption. */
 function readWords(part: DisplayObject): void {
   if (!part.visible) return;
   if (part instanceof Label && /\{\d\}/.test(part.text)) faults.add(`${labelOf(part)} says "${part.text}"`);
@@ -262,7 +262,7 @@ function coverOf(view: Window): string {
   return hit ? labelOf(hit) : 'nothing';
 }
 
-/** Taps on what leads out of most windows: their buttons, and the ground beside them. */
+/** Taps whatever closes most windows: their buttons and the area beside them. */
 async function takeWayOut(view: Window, isHere: () => boolean): Promise<void> {
   const { width, height } = playing.stage;
   for (const holder of [view.mCommonWindowBg as unknown as Window | undefined, view])
@@ -274,7 +274,7 @@ async function takeWayOut(view: Window, isHere: () => boolean): Promise<void> {
   for (const x of [20, width / 2]) for (const y of [height - 14, 10]) if (isHere()) await touch(x, y);
 }
 
-/** Leaves the window on top as a player would, in the end by trying everything. Another one may come in between. */
+/** Closes the topmost window like a player, if necessary by trying everything. Another window may open meanwhile. */
 async function leave(window: string): Promise<void> {
   const view = viewOf(window)!;
   const { end } = sampleOf(window);
@@ -306,20 +306,20 @@ const scenes = new Set<string>();
 
 /** Components that are intentionally unreachable. */
 const HIDDEN = [
-  'BoxDrawBoxSlotItem', // behind the front of the box until it opens
+  'BoxDrawBoxSlotItem', // Hidden behind the front of the box until it opens.
   'EditorHero', // behind the front of the box until it opens
   'HeroInfoAttrItemBg', // behind the search field of a developer tool
-  'LandEntrancePanel', // the player moves the land itself
+  'LandEntrancePanel', // The player moves the map himself.
   'MainPopupMenuItem', // background stripes of a list
 ];
 
-/** Opens a window, taps about in it and in what opens from there, and leaves all of it. */
+/** Opens a window, taps on random parts of it and of the windows that open, and closes all of them. */
 async function visit(window: string, fault?: Fault): Promise<void> {
   const { with: say, start } = sampleOf(window);
   const told = say?.() ?? [];
   if (told instanceof Promise) await pass(0.5);
   const given = await told;
-  // The server shows that it is there: else the game would take the line for lost.
+  // Lets the server answer a test request. Otherwise the client would treat the connection as lost.
   playing.server.trouble = fault ? { all: fault, playerDetail: 0 } : {};
   if (start) start();
   else views().open(classOf(window), ...given);
@@ -365,7 +365,7 @@ const isScene = (view: BaseEuiView | undefined): boolean => {
   return !!view && [mMapRaid, mFishRaid, mCrossRivalRaid].some((scene) => scene && windowOfScene(scene) === view);
 };
 
-/** Checks that the player returns to the main map, and sees it, however a scene ends. */
+/** Checks that the player returns to the main map and sees it, however a scene ends. */
 async function endInEveryWay(window: string, home: number): Promise<void> {
   for (const [way, end] of Object.entries(ENDS)) {
     views().open(features.MainPanel);
@@ -411,7 +411,7 @@ function allWindows(): string[] {
     .map(([window]) => window);
 }
 
-/** Visits all windows, and tells what went wrong in which. */
+/** Visits all windows and returns the problems of each. */
 export async function visitWindows(fault?: Fault): Promise<string[]> {
   const told: string[] = [];
   let known = leftovers();
@@ -424,7 +424,7 @@ export async function visitWindows(fault?: Fault): Promise<string[]> {
     if (scenes.has(window)) await endInEveryWay(window, home);
     playing.server.trouble = {};
     system.runtime = 'web';
-    // A tap may have led to another map.
+    // A tap may have opened another map.
     if (GameMap.fubenID !== home) {
       GameModules.CommonRaidModel.sendEnterCurIdleMap();
       await pass(2);

@@ -4,7 +4,7 @@ const heading = (text: string): string => `<font size="28" color="#a26f1d">${tex
 export const params: Record<string, string> = {
   userAgreementTiming: '1',
   testPay: '1',
-  /** Pets can be merged at once, without watching. */
+  /** Pets can be merged automatically in the background. */
   petAutoCompose: '1',
   AdBird: '{"openDay":7,"serverId":[[1,99999]]}',
   loginCountdown: '1',

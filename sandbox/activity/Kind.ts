@@ -10,15 +10,15 @@ import type { Turn } from './schedule';
 
 /** A player's progress in one run of an activity. Each kind of activity defines the meaning of the numbers. */
 export interface Progress extends Required<Omit<ActivityRecord, 'id'>> {
-  /** When each entry was bought last. */
+  /** Entry → time of its last purchase. */
   boughtAt: Record<number, number>;
-  /** The end of which the client knows. */
+  /** The end time that the client knows. */
   toldEnd?: number;
-  /** The end after which `over` has run. */
+  /** The end time for which `over` was called. */
   knownEnd?: number;
 }
 
-/** An activity that runs, and how far the player is in it. */
+/** A running activity with the player's progress. */
 export interface Run {
   context: Context;
   row: ActivityRow;
@@ -28,9 +28,9 @@ export interface Run {
   more?: object;
 }
 
-/** A kind of activity. Most need only a few of these. */
+/** A kind of activity. Most kinds need only a few of these members. */
 export interface Kind {
-  /** The number that tables and client know. */
+  /** The type number used in tables and by the client. */
   type: number;
   /** Start and end for a player, if they do not follow the calendar. */
   turn?(context: Context, row: ActivityRow): Turn | undefined;
@@ -60,7 +60,7 @@ export interface Kind {
   staysOpen?: true;
   /** Additional finds in opened treasure boxes while the activity is open to the player. */
   finds?(run: Run, boxes: number): readonly Stack[];
-  /** A day is over, and its tasks are about to go. */
+  /** Called at the end of a day, before its tasks are removed. */
   dayOver?(run: Run): void;
   newDay?(run: Run): void;
   /**

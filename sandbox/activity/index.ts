@@ -101,7 +101,9 @@ export const activity: Feature = {
     },
   },
   gm: {
-    /** `event 801 on 7` lets it run for a week from today, `off` ends it; without a word the calendar decides again. */
+    /**
+     * GM command: `event 801 on 7` runs the event for a week from today, `off` ends it. Without an argument, the calendar applies again.
+     */
     event({ world, now, row }, id, word = 'auto', days = '7') {
       const activity = row<ActivityRow>('ActivityConfig', id);
       if (!activity) throw new Refusal(`没有活动 ${id}`);

@@ -5,7 +5,7 @@ import type { Stack } from '../items';
 import { sendLetter } from '../mail/letters';
 import type { Run } from './Kind';
 
-/** Takes the rewards of all tasks that are done, for an event that is over. */
+/** Claims the rewards of all finished tasks of an event that has ended. */
 export function takeTaskRewards({ context, row }: Run): Stack[] {
   const done = (context.player.tasks[taskListOf(row.id)] ?? []).filter(({ status }) => status === TaskStatus.Done);
   return done.flatMap((task) => {

@@ -31,7 +31,7 @@ function currentTurn(context: Context, row: ActivityRow): Turn | undefined {
   return turnOf(when, world.openedAt, now);
 }
 
-/** Time is up. False when that was known. */
+/** Handles the end of a run. Returns false if this was already done. */
 export function endTime(run: Run): boolean {
   const { progress, turn } = run;
   if (progress.knownEnd === turn.end) return false;
@@ -40,7 +40,7 @@ export function endTime(run: Run): boolean {
   return true;
 }
 
-/** The player's part in a turn is over. */
+/** Ends the player's participation in a run. */
 export function endTurn(context: Context, id: number): void {
   const { activities } = context.player;
   const row = context.row<ActivityRow>('ActivityConfig', id);

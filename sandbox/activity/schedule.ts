@@ -12,7 +12,7 @@ const ALWAYS: Turn = { start: 0, end: 8.64e15 };
 /** Time after the end in which the player can still spend his points. */
 export const GRACE = DAY;
 
-/** The turn that an activity is in, or has just ended: its days are counted from the opening of the world. */
+/** The current run of an activity, or the last one. The days are counted from the opening of the world. */
 export function turnOf(schedule: Schedule | undefined, openedAt: number, now: number): Turn | undefined {
   if (!schedule) return ALWAYS;
   const { from, days, pause } = schedule;

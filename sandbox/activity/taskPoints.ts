@@ -3,7 +3,7 @@ import type { Task } from '../../src/shop/tasks/rules';
 import { TaskStatus } from '../../src/ui/tasks/rules';
 import type { Run } from './Kind';
 
-/** Takes what all finished tasks of an activity bring, for kinds that give points for them. Answers which they were. */
+/** Claims the rewards of all finished tasks, for kinds whose tasks give points. Returns these tasks. */
 export function takeDoneTasks({ context, row }: Run): Task[] {
   const tasks = context.player.tasks[taskListOf(row.id)] ?? [];
   const done = tasks.filter(({ status }) => status === TaskStatus.Done);

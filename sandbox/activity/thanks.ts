@@ -17,7 +17,7 @@ const NOTHING = '暂时无法领取';
 export const rowsOf = <Row>({ context, row }: Run, table: string): Row[] =>
   Object.values(context.row<Record<number, Row>>(table, row.id) ?? {});
 
-/** Steps that payments reach, and a gift for each day. The record tells when the last gift was taken. */
+/** Rewards for total payments, and a daily gift. `records` stores when the last gift was claimed. */
 export const thanks = (type: number, stepsOf: (run: Run) => Step[], paid: (run: Run, yuan: number) => void): Kind => {
   const open = (run: Run): Step[] =>
     stepsOf(run).filter(({ key, needs }) => needs <= run.progress.score && !run.progress.recordList.includes(key));

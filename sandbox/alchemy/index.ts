@@ -54,7 +54,7 @@ function learn(context: Context, _id: number, count: number): { items: Stack[] }
   return { items: [{ id: EXPERIENCE, count }] };
 }
 
-/** A formula that the player has. */
+/** Returns a formula that the player owns, or refuses. */
 function own(context: Context, wanted: unknown): FormulaRow {
   const formula = context.tables.AlchemyFormulaConfig?.[whole(wanted, 1, MOST_ID)];
   if (!isOpen(context)) throw new Refusal('尚未开启');
@@ -62,7 +62,7 @@ function own(context: Context, wanted: unknown): FormulaRow {
   return formula;
 }
 
-/** Draws one of the outcomes by weights that make up all. */
+/** Draws an outcome by its weight. */
 function draw(random: () => number, chances: readonly { quality: number; weight: number }[]): number {
   let left = random() * ALL;
   const drawn = chances.find(({ weight }) => {
@@ -77,7 +77,7 @@ export function attempt({ random }: Context, rate: number, chances: readonly { q
   return random() * ALL < rate ? draw(random, chances) : undefined;
 }
 
-/** The odds of a recipe that no level changes. */
+/** The probabilities of a recipe that do not depend on the level. */
 export const plainOdds = (recipe: Recipe) => outcomesOf(recipe).map(([quality, { weight }]) => ({ quality, weight }));
 
 function odds(context: Context, formula: FormulaRow): [rate: number, chances: { quality: number; weight: number }[]] {

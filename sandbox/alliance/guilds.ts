@@ -78,7 +78,7 @@ const HALF_HOUR = 1_800_000;
 /** Percentage of half hours in which a bot is online. */
 const PRESENT = 35;
 
-/** Weeks begin on Monday. The first day that is counted was a Thursday. */
+/** Week number. Weeks start on Monday, but the first day of the count was a Thursday. */
 export const weekOf = (ms: number): number => Math.floor((dayOf(ms) + 3) / 7);
 
 // ---- reading
@@ -195,7 +195,7 @@ export const officers = (context: WorldContext, guild: Guild, right: Right): Pla
 
 // ---- to change
 
-/** A guild that may be changed. */
+/** Returns a guild for changes. */
 export const changed = (context: WorldContext, { id }: Guild): Guild => context.world.guilds.all[id];
 
 /** The player's guild. Refuses the request if he lacks the permission. */

@@ -75,7 +75,7 @@ function requireOpen({ player }: Context, system: number): void {
   if (!player.unlock.unlocked.includes(system)) throw new Refusal('功能尚未开启');
 }
 
-/** A name that no other guild has. */
+/** Returns the name if no other guild has it; otherwise refuses. */
 function freeName(context: Context, wanted: unknown): string {
   const name = nameIn(wanted, MOST_NAME);
   if (!name || guildsOf(context).some((one) => one.name === name)) throw new Refusal('这个名字不可用，请换一个');
@@ -332,7 +332,7 @@ export const alliance: Feature = {
   },
 };
 
-/** A new guild that the player leads. */
+/** Creates a guild with the player as its leader. */
 function create(context: Context, name: string): Guild {
   const { guilds } = context.world;
   const id = ++guilds.newest;

@@ -15,7 +15,7 @@ interface Answered {
   replyName?: string;
 }
 
-/** Adds something to what a guild remembers. */
+/** Adds an entry to the history of a guild. */
 export function remember(context: WorldContext, guild: Guild, record: Omit<GuildRecord, 'uid'>): GuildRecord {
   const open = changed(context, guild);
   const known = { ...record, uid: ++open.said };

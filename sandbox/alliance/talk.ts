@@ -22,5 +22,5 @@ export const thanks = ['{0}又捐献了，给力！', '多谢{0}，仙盟又长�
 /** Thanks for help. */
 export const helped = ['多谢{0}搭把手！', '{0}真是及时雨', '谢谢{0}，这下快多了'];
 
-/** When the hunt has reached another threshold. */
+/** Messages for reaching another threshold of the hunt. */
 export const reached = ['{0}这一下漂亮，又有奖励可领了！', '又破一档，大家记得去领', '饕餮抖了三抖，{0}厉害'];

@@ -11,7 +11,7 @@ import { visit, visitNow } from './visits';
 /** Minimum time in seconds between two paid changes of opponents. */
 const PAUSE = 30;
 
-/** An arena: fights for a score, with rewards for the places. `called` is how its letters name it. */
+/** Creates an arena: fights for a score, with rewards by rank. `called` is its name in mails. */
 export function arenaOf(arena: Arena, called: string): Feature {
   const { requests, fights, pushes, tables } = arena;
   const changeOpponents = (context: Context) => {
@@ -48,7 +48,7 @@ export function arenaOf(arena: Arena, called: string): Feature {
         return avenge(context, arena, fields);
       },
     },
-    /** Lets a bot attack the player now. */
+    /** GM command: lets a bot attack the player now. */
     gm: { [`${arena.name}Visit`]: (context) => visitNow(context, arena) },
     requests: {
       [requests.opponents]: (context: Context) => opponentsOf(context, arena),

@@ -75,7 +75,7 @@ function tellMoved(context: Context, arena: Arena, scores: Record<string, number
   }
 }
 
-/** Robots stay where they are. */
+/** The ranks of robots never change. */
 function meetRobot(context: Context, arena: Arena, id: string, type: number): Outcome {
   const robot = context.tables[arena.tables.robots]?.[id];
   const side = robot && robotSide(context, robot.robotAttrs as Attributes);
@@ -93,7 +93,7 @@ function replyOf(context: Context, arena: Arena, enemyid: string, outcome: Outco
   const { arenaScoreSection = [], arenaReward = [] } = context.tables[arena.tables.base] ?? {};
   const { rank, ranklist, toplist } = rankingOf(context, arena);
   const score = ladderOf(context, arena).of(context.player.id);
-  // The reward is that of the place which the window has shown before the fight.
+  // The reward is based on the rank before the fight, which the window has shown.
   const section = sectionOf(score - outcome.scorechange, arenaScoreSection, arenaReward.length);
   const rewards = outcome.fightResult.win === 1 ? (arenaReward[section] ?? []) : [];
   give(context, rewards);

@@ -12,7 +12,7 @@ declare module '../core/records' {
 
 export interface ArenaState {
   log: ArenaLog[];
-  /** The newest fight for which there is a revenge. */
+  /** The newest fight for which the player can take revenge. */
   newest: number;
   /** Current opponents: player ids and robot numbers. */
   offered: string[];

@@ -74,7 +74,7 @@ const FIRST: Record<ArtifactType, number> = { [ArtifactType.Main]: 16_311, [Arti
 const SYSTEMS: Record<ArtifactType, number> = { [ArtifactType.Main]: System.Artifacts, [ArtifactType.Second]: SECOND };
 const MOST_ID = 2 ** 31;
 const HOUR = 3_600_000;
-/** Extra attributes that an artifact comes with. */
+/** The number of additional attributes of a new artifact. */
 const EXTRAS = 2;
 /** Maximum number of different extra attributes. Further ones increase existing values. */
 const MOST_EXTRAS = 4;
@@ -178,7 +178,7 @@ export function takeOver(context: Context, artifact: Artifact): boolean {
   return true;
 }
 
-/** The first one of each type is there when the player learns of it. */
+/** Gives the first artifact of each type when its system is unlocked. */
 function learn(context: Context): void {
   const missing = TYPES.filter((type) => isOpen(context, SYSTEMS[type]) && !wornOf(context.player)[type]);
   if (missing.length) context.push('artifacts', { artifacts: missing.map((type) => create(context, FIRST[type])) });
@@ -209,7 +209,7 @@ function rise(context: Context, artifact: Artifact, level: number, random = cont
   artifacts.maxLevel = Math.max(artifacts.maxLevel, level);
 }
 
-/** A skill by luck, the fitting one or another. Stars never go. */
+/** Draws a random skill, suitable or not. Stars are never lost. */
 export function forge(tables: ArtifactTables, artifact: Artifact, random: () => number, luck: ForgeLuck = {}): void {
   const { star, fit } = forgeChances(tables, artifact);
   const more = luckyExtras(tables, artifact, luck);
@@ -314,7 +314,7 @@ export const artifacts: Feature = {
     if (name === 'unlockSystem') learn(context);
   },
   gm: {
-    /** A new one that is grown already, and worn: `artifact 16711 50 4 1`. */
+    /** GM command: gives and equips an upgraded artifact: `artifact 16711 50 4 1`. */
     artifact(context, id, level = '1', stars = '0', quenched = '0') {
       const tables = context.tables;
       const artifact = create(context, whole(Number(id), 1, MOST_ID));

@@ -20,7 +20,7 @@ import { DAY, startOfDay } from '../core/days';
 import { give } from '../items';
 import { sendLetter } from '../mail';
 
-/** An auction as the house keeps it. */
+/** An auction as stored by the server. */
 export interface Lot extends Auction {
   sellerName: string;
   /** The highest bidder is anonymous. */

@@ -72,7 +72,7 @@ function hand(context: Context, { item, detail }: Goods): Reward | undefined {
   return left.length ? undefined : reward;
 }
 
-/** Hands over what waits in a record. Nothing when there is no room. */
+/** Gives the contents of an auction record to the player. Returns undefined if there is no space. */
 function takeOut(context: Context, record: AuctionRecord): Reward | undefined {
   if (record.type !== Outcome.Sold) return hand(context, record);
   context.world.auction.till += stonesOf(record.price);

@@ -28,7 +28,7 @@ const markOf = ({ id, extraAttrs, forgeName }: Artifact): string => JSON.stringi
 export const marksOf = (goods: readonly Goods[]): string[] =>
   goods.flatMap(({ detail }) => (detail?.artifact ? [markOf(detail.artifact)] : []));
 
-/** Goods that players can fetch. */
+/** Goods that players can collect. */
 const waitingFor = (players: readonly Player[]): Goods[] =>
   players.flatMap(({ auction }) => auction.records).filter((one) => waits(one) && one.type !== Outcome.Sold);
 
@@ -41,7 +41,7 @@ export const artifactsIn = ({ house, players }: Owners): string[] => [
   ...marksOf([...house.lots, ...waitingFor(players)]),
 ];
 
-/** Item → number that players have or can fetch. */
+/** Item → number that players own or can collect. */
 export function thingsOf(players: readonly Player[], ids: readonly number[]): Record<number, number> {
   const sums: Record<number, number> = {};
   const count = (id: number, more = 0) => {

@@ -126,7 +126,7 @@ function look(context: WorldContext, lot: Lot, at: number): boolean {
 
 // ---- passing of time
 
-/** When something happens next by itself. */
+/** The time of the next automatic event. */
 function nextEvent(context: WorldContext): number {
   const { day, offerAt, lots } = houseOf(context);
   if (startOfDay(context.now) !== day) return 0;

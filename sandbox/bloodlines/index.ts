@@ -52,9 +52,9 @@ const BLOODLINE = 22;
 /** Maximum number of bloodlines per player. */
 const MOST = 200;
 const MOST_ID = 2 ** 31;
-/** The first one comes when the player learns of bloodlines. */
+/** The first bloodline is given when the system is unlocked. */
 const FIRST_QUALITY = 3;
-/** An ancestor comes in every third round. */
+/** An ancestor acts in every third round. */
 const COMES = 3;
 
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(System.Bloodlines);
@@ -200,7 +200,7 @@ function settle(context: Context, chance: () => number): void {
   choicesOf(player).bloodline = bloodline.uid;
 }
 
-/** Bloodlines come out of crystals, are refined, rise, and fight beside the player. */
+/** Bloodlines: obtained from crystals, refined, upgraded and used in fights. */
 export const bloodlines: Feature = {
   prepare(player, server) {
     player.bloodlines ??= { bloodlines: [], maxTier: 0, wish: {}, unlocked: [], rewarded: [], newest: 0 };

@@ -19,7 +19,7 @@ const MOST_CHANGES = 200;
 /** Bots: level from which they own boards, and links per board. */
 const [BEGINS, FOUND] = [40, 40];
 
-/** When the boards open there is the first one, and some links to begin with. */
+/** Gives the first board and some links when the system is unlocked. */
 function begin(context: Context): boolean {
   const { boards } = context.player;
   if (!isOpen(context) || boards.formation.length) return false;
@@ -75,7 +75,7 @@ export const boards: Feature = {
     const kinds = valuesOf(tables.ValhallaFormationConnectItemConfig).filter(
       (link) => link.level <= Math.max(1, (level - BEGINS) / 6),
     );
-    // A board takes some levels to fill.
+    // Filling a board needs several player levels.
     for (let id: number | undefined = 1; id && id <= 1 + (level - BEGINS) / 8; id = nextFormation(tables, boards)) {
       const board = formationOf(boards, id) ?? openBoard(context, id);
       const found = Array.from({ length: FOUND }, () => kinds[Math.floor(chance() * kinds.length)]);

@@ -47,7 +47,7 @@ const isTold = ({ finishTime }: Task, now: number): boolean => finishTime <= now
 /** A task without its result, if the client must not know it yet. */
 export const shownTask = (task: Task, now: number): Task => (isTold(task, now) ? task : { ...task, success: false });
 
-/** Tells the client of errands that are about to end, each once. */
+/** Notifies the client once of each errand that is about to end. */
 export function tellEnds(context: Context): void {
   const { player, now } = context;
   const told = player.errandsTold ?? 0;

@@ -12,7 +12,7 @@ import { pick } from '../core/pick';
 
 const HUNDREDTH = 100;
 
-/** An entry with its values, in whole hundredths, as they are shown. */
+/** Draws an entry with its values, rounded to hundredths as they are shown. */
 function entryOf(tables: BoardTables, { id, buff }: EntryRow, random: () => number): KnotEntry {
   const param: Record<number, number[]> = {};
   for (const one of buff) {
@@ -47,5 +47,5 @@ export function washed(tables: BoardTables, knot: Knot, random: () => number, he
   return { ...knot, quality, add, extra, entries };
 }
 
-/** A worse quality waits until the player has decided; any other result takes force at once. */
+/** A lower quality must be confirmed by the player. Other results apply immediately. */
 export const mustAsk = (before: Knot, after: Knot): boolean => after.quality < before.quality;

@@ -82,7 +82,7 @@ function openOwn(context: Context, equips: Equip[], { index = -1, speedUp }: Fie
 
 const constant = ({ row }: Context, name: string): number => row<number>('ConstConfig', name) ?? 0;
 
-/** Every box brings the next boss nearer. */
+/** Each opened box brings the next boss closer. */
 function gather(context: Context, count: number): void {
   const { box } = context.player;
   const [most, cost] = [constant(context, 'mapBossMaxNum'), constant(context, 'mapBossCallCost')];
@@ -92,7 +92,7 @@ function gather(context: Context, count: number): void {
   box.summonExp = box.summonCount >= most ? 0 : box.summonExp % cost;
 }
 
-/** Treasure boxes, and what came out of them. */
+/** Treasure boxes and their contents. */
 export const box: Feature = {
   prepare(player) {
     player.box = { ...NEW_BOX, ...player.box };

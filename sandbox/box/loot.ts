@@ -47,7 +47,7 @@ export function equipsOfBoss(context: Context): Equip[] {
   return fill(context, BOSS_PIECES, (i) => (i === 0 && isKept ? boxOf(context).mapBossDropQuality : quality()));
 }
 
-/** Now and then there is one of the things that boxes up to this level are known for. */
+/** Probability that a boss drops the promised quality. */
 export function findsIn({ row, player, random }: Context, boxes: number): Stack[] {
   const known = Array.from({ length: player.box.level }, (_, i) => row<Row>('BoxConfig', i + 1)?.itemShow ?? []).flat();
   const lucky = Array.from({ length: boxes }, () => random() < LUCK).filter(Boolean);

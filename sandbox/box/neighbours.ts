@@ -10,7 +10,7 @@ const BOSS = -1;
 /** Time in ms for a fight and the way to the next one. */
 const BUSY = 7000;
 
-/** The passers-by open boxes too. */
+/** Bots on the player's map open boxes too. */
 export function hunt(context: Context, open: (who: Context, pieces: number) => OpenInfo): void {
   const { player, push, random, now } = context;
   if (!player.map.mapId) return;

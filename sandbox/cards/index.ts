@@ -8,7 +8,7 @@ import { give, type Stack } from '../items';
 
 declare module '../core/records' {
   interface Player {
-    /** Privilege cards; one for life ends at 0. Rewards are taken once a day. */
+    /** Privilege cards. `expireTime` is 0 for lifetime cards. Rewards can be claimed once a day. */
     cards: Record<number, { expireTime: number; claimTime: number }>;
   }
 }
@@ -25,7 +25,7 @@ export function isHeld({ player, now }: Context, id: number): boolean {
 
 const dailyOf = ({ row }: Context, id: number): Stack[] => row<ShopRow>('ShopConfig', id)?.extraRewards ?? [];
 
-/** Begins a card, or makes it last longer. Answers what has waited for it. */
+/** Starts or extends a card. Returns rewards that were waiting for it. */
 export function activateCard(context: Context, id: number, count: number): Stack[] {
   const { player, now, push } = context;
   const before = player.cards[id];

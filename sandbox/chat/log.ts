@@ -84,7 +84,7 @@ const newsLine = (noticeId: number, values: Values, time: number): Line => ({
   notice: { noticeId, params: { ...values } },
 });
 
-/** Tells the world some news, by its row in `MessageConfig`. */
+/** Publishes news in the world chat, by its row in `MessageConfig`. */
 export function announce(context: WorldContext, noticeId: number, ...values: Values): void {
   const row = context.row<{ worldShow?: number }>('MessageConfig', noticeId);
   if (!row) return;

@@ -35,7 +35,7 @@ const SHOWN = 100;
 /** Weight of a skill by quality. Rare skills are offered less often. */
 const RARITY: Record<number, number> = { 3: 60, 4: 30, 5: 10 };
 const AUTO = 319;
-/** The climb of today. It begins below the floors that are fought again. */
+/** Today's climb. It starts below the floors that must be fought again. */
 function today(context: Context): TowerInfo {
   const { player, now } = context;
   const day = dayOf(now);

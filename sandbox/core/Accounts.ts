@@ -21,14 +21,14 @@ function same(a: string, b: string): boolean {
   return left.length === right.length && timingSafeEqual(left, right);
 }
 
-/** Accounts, their passwords and their sessions. */
+/** Accounts with their passwords and sessions. */
 export class Accounts {
   readonly codes = new PhoneCodes();
   private readonly store: Store<Account>;
   /** Failed attempts by address and account, so that nobody can lock another player's account. */
   private readonly tries = new Paces<string>(MOST_TRIES, 1000 / PAUSE);
 
-  /** Accounts that were made, by address. */
+  /** Newly created accounts, by address. */
   private readonly made: Paces<string>;
 
   constructor(
@@ -44,7 +44,7 @@ export class Accounts {
     return this.store.get(id);
   }
 
-  /** Names differ by more than the size of their letters. */
+  /** Finds an account by name, ignoring upper and lower case. */
   named(name: string): Account | undefined {
     return this.store.values().find((account) => account.name && account.name.toLowerCase() === name.toLowerCase());
   }
@@ -80,14 +80,14 @@ export class Accounts {
     const trial = `${from} ${account?.id}`;
     const now = this.now();
     if (account && !this.tries.of(trial, now).allow(now)) throw new Refusal('密码错误次数过多，请一分钟后再试');
-    // An unknown name takes as long as a wrong password.
+    // Unknown names take as long as wrong passwords, so that nobody can find out which names exist.
     const hash = (await slowHash(password, account?.salt ?? '', 32)).toString('hex');
     if (!account || !same(hash, account.hash)) return undefined;
     this.tries.forget(trial);
     return account;
   }
 
-  /** A new session ends the one before. Its token is known to the client alone. */
+  /** Starts a session and ends the previous one. Only the client knows the token. */
   startSession(account: Account): string {
     const token = randomBytes(24).toString('hex');
     account.session = { hash: fastHash(token), until: this.now() + SESSION };
@@ -95,7 +95,7 @@ export class Accounts {
     return token;
   }
 
-  /** The account of a session that goes on. */
+  /** Returns the account of a valid session. */
   of(userId: unknown, token: unknown): Account | undefined {
     if (!Number.isInteger(userId) || typeof token !== 'string') return undefined;
     const account = this.store.get(userId as number);

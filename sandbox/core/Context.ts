@@ -38,7 +38,7 @@ export class WorldContext {
   /** Context of another player, to change him or send him something in the same step. */
   readonly of = (player: Player): Context => new Context(this.server, player, this.outbox);
 
-  /** Tells several the same. */
+  /** Sends a push to several players. */
   readonly tell = <Name extends PushName>(players: readonly Player[], name: Name, data: Told<Name>): void => {
     const message = { tag: PushId[name], msgUid: 0, data };
     for (const player of players) this.post(player, message);
@@ -52,7 +52,7 @@ export class WorldContext {
     else this.outbox.set(connection, [message]);
   }
 
-  /** A row of a table, or nothing for an id that the table lacks. */
+  /** Returns a row of a table, or undefined if the id does not exist. */
   readonly row = <Row>(table: string, id: number | string): Row | undefined => {
     const rows = (this.tables as Record<string, Record<string, Row> | undefined>)[table];
     return rows && Object.hasOwn(rows, id) ? rows[id] : undefined;

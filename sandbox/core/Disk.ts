@@ -18,7 +18,7 @@ const LONG_LOG = 64 * 1024 * 1024;
 /** Maximum waiting time in ms while another thread or program locks the database. */
 const LOCK_TIMEOUT_MS = 10_000;
 
-/** Earlier versions kept every record in a JSON file. They are read once, when the table is made. */
+/** Earlier versions stored every record in a JSON file. These files are imported once, when the table is created. */
 function oldFiles(folder: string): Row[] {
   const files = existsSync(folder) ? readdirSync(folder).filter((name) => name.endsWith('.json')) : [];
   return files.flatMap((name) =>
@@ -133,7 +133,7 @@ export class Disk {
     await this.shortenLog();
   }
 
-  /** PASSIVE copies most of the log while steps go on; only for the rest, with TRUNCATE, they wait some ms. */
+  /** PASSIVE copies most of the log while steps continue. Only for the rest, with TRUNCATE, they have to wait a few ms. */
   private async shortenLog(): Promise<void> {
     const side = new AsyncDatabase(this.path, {});
     try {

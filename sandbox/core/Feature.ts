@@ -18,14 +18,14 @@ export interface Purchase {
   paid: number;
 }
 
-/** A request that the rules refuse. The client gets it as an error; with a record instead of a text, as an ordinary reply. */
+/** Thrown to refuse a request according to the rules. The client gets an error for a text, or an ordinary reply for an object. */
 export class Refusal extends Error {
   constructor(readonly answer: string | object) {
     super(typeof answer === 'string' ? answer : JSON.stringify(answer));
   }
 }
 
-/** Answers at once, never with a promise: what a handler changes is kept when it returns, and undone when it throws. */
+/** Handles a request and returns its reply immediately, not a promise. Changes are stored when it returns, and undone when it throws. */
 export type RequestHandler<Name extends RequestName = RequestName> = (
   context: Context,
   fields: UncheckedFields<Name>,
@@ -47,7 +47,7 @@ type GmCommand = (context: Context, ...words: string[]) => void;
 
 /** Everything that a feature adds to the server. The order of features does not matter. */
 export interface Feature {
-  /** Gives a record its part: a new player's, a bot's, or one that is older than the feature. */
+  /** Adds the feature's part to a record: of a new player, a bot, or an old record without this part. */
   prepare?(player: Player, server: Server): void;
   prepareWorld?(world: World, server: Server): void;
   /** Data for the client at login. Members of the same name are merged. */
@@ -73,8 +73,8 @@ export interface Feature {
   /** Values for unlock conditions, by condition type. */
   measures?: Record<number, (context: Context) => number>;
   /**
-   * Runs in the same step after any request of the player was answered, also by a reply that refuses. What was done is read
-   * from the reply, never from what was asked.
+   * Called in the same step after any request of the player, also if the reply is a refusal. Read the result from the reply, never from the
+   * request.
    */
   answered?(context: Context, name: RequestName, fields: Fields, reply: Reply): void;
   /** Runs in the same step after the player has bought something. */

@@ -32,7 +32,7 @@ export class HttpMessages {
     }
   }
 
-  /** Answers the body of one message. Damaged bytes are an error. */
+  /** Returns the answer to the body of a message. Throws if the data is damaged. */
   async answer(bytes: Bytes, from = ''): Promise<Bytes> {
     const { id, fields } = unpackMessage(bytes, (packed, length) => {
       if (length < 0 || length > MOST_BYTES) throw new RangeError('too long');

@@ -12,7 +12,7 @@ interface Code {
   tries: number;
 }
 
-/** Codes on their way to a phone. No message leaves this machine, so they are printed. */
+/** Codes sent to phones. No message leaves this machine, so they are printed instead. */
 export class PhoneCodes {
   private readonly codes = new Map<number, Code>();
 
@@ -24,7 +24,7 @@ export class PhoneCodes {
     console.log(`Code for ${phone.slice(0, 3)}****${phone.slice(-4)}: ${code}`);
   }
 
-  /** Uses a code up and answers the phone that it was sent to. */
+  /** Uses up a code and returns the phone number that it was sent to. */
   use(account: number, code: unknown, now: number): string {
     const sent = this.codes.get(account);
     if (!sent || now > sent.sent + VALID || ++sent.tries > MOST_TRIES) throw new Refusal('验证码已失效');

@@ -15,18 +15,18 @@ export interface ServerOptions {
   features: Record<string, Feature>;
   /** Folder of the database. Without it all records live in memory. */
   dataDir?: string;
-  /** Tables of the game by name. A test may bring a few rows with the columns that it needs. */
+  /** Tables of the game by name. A test may provide only the rows and columns that it needs. */
   tables?: { readonly [name: string]: object | undefined };
   now?: () => number;
   random?: () => number;
-  /** The address under which the game server is reached. */
+  /** The address of the game server for clients. */
   address?: string;
   /** Minimum delay of replies in ms. The maximum is twice as long. */
   delay?: number;
   trouble?: Trouble;
   /** All worlds are under maintenance. */
   maintenance?: boolean;
-  /** Number of accounts that one address may make in a minute. */
+  /** Number of accounts that one address may create per minute. */
   newAccounts?: number;
 }
 
@@ -36,7 +36,7 @@ const MOST_PLAYERS = 1000;
 const LARGE_CORRECTION = 60_000;
 const DIGITS = ' 一二三四五六七八九十';
 
-/** The account server and the game server in one: it decides what the real ones would decide, by the simplest honest rule. */
+/** The account server and the game server in one. It makes the decisions of the real servers with the simplest fair rules. */
 export class Server {
   readonly stores: Stores;
   readonly accounts: Accounts;
@@ -55,7 +55,7 @@ export class Server {
   private readonly times: Store<{ latest: number }>;
   private latest: number;
   private ahead = 0;
-  /** Parts of features that have failed and not succeeded since. */
+  /** Parts of features that have failed since their last success. */
   private readonly failing = new Set<unknown>();
 
   constructor(options: ServerOptions) {
@@ -114,7 +114,7 @@ export class Server {
     this.game.tellTime();
   }
 
-  /** The day on which a world opens is its day 1. */
+  /** The number of days since the world opened. The opening day is 1. */
   today({ openedAt }: World): { serverRunDay: number; timeMS: number } {
     return { serverRunDay: dayOf(this.now()) - dayOf(openedAt) + 1, timeMS: this.now() };
   }
@@ -231,7 +231,7 @@ export class Server {
     );
   }
 
-  /** Called every second: what goes on in a world by itself. */
+  /** Called every second to update a world. */
   tickWorld(world: World): void {
     this.attemptAll(
       (step) => this.stepWorld(world, step),

@@ -127,7 +127,7 @@ export class Store<T extends object> {
     return used;
   }
 
-  /** The changes are stored now. */
+  /** Must be called when the changes were stored. */
   kept(changes: readonly Change[]): void {
     for (const { id, member, text } of changes) this.note(id, member, text);
     this.giveBack();

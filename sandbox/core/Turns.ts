@@ -1,7 +1,7 @@
 /** Time slice per client in ms. */
 const TURN = 5;
 
-/** Does a small piece of work, and answers whether there is more. */
+/** Does a small part of the work and returns whether there is more. */
 type Work = () => boolean;
 
 /** Processes long work in time slices, so that other clients do not have to wait. Short work runs immediately. */

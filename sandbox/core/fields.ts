@@ -4,7 +4,7 @@ const wrong = (): never => {
   throw new Refusal('参数错误');
 };
 
-/** A whole number between two others, from a field that may hold anything. */
+/** Returns a whole number within a range from an unchecked field. */
 export const whole = (value: unknown, least: number, most: number): number =>
   Number.isInteger(value) && (value as number) >= least && (value as number) <= most ? (value as number) : wrong();
 
@@ -12,7 +12,7 @@ export const whole = (value: unknown, least: number, most: number): number =>
 export const real = (value: unknown, least: number, most: number): number =>
   typeof value === 'number' && value >= least && value <= most ? value : wrong();
 
-/** A text that is not too long. */
+/** Returns a text of limited length. */
 export const text = (value: unknown, most: number): string =>
   typeof value === 'string' && value.length <= most ? value : wrong();
 
@@ -24,5 +24,5 @@ export const ids = (value: unknown, most = 500): number[] => [
 export const list = (value: unknown, most: number): unknown[] =>
   Array.isArray(value) && value.length <= most ? value : wrong();
 
-/** The fields of a field. One that is missing has none. */
+/** Returns the fields of an object in a field. A missing object has none. */
 export const fieldsOf = (value: unknown): Fields => (typeof value === 'object' && value ? (value as Fields) : {});

@@ -91,7 +91,7 @@ export function roomsOf<State>(game: RoomGame<State>) {
 
   /** Read-only, so it costs no write of the world's record. */
   const look = ({ server, worldId }: WorldContext): readonly Own[] => server.worlds.get(worldId)!.rooms?.[name] ?? [];
-  /** Rooms that may be changed. */
+  /** Returns the rooms for changes. */
   const all = ({ world }: WorldContext): Own[] => {
     world.rooms ??= {};
     world.rooms[name] ??= [];
@@ -151,7 +151,7 @@ export function roomsOf<State>(game: RoomGame<State>) {
     return bot && { id: bot.id, isBot: true, isReady: true, ...(botStays && { leavesAt: after(context, botStays) }) };
   }
 
-  /** False when there is no free seat or no bot left. */
+  /** Returns false if there is no free seat or no available bot. */
   function addBot(context: WorldContext, room: Own): boolean {
     const place = room.seats.indexOf(null);
     const bot = place >= 0 && newBot(context, room);
@@ -251,7 +251,7 @@ export function roomsOf<State>(game: RoomGame<State>) {
     /** The room in which a player sits or watches. */
     of: find,
     open,
-    /** Takes a seat in the room with this number, or in any that has one; otherwise opens a room. */
+    /** Takes a seat in the room with this number or, without a number, in any room with a free one. Otherwise opens a room. */
     join(context: WorldContext, id: string, number?: number): Own {
       const own = find(context, id);
       if (own && seatOf(own, id) >= 0 && (number ?? own.id) === own.id) return own;
@@ -270,7 +270,7 @@ export function roomsOf<State>(game: RoomGame<State>) {
       seat.isReady = isReady;
       changed(context, room);
     },
-    /** Ends the phase now. With `phase`, that one follows: 0 lets the room start again. */
+    /** Ends the current phase and starts the next one or `phase`. With 0, the room starts again. */
     goOn(context: WorldContext, room: Own, phase = following(room)): void {
       room.until = context.now;
       begin(context, room, phase);

@@ -69,7 +69,7 @@ export function seasonsOf(name: string, phases: readonly number[], delay = 0) {
 
 // ---- rewards for places
 
-/** A row of a reward table: it holds for the places from `rankMin` to `rankMax`, both included. */
+/** A row of a reward table. It applies to the ranks from `rankMin` to `rankMax`, both included. */
 interface Band {
   rankMin: number;
   rankMax?: number;

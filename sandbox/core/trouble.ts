@@ -9,7 +9,7 @@ export type Trouble = { [name in RequestName | HttpName | 'all']?: Fault };
 export const isMessage = (name: string): name is keyof Trouble =>
   name === 'all' || Object.hasOwn(RequestId, name) || Object.hasOwn(HttpId, name);
 
-/** The console always answers, since it ends the trouble. */
+/** The console always answers, because it is needed to end the simulated failures. */
 export const faultOf = (trouble: Trouble, name: RequestName | HttpName | undefined): Fault | undefined =>
   name === 'gmLine' ? undefined : ((name && trouble[name]) ?? trouble.all);
 

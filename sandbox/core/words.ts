@@ -11,7 +11,7 @@ export function isClean(text: string): boolean {
   return !FORBIDDEN.some((word) => plain.includes(word));
 }
 
-/** The name in a field, without the spaces around it; nothing when it is none that can be had. */
+/** Returns the trimmed name in a field, or undefined if it is not allowed. */
 export function nameIn(value: unknown, most: number): string | undefined {
   const name = text(value, 100).trim();
   return name && name.length <= most && !INVISIBLE.test(name) && isClean(name) ? name : undefined;

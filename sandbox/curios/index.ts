@@ -31,7 +31,7 @@ const CURIO = 24;
 const MOST_ID = 2 ** 31;
 /** Eye energy per purchase, and energy needed for a look. */
 const [EYE_STEP, EYE_FULL] = [1000, 10_000];
-/** The curio that lets eggs come sooner, and the eggs. */
+/** The curio that shortens the time between eggs, and the eggs. */
 const [EGG_CURIO, EGG] = [130_616, 24];
 
 const baseOf = (context: Context) => context.tables.CuriosBaseConfig!;
@@ -84,7 +84,7 @@ function hand(context: Context, goods: readonly Stack[]): Reward {
 const spareOf = (context: Context, { id, pieceID }: CurioRow): number =>
   Math.max(0, countOf(context, pieceID) - neededPieces(context.tables, id, find(context, id)));
 
-/** Takes the spare pieces of these curios apart, of each kind no more than `most` says. */
+/** Splits the surplus pieces of these curios, up to `most` of each kind. */
 function takeApart(
   context: Context,
   rows: readonly CurioRow[],
@@ -132,7 +132,7 @@ function settle(context: Context, chance: () => number): void {
   }
 }
 
-/** Curios, and the market where they are found. */
+/** Curios and the market where they are sold. */
 export const curios: Feature = {
   prepare(player) {
     player.curios ??= { owned: [], cabinets: {}, xray: 0, bag: [], resCount: 1, resLastTime: 0 };
@@ -161,7 +161,7 @@ export const curios: Feature = {
       const { ready } = boxesAt(curios, base, context.now);
       const count = isOpen(context) ? openable(ready, base, countOf(context, RESOURCE)) : 0;
       if (!count) throw new Refusal('还没有可以领取的宝匣');
-      // Time that has begun to count for the next box stays, unless all places were full.
+      // The time that has already passed for the next box is kept, unless all places were full.
       const period = base.freeResCD * 1000;
       const isFull = ready >= base.freeResStockLim;
       const begun = isFull ? 0 : (context.now - curios.resLastTime) % period;

@@ -25,7 +25,7 @@ const newGoods = (context: Context, row: CuriosShopRow): Stack[][] =>
     Array.from({ length: SLOTS }, () => drawSlot(context.random, row, cabinet)),
   );
 
-/** A shop that the player may enter. */
+/** Returns a shop that the player may enter, or refuses. */
 export function shopOf(context: Context, id: unknown): { id: number; row: CuriosShopRow } {
   const shop = whole(id, 1, 99);
   const row = context.row<CuriosShopRow>('CuriosShopConfig', shop);

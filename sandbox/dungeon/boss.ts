@@ -36,7 +36,7 @@ const [FIGHTS, STRIKES] = [40, 0.03];
 /** A bot's attack deals between 1/70 and 1/30 of his health, so that he is defeated neither at once nor never. */
 const BOTS_PART = [70, 30];
 const RATE = 10_000;
-/** Rows of `SkillConfig` for fervour: by which share blows are stronger. */
+/** Rows of `SkillConfig` for fervour: the factor by which attacks are stronger. */
 interface Fervour {
   strength?: number;
 }

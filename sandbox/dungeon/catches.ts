@@ -75,7 +75,7 @@ function end(context: WorldContext, number: number, encounter: Encounter, how: C
   tellFloor(context, number, { catches: [stateOf(encounter, how)] });
 }
 
-/** A new soul, or what it has turned into. */
+/** Returns a new soul, or the items that replace it. */
 function receive(context: Context, id: number): Stack[] {
   const { petSouls = [], items = [] } = give(context, [{ id, count: 1 }]);
   return petSouls.length ? [{ id, count: 1 }] : items;

@@ -150,7 +150,7 @@ function again(context: Context, kind: Recover, rewards: Stack[]): Stack[] {
   return rewards;
 }
 
-/** The beast counts for the first task that asks for it; a done one pays at once. */
+/** Counts a defeated monster for the first matching task. Rewards of a finished task are given immediately. */
 function advanceTask(context: Context, monster: number): { taskIndex: number; task?: BountyTask; rewards: Stack[] } {
   const { tasks } = context.player.dungeon;
   const rows = context.tables.DungeonTaskConfig;
@@ -369,7 +369,7 @@ export function fightDuel(context: Context, other: Player): void {
       });
 }
 
-/** Begins a fight, or answers why not. */
+/** Starts a fight, or returns the reason why it is not possible. */
 export function startFight(context: Context, type: number, target: string): number {
   const { player, now } = context;
   refresh(context);

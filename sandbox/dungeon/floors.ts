@@ -27,7 +27,7 @@ export interface Floor {
   catches: Map<number, Encounter>;
   executed: WantedInfo['executedList'];
   boxCount: number;
-  /** When boxes were laid out last, in ms. */
+  /** Time of the last appearance of boxes, in ms. */
   boxesAt: number;
 }
 

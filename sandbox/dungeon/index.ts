@@ -67,7 +67,7 @@ function tellState(context: Context, floor: number): void {
   const who = { mapId: mapOf(floor), id: player.id };
   const here = visitors(context, floor);
   player.underground.shown = state;
-  // A healing player's client counts by itself.
+  // The client of a healing player calculates the health itself.
   const readers = healsFrom ? here.filter((one) => one !== player) : here;
   if (bloodPer !== shown.bloodPer) context.tell(readers, 'mapPlayerUpdate', { ...who, bloodPer });
   if (status !== shown.status) context.tell(here, 'mapPlayerStatus', { ...who, status });
@@ -104,7 +104,7 @@ const strongestOn = (context: Context, floor: number) =>
 const isNear = ({ map: { x = 0, y = 0 } }: Context['player'], box: DungeonBoxState): boolean =>
   Math.hypot(box.x - x, box.y - y) < REACH;
 
-/** The box that a message speaks of, while the player can do anything. */
+/** Returns the box of a request, if the player is able to act. */
 function boxFor(context: Context, { boxId }: Fields): DungeonBoxState | undefined {
   refresh(context);
   return boxOf(context, floorOf(context.player), whole(boxId, 1, MOST_ID));

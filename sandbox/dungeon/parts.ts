@@ -23,9 +23,9 @@ interface DungeonPart extends Omit<DungeonInfo, 'stars'> {
   hp: number;
   rebornTime: number;
   tasks: BountyTask[];
-  /** The digits of the reels that have turned in this round. */
+  /** Week, number of rounds and the digits of the reels in the current round. */
   stars: { week: number; rounds: number; digits: Record<number, number> };
-  /** A fight that the player has not watched to the end. The rewards follow then. */
+  /** A fight that the player has not watched to the end. The rewards are given then. */
   fight?: { result: DungeonResult; rewards: Stack[]; target: number; at?: number };
 }
 
@@ -95,7 +95,7 @@ export function stateOf(player: Player, now: number): Player['underground']['sho
   return { status: isLying(player, now) ? MapEntityStatus.Dead : MapEntityStatus.None, bloodPer: dungeon.hp };
 }
 
-/** Brings up to now what time changes: guilt, health, the end of prison and rest. */
+/** Updates everything that changes with time: guilt, health, and the end of imprisonment and rest. */
 export function refresh({ player, now, tables }: Context): void {
   const { dungeon, underground } = player;
   const base = baseOf({ tables });
@@ -130,7 +130,7 @@ export const tellInfo = (context: Context): void => context.push('dungeonInfo', 
 
 export const countOf = ({ player }: Context, kind: Daily): number => player.dungeon.records[kind] ?? 0;
 
-/** Counts something of the day. False when it does not pay any more. */
+/** Counts a daily activity. Returns false if its limit is reached and it gives no more rewards. */
 export function counts(context: Context, kind: Daily): boolean {
   if (countOf(context, kind) >= dailyLimit(baseOf(context), kind)) return false;
   context.player.dungeon.records[kind] = countOf(context, kind) + 1;
@@ -150,7 +150,7 @@ export function withinDay(context: Context, goods: readonly Stack[]): Stack[] {
   });
 }
 
-/** Other tasks than the day before, and never twice the same. */
+/** Draws a task that differs from the current ones and from yesterday's. */
 export function newTask(context: Context): BountyTask {
   const { player, random } = context;
   const taken = new Set(player.dungeon.tasks.map(({ id }) => id));

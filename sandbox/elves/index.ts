@@ -85,7 +85,7 @@ function arrive(context: Context, id: number, count: number): { elves?: Elf[]; i
   return { elves: [elf], items };
 }
 
-/** Pays for something of an elf, with general pieces where its own are short. */
+/** Pays for an elf's upgrade. Universal pieces replace missing ones of its own kind. */
 function pay(context: Context, { id }: Elf, costs: readonly Stack[]): void {
   take(context, cover(costs, (item) => countOf(context, item), substitutes(context.tables, id)).costs);
 }
@@ -151,7 +151,7 @@ function settle(context: Context, chance: () => number): void {
   choicesOf(player).elf = Object.fromEntries(places.flatMap((place, i) => (best[i] ? [[place, best[i].id]] : [])));
 }
 
-/** Elves come when they are called, rise with pieces of their kind, and fight in their owner's place. */
+/** Elves: summoned, upgraded with pieces of their kind, and used in fights in place of their owner. */
 export const elves: Feature = {
   prepare(player) {
     player.elves ??= { owned: [], callLevel: 1, callExp: 0, dailyFree: 0, adjustCount: 0, rewarded: [] };

@@ -17,7 +17,7 @@ export interface Choices {
 declare module '../core/records' {
   interface Player {
     equip: {
-      /** The plan that is worn. */
+      /** The equipped preset. */
       plan: number;
       /** The pieces of each plan. */
       plans: Record<number, Equip[]>;
@@ -32,11 +32,11 @@ declare module '../core/records' {
 }
 
 const GOLD = 2;
-/** The one list of pieces that wait. */
+/** The id of the only list of unequipped pieces. */
 const OPEN_LIST = 1;
 const MOST_NAME = 5;
 const MOST_ID = 2 ** 31;
-/** The systems that open the second and the third plan. */
+/** The systems that unlock the second and third preset. */
 const PLAN_SYSTEMS = [0, 123, 124];
 
 /** Initial selection of every preset. It takes effect when the system is unlocked. */

@@ -11,7 +11,7 @@ export interface Equip {
   attrs: Record<number, number>;
 }
 
-/** Chances in a fight, and what protects from them; in ten-thousandths. */
+/** Rates used in fights and the resistances against them, in 1/10000. */
 const CHANCES = [101, 102, 103, 104, 105, 106];
 const GUARDS = [151, 152, 153, 154, 155, 156];
 const CHANCE_FROM = 3;
@@ -26,7 +26,7 @@ export function pick(weights: readonly number[], random: () => number): number {
   return Math.max(0, found);
 }
 
-/** A piece that suits a level, better or worse by its quality and by luck. */
+/** Creates equipment for a level. Its values depend on quality and chance. */
 export function makePiece(random: () => number, uid: number, lv: number, quality: number, slot?: number): Equip {
   const type = slot ?? 1 + Math.floor(random() * slots.length);
   const stage = Math.min(stages.length, 1 + Math.floor(lv / 10));
@@ -44,7 +44,7 @@ export function makePiece(random: () => number, uid: number, lv: number, quality
   return { uid, id: equipId(stage, type, quality), type, quailty: quality, lv, attrs };
 }
 
-/** A new piece for the player; better boxes hold better ones. */
+/** Creates new equipment for the player. Better boxes give better ones. */
 export function roll({ player, row, random }: Context): Equip {
   const weights = row<{ equipQualityWeight: number[] }>('BoxConfig', player.box.level)?.equipQualityWeight ?? [1];
   return makePiece(random, ++player.box.uid, player.level, 1 + pick(weights, random));

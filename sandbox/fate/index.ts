@@ -30,7 +30,7 @@ const isOpen = ({ player }: Context, system: number = System.Fate): boolean => p
 const planOf = ({ player }: Context, id: number): FatePlan => ({ id, skills: player.fate[id] });
 const nowOf = ({ player }: Context): number[] => player.fate[choicesOf(player).fate] ?? [];
 
-/** A plan that the player may use. */
+/** Returns a preset that the player may use, or refuses. */
 function allowedPlan(context: Context, wanted: unknown): number {
   const id = whole(wanted, 0, PLANS - 1);
   if (!isOpen(context)) throw new Refusal('尚未开启');
@@ -56,7 +56,7 @@ function settle(context: Context, chance: () => number): void {
   for (let open = next(); open.length; open = next()) skills.push(open[Math.floor(chance() * open.length)].id);
 }
 
-/** Talents: points that come with the player's level open a tree of them. */
+/** Talents: points from the player's level unlock the nodes of a tree. */
 export const fate: Feature = {
   prepare(player) {
     player.fate ??= [];

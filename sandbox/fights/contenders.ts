@@ -106,7 +106,7 @@ export function playerSide(context: Context, side = 1): Side {
   };
 }
 
-/** A share of such a health would be more than all blows together. */
+/** Damage by a share of this health would exceed all other damage. */
 const withoutShare = (skill: FightSkill): FightSkill =>
   skill.leaves?.share ? { ...skill, leaves: { ...skill.leaves, share: 0 } } : skill;
 
@@ -140,10 +140,10 @@ export function monsterSide({ row }: Context, id: number, side = -1): Side | und
   };
 }
 
-/** The way in which robots fight, as their looks say. */
+/** The kung-fu type of robots, matching their appearance. */
 const ROBOTS_WAY = 1;
 
-/** A robot of the tables. The client knows its looks. */
+/** A robot from the tables. The client knows its appearance. */
 export function robotSide({ row }: WorldContext, attrs: Changes, side = -1): Side | undefined {
   const way = row<KungfuRow>('RoleKungFuConfig', ROBOTS_WAY);
   if (!way) return undefined;

@@ -25,7 +25,7 @@ type FightMaker = (context: Context, fields: Fields) => { fightResult?: FightRec
 
 declare module '../core/Feature' {
   interface Feature {
-    /** The kinds of fights that it makes, by their type. */
+    /** The feature's kinds of fights, by type. */
     fights?: Record<number, FightMaker>;
     /** Fight type → function that gives the reward, for fights whose reward is claimed afterwards. */
     claims?: Record<number, Claim>;
@@ -40,7 +40,7 @@ interface LevelRow {
 const CHAPTER = 1;
 const DUEL = 100;
 
-/** Lets two sides fight, and records it. */
+/** Calculates a fight between two sides and returns its record. */
 export function fightBetween({ random }: Pick<Context, 'random'>, type: number, left: Side, right: Side): FightRecord {
   const { events, win, damage, left: healths } = fightOut(left.contender, right.contender, random);
   return {
@@ -90,7 +90,7 @@ function rule<Kind extends 'fights' | 'claims'>({ server }: Context, kind: Kind,
   return found[kind]![type as number] as NonNullable<Feature[Kind]>[number];
 }
 
-/** Fights that are worked out here and shown by the client. */
+/** Fights that the server calculates and the client shows. */
 export const fights: Feature = {
   prepare(player) {
     player.chapters ??= { id: 1, rewardChapter: 0, won: 0 };
@@ -123,7 +123,7 @@ export const fights: Feature = {
     },
   },
   gm: {
-    /** Goes to a level of the story: "chapter 10". */
+    /** GM command: jumps to a stage of the story: "chapter 10". */
     chapter({ player }, level) {
       player.chapters.id = whole(Number(level), 1, 1000);
     },

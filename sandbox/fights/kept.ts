@@ -13,7 +13,7 @@ export interface Kept {
 
 declare module '../core/Feature' {
   interface Feature {
-    /** Finds a fight that the feature has kept itself. */
+    /** Finds a fight that the feature stores itself. */
     keptFight?(context: Context, id: string): Kept | undefined;
   }
 }
@@ -39,7 +39,7 @@ export function keepShared({ server }: Context, fight: Kept): void {
   for (const id of ids.sort().slice(0, -MOST)) store.remove(id);
 }
 
-/** Remembers a fight, and gives it the number by which it can be shared. */
+/** Stores a fight and gives it an id for sharing. */
 export function keepFight(
   { server, now, random }: Context,
   record: FightRecord,

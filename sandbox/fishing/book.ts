@@ -17,7 +17,7 @@ function orderAt({ player: { fishing } }: Context, index: unknown) {
   return order;
 }
 
-/** Experience points of a log at which a reward waits. */
+/** The points of a log at which rewards can be claimed. */
 const stepsOf = (rewards: object | undefined): number[] => Object.keys(rewards ?? {}).map(Number);
 
 export const bookRequests = {

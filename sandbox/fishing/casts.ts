@@ -24,7 +24,7 @@ export function isTide(context: WorldContext): boolean {
 /** Time at which the fishing line is back. */
 export const endOf = ({ now }: WorldContext, { bigger }: Haul): number => now + CAST_MS + bigger * BIG_MS;
 
-/** Uses up a bait for each line; when it runs out, the next one of the bag follows. */
+/** Uses one bait per line. If it runs out, the next kind of bait in the bag is used. */
 function useBait(context: Context, lines: number): void {
   const { fishing } = context.player;
   if (fishing.food === BASIC_BAIT) return;

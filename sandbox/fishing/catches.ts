@@ -89,7 +89,7 @@ export function haul(tables: FishTables, fisher: Fisher, lines: number, isTide: 
   const escapes = ESCAPES * (1 - (fisher.rod?.steady ?? 0));
   for (let line = 0; line < lines; line++) {
     const luck = random();
-    // The first casts of all are never in vain.
+    // The player's first casts always catch something.
     const isFish = luck >= THING || (luck >= escapes && luck < ESCAPES) || fisher.catches.total < 3;
     result.escapes.push(isFish || luck >= EMPTY ? Escape.Landed : luck < ESCAPES ? Escape.Escaped : Escape.Empty);
     if (isFish) {
@@ -105,7 +105,7 @@ export function haul(tables: FishTables, fisher: Fisher, lines: number, isTide: 
     else if (luck >= EMPTY && scene.relics.length)
       result.fish.push(caught(scene.relics[Math.floor(random() * scene.relics.length)], FULL));
   }
-  // The client finds doubled fish by their places, which only says something when every line has landed one.
+  // The client identifies doubled fish by their position, which is only possible if every line has caught something.
   const isWhole = result.fish.length === lines;
   if (isTide && isWhole && random() < 0.35) result.fish.splice(1, 0, structuredClone(result.fish[0]));
   const qualities = result.fish.map(({ id }) => tables.FishConfig?.[id]?.quality ?? 0);

@@ -12,9 +12,9 @@ const PRICES: Record<number, number> = { 2: 3, 3: 6, 4: 12, 6: 30, 7: 90, 9: 400
 const RELICS_BRING = 3;
 
 interface Deal {
-  /** Fish that had to leave their places. */
+  /** Fish that were replaced by others. */
   returned: Fish[];
-  /** An order for each fish that it got. */
+  /** The orders that were fulfilled with fish. */
   orders: number[];
   income: number;
 }
@@ -34,7 +34,7 @@ function priceOf(context: Context, fish: Fish): number {
   return Math.max(1, Math.round((price * trade * fish.multi) / FULL));
 }
 
-/** The golden rod earns something more with each sale, which waits until it is taken. */
+/** The golden rod earns an additional amount with each sale, which must be claimed. */
 function earnMore(context: Context, price: number): void {
   const { priceAttr: [rod, more] = [0, 0] } = tablesOf(context).FishBaseConfig ?? {};
   if (!countOf(context, rod)) return;
@@ -67,7 +67,7 @@ const WAYS: Record<FishDealType, Way> = {
   },
 };
 
-/** Keeps, hands in or sells fish that wait. One that cannot go where it should goes on waiting. */
+/** Keeps, delivers or sells caught fish. Fish for which this is not possible remain. */
 export const deal: RequestHandler<'fishDeal'> = (context, fields) => {
   const { fishing } = context.player;
   const { fishInfos: waiting } = fishing.fishResult;
@@ -84,7 +84,7 @@ export const deal: RequestHandler<'fishDeal'> = (context, fields) => {
         fails.push(uid);
         continue;
       }
-      // The fish that had the place waits where the new one was.
+      // The replaced fish takes the position of the new one.
       waiting.splice(at, 1, ...done.returned.slice(before));
       const best = fishing.pics[fish.id]?.multi ?? 0;
       fishing.pics[fish.id] = { id: fish.id, multi: Math.max(best, fish.multi) };
@@ -95,7 +95,7 @@ export const deal: RequestHandler<'fishDeal'> = (context, fields) => {
   return { result: 0, fails, fishInfos: done.returned, orders: done.orders, rewards, extraPrice };
 };
 
-/** A locked fish keeps its place. */
+/** Locks a fish, so that it is not replaced. */
 export const lock: RequestHandler<'fishLock'> = ({ player }, fields) => {
   const fish = player.fishing.slots[whole(fields.type, 1, 1000)];
   if (!fish) throw new Refusal('这里还没有鱼');

@@ -8,7 +8,7 @@ const A_DAY = 5;
 /** This raft also brings orders with one star more than others ever see. */
 const [STAR_RAFT, STARS] = [6205, 5];
 
-/** An order that none of the others is. */
+/** Creates an order that differs from the others. */
 export function orderFor(context: Context, others: readonly FishOrder[]): FishOrder {
   const most = STARS + Number(countOf(context, STAR_RAFT) > 0);
   const free = Object.entries(tablesOf(context).FishOrderConfig ?? {}).filter(
@@ -17,7 +17,7 @@ export function orderFor(context: Context, others: readonly FishOrder[]): FishOr
   return { id: Number(pick(context.random, free)[0]), progress: 0, received: false };
 }
 
-/** The orders of a day, each another one. */
+/** Creates the different orders of a day. */
 export function newOrders(context: Context): FishOrder[] {
   const orders: FishOrder[] = [];
   if (tablesOf(context).FishOrderConfig) while (orders.length < A_DAY) orders.push(orderFor(context, orders));

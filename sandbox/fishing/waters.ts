@@ -21,7 +21,7 @@ interface Water {
 const SEATS = 4;
 /** Average time in seconds until a bot arrives, and of its stay. */
 const [COMES, STAYS] = [25, 200];
-/** Seconds between their casts. In the tide they hurry. */
+/** Seconds between the casts of bots. `HURRY` is the factor during the tide. */
 const [PAUSE, PAUSE_MORE, HURRY] = [20, 20, 0.6];
 const CHEERS = 0.5;
 const RARE = 6;
@@ -37,7 +37,7 @@ const anglerOf = (context: WorldContext, id: string, pos: number): Angler[] => {
   return player ? [angler(context, player, pos)] : [];
 };
 
-/** The rooms of one scene, each with four places. */
+/** The rooms of a scene, each with four seats. */
 function waterOf(mapId: number) {
   const rooms = roomsOf<Water>({
     name: `fishing${mapId}`,
@@ -102,7 +102,7 @@ export function enterWater(context: Context, mapId: number): void {
   context.push('fishMap', { mapId, pos, players, time: tidesBegan(context) });
 }
 
-/** Tells the others on the water what a player does. */
+/** Notifies the others in the room of a player's action. */
 export function tellOthers<Name extends PushName>(context: Context, name: Name, data: Told<Name>, self = false): void {
   const seat = seatOf(context);
   const { id: own } = context.player;

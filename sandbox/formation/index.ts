@@ -36,7 +36,7 @@ function infoOf(context: Context): FormationInfo {
   };
 }
 
-/** Uses feathers up one by one, until the level of the grade is full. */
+/** Uses up feathers one by one until the maximum level of the grade is reached. */
 function levelUp(context: Context, wanted: number): Answer<'formationUpgrade'> {
   const { player, row } = context;
   const { formation } = player;

@@ -49,7 +49,7 @@ const anyOf = <Item>(random: () => number, items: readonly Item[]): Item => item
 
 // ---- gems come and go
 
-/** A gem in one of the shapes of its level. */
+/** Creates a gem with a random shape of its level. */
 function create(context: Context, id: number, random = context.random): Gem {
   const { gems } = context.player;
   const shapes = shapesOfLevel(context.tables, levelOf(context.tables, id));
@@ -75,7 +75,7 @@ function arrive(context: Context, id: number, count: number): { gems: Gem[] } | 
   return { gems: come };
 }
 
-/** The first ones are there when the player learns of gems. */
+/** Gives the first gems when the system is unlocked. */
 function firstGems(context: Context): Gem[] {
   if (!isOpen(context) || context.player.gems.newest) return [];
   return FIRST_GEMS.map((type) => create(context, gemOf(context.tables, type, 1)!));
@@ -96,7 +96,7 @@ function chosen(context: Context, uids: unknown, count: number): Gem[] {
   return gems;
 }
 
-/** The level that all of them have. */
+/** Returns the common level of all gems, or refuses. */
 function commonLevel(context: Context, gems: readonly Gem[]): number {
   const [level, ...others] = new Set(gems.map(({ id }) => levelOf(context.tables, id)));
   if (others.length) throw new Refusal('宝石等级不同');
@@ -118,7 +118,7 @@ function merge(context: Context, gems: readonly Gem[]): Gem {
 
 const uidsOf = (gems: readonly Gem[]): number[] => gems.map(({ uid }) => uid);
 
-/** Gems, and the board on which they are placed. */
+/** Gems and the board on which they are placed. */
 export const gems: Feature = {
   prepare(player, server) {
     const { initialField = 0, exchangeMax = 0 } = server.tables.GemBaseConfig ?? {};

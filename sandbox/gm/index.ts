@@ -21,7 +21,7 @@ export const gm: Feature = {
     },
   },
   gm: {
-    /** Puts the clock forward by hours, once this step is done. */
+    /** GM command: advances the clock by hours after this step. */
     later({ server }, hours) {
       const ms = whole(Number(hours), 0, 10_000) * 3_600_000;
       queueMicrotask(() => server.advance(ms));
@@ -32,7 +32,7 @@ export const gm: Feature = {
     delay({ server }, ms) {
       server.delay = whole(Number(ms), 0, 60_000);
     },
-    /** Lets a message fail from now on; without a way, or with `off`, it works again. */
+    /** GM command: simulates a failure of a message. With `off` or without a second argument, it works again. */
     trouble({ server }, name, how = 'off') {
       if (!isMessage(name)) throw new Refusal(`没有消息 ${name}`);
       if (how === 'off') delete server.trouble[name];

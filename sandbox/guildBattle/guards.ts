@@ -7,14 +7,14 @@ interface Guard extends GuardRow {
   robotAttrs: Record<string, number>;
 }
 
-/** The row, and then the place, since several are of one kind. */
+/** Row and position, because there are several guards of one kind. */
 export const guardId = (row: number, { summary }: Pick<Side, 'summary'>, place: number): string =>
   `${row}-${summary.id}-${place}`;
 
 export const guardRow = ({ row }: WorldContext, id: string): Guard | undefined =>
   row<Guard>('GuildRobotConfig', Number.parseInt(id, 10));
 
-/** The strongest kind that is not above a level. */
+/** The strongest kind of guard up to a level. */
 export function guardAt({ tables }: WorldContext, level: number): number {
   const rows = Object.entries((tables.GuildRobotConfig ?? {}) as Record<string, GuardRow>);
   const fitting = rows.filter(([, { robotLv }], i) => !i || robotLv <= level);

@@ -175,7 +175,7 @@ export const guildBattle: Feature = {
     },
   },
   gm: {
-    /** Lets days pass until a phase begins: "guildBattle 2". 1 prepares, 2 is the battle, 3 shows how it ended, 4 ends the season. */
+    /** GM command: advances the days until a phase starts: "guildBattle 2". 1: preparation, 2: battle, 3: results, 4: end of the season. */
     guildBattle(context, phase = '2') {
       const wanted = whole(Number(phase), Phase.Preparation, Phase.SeasonEnd);
       do {

@@ -47,7 +47,7 @@ function sideOf(context: WorldContext, guild: Guild): Side {
 const levelOf = (context: WorldContext, { members }: Side): number =>
   people(context, members).reduce((sum, { level }) => sum + level, 0) / Math.max(1, members.length);
 
-/** Robots fill both line-ups; they are no stronger than the weaker side. */
+/** Fills both line-ups with robots, which are not stronger than the weaker side. */
 function fillUp(context: WorldContext, sides: readonly Side[]): void {
   const row = guardAt(context, Math.min(...sides.map((side) => levelOf(context, side))));
   for (const side of sides)
@@ -117,7 +117,7 @@ function fight(context: WorldContext, until: number): void {
 
 // ---- results
 
-/** The winner has more stars, or got them earlier. Without any stars both lose. */
+/** The side with more stars wins, or the one that reached them earlier. Without any stars, both lose. */
 export function winnerOf(battle: Battle): Side | undefined {
   const [first, second] = battle.sides;
   if (!second) return first;

@@ -3,7 +3,7 @@ import { calendar, FIRST_SCORE, type Today } from '../../src/guild/guildBattle/r
 import type { WorldContext } from '../core/Context';
 import { DAY, startOfDay } from '../core/days';
 
-/** A guild in a battle, as it was when that began. */
+/** A guild in a battle, with its data from the start of the battle. */
 export interface Side {
   summary: BattleGuild['summary'];
   /** Attackers, strongest first. */
@@ -26,7 +26,7 @@ export interface PlannedAttack {
 
 export interface Standing {
   score: number;
-  /** Stars in the whole season, which decide between equal scores. */
+  /** Total stars in the season, which decide if the scores are equal. */
   stars: number;
 }
 
@@ -53,7 +53,7 @@ declare module '../core/records' {
 /** Guild battle data, read-only. Use `context.world` to change it. */
 export const stateOf = ({ server, worldId }: WorldContext) => server.worlds.get(worldId)!.guildBattle;
 
-/** Days since the first season has begun. */
+/** Days since the start of the first season. */
 const dayOfSeasons = (context: WorldContext): number => {
   const { server, worldId } = context;
   const { serverRunDay } = server.today(server.worlds.get(worldId)!);
@@ -69,7 +69,7 @@ export function todayOf(context: WorldContext): Today | undefined {
 /** Midnight after `days` days, in ms. */
 export const midnight = ({ now }: WorldContext, days = 1): number => startOfDay(now) + days * DAY;
 
-/** A battle that may be changed. */
+/** Returns a battle for changes. */
 export const changed = (context: WorldContext, battle: Battle): Battle =>
   context.world.guildBattle.battles.find((one) => one === battle)!;
 
@@ -86,7 +86,7 @@ export const takenFrom = ({ logs }: Battle, id: string): number =>
 export const attacksOf = ({ logs }: Battle, id: string): number =>
   logs.filter(({ atkPlayerInfo }) => atkPlayerInfo.dbid === id).length;
 
-/** The battle in which a guild is. */
+/** The current battle of a guild. */
 export const battleOf = (context: WorldContext, guild: number): Battle | undefined =>
   stateOf(context).battles.find(({ sides }) => sides.some(({ summary }) => summary.id === guild));
 

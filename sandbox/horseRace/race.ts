@@ -122,7 +122,7 @@ export function placesOf(race: Race, { track }: Rules): number[] {
     .map(([seat]) => seat);
 }
 
-/** Lets the race run on. Returns what has happened on the way. */
+/** Calculates the race up to a time. Returns the events in between. */
 export function run(race: Race, to: number, rules: Rules, random: Chance): RaceEvent[] {
   const events: RaceEvent[] = [];
   if (to <= race.at) return events;
@@ -189,7 +189,7 @@ function usePropCard(race: Race, seat: number, effect: EffectType, rules: Rules,
   });
 }
 
-/** Plays cards at the instant up to which the race has been run. Nothing when they cannot be played. */
+/** Plays cards at the current time of the race. Returns undefined if this is not possible. */
 export function play(
   race: Race,
   seat: number,

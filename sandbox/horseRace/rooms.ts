@@ -40,7 +40,7 @@ const TIMES = {
   result: 8000,
   settle: 20_000,
 };
-/** The horses run out before the result shows. */
+/** The time in ms between the finish and the results. */
 const RUN_OUT = 1500;
 const POINTS = [10, 6, 3, 0];
 const FIRST_HAND = 4;
@@ -71,9 +71,9 @@ export interface Match {
   stakes: Record<string, Stake>;
   /** Seats that spectators follow. */
   watched: Record<string, number>;
-  /** When each of them last cheered, in ms. */
+  /** Player → time of the last cheer, in ms. */
   cheeredAt: Record<string, number>;
-  /** Seats and spectators as the players know them. */
+  /** The seats and spectators last sent to the players. */
   shown: { seats: (RoomPlayer | null)[]; watchers: string[] };
 }
 
@@ -96,7 +96,7 @@ const start = (): Match => ({
   shown: { seats: Array(SEATS).fill(null), watchers: [] },
 });
 
-// ---- what players see of each other
+// ---- data that players see of each other
 
 function roomPlayer(context: WorldContext, room: Own, id: string): RoomPlayer {
   const seat = room.seats.find((one) => one?.id === id);
@@ -308,7 +308,7 @@ function settleMatch(context: WorldContext, room: Own): void {
   });
 }
 
-/** A friend room waits for its next match. The results stay to be looked at. */
+/** Prepares a friend room for its next match. The results remain visible. */
 function beginAgain(context: WorldContext, room: Own): void {
   const wasRace = room.state.round > 0;
   Object.assign(room.state, { round: 0, until: 0, race: undefined });
@@ -325,7 +325,7 @@ const ridden: readonly Phase<Match>[] = [
   { begin: settleMatch },
 ];
 const shared = { seats: SEATS, watchers: 10, start, changed };
-/** Rooms that friends enter by their number. */
+/** Rooms for friends, who enter them with a number. */
 export const friends = roomsOf<Match>({
   name: 'horseRace',
   ...shared,
@@ -352,7 +352,7 @@ export const leaveRooms = (context: WorldContext, id: string): void => {
   matches.leave(context, id);
 };
 
-/** A full room: one that waits for players of the same kind, or a new one. */
+/** Finds a room with players of the same kind, or opens a new one. */
 export function findMatch(context: Context, type: HorseRaceCreateRoomType, multi: number, mode: number): Own {
   const { id } = context.player;
   leaveRooms(context, id);
@@ -385,7 +385,7 @@ function choose(context: WorldContext, room: Own): void {
   }
 }
 
-/** Takes a horse. When all have one, the reveal follows soon. */
+/** Selects a horse. When all players have selected one, the reveal starts soon. */
 export function select(context: WorldContext, room: Own, index: number, horseType: HorseTierType): void {
   const { state, seats } = room;
   state.horses[index] = horseType;

@@ -21,7 +21,7 @@ declare module '../core/records' {
 
 /** What the server keeps of a rider. */
 export interface Own {
-  /** The season to which the rest belongs. */
+  /** The season to which the other members belong. */
   season: number;
   maxGrade: number;
   rewardGrade: number;
@@ -116,7 +116,7 @@ export function settle(context: Context, rank: number, multi: number, rate: numb
   return { grade, score, addScore, rank, record, rewards, extraRewards };
 }
 
-/** Goes on with the season. True when its stage has changed. */
+/** Updates the season. Returns true if its stage has changed. */
 export function follow(context: WorldContext): boolean {
   const { id } = seasonOf(context);
   const { horseRaceSeason: last, horseRaceStage } = context.server.worlds.get(context.worldId)!;

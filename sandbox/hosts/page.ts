@@ -1,5 +1,5 @@
-// Runs in the page of ./play before the game. `?host=douyin` plays as on that host, `&scene=1023` as from its desktop,
-// `&feed=1` as from a card of its feed. `&social=1` shows the way to the game's social page.
+// Runs in the page of ./play before the game. `?host=douyin` simulates that host, `&scene=1023` a start from its desktop, `&feed=1` a start
+// from a feed card. `&social=1` shows the link to the game's social media page.
 import './textures';
 import { app } from '../../src/engine';
 import { launchOption, type RuntimeKind, system } from '../../src/engine/host/system';
@@ -12,7 +12,7 @@ const host = (launchOption('host') || 'web') as RuntimeKind;
 let scene: unknown = launchOption('scene');
 let onDesktop = false;
 
-/** The player goes to the host and comes back through one of its entrances. */
+/** Simulates that the player returns to the game through an entrance of the host. */
 function comeBackFrom(entrance: unknown, options: object = {}): void {
   app.setPaused(true);
   scene = entrance;

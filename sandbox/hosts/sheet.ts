@@ -45,7 +45,7 @@ export interface ButtonPlace {
   stageHeight: number;
 }
 
-/** A button of the host's own over the game, where the game wants it. */
+/** Shows a button of the simulated host at the position that the game has requested. */
 export function showButton(place: ButtonPlace, label: string, tap: () => void): { show(): void; hide(): void } {
   const button = element('button', 'host-button', label);
   button.onclick = tap;

@@ -1,4 +1,4 @@
-// `?textures=2` in the address: graphics that are drawn in software are quick only with few textures at a time.
+// `?textures=2` in the address limits the number of textures, because software rendering is slow with many.
 
 const most = Number(new URLSearchParams(location.search).get('textures'));
 if (most) {

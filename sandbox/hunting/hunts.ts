@@ -48,7 +48,7 @@ export function stateOf(context: Context, guild: Guild): Hunt {
   return { damage, count, claimed, hasMoved, assists, log, end: startOfDay(context.now) + DAY };
 }
 
-/** Changes the hunt of today. What is left of an earlier one is paid first. */
+/** Changes today's hunt. Unclaimed rewards of earlier ones are sent first. */
 export function changeHunt(
   context: WorldContext,
   guild: Guild,

@@ -15,7 +15,7 @@ declare module '../core/records' {
       /** Indices of friends whose reward was claimed. */
       rewarded: number[];
       shares: { total: number; today: number; rewarded: number[] };
-      /** Whether the gifts for the first friend and for today were taken. */
+      /** Whether the rewards for the first friend and for today were claimed. */
       first: boolean;
       daily: boolean;
       /** Time at which a bot accepts the latest invitation; 0 for none. */

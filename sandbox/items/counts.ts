@@ -8,12 +8,15 @@ declare module '../core/records' {
   interface Player {
     /** Number by item id. Negative ids mark one-time rewards as taken. */
     items: Record<number, number>;
-    /** Items that come back with time: how many since the client last heard, and when the next one began (0 is full). */
+    /** Items that regenerate: the count last sent to the client, and when the next one started (0 if full). */
     restoring: Record<number, { count: number; since: number }>;
   }
 }
 
-/** Makes the records of some goods, tells the client of them, and names them for the reward. Nothing when there is no room. */
+/**
+ * Creates the records of goods, sends them to the client, and returns the data for the reward window. Returns undefined if there is no
+ * space.
+ */
 type Arrival = (context: Context, id: number, count: number) => Omit<RewardInfo, 'extraReward'> | undefined;
 
 declare module '../core/Feature' {
@@ -22,7 +25,7 @@ declare module '../core/Feature' {
     arrivals?: Record<number, Arrival>;
     /** By item id: reduction of its regeneration time in 1/10000. */
     hastes?: Record<number, (context: Context) => number>;
-    /** Runs in the same step after the player has paid with items. */
+    /** Called in the same step after the player has paid with items. */
     taken?(context: Context, items: readonly Stack[]): void;
   }
 }
@@ -92,7 +95,7 @@ function change(context: Context, changes: Record<number, number>): void {
   if (changes[EXPERIENCE]) riseLevels(context);
 }
 
-/** Experience that is enough for the next level is used up by it. At the last level of a realm it gathers for the next realm. */
+/** Uses experience for level-ups. At the last level of a realm, it is collected for the next realm. */
 export function riseLevels({ player, push, row }: Context): void {
   const before = player.level;
   const rowOf = (level: number) => row<LevelRow>('RoleLevelConfig', level);
@@ -124,7 +127,10 @@ function makerOf({ server, row }: Context, id: number): Arrival | undefined {
   return server.features.find(({ arrivals }) => arrivals?.[type])?.arrivals?.[type];
 }
 
-/** Gives what there is room for; the client hears of the difference. The answer is the `rewardInfo` of the reply, and what is left. */
+/**
+ * Gives as many goods as there is space for, and sends the changes to the client. Returns the `rewardInfo` of the reply and the remaining
+ * goods.
+ */
 export function giveWhatFits(context: Context, goods: readonly Stack[]): { reward: Reward; left: Stack[] } {
   const reward: Reward = { items: [] };
   const left: Stack[] = [];
@@ -139,14 +145,14 @@ export function giveWhatFits(context: Context, goods: readonly Stack[]): { rewar
   return { reward, left };
 }
 
-/** Gives goods of any kind. Where there is no room they come by letter. The answer is the `rewardInfo` of the reply. */
+/** Gives goods of any kind. Those without space are sent by mail. Returns the `rewardInfo` of the reply. */
 export function give(context: Context, goods: readonly Stack[]): Reward {
   const { reward, left } = giveWhatFits(context, goods);
   if (left.length) sendLetter(context, { title: '行囊已满', text: '以下物品无处安放，请整理后领取。', goods: left });
   return reward;
 }
 
-/** Takes items, or refuses when one is short. */
+/** Takes items, or refuses if there are too few. */
 export function take(context: Context, items: readonly Stack[]): void {
   const changes = sum(items, -1);
   for (const [id, count] of Object.entries(changes))

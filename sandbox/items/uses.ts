@@ -69,7 +69,7 @@ export const pillAttributes = (context: Context): Record<string, Attributes> =>
     }),
   );
 
-/** The contents that the player has picked, as many as boxes are opened. */
+/** The contents chosen by the player, one for each opened box. */
 function picked(context: Context, { rewards = [] }: UseRow, count: number, selects: unknown): Stack[] {
   const { server, world } = context;
   const picks = Object.entries({ ...(selects as object) }).map(([index, number]) => {
@@ -108,7 +108,7 @@ const WAYS: { [kind in UseKind]?: Way } = {
   [UseKind.FestiveWords]: everything,
 };
 
-/** Uses items up, and answers what they bring. */
+/** Uses items and returns the rewards. */
 export function use(context: Context, id: number, number: unknown, selects: unknown): Reward {
   const { player, now, push } = context;
   const row = useRow(context, id);

@@ -6,7 +6,7 @@ import { sendLetter } from '../mail';
 
 declare module '../core/records' {
   interface World {
-    /** Ladder → the day on which its places were paid last. */
+    /** Ranking → day of the last payment of its rewards. */
     placesPaid?: Record<string, number>;
   }
 }
@@ -24,7 +24,7 @@ export interface PaidPlaces {
 
 /** Maximum number of missed days to pay after the server was off. */
 const MOST_DAYS = 7;
-/** The first day of all was a Thursday. */
+/** Day 0 was a Thursday. */
 export const weekOf = (day: number): number => Math.floor((day + 3) / 7);
 
 /**

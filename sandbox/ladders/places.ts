@@ -14,7 +14,7 @@ export interface Places {
   rankOf(id: string): number | undefined;
   /** Holder of a rank; undefined if nobody has won it from its robot yet. */
   holderOf(rank: number): string | undefined;
-  /** The winner takes a place, and its holder the one that this leaves free. */
+  /** The winner takes a rank, and its former holder gets the winner's old one. */
   take(id: string, rank: number): void;
   /** Resets the ladder. */
   end(): void;

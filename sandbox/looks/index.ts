@@ -23,11 +23,11 @@ declare module '../core/records' {
       owned: number[];
       /** Fashion id → end of its validity in seconds. */
       until: Record<number, number>;
-      /** Plans of looks that are not worn now, and what they are called. */
+      /** Presets of the wardrobe that are not in use, and their names. */
       plans: Record<number, Record<number, number>>;
       plan: number;
       names: Record<number, string>;
-      /** The levels of the suits that have some. */
+      /** Suit → its level, for suits with levels. */
       dressLevels: Record<number, number>;
     };
   }
@@ -40,7 +40,7 @@ export const FIRST_HEAD = 11301;
 /** Without any skin, with nothing at all. */
 const NO_SKIN = [-1, 0];
 const MOST_NAME = 5;
-/** Kinds of looks, and colours and levels of one suit. */
+/** Limits for ids: kinds of looks, and colours and levels of a suit. */
 const MOST_KIND = 999;
 const [FASHION_ITEM, SUIT_ITEM] = [10, 100];
 /** Condition type of fashion with a limited duration. */
@@ -58,7 +58,7 @@ const rowOf = ({ row }: Context, id: number) => row<WearRow & { swaps?: Stack[] 
 const ownedBy = ({ player: { looks }, now }: Context): number[] =>
   looks.owned.filter((id) => !(looks.until[id] < now / 1000));
 
-/** Adds what the player has come to own by himself. */
+/** Adds looks that the player gets automatically. */
 function own(context: Context, ids: readonly number[]): void {
   const { looks } = context.player;
   looks.owned = [...new Set([...looks.owned, ...ids])];
@@ -68,7 +68,7 @@ function own(context: Context, ids: readonly number[]): void {
   }
 }
 
-/** Takes away what has ended. */
+/** Removes expired looks. */
 function dropEnded(context: Context): void {
   const { looks, fashion } = context.player;
   const left = ownedBy(context);
@@ -96,7 +96,7 @@ function piecesOf(context: Context, suitId: number, dyeing: number): number[] {
 const kindOf = (context: Context, suitId: number): number =>
   context.tables.FashionDressConfig?.[suitId]?.isSuit ?? ESuitType.normal;
 
-/** A colour or level of a suit that is no starting one. */
+/** Returns a colour or level of a suit, except the initial one. */
 function variantOf(context: Context, suitId: number, dyeing: number): VariantRow | undefined {
   const { FashionColorConfig, FashionDressLevelConfig, FashionChangeColorConfig } = context.tables;
   const variants = [FashionColorConfig, FashionDressLevelConfig, FashionChangeColorConfig][kindOf(context, suitId)];
@@ -111,7 +111,7 @@ function isOwned(context: Context, suitId: number, dyeing = 0): boolean {
 const levelOf = (context: Context, suitId: number): number =>
   context.player.looks.dressLevels[suitId] ?? (isOwned(context, suitId) ? 0 : -1);
 
-/** The skill of a worn suit. When the player owns its partner too it is that of both; the one with fewer stars counts. */
+/** The skill of the equipped suit. If the player also owns its partner, the common skill of both, with the lower number of stars. */
 export function pairSkill(context: Context): number | undefined {
   const worn = Object.values(context.player.fashion);
   for (const [suitId, levels] of Object.entries(context.tables.FashionDressLevelConfig ?? {})) {
@@ -177,7 +177,7 @@ export function ownLookOf(context: Context, item: number): void {
   if (context.row('FashionConfig', look)) own(context, [look]);
 }
 
-/** The looks of pieces that the player has held. */
+/** The looks of equipment that the player has owned. */
 const looksOfPieces = ({ player, row }: Context): number[] =>
   player.equip.open
     .map(({ id }) => row<{ param?: number }>('AssetsConfig', id)?.param ?? 0)

@@ -20,7 +20,7 @@ const named = ({ player }: Context, handles: unknown): Letter[] => {
   return player.mail.letters.filter(({ handle }) => wanted.has(handle));
 };
 
-/** Takes out what there is room for. The rest stays in its letter. */
+/** Takes as many attachments as there is space for. The others remain in the mail. */
 function empty(context: Context, letters: readonly Letter[]): { reward: Reward; taken: Stack[] } {
   const full = letters.filter(holdsGifts);
   const goods = full.flatMap(({ rewardData = [] }) => rewardData);
@@ -37,7 +37,7 @@ function remove({ player, push }: Context, letters: readonly Letter[]): void {
   if (letters.length) push('mailGone', { handles: letters.map(({ handle }) => handle) });
 }
 
-/** Letters, which wait two weeks. Then the player gets what is still in them. */
+/** Mail, which is stored for two weeks. Remaining attachments are then given to the player. */
 export const mail: Feature = {
   prepare(player) {
     player.mail ??= { newest: 0, letters: [] };

@@ -15,7 +15,7 @@ export const isOver = ({ sendtime }: Letter, now: number): boolean =>
 
 const MOST_LETTERS = 300;
 
-/** Makes room for one more letter. If all letters hold gifts there is none. */
+/** Deletes an old mail to make space. Returns false if all mails contain rewards. */
 function makeRoom({ player: { mail }, push }: Context): boolean {
   if (mail.letters.length < MOST_LETTERS) return true;
   const oldest = mail.letters.find((letter) => !holdsGifts(letter));
@@ -25,7 +25,7 @@ function makeRoom({ player: { mail }, push }: Context): boolean {
   return true;
 }
 
-/** Puts goods into the newest letter. */
+/** Adds rewards to the newest mail. */
 function addGoods({ player: { mail }, push }: Context, goods: readonly Stack[]): void {
   const letter = mail.letters.at(-1)!;
   letter.rewardData = mergeStacks([...(letter.rewardData ?? []), ...goods]);

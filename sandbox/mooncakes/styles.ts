@@ -3,7 +3,7 @@ import type { Run } from '../activity/Kind';
 import { DAY } from '../core/days';
 import { Refusal } from '../core/Feature';
 
-/** A style that is offered on this day of the activity. */
+/** Returns a style that is available on this day of the event. */
 export function styleToday({ context, row, turn }: Run, id: number): StyleRow {
   const day = Math.floor((context.now - turn.start) / DAY) + 1;
   const { styleId = [] } =

@@ -45,7 +45,7 @@ declare module '../core/records' {
     /** The player's mounts. Presets store which one is equipped. */
     mounts: Omit<MountInfo, 'equippedUid' | 'swordBond' | 'gridCount'> & {
       newest: number;
-      /** Places that were bought. */
+      /** Purchased places. */
       places: number;
     };
   }
@@ -61,7 +61,7 @@ const MOUNT = 5;
 const MOST_ID = 2 ** 31;
 const JADE = 1;
 const OFFERS = 3;
-/** The first one comes when the player learns of mounts. */
+/** The first mount is given when the system is unlocked. */
 const FIRST_QUALITY = 3;
 /** Curio privilege: free refreshes. */
 const MOUNT_OFFERS = 42;
@@ -175,7 +175,7 @@ function learn(context: Context): boolean {
   return true;
 }
 
-/** A refresh counts for the wish and for the privilege; each brings what it has promised at its last count. */
+/** Refreshes the mount. Each refresh counts for the wish and for the privilege, which guarantee a mount after a certain number. */
 function refresh(context: Context): void {
   const { mounts } = context.player;
   const kinds = someKinds(context);
@@ -192,7 +192,7 @@ function refresh(context: Context): void {
 
 // ---- upgrades
 
-/** Levels of passive skills at random. The next skill awakes when all others have come some way. */
+/** Raises random passive skills. The next skill is unlocked when all others have reached a certain level. */
 function raisePassives(context: Context, mount: Mount, levels: number, random = context.random): void {
   const quality = qualityOf(context.tables, mount);
   for (let i = 0; i < levels; i++) {
@@ -207,7 +207,7 @@ function raisePassives(context: Context, mount: Mount, levels: number, random = 
   }
 }
 
-/** Everything that uses a mount up asks this first. */
+/** Returns a mount that may be consumed, or refuses. */
 function spare(context: Context, uid: unknown): Mount {
   const mount = own(context, uid);
   if (mount.lock) throw new Refusal('坐骑已锁定');
@@ -217,7 +217,7 @@ function spare(context: Context, uid: unknown): Mount {
 
 const stones = (count: number) => (count ? [{ id: STONE, count }] : []);
 
-/** The equipped mount helps with its skill, if it has learnt one. */
+/** The equipped mount supports the player with its skill, if it has learnt one. */
 function allies(context: Context): Ally[] {
   const mount = isOpen(context) ? ridden(context.player) : undefined;
   const skill = mount && skillOf(context.tables, mount);
@@ -246,7 +246,7 @@ function settle(context: Context, chance: () => number): void {
   choicesOf(player).sword = mount.uid;
 }
 
-/** Mounts are summoned, ridden, raised, and swallow others of their kind. */
+/** Mounts: summoned, ridden, upgraded, and fed with others of their kind. */
 export const mounts: Feature = {
   prepare(player) {
     const fresh = { data: [], optionalSwords: [], unlocked: [], newest: 0, places: 0, skinId: -1 };
@@ -271,7 +271,7 @@ export const mounts: Feature = {
   settle,
   arrivals: { [MOUNT]: arrive },
   gm: {
-    /** A mount that is grown already: `mount 22271 30 10`. */
+    /** GM command: gives an upgraded mount: `mount 22271 30 10`. */
     mount(context, id, level = '1', star = '0') {
       const tables = context.tables;
       const mount = born(context, whole(Number(id), 1, MOST_ID));

@@ -35,13 +35,13 @@ declare module '../core/records' {
 
 declare module '../equip' {
   interface Choices {
-    /** Place → orb. */
+    /** Slot → orb. */
     orb?: Record<number, number>;
   }
 }
 
 const ORB = 32;
-/** Two of one quarter, so that the first bond can be seen at once. */
+/** Two orbs of the same quarter, so that the first bond is visible immediately. */
 const FIRST = [32_011, 32_012];
 const MOST_ID = 2 ** 31;
 const MOST_CALLS = 10;
@@ -64,7 +64,7 @@ function orbOf({ player }: Context, wanted: unknown): Orb {
   return orb;
 }
 
-/** A place that is open to the player. */
+/** Returns a slot that the player has unlocked, or refuses. */
 function placeOf(context: Context, wanted: unknown): number {
   const { player } = context;
   const index = whole(wanted, 0, player.orbs.levels.length - 1);
@@ -80,7 +80,7 @@ function change({ player, push }: Context, orb: Orb): void {
   push('orbChange', { orbData: [orb] });
 }
 
-/** The first one of a kind is the orb; all others are copies of it. */
+/** The first one of a kind becomes an orb, further ones its copies. */
 function arrive(context: Context, id: number, count: number): { orbs: { id: number }[] } | undefined {
   if (!orbRow(context.tables, id)) return undefined;
   const own = context.player.orbs.orbs.find((orb) => orb.id === id);
@@ -88,7 +88,7 @@ function arrive(context: Context, id: number, count: number): { orbs: { id: numb
   return { orbs: Array.from({ length: count }, () => ({ id })) };
 }
 
-/** The first ones are there when the player learns of orbs. */
+/** Gives the first orbs when the system is unlocked. */
 function learn(context: Context): void {
   if (isOpen(context) && !context.player.orbs.orbs.length) for (const id of FIRST) arrive(context, id, 1);
 }

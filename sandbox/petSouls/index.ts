@@ -34,7 +34,7 @@ declare module '../core/records' {
       souls: PetSoul[];
       caches: WashResult[];
       claimed: number[];
-      /** Race → the soul that is sent out, and what they have gathered since the player last took it. */
+      /** Race → the soul that was sent out; and the items gathered since the last claim. */
       dispatch: Record<number, number>;
       gathered: Record<number, number>;
       /** Hour from which the souls have been gathering. */
@@ -68,7 +68,7 @@ function soulOf({ player }: Context, id: unknown): PetSoul {
   return soul;
 }
 
-/** Puts a soul in the place of what it was before. */
+/** Replaces a soul by its changed copy. */
 function put({ player: { petSouls } }: Context, soul: PetSoul): { data: PetSoul } {
   petSouls.souls = petSouls.souls.map((one) => (one.id === soul.id ? soul : one));
   return { data: soul };

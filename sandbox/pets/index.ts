@@ -48,9 +48,9 @@ declare module '../core/records' {
 
 declare module '../core/Feature' {
   interface Feature {
-    /** Pets that are bound to something, such as a soul: they are not merged without asking. */
+    /** Pets that are connected to something, such as a soul. They are not merged automatically. */
     boundPets?(context: Context): number[];
-    /** Pets that are no more, or have become others: what was bound to them is free. */
+    /** Called for pets that were removed or transformed, so that connected objects are released. */
     petsGone?(context: Context, uids: readonly number[]): void;
     /** Bonus of an object carried by a pet to the pet's attack, as fractions. */
     blowHelp?(context: Context, uid: number): { strength: number; heals: number; shields: number } | undefined;
@@ -62,7 +62,7 @@ const FEATHER = 48;
 const MOST_ID = 2 ** 31;
 const ALWAYS = 10_000;
 const FIRST_PET = 25_024;
-/** Which qualities hatch from an egg, with their weights. */
+/** Egg → the qualities that can hatch, with their weights. */
 const HATCHES: Record<number, Record<number, number>> = {
   [FREE_EGG]: { 1: 60, 2: 30, 3: 10 },
   [EGG]: { 1: 30, 2: 35, 3: 25, 4: 10 },
@@ -79,7 +79,7 @@ const GIFTS: Record<number, number> = { 3: 1, 4: 2, 5: 2, 6: 3, 7: 4, 9: 5 };
 
 const isOpen = ({ player }: Context, system = PLACES[0]): boolean => player.unlock.unlocked.includes(system);
 
-// ---- pets come and go
+// ---- pets that are added and removed
 
 const kindsOf = (context: Context, quality: number, tag: PetTag): PetRow[] =>
   (Object.values(context.tables.PetConfig ?? {}) as PetRow[]).filter(
@@ -118,7 +118,7 @@ function remove(context: Context, uids: readonly number[]): void {
   for (const { petsGone } of context.server.features) petsGone?.(context, uids);
 }
 
-/** The first field without a pet. */
+/** The first free place for a pet. */
 function freeField({ player: { pets } }: Context): number | undefined {
   const taken = new Set(pets.pets.map(({ slot }) => slot));
   return Array.from({ length: pets.fieldCount }, (_, field) => field).find((field) => !taken.has(field));
@@ -187,7 +187,7 @@ function merge(context: Context, pet: Pet, target: Pet): { data?: Pet; rewards: 
   return { data, rewards: give(context, [...fruit, { id: FEATHER, count: quality }]) };
 }
 
-/** Food goes into the other pet; of two foods the target stays. */
+/** Feeds a pet to another one. If both are food, the target remains. */
 function feed(context: Context, mat: Pet, target: Pet): { data: Pet; rewards: Reward } {
   const tables = context.tables;
   const [eaten, pet] = isFood(tables, mat) ? [mat, target] : [target, mat];
@@ -199,7 +199,7 @@ function feed(context: Context, mat: Pet, target: Pet): { data: Pet; rewards: Re
   return { data: pet, rewards: give(context, left ? [{ id: FRUIT, count: left }] : []) };
 }
 
-/** Two different pets of the board that are not locked. */
+/** Returns two different, unlocked pets of the board, or refuses. */
 function pair(context: Context, uid: unknown, targetUid: unknown): [Pet, Pet] {
   const [pet, target] = [petOf(context, uid), petOf(context, targetUid)];
   if (pet === target || pet.slot < 0 || target.slot < 0 || pet.locked || target.locked) throw new Refusal('无法合成');
@@ -265,7 +265,7 @@ function settle(context: Context, chance: () => number): void {
   }
 }
 
-/** Pets hatch, merge, grow, and fight beside the player. */
+/** Pets: hatched, merged, upgraded and used in fights. */
 export const pets: Feature = {
   prepare(player, server) {
     const { initialField = 0 } = server.tables.PetBaseConfig ?? {};

@@ -35,7 +35,7 @@ declare module '../core/records' {
 
 const MOST_ID = 2 ** 31;
 const MOST_AT_ONCE = 99;
-/** Unpaid orders are kept for three days. A payment that comes later is unknown. */
+/** Unpaid orders are kept for three days. Later payments are not recognized. */
 const [MOST_ORDERS, ORDER_LIFE] = [100, 3 * DAY];
 const TOKEN = 1001;
 
@@ -80,7 +80,7 @@ function goods(context: Context, { rechargeId, count }: Order): Reward {
   return give(context, [...goodsOf(context, shopRow(context, rechargeId)!, count), ...waited]);
 }
 
-/** Whether the goods can still be had: several orders for one offer may be open, and it may end before they are paid. */
+/** Whether the goods are still available. Several orders for one offer can be open, and the offer can end before they are paid. */
 function isDeliverable(context: Context, order: Order): boolean {
   try {
     checkGoods(context, order);
@@ -91,7 +91,7 @@ function isDeliverable(context: Context, order: Order): boolean {
   }
 }
 
-/** Gives tokens of the same value for goods that can no longer be had. */
+/** Gives tokens of the same value for goods that are no longer available. */
 function refund(context: Context, order: Order): Reward {
   const goods = [{ id: TOKEN, count: priceOf(context, order) }];
   sendLetter(context, { title: '订单退款', text: '您购买的商品已无法发放，已退还等值代币。', goods, isTaken: true });
@@ -108,7 +108,7 @@ function deliver(context: Context, order: Order, orderInfo?: DeliveredOrder): vo
   const isRefunded = !isDeliverable(context, order);
   const rewardInfo = isRefunded ? refund(context, order) : goods(context, order);
   push('recharged', { payid: order.rechargeId, totalrecharge: player.paid.total, rewardInfo, orderInfo });
-  // The client counts one purchase a delivery.
+  // The client counts only one purchase for each delivery.
   if (order.count > 1 || isRefunded) push('buyCounts', { records: counts(context) });
 }
 

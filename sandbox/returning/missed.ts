@@ -58,7 +58,7 @@ export const finding = {
   1: (run: Run, id: number) => find(run, id, [Way.Claim, Way.Privilege]),
 };
 
-/** A part of a deed. One with a number counts once for all missed days, such as a task of the day. */
+/** A part of an activity. One with an id counts only once for all missed days, for example a daily task. */
 interface Part {
   id?: number;
   rewards: readonly Stack[];

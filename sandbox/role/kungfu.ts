@@ -23,7 +23,7 @@ const MOST_ID = 1000;
 const rowOf = ({ row }: Context, id: number) => row<KungfuRow>('RoleKungFuConfig', id);
 const priceOf = ({ row }: Context, level: number) => row<{ cost: Stack }>('RoleKungFuLvConfig', level)?.cost;
 
-/** Makes sure that the player knows the basics of a way of fighting. */
+/** Makes sure that the player has the basic skills of a kung-fu type. */
 export function learn(context: Context, id: number): void {
   const { kungfus } = context.player.role;
   const count = 1 + (rowOf(context, id)?.skillId.length ?? 0);

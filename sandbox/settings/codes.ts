@@ -1,6 +1,6 @@
 import type { Stack } from '../items';
 
-/** A gift that goes with a code. Of one batch a player gets only one. */
+/** The reward of a gift code. Each player can use one code of a batch. */
 export interface Gift {
   batch: number;
   /** End of validity in ms; unlimited if missing. */
@@ -17,7 +17,7 @@ const welcome: Gift = {
   ],
 };
 
-/** Gift codes for trying things out. */
+/** Gift codes for tests. */
 export const codes: Record<string, Gift> = {
   YUNYOU666: welcome,
   YUNYOU888: welcome,

@@ -12,7 +12,7 @@ declare module '../core/records' {
     personal: {
       birthday?: Birthday;
       isSilent: boolean;
-      /** Kind of notice → 1 when the host may bring it. */
+      /** Kind of notification → 1 if the host may send it. */
       notices: Record<number, number>;
       /** Batch of gift codes → redeemed code. Each player can use one code per batch. */
       gifts: Record<number, string>;

@@ -33,7 +33,7 @@ function channelOf({ player }: Context, target: unknown): Channel | undefined {
 
 const isTooSoon = ({ player, now }: Context, kind: number): boolean => now - (player.lastShares[kind] ?? 0) < PAUSE;
 
-/** Shows others a fight that the player was in. */
+/** Shares one of the player's fights. */
 function shareFight(context: Context, fields: Fields): { result: 0 | 3 | 4 } {
   const { player, now } = context;
   if (isTooSoon(context, FIGHTS)) return { result: 4 };
@@ -50,7 +50,7 @@ function shareFight(context: Context, fields: Fields): { result: 0 | 3 | 4 } {
   return { result: 0 };
 }
 
-/** Shows others what players have, put together from what they really have. */
+/** Shares the player's possessions. The data comes from the server's records. */
 export const share: Feature = {
   prepare: (player) => givePassing(player, 'lastShares', {}),
   requests: {

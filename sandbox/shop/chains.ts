@@ -8,7 +8,7 @@ import { conditionsHold } from '../unlock';
 
 declare module '../core/records' {
   interface Player {
-    /** Chains of gifts that were offered: the open step, 0 after the last one, and when the chain ends. */
+    /** Offered chains of packs: the available step (0 after the last one) and the end of the offer. */
     chains: Record<number, { index: number; expireTime: number }>;
   }
 }
@@ -61,7 +61,7 @@ export function stepPaid(context: Context, shopId: number): void {
   if (id !== undefined) advance(context, id);
 }
 
-/** Gives what an open step has, when it costs nothing. */
+/** Gives the contents of an available step if it is free. */
 export function takeStep(context: Context, id: number, index: number): Reward {
   const chain = context.player.chains[id];
   const step = chain?.index === index && chain.expireTime > context.now ? stepOf(context, id, index) : undefined;

@@ -24,7 +24,7 @@ const MOST_ENTRIES = 50;
 const PACK_TIME = 7200;
 const [KEY, STAR_SAND] = [4, 62];
 const [KEYS_ARE_SHORT, SAND_IS_SHORT] = [99, 7];
-/** The cheapest thing that star sand buys. */
+/** The price of the cheapest item for star sand. */
 const SAND_FOR_A_GEM = 10;
 
 /** Buys an entry with items and returns the goods. */
@@ -48,7 +48,7 @@ export function isOffered(context: Context, row: ShopRow): boolean {
   return !isPack(row) || player.packs.some(({ id, expireTime }) => id === row.id && expireTime * 1000 > now);
 }
 
-/** Offers the pack of a theme, unless the player has it already. */
+/** Offers the pack of a theme, unless it is already offered. */
 function offerPack(context: Context, theme: number): void {
   const { player, tables, now, push } = context;
   const rows = records(tables.ShopConfig);

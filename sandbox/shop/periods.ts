@@ -2,7 +2,7 @@ import { LimitType } from '../../src/shop/shop/rows';
 import { dayOf } from '../core/days';
 
 const monthOf = (ms: number): string => new Date(ms + 8 * 3_600_000).toISOString().slice(0, 7);
-/** Weeks begin on Monday; day 0 was a Thursday. */
+/** Week number. Weeks start on Monday; day 0 was a Thursday. */
 const weekOf = (ms: number): number => Math.floor((dayOf(ms) + 3) / 7);
 
 const periods: { [type in LimitType]?: (ms: number) => unknown } = {

@@ -28,7 +28,7 @@ export function boughtOf(context: Context, id: number): number {
 export const counts = (context: Context): Record<number, number> =>
   Object.fromEntries(Object.keys(context.player.purchases).map((id) => [id, boughtOf(context, Number(id))]));
 
-/** Whether looks are all that an entry brings, and the player has them. */
+/** Whether the entry contains only looks, and the player owns all of them. */
 function isOwned({ player, row }: Context, { rewards }: ShopRow): boolean {
   const isFashion = ({ id }: Stack) => row<{ type: number }>('AssetsConfig', id)?.type === FASHION;
   return rewards.length > 0 && rewards.every((one) => isFashion(one) && player.looks.owned.includes(one.id));
@@ -48,7 +48,7 @@ export function checkSale(context: Context, row: ShopRow, count: number): void {
   if (isOwned(context, row)) throw new Refusal('已经拥有');
 }
 
-/** Counts a purchase, and answers what it brings. */
+/** Counts a purchase and returns its contents. */
 export function goodsOf(context: Context, row: ShopRow, count: number): Stack[] {
   const before = boughtOf(context, row.id);
   context.player.purchases[row.id] = { count: before + count, time: context.now };

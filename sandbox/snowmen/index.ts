@@ -29,7 +29,7 @@ function snowmanOf(run: Run, wanted: unknown) {
   return row;
 }
 
-/** Parts that the player owns, one of a type at most. */
+/** Returns parts that the player owns, at most one of each type. */
 function ownParts(run: Run, wanted: unknown, most: number): number[] {
   const parts = ids(wanted, most);
   const types = parts.map((part) => partRows(run).find(({ id }) => id === part)?.style);
@@ -37,7 +37,7 @@ function ownParts(run: Run, wanted: unknown, most: number): number[] {
   return parts;
 }
 
-/** The event with its snowmen, beside the pass: draws, tries, stars and the gallery. */
+/** The requests of the snowman event, except for its pass: draws, attempts, stars and the gallery. */
 export const snowmen: Feature = {
   requests: {
     snowmanDraw(context, { id, index }) {
@@ -95,7 +95,7 @@ export const snowmen: Feature = {
       const run = running(context, id);
       const { designs } = galleryOf(run);
       const { id: player } = context.player;
-      // Likes belong to the maker, not to one design.
+      // Likes belong to the player, not to a single snowman.
       const { since = context.now, likes = 0 } = designs[player] ?? {};
       designs[player] = { design: ownParts(run, design, 6), since, likes };
       tell(run);

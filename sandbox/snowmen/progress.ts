@@ -38,7 +38,7 @@ export function record(run: Run) {
 
 export const starsNow = (run: Run): number => starsOfAll(snowmenOf(run.context.tables, run.row.id), keptOf(run).found);
 
-/** Takes what waits for the player's stars. */
+/** Claims the rewards for the player's stars. */
 export function takeStages(run: Run) {
   const { progress, context, row } = run;
   const stars = starsNow(run);
@@ -56,7 +56,7 @@ export function sendStages(run: Run): void {
   if (goods.length) sendLetter(run.context, { title: '雪人大会', text, goods });
 }
 
-/** Drawn parts are gone when the event is over; what the pass has brought is there again next time. */
+/** Removes drawn parts at the end of the event. Parts from the pass are kept for the next one. */
 export function melt(run: Run): void {
   const drawn = new Set(POOLS.flatMap((type) => poolRows(run, type)).map(({ id }) => id));
   const { context } = run;

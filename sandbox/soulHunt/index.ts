@@ -86,7 +86,7 @@ function callSouls(context: Context, incense: number): SummonedSoul[] {
   });
 }
 
-/** A new soul as it is, or what one is worth that the player has already. */
+/** Returns a new soul, or its value in items if the player already has it. */
 function bring(context: Context, id: number): Stack[] {
   const { petSouls = [], items } = give(context, [{ id, count: 1 }]);
   return petSouls.length ? [{ id, count: 1 }] : items;

@@ -11,7 +11,7 @@ const weekOf = (now: number): number => Math.floor((dayOf(now) + 3) / 7);
 
 export const qualitiesOf = (context: Context): number[] => context.tables.PetSoulBaseConfig?.privilegeQuality ?? [];
 
-/** A new week brings new wishes. True when there are some. */
+/** Resets the wishes in a new week. Returns true if there are any. */
 export function renewWishes(context: Context): boolean {
   const { soulHunt } = context.player;
   const week = weekOf(context.now);

@@ -36,7 +36,7 @@ function step(context: Context): boolean {
   return true;
 }
 
-/** The companions of players. The first one comes when the player is allowed to have one. */
+/** Companions of players. The first one is given when the system is unlocked. */
 export const spirit: Feature = {
   prepare(player) {
     player.spirit ??= { rank: 1, attrs: {} };

@@ -47,7 +47,7 @@ export function stateOf(context: Context, guild: Guild): Blessing {
   return { level, value: by.length, count, list: [...new Set(by)], claimed };
 }
 
-/** Tells all members how far they are. */
+/** Sends the current progress to all members. */
 const tellAll = (context: WorldContext, guild: Guild): void => {
   for (const player of listeners(context, guild)) {
     const his = context.of(player);

@@ -26,7 +26,7 @@ function shown(context: WorldContext, { playerId, ...offer }: Offer): Exchange[]
   return [{ ...offer, summary: { dbid: playerId, name, avatar, avatarFrame, level } }];
 }
 
-/** The guild's board, the oldest offer first. */
+/** The exchange offers in the guild, the oldest first. */
 export const offersOf = (context: WorldContext, { offers = [] }: Guild): Exchange[] =>
   offers.flatMap((offer) => shown(context, offer));
 

@@ -22,7 +22,7 @@ const [SECOND, MINUTE, HOUR] = [1000, 60_000, 3_600_000];
 const [SOON, LATER] = [8 * MINUTE, 6 * HOUR];
 /** Minimum number of open requests, and time in ms until a bot adds another one. */
 const [FEW, PAUSE] = [2, 2 * MINUTE];
-/** Their boxes grow with them. */
+/** The box level of a bot is its own level divided by this. */
 const LEVELS_FOR_A_BOX = 8;
 
 /** Open help requests in a guild. */

@@ -15,7 +15,7 @@ export { offerPieces } from './exchange';
 export { askGuild } from './help';
 
 const MOST_PLACE = 1e9;
-/** A hand shortens what is left by this share, but at least by a minute. */
+/** Each help shortens the remaining time by this share, but at least by `LEAST` seconds. */
 const SHARE = 0.1;
 const LEAST = 60;
 
@@ -36,7 +36,7 @@ function thank(context: Context, guild: Guild, asker: string): void {
   remark(context, guild, words, asker);
 }
 
-/** The next level of the box comes sooner. */
+/** Shortens the upgrade of the treasure box. */
 function hasten({ player: { box }, now }: Context): void {
   const left = box.upgradeFinishTime - now / 1000;
   if (left > 0) box.upgradeFinishTime = Math.floor(box.upgradeFinishTime - Math.max(LEAST, left * SHARE));

@@ -22,7 +22,7 @@ declare module '../core/records' {
     sword: { day: number; count: number; best: number };
   }
   interface World {
-    /** The best of a day, until they have been paid. */
+    /** The best results of a day, stored until the rewards are sent. */
     swordBest?: Best;
     /** Results of bots on the same day. Stored, so that a server restart does not change the ranking. */
     swordRivals?: Best;
@@ -61,7 +61,7 @@ function ranked(context: WorldContext, { day, damages }: Best): [id: string, dam
 }
 
 function rankingFor(context: Context): SwordRanking {
-  // Yesterday's places are paid by yesterday's results.
+  // Send yesterday's rewards first, based on yesterday's results.
   payPlaces(context);
   const { player, world, now } = context;
   const day = dayOf(now);
@@ -79,7 +79,7 @@ function rankingFor(context: Context): SwordRanking {
   };
 }
 
-/** Yesterday's places are paid by letter. */
+/** Sends yesterday's rank rewards by mail. */
 function payPlaces(context: WorldContext): void {
   const { swordBest } = context.server.worlds.get(context.worldId)!;
   if (!swordBest || swordBest.day === dayOf(context.now)) return;

@@ -141,7 +141,7 @@ const listOf = ({ player }: Context, type: number): Task[] => {
   return player.tasks[type];
 };
 
-/** Looks how far a running task has come. False when that is no news. */
+/** Updates the progress of an active task. Returns false if nothing has changed. */
 function advance(context: Context, task: Task, name?: RequestName, reply?: Reply, paid = 0): boolean {
   const row = rowOf(context, task.id);
   if (!row || task.status !== Status.Running) return false;
@@ -156,7 +156,7 @@ function advance(context: Context, task: Task, name?: RequestName, reply?: Reply
   return true;
 }
 
-/** The story's next task: its first one, or what follows the last when the story has grown since. */
+/** The next task of the story: the first one, or the one after the last if the story was extended. */
 function nextOfStory(context: Context): number[] {
   const last = listOf(context, TaskList.Main).at(-1);
   if (last) return last.status === Status.Rewarded ? [rowOf(context, last.id)?.nextId ?? 0] : [];
@@ -164,7 +164,7 @@ function nextOfStory(context: Context): number[] {
   return rows.filter(({ type, preId }) => type === TaskList.Main && !preId).map(({ id }) => id);
 }
 
-/** Begins what should run by now, and answers it. */
+/** Starts all due tasks and returns them. */
 function beginDue(context: Context): Task[] {
   const { player, server } = context;
   const due = server.features.flatMap(({ tasks }) => Object.entries(tasks?.(context) ?? {}));
@@ -173,7 +173,7 @@ function beginDue(context: Context): Task[] {
     if (!rowOf(context, id) || listOf(context, type).some((task) => task.id === id)) continue;
     const task: Task = { id, type, status: Status.Running, progress: 0 };
     advance(context, task);
-    // The story keeps only the task that it has come to.
+    // Only the current task of the story is stored.
     if (type === TaskList.Main) player.tasks[type] = [task];
     else listOf(context, type).push(task);
     begun.push(task);

@@ -11,7 +11,7 @@ const costOf = (context: Context, id: number): number => context.tables.TeamFigh
 const owned = ({ player }: Context): number[] => player.elves.owned.map(({ id }) => id);
 const fighters = (context: Context): number[] => owned(context).filter((id) => costOf(context, id) > 0);
 
-/** The line-up, filled up with the best that still fit. */
+/** Returns the line-up, with free places filled by the best possible heroes. */
 function filled(context: Context, deck: readonly number[], ids: readonly number[]): number[] {
   const full = deck.filter((id) => ids.includes(id));
   for (const id of ids)

@@ -23,7 +23,7 @@ const TICKETS = 10;
 /** Coins of the player at the start of the stage. */
 const PURSE = 30;
 
-/** Heroes and things that are worth about as much as what waits on the stage, and a little more. */
+/** Heroes and items worth slightly more than the opponent of the stage. */
 function packFor(context: Context, stage: number): Record<TeamFightEquipItemType, PackEntry[]> {
   const tables = context.tables;
   const { worth = 0, heroes = 1 } = tables.TeamFightStageConfig?.[stage] ?? {};

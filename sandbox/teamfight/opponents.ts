@@ -34,7 +34,7 @@ function place(context: Context, ids: readonly number[]): { row: number; col: nu
   });
 }
 
-/** Heroes that are worth as many coins as a stage wants. In higher ranks their stars come closer to the player's own. */
+/** Heroes with the total price for a stage. In higher ranks, their stars are closer to the player's own. */
 function lineUp(context: Context, stage: number): PlacedHero[] {
   const { TeamFightHeroConfig = {}, TeamFightStageConfig } = context.tables;
   const { worth = 0, heroes = 1 } = TeamFightStageConfig?.[stage] ?? {};

@@ -26,7 +26,7 @@ import { danNow, isOpen, rankOf, runOf, scoreOf, scores } from './state';
 
 const { hero, equip } = TeamFightEquipItemType;
 const MOST_ID = 2 ** 31;
-/** Runs that count several times. */
+/** The system for runs that count several times. */
 export const SEVERAL = 325;
 const LOG = 50;
 export const LESSONS = 2;
@@ -82,7 +82,7 @@ export function begin(context: Context, fields: { deck?: unknown; multiple?: unk
   return { roundData: run };
 }
 
-/** The stage that comes next, when the client means the same. */
+/** Returns the next stage, if the client has requested the same one. */
 function nextStage(context: Context, stage: unknown): RunData {
   const run = runOf(context);
   if (isOver(context.tables, run)) throw new Refusal('本次挑战已经结束');
@@ -169,7 +169,7 @@ export function end(context: Context, fields: { stage?: unknown; targetId?: unkn
   return { roundData: player.teamFight.run!, fightResult, rewardInfo: { items, extraReward } };
 }
 
-/** Ends the run, however far it has come. */
+/** Ends the run at any stage. */
 export function settle(context: Context): { rank: number; record: RunRecord } {
   const { player, now } = context;
   const run = runOf(context);

@@ -7,7 +7,7 @@ const HOUR = 3_600_000;
 /** The phases of a season, in the order of `seasons`. */
 const STAGES = [Season.Running, Season.Closed];
 
-/** Two weeks. The last hour is for counting. */
+/** Two weeks. The last hour is reserved for the evaluation. */
 export const seasons = seasonsOf('teamfight', [14 * DAY - HOUR, HOUR]);
 
 export const stageOf = ({ phase }: SeasonMoment): Season => STAGES[phase];

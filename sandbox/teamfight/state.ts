@@ -61,7 +61,7 @@ export function infoOf(context: Context): TeamFightInfo {
   };
 }
 
-/** The run that is under way. */
+/** Returns the current run, or refuses. */
 export function runOf({ player }: Context): RunData {
   const { run } = player.teamFight;
   if (!run) throw new Refusal('现在没有进行中的挑战');

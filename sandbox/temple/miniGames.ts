@@ -5,7 +5,7 @@ import { fieldsOf, whole } from '../core/fields';
 import { give, type Stack } from '../items';
 import { entryOf, type Scores, scoresOf } from '../ladders';
 
-/** A run that a player has started and not ended. */
+/** A run that has started and not ended yet. */
 export interface OpenRun {
   sequenceId: number;
   level: number;
@@ -32,7 +32,7 @@ export interface MiniGameRules {
 
 declare module '../core/Feature' {
   interface Feature {
-    /** Mini games of the temple, by their number. */
+    /** Mini games of the temple, by number. */
     miniGames?: Partial<Record<MiniGame, MiniGameRules>>;
   }
 }

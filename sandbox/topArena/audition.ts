@@ -20,7 +20,7 @@ const VISITS = 5 * HOUR;
 const isOpen = (context: WorldContext): boolean =>
   momentNow(context)?.stage === Stage.Audition && context.now < matchOf(context)!.promotionStartTime - HOUR;
 
-/** The ladder that leads into the race. */
+/** The qualification ladder for the tournament. */
 export function audition(context: WorldContext): LadderRules {
   const { TopArenaBaseConfig: base, TopArenaRobotRuleConfig: bands } = context.tables;
   return {

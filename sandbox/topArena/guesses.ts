@@ -16,7 +16,7 @@ const FIRST_STAKES = 0.15;
 /** Fraction of bots that bet in a round, fraction that wins, and maximum winnings. */
 const [GUESSERS, HIT, MOST_WON] = [0.4, 0.35, 4000];
 
-/** Numbers that are the same each time for one thing of a season. */
+/** Random numbers that are always the same for the same arguments. */
 const chanceOf = (...parts: number[]): SeededRandom =>
   new SeededRandom(parts.reduce((seed, part) => (seed * 1009 + part + 1) % 2_147_483_647, 17));
 
@@ -63,7 +63,7 @@ export function stakesOf(context: WorldContext, round: number, room: number, by?
   };
 }
 
-/** Pays for the guesses of a round that is over. */
+/** Pays the predictions of a finished round. */
 export function payGuesses(context: WorldContext, round: number): void {
   const { bets, rooms } = seasonOf(context)!;
   const base = context.tables.TopArenaBaseConfig!;

@@ -21,7 +21,7 @@ import { isIn, matchOf, momentNow, newOwn, roomOf, roundOf, type Season, seasonO
 
 const CHIP = 181;
 
-/** The race of a season in which the player takes part, or looks on. */
+/** Returns the tournament in which the player takes part or which he watches. */
 function raceOf(context: Context): Season {
   const season = seasonOf(context);
   if (!isIn(context) || !season?.rooms.length) throw new Refusal('正赛还没有开始');
@@ -32,7 +32,7 @@ function roundIn(context: Context, round: unknown): number {
   return whole(round, 0, raceOf(context).rooms.length - 1);
 }
 
-/** A room by its number; -1 is the player's own, or the first one. */
+/** Returns a room by its number. -1 is the player's own room, or the first one if he has none. */
 function roomIn(context: Context, round: number, room: unknown): number {
   const id = whole(room, -1, raceOf(context).rooms[round].length - 1);
   return id === -1 ? Math.max(0, roomOf(context, round, context.player.id)) : id;
@@ -97,7 +97,7 @@ export const topArena: Feature = {
   bought(context, { shopId }) {
     if (shopId === TOPARENA_FUND_PAY_ID) ownOf(context).pass = 1;
   },
-  /** Fights of the race, by their number. */
+  /** Fights of the tournament, by id. */
   keptFight(context, id) {
     const record = raceFight(context, id);
     if (!record) return undefined;
@@ -184,12 +184,12 @@ export const topArena: Feature = {
     },
   },
   gm: {
-    /** Lets time pass until the season is there: "toparena STAGE ROUND STEP", the last two when they matter. */
+    /** GM command: advances the time to a point of the season: "toparena STAGE ROUND STEP". The last two are optional. */
     toparena(context, stage, round, step) {
       const isSame = (wanted: string | undefined, value: number) => wanted === undefined || Number(wanted) === value;
       passUntil(context, (one) => isSame(stage, one.stage) && isSame(round, one.round) && isSame(step, one.step));
     },
-    /** Puts the player on a place of the audition: "audition 40". */
+    /** GM command: sets the player's rank in the qualification: "audition 40". */
     audition(context, rank) {
       const ladder = audition(context);
       ladderOf(context).take(context.player.id, whole(Number(rank), 1, ladder.last));

@@ -15,7 +15,7 @@ const [FREE, PAID] = [1, 2];
 /** The list of the season's tasks. */
 export const TASKS = 12;
 
-/** Takes all of the pass that is due on a day of it. */
+/** Claims all daily rewards of the pass that are due. */
 export function takePass(context: Context, own: Own, now = context.now): Stack[] {
   const { TopArenaOpenConfig: matches, TopArenaPassConfig: passes } = context.tables;
   const match = matches?.[own.matchId];

@@ -24,7 +24,7 @@ const robotRow = ({ row }: WorldContext, id: string) => row<RobotRow>('TopArenaR
 export const regulars = ({ server, worldId }: WorldContext) =>
   peopleOf(server, server.worlds.get(worldId)!).filter(({ level }) => level >= LEVEL);
 
-/** The places of the audition. */
+/** The ranks in the qualification. */
 export const ladderOf = (context: WorldContext): Places => placesOf(context, LADDER, LEVEL);
 
 /** Holder of a rank: a player id or a robot number. */

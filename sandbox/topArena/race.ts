@@ -22,7 +22,7 @@ const RECORD = /^ta(\d+)-(\d+)-(\d+)-(\d+)-(\d+)$/;
 const recordId = ({ worldId }: WorldContext, matchId: number, round: number, room: number, key: number): string =>
   `ta${worldId}-${matchId}-${round}-${room}-${key}`;
 
-/** A fight of the race, as long as no later season has taken its place. */
+/** Returns a fight of the tournament, until the next season replaces it. */
 export function raceFight({ server }: WorldContext, id: string): FightRecord | undefined {
   const [world, matchId, round, room, key] = (RECORD.exec(id) ?? []).slice(1).map(Number);
   const kept = storeOf(server).get(`${world}-${round}-${room}`);
@@ -61,7 +61,7 @@ export function draw(context: WorldContext, round: number): void {
   context.world.topArena!.rooms[round] = rooms;
 }
 
-/** Winner of a room; "" while fights are left. */
+/** The winner of a room; "" until all fights are finished. */
 export const winnerOf = ({ players, wins }: Room): string => players[wins.indexOf(STEPS)] ?? '';
 
 /** Runs the next fights of a room. A participant without an opponent advances. */

@@ -61,7 +61,7 @@ export function rankingFor(context: Context, type: Ranking): SeasonRanking {
   return { type, rank: place + 1, value: all[place]?.[1] ?? none, rankList: rankList as SeasonRanking['rankList'] };
 }
 
-/** Pays the places of all rankings by letter. */
+/** Sends the rewards of all rankings by mail. */
 export function payPlaces(context: WorldContext): void {
   const tables = context.tables;
   const { matchMode } = matchOf(context)!;

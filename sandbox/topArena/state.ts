@@ -13,7 +13,7 @@ export interface Room {
   players: string[];
   wins: number[];
   step: number;
-  /** The fights that were fought, by the key of their places. */
+  /** The finished fights, by the key of their positions. */
   fights: number[];
 }
 
@@ -92,7 +92,7 @@ export const roomOf = (context: WorldContext, round: number, id: string): number
 
 export const isIn = ({ player }: Pick<Context, 'player'>): boolean => player.unlock.unlocked.includes(System.TopArena);
 
-/** Whether the player takes part in a season that runs. What is sold for it is of no use otherwise. */
+/** Whether the player takes part in the current season. Otherwise its offers are useless for him. */
 export const isSeasonOn = (context: Context): boolean =>
   isIn(context) && (momentNow(context)?.stage ?? Stage.Closed) !== Stage.Closed;
 

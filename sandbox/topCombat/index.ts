@@ -191,7 +191,7 @@ export const topCombat: Feature = {
     },
   },
   gm: {
-    /** Puts the player on a place: "ladder 40". */
+    /** GM command: sets the player's rank: "ladder 40". */
     ladder(context, rank) {
       const place = whole(Number(rank), 1, baseOf(context).initialRank);
       places(context).take(context.player.id, place);

@@ -24,7 +24,7 @@ interface FloorRow {
 const DEMON_BOSS = 4;
 const SYSTEM = System.BoxTower;
 const JADE = 1;
-/** The kind of privilege that adds sweeps. */
+/** The kind of privilege that gives additional sweeps. */
 const SWEEPS = 2;
 
 const floorRow = ({ row }: Context, floor: number): FloorRow | undefined => row<FloorRow>('DemonBossConfig', floor);

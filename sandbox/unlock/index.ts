@@ -25,7 +25,7 @@ const COMPARE = [
   (now: number, value: number) => now >= value,
 ];
 
-/** Facts of the player's device. The client alone knows them, and is believed. */
+/** Conditions about the player's device. Only the client knows them, so the server accepts them. */
 const DEVICE = 100;
 
 /** Whether all conditions are met. Types that no feature measures never are. */

@@ -89,11 +89,11 @@ declare module '../equip' {
 
 const MOST_ID = 2 ** 31;
 const FIRST_PLAN = 0;
-/** The shop's entry that brings another plan. */
+/** The shop entry for another preset. */
 const PLAN = 1202;
 /** Quality and number of the initial heroes. */
 const [FIRST_QUALITY, FIRST_COUNT] = [4, 3];
-/** The skills that come along take turns, beginning with the second round. */
+/** Additional skills act in turn, starting in the second round. */
 const [TURN, BEGINS] = [4, 2];
 const ALL = -1;
 
@@ -178,7 +178,7 @@ function useUp({ player }: Context, heroes: readonly Hero[]): number[] {
   return uids;
 }
 
-/** Pays with other crystals where one is short. The client has shown the same. */
+/** Pays the costs and replaces missing crystals with others, as the client has shown. */
 function pay(context: Context, costs: readonly Stack[]): void {
   take(context, covered(context.tables, costs, held(context)).costs);
 }
@@ -233,7 +233,7 @@ function equip(context: Context, before: Plan, uids: readonly number[], slots: r
 
 const current = ({ player }: Context, plan: number): Plan | undefined => planOf(player.valhalla, plan);
 
-/** The skills that come along, as high as the boards have raised them. */
+/** The additional skills, at the levels reached through the boards. */
 function skillsAlong(context: Context): CarriedSkill[] {
   if (!isOpen(context)) return [];
   const { valhalla, boards } = context.player;
@@ -285,7 +285,7 @@ function settle(context: Context, chance: () => number): void {
   keep(context, { ...lined, skillHeroIds: plan.skillHeroIds.map((_, i) => known[i]?.id ?? NOBODY) });
 }
 
-/** Heroes of the past: they come when they are summoned, grow, and lend the player their strength. */
+/** Heroes of the past: summoned, upgraded, and used to strengthen the player. */
 export const valhalla: Feature = {
   prepare(player) {
     player.valhalla ??= { valhalla: [], planInfo: [], unlockedIds: [], rewardedIds: [], pools: {}, newest: 0 };
@@ -363,7 +363,7 @@ export const valhalla: Feature = {
       const plan = planFor(context, currentOf(context));
       const wanted = list(fields.heroIds, plan.skillHeroIds.length).map((id) => whole(id, NOBODY, MOST_ID));
       const known = skillsOf(context.tables, context.player.valhalla.valhalla, plan).map(({ id }) => id);
-      // A removed hero leaves an empty place; the others keep theirs.
+      // A removed hero leaves an empty slot. The others keep their slots.
       const skillHeroIds = plan.skillHeroIds.map((_, i) => {
         const id = wanted[i] ?? NOBODY;
         return known.includes(id) && wanted.indexOf(id) === i ? id : NOBODY;

@@ -7,14 +7,14 @@ import { countOf, give, type Stack } from '../items';
 
 declare module '../core/records' {
   interface Player {
-    /** Social rewards by kind, how many were for sharing, and whether the rating gift was taken. */
+    /** Social rewards by kind, the number of rewarded shares, and whether the rating gift was claimed. */
     gifts: { social: Record<number, 1>; shares: number; comment: 0 | 1 };
   }
 }
 
 const LUCKY_DOG = -22;
 
-/** Marks of what there is once → the rewards in `ConstConfig`. */
+/** Id of a one-time reward → its column in `ConstConfig`. */
 const ONCE: Record<number, string> = {
   [-3]: 'desktopReward',
   [-4]: 'myAppReward',
@@ -69,7 +69,7 @@ function signIn(context: Context, calendar: Calendar): void {
   ]);
 }
 
-/** The next day of the calendar, when it was signed already. */
+/** Claims the next day of the calendar, if it was already counted. */
 function claimDay(context: Context, calendar: Calendar): Stack[] {
   const claimed = countOf(context, calendar.claimed);
   const next = daysOf(context, calendar).find(([day]) => day > claimed);

@@ -36,7 +36,7 @@ export function serverData(server: Server, world: World, account: Account): Serv
   };
 }
 
-/** The worlds in which an account has a role, the last one played first. */
+/** The worlds in which an account has a role, the last played one first. */
 export function worldsOf(server: Server, account: Account): World[] {
   const roles = server.players.values().filter((player) => player.account === account.id);
   return roles.sort((a, b) => b.seen - a.seen).map(({ world }) => server.worlds.get(world)!);

@@ -1,10 +1,10 @@
 /** Bonus per star above the first in team fights, as a fraction of the base values. */
 const PER_STAR = 0.05;
 
-/** An elf's stars multiply what it does in the fights of teams. */
+/** The factor for an elf's values in team fights, depending on its stars. */
 export const starRate = (star: number): number => 1 + PER_STAR * (Math.max(1, star) - 1);
 
-/** Attribute → the column of `TeamFightHeroConfig` that has it. */
+/** Attribute → its column in `TeamFightHeroConfig`. */
 export const TeamFightAttrMap: Record<number, string> = {
   2: 'hp',
   3: 'atk',

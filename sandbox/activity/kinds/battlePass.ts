@@ -4,7 +4,7 @@ import { passEnd, passModules } from '../passes';
 
 const passOf = ({ context, row }: Run) => battlePassOf(context.tables, row.id);
 
-/** The pass of a season: tasks bring credit, and credit brings rewards. */
+/** The pass of a season: tasks give credit, and credit unlocks rewards. */
 export const battlePass: Kind = {
   type: BATTLE_PASS,
   ...passEnd(passOf),

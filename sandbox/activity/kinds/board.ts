@@ -38,7 +38,7 @@ const boardOf = ({ context, row }: Run): BoardRow => context.row<BoardRow>('Acti
 const rowOf = ({ context, row, progress }: Run, tile: number): TileRow =>
   tileAt(context.tables, row.id, tile, levelOf(progress.records, tile))!;
 
-/** Two dice where a fate wants it. The first can be chosen. */
+/** Throws the dice: two if the fate card says so. The first one can be chosen. */
 function facesOf({ context }: Run, fate: number, chosen?: number): number[] {
   const roll = (): number => 1 + Math.floor(context.random() * FACES);
   return [chosen ?? roll(), ...(fate === Fate.Twins ? [roll()] : [])];

@@ -9,7 +9,7 @@ const ladderOf = ({ context, row, turn }: Run) =>
   scoresOf(context, `challenge${row.id}-${turn.start}`, (level) => Math.floor(level / 2));
 const passed = ({ context }: Run): number => Math.max(0, context.player.chapters.id - 1);
 
-/** Notes how far the player is. False when that was known. */
+/** Stores the level that the player has reached. Returns false if it was already stored. */
 function note(run: Run): boolean {
   const { context, progress } = run;
   const ladder = ladderOf(run);

@@ -11,7 +11,7 @@ const offersOf = ({ context, row }: Run): SpecialRow[] =>
 /** Offers that change every day. */
 export const dailySpecials: Kind = {
   type: SPECIALS,
-  /** Single offers and the one of all of them exclude one another. */
+  /** Single offers and the bundle of all offers exclude each other. */
   checkOffer(run, shopId) {
     const offers = offersOf(run);
     const offer = offers.find((one) => one.shopId === shopId);

@@ -60,7 +60,7 @@ function refresh(run: Run): undefined {
   context.push('eggsRefresh', { id: row.id });
 }
 
-/** Eggs with pets in them. The first new nest of a day is free. Hammers that are left stay for the next time. */
+/** Eggs that contain pets. The first new nest of a day is free. Unused hammers are kept for the next run. */
 export const eggs: Kind = {
   type: EGGS,
   start(run) {

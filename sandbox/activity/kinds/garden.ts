@@ -9,7 +9,7 @@ import { rowsOf } from '../thanks';
 
 const NOTHING = '暂时无法领取';
 
-/** A level that is no longer the current one was asked for by a second tap. */
+/** The level has already changed: the request comes from a second tap. */
 function water({ context, row, progress }: Run, land: number, level: number): undefined {
   const levels = levelsOf(context.tables, row.id, land);
   if (level !== levelAt(progress.records, land)) throw new Refusal('这块地已经浇过水了');

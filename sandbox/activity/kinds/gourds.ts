@@ -20,7 +20,7 @@ import type { Kind, Run } from '../Kind';
 
 declare module '../../core/records' {
   interface Player {
-    /** Draws of the last time that have not brought the best pattern yet. */
+    /** Draws in earlier runs since the last best pattern. */
     gourdDraws?: number;
   }
 }
@@ -36,7 +36,7 @@ function select({ progress }: Run, color: number): undefined {
   progress.record = color;
 }
 
-/** The pattern comes by the chances that the player sees; after many draws without the best one it is certain. */
+/** Draws a pattern with the probabilities shown to the player. After many draws without the best one, it is guaranteed. */
 function patternFor(run: Run, isCertain: boolean): Arrangement {
   const rows = arrangementsOf(run.context.tables, run.row.id);
   const best = rows.reduce((a, b) => (b.prize < a.prize ? b : a));
@@ -83,7 +83,7 @@ function claim(run: Run): Stack[] {
   return rowOf(run).rewards;
 }
 
-/** Gourds that fall from the vine. */
+/** Gourds fall from the vine and form patterns. */
 export const gourds: Kind = {
   type: GOURDS,
   start: ({ context }) => ({ score: context.player.gourdDraws ?? 0, extra: {} }),

@@ -37,7 +37,7 @@ function isOnSale({ context, row, progress: { score: stage, records } }: Run, sh
   return !records[stage] && rows?.[stage]?.rechargeId === shopId;
 }
 
-/** The stages are sold one after the other. */
+/** The stages must be bought in order. */
 export const isStageOnSale = (context: Context, shopId: number): boolean =>
   cardsOf(context).some((run) => isOnSale(run, shopId));
 
@@ -47,7 +47,7 @@ export const cardRate = (context: Context): number =>
     .flatMap(held)
     .reduce((sum, { rate }) => sum + rate, 0);
 
-/** Every opened box counts. */
+/** Counts opened boxes. */
 export function countBoxes(context: Context, count: number): void {
   for (const run of cardsOf(context)) {
     run.progress.record += count;
@@ -65,7 +65,7 @@ function upgrade(run: Run): undefined {
   if (isFull && Object.keys(levelsOf(run, stage + 1)).length) Object.assign(progress, { score: stage + 1, record: 0 });
 }
 
-/** A card that is bought in stages, and grows with the boxes that its owner opens. */
+/** A card that is bought in stages. Its rewards grow with the number of opened boxes. */
 export const growingCard: Kind = {
   type: CARD,
   start: () => ({ score: 1 }),

@@ -19,7 +19,7 @@ function sendRest(run: Run): void {
   if (goods.length) sendLetter(run.context, { ...words, goods });
 }
 
-/** Packs of herbs. The points that come with them are more for good alchemists. */
+/** Packs with herbs and points. Good alchemists get more points. */
 export const herbs: Kind = {
   type: HERBS,
   bought(run, { shopId, count }) {

@@ -29,7 +29,7 @@ export function layBoard(random: () => number, row: HuntRow): number[] {
   return shuffled(random, shells);
 }
 
-/** First a pool, by the chances that players see, then any of its shells. */
+/** Opens a shell: first draws a pool, with the probabilities shown to the player, then any of its shells. */
 export function openShell(random: () => number, row: HuntRow, board: readonly number[]): number {
   const { pool } = pick(random, poolsOf(row), ({ weight }) => weight);
   const shells = [...board.keys()].filter((slot) => Math.floor(board[slot] / entryOf(1, 0)) === pool);

@@ -40,7 +40,7 @@ function claim({ context, row, progress }: Run): Stack[] {
   return due.flatMap(({ rewards }) => rewards);
 }
 
-/** Kites that rise with the wind, and things to be had in each height. */
+/** Kites that rise with the wind. Each height has its own shop. */
 export const kites: Kind = {
   type: KITES,
   tasks: ({ context, row }) => Object.keys(context.row('Activity26ScoreConfig', row.id) ?? {}).map(Number),

@@ -76,7 +76,7 @@ function find(run: Run, where: Find, tries = 1): number {
 /** Requests, besides opening boxes, that can give a knife. */
 const deeds: { [name in RequestName]?: Find } = { startFight: Find.Fights, summonBoss: Find.Bosses };
 
-/** The player throws knives at targets. One of them hides the boss of the level. */
+/** The player throws knives at targets. A robber hides behind one target of each level. */
 export const knives: Kind = {
   type: KNIVES,
   start: () => ({ extra: { taken: [] } }),

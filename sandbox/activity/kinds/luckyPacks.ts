@@ -10,7 +10,7 @@ import { give } from '../../items';
 import type { Kind } from '../Kind';
 import { recordOf } from '../runs';
 
-/** Packs that bring double with some luck, points for more luck among the rest. */
+/** Packs with a chance of double contents. The other packs give points that increase this chance. */
 export const luckyPacks: Kind = {
   type: LUCKY,
   start: () => ({ score: 1 }),

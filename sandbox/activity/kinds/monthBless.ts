@@ -17,7 +17,7 @@ const daysOf = ({ context, row }: Run): BlessDay[] =>
 
 const isBought = (run: Run): boolean => run.progress.recordList.includes(payOf(run) ?? 0);
 
-/** Today's gift, and what the treasure adds to it. */
+/** Today's gift, including the addition from the treasure. */
 function takeToday(run: Run): Stack[] {
   const { context, turn, progress } = run;
   const day = dayOfEvent(turn.start, context.now);
@@ -31,7 +31,7 @@ function takeToday(run: Run): Stack[] {
   return [...take(DAILY, row?.rewards), ...(hasCurio ? take(CURIO, row?.curiosRewards) : [])];
 }
 
-/** The bought days up to one. */
+/** Claims all bought days up to `until`. */
 function takeBought(run: Run, until: number): Stack[] {
   if (!isBought(run)) return [];
   const { progress } = run;

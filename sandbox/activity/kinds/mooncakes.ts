@@ -29,7 +29,7 @@ function reveal(run: Run, id: number): undefined {
   progress.record = withStyle(progress.record, styleId);
 }
 
-/** Mooncakes, or sweet dumplings. They are made in `sandbox/mooncakes`; here is what any activity has. */
+/** Mooncakes or sweet dumplings. They are made in `sandbox/mooncakes`; this file contains the general part of the activity. */
 export const mooncakes: Kind = {
   type: MOONCAKES,
   start: () => ({ extra: { list: [] } }),

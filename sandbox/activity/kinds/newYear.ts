@@ -60,7 +60,7 @@ function draw(run: Run, times: number): undefined {
   context.push('newYearDraw', { id: row.id, rewards, records: { ...records }, score, record });
 }
 
-/** The rewards of finished tasks; their points count for today. */
+/** Claims the rewards of finished tasks. Their points count for today. */
 function takeTasks({ context, row, progress }: Run): Stack[] {
   const done = (context.player.tasks[taskListOf(row.id)] ?? []).filter(({ status }) => status === TaskStatus.Done);
   const rows = taskRows(context.tables, row.id);

@@ -35,7 +35,7 @@ function attack(run: Run, times: number): Stack[] {
   return won;
 }
 
-/** A beast that fears noise. The score is its level, the record what the player has done to all of them. */
+/** A beast that is chased away with noise. `score` is its level, `records` contains the damage by the player. */
 export const newYearBeast: Kind = {
   type: BEAST,
   start: () => ({ score: 1 }),

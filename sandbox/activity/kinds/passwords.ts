@@ -155,7 +155,7 @@ function pay(run: Run): void {
   }
 }
 
-/** Passwords for tasks that are done. At midnight a number is drawn, and the nearest to it win. */
+/** Players get passwords for finished tasks. At midnight a number is drawn, and the nearest passwords win. */
 export const passwords: Kind = {
   type: PASSWORDS,
   // The last winning number stays visible.

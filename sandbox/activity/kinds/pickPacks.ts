@@ -12,7 +12,7 @@ const chosen = (run: Run, shopId: number): (Stack | undefined)[] =>
     return goods ? run.context.row<{ reward: Stack }>('Activity11TypeConfig', goods)?.reward : undefined;
   });
 
-/** Packs in which the player chooses some things himself. The records keep what. */
+/** Packs whose contents the player chooses in part. `records` stores the choice. */
 export const pickPacks: Kind = {
   type: PICKS,
   operate: {

@@ -10,7 +10,7 @@ import { sendLeftovers, takeTaskRewards } from '../leftovers';
 
 declare module '../../core/records' {
   interface Player {
-    /** Draws that have not brought a petal yet. The next season counts on from there. */
+    /** Draws since the last petal. The next season continues the count. */
     seasonDraws?: number;
   }
 }
@@ -79,7 +79,7 @@ function select(run: Run, index: number): Stack[] {
   return [highRow(run, id).reward];
 }
 
-/** Draws that bring petals, and a wheel that turns for them. */
+/** Draws that can give petals, and a wheel that needs petals to spin. */
 export const seasonDraw: Kind = {
   type: DRAW,
   start: ({ context }) => ({ score: context.player.seasonDraws ?? 0, extra: { drawLogs: [] } }),

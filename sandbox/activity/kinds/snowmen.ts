@@ -6,7 +6,7 @@ import { passEnd, passModules } from '../passes';
 
 const atEnd = passEnd(passOf);
 
-/** Snowmen with a pass beside them. What else the player does has messages of its own, in `sandbox/snowmen`. */
+/** Snowmen with a pass. The other requests of this event are in `sandbox/snowmen`. */
 export const snowmen: Kind = {
   type: SNOWMEN,
   start: newEvent,

@@ -14,7 +14,7 @@ interface Waiting {
   count: number;
 }
 
-/** The packs that boxes make free, and that the player can still have. */
+/** The packs that become free with opened boxes and can still be claimed. */
 function packsOf(run: Run): Waiting[] {
   const { context, progress } = run;
   const needs = context.row<Record<number, { count: number }>>('Activity19Config', run.row.id) ?? {};

@@ -60,7 +60,7 @@ export class EmojiBubble extends Component {
     });
   }
 
-  /** Plays the animation that belongs to the picture. */
+  /** Plays the animation for a picture. */
   private PlayNormalAnim(id: number, done: () => void): void {
     wobble(this.groupEmoji, id, done);
   }

@@ -8,7 +8,7 @@ import { EntityStatusView } from './EntityStatusView';
 const CATCH = 'sp_ui_shouhun_zbzt';
 const BUBBLE_BONE = 'p_bubble';
 
-/** A bubble that can be touched. */
+/** A speech bubble that can be tapped. */
 class Bubble extends Component {
   declare readonly contentGr: Group;
   declare readonly imgEmoji?: Image;
@@ -105,7 +105,7 @@ export class MapEntityPart {
     beckon(target);
   }
 
-  /** A button of the map's own, such as that of a challenge. */
+  /** Adds a button provided by the map, for example for a challenge. */
   addTaoFaBtn(button: DisplayObject): void {
     this.hideTaoFaBtn();
     this.taoFaBtn = button;

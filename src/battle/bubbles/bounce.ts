@@ -27,7 +27,7 @@ export const popOut = (tween: Tween): Tween =>
     [5, size(0.19), round],
   ]);
 
-/** Ways to wobble: how large it begins, and what follows. */
+/** Variants of the wobble animation: the initial pose and the steps. */
 const WOBBLES: readonly { from?: Pose; steps: readonly Movement[] }[] = [
   {
     steps: [
@@ -92,7 +92,7 @@ const WOBBLES: readonly { from?: Pose; steps: readonly Movement[] }[] = [
   },
 ];
 
-/** Wobbles twice, in a way that a number chooses. */
+/** Lets an object wobble twice. `kind` selects the variant. */
 export function wobble(target: DisplayObject, kind: number, done?: () => void): void {
   const { from = size(1), steps } = WOBBLES[kind % WOBBLES.length];
   chain(target, [[0, { x: 0, y: 0, rotation: TILT, ...from }], ...steps, ...steps]).call(() => done?.());

@@ -23,7 +23,7 @@ interface Flight {
   duration: number;
 }
 
-/** An effect that plays, or will. */
+/** An effect that is playing or will start later. */
 export interface MapEffPlayData {
   mc: SkeletonAnimation;
   animName: string;
@@ -45,7 +45,7 @@ const SCALE = 0.42;
 const DEFAULT_HIT = 'sp_skill_hit_normal_1001';
 const DEFAULT_FLY = 'sp_skill_fly_normal_1001';
 
-/** The effects on a map: blows that land, and what flies from one to another. */
+/** The effects on a map: hits, and projectiles between characters. */
 export class MapEffMgr extends BaseSystem {
   private m_PlayMvList: MapEffPlayData[] = [];
   private m_LastTime = 0;

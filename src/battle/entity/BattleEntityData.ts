@@ -43,7 +43,7 @@ export interface BattleEntityData {
   scale?: number;
   entityName?: string;
   nameColor?: number;
-  /** A sign before the name. */
+  /** Icon in front of the name. */
   nameIcon?: string;
   /** Offset of the name from its normal position. */
   namePartOffectPos?: { x: number; y: number };
@@ -73,7 +73,7 @@ export interface BattleEntityData {
   /** For a soul that can be caught: progress of the attempt, and players who have already tried. */
   catchStatus?: number;
   catchList?: string[];
-  /** The round that a robot walks. */
+  /** The patrol route of a robot. */
   pathData?: RobotPath;
   /** Radius in px within which a tap counts. */
   tapRadius?: number;

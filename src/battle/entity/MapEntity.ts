@@ -30,7 +30,7 @@ export enum Act {
 /** Vertical position of the name, for normal characters and for small monsters. */
 const NAME_HEIGHT = -160;
 const CREEP_NAME_HEIGHT = -114;
-/** Figures are drawn for a close look; on a map they are smaller. */
+/** Figures have a high resolution for windows. On maps they are scaled down. */
 const FIGURE_SCALE = 0.5;
 /** Duration in ms assumed for a missing animation. */
 const UNSEEN = 300;
@@ -153,7 +153,7 @@ export class MapEntity extends Group {
     return Math.abs(this.x - other.x) < (width + otherWidth) / 2 && Math.abs(apart) < height;
   }
 
-  /** Hides the name in favour of an overlapping one, or shows it again. */
+  /** Hides the name if another one overlaps it, or shows it again. */
   set nameGivesWay(gives: boolean) {
     this.namePart.alpha = gives ? 0 : 1;
   }
@@ -245,7 +245,7 @@ export class MapEntity extends Group {
     if (name) this.UpdateActionName(name, loop, done);
   }
 
-  /** Like `UpdateAction`, with the animation's name. */
+  /** Like `UpdateAction`, but with the name of the animation. */
   UpdateActionName(name: string, loop: boolean, done?: () => void): void {
     if (loop) this.play(name);
     else void this.playOnce(name).then(done);
@@ -259,7 +259,7 @@ export class MapEntity extends Group {
     this.m_Model?.play(name, true);
   }
 
-  /** Shows an animation to its end; `hit` runs for every blow that lands in it. */
+  /** Plays an animation once. `hit` is called for every hit in it. */
   async playOnce(name: string, hit: (() => void) | null = null): Promise<void> {
     const { m_Model } = this;
     this.current = name;
@@ -287,7 +287,7 @@ export class MapEntity extends Group {
     return this.m_Model?.loaded ?? true;
   }
 
-  /** Runs when the figure is to be seen, if it still is the same by then. */
+  /** Calls `run` when the figure is visible, unless it was replaced meanwhile. */
   setLoadEndFun(run: () => void): void {
     const { m_Model } = this;
     const seen = () => this.m_Model === m_Model && run();
@@ -397,7 +397,7 @@ export class MapEntity extends Group {
     knockAway(this, -this.headTop, toLeft, speed, done);
   }
 
-  /** Comes onto the map in a beam of light. */
+  /** Lets the character appear in a beam of light. */
   addEnterMapEff(): void {
     this.appear();
     showEntrance(this);
@@ -417,7 +417,7 @@ export class MapEntity extends Group {
     void playOnce(this, 'sp_skill_jjgc_buff_fh', { scale: 0.3 });
   }
 
-  /** A wild spirit shows itself, and is caught. It may be gone before the effect is. */
+  /** Plays the effect of a wild spirit that appears and is caught. The spirit may be removed before the effect ends. */
   addPetsoulShowEff(): void {
     const { parent, x, y } = this;
     if (parent) void playOnce(parent, 'sp_show_smoke', { scale: 0.3, place: { x, y: y - 50 } });

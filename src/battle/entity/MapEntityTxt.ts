@@ -50,14 +50,14 @@ export class MapEntityTxt extends Group {
     this.nameLabel.strokeColor = color;
   }
 
-  /** A sign before the name; none for an empty name. */
+  /** Sets the icon in front of the name; an empty text removes it. */
   SetNameIcon(source: string): void {
     this.icon.source = source || null;
     this.icon.visible = !!source;
     this.arrange();
   }
 
-  /** The title above the name; 0 takes it away. */
+  /** Sets the title above the name; 0 removes it. */
   SetTitle(title: number, scale = 1): void {
     if (!this.titlePart && title <= 0) return;
     this.titlePart ??= new TitleItem();

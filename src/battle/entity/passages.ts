@@ -9,7 +9,7 @@ interface How {
   place?: XY;
 }
 
-/** Plays an effect once, and takes it away. */
+/** Plays an effect once and removes it. */
 export async function playOnce(parent: Container, file: string, how: How = {}): Promise<void> {
   const { animation = 'a_1', scale = 1, index = parent.numChildren, place = { x: 0, y: 0 } } = how;
   const effect = SpineHelper.createAsyncSpine(file);

@@ -85,7 +85,7 @@ export class BattleRaid extends RecordedFight {
     this.finish = finish;
   }
 
-  // ---- what kinds of fights do differently
+  // ---- differences between kinds of fights
 
   get kind(): FightKind {
     return kindOfFight(this.raidType);
@@ -119,7 +119,7 @@ export class BattleRaid extends RecordedFight {
     return !this.kind.hidesRounds;
   }
 
-  /** The round from which on the rest can be skipped. */
+  /** The round from which the player can skip the rest of the fight. */
   getBattleCanSkipTurn(): number {
     const { skip } = this.kind;
     if (skip === 'always') return 0;
@@ -127,7 +127,7 @@ export class BattleRaid extends RecordedFight {
     return conditions && GameModules.UnlockSystem.checkConditions(conditions) ? 0 : FIRST_SKIP;
   }
 
-  /** Opens the window, which answers with the scene to draw in. */
+  /** Opens the window, which calls `show` with its scene. */
   protected ShowBattleLayer(): void {
     const { window = 'BattleWin' } = this.kind;
     if (!openWindow(window, this)) openWindow('BattleWin', this);
@@ -151,7 +151,7 @@ export class BattleRaid extends RecordedFight {
     this.ShowBattleLayer();
   }
 
-  /** The fighters enter the scene that the window has made. */
+  /** Lets the fighters enter the scene that the window has created. */
   show(view: BattleView, window?: BattleWin): void {
     this.battleWin = window;
     this.view = view;

@@ -28,7 +28,7 @@ export class BuffDisplay {
     this.items.get(group)?.setCount(count);
   }
 
-  /** Adds an effect that lasts as long as its buff. */
+  /** Adds an effect that is visible as long as its buff. */
   addLasting(group: number, file: string, place = BecastPos.Center, isBelow = false): void {
     const effect = SpineHelper.createAsyncSpine(file);
     if (!effect) return;

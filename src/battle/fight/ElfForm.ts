@@ -29,7 +29,7 @@ export class ElfForm {
     this.fighter.playEffect(SMOKE, BecastPos.Bottom);
   }
 
-  /** Calls back when the elf is to be seen. Without one at that position at once. */
+  /** Calls `done` when the elf is visible, or immediately if there is none at that position. */
   elfMorph(position: number, done: () => void): void {
     const { fighter } = this;
     const elf = fighter.m_Info.ElfId?.[Math.abs(position)];

@@ -33,7 +33,7 @@ export class EntityEffMgr extends BaseSystem {
     return effect;
   }
 
-  /** Plays something once and takes it away. */
+  /** Plays an effect once and removes it. */
   playOnce(
     file: string,
     parent: Container,

@@ -3,7 +3,7 @@ import { SpineHelper } from '../../ui/spine';
 
 const FIRE = 'sp_skill_buff_156202_b';
 
-/** Fires that a fighter gathers and throws. */
+/** The fires that a fighter has collected and can throw. */
 export class FireCount extends Group {
   private readonly label = new BitmapLabel('', 'font_battle_baoji_fnt');
 

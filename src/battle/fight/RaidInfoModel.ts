@@ -60,8 +60,8 @@ export class RaidInfoModel extends BaseSystem {
   // ---- fights
 
   /**
-   * Asks the server for a fight and shows it. `begins` runs just before, for windows that give way; a refused one leaves them. `failed`
-   * runs when there is no answer, or none that says how it has ended.
+   * Requests a fight from the server and shows it. `begins` is called just before, so that windows can close; it is not called if the fight
+   * is refused. `failed` is called if there is no answer, or one without a result.
    */
   sendStartFight(type: FightType, enemyid = '', index = 0, begins?: () => void, failed?: () => void): void {
     const answered = (reply: FightReply): void => {
@@ -109,7 +109,7 @@ export class RaidInfoModel extends BaseSystem {
     this.ask(RequestId.claimFightReward, { type }, {}, claimed, () => settle());
   }
 
-  /** Takes what the highest floor of the tower gives, without a fight. */
+  /** Claims the rewards of the highest completed floor of the tower without a fight. */
   sendCleanOutDemonBoss(stage: number): void {
     this.askOnce(RequestId.towerSweep, { stage }, {}, (reply) => {
       this.setDemonBossCleanOutTime(reply.cleanOutTime);

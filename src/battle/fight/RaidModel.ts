@@ -34,8 +34,8 @@ export class RaidModel extends BaseSystem {
   }
 
   /**
-   * Shows a fight; the record stays as it is. `finish` runs once, when it is over or skipped, and has to leave the field in the
-   * end, with `onExitBattle` of the map.
+   * Shows a fight without changing the record. `finish` is called once, when the fight has ended or was skipped. It must leave the scene in
+   * the end with `onExitBattle` of the map.
    */
   doBattleAction(record: FightRecord, finish: (win: boolean) => void): BattleRaid {
     const shown = cleaned(record);
@@ -79,7 +79,7 @@ export class RaidModel extends BaseSystem {
     this.watch(LocalBattleHelp.getFashionBattleData(showInfo));
   }
 
-  /** Lets the player try out the skills of a character. */
+  /** Shows the skills of a character in a sample fight. */
   doLocalBattleAction(id: number, type: EntityType, skills: readonly number[]): void {
     this.watch({ ...LocalBattleHelp.getEditorBattleDataByHero(id, type, skills), type: FightType.EditorTest });
   }

@@ -2,7 +2,7 @@ import { type SkeletonAnimation, SpineHelper } from '../../ui/spine';
 import type { Fighter } from './Fighter';
 
 const FILE = 'sp_skill_buff_changshengjue_1411';
-/** Comes, stays, breaks, and grows stronger. */
+/** Animations: appear, stay, break and grow. */
 const [COME, STAY, BREAK, GROW] = ['a_1', 'a_2', 'a_3', 'a_4'];
 
 /** Effect around a fighter with a shield. */

@@ -10,7 +10,7 @@ export interface BuffRow {
   icon?: string;
   iconAnim?: number;
   effPos?: BecastPos;
-  /** Pictures of words: when it comes, and when it does something. */
+  /** Pictures of words that are shown when the buff is added and when it has an effect. */
   wordArt?: string;
   wordEffectArt?: string;
   effectSound?: string;

@@ -31,13 +31,13 @@ export interface Fight {
   record: FightRecord;
 }
 
-/** Runs before a fight is shown, and answers what follows it; nothing when it is not shown at all. */
+/** Called before a fight is shown. Returns the function to call afterwards, or undefined if the fight is not shown at all. */
 export type Course = (fight: Fight) => ((win: boolean) => void) | undefined;
 
 const _at = ({ entitys }: FightRecord, position: number): EntityRecord | undefined =>
   entitys.find(({ pos }) => pos === position);
 
-/** The server only knows the number of a robot; its looks are made here. */
+/** Adds the appearance of a robot, because the server only sends its id. */
 export function dressRobot(
   { record, enemy }: Fight,
   make: (id: number) => ShowInfo | null | undefined,

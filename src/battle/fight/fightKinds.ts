@@ -37,27 +37,27 @@ export enum FightType {
 
 /** Special properties of a fight type. */
 export interface FightKind {
-  /** Classes of its own for the raid and its window, by name: features bring them. */
+  /** Special classes for the raid and its window, by name. They are registered by features. */
   raid?: string;
   window?: string;
-  /** Background picture. Default: that of the map. An empty name shows the map itself. */
+  /** Background picture. Default: that of the map. An empty text shows the map itself. */
   background?: string;
-  /** An empty one leaves the music of the map alone. */
+  /** An empty text keeps the music of the map. */
   music?: string;
-  /** The speed that it always has. */
+  /** A fixed speed for this kind of fight. */
   speedRow?: number;
   /** When the fight can be skipped immediately: always, or if the named condition in the constants is met. */
   skip?: 'always' | 'skipBattleCondition' | 'skipBattleCondition2';
   hidesRounds?: boolean;
   /** Steps before and after a fight requested by the player. */
   course?: Course;
-  /** Takes an answer that brings no fight: it was refused, or there is nothing to see. */
+  /** Handles an answer without a fight, because it was refused or there is nothing to show. */
   unfought?(reply: FightReply): void;
 }
 
 declare module '../../core/modules/feature' {
   interface Feature {
-    /** The kinds of fights that it brings, by their number in `FightType`. */
+    /** The feature's kinds of fights, by `FightType`. */
     fights?: Readonly<Record<number, FightKind>>;
   }
 }

@@ -132,6 +132,6 @@ const qualityOf = ({ id, petSoulId }: FighterData): number => {
   return (PetSoulConfig?.[petSoulId ?? 0] ?? PetConfig?.[id])?.quality ?? 0;
 };
 
-/** The greatest pets need more room. */
+/** The largest pets need more space. */
 export const hasLargePet = (fighters: readonly FighterData[]): boolean =>
   fighters.some((data) => data.type === EntityType.Pet && qualityOf(data) === 9);

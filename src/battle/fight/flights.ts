@@ -19,7 +19,7 @@ interface Flight {
 }
 
 const WIDTH = 720;
-/** Distance in px beyond the field at which effects end that fly past their target. */
+/** Distance in px beyond the field at which missed projectiles are removed. */
 const BEYOND = 500;
 
 const turn = ({ effect, from, to }: Flight): void => {

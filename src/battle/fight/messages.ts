@@ -8,7 +8,7 @@ declare module '../../net/protocol/messages' {
   interface Requests {
     /** The meaning of `enemyid` and `index` depends on the fight type. */
     startFight(fields: { type: number; enemyid: string; index: number }): FightReply;
-    /** Pays for a fight that was won. The id is how far the player is now. */
+    /** Claims the rewards of a won fight. The returned id is the player's new progress. */
     claimFightReward(fields: { type: number }): { id: number; rewardInfo: Won };
     towerSweep(fields: { stage: number }): { cleanOutTime: number; rewardInfo: Won };
     chapterReward(fields: { chapter: number }): { rewardInfo: Won };

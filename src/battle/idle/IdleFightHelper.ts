@@ -47,7 +47,7 @@ export enum IdleFightAtkType {
   remote = 1,
 }
 
-/** A fight, worked out to its end. */
+/** A fight with its calculated result. */
 export interface IdleFight {
   /** Whether it is the user's own fight. */
   isSelf: boolean;
@@ -77,7 +77,7 @@ function weaponOf({ m_Info: { roleShowData } }: MapEntity): WeaponRow | undefine
   return rows?.[worn > 0 ? worn : DEFAULT_WEAPON];
 }
 
-/** Beside the defender, as far off as the weapon reaches; nearer when something is in the way. */
+/** Returns a position beside the defender at the distance of the weapon, or closer if there is an obstacle. */
 function standBeside(attacker: MapEntity, defender: MapEntity, more: number): { x: number; y: number } {
   const hook = defender.bone('p_atk');
   const reach = (hook ? Math.abs(hook.x - defender.x) : REACH) + more;
@@ -92,14 +92,14 @@ function standBeside(attacker: MapEntity, defender: MapEntity, more: number): { 
   }
 }
 
-/** The short fights for treasure boxes. Client and server share a seed, so every player sees the same fight. */
+/** The short fights for treasure boxes. Client and server use the same seed, so every player sees the same fight. */
 export class IdleFightHelper {
   /** Forces a critical hit for the player's first attack. */
   private static fristCrit = false;
 
   static createAtkPool = createAtkPool;
 
-  /** Works a fight out. Nothing when one of the two is not there. */
+  /** Calculates a fight. Returns undefined if one of the fighters does not exist. */
   static CreateRandActionData(request: FightRequest): IdleFight | undefined {
     const { idA, idB, critRatio, count, lev, randSeed, isBoss } = request;
     const random = new RandomSure();

@@ -107,7 +107,7 @@ function hit(pair: Pair, step: Step, blow: Blow): void {
   else count();
 }
 
-/** Health falls, numbers jump, and the blow is heard. */
+/** Shows a hit: reduces the health, shows the damage and plays the sound. */
 function PlayHpEff({ attacker, defender, isSelf }: Pair, { aprCfg, effCfg }: Step, { damage, isCrit }: Blow): void {
   const { m_Info: info } = defender;
   info.Hp = (info.Hp ?? 0) + damage;

@@ -15,7 +15,7 @@ const SLOPE = -0.6;
 const SPEED = 40;
 const TO_RIGHT = 1;
 
-/** Clouds that drift over the ground, one a minute. */
+/** Clouds that move across the map, one per minute. */
 export class CloudView extends Group {
   override touchEnabled = false;
   override touchChildren = false;

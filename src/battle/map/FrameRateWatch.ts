@@ -8,7 +8,7 @@ const SLOW = 30036956;
 const [MEASURED, PAUSE, TOO_SLOW] = [300, 500, 0.7];
 
 interface Options {
-  /** Whether pictures count now: not while the others are hidden already, nor below a fight. */
+  /** Whether frames are measured now. Not the case if others are already hidden or a fight covers the map. */
   counts(): boolean;
   /** Called if the player agrees to hide others. */
   hide(): void;

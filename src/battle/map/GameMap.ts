@@ -35,7 +35,7 @@ export interface SceneRow {
   mapBossBg?: string;
 }
 
-/** The scene of a fight, as far as others reach into it. */
+/** The members of a fight scene that other code uses. */
 export interface BattleScene {
   AddDisplayObject(object: DisplayObject, layer: string): void;
 }
@@ -45,12 +45,12 @@ const RANDOM_TRIES = 6;
 const TILE = 512;
 const NEAR = 1.25;
 const AWAY = 0.8;
-/** A map that shrinks under a tap also sinks. */
+/** Distance in px by which a map moves down when it is zoomed out by a tap. */
 const SINK = 180;
 
 const scenes = (): Rows<SceneRow> => GameModules.Config.SceneConfig ?? {};
 
-/** The map that is shown: its ground, its size and the layer that draws it. There is only one. */
+/** The current map: its terrain, its size and the layer that draws it. There is only one. */
 export class GameMap {
   static readonly CRIT_SHAKE = [6, 60, 3];
   /** Marks the city, which is never the current map. */
@@ -131,7 +131,7 @@ export class GameMap {
     frame.afterRender(() => GameMap.onResize(), GameMap);
   }
 
-  /** The window of the map has another size: the view stays where it was. */
+  /** Called when the size of the map's window has changed. Keeps the visible section. */
   static onResize(): void {
     const { parent, m_MapLayer } = GameMap;
     if (!parent || !m_MapLayer || !parent.width || !parent.height) return;
@@ -146,14 +146,14 @@ export class GameMap {
     return GameMap.m_MapLayer!;
   }
 
-  // ---- another map
+  // ---- change the map
 
   static parser({ fubenID, fbType, mapX = 0, mapY = 0 }: GameMapData): void {
     const { fubenID: oldFbId, fbType: oldFbType } = GameMap;
     Object.assign(GameMap, { oldFbId, oldFbType, fubenID, fbType, mapX, mapY });
   }
 
-  /** Shows the scene of the map that was entered, unless it is there already. */
+  /** Shows the scene of the current map, if it is not shown already. */
   static UpdateScene(): void {
     const id = GameModules.RaidMgr.GetSceneId();
     const layer = GameMap.m_MapLayer;
@@ -169,7 +169,7 @@ export class GameMap {
     GameMap.parserBytes(file);
     GameMap.calPathTime();
     layer?.ChangeMap(id, scene.mapfilename);
-    // A fight with music of its own gives way to that of the map when it ends.
+    // If a fight has its own music, the music of the map starts when the fight ends.
     if (!GameModules.RaidMgr.mBattleRaid?.getBgm()) GameModules.SoundManager?.playMapBgm();
   }
 

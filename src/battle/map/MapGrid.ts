@@ -10,7 +10,7 @@ export enum MapCellCode {
 
 const WALKABLE = new Set([MapCellCode.walkable, MapCellCode.shader, MapCellCode.safe, MapCellCode.prison]);
 
-/** Cells of one side can reach each other in peace: the open land, what is blocked, the prison. */
+/** Groups of cells between which players can walk peacefully: open land, blocked cells and the prison. */
 export const chunkSideMap: Readonly<Record<number, number>> = {
   [MapCellCode.walkable]: 1,
   [MapCellCode.notcanWalk]: 2,
@@ -19,7 +19,7 @@ export const chunkSideMap: Readonly<Record<number, number>> = {
   [MapCellCode.prison]: 3,
 };
 
-/** The ground of a map in cells. Maps of other shapes derive their own. */
+/** The terrain of a map as cells. Maps with other cell shapes have subclasses. */
 export class MapGrid {
   static readonly CELL_SIZE = 64;
   numRows = 0;

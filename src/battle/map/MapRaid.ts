@@ -14,7 +14,7 @@ import { DungeonMoveTeam } from './teams/DungeonMoveTeam';
 import { FollowMoveTeam } from './teams/FollowMoveTeam';
 import { MoveTeam } from './teams/MoveTeam';
 
-/** Why something cannot be done now: what the player reads, and when it holds. The first one counts. */
+/** Conditions that forbid an action, with messages for the player. The first one that is true applies. */
 export type Refusals = readonly (readonly [words: Wording, holds: () => unknown])[];
 
 /** Paths end in the centre of a cell, up to this distance in px from the requested position. */
@@ -26,7 +26,7 @@ function isRefused(refusals: Refusals): boolean {
   return !!reason;
 }
 
-/** Any map with players on it. Each kind of map adds its own. */
+/** Base class of all maps with players. */
 export class MapRaid extends TeamRaid {
   /** Entity type of players on this map, and whether others are audible. */
   roleEnityType = EntityType.IdleActor;
@@ -62,7 +62,7 @@ export class MapRaid extends TeamRaid {
     return entity;
   }
 
-  /** The pet beside a player, in place of the one before. */
+  /** Replaces the pet beside a player. */
   private updateFollowPet(owner: MapEntity): void {
     const { m_Info: info } = owner;
     const before = this.GetEntity(info.followPetHandle ?? '');

@@ -4,7 +4,7 @@ import { Event, Group, Image, resources } from '../../engine';
 /** Distance in px that the view must move before the visible tiles are updated. */
 const STEP = 60;
 
-/** The picture of a whole map: small and soft as a whole, with sharp tiles where one looks. */
+/** The picture of a whole map: a small, blurred overview, with sharp tiles in the visible area. */
 export class TiledGround extends Group {
   mapName = '';
   isThumbnailComplete = false;

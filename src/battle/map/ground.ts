@@ -1,11 +1,11 @@
 import { MapGrid } from './MapGrid';
 import { JumpPointPathFinding } from './paths/JumpPointPathFinding';
 
-/** The ground of the map that is shown, and the ways over it. */
+/** The terrain of the current map, and its path search. */
 export const grid = new MapGrid();
 export const pf = new JumpPointPathFinding();
 
-/** Between pixels and cells of that ground. A cell's pixel is its middle. */
+/** Converts between pixels and cells of this terrain. The pixel of a cell is its centre. */
 export const Const1 = {
   PixelToPosx: (x: number): number => Math.floor(x / grid.mapColPix),
   PixelToPosy: (y: number): number => Math.floor(y / grid.mapRowPix),

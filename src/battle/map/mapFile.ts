@@ -7,14 +7,14 @@ export interface PatrolLeg {
   time: number;
   point1: XY;
   point2: XY;
-  /** The number of the point where it begins. */
+  /** The index of the point where it starts. */
   index: number;
 }
 
 /** Closed patrol route: cells relative to its first one. */
 export interface PatrolPath extends XY {
   points: XY[];
-  /** Known once the map is shown: the legs, and what the whole round takes. */
+  /** Calculated when the map is shown: the sections, and the duration of the whole route. */
   timeList?: PatrolLeg[];
   maxTime?: number;
 }
@@ -63,7 +63,7 @@ const MEADOW: MapFile = {
   blockh: CELL,
 };
 
-/** Reads the ground of a map. */
+/** Reads the terrain of a map. */
 export function readMap(text: string): MapFile {
   const file: MapFile = JSON.parse(text);
   const { width, height, realWidth, realHeight, blockw, blockh, datas = [], animBorns = [], path = [] } = file;
@@ -73,7 +73,7 @@ export function readMap(text: string): MapFile {
   return file;
 }
 
-/** Loads the ground of all these maps. What cannot be read is said, and has a plain one in its place. */
+/** Loads the terrain of these maps. Unreadable files are logged and replaced with an empty terrain. */
 export async function loadMapFiles<File>(
   scenes: Rows<{ mapfilename: string }> | undefined,
   into: Map<string, File>,

@@ -4,7 +4,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { BaseMiniMap, type MapPoint, Team } from './BaseMiniMap';
 
 export interface MiniMap extends Omit<MiniMapSkin, keyof BaseMiniMapSkin> {}
-/** The round map in the corner of the screen: its middle is the player, and a tap opens the large one. */
+/** The round map in the corner of the screen, with the player in its centre. A tap opens the large map. */
 export class MiniMap extends BaseMiniMap {
   private onTap: ((event: TouchEvent) => void) | undefined;
 

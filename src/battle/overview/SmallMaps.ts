@@ -9,7 +9,7 @@ import { type BaseMiniMap, type MapPoint, Team } from './BaseMiniMap';
 
 /** Options of a scene's mini maps. */
 export interface SmallMapsOptions {
-  /** A tap on the small one, which opens the window with the large one. */
+  /** Called when the small map is tapped. Opens the window with the large map. */
   open(): void;
   /** Events dispatched when the large map opens and closes; see `BigMapView`. */
   events: readonly [opened: string, closed: string];
@@ -26,7 +26,7 @@ export interface SmallMapsOptions {
 export interface MapPictures {
   small?: string;
   large?: string;
-  /** The number of the text that names the ground. */
+  /** Text id for the name of the area. */
   name?: number;
   /** Labels and icons on the large map, in scene coordinates. */
   labels?: readonly (XY & { text: number })[];
@@ -61,7 +61,7 @@ export class SmallMaps {
     this.resetBigMap();
   }
 
-  /** The small one belongs to a window, which gives it and takes it back. */
+  /** Sets the small map. It belongs to a window, which removes it when it closes. */
   setMiniMap(map: BaseMiniMap | undefined): void {
     this.small = map;
     if (!map) return;

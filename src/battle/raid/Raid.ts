@@ -17,7 +17,7 @@ export class Raid {
   /** Whether the bushes of the home map make characters in this scene semi-transparent. */
   readonly hasBushes: boolean = false;
   readonly mEntityList = new Map<string, MapEntity>();
-  /** Time that has passed and is not played yet. */
+  /** Time that has passed but was not simulated yet. */
   private m_DeltaTime = 0;
 
   GetSpeed(): number {
@@ -45,7 +45,10 @@ export class Raid {
 
   OnExit(): void {}
 
-  /** Opens the full-screen window that shows this scene; both end together. Without the window the player leaves the scene at once. */
+  /**
+   * Opens the full-screen window that shows this scene. Closing one ends the other. If the window cannot open, the player leaves the scene
+   * immediately.
+   */
   protected showIn<Name extends string>(name: Known<Name>, ...args: ArgumentsOf<Instance<Name>>): BaseEuiView | null {
     const type = windowOf(name);
     const window = type && GameModules.ViewManager.open(type, ...args);

@@ -26,7 +26,7 @@ export interface MapScene extends Raid {
   GetSceneId?(): number;
 }
 
-/** Kind of map → the class that runs it. Dungeons have one for each floor. */
+/** Kind of map → its class. Dungeons have a different one for each floor. */
 const MAP_RAIDS: Record<number, string | Record<number, string>> = {
   1: 'IdleMapRaid',
   2: { 1: 'DungeonMapRaid', 2: 'DungeonSecondMapRaid' },
@@ -40,13 +40,13 @@ function mapRaidOf(fbType: number, mapId: number): string | undefined {
   return typeof found === 'object' ? found[mapId % FLOORS] : found;
 }
 
-/** Steps all scenes in every frame: the map, the fight before it, the fishing ground, and the map of the rivals. */
+/** Updates all scenes in every frame: the map, the fight in front of it, the fishing area and the rivals' map. */
 export class RaidMgr extends BaseSystem {
   private readonly map = new Slot<MapScene>();
   private readonly battle = new Slot<BattleRaid>();
   private readonly fish = new Slot<Instance<'FishMapRaid'>>();
   private readonly crossRival = new Slot<Instance<'CrossRivalMapRaid'>>();
-  /** Scenes that are shown in a window of their own. */
+  /** Scenes with their own windows. */
   private readonly separate = [this.fish, this.crossRival];
   private readonly slots: readonly Slot<Scene>[] = [this.map, this.battle, ...this.separate];
   /** Last selection in the fight editor. */
@@ -116,7 +116,7 @@ export class RaidMgr extends BaseSystem {
     return this.battle.latest;
   }
 
-  /** Makes the scene of a fight, by its kind; it begins with the next step. */
+  /** Creates the scene of a fight for its kind. It starts with the next step. */
   EnterBattleRaid(fighters: readonly FighterData[], type: FightType): BattleRaid {
     this.ClearBattleRaid();
     const Scene = registry.get(kindOfFight(type).raid ?? 'BattleRaid') ?? registry.get('BattleRaid')!;
@@ -135,14 +135,14 @@ export class RaidMgr extends BaseSystem {
     return chosenSpeed().icon;
   }
 
-  /** The next faster one; after the fastest the first. */
+  /** Selects the next higher speed, or the lowest one after the highest. */
   setNextSpeed(): void {
     const settings = SystemSetting.settingData;
     settings.battleSpeed = LOCAL_SPEED_CONFIG[settings.battleSpeed + 1]?.id ?? 1;
     SystemSetting.updateData();
   }
 
-  // ---- other grounds, each beside the map
+  // ---- other scenes beside the map
 
   get mFishRaid(): Instance<'FishMapRaid'> | undefined {
     return this.fish.latest;

@@ -31,7 +31,7 @@ export class Slot<T extends Scene> {
     this.next = this.latest = scene;
   }
 
-  /** Ends the scene that runs, and the one that waits for its turn. */
+  /** Ends the current and the waiting scene. */
   clear(): void {
     const scenes = new Set([this.current, this.latest]);
     this.latest = this.current = this.next = undefined;

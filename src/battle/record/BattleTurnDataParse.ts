@@ -14,7 +14,7 @@ export const BattleTurnDataParse = {
     return turns;
   },
 
-  /** The groups below an event. An unknown entry is left out. */
+  /** Returns the groups of an event's sub-events. Unknown entries are left out. */
   ParseDatas: (es: EventRecord['es'], parent: BattleEventAction): BattleEventAction[][] =>
     (es ?? []).map((group) => group.flatMap((event) => BattleTurnDataParse.ParseData(event, parent) ?? [])),
 

@@ -9,7 +9,7 @@ export const round = (i: number, es: EventRecord[][] = [], c?: number): EventRec
   es,
 });
 
-/** A cast with its one behaviour, and what that does to the target. */
+/** Creates a skill use with one behaviour and its effects on the target. */
 export const cast = (
   skill: number,
   behaviour: number,

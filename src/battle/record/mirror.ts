@@ -21,7 +21,7 @@ const turnEntity = (entity: EntityRecord): EntityRecord => ({
 export const selfIsInRight = ({ type, entitys }: FightRecord, own: string): boolean =>
   type !== HEART_DEMON && entitys.some(({ pos, showInfo }) => pos === -1 && showInfo?.dbid === own);
 
-/** The player always sees himself on the left. Changes the record. */
+/** Swaps the sides if necessary, so that the player is always on the left. Changes the record. */
 export function mirrorForPlayer(record: FightRecord, own: string): void {
   if (record.notChangeTurn || !(record.mustChangeTurn || selfIsInRight(record, own))) return;
   record.entitys = record.entitys.map(turnEntity).reverse();

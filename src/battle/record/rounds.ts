@@ -35,7 +35,7 @@ export interface Helper {
   skill: FightSkill;
   /** Number of rounds between its actions. */
   every: number;
-  /** The first round in which it does; otherwise the last one of each turn. */
+  /** The first round in which the helper acts; otherwise it acts in the last round of each of its cycles. */
   first?: number;
 }
 
@@ -50,7 +50,7 @@ export interface Contender {
 export interface Rounds {
   events: EventRecord[];
   win: boolean;
-  /** Position → damage that it has done. */
+  /** Position → damage dealt. */
   damage: Changes;
   /** Remaining values of both fighters. */
   left: Changes;
@@ -70,7 +70,7 @@ interface State {
   /** Remaining rounds. */
   left: number;
   raises?: { attribute: Attr; by: number };
-  /** Health that it takes in every round. */
+  /** Health that the effect removes in every round. */
   takes: number;
   by: number;
 }
@@ -104,8 +104,8 @@ class Side {
 }
 
 /**
- * Works out a fight round by round. The faster one begins. A fight without an end is lost by the left side. The same numbers from
- * `random` give the same fight.
+ * Calculates a fight round by round. The faster side starts. If no side wins, the left one loses. The same random numbers give the same
+ * fight.
  */
 export function fightOut(left: Contender, right: Contender, random: () => number): Rounds {
   const [a, b] = [new Side(left), new Side(right)];

@@ -25,7 +25,7 @@ export enum Attr {
   wuxing5 = 1015,
   wuxingCrit1 = 1021,
   wuxingCrit5 = 1025,
-  /** Damage that splits off from a blow. */
+  /** Additional damage of a hit, by element. */
   EnergyDamage = 1030,
   EnergyDamage5 = 1035,
 }
@@ -137,7 +137,7 @@ export interface FightRecord {
   win: number;
   entitys: EntityRecord[];
   events: EventRecord[];
-  /** Position → damage that it has done. */
+  /** Position → damage dealt. */
   damage?: Changes;
   /** Remaining values of both fighters. */
   left?: Changes;
@@ -149,6 +149,6 @@ export interface FightRecord {
   bloodlineOffset?: number;
   guildBossAllDamage?: number;
   recordId?: string | number;
-  /** A fight that is only looked at. */
+  /** True for replays. */
   isBackFight?: boolean;
 }

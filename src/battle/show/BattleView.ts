@@ -113,7 +113,7 @@ export class BattleView extends Group {
       if (entityLayer.children[i] !== object) entityLayer.setChildIndex(object, i);
   }
 
-  /** Everything but one fighter sinks into the dark. */
+  /** Darkens everything except one fighter. */
   darken(fighter: DisplayObject): void {
     const layer = fighter.parent as Group;
     layer.addChild(this.dark);

@@ -70,7 +70,7 @@ export class BloodView extends Group {
     this.number(fighter, splinterNumber(attribute), value, 'critical', 'NormalCritBloodTween', SPLINTER);
   }
 
-  /** A blow and what the elements add to it. */
+  /** Shows the damage of a hit, with the additional damage of the elements. */
   ShowWuixingBlood(fighter: Fighter, kind: HitKind, value: number, parts: readonly ElementDamage[]): void {
     const isCrit = kind === HitKind.Critical;
     const item = ObjectPool.pop('WuXingDamageContentItem');
@@ -163,7 +163,7 @@ export class BloodView extends Group {
     return this.shown.findLast((shown) => shown.fighter === fighter && shown.row === row);
   }
 
-  /** A free place for the next one of a row. */
+  /** Returns a free position for the next text of a row. */
   private place(fighter: Fighter, row: Row): Place {
     const { x: body, y: middle } = fighter.getBecastGlobalPos();
     // Move away from the opponent, who is often very close.

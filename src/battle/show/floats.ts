@@ -99,7 +99,7 @@ export function float(item: DisplayObject, name: FloatName, done: () => void): v
   const { y, scaleX, scaleY } = item;
   Object.assign(item, { scaleX: scaleX * from, scaleY: scaleY * from });
   for (const [i, line] of lines.entries()) {
-    // A number that fades in begins unseen.
+    // Numbers that fade in start invisible.
     const isFadeIn = line[0].alpha === 1;
     const tween = Tween.get(item);
     if (isFadeIn) tween.set({ alpha: 0 });

@@ -5,7 +5,7 @@ import { Attr, BuffEffectKind, BuffStateKind } from '../record/types';
 /** A kind of number: its font, and the text before its value. */
 interface NumberKind {
   font: string;
-  /** A text of the language tables, or the word itself. */
+  /** A text id, or a function that returns the text. */
   word?: number | (() => string);
   background?: string;
   spacing?: number;
@@ -50,7 +50,7 @@ export const kindOfNumber = (name: NumberName): NumberKind => numberKinds[name];
 
 export const signed = (value: number): string => (value > 0 ? `+${value}` : String(value));
 
-/** Text of a number in its bitmap font. Without a value only the word. */
+/** Returns the text of a number in its bitmap font. Without a value, returns only the word. */
 export function textOf(name: NumberName, value?: number): string {
   const { word } = kindOfNumber(name);
   const before = typeof word === 'number' ? text(word) : (word?.() ?? '');
@@ -72,7 +72,7 @@ const EFFECTS: Partial<Record<BuffEffectKind, NumberName>> = {
   [BuffEffectKind.ZhanSha]: 'ZhanSha',
 };
 
-/** The number of what a buff takes or gives. */
+/** Returns the text for the health change by a buff. */
 export function buffNumber(value: number, [kind, detail]: readonly number[] = []): NumberName {
   const plain = value < 0 ? 'NORMAL' : 'HUIXUE';
   if (kind === BuffEffectKind.PetSoul) return value < 0 ? 'PetSoul' : 'HUIXUE';
@@ -80,7 +80,7 @@ export function buffNumber(value: number, [kind, detail]: readonly number[] = []
   return EFFECTS[kind as BuffEffectKind] ?? plain;
 }
 
-/** The number of damage that splits off from a blow, by its attribute. */
+/** Returns the kind of number for the additional damage of a hit, by its attribute. */
 export const splinterNumber = (attribute: number): NumberName =>
   attribute > Attr.EnergyDamage && attribute <= Attr.EnergyDamage5
     ? (`EnergyDamage${attribute - Attr.EnergyDamage}` as NumberName)

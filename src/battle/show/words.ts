@@ -12,7 +12,7 @@ export class BattleImageNumItem extends Component {
 }
 
 export interface BattleSkillImageName extends BattleSkillImageNameSkin {}
-/** The name of the skill that is used. */
+/** Shows the name of the used skill. */
 export class BattleSkillImageName extends Component {
   override touchEnabled = false;
 

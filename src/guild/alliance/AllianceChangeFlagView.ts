@@ -17,7 +17,7 @@ export class AllianceFlag extends ItemRenderer<{ index: number; icon: string; se
 }
 
 export interface AllianceChangeFlagView extends AllianceChangeFlagViewSkin {}
-/** Gives the guild another flag. */
+/** Lets the leader change the guild's flag. */
 export class AllianceChangeFlagView extends BaseEuiView {
   static override NEEDS_GUILD = true;
   private chosen = 0;

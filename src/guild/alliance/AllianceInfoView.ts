@@ -60,7 +60,7 @@ interface Entry {
 }
 
 export interface AllianceInfoView extends AllianceInfoViewSkin {}
-/** The guild and its members, and what its officers do. */
+/** The guild and its members, with the functions for officers. */
 export class AllianceInfoView extends BaseEuiView {
   static override NEEDS_GUILD = true;
   static override openCheck = forMembers;

@@ -44,7 +44,7 @@ declare module '../../core/config/rows' {
 type Done = () => void;
 type Answered = ReplyOf<typeof RequestId.guildHandleApply>;
 
-/** The condition of what opens with the guild's level. */
+/** The condition type for features that need a certain guild level. */
 const GUILD_LEVEL = 8;
 const APPLY_REFUSED = {
   [Refused.Level]: 30030796,
@@ -90,7 +90,7 @@ export class AllianceModel extends BaseSystem {
 
   // ---- pushes
 
-  /** Comes with the player's record, also after a lost connection. Then it alone counts. */
+  /** Called with the player's data, also after a lost connection. It replaces all older data. */
   initData({ own, guild, applied }: GuildRecordPart): void {
     this.alliancePlayerData = own;
     this.applied.clear();
@@ -284,7 +284,7 @@ export class AllianceModel extends BaseSystem {
 
   // ---- guilds to join
 
-  /** When the player can apply again, in ms. */
+  /** Time in ms from which the player can apply again. */
   getApplyTime(): number {
     return waitEnd(this.alliancePlayerData?.leaveTime ?? 0, GameModules.Config);
   }

@@ -4,7 +4,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 const TITLE = 30030815;
 
 export interface AllianceNoticeView extends AllianceNoticeViewSkin {}
-/** A guild's notice, to read. */
+/** Shows a guild's notice. */
 export class AllianceNoticeView extends BaseEuiView {
   static override NEEDS_GUILD = true;
   protected override initUI(): void {

@@ -26,7 +26,7 @@ export class AllianceOtherPlayerCell extends ItemRenderer<Member> {
 }
 
 export interface AllianceOtherGuildInfo extends AllianceOtherGuildInfoSkin {}
-/** Another guild, which may take the player. */
+/** Another guild, to which the player can apply. */
 export class AllianceOtherGuildInfo extends BaseEuiView {
   private guild!: GuildDetail;
 

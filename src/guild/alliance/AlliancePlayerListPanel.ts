@@ -24,7 +24,7 @@ export const faceOf = (member: Member): Face => {
 };
 
 export interface AllianceSportsHead extends AllianceSportsHeadSkin {}
-/** A head with what its owner is in the guild. */
+/** A member's portrait with his rank in the guild. */
 export class AllianceSportsHead extends ItemRenderer<Face> {
   protected override dataChanged(): void {
     this.headItem.data = this.data;

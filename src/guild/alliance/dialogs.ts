@@ -6,7 +6,7 @@ import { MOST_NAME, MOST_NOTICE } from './rules';
 const [CREATE, RENAME, NOTICE] = [30030737, 30031502, 30030735];
 const [EMPTY, LONG_NAME, LONG_NOTICE] = [30020023, 30030750, 30030751];
 
-/** Takes the text, and closes the dialog when the server has taken it too. */
+/** Receives the entered text, and calls `close` when the server has accepted it. */
 type Take = (text: string, close: () => void) => void;
 
 const costs = () => GameModules.Config.GuildBaseConfig;

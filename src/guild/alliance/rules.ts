@@ -88,7 +88,7 @@ export const waitEnd = (leaveTime: number, { GuildBaseConfig }: GuildTables): nu
 
 export const capacity = ({ GuildConfig }: GuildTables, level: number): number => GuildConfig?.[level]?.menberNum ?? 0;
 
-/** Whether a text says the number of a guild, or a part of its name. */
+/** Whether a search text matches a guild's id or a part of its name. */
 export const isCalled = ({ id, name }: { id: number; name: string }, text: string): boolean =>
   /^\d+$/.test(text) && Number(text) === id ? true : name.includes(text);
 

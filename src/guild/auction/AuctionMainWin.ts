@@ -34,7 +34,7 @@ enum Tab {
 }
 
 export interface AuctionMainWin extends AuctionMainWinSkin {}
-/** The auction house: what it sells, what has become of the player's bids, and what players sell. */
+/** The auction house: its own goods, the player's bids, and the goods of other players. */
 export class AuctionMainWin extends SystemWindow {
   static override NAME = () => say('拍卖行');
 

@@ -38,7 +38,7 @@ import {
   worthOf,
 } from './rules';
 
-/** An auction as the client keeps it. */
+/** An auction as stored by the client. */
 export type KnownAuction = Omit<ShownAuction, 'hidename'> & { hideName: number };
 
 const STONE = 1;
@@ -135,7 +135,7 @@ export class AuctionModel extends BaseSystem {
   getDeals = (): readonly KnownAuction[] => this.deals;
   getAuctionDescText = dealWords;
 
-  /** The latest first. What is older than records last has come by itself. */
+  /** The records, newest first. Goods of expired records were delivered automatically. */
   getRecordList = (): AuctionRecord[] =>
     this.records
       .filter(({ time }) => time + RECORD_LIFETIME_MS > now())
@@ -228,7 +228,7 @@ export class AuctionModel extends BaseSystem {
 
   // ---- selling
 
-  /** Whether anything was sent. For an artifact `count` is its uid. */
+  /** Offers an item. Returns whether a request was sent. For an artifact, `count` is its uid. */
   sendOnShelf(id: number, count: number, price: number): boolean {
     const rules = tables().AuctionBaseConfig;
     const [from, to] = hours(Market.Player);

@@ -21,7 +21,7 @@ const ROW_DELAY = 50;
 const FAINT = 0.35;
 
 export interface AuctionSortIamge extends AuctionSortIamgeSkin {}
-/** Which way a list is sorted. */
+/** Shows the sort direction of a list. */
 export class AuctionSortIamge extends Component {
   /** True for ascending order. */
   state = false;
@@ -36,7 +36,7 @@ export interface AuctionSystemBiddingPanel extends AuctionSystemBiddingPanelSkin
 /** Goods offered by the auction house. The page for players' goods derives from it. */
 export class AuctionSystemBiddingPanel extends BaseView {
   static override NAME = 30038155;
-  /** Taken when the state of the house arrives: what is sold since then keeps its place. */
+  /** The auctions at the time when the list was loaded. Goods sold since then keep their position. */
   private running: number[] = [];
   private sold: number[] = [];
   private goodsType = 0;

@@ -27,7 +27,7 @@ export function canPay(auction: KnownAuction, price: number): boolean {
   return false;
 }
 
-/** Whether a bid can still come in time. The player reads why not. */
+/** Whether the auction still accepts bids. If not, tells the player why. */
 export function takesBids(id: number): boolean {
   const auction = GameModules.AuctionModel.getAuctionByUid(id);
   const isGone = !auction || auction.status === Status.Sold;

@@ -89,7 +89,7 @@ interface GoodsCell {
   nameLab: Label;
 }
 
-/** A tap on the name of an artifact shows more, too, and does not count as one on the cell. */
+/** Tapping the name of an artifact opens its details, without counting as a tap on the cell. */
 export function nameOpens(cell: GoodsCell & { data: Goods }): void {
   cell.nameLab.touchEnabled = true;
   cell.nameLab.addEventListener(TouchEvent.TAP, (event: TouchEvent) => {

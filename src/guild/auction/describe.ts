@@ -11,7 +11,7 @@ import { type Auction, type AuctionRecord, type Goods, Outcome } from './rules';
 const [STARS, UNNAMED, ARTIFACT, THING] = [30038131, 30038140, 30038157, 30038158];
 const DEAL = 30038139;
 const [OUTBID, BOUGHT, UNSOLD, SOLD, KEPT] = [30038133, 30038132, 30038134, 30038135, 30038145];
-/** The event of a link that leads to an artifact. */
+/** The event of links to artifacts. */
 export const ARTIFACT_LINK = 'Artifact';
 
 const ROBOT = /^ArtifactForgeRobotIndex_([0-9]*)$/;
@@ -28,7 +28,7 @@ interface Named {
   skillLv?: number;
 }
 
-/** The name of some goods, coloured by their quality, for paper. */
+/** Returns the name of an item in the colour of its quality, for a light background. */
 export function coloured({ id, skillLv = 0 }: Named, withStars: boolean): string {
   const stars = withStars && skillLv > 0 ? `·${text(STARS, skillLv)}` : '';
   return QualityUtil.getQualityFlowStr(
@@ -46,7 +46,7 @@ const linkOf = (goods: Goods): string =>
 
 const kindOf = ({ detail }: Goods): string => (detail ? (detail.artifact ? text(ARTIFACT) : '') : text(THING));
 
-/** Players choose their names: none may look like a part of the line. */
+/** Escapes a player's name, so that it cannot contain markup. */
 const personOf = (name: string | undefined): string => (name ? escapeMarkup(name) : text(UNNAMED));
 
 export function tokenId(): number {
@@ -77,7 +77,7 @@ export function recordWords(record: AuctionRecord, income: number): string {
   }
 }
 
-/** An artifact as its window takes it. What older records lack is filled in. */
+/** Converts an artifact for its window. Fields missing in old records are added. */
 export const artifactOf = (artifact: Artifact): Artifact => ({
   ...artifact,
   forgeName: forgerOf(artifact.forgeName),

@@ -1,7 +1,7 @@
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Auction, AuctionRecord } from './rules';
 
-/** An auction as one player sees it. */
+/** An auction as it is sent to a player. */
 export interface ShownAuction extends Auction {
   /** 1: the highest bidder is anonymous. */
   hidename: 0 | 1;
@@ -64,7 +64,7 @@ declare module '../../net/protocol/messages' {
     auctionOnShelf: { auction: Auction };
     auctionOffShelf: { id: number };
     auctionChanges: { list?: AuctionChange[] };
-    /** The player's own ones as they are now. */
+    /** The current state of the player's own auctions. */
     auctionOwn: { list: Auction[] };
   }
 }

@@ -110,7 +110,7 @@ export interface AuctionBaseRow {
 export interface PeriodRow {
   area: number;
   showLimit?: Condition[];
-  /** Servers from one number to another. */
+  /** Ranges of server ids. */
   limitServerId?: [from: number, to: number][];
   timeType: number;
   startTime: number;
@@ -152,7 +152,7 @@ const SECOND = 1000;
 /** Remaining time in ms after a late bid. */
 export const ANSWER = 300 * SECOND;
 
-/** When a market opens and closes on a day that begins at `day`. */
+/** The opening and closing time of a market on the day that starts at `day`. */
 export function hoursOf({ AuctionBaseConfig: row }: AuctionTables, market: Market, day: number): [number, number] {
   const [from, to] = (market === Market.Royal ? row?.royalTime : row?.openTime) ?? [0, 0];
   return [day + from * SECOND, day + to * SECOND];
@@ -234,7 +234,7 @@ export function priceAfter(tables: AuctionTables, offer: Offer, steps: number): 
   return steps >= most ? offer.fixedValue : Math.ceil(offer.price * (1 + stepOf(tables, offer.type) * steps));
 }
 
-/** The lowest bid that counts now. */
+/** The minimum valid bid. */
 export const leastBid = (tables: AuctionTables, offer: Offer): number =>
   priceAfter(tables, offer, stepsOf(tables, offer)[0]);
 

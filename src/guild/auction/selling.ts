@@ -132,7 +132,7 @@ export class AuctionRecoveryItem extends ItemRenderer<Goods> {
 }
 
 export interface AuctionRecoveryPanel extends AuctionRecoveryPanelSkin {}
-/** Sells artifacts to the house itself, for stones and a ticket each. */
+/** Sells artifacts to the auction house for stones. Each sale needs a ticket. */
 export class AuctionRecoveryPanel extends BaseEuiView {
   private chosen: Artifact | undefined;
 

@@ -65,7 +65,7 @@ export abstract class DeedPanel extends BaseEuiView {
   }
 }
 
-/** Makes the class of such a panel. */
+/** Creates the class of such a panel. */
 export const deedPanel = (look: DeedLook) =>
   class extends DeedPanel {
     protected override readonly look = look;

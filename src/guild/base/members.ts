@@ -3,7 +3,7 @@ import { tip } from '../../core/text/words';
 
 const NO_GUILD = 30032782;
 
-/** The `openCheck` of windows that are there for members. Only `false` keeps it quiet. */
+/** The `openCheck` function of windows for guild members. Shows a message to others unless `showTip` is false. */
 export function forMembers(showTip: unknown = true): boolean {
   const isMember = GameModules.AllianceModel.isHaveAlliance();
   if (!isMember && showTip !== false) tip(NO_GUILD);

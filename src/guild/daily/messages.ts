@@ -5,7 +5,7 @@ declare module '../../net/protocol/messages' {
     guildMilestones(fields: { points: readonly number[] }): { taken: number[]; rewardInfo: RewardInfo };
   }
   interface Pushes {
-    /** Today's points of all members, and the milestones that the player has claimed. */
+    /** `id` is 0 if there is none. The end is in ms. */
     guildPoints: { points: number; taken: number[] };
     /** 0: none. The end is in ms. */
     guildTempleBuff: { id: number; end: number };

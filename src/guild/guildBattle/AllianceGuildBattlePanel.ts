@@ -101,7 +101,7 @@ export class AllianceGuildBattlePanel extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.leftLab, isOn);
   }
 
-  /** The best guilds of the season, once there are any. */
+  /** Shows the best guilds of the season, if there are any. */
   private updateRankInfo(): void {
     const { curBattleRank } = GameModules.AllianceModel.guildBattleInfo;
     Util.setIncludeInLayoutVisible(this.rankGroup, curBattleRank.length > 0);

@@ -5,7 +5,7 @@ import { type SystemPage, SystemWindow } from '../../ui/window/SystemWindow';
 import { GuildBattleMarqueeController } from './GuildBattleMarqueeController';
 import { GuildBattleCompMyView, GuildBattleCompOtherView } from './lineups';
 
-/** The tab to begin with: the opponents, if there are any. */
+/** Index of the first tab: the opponents, if there are any. */
 const opponents = (): number => (GameModules.AllianceModel.guildBattleInfo.enemyGuild ? 1 : 0);
 
 export interface GuildBattleCompMainWin extends GuildBattleCompMainWinSkin {}
@@ -20,11 +20,11 @@ export class GuildBattleCompMainWin extends SystemWindow {
   }
 
   protected override OnOpen(): void {
-    // The news run where other windows have their title.
+    // The ticker is shown in place of the title.
     this.commonWin.Title = '';
     super.OnOpen(opponents());
     this.observe(MessageDef.GUILD_Battle_LOG_UPDATE, () => this.marquee?.StartTween());
-    // At midnight the next battle is prepared, and there is nothing to see any more.
+    // Close the window at midnight, when the next battle is prepared and there are no line-ups.
     this.observe(MessageDef.GUILD_Battle_UPDATE, () => {
       if (!GameModules.AllianceModel.guildBattleInfo.myGuild) this.CloseSelf();
     });

@@ -35,7 +35,7 @@ export class GuildBattleGuildRankCell extends ItemRenderer<RankedGuild> {
 }
 
 export interface GuildBattleGuildRankWin extends GuildBattleGuildRankWinSkin {}
-/** The guilds by their score in the season. */
+/** The guild ranking of the season. */
 export class GuildBattleGuildRankWin extends BaseEuiView {
   static override NEEDS_GUILD = true;
   protected override initUI(): void {

@@ -22,7 +22,7 @@ interface Difficulty {
   level: number;
   playerdbid: string;
   isSelf: boolean;
-  /** Stars that were taken already. */
+  /** Stars that were already taken. */
   curStar: number;
 }
 
@@ -120,7 +120,7 @@ export class GuildBattleHeroInfoWin extends BaseEuiView {
     this.currentState = this.pet.visible ? 'pet' : 'single';
   }
 
-  /** The line-up tells only of the first ones how they look. */
+  /** Requests the appearance of the defenders, because the line-up contains it only for the first ones. */
   private askForLooks(): void {
     const { serverData: player } = this.defender;
     const { AllianceModel: model } = GameModules;

@@ -8,7 +8,7 @@ const WON = 30030847;
 const MarqueeSpeed = 90;
 
 export interface GuildBattleMarqueeCell extends GuildBattleMarqueeCellSkin {}
-/** A won attack in the news. */
+/** A won attack in the ticker. */
 export class GuildBattleMarqueeCell extends Component {
   setData({ addStar, atkPlayerInfo, defPlayerInfo }: AttackLog): void {
     this.starLab.text = `×${addStar}`;
@@ -16,7 +16,7 @@ export class GuildBattleMarqueeCell extends Component {
   }
 }
 
-/** Lets the attacks that the player's guild has won run over a group, one after the other. */
+/** Shows the won attacks of the player's guild in a ticker, one after another. */
 export class GuildBattleMarqueeController {
   private readonly pool: GuildBattleMarqueeCell[] = [];
   private moving: GuildBattleMarqueeCell | undefined;

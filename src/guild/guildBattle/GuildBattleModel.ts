@@ -162,7 +162,7 @@ export class GuildBattleModel extends GuildPart {
     return text(ROBOT);
   }
 
-  /** Fills in what only the tables know of a robot. */
+  /** Adds the data of a robot that is only in the tables. */
   parseRobot(player: BattlePlayer): void {
     const row = this.isRobotId(player.dbid) && GameModules.Config.GuildRobotConfig?.[this.getRobotId(player.dbid)];
     if (row) Object.assign(player, { name: this.getRobotName(), power: row.combatPower, level: row.robotLv });

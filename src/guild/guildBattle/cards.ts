@@ -32,7 +32,7 @@ export class GuildScoreCell extends ItemRenderer<{ value1: number; value2?: numb
 type Shown = Omit<PastGuild, 'changeScore'> & Partial<Pick<PastGuild, 'changeScore'>>;
 
 export interface GuildBattleGuildShowCell extends GuildBattleGuildShowCellSkin {}
-/** A guild with its flag and what it has reached: in a battle, in one that is over, or on the podium of the season. */
+/** A guild with its flag and result: in a current battle, in a past one, or on the podium of the season. */
 export class GuildBattleGuildShowCell extends Component {
   /** Without a rank there is no badge. */
   setData({ summary, score, star }: BattleGuild, rank = 0): void {

@@ -24,7 +24,7 @@ export interface BattleGuild {
   summary: Pick<GuildSummary, 'id' | 'name' | 'icon' | 'serverName'>;
   /** Score in the season. */
   score: number;
-  /** Stars that its members have taken. */
+  /** Stars taken by its members. */
   star: number;
   playerList: BattlePlayer[];
 }
@@ -63,7 +63,7 @@ export interface BattleState {
   curBattleRank?: BattleGuild[];
 }
 
-/** A guild in a battle that is over. */
+/** A guild in a past battle. */
 export interface PastGuild {
   name: string;
   icon: number;

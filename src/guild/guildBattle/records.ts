@@ -54,7 +54,7 @@ export class GuildBattleLogWin extends listWindow({
 }
 
 export interface GuildBattleBattleRecordCell extends GuildBattleBattleRecordCellSkin {}
-/** A battle that is over. */
+/** A past battle. */
 export class GuildBattleBattleRecordCell extends ItemRenderer<PastBattle> {
   protected override dataChanged(): void {
     if (!this.data) return;
@@ -69,7 +69,7 @@ export class GuildBattleBattleRecordCell extends ItemRenderer<PastBattle> {
   }
 }
 
-/** The battles of the guild, the last one first. */
+/** The past battles of the guild, newest first. */
 export class GuildBattleBattleRecordWin extends listWindow<[records?: PastBattle[]]>({
   title: RECORDS,
   cell: 'GuildBattleBattleRecordCell',

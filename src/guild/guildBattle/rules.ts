@@ -13,7 +13,7 @@ export enum Phase {
   SeasonEnd = 4,
 }
 
-/** A battle takes these phases, a day each. */
+/** The phases of a battle, one day each. */
 const COURSE = [Phase.Preparation, Phase.Battle, Phase.Settlement] as const;
 const SEASON = 28;
 const BATTLES = Math.floor(SEASON / COURSE.length);
@@ -79,7 +79,7 @@ export interface GuardRow {
 
 export interface GuildBattleTables {
   GuildBattleConfig?: {
-    /** The day of the world on which the first season begins. */
+    /** The server day on which the first season starts. */
     serverDay: number;
     /** Attacks per member and battle. */
     attackCount: number;

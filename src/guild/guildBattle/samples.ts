@@ -3,7 +3,7 @@ import type { Samples } from '../../core/view/samples';
 
 const said = (): Promise<void> => new Promise((resolve) => setTimeout(resolve, 450));
 
-/** The player's guild fights; a tap before may have ended that. */
+/** Makes sure that the player's guild is in a battle. Earlier taps may have changed this. */
 async function inBattle(): Promise<void> {
   if (!GameModules.AllianceModel.isHaveAlliance()) {
     GameModules.SendGM('guild Clouds');

@@ -131,7 +131,7 @@ export class GuildHunting extends GuildPart {
     });
   }
 
-  /** `begins` runs when the server has agreed. */
+  /** `begins` is called when the server has accepted the challenge. */
   sendHuntingChallenge(begins?: () => void): void {
     if (this.getHuntingFightsLeft() > 0) GameModules.RaidInfoModel.sendStartFight(FightType.GuildBoss, '', 0, begins);
   }
@@ -148,7 +148,7 @@ export class GuildHunting extends GuildPart {
     if (hunt) this.onGuildBossInfoUpdate(hunt);
   }
 
-  /** The player has seen the fight, and reads what it has brought. */
+  /** Called after the fight was shown. Shows its rewards. */
   handleHuntingBattleResult({ fightResult }: FightReply): void {
     const damage = damageIn(fightResult ?? {});
     // Other members may have fought while the player was watching.

@@ -7,7 +7,7 @@ export interface Hunt {
   /** The player's fights, and his claimed thresholds. */
   count: number;
   claimed: number[];
-  /** The player has fought for another guild today. */
+  /** Whether the player has fought for another guild today. */
   hasMoved: boolean;
   /** Players who have cheered. One can appear several times. */
   assists: string[];
@@ -20,7 +20,7 @@ export interface Hunt {
 declare module '../../net/protocol/messages' {
   interface Requests {
     guildHuntingAssist(fields: object): object;
-    /** Takes all rewards that wait. */
+    /** Claims all available rewards. */
     guildHuntingReward(fields: object): { rewardInfo: RewardInfo };
   }
   interface Pushes {

@@ -13,7 +13,7 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** Every day the members of a guild bless it together, until all of them are rewarded. */
+/** The daily blessing: all members contribute, and everyone gets a reward when it is complete. */
 export class GuildBlessing extends GuildPart {
   private blessing: Blessing = { level: 1, value: 0, count: 0, list: [], claimed: false };
 
@@ -27,7 +27,7 @@ export class GuildBlessing extends GuildPart {
     dispatch(MessageDef.Guild_Bless_Update);
   }
 
-  /** The guild's level in the morning: a new one counts from tomorrow on. */
+  /** The level of the guild in the morning. A new level applies from the next day. */
   getBlessLv(): number {
     return this.blessing.level;
   }

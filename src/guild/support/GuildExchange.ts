@@ -6,7 +6,7 @@ import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { GuildPart } from '../base/GuildPart';
 import type { Exchange } from './messages';
 
-/** The board on which members offer each other pieces of buildings. The homeland shows it. */
+/** The board on which members exchange pieces of buildings. Shown in the homeland. */
 export class GuildExchange extends GuildPart {
   private board: { exchanges: Exchange[] } | null = null;
 

@@ -11,7 +11,7 @@ import { GuildPart } from '../base/GuildPart';
 import type { LandFight } from './messages';
 import { type Assist, canHelp, Help, helpersOf, isOpen, placeOf } from './rules';
 
-/** Something that a member asks for. */
+/** A help request of a member. */
 export type Asked = GuildRecord & { assistData: Assist };
 
 const [HELPED, TOO_LATE] = [30030873, 30030802];
@@ -20,7 +20,7 @@ const isToday = (ms: number): boolean => DateUtils.isSameDay(ms, GameServer.serv
 const isRequest = (record: GuildRecord): record is Asked => !!record.assistData;
 const me = (): string => GameModules.ActorModel?.actorID ?? '';
 
-/** Members ask each other for help, and give it. */
+/** Help requests between guild members. */
 export class GuildHelp extends GuildPart {
   /** Help requests with a pending reply. */
   private readonly underWay = new Set<GuildRecord['uid']>();
@@ -69,7 +69,7 @@ export class GuildHelp extends GuildPart {
     return helpersOf(assist).includes(me());
   }
 
-  /** Whether the player has asked for help with something already; `place` is the building or the piece of land. */
+  /** Whether the player has already asked for this kind of help. `place` is the building or plot. */
   checkHaveAllianceAssist(type: Help, place?: number): boolean {
     return this.own(type).some(({ assistData }) => {
       if (type === Help.Box) return isOpen(assistData, isToday);
@@ -105,7 +105,7 @@ export class GuildHelp extends GuildPart {
 
   // ---- helping
 
-  /** Several can be helped at once, but each one only once. */
+  /** Several requests can be sent in parallel, but each one only once. */
   sendAssistOther(playerId: string, type: Help, index: number, uid: GuildRecord['uid']): void {
     if (this.underWay.has(uid)) return;
     this.underWay.add(uid);

@@ -2,9 +2,9 @@ import type { Speaker } from '../../social/chat/messages';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Assist, Help } from './rules';
 
-/** The blessing of a day: what the guild has gathered, and what the player has done for it. */
+/** The blessing of a day: the guild's progress and the player's contribution. */
 export interface Blessing {
-  /** The level that says how much is needed. */
+  /** Determines the required amount. */
   level: number;
   value: number;
   /** The player's own blessings. */
@@ -41,7 +41,7 @@ declare module '../../net/protocol/messages' {
   interface Requests {
     /** 0: helped. Other values: too late. */
     guildAssist(fields: { playerId: string; type: Help; index: number }): { result: 0 | 1 };
-    /** Helps with all that the player can help with. */
+    /** Helps with all possible requests. */
     guildAssistAll(fields: object): { count: number };
     guildBless(fields: object): object;
     guildBlessReward(fields: object): { rewardInfo: RewardInfo };

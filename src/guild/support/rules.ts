@@ -21,7 +21,7 @@ export interface Assist {
   avatarurl?: string;
   /** Level of the box at the time of the request, and that time in ms. Expires at the end of the day. */
   boxinfo?: { lv: number; time?: number; list: string[] };
-  /** The building, and the level that it had. */
+  /** The building and its level at the time of the request. */
   plantBuildInfo?: { index: number; lv: number; list: string[] };
   /** The plot, and the robber on it. */
   fightInfo?: { index: number; playerId: string; list?: string[] };

@@ -33,10 +33,10 @@ const FREE_BOSSES = 8;
 const MONTH_CARD = 11_000_002;
 const BOX_LEVEL = 4;
 const HELP_WITH_BOX = 1;
-/** The advert that shortens the wait for the next level. */
+/** The id of the advert that shortens the upgrade. */
 export const SKIP_ADVERT = 3;
 
-/** The box itself: how it grows, and what the player may do with it. */
+/** The treasure box: its upgrades and the options that it gives to the player. */
 export class BoxGrowth extends BaseSystem {
   protected boxInfo: BoxInfo = { level: 1, exp: 0 };
 
@@ -93,7 +93,7 @@ export class BoxGrowth extends BaseSystem {
     if (OpenBoxAutoSettingModel.multipleData.length > length) OpenBoxAutoSettingModel.ChangeMaxMultCount();
   }
 
-  /** Bosses that come for nothing each day to players with the month card. */
+  /** Free bosses per day for players with the month card. */
   getMonthFreeCount(): number {
     return registry.get('ShopModel')?.getPrivilegeParam(FREE_BOSSES, MONTH_CARD) ?? 0;
   }
@@ -118,7 +118,7 @@ export class BoxGrowth extends BaseSystem {
     GameModules.AllianceModel?.checkAssistFinish?.(HELP_WITH_BOX, this.boxInfo.level);
   }
 
-  /** Takes over what has changed. A new level brings a new map and new systems. */
+  /** Applies changes from the server. A new level can unlock another map and other systems. */
   private apply(change: Change): void {
     const before = { ...this.boxInfo };
     const { level, tier } = Object.assign(this.boxInfo, change);
@@ -133,7 +133,7 @@ export class BoxGrowth extends BaseSystem {
     bus.dispatch(MessageDef.BOX_LEVEL_PLAY_EFF);
   }
 
-  /** Asks again every second until the server agrees that the time is over. */
+  /** Asks every second until the server confirms that the upgrade has finished. */
   private checkTimes(): void {
     const { upgradeFinishTime = 0, tierUpTime = 0 } = this.boxInfo;
     const now = GameServer.serverTime;
@@ -150,7 +150,7 @@ export class BoxGrowth extends BaseSystem {
     this.askOnce(RequestId.boxStageCheck, {}, {}, (change) => this.apply(change));
   }
 
-  /** Pays for a step towards the next level. The last one starts the growth. */
+  /** Pays a step towards the next level. The last step starts the upgrade. */
   requestBoxUpGrade(done?: () => void): void {
     this.ask(RequestId.boxLevelUp, {}, {}, (change) => {
       this.onBoxUpgrade(change);

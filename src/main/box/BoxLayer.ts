@@ -23,7 +23,7 @@ const HERALD = 'sp_spirit_24001';
 const size = (scale: number) => ({ scaleX: scale, scaleY: scale });
 
 export interface BoxLayer extends BoxLayerSkin {}
-/** The chest with its buttons: one press is one box, and "auto" goes on by itself. */
+/** The treasure box with its buttons. One button opens a box, another one starts automatic opening. */
 export class BoxLayer extends Component {
   private chest!: Chest;
   private _canClickHeroSpine = false;
@@ -139,7 +139,7 @@ export class BoxLayer extends Component {
     else if (!model.isOpenSpeedUp && !this.isWaitingForFight) model.sendOpenBoxSpeedUp(true);
   }
 
-  /** The box is open, and the figure has not turned to the creature yet. */
+  /** True if the box is open and the player's figure has not turned to the monster yet. */
   private get isWaitingForFight(): boolean {
     const { BoxLayerModel: model, RaidMgr } = GameModules;
     return model.isInState(LoopState.Open, LoopState.SummonBoss) && !RaidMgr.mMapRaid?.getMainRole()?.targetHandle;

@@ -22,11 +22,11 @@ export class BoxLayerModel extends BoxPieces {
   isOpenSpeedUp = false;
   /** Opens boxes without walking to the monster. */
   isFastMode = false;
-  /** Boxes can be opened one into the other. */
+  /** Whether each box is opened immediately after the previous one. */
   isSeriesMode = false;
   isSeriesOpen = false;
   isSeriesMove = false;
-  /** Shows what automatic opening sells before it is sold. */
+  /** Whether automatic opening shows equipment before it is sold. */
   isAutoOpenShowMatrix = false;
   /** Whether the main screen opened while beginners could open fast. */
   inNewbieFastOpen = false;
@@ -84,12 +84,12 @@ export class BoxLayerModel extends BoxPieces {
         this.changeState(LoopState.Open);
         this.gatherForBoss(count);
       },
-      // A lost connection has reset the loop already; automation goes on with the next one.
+      // A lost connection has already reset the loop. Automatic opening continues with the next box.
       () => this.isInState(LoopState.Find) && this.loop.retryOrStop(),
     );
   }
 
-  /** Every box brings the next boss nearer, until as many wait as can be stored. */
+  /** Counts opened boxes towards the next boss, until the maximum number of bosses is stored. */
   private gatherForBoss(count: number): void {
     const { mapBossMaxNum: most = 0, mapBossCallCost: cost = 1 } = GameModules.Config.ConstConfig ?? {};
     const { summonCount = 0, summonExp = 0 } = this.boxInfo;
@@ -130,7 +130,7 @@ export class BoxLayerModel extends BoxPieces {
 
   // ---- decisions about equipment
 
-  /** Lets the player decide on a piece; one for an empty slot is put on at once. */
+  /** Lets the player decide about a piece of equipment. If its slot is empty, it is equipped immediately. */
   dealSingleEquip(equip: Equip, isEmpty: boolean): void {
     this.loop.dealSingleEquip(equip, isEmpty);
   }
@@ -140,7 +140,7 @@ export class BoxLayerModel extends BoxPieces {
     if (equips.length) this.dealSingleEquip(equips[0], !GameModules.EquipModel.isHaveEquip(equips[0].type));
   }
 
-  /** The main screen is there: it shows what waits since the last time. */
+  /** Called when the main screen is available. Shows the equipment left from the last time. */
   initCheckOpenList(): void {
     MessageCenter.ins().dispatch(MessageDef.SHOW_EQUIP_WAITING);
   }

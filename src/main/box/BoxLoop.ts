@@ -46,7 +46,7 @@ export class BoxLoop {
   private chosen = false;
   /** Incremented at each state change, so that late callbacks stop. */
   private turn = 0;
-  /** The map on which the fight for a box is shown, until what fell out of it has been picked up. */
+  /** The map that shows the fight for a box, until the loot was picked up. */
   private arena: IdleMapRaid | undefined;
   /** Failed requests since the last opened box. */
   private failures = 0;
@@ -261,7 +261,7 @@ export class BoxLoop {
     else goOn();
   }
 
-  /** Pieces that wait for the player. */
+  /** The number of pieces about which the player must decide. */
   get waitingPieces(): number {
     return this.model.waitingEquips.length;
   }

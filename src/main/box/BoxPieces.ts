@@ -23,11 +23,11 @@ const powerOf = (equip: Equip | undefined): number => registry.get('EquipModel')
 export class BoxPieces extends BoxGrowth {
   /** A box is open and its reward has not been fetched. */
   isOpen = false;
-  /** The reward is on its way. */
+  /** True while the reward is being requested. */
   isBoxReward = false;
   private saleList: Equip[] = [];
 
-  /** The pieces that wait for a decision, the greatest gain first. The caller may change the list. */
+  /** Equipment about which the player must decide, the most useful first. The caller may change the list. */
   get openEquipList(): Equip[] {
     const { EquipModel: equips } = GameModules;
     const gain = (equip: Equip) => powerOf(equip) - powerOf(equips.getMapEquipInfo(equip.type));
@@ -61,7 +61,7 @@ export class BoxPieces extends BoxGrowth {
 
   // ---- taking equipment from boxes
 
-  /** Fetches what all boxes since the last time held. */
+  /** Collects the contents of all boxes opened since the last time. */
   sendBoxReward(done: () => void, failed?: () => void): void {
     this.isBoxReward = true;
     const take = ({ rewardInfo }: { rewardInfo: Pieces }) => {
@@ -93,7 +93,7 @@ export class BoxPieces extends BoxGrowth {
 
   // ---- equipping
 
-  /** Puts a piece into an empty slot of a plan. */
+  /** Equips a piece in an empty slot of a preset. */
   doEquipAdd(equip: Equip, plan: number, from?: Point, done?: () => void, failed?: () => void): void {
     const wear = () => {
       GameModules.EquipModel.addEquip(equip, plan, from);

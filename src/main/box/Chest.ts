@@ -16,18 +16,18 @@ const HERO_SCALE = 0.42;
 const PACE = 1.3;
 const GROWS = 250;
 const FADES = 200;
-/** The animations of a calm chest, and of one that is opened over and over. */
+/** The animations for normal and for continuous opening. */
 const CALM = { wait: ['a_9'], open: 'a_7', close: 'a_6' };
 const EAGER = { wait: ['a_10', 'a_1'], open: 'a_2', close: 'a_8' };
 
 const size = (scale: number, alpha: number) => ({ scaleX: scale, scaleY: scale, alpha });
 
-/** The chest on the main screen, and the figure that rises from it. */
+/** The treasure box on the main screen, with the figure that rises from it. */
 export class Chest {
   private readonly box: SkeletonAnimation | undefined;
   private hero: SkeletonAnimation | undefined;
   private open = false;
-  /** Counts up, so that what was interrupted does not go on. */
+  /** Increased for each animation, so that an interrupted one does not continue. */
   private turn = 0;
   private interrupted: (() => void) | undefined;
 
@@ -49,9 +49,9 @@ export class Chest {
     return this.isEager() ? EAGER : CALM;
   }
 
-  /** `done` always runs, also when something else comes in between. */
+  /** Plays an animation. `done` is always called, even if another animation interrupts this one. */
   async play(kind: BoxAnimation, gift: Gift = {}, done?: () => void): Promise<void> {
-    // An open chest closes by itself.
+    // Close an open chest first.
     if (kind === BoxAnimation.Waiting && (this.open || this.hero)) {
       done?.();
       return;
@@ -81,7 +81,7 @@ export class Chest {
     if (then) track?.add(then, 0);
   }
 
-  /** The lid flies up, and again for each quality above the lowest. */
+  /** Opens the lid, and repeats this for each quality above the lowest. */
   private async show(turn: number, quality: number): Promise<void> {
     this.open = true;
     await this.once(this.ways.open);
@@ -103,7 +103,7 @@ export class Chest {
     this.box?.setAnimation(0, 'a_5', true);
   }
 
-  /** The figure goes back, and the chest closes. */
+  /** Hides the figure and closes the chest. */
   close(): void {
     const { hero } = this;
     if (!hero) return;

@@ -13,7 +13,7 @@ import { BoxAnimation, LoopState } from './states';
 
 /** Maximum duration of the opening animation in ms. Without a visible chest there is no waiting. */
 const LONGEST_OPENING = 2500;
-/** The grid sells by itself before this time is over. */
+/** Time in ms after which the grid sells the equipment automatically. */
 const GRID_TIME = 1500;
 const FIGHT_POLL = 300;
 
@@ -52,7 +52,7 @@ export class Decisions {
     else model.changeState(LoopState.Settle);
   }
 
-  /** The player sees what is sold, and can still take it. */
+  /** Shows the equipment that will be sold. The player can still keep it. */
   private showGrid(sold: readonly Equip[]): void {
     const { model } = this;
     MessageCenter.ins().dispatch(MessageDef.SHOW_EQUIP_MATRIX, true);
@@ -68,7 +68,7 @@ export class Decisions {
     );
   }
 
-  /** Empty slots are filled at once. A single piece is compared; several are laid out. */
+  /** Fills empty slots immediately. A single piece is compared with the equipped one; several are shown in a grid. */
   private choose(pieces: readonly Equip[]): void {
     // The player did not wait for the chest. Ignore a question window whose piece is being sold, since it is about to close.
     const question = isOpen('EquipReplaceView')

@@ -15,7 +15,7 @@ const BOSS_NAME = 30020172;
 const CRIT = 30;
 const ATTACK = 2;
 
-/** Plays what the server has decided, until what falls out of the target has reached the player. */
+/** Shows a fight decided by the server, until the loot has reached the player. */
 export async function fight(model: BoxLayerModel, { items, seed, count, lv }: OpenInfo, target: string): Promise<void> {
   const { DroppedItemModel: drops, SoundManager: sounds, ActorModel: own, RoleModel: role } = GameModules;
   const plan = IdleFightHelper.CreateRandActionData({

@@ -35,7 +35,7 @@ declare module '../../net/protocol/messages' {
       pos: XY;
       checkCount: number;
     }): OpenInfo & Pick<BoxInfo, 'summonCount' | 'summonFreeCount'>;
-    /** Fetches what all boxes since the last time held. */
+    /** Collects the contents of all boxes opened since the last time. */
     boxReward(fields: object): { rewardInfo: Pieces };
     /** Equips a piece in a preset. 1: it no longer exists. */
     equipReplace(fields: { uid: number; listId?: number; mapId: number }): { result: number; desc?: string };
@@ -56,7 +56,7 @@ declare module '../../core/bus/MessageDef' {
     /** The previously equipped piece. */
     EQUIP_REPLACE: [before: Equip | undefined];
     EQUIP_SALE_RESPONSE: [uids: readonly number[]];
-    /** Whether pieces have waited already. */
+    /** Whether the pieces are left from an earlier opening. */
     EQUIP_MATRIX_VIEW_UPDATE: [waited?: boolean];
     SHOW_EQUIP_MATRIX: [isShown: boolean];
     SET_CLICK_HEROSPINE: [canBeTapped: boolean];

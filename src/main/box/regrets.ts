@@ -42,11 +42,11 @@ function isSaleHigherBaseAttrThanWearEquip(equip: Equip, plan: number): boolean 
   return !!worn && basePower(equip) > basePower(worn);
 }
 
-/** A question that the player still wants to hear. */
+/** Returns the question unless the player has disabled it. */
 const wanted = (question: Question | null): Question | null =>
   WarnWinLoginRecord.ins().getWinHint(question) ? question : null;
 
-/** Why the player may regret selling a piece. With a plan the others count as well. */
+/** The question to ask before selling a piece, if any. With `plan`, other presets are considered too. */
 export function getSaleEquipWarnWinType(equip: Equip, plan = CURRENT): Question | null {
   if (isPrecious(equip)) return wanted('SalePreciousEquip');
   if (isSaleHigherBaseAttrThanWearEquip(equip, plan)) return wanted('SaleHighAttrEquip');
@@ -67,12 +67,12 @@ function openEquipWarnWin(question: Question | null | undefined, yes: () => void
   else yes();
 }
 
-/** The pieces that the questions were about are dealt with. */
+/** Closes questions whose pieces were handled meanwhile. */
 export function takeBackQuestions(): void {
   for (const question in questions) UserWarn.ins().takeBack(question);
 }
 
-/** Sells at once, or after the player has thought about it. */
+/** Sells immediately, or after the player has confirmed. */
 export function askBeforeSale(equips: readonly Equip[], sell: () => void, plan = CURRENT, keep?: () => void): void {
   const compared = GameModules.UnlockSystem.isSystemUnlock(SECOND_PLAN) ? plan : CURRENT;
   const question = equips.map((equip) => getSaleEquipWarnWinType(equip, compared)).find(Boolean);

@@ -1,4 +1,4 @@
-/** State of the loop that opens boxes. */
+/** States of the loop that opens boxes. */
 export enum LoopState {
   Settle = 2,
   Wait = 3,
@@ -11,7 +11,7 @@ export enum LoopState {
 /** Animation of the chest. */
 export enum BoxAnimation {
   Waiting = 0,
-  /** Opens, with a light for each quality above the lowest. */
+  /** The chest opens, with a light for each quality above the lowest. */
   Opening = 1,
   /** A figure rises from it. */
   Figure = 2,

@@ -3,7 +3,7 @@ export interface BoxRow {
   /** Home map of players whose box has this level. */
   mapId: number;
   levelUpCost: number[];
-  /** The weight of each quality, the lowest first, in ten-thousandths. */
+  /** The weight of each quality in 1/10000, the lowest first. */
   equipQualityWeight: number[];
   /** Best items, besides equipment, that boxes contain from this level on. */
   itemShow?: number[];
@@ -31,7 +31,7 @@ interface Constants {
   mapBossShoutSound: string;
   /** Day of the server from which rewards can be collected without a window. */
   silenceDealOpenDay: number;
-  /** Below this level players open fast without a card. */
+  /** Below this level, fast opening is free. */
   newbieFastOpenLevel: number;
 }
 
@@ -41,7 +41,7 @@ declare module '../../core/config/rows' {
       BoxConfig: Record<number, BoxRow | undefined>;
       BoxTierConfig: Record<number, BoxTierRow | undefined>;
       ConstConfig: Partial<Constants>;
-      /** A shared event with a map and a boss of its own. */
+      /** An event with its own map and boss. */
       ActivityBaseConfig: { mapId?: number; bossShow?: number; bossDropWeight?: number };
     };
   }

@@ -18,7 +18,7 @@ const [ALL_PASSED, CHALLENGE] = [30020176, 30030402];
 const LANDS = ['arena', 'dungeon', 'temple', 'valhalla', 'island'];
 
 export interface LevelChallengePanel extends LevelChallengePanelSkin {}
-/** The boss of the level that comes next. */
+/** The boss of the next stage. */
 export class LevelChallengePanel extends BaseEuiView {
   static checkShowRedPoint = rewardWaits;
 

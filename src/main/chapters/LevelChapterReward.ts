@@ -39,7 +39,7 @@ export class LevelChapterReward extends BaseEuiView {
     this.refresh();
   }
 
-  /** The chapter that the player is in comes into view. */
+  /** Scrolls to the current chapter. */
   private refresh(): void {
     const chapters = records(GameModules.Config.ChapterConfig);
     this.list.dataProvider = new ArrayCollection(chapters);

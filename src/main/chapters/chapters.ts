@@ -11,7 +11,7 @@ export interface LevelRow {
 
 export interface ChapterRow {
   id: number;
-  /** The levels in their order; the last one closes the chapter. */
+  /** The stages in order. The last one completes the chapter. */
   levelList: number[];
   reward: Stack[];
 }
@@ -28,7 +28,7 @@ declare module '../../core/config/rows' {
 
 export const LEVEL = 30020143;
 
-/** The level that comes next, from 1 on. */
+/** The next stage, starting at 1. */
 export const nextLevel = (): number => GameModules.RaidInfoModel.getChapterInfo().id || 1;
 
 export const isPassed = ({ levelList }: ChapterRow): boolean => nextLevel() > levelList[levelList.length - 1];

@@ -19,7 +19,7 @@ function reportChapter(id: number): void {
   });
 }
 
-/** The fight for a level: the next one waits when it is over. */
+/** Fights for a stage of the story. The next stage is offered afterwards. */
 export const chapterFight: Course = ({ reply, record }) => {
   const { RaidInfoModel, UnlockSystem } = GameModules;
   RaidInfoModel.setChapter(reply.id);

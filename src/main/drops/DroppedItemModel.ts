@@ -60,7 +60,7 @@ export class DroppedItemModel extends BaseSystem {
     return this.allItems.get(owner)?.size ?? 0;
   }
 
-  /** Whether one of them is among the best that boxes hold. */
+  /** Whether the items include one of the best that boxes contain. */
   CheckContainHighItem(items: readonly Stack[]): boolean {
     this.highItems ??= new Set(records(GameModules.Config.BoxConfig).flatMap(({ itemShow = [] }) => itemShow));
     return items.some(({ id }) => this.highItems!.has(id));
@@ -90,7 +90,7 @@ export class DroppedItemModel extends BaseSystem {
     }
   }
 
-  // ---- what the others do
+  // ---- other players
 
   private otherOpenBox(opening: Opening): void {
     const { id, index, speedUp } = opening;

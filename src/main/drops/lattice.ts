@@ -13,7 +13,7 @@ const DIRECTIONS = [
   [-1, 0],
 ] as const;
 
-/** Places around a middle, from there outwards: runs of 1, 1, 2, 2, 3, 3 … steps. */
+/** Positions around a centre as an outward spiral, with sides of 1, 1, 2, 2, 3, 3 … steps. */
 export function GetMatrixPos(count: number): Place[] {
   const places: Place[] = [{ x: 0, y: 0 }];
   for (let run = 0; places.length < count; run++) {

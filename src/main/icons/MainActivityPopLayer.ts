@@ -118,7 +118,7 @@ const rulesBehind = (): readonly PopRule[] => [
   ...joined('activityIcons').flatMap(([, icon]) => ruleOf(icon) ?? []),
 ];
 
-/** The activity button shows while there is anything behind it. */
+/** The activity button is visible if at least one activity is behind it. */
 export class ActivityPopLayerIconRule extends EntryRule {
   override checkShowIcon(): boolean {
     return rulesBehind().some((rule) => rule.checkShowIcon());

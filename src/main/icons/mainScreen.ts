@@ -3,7 +3,7 @@ import { storage } from '../../engine';
 import { entry } from '../../ui/entries/entry';
 import { classOf, closeWindow, ownKey, table } from '../../ui/entries/questions';
 
-// The icons of the main screen that belong to no activity and no offer.
+// The icons of the main screen that belong to no activity or offer.
 
 const SWITCHED = 'Is_Click_Change_Main_Panel';
 const eventMap = (): number => table('ActivityBaseConfig').mapId ?? 0;

@@ -1,5 +1,5 @@
 import { entry } from '../../ui/entries/entry';
 import { secondRow, stillToCome } from '../../ui/entries/system';
 
-/** Keeps the place of a part of the game that is still to come. */
+/** A locked icon for a feature that will be unlocked later. */
 export const MainLockIconRule = entry({ ...stillToCome, ...secondRow });

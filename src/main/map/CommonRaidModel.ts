@@ -34,7 +34,7 @@ const BORDER = 2;
 
 const storageKey = (): string => `lastmap_sceneId_record_${UserInfo.UserID}_${UserInfo.ServerID}_`;
 
-/** Tells the server where the player goes, and the map where the others are. */
+/** Sends the player's movements to the server, and those of other players to the map. */
 export class CommonRaidModel extends BaseSystem {
   private readonly m_Raid = new Map<number, MapRaid>();
   private mLastNode: XY[] = [];
@@ -72,7 +72,7 @@ export class CommonRaidModel extends BaseSystem {
     });
   }
 
-  // ---- the map that the player is on
+  // ---- current map
 
   GetRaid(): MapRaid | undefined {
     return [...this.m_Raid.values()].find(({ mMapId }) => mMapId !== GameMap.TYPE_ID_CITY);

@@ -17,7 +17,7 @@ const distance = (a: XY, b: XY): number => Math.hypot(a.x - b.x, a.y - b.y);
 /** Manages the monsters of the home map. */
 export class Creeps implements Neighbours {
   private readonly all = new Map<string, CreepsFSM>();
-  /** When one of them has last said something, on the server's clock. */
+  /** The server time of the last speech bubble. */
   private dialogTimeStamp = GameServer.serverTimeMilli;
 
   constructor(private readonly raid: IdleMapRaid) {}

@@ -139,7 +139,7 @@ export class CreepsFSM extends MapEntityFSM implements Foe {
     this.stateDuration = interval;
   }
 
-  /** Says a line; without force only when it is not speaking. */
+  /** Shows a speech bubble. Without `force`, only if none is visible. */
   TriggerDialog(force = true): void {
     if (!force && this.entity.speaking) return;
     if (this.isIn(MapFsmState.Dead)) this.entity.ShowDialog(say('呜。。。'), 1000);

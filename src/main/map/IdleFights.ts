@@ -1,7 +1,7 @@
 import type { Script } from '../../battle/idle/script';
 import { guard } from '../../engine';
 
-/** The small fights on a map, one for each attacker. */
+/** The fights on a map, one for each attacker. */
 export class IdleFights {
   private readonly fightActionList = new Map<string, { fight: Script; ended?: () => void }>();
 

@@ -48,7 +48,7 @@ export class IdleSPRoleFSM extends IdleRoleFSM {
     MessageCenter.ins().addListener(MessageDef.ANY_VIEW_OPEN, this.onViewOpen, this);
   }
 
-  /** Full windows and the boss are not talked over. */
+  /** Do not speak while a full-screen window is open or the boss is there. */
   private onViewOpen(view: WindowClass): void {
     if (view.IS_FULL || view === registry.get('BossCommingView')) this.hush();
   }

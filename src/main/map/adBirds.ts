@@ -19,7 +19,7 @@ const NOWHERE = 10_000;
 const handleOf = (owner: string, bird: number): string => `bird_${owner}_${bird}`;
 const ownerOf = (bird: string): string => bird.split('_')[1];
 
-/** The window that says when a bird comes. */
+/** The window that determines when birds appear. */
 export const birdWindow = (): BirdWindow | undefined =>
   registry.get('AdBirdRewardView') as unknown as BirdWindow | undefined;
 

@@ -2,7 +2,7 @@ import type { MapEntity } from '../../battle/entity/MapEntity';
 import { GameModules } from '../../core/modules/GameModules';
 import { type Class, registry } from '../../core/modules/registry';
 
-/** A line of the world's chat, as it comes from the server. */
+/** A message of the world chat from the server. */
 export interface ChatPush {
   channel: number;
   data?: { summary?: { dbid?: string } };

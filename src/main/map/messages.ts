@@ -22,7 +22,7 @@ declare module '../../net/protocol/messages' {
     leaveMap(fields: OnMap): object;
     /** Type 1: automatic movement, not started by a tap. */
     mapMove(fields: OnMap & XY & { type: number }): object;
-    /** The turns of a way. */
+    /** The turning points of a path. */
     mapRoadPath(fields: OnMap & Way & { pos: XY }): object;
     mapFly(fields: XY): object;
     mapEmoji(fields: Who & { index: number }): object;

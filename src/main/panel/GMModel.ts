@@ -6,7 +6,7 @@ import { MainPanel } from './MainPanel';
 const PLAYER_ID_LENGTH = 24;
 const [SHEET, PLAYER_NAMES, BOX_REWARDS] = [2, 5, 6];
 
-/** Number → the parts of the main screen that go and come together. */
+/** Number → parts of the main screen that are shown and hidden together. */
 const groups: Record<number, (panel: MainPanel) => (DisplayObject | undefined)[]> = {
   1: ({ chest }) => [chest],
   [SHEET]: (panel) => [
@@ -27,7 +27,7 @@ const groups: Record<number, (panel: MainPanel) => (DisplayObject | undefined)[]
 /** For screenshots and videos: hides and shows parts of the main screen. */
 export class GMModel {
   static readonly UIHideFlag: Record<number, boolean> = {};
-  /** Boxes are opened without showing what was in them. */
+  /** Whether boxes are opened without showing their contents. */
   static isNotShowBoxReward = false;
 
   static onHideMainUI(group: number): void {

@@ -13,7 +13,7 @@ const PET_SOULS = 231;
 const FORMATION_ITEM = 7;
 
 export interface MainPanel extends MainPanelSkin {}
-/** The main screen with everything that the player wears and grows on it. */
+/** The main screen with the player's equipment and growth systems. */
 export class MainPanel extends MainScreen {
   protected override readonly entryRules = { ...screenRules(), ...roleRules() };
   protected override readonly redDots: DotsByButton = {

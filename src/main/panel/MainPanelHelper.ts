@@ -22,10 +22,10 @@ const classOf = (isNew: boolean): WindowClass =>
 /** Main screen class for the layout chosen by the player. */
 const panelClass = (): WindowClass => classOf(MainPanelHelper.isNewMainPanel());
 
-/** Opens the main screen in the layout that the player has chosen, and answers for it. */
+/** Opens the main screen in the layout chosen by the player, and provides its state to other code. */
 export class MainPanelHelper {
   private static holders = 0;
-  /** The end of the login's sound, which the main screen cuts off. */
+  /** The end of the login sound, which the main screen stops. */
   static loginSoundEffect: { stop(): void } | undefined;
 
   private static get key(): string {

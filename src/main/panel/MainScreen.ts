@@ -160,7 +160,7 @@ export abstract class MainScreen extends BaseEuiView {
 
   // ---- called by other code
 
-  /** Puts a piece of equipment where it belongs, or on the way to the plan that it was put on for. */
+  /** Animates a piece of equipment to its slot, or to the preset in which it was equipped. */
   flyEquipIconAnim(equip: Equip, from: Point, toPlan: boolean, done: () => void): void {
     const preset = this.services.btnPreset;
     const to = toPlan ? preset.localToGlobal(preset.width / 2, preset.height / 2) : this.slotOf(equip);
@@ -168,7 +168,7 @@ export abstract class MainScreen extends BaseEuiView {
     else done();
   }
 
-  /** Shows the equipment that waits for a decision. */
+  /** Shows the equipment about which the player must decide. */
   showEquipMatrix(isAutoSale: boolean): void {
     this.equipMatrixLayer.ShowPanel(isAutoSale);
   }
@@ -177,7 +177,7 @@ export abstract class MainScreen extends BaseEuiView {
     return this.equipPanel.getEquipItemPosByType(type);
   }
 
-  /** Item → where its icon flies when the player gets it. */
+  /** Item → the target of its animation when the player gets it. */
   protected get flyTargets(): Record<number, DisplayObject | undefined> {
     const { goldCurrencyItem, diamondCurrencyItem } = this.currencyGroup;
     return {
@@ -196,7 +196,7 @@ export abstract class MainScreen extends BaseEuiView {
     return target?.stage ? target : this.boxLayer.touchGroup1;
   }
 
-  /** Number → what a guide can point at. */
+  /** Number → component that a guide can point at. */
   GetGuideTarget(): Record<number, DisplayObject | undefined> {
     const { boxLayer, services, chest } = this;
     return {

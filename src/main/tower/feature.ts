@@ -12,7 +12,7 @@ const SWEEPS = 2;
 
 const demonBoss = () => GameModules.RaidInfoModel?.getDemonBossInfo();
 
-/** A sweep costs nothing now, or the player may face the next boss and has not done it yet. */
+/** Whether a sweep is free, or the next boss is available and was not fought yet. */
 function demonBossWaits(): boolean {
   const info = demonBoss();
   if (!info) return false;

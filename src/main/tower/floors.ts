@@ -3,7 +3,7 @@ import { registry } from '../../core/modules/registry';
 import type { Stack } from '../../ui/rows';
 
 export interface FloorRow {
-  /** The number of the floor, and the stage of the ascent that one needs for it. */
+  /** The realm stage required for the floor. */
   roleStageId: number;
   monsterId: number;
   rewards: Stack[];
@@ -16,7 +16,7 @@ declare module '../../core/config/rows' {
   interface TableColumns {
     'main/tower/floors': {
       DemonBossConfig?: Record<number, FloorRow>;
-      /** `show`: how many floors are listed at least, and how many above the last one that was won. */
+      /** `show`: the minimum number of listed floors, and the number shown above the last completed one. */
       DemonBossBaseConfig?: { show: [least: number, ahead: number]; cleanoutNum?: number };
     };
   }

@@ -143,7 +143,7 @@ export class ArenaBase extends BaseSystem {
     else tip(say('对方已不在名单中，对手名单已更新'));
   }
 
-  /** The player has seen a fight to its end. */
+  /** Called when the player has watched a fight to its end. */
   ArenaBattleEnd(reply: FightReply & Partial<ArenaReply>, type: number, enemy: string): void {
     const { fightResult, rewards, enemyid = enemy, scorechange = 0, enemyscore, rank = 0, rankList, topList } = reply;
     const won = fightResult?.win === 1;

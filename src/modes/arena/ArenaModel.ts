@@ -13,7 +13,7 @@ export class ArenaModel extends ArenaBase {
   }
 }
 
-/** The arena in which players of all servers meet. */
+/** The arena for players of all servers. */
 export class CrossArenaModel extends ArenaBase {
   constructor() {
     super(crossArena);

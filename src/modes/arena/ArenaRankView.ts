@@ -16,7 +16,7 @@ import { modelOf } from './people';
 import { ticketsOf } from './tickets';
 
 const MOST = 20;
-/** The card of the host's feed that is about arenas. */
+/** The number of the host's feed card for arenas. */
 const FEED = 3;
 
 export interface ArenaRankView extends ArenaRankViewSkin {}

@@ -28,7 +28,7 @@ export interface Arena {
     opponents: 'ArenaChallengeView' | 'CrossArenaChallengeView';
     log: 'ArenaLogView' | 'CrossArenaLogView';
   };
-  /** The page that explains it, and the news that hosts bring of it. */
+  /** The help page, and the kind of notification that hosts can send. */
   help: number;
   news: number;
   pushes: {

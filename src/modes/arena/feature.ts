@@ -75,6 +75,6 @@ export const crossArena = feature({
   system: crossServer.system,
   jumps: { 408: ['CrossArenaRankView'] },
   guides: { 408: ['CrossArenaRankView'] },
-  // The revenge has the ground of the arena, and nothing else of it.
+  // Revenge fights use only the background of the arena.
   fights: fightsOf(crossServer, CrossArenaBattleRaid, { background: CrossArenaBattleRaid.background }),
 });

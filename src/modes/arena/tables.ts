@@ -7,7 +7,7 @@ interface BaseRow {
   arenaCost?: Stack;
   /** Price of new opponents. */
   arenaRefreshCost: Stack;
-  /** Up to these scores a win brings the reward of the same place; above the last one it brings the last reward. */
+  /** The scores up to which a win brings the reward with the same index. Above the last one, the last reward applies. */
   arenaScoreSection: number[];
   arenaReward: Stack[][];
 }

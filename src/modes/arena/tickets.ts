@@ -5,7 +5,7 @@ import { type Arena, priceOf } from './arenas';
 /** Maximum up to which an item regenerates. */
 export const limitOf = (item: number): number => GameModules.Config.AssetsRefreshConfig?.[item]?.countMax ?? 0;
 
-/** The player's tickets, with how many come back by themselves and when. */
+/** The player's tickets, with data about their regeneration. */
 export const ticketsOf = (arena: Arena): CurrencyItemData => {
   const { id } = priceOf(arena, GameModules.Config);
   return { itemId: id, limit: limitOf(id), isShowTimeLabel: true };

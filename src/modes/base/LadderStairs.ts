@@ -10,11 +10,11 @@ import type { StairsItem, StairsPlace } from './StairsItem';
 
 const TOO_SOON = 30031409;
 const LEADERS = [1, 2, 3];
-/** Up to this rank a won place is taken without the climbing animation. */
+/** The best ranks, for which the climbing animation is skipped. */
 const PLAIN_RANKS = 9;
 
 export interface LadderStairs extends LadderStairsSkin {}
-/** The stairs of a ladder of places, with other opponents for a price. Its window says when something has changed. */
+/** The staircase of a ranking, with a button that requests other opponents for a price. The window calls it when something has changed. */
 export class LadderStairs extends Component {
   private ladder!: Ladder;
   /** Rank at which the player can sweep. Kept as long as his own rank stays the same. */
@@ -32,12 +32,14 @@ export class LadderStairs extends Component {
     this.redraw();
   }
 
-  /** While the player climbs, the ladder waits. Then it is shown as it is by that time. */
+  /** Updates the ranking. While the player climbs, the update is postponed. */
   redraw(scroll = false): void {
     if (!this.stairs.isClimbing) this.draw(scroll);
   }
 
-  /** Plays the climb to a place that the player has won. The best places, and news of another ladder, are only drawn. */
+  /**
+   * Plays the climbing animation after a victory. For the best ranks, and if the ranking has changed completely, only updates the display.
+   */
   async climb(rank: number): Promise<void> {
     if (rank <= PLAIN_RANKS || this.ladder.model().getSlefRank() !== rank) {
       this.redraw();

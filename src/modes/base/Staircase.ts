@@ -34,7 +34,7 @@ export class Staircase extends Component {
   private lowest = 1;
   private readonly items: StairsItem[] = [];
   private runner: StairsRunner | undefined;
-  /** Ends the climb that is under way. */
+  /** Ends the current climbing animation. */
   private endClimb: (() => void) | undefined;
   /** Step on which the player stands after the climb. The redrawn ladder must show him there. */
   private arrived: number | undefined;
@@ -70,7 +70,7 @@ export class Staircase extends Component {
     return [this.leader1, this.leader2, this.leader3];
   }
 
-  /** Leaders are the best three; all others follow from the best to the worst. */
+  /** `leaders` are the best three. The others are sorted from best to worst. */
   show(leaders: readonly StairsPlace[], others: readonly StairsPlace[]): void {
     const shown = others.slice(0, SHOWN);
     const own = shown.findIndex(({ isSelf }) => isSelf);
@@ -143,7 +143,7 @@ export class Staircase extends Component {
       finish = this.endClimb = end;
     });
     await Promise.race([finished, this.perform(own, target, way)]);
-    // The window was closed, or another climb has begun.
+    // The window was closed, or another climbing animation has started.
     if (this.endClimb !== finish) return;
     this.stopClimb();
     const before = this.feetOf(target).y;
@@ -153,7 +153,7 @@ export class Staircase extends Component {
     this.glide(before);
   }
 
-  /** The steps from one place up to another one; nothing when either is not on the stairs, or the target is not further up. */
+  /** Returns the steps between two ranks, or undefined if one of them is not visible or the target is not higher. */
   private wayBetween(own: StairsItem, target: StairsItem): StairsItem[] | undefined {
     const stairs = Array.from({ length: SHOWN }, (_, i) => this.itemAt(this.from + i)).filter(({ visible }) => visible);
     const begins = stairs.indexOf(own);

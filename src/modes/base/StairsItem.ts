@@ -17,11 +17,11 @@ export interface StairsPlace {
   rank: number;
   player: TilePlayer & { stage?: number };
   isSelf: boolean;
-  /** Fights for the place; nothing where the player cannot. */
+  /** Fights for the rank. Undefined if this is not possible. */
   fight?(): void;
   /** Collects the rewards of `count` fights without fighting. */
   sweep?(count: number): void;
-  /** The most sweeps at once. */
+  /** The maximum number of sweeps at once. */
   sweeps?: number;
   /** Greys out the buttons. A tap on them shows the reason. */
   isClosed?: boolean;

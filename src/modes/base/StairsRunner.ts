@@ -82,7 +82,7 @@ export class StairsRunner extends RoleShowSpine {
     void playOnce(burst);
   }
 
-  /** Takes the place that is free now. */
+  /** Moves to the free place. */
   async arrive(place: Place): Promise<void> {
     this.act('m_move_1', true);
     await this.go(WALKS, { ...place });

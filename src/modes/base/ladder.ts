@@ -74,7 +74,7 @@ export interface LadderRewards {
 
 declare module '../../core/bus/MessageDef' {
   interface Events {
-    /** Another list of opponents, or another place. The player's own place comes into view where that is said. */
+    /** Sent when the opponents or the player's rank have changed. `scroll`: scroll to the player's rank. */
     TOP_COMBAT_MAIN_VIEW_UPDATE: [scroll?: boolean];
     /** The player has closed the result window of a won fight. Starts the climbing animation. */
     TOP_COMBAT_MAIN_VIEW_PLAY_BEAT_ANIM: [rank: number];

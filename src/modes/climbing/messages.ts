@@ -32,7 +32,7 @@ declare module '../../net/protocol/messages' {
     towerRank(fields: object): TowerRanking;
     towerPriority(fields: { list: number[] }): object;
     towerAuto(fields: { auto: number }): object;
-    /** The place of the offer, and that of the skill; -1 and -1 take none. */
+    /** Index of the offered skill and of the slot. -1 for both: choose none. */
     towerSkill(fields: { index: number; slot: number }): object;
   }
   interface Pushes {

@@ -36,7 +36,7 @@ function describe({ attrs = [] }: Partial<TowerSkill>): string {
 }
 
 export interface ClimbingTowerSkillIconItem extends ClimbingTowerSkillIconItemSkin {}
-/** A skill, or the place for one. */
+/** A skill or an empty slot. */
 export class ClimbingTowerSkillIconItem extends ItemRenderer<SkillCell> {
   protected override dataChanged(): void {
     const { state, attrs = [], level, dec, quality, canUp = false } = this.data;
@@ -55,7 +55,7 @@ export class ClimbingTowerSkillIconItem extends ItemRenderer<SkillCell> {
 }
 
 export interface ClimbingTowerSkillPanel extends ClimbingTowerSkillPanelSkin {}
-/** The skills that the player has on this climb. */
+/** The skills that the player has in this run. */
 export class ClimbingTowerSkillPanel extends Component {
   private skillSoltList: SkillCell[] = [];
   private _isShowInfo = true;
@@ -100,7 +100,7 @@ export class ClimbingTowerSkillPanel extends Component {
   }
 }
 
-/** Marks one of the cells of a list. */
+/** Marks a cell of a list as selected. */
 function mark(list: { children: readonly unknown[] }, chosen: number): void {
   for (const [i, cell] of (list.children as ClimbingTowerSkillIconItem[]).entries()) cell.showSelected(i === chosen);
 }

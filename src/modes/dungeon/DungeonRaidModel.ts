@@ -158,7 +158,7 @@ export class DungeonRaidModel extends BaseSystem {
     return GameModules.Config.DungeonBaseConfig;
   }
 
-  // ---- what the server tells of the player
+  // ---- player data from the server
 
   private UpdatePlayerSpeed({ id, speedUp }: PushOf<typeof PushId.mapPlayerSpeed>): void {
     dungeonScene()?.UpdatePlayerInfo({ id, speedUp });
@@ -199,7 +199,7 @@ export class DungeonRaidModel extends BaseSystem {
     dispatch(MessageDef.DUNGEON_OUTPUT_UPRATE);
   }
 
-  // ---- what it tells of the floor
+  // ---- floor data from the server
 
   private onFloorInfo({ floor, floorInfo }: PushOf<typeof PushId.dungeonFloor>): void {
     const isElsewhere = this.floorInfo?.floor !== floor;
@@ -369,7 +369,7 @@ export class DungeonRaidModel extends BaseSystem {
     };
   }
 
-  /** The time for catching is over, or the player has left. */
+  /** Called when the time for catching is over or the player has left. */
   private sc_dungeon_catch_leave({ uid }: { uid: number }): void {
     if (this.catching?.uid === uid) this.leaveSoul();
   }
@@ -400,7 +400,7 @@ export class DungeonRaidModel extends BaseSystem {
     this.ask(RequestId.dungeonFinishFight, { mapId }, {}, undefined, failed);
   }
 
-  /** A refusal tells how the box is, too. */
+  /** If the request is refused, the reply contains the current state of the box. */
   sendOpenBox(mapId: number, boxId: number): void {
     this.askOnce(RequestId.dungeonOpenBox, { mapId, boxId }, null, ({ result, box }) => {
       if (OPEN_REFUSALS[result]) tip(OPEN_REFUSALS[result]);
@@ -611,7 +611,7 @@ export class DungeonRaidModel extends BaseSystem {
     return this.getFloorBoss(this.getCurFloor()) > 0;
   }
 
-  /** When the next ones come, in s. */
+  /** The time of the next bosses in seconds. */
   GetBossNextTime(): number {
     return this.bosses.nextTime;
   }
@@ -720,6 +720,6 @@ export class DungeonRaidModel extends BaseSystem {
   }
 }
 
-/** The other grounds have what they need in this model and in that of the souls. */
+/** The second floor uses this model and that of the souls. */
 export class DungeonRaidSecondModel extends BaseSystem {}
 export class DungeonRaidPetSoulModel extends BaseSystem {}

@@ -11,12 +11,12 @@ import { DungeonStarRewardView } from './tasks/DungeonStarRewardView';
 import { ActivityDungeonSecondWarmUpData } from './warmUp/ActivityDungeonSecondWarmUpData';
 import { WARM_UP, waitingSteps } from './warmUp/rules';
 
-/** Fights there go on before the floor. */
+/** These fights are shown above the floor. */
 const fight = DungeonDuelBattleRaid;
 
 export const DungeonSecondWarmUpIconRule = activity({ type: WARM_UP, window: 'DungeonSecondWarmUpView' });
 
-/** A reward of the event before the second floor waits. */
+/** Whether the event before the opening of the second floor has an unclaimed reward. */
 function stepWaits(): boolean {
   const data = ActivityDungeonSecondWarmUpData.getActivityData();
   return !!data && timeLeft(data) && waitingSteps(data.getRewardConfig(), data.progress, data.recordList).length > 0;
@@ -29,7 +29,7 @@ const DUNGEON_NEWS = 8;
 export const DungeonIconRule = system({
   system: System.Dungeon,
   window: 'DungeonMainPanel',
-  // The red dots of what is in it say enough.
+  // No red dot here, because the icons inside have their own.
   red: () => false,
   tap() {
     if (!classOf('DungeonMainPanel')?.openCheck()) return;

@@ -28,7 +28,7 @@ import {
 import { dungeonScene } from './scene';
 import { Find } from './things';
 
-/** A reward in a settlement; `param` marks what is paid again. */
+/** A reward in a result window. `param` is true for doubled ones. */
 export type Paid = Stack & { param?: boolean };
 
 const BOSS = -1;
@@ -54,7 +54,7 @@ function nameSides({ entitys }: FightRecord, { attacker, defender, attackerInfo,
   }
 }
 
-/** Shows a fight that the server has worked out. It pays when the player has seen the end. */
+/** Shows a fight calculated by the server. The rewards are given at the end. */
 export function showDungeonFight(model: DungeonRaidModel, fight: DungeonFight): void {
   const scene = dungeonScene();
   if (!scene) return;
@@ -306,7 +306,7 @@ export function settleBoss(model: DungeonRaidModel, settlement: BossSettlement):
   if (settlement.rewardInfo) presentBloodlines(settlement.rewardInfo);
 }
 
-/** Fights the boss again and again, until something forbids it. */
+/** Fights against the boss repeatedly, until this is no longer possible. */
 export function challengeBoss(model: DungeonRaidModel): void {
   if (!model.autoChallengeBossFlag) return;
   const scene = dungeonScene();

@@ -4,14 +4,14 @@ import type { DungeonBase, DungeonTables } from './tables';
 
 type Tables = Partial<DungeonTables>;
 
-/** The map of a floor ends with its number. */
+/** The map id contains the number of the floor in its last digits. */
 const MAPS = 10_000;
 /** Larger than the number of places of any monster. */
 const PLACES = 1000;
 
 export const floorOfMap = (mapId: number): number => mapId % MAPS;
 
-/** A monster's own number tells its kind and the place where it lives. */
+/** Creates the unique id of a monster from its kind and its place. */
 export const uidOf = (monster: number, place: number): number => monster * PLACES + place;
 export const kindOf = (uid: number): number => Math.floor(uid / PLACES);
 export const indexOf = (uid: number): number => uid % PLACES;
@@ -30,7 +30,7 @@ export function placeOf(tables: Tables, floor: number, { uid }: Pick<DungeonMons
   return { x, y, floor, monsterId, petSoulID };
 }
 
-/** The kind of monster that comes at its own time: the boss among the souls. */
+/** The kind of monster with its own schedule: the soul boss. */
 export const SOUL_BOSS = 3;
 
 export const isSoulBoss = ({ DungeonMonsterTypeConfig = {} }: Tables, uid: number): boolean =>
@@ -56,10 +56,10 @@ export function dailyLimit(base: DungeonBase | undefined, kind: Daily): number {
   return limits[kind] ?? 0;
 }
 
-/** The last reel of a round of stars. */
+/** The number of the last reel. */
 export const LAST_REEL = 99;
 
-/** The reel that turns next. */
+/** Returns the number of the next reel. */
 export const nextReel = ({ DungeonSlotCatConfig }: Tables, turned: readonly number[]): number =>
   Object.keys(DungeonSlotCatConfig ?? {})
     .map(Number)

@@ -53,7 +53,7 @@ export interface DungeonInfo {
   /** Trophy id → number of unopened boxes. */
   bossBoxes: Record<number, number>;
   records: Partial<Record<Daily, number>>;
-  /** `times`: can still be bought back; absent once it was bought. `remain`: rewards that are still doubled. */
+  /** `times`: attempts that can still be recovered; undefined if this was done. `remain`: rewards that are still doubled. */
   recovers: Partial<Record<Recover, { times?: number; remain: number }>>;
   /** This week's star game: finished rounds, and the reels stopped in the current one. */
   stars: { rounds: number; reels: number[] };
@@ -73,7 +73,7 @@ export interface DungeonBoxState extends XY {
   status: BoxState;
   playerId: string;
   name: string;
-  /** When it opens, in ms. One that was left: how many ms of the work are done. */
+  /** The time in ms when the box will open. For an interrupted box: the digging time already done, in ms. */
   time: number;
   openTime: number;
 }
@@ -125,7 +125,7 @@ export interface FloorChange {
 /** Complete state of a floor. */
 export interface FloorState extends Required<FloorChange> {
   bossInfo?: DungeonBossState;
-  /** The player's own share in the boss. */
+  /** The player's own share in the fight against the boss. */
   bossDamage: number;
   bossRank: number;
   petSoulBoss?: PetSoulBossState;
@@ -175,7 +175,7 @@ export interface DungeonResult {
   fightDailyReward?: Record<number, number>;
   jailFreeTime?: number;
   bossResult?: { damage: number };
-  /** The task that the monster counted for, as it was then: after midnight there are others. */
+  /** The task for which the monster counted, in its state at that time, because the tasks change at midnight. */
   normalResult?: { taskIndex: number; task?: BountyTask };
   pvpResult?: {
     pkValue: number;
@@ -255,7 +255,7 @@ declare module '../../net/protocol/messages' {
     dungeonWanted(fields: object): WantedInfo;
     dungeonTaskRefresh(fields: { index: number; taskId: number }): object;
     dungeonTaskReceive(fields: { index: number; taskId: number }): object;
-    /** The reel's number; the answer is the digit at which it stops, and after the last one what the round brings. */
+    /** `id` is the number of the reel. The reply contains its digit and, after the last reel, the reward of the round. */
     dungeonStarDraw(fields: { id: number }): { id: number; value: number; rewardInfo?: RewardInfo };
     dungeonRecover(fields: { id: number }): { rewardInfo?: RewardInfo };
     dungeonUseItem(fields: { id: number; count: number }): { pkValue: number; nextPKValueReduceTime: number };

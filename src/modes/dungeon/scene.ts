@@ -28,7 +28,7 @@ export interface DungeonRobotRecord extends DungeonRobotState, RobotPath {
   pkStar: number;
 }
 
-/** A try to catch a soul, with what there is to win. */
+/** An attempt to catch a soul, with the possible rewards. */
 export interface DungeonCatchRecord extends CatchEntry {
   mapId: number;
   monsterId: number;

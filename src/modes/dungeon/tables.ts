@@ -44,7 +44,7 @@ export interface DungeonBase {
   slotCatTimePerWeek: number;
   /** Minutes without further questions after a refused duel. */
   rejectDuelTime: number;
-  /** Souls: tries with one of them, and in a day. */
+  /** The maximum number of attempts for one soul, and per day. */
   onceLimitCatchTime: number;
   catchMaxPerDay: number;
   /** Time limit for catching a soul, and remaining time for a warning, in seconds. */
@@ -75,7 +75,7 @@ export interface DungeonFloor {
   bossRefresh: Record<number, number[]>;
 }
 
-/** Monsters of a kind live at these places. */
+/** The places where monsters of this kind appear. */
 export interface DungeonMonster {
   position: XY[];
   petSoulID?: number;

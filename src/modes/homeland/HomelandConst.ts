@@ -74,13 +74,13 @@ export enum HomelandNpcType {
   Worker = 2,
 }
 
-/** Names that end with their key, as "card_2". */
+/** Creates names that end with their key, such as "card_2". */
 const keyed = (start: string, keys: readonly number[]): Readonly<Record<number, string | undefined>> =>
   Object.fromEntries(keys.map((key) => [key, start + key]));
 
 /** Numbers and pictures of the homeland. */
 export const HomelandConst = {
-  // Per frame, while a home is built or taken down.
+  // Number of tiles per frame when the scene is built or removed.
   ASYNC_CREATE_TILE_COUNT_PER_FRAME: 400,
   ASYNC_DELETE_TILE_COUNT_PER_FRAME: 800,
   ASYNC_CREATE_BUILDING_COUNT_PER_FRAME: 100,
@@ -99,17 +99,17 @@ export const HomelandConst = {
   AREA_UNBUILDABLE_COLOR: 0xed4848,
   AREA_ALPHA: 0.7,
   BILLBOARD_ID: 170000,
-  /** The sign of this area is in the middle of the view at first. */
+  /** The area whose sign is initially in the centre of the view. */
   INIT_BILLBOARD_AREA_LV_POS: 2,
   INIT_SCALE: 0.84,
   /** Least time in ms between two reports of where the player walks. */
   MOVE_SYNC_MIN_INTERVAL: 300,
-  /** Pieces that an exchange may offer. */
+  /** Number of pieces to choose from in an exchange. */
   EXCHANGE_CHOOSE_COUNT: 8,
   MOUNT_APPEARANCE_ID: 22114,
-  /** Suits with which the homeland's mount is shown all the same. */
+  /** Suits with which the mount is still visible in the homeland. */
   SP_SUIT_SHOW_MOUNT_LIST: [28990, 28010, 28020, 28030] as readonly number[],
-  /** Materials that packs can supply. */
+  /** Materials that can be obtained from packs. */
   CAN_USE_PACK_RES_ITEM: [220, 221, 222, 223] as readonly number[],
 
   STAR_RES: keyed('hzg_zjm_bm_star_', [0, 1, 2, 3, 4, 5, 6, 7, 8, 9]),

@@ -1,7 +1,7 @@
 const names = [
   'HOMELAND_LAYOUT_INFO_UPDATE',
   'HOMELAND_LAYOUT_INFO_ROLLBACK',
-  // Ends with the id of the building.
+  // The name is followed by the id of the building.
   'HOMELAND_RES_BUILDING_COUNT_UPDATE',
   'HOMELAND_CHANGE_PLAYER_LAYOUT',
   'HOMELAND_LIKE',

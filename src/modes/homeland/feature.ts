@@ -6,7 +6,7 @@ import { ATTRIBUTE_SLOT } from './HomelandConst';
 
 const isOpen = (): boolean => !!classOf<{ openCheck(showTip: boolean): boolean }>('HomelandMapPanel')?.openCheck(true);
 
-/** A window knows itself whether something waits in it. */
+/** Each window determines its own red dot. */
 const ask = (window: string) => () => classOf<{ checkShowRedPoint(): boolean }>(window)?.checkShowRedPoint();
 
 export const homeland = feature({

@@ -123,7 +123,7 @@ declare module '../../net/protocol/messages' {
     homeClue(fields: { id: number; index: number }): {
       id: number;
       index: number;
-      /** A clue that was not needed any more, and the piece that came instead. */
+      /** A surplus clue, and the piece that replaces it. */
       clue?: Stack;
       piece?: Stack;
       rewardInfo: RewardInfo;

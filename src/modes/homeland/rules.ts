@@ -18,7 +18,7 @@ export interface HomelandCollectInfo {
   id: number;
   /** Stock when counting began anew. */
   count: number;
-  /** Time in ms at which it began. */
+  /** Start time in ms. */
   collectTime: number;
   /** Time in ms at which the next level is reached; 0: no level-up is running. */
   upgradeTime: number;
@@ -83,7 +83,7 @@ export function homeAttributes(tables: Tables, buildingLv: BuildingLevels): Attr
   return sum;
 }
 
-/** Level of geomancy, practicality or beauty: the first row that the value does not pass. */
+/** The level of geomancy, practicality or beauty: the first row whose limit is not exceeded. */
 export function stepOf(
   table: Readonly<Record<number, { id: number; value: number } | undefined>> | undefined,
   value: number,
@@ -177,7 +177,7 @@ const starRows = (tables: Tables, id: number) =>
 export const maxStars = (tables: Tables, id: number): number =>
   tables.HomelandBuildingConfig?.[id] ? Object.keys(starRows(tables, id)).length - 1 : 0;
 
-/** Pieces that a decoration has cost up to a level. */
+/** The total number of pieces spent on a decoration up to a level. */
 export function piecesFor(tables: Tables, id: number, level: number): number {
   const row = tables.HomelandBuildingConfig?.[id];
   if (!row || level < 0) return 0;
@@ -186,7 +186,7 @@ export function piecesFor(tables: Tables, id: number, level: number): number {
   return stars.reduce((sum, count) => sum + count, row.consumes?.[0]?.count ?? 0);
 }
 
-/** Copies that may be placed. */
+/** The maximum number of copies that can be placed. */
 export function copiesOf(tables: Tables, id: number, buildingLv: BuildingLevels): number {
   const row = tables.HomelandBuildingConfig?.[id];
   if (!row) return 0;

@@ -13,17 +13,17 @@ export interface HomeBuildingRow {
   /** 0: shown in no list. */
   isShow: number;
   qualityId: number;
-  /** Types of tiles on which it may be placed. */
+  /** The types of tiles on which it can be placed. */
   placeType: number[];
   /** Tiles that it covers. */
   area: Point;
-  /** Home level from which the player can have it. */
+  /** The home level from which it is available. */
   homelandLevel: number;
   /** What it costs to get it, for decorations pieces. */
   consumes: Stack[];
-  /** The piece that raises it. */
+  /** The piece needed for an upgrade. */
   levelUpPiece: number;
-  /** Further materials for a star; `HomelandBuildingLevelConfig.levelUpCounts` has their counts. */
+  /** Other materials for a star. `HomelandBuildingLevelConfig.levelUpCounts` contains their numbers. */
   levelUpIds: number[];
   icon: string;
   /** Size on cards. */
@@ -34,7 +34,7 @@ export interface HomeBuildingRow {
   uiOffset: Point;
   attrs: Attributes;
   attrsUp: Attributes;
-  /** `BuildingAttr` → value, and what each star adds. */
+  /** `BuildingAttr` → value, and its increase per star. */
   buildingAttrs: Attributes;
   buildingAttrsUp: Attributes;
   /** Says how to get it; filled with `homelandLevel`. */
@@ -83,11 +83,11 @@ interface StepRow {
 }
 
 export interface HomeBaseRow {
-  /** The task that begins the tour. */
+  /** The task that starts the tour. */
   taskId: number;
   /** Shares of the tiles that count as empty, filling, full and overfull, in 1/10000. */
   loadWeight: number[];
-  /** Stock from which the income is shown, in 1/10000 of what fits. */
+  /** The minimum stock at which the income is shown, in 1/10000 of the maximum. */
   incomeShow: number;
   /** `BuildingAttr` → name. */
   attrName: Record<number, number>;
@@ -157,7 +157,7 @@ export interface HomelandTables {
 declare module '../../core/config/rows' {
   interface TableColumns {
     'modes/homeland': HomelandTables & {
-      /** `rewardTime`: seconds that an advert saves. */
+      /** `rewardTime`: seconds by which the advert shortens the upgrade. */
       AdvertisementConfig?: Record<number, { rewardTime?: number } | undefined>;
     };
   }

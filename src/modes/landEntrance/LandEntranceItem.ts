@@ -11,7 +11,7 @@ import { openWindow, windowOf } from '../../ui/windows';
 
 const NOT_OPEN = 30032617;
 
-/** A place of the landscape. */
+/** A place in the landscape. */
 interface Place {
   system: System;
   /** Picture with its name. */
@@ -29,7 +29,7 @@ function enterHomeland(): boolean {
 function enterMine(): boolean {
   const { MineModel: mine, SettingModel: settings } = GameModules;
   if (!mine) return false;
-  // The host may ask whether the player wants a message when the mine's energy is full.
+  // The host may ask the player to allow a notification for full energy of the mine.
   settings?.onSubscribeRequest([4]);
   mine.tryStartLevel();
   return true;

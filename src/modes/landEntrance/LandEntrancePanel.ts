@@ -213,7 +213,7 @@ export class LandEntrancePanel extends BaseEuiView {
     if (GameModules.PetSoulModel.cacheRewardCount > 0) GameModules.PetSoulModel.cs_pet_soul_claim_dispatch_reward();
   }
 
-  // ---- the soul that strolls about
+  // ---- the walking soul
 
   private placeSoul(): void {
     const sent = Object.values(GameModules.PetSoulModel.getDispatch()).filter((id) => id > 0);

@@ -12,7 +12,7 @@ declare module '../../core/config/rows' {
 }
 
 export interface LandEntrancePetSoul extends LandEntrancePetSoulSkin {}
-/** A soul that strolls over the land, and brings a gift once a day. */
+/** A soul that walks around and brings a gift once a day. */
 export class LandEntrancePetSoul extends Component {
   private readonly factor = 1;
 

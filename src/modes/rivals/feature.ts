@@ -19,7 +19,7 @@ const toCrossRival = (): void => {
   else tip(NOT_OPEN);
 };
 
-/** The stages of a day in which rivals fight: picture, and the field that says when the stage ends. */
+/** The phases of a day of the rivals' event: icon, and the field with the end of the phase. */
 const RIVAL_STAGES: Record<number, [icon: string, end: 'firstStageEnd' | 'secondtStageEnd']> = {
   2: ['main_icon_xianyuzhengfeng2', 'firstStageEnd'],
   4: ['main_icon_xianyuzhengfeng1', 'secondtStageEnd'],

@@ -32,7 +32,7 @@ const ENTRANCES = {
   [MiniGame.SearchTreasure]: 'SearchTreasureEntranceView',
 } as const;
 
-/** The happenings of the temple, and the runs of the mini games that the server keeps. */
+/** The events of the temple, and the runs of the mini games stored by the server. */
 export class TempleModel extends BaseSystem {
   readonly allTemplePartData: Partial<Record<TemplePart, TempleBaseDataPart>> = {};
   private _inGame: number | undefined;
@@ -84,7 +84,7 @@ export class TempleModel extends BaseSystem {
     return (this._inGame ?? 0) > 0;
   }
 
-  /** Asks for something that a part offers. The callback gets every reply; only `result` 0 means success. */
+  /** Sends a request for a part of the temple. The callback receives every reply; only `result` 0 means success. */
   eventOperate(
     id: TemplePart,
     operate: number,
@@ -169,7 +169,7 @@ export class TempleModel extends BaseSystem {
     });
   }
 
-  // ---- challenges among friends, on one host
+  // ---- challenges between friends, supported by one host
 
   readonly join_wx_arena_score_map = challenge.table;
   getChampionInfo = challenge.launchedFrom;

@@ -35,7 +35,7 @@ export const TempleIconRule = system(
   { getTaskLeftCount },
 );
 
-/** The days in which players of an area exchange what the temple gave them. */
+/** The days on which players exchange items from the temple. */
 const exchange = () => table('TempleOpenConfig')[GameModules.RechargeModel?.getRechargeArea()];
 
 export const TempleShopIconRule = Type()(

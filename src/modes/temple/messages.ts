@@ -1,7 +1,7 @@
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { RankEntry } from '../../ui/ranks/rows';
 
-/** The happenings of the temple, by the number that the server uses. */
+/** The events of the temple, with the numbers used by the server. */
 export enum TemplePart {
   MiniGames = 1,
   Tasks = 2,
@@ -53,14 +53,14 @@ export interface MiniGamesInfo {
   playerRank?: Record<number, { rank: number; value: number }>;
 }
 
-/** A report of a run that goes on. Each game adds its own member: `woodProgress?: { score: number }`. */
+/** Progress report of a run. Each game adds its own member: `woodProgress?: { score: number }`. */
 export interface GameProgress {
   gameId: MiniGame;
   level: number;
   sequenceId: number;
 }
 
-/** The answer to the end of a run; windows show it. */
+/** The reply to the end of a run, as shown by windows. */
 export interface GameEnd {
   result: number;
   gameId: MiniGame;
@@ -85,7 +85,7 @@ declare module '../../net/protocol/messages' {
       extra?: RunExtra;
       rewards?: RewardInfo;
     };
-    /** `result` 1: the check of the run has failed, and it is over. */
+    /** `result` 1: the report was rejected, and the run has ended. */
     templeGameReport(fields: GameProgress): {
       result: number;
       rewards?: RewardInfo;

@@ -61,7 +61,7 @@ export class TopArenaMainView extends BaseEuiView {
     this.AddEvent(CommonWindowBg.COMMON_WINDOW_BG_TAB_CHANGE, this.refresh, this, commonWin);
     const index = this.indexFor(wanted);
     commonWin.OnAdded(this, index);
-    // The audition takes the clouds away when it has its ladder.
+    // On the audition page, the clouds are removed when its ranking is loaded.
     if (this.tabs[index]?.page !== AUDITION_PAGE) GameModules.ViewManager.hideCloud();
     this.stageChanged();
     this.observe(MessageDef.TOP_ARENA_STAGE_UPDATE, this.stageChanged);

@@ -64,7 +64,7 @@ declare module '../../core/bus/MessageDef' {
   }
 }
 
-/** The room that is looked at, with its bracket. */
+/** The selected room with its tournament tree. */
 interface Match extends MatchInfo {
   roomInfo: RoomInfo & { headMaps?: HeadMaps };
   roomCount?: number;
@@ -97,7 +97,7 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
   private challengeInfo: ChallengeInfo | undefined;
   private logInfo: { loglist: LadderLog[] } | undefined;
   private matchInfo: Match | null = null;
-  /** The round and the number of the room that the player has asked for last. */
+  /** The round and id of the last requested room. */
   private wantedRoom: [round: number, roomId: number] = [0, -1];
   private showInfo: Champions | null = null;
   /** Result of the last round, to be shown to the player. */
@@ -277,7 +277,7 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
     if (notify || flag) dispatch(TOP_COMBAT_MAIN_VIEW_UPDATE, flag);
   }
 
-  /** `failed` runs in place of `done` when no ladder comes. */
+  /** `failed` is called instead of `done` if no ranking arrives. */
   sendUpdateChallengeInfo(flag = false, done?: () => void, failed?: () => void): void {
     const take = ({ challengeInfo }: { challengeInfo: ChallengeInfo }): void => {
       this.updateChallengeInfo(challengeInfo, flag);
@@ -318,7 +318,7 @@ export class TopArenaModel extends BaseSystem implements LadderModel {
     dispatch(TOP_COMBAT_LOG_VIEW_UPDATE);
   }
 
-  /** Fights for a place. `begins` runs when the server has agreed, for windows that give way. */
+  /** Fights for a rank. `begins` is called when the server has accepted the fight, so that windows can close. */
   sendStartFight(type: FightType, enemyid = '', index = 0, begins?: () => void): void {
     this.askOnce(RequestId.topArenaFight, { type, enemyid, index }, null, (reply) => {
       if (reply.result === 1) {

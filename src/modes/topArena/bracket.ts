@@ -15,7 +15,7 @@ export enum HeadStatus {
 }
 
 export interface Head {
-  /** The round of the room, and the turn in it from 1. */
+  /** The round of the room, and its number within the tournament, starting at 1. */
   turn: number;
   globalTurn: number;
   /** Index in the room, starting with 0. */
@@ -55,7 +55,7 @@ export function headsOf({ playerMap, winCount, step }: RoomInfo, round: number):
   return maps;
 }
 
-/** The places between which each fight of a step is decided: one of the first half meets one of the second. */
+/** The positions whose winners fight in a step: one from the first half against one from the second. */
 export const halvesAt = (step: number): [first: number[], second: number[]][] => {
   const half = 2 ** step;
   return Array.from({ length: IN_ROOM / (2 * half) }, (_, i) => {
@@ -68,5 +68,5 @@ export const halvesAt = (step: number): [first: number[], second: number[]][] =>
 /** Order of participants in a room by seed, so that the best two can meet only in its final. */
 export const SEEDS = [0, 7, 3, 4, 1, 6, 2, 5];
 
-/** The key of a fight by the places of both. */
+/** The key of a fight, made of the positions of both players. */
 export const pairKey = (first: number, second: number): number => 10 * first + second;

@@ -24,7 +24,7 @@ export const TopArenaIconRule = entry(
   { TapExcute: enter },
 );
 
-/** The window says itself when there is something to do in it. */
+/** Each window determines its own red dot. */
 const asked = (window: ClassName) => () => registry.get(window)?.checkShowRedPoint();
 
 export const topArena = feature({

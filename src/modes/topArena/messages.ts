@@ -70,7 +70,7 @@ export interface RoomInfo {
   playerMap: Record<number, Entrant>;
   /** Player id → fights won in this room. */
   winCount: Record<string, number>;
-  /** Ten times the place of one and that of the other → the record of their fight. */
+  /** Ten times the position of the first player plus that of the second → record of their fight. */
   playBacks: Record<number, string>;
 }
 
@@ -83,7 +83,7 @@ export interface MatchInfo {
 export interface GuessInfo {
   /** Player id → total bets on him. */
   roomGuess: Record<string, number>;
-  /** Player → what the player himself has. */
+  /** Player → stake of the current user. */
   playerGuess?: Record<string, number>;
 }
 
@@ -113,7 +113,7 @@ export interface SeasonRanking {
 }
 
 export interface Champions {
-  /** The first of each ranking, by its number. */
+  /** The best player of each ranking, by its number. */
   showMap: Record<number, Entrant & { stage?: number }>;
   /** 1: the player has honoured the champions. */
   worship: number;
@@ -131,7 +131,7 @@ declare module '../../net/protocol/messages' {
     topArenaReplay(fields: { recordId: string }): { result: 0; fightResult: FightRecord } | { result: 1 };
     /** The player's room in this round, or another one if he has none. */
     topArenaMatch(fields: object): MatchInfo;
-    /** Room -1 leaves the choice to the server. */
+    /** With `roomId` -1, the server chooses the room. */
     topArenaRoom(fields: { round: number; roomId: number }): { roomInfo: RoomInfo };
     topArenaRoomGuess(fields: { round: number; roomId: number }): {
       guessInfo: GuessInfo;
@@ -149,7 +149,7 @@ declare module '../../net/protocol/messages' {
     topArenaWorship(fields: object): { result: number; worship?: number };
     topArenaDetail(fields: { playerId: string; serverId: number }): PlayerDetail;
     topArenaLock(fields: object): { lockTime: number };
-    /** Takes all of the pass that is due. */
+    /** Claims all available rewards of the pass. */
     topArenaPass(fields: object): { rewardInfo: RewardInfo; passRecord: Record<number, number> };
   }
   interface Pushes {

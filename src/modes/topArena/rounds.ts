@@ -2,7 +2,7 @@ import { DAY, startOfDay } from '../../core/dates/days';
 import { type SeasonInfo, Stage } from './messages';
 import type { ArenaBase, MatchRow } from './tables';
 
-/** A room has eight players and three fights, and one of them goes on. */
+/** A room has eight players and three steps. The winner reaches the next round. */
 export const IN_ROOM = 8;
 export const STEPS = 3;
 
@@ -96,14 +96,14 @@ export function courseOf(match: MatchRow, base: ArenaBase): Moment[] {
 
 // ---- messages at the start of a round
 
-/** The season as this device has seen it last. */
+/** The last state of the season that was shown on this device. */
 export interface Seen {
   round: number;
   stage: number;
   selfRound: number;
 }
 
-/** Whether the player has gone on or is out; nothing when there is no news. */
+/** Whether the player has advanced or was eliminated; undefined if there is no news. */
 export function newsOf(before: Seen | undefined, now: Seen): boolean | undefined {
   const hasMoved =
     !!before && (before.round < now.round || (before.stage === Stage.Audition && now.stage > Stage.Audition));

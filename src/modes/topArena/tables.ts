@@ -49,7 +49,7 @@ export interface ArenaBase {
   auditionRewards: Stack[];
   auditionLostRewards: Stack[];
 
-  /** When guesses begin, and when each fight of a round is decided. */
+  /** The start of the betting, and the time of each fight of a round. */
   guessTime: number;
   roundFightTime: number[];
   /** Duration of a fight in seconds. */

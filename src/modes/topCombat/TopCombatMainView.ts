@@ -46,7 +46,7 @@ export interface TopCombatMainView extends TopCombatMainViewSkin {}
 export class TopCombatMainView extends BaseEuiView {
   static override IS_FULL = true;
   override mWindowHelpId = HELP;
-  /** When the server was asked last, in seconds. */
+  /** The time in seconds of the last request. */
   private asked = 0;
 
   static override openCheck(showTip: unknown = true): boolean {
@@ -79,7 +79,7 @@ export class TopCombatMainView extends BaseEuiView {
     dispatch(MessageDef.MAIN_POPUP_MENU_CLOSE);
   }
 
-  /** When it opens or closes, the server says so. */
+  /** Waits until the ranking opens or closes. The server then sends the new state. */
   private watch(): void {
     const { serverTime, serverTimeMilli } = GameServer;
     if (serverTimeMilli <= model().GetMatchEndTime() || serverTime < this.asked + RETRY_DELAY_SECONDS) return;

@@ -15,7 +15,7 @@ export interface TopCombatBase {
   /** Price of new opponents, and minimum time in seconds between two changes. */
   combatRefreshCost: Stack;
   combatRefreshTime: number;
-  /** The weekly pause: its weekday from Monday as 1, the second of that day, and how long it lasts. */
+  /** The weekly pause: weekday (1 for Monday), second of the day and duration. */
   combatClose: [weekday: number, second: number];
   combatCloseDuration: number;
 }

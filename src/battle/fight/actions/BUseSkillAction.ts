@@ -25,7 +25,7 @@ const DASH = 'dash_normal';
 const SMOKE_FIRST = frames(4);
 const PREPARATION = frames(16);
 const LIGHT_AFTER = frames(6);
-/** An elf that does not come in time strikes unseen. */
+/** The time in ms to wait for an elf's figure. After that, it attacks invisibly. */
 const ELF_LIMIT = 1500;
 /** Pause in ms for viewing the clothes in an outfit preview. */
 const LOOK_AT_CLOTHES = 1300;

@@ -45,7 +45,7 @@ export class BattleAction {
     return isOver;
   }
 
-  /** Puts steps before all that follows. */
+  /** Adds actions in front of all following ones. */
   protected before(...groups: BattleAction[][]): void {
     this.actions.unshift(...groups);
   }

@@ -38,7 +38,7 @@ export abstract class BattleEventAction extends BattleAction {
     return this.getTarget()?.mAI;
   }
 
-  /** The cast that this belongs to. */
+  /** The skill use to which this event belongs. */
   protected get cast(): BUseSkillAction | undefined {
     return this.parent?.cast;
   }

@@ -64,7 +64,7 @@ export class BBuffEffectAction extends BattleEventAction {
     else unit.RemoveBuff(this.id, 0);
   }
 
-  /** The fires that a fighter has gathered fly at the other. */
+  /** Throws the collected fires at the opponent. */
   private throwFire(unit: RaidAIUnit): void {
     const caster = this.getCaster();
     const fly = () =>

@@ -16,7 +16,7 @@ export class BRoundAction extends BattleEventAction {
 
 class BNoAction extends BattleEventAction {}
 
-/** Event → what plays it. */
+/** Event type → the action that shows it. */
 export const ActionDic: Record<EventType, new (event: EventRecord) => BattleEventAction> = {
   [EventType.Round]: BRoundAction,
   [EventType.UseSkill]: BUseSkillAction,

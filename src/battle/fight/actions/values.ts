@@ -9,9 +9,9 @@ import { call, frames, wait } from './steps';
 
 /** Offset in px of an effect in front of a player who is hit. */
 const BEFORE_BODY = 30;
-/** Between several blows of one skill. */
+/** Delay in ms between several hits of one skill. */
 const BLOWS_APART = 100;
-/** Between the numbers of one blow that has several. */
+/** Delay in ms between several numbers of one hit. */
 const NUMBERS_APART = 260;
 
 const isElement = (id: number): boolean =>

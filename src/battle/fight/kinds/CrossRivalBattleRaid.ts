@@ -10,7 +10,7 @@ export class CrossRivalBattleRaid extends HalfScreenBattleRaid {
     MessageCenter.ins().addListener(MessageDef.BATTLE_TURN_NUM, this.updateRound, this);
   }
 
-  /** The home ground cannot be seen; the map of the rivals decides how it makes room. */
+  /** The main map is not visible. The rivals' map moves instead. */
   protected override moveGround(isAway: boolean): void {
     GameModules.RaidMgr.mCrossRivalRaid?.stepBack?.(isAway);
   }

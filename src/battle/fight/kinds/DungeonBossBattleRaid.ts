@@ -5,7 +5,7 @@ import type { BattleWin } from '../windows/BattleWin';
 import { DungeonBattleWin } from '../windows/DungeonBattleWin';
 import { DungeonBattleRaid } from './HalfScreenBattleRaid';
 
-/** Tells more of the boss than that of other fights there. */
+/** A window with more information about the boss than in other dungeon fights. */
 const WINDOW = 'DungeonBossBattleWin';
 
 /** Fight against the dungeon boss, whose health bar is in the window. */

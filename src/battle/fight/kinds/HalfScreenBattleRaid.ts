@@ -33,5 +33,5 @@ export class HalfScreenBattleRaid extends BattleRaid {
   }
 }
 
-/** A fight in a dungeon, which goes on around it. */
+/** A fight in a dungeon, where other players continue to act. */
 export class DungeonBattleRaid extends HalfScreenBattleRaid {}

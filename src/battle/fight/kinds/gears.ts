@@ -32,6 +32,6 @@ export function gearsAt(list: readonly Gear[], damage: number, before: number): 
   };
 }
 
-/** The step before a fight, after the damage of others; the last one is never passed then. */
+/** The level reached before a fight by the damage of others. It is never above the last one. */
 export const gearBefore = (list: readonly Gear[], damage: number): number =>
   ((list.find((gear) => gear.damage > damage) ?? list.at(-1))?.id ?? 1) - 1;

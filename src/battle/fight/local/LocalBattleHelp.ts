@@ -96,7 +96,7 @@ export const LocalBattleHelp = {
   getFashionOneRoundBattleData: (from: LocalFighter, to: LocalFighter, isCrit: boolean): LocalRound =>
     blow(from, to, randomArray(from.skillids) ?? 0, isCrit ? CRITICAL : PLAIN, isCrit),
 
-  /** The player against a character with the given skills, until one of them dies. */
+  /** Creates a fight of the player against a character with the given skills, until one of them dies. */
   getEditorBattleDataByHero(id: number, type: EntityType, skills: readonly number[]): FightRecord {
     const { RoleModel, FashionModel } = GameModules;
     const { kungfuId } = RoleModel;

@@ -34,7 +34,7 @@ export class FighterBuffs {
     GameModules.EntityEffMgr.addBuffEff(this.fighter, id);
   }
 
-  /** Down to a count; nothing is left of it at 0. */
+  /** Reduces the buff to `count`; 0 removes it. */
   RemoveBuff(id: number, count: number): void {
     const row = buffRow(id);
     const buff = row && this.mBuffIds.get(row.group);

@@ -32,7 +32,7 @@ export class RaidAIUnit extends FighterBuffs {
     return this.fighter.mRaid as BattleRaid | null;
   }
 
-  /** Takes over the values with which a fighter begins. */
+  /** Sets the initial values of a fighter. */
   begin(values: Changes): void {
     Object.assign(this.values, { [Attr.Hp]: values[Attr.MaxHp] ?? 0 }, values);
     this.UpdateBlood();

@@ -58,7 +58,7 @@ export class AIUnitEvadeAction implements AIUnitAction {
   }
 }
 
-/** Falls, flickers and is gone. */
+/** The dead fighter falls, flickers and disappears. */
 export class AIUnitDeadFlash implements AIUnitAction {
   private left = FALL_TIME;
   private fading = -1;

@@ -29,7 +29,7 @@ declare module '../../../core/config/rows' {
 export interface SettlementOptions {
   fightResult?: FightRecord;
   closeCallBack?: () => void;
-  /** The new place in a list, and by how many it has changed. */
+  /** The new rank and its change. */
   rank?: number;
   rankChange?: number;
   /** Data of both sides, with their scores. */

@@ -113,7 +113,7 @@ export class DungeonBattleWin extends BattleWin {
 }
 
 export interface BattleOverWindows extends BattleWinSkin {}
-/** A fight that is watched over the window where it began, which is there again after it. */
+/** A replay that is shown above the current window and returns to it. */
 export class BattleOverWindows extends BattleWin {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   /** Below the result window. */

@@ -4,14 +4,14 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { showInColumns } from '../../../ui/columns';
 import type { ItemIconData } from '../../../ui/items/ItemIcon';
 
-/** A reward, and whether it comes a second time. */
+/** A reward, and whether it was doubled. */
 export type DoubledReward = Omit<ItemIconData, 'param'> & { param?: boolean | number };
 
 /** Result of a dungeon fight. */
 export interface DungeonSettlement {
   /** 1 won, 0 lost, 2 draw. */
   win?: number;
-  /** `param` marks what was doubled. */
+  /** `param` is true for doubled rewards. */
   listReward?: DoubledReward[];
   confirmCallBack?: () => void;
 }
@@ -33,7 +33,7 @@ export class DungeonItemIcon extends ItemRenderer<DoubledReward> {
 }
 
 export interface DungeonSettlementView extends DungeonSettlementViewSkin {}
-/** The end of a fight in a dungeon. Each kind of fight adds what it has to tell. */
+/** The result of a dungeon fight. Subclasses add details for each kind of fight. */
 export class DungeonSettlementView<T extends DungeonSettlement = DungeonSettlement> extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   protected confirmCallBack: (() => void) | undefined;

@@ -7,7 +7,7 @@ const CAN_SKIP = 30060003;
 
 interface Limit {
   seconds: number;
-  /** The player cannot choose to watch the fight to its end. */
+  /** If true, the player cannot choose to watch the fight to its end. */
   isFixed?: boolean;
   end(): void;
   /** Called if the player continues to watch. He can skip the rest from then on. */
@@ -15,7 +15,7 @@ interface Limit {
 }
 
 export interface FightTimeLimit extends FightTimeLimitSkin {}
-/** Says when a fight ends by itself. */
+/** Shows when a fight will end automatically. */
 export class FightTimeLimit extends Component {
   /** True when the time limit is reached. */
   isOver = false;

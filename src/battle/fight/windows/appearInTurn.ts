@@ -16,7 +16,7 @@ function spring(cell: DisplayObject, after: number): void {
     .to(to(1), 6 * FRAME, Ease.quadInOut);
 }
 
-/** The cells of a list spring up one after the other, the first one after a while. */
+/** Shows the cells of a list one after another. `after` is the delay of the first one. */
 export function appearInTurn(list: List, after: number): void {
   list.visible = false;
   frame.afterRender(() => {

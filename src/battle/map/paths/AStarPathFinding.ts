@@ -11,7 +11,7 @@ class AStarCell extends MapCellBase<AStarCell> {}
 
 const between = (value: number, a: number, b: number): boolean => value >= Math.min(a, b) && value <= Math.max(a, b);
 
-/** Finds ways cell by cell, also over tiles that are no squares. */
+/** Finds paths cell by cell, also on tiles that are not square. */
 export class AStarPathFinding extends PathFindingBase<AStarCell> {
   private readonly open = new OpenList<AStarCell>();
 
@@ -87,7 +87,7 @@ export class AStarPathFinding extends PathFindingBase<AStarCell> {
     this.open.add(cell);
   }
 
-  /** Points along a line in pixels, or its end when it is short. */
+  /** Points along a line in pixels, or only its end for short lines. */
   getLinePath(x1: number, y1: number, x2: number, y2: number): XY[] {
     const length = Math.hypot(x2 - x1, y2 - y1);
     const points = Array.from({ length: Math.floor(length / SAMPLE) }, (_, i) => {

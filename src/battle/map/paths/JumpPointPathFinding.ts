@@ -23,7 +23,7 @@ class JumpPointCell extends MapCellBase<JumpPointCell> {
   forceNeighborMap: (boolean | undefined)[] = [];
 }
 
-/** Finds ways over large open grounds: it leaps from turn to turn and looks at few cells. */
+/** Finds paths on large open maps with jump point search, which examines only few cells. */
 export class JumpPointPathFinding extends PathFindingBase<JumpPointCell> {
   private readonly open = new OpenList<JumpPointCell>();
   private goal!: JumpPointCell;
@@ -57,7 +57,9 @@ export class JumpPointPathFinding extends PathFindingBase<JumpPointCell> {
     return start?.CanMove && goal ? this.search(start, goal) : [];
   }
 
-  /** The goal comes first and the start is left out. A goal that cannot be reached gives the way to the cell nearest to it. */
+  /**
+   * Returns the path with the target first and without the start. If the target cannot be reached, returns the path to the nearest cell.
+   */
   private search(start: JumpPointCell, goal: JumpPointCell): GridPoint[] {
     if (start === goal) return [goal];
     if (this.reach(start, goal)) return wayTo(this.goal, start);
@@ -82,7 +84,7 @@ export class JumpPointPathFinding extends PathFindingBase<JumpPointCell> {
     return false;
   }
 
-  /** Goes on in one direction until there is something to decide, and keeps the cell where. */
+  /** Continues in one direction until other directions must be considered, and stores that cell. */
   private scan(from: JumpPointCell, direction: number): void {
     let cost = from.GCost;
     for (let cell = this.step(from, direction); cell; cell = this.step(cell, direction)) {
@@ -112,7 +114,7 @@ export class JumpPointPathFinding extends PathFindingBase<JumpPointCell> {
     return false;
   }
 
-  /** Reaches a cell by a way that is cheaper than the one before. */
+  /** Stores a cheaper path to a cell. */
   private improve(cell: JumpPointCell, from: JumpPointCell, cost: number, direction: number): void {
     const extra = from.CCost + from.MoveWeight + (from.LastDir < 0 || from.LastDir === direction ? 0 : TURN);
     if (cost + extra >= cell.GCost + cell.CCost) return;
@@ -121,7 +123,7 @@ export class JumpPointPathFinding extends PathFindingBase<JumpPointCell> {
     this.open.add(cell);
   }
 
-  // ---- where a way can turn
+  // ---- cells where a path can turn
 
   private canMove(cell: JumpPointCell, direction: number): boolean {
     return !!this.around(cell)[direction]?.CanMove;

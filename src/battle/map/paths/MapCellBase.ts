@@ -21,7 +21,7 @@ export class MapCellBase<Cell> implements GridPoint {
   CCost = 0;
   State = CellState.Untouched;
   MarkTag = 0;
-  /** The direction in which the cell was reached, and from where. */
+  /** The direction from which the cell was reached, and the previous cell. */
   LastDir = -1;
   Prev: Cell | undefined;
   around: readonly (Cell | undefined)[] | undefined;

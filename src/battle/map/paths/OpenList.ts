@@ -1,4 +1,4 @@
-/** Cells that a search has still to look at, the cheapest one last. */
+/** Cells that a search still has to examine, the cheapest one last. */
 export class OpenList<Cell extends { readonly FValue: number }> {
   private readonly cells: Cell[] = [];
 

@@ -4,7 +4,7 @@ import type { GridPoint, MapCellBase } from './MapCellBase';
 /** Neighbour of a cell in one of eight directions, for maps with non-square tiles. */
 export type NeighborFunction = (x: number, y: number, direction: number) => { x: number; y: number };
 
-/** The cells at which a way turns, the goal first and the start left out; or all of its cells. */
+/** Returns the turning points of a path, with the target first and without the start; or all of its cells. */
 export function wayTo<Cell extends MapCellBase<Cell>>(goal: Cell, start: Cell, allCells = false): GridPoint[] {
   const way: GridPoint[] = [];
   let direction = -1;
@@ -55,7 +55,7 @@ export abstract class PathFindingBase<Cell extends MapCellBase<Cell>> {
     for (const near of [cell, ...this.around(cell)]) if (near) this.forget(near);
   }
 
-  /** Drops what was worked out about a cell from the cells around it. */
+  /** Discards cached data about a cell that depends on its neighbours. */
   protected forget(_cell: Cell): void {}
 
   getNeighbor(x: number, y: number, direction: number): { x: number; y: number } {
@@ -70,7 +70,7 @@ export abstract class PathFindingBase<Cell extends MapCellBase<Cell>> {
     return x >= 0 && x < this.columns ? this.cells[y * this.columns + x] : undefined;
   }
 
-  /** The cells next to one, by direction. */
+  /** The neighbours of a cell, by direction. */
   protected around(cell: Cell): readonly (Cell | undefined)[] {
     cell.around ??= Array.from({ length: PathFindingBase.NEIGHBOR_DIR_LENGTH }, (_, direction) => {
       const { x, y } = this.getNeighbor(cell.X, cell.Y, direction);
@@ -83,7 +83,7 @@ export abstract class PathFindingBase<Cell extends MapCellBase<Cell>> {
     this.tag++;
   }
 
-  /** Makes a cell ready for this search; true when the search has not met it before. */
+  /** Prepares a cell for the current search. Returns true if it is reached for the first time. */
   protected touch(cell: Cell, goal: Cell): boolean {
     if (cell.MarkTag === this.tag) return false;
     cell.MarkTag = this.tag;

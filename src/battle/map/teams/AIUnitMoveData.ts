@@ -31,11 +31,11 @@ export class AIUnitMoveData {
   /** Cell of the last position. */
   nodeX = 0;
   nodeY = 0;
-  /** Hears of every cell that is entered: the old one, and the new one. */
+  /** Called for every cell that is entered, with the previous and the new cell. */
   nodeChangeCallback: ((oldX: number, oldY: number, x: number, y: number) => void) | null = null;
   /** Distance in px from the target at which the movement ends. */
   private mOffset = 0;
-  /** Turns that are still ahead, the next one last. */
+  /** Remaining turning points, with the next one last. */
   private mAStar: GridPoint[] | undefined;
   private mLastNode: GridPoint | undefined;
   private posToPixelFunc = toPixel;
@@ -45,7 +45,7 @@ export class AIUnitMoveData {
     return this.mAStar;
   }
 
-  /** The goal, while the last leg is walked. */
+  /** The target, while the character walks towards it on the last section. */
   get MLastNode(): GridPoint | undefined {
     return this.mLastNode;
   }
@@ -94,7 +94,7 @@ export class AIUnitMoveData {
     return this.duration > 1;
   }
 
-  /** Begins the leg to the next turn; some of its time may be over already. */
+  /** Starts the section to the next turning point. `carried` is the time that has already passed. */
   private GetNextStar(x: number, y: number, carried: number, speed: number): boolean {
     const path = this.mAStar;
     const node = path?.pop();

@@ -30,7 +30,7 @@ const isSame = (a: GridPoint, b: GridPoint): boolean => a.X === b.X && a.Y === b
 export class DungeonMoveTeam extends MoveTeam {
   moveState: number = MoveState.None;
   private mapId = 0;
-  /** The own way from its start, and how much of it has been sent. */
+  /** The player's own path from its start, and the number of points already sent. */
   private ownWay: GridPoint[] = [];
   private sent = 0;
   /** Path of another player: its points, the index of the next one, and the exact end. */
@@ -127,7 +127,7 @@ export class DungeonMoveTeam extends MoveTeam {
     this.wander();
   }
 
-  /** Chooses places near a position that can be reached on a short way. */
+  /** Chooses positions near a point that can be reached by a short path. */
   RandomHangUpPath(position: XY): void {
     this.points = Array.from({ length: PLACES }, () => this.placeNear(cellOf(position)));
   }

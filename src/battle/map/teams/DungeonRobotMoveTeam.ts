@@ -27,7 +27,7 @@ export class DungeonRobotMoveTeam extends MoveTeam {
     return AIUnitMoveData.STATE_FINISH;
   }
 
-  /** Goes on to the next node by itself; in a hurry when it is behind its plan. */
+  /** Walks to the next point, faster if the robot is late. */
   robotMoveToNext(isLate = false): void {
     const { path, leader } = this;
     if (!path || !leader) return;

@@ -24,7 +24,7 @@ export class MoveMember {
 
   constructor(readonly mTarget: MapEntity) {}
 
-  /** Straight to a place. Speeds are factors of the walking speed, clips numbers of actions. */
+  /** Walks straight to a position. Speeds are factors of the walking speed; animations are action numbers. */
   MoveTo(x: number, y: number, offset = 0, speed = 1, clip = this.moveClip): void {
     const { mTarget } = this;
     this.m_MoveData.Init(mTarget.x, mTarget.y, x, y, MOVE_SPEED * speed, offset);

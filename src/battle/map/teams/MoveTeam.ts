@@ -20,11 +20,11 @@ export class MoveTeam {
   static readonly MOVE_SPEED = MOVE_SPEED;
   static readonly MOVE_NORMAL_SPEED = MOVE_NORMAL_SPEED;
 
-  /** The first member leads. */
+  /** The first member is the leader. */
   mMember: MoveMember[] = [];
   /** Target cell of the last path. */
   endPathNode: GridPoint | undefined;
-  /** Hears of the end of every order. */
+  /** Called at the end of every order. */
   onArrive: ((order: number, handle: string, x: number, y: number) => void) | undefined;
   protected mOrderId: number | undefined;
   protected mCallback: (() => void) | undefined;
@@ -99,7 +99,7 @@ export class MoveTeam {
     return path;
   }
 
-  /** Like `MoveTo`; after a long run to the side the leader brakes on the last cells. */
+  /** Like `MoveTo`, but after a long horizontal run the leader brakes on the last cells. */
   MoveStopTo(
     order: number,
     x: number,

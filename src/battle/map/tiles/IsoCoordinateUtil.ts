@@ -48,7 +48,7 @@ export class IsoCoordinateUtil {
     return steps.map(([dx, dy]) => new StaggeredCoordinate(col + dx, row + dy));
   }
 
-  /** The centre in pixels; the first tile touches the left and the upper edge. */
+  /** The centre of a tile in px. The first tile touches the left and the upper edge. */
   static staToPoint({ col, row }: Tile, size: number): XY {
     return { x: size * (1 + 2 * col + (row & 1)), y: (size * (1 + row)) / 2 };
   }

@@ -164,13 +164,13 @@ export class SceneScroller extends Scroller {
     this.viewportLockPos(x, y);
   }
 
-  /** The zoom at which the scene just fills the view. */
+  /** The zoom at which the scene exactly fills the view. */
   getDefeutMinScale(): number {
     const { width = 0, height = 0 } = this._bindScene ?? {};
     return width && height ? Math.min(NEAREST, Math.max(this.width / width, this.height / height)) : NEAREST;
   }
 
-  /** Lets two fingers on `touchTarget`, which holds this scroller, and the wheel zoom. */
+  /** Enables zooming with two fingers on `touchTarget`, which contains this scroller, and with the mouse wheel. */
   initPinchToZoom(touchTarget: DisplayObject): void {
     this.pinched = touchTarget;
     frame.afterRender(() => {

@@ -22,7 +22,7 @@ export interface TileMapConfig extends Partial<MapFile> {
   spBuildings?: Record<number, XY>;
 }
 
-/** The grounds of all maps that are made of tiles. */
+/** The terrains of all maps that consist of tiles. */
 export class TileMapManager {
   static readonly mapConfig = new Map<string, TileMapConfig>();
 

@@ -14,7 +14,7 @@ export interface TileScene {
  * or earlier; this removes all its listeners and timers.
  */
 export abstract class TileScene<View extends BaseEuiView = BaseEuiView> extends Component {
-  /** The window that shows the scene; null outside of it. */
+  /** The window that shows the scene; null if it is not shown. */
   protected _uiView: View | null = null;
   private readonly box = new Rectangle();
 
@@ -77,7 +77,7 @@ export abstract class TileScene<View extends BaseEuiView = BaseEuiView> extends 
 
   // ---- touches
 
-  /** Follows fingers on the scene. One that stays within `threshold` pixels taps. */
+  /** Handles touches on the scene. A finger that moves less than `threshold` px counts as a tap. */
   protected activateSceneTouchEvent(threshold = 5, most = 1): void {
     this.SetTouchEvent(
       (event) => this.onSceneTouchBegin(event),

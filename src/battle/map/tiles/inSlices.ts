@@ -6,14 +6,11 @@ interface Slices {
   count: number;
   /** Pause between slices in ms. Default: until the next frame. */
   pause?: number;
-  /** The work ends with the timers of this object, for good. */
+  /** The work ends permanently if the timers of this object are removed. */
   owner: object;
 }
 
-/**
- * Makes many things without holding up the game. What joins the list meanwhile is made as well, and one that fails does not
- * stop the others.
- */
+/** Creates many objects without blocking the game. Items added to the list meanwhile are included, and errors do not stop the others. */
 export function inSlices<T>(items: Iterable<T>, { count, pause = 0, owner }: Slices, make: (item: T) => void) {
   const rest = items[Symbol.iterator]();
   return new Promise<void>((done) => {

@@ -176,7 +176,7 @@ export class AutoOpenBoxPanel extends BaseEuiView {
     });
   }
 
-  /** More boxes at once than the stage allows lead to the stages. */
+  /** If the player selects more boxes than his stage allows, opens the page of the stages. */
   private chooseCount(): void {
     const most = GameModules.BoxLayerModel.getAutoNum();
     const { multipleData: counts, autoConfig } = automation;

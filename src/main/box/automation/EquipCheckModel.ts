@@ -67,7 +67,7 @@ export const EquipCheckModel = {
     return fits(config().filterAttrs2, filter3Data, filter4Data, attrs);
   },
 
-  /** The player wants to use the full tickets of the arena first. */
+  /** Whether automatic opening must stop because the arena tickets are full. */
   CheckChallengeTicket(): boolean {
     const most = classOf<{ getArenaTicketMax(): number }>('ArenaModel')?.getArenaTicketMax();
     if (!most || !config().arenaTicket || !GameModules.UnlockSystem.isSystemUnlock(ARENA)) return false;

@@ -27,7 +27,7 @@ const anyThen = (...attributes: number[]): number[] => [-1, ...attributes];
 /** Settings of all automatic actions. Windows change a copy and save it on confirmation. */
 export class OpenBoxAutoSettingModel extends BaseSystem {
   static readonly LOCAL_KEY = 'AuToSettingConfig';
-  /** The attributes that a player can ask for; -1 is any. */
+  /** The attributes that can be selected as a condition; -1 means any. */
   static readonly filter1Data = anyThen(101, 102, 103, 104, 105, 106);
   static readonly filter2Data = anyThen(151, 152, 153, 154, 155, 156);
   static readonly filter3Data = OpenBoxAutoSettingModel.filter1Data;
@@ -102,7 +102,7 @@ export class OpenBoxAutoSettingModel extends BaseSystem {
     OpenBoxAutoSettingModel.autoConfig = CommonUtils.copyDataHandler(OpenBoxAutoSettingModel._autoConfig);
   }
 
-  // ---- boxes at once
+  // ---- number of boxes at once
 
   static UpdateMultipleData(): void {
     const counts = records(GameModules.Config.BoxTierConfig).map(({ count }) => count);
@@ -112,7 +112,7 @@ export class OpenBoxAutoSettingModel extends BaseSystem {
     OpenBoxAutoSettingModel.multipleData = [...counts, ...Array.from({ length: more }, (_, i) => most + 1 + i)];
   }
 
-  /** The player may open more at once now, and does. */
+  /** Selects the maximum number of boxes at once. */
   static ChangeMaxMultCount(): void {
     const model = OpenBoxAutoSettingModel;
     const most = model.multipleData.indexOf(GameModules.BoxLayerModel.getAutoNum());

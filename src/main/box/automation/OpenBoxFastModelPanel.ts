@@ -11,7 +11,7 @@ const ACTIVE = { text: 30033983, color: 4473924, mark: 'common_bm_shengxiaozhong
 const EXPIRED = { text: 30033988, color: 12364938, mark: 'common_bm_shixiao' };
 
 export interface OpenBoxFastModelPanel extends OpenBoxFastModelPanelSkin {}
-/** Beginners open boxes fast for nothing, others with the month card. */
+/** Offers faster opening: free for beginners, for others with the month card. */
 export class OpenBoxFastModelPanel extends BaseEuiView {
   protected override OnOpen(): void {
     this._AddClick(this.btnConfiem, () => this.CloseSelf());

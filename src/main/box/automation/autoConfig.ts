@@ -2,7 +2,7 @@ import { ByteArray, fromBase64, toBase64 } from '../../../engine';
 
 /** Default settings of all automatic actions, including fishing, farming and mining. */
 export const defaults = () => ({
-  /** The lowest quality that is kept. */
+  /** The minimum quality to keep. */
   quality: 0,
   filterAttrs1: { isSelected: false, select1: 0, select2: 0 },
   filterAttrs2: { isSelected: false, select1: 0, select2: 0 },
@@ -71,7 +71,7 @@ function write(bytes: ByteArray, value: unknown): void {
   } else for (const part of Object.values(value as object)) write(bytes, part);
 }
 
-/** Reads a value of the same kind as another. */
+/** Reads a value of the same type as `like`. */
 function read(bytes: ByteArray, like: unknown): unknown {
   if (typeof like === 'boolean') return bytes.readBoolean();
   if (typeof like === 'number') return bytes.readInt16();
@@ -101,7 +101,7 @@ export function decodeConfig(text: string): Partial<AutoConfig> {
 const sameKind = (value: unknown, like: unknown): boolean =>
   typeof value === typeof like && Array.isArray(value) === Array.isArray(like) && value !== null;
 
-/** Fills in what a stored copy lacks or has in a wrong form. */
+/** Adds fields that are missing or invalid in stored settings. */
 export function complete(stored: Partial<Record<Field, unknown>>): AutoConfig {
   const config: Record<string, unknown> = defaults();
   for (const name of Object.keys(config) as Field[]) {

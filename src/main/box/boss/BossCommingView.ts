@@ -7,7 +7,7 @@ import { appearanceOf } from '../../../ui/spine/avatarParts';
 const USUAL_BOSS = 201;
 
 export interface BossCommingView extends BossCommingViewSkin {}
-/** The boss says a word before the fight, which begins with a tap. */
+/** The boss speaks before the fight. A tap starts it. */
 export class BossCommingView extends BaseEuiView {
   private callback: (() => void) | undefined;
   private soundChannel: SoundChannel | null = null;

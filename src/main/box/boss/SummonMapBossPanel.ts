@@ -23,7 +23,7 @@ const SIZE = 0.7;
 const colored = (line: string | number, color: string): string => `<font color=#${color}>${line}</font>`;
 
 export interface SummonMapBossPanel extends SummonMapBossPanelSkin {}
-/** Calls a boss that the opened boxes have attracted. */
+/** Summons a boss that was attracted by opened boxes. */
 export class SummonMapBossPanel extends BaseEuiView {
   protected override initUI(): void {
     this._AddClick(this.btnSummon, this.onClickSummonBoss);
@@ -59,7 +59,7 @@ export class SummonMapBossPanel extends BaseEuiView {
     );
   }
 
-  /** The boss of a shared event has drops of its own. */
+  /** The boss of an event map has its own rewards. */
   private showEvent(): void {
     const { mapId, bossDropWeight = 0 } = GameModules.Config.ActivityBaseConfig ?? {};
     const isEvent = mapId !== undefined && GameModules.RaidMgr.mMapRaid?.mMapId === mapId;

@@ -56,7 +56,7 @@ interface Find {
 }
 
 export interface BoxLevelRewardItem extends BoxLevelRewardItemSkin {}
-/** Something special that boxes hold from a level on. */
+/** A special item that boxes contain from a certain level. */
 export class BoxLevelRewardItem extends ItemRenderer<Find> {
   protected override dataChanged(): void {
     const { itemId, level, unlock } = this.data;
@@ -67,7 +67,7 @@ export class BoxLevelRewardItem extends ItemRenderer<Find> {
 }
 
 export interface BoxLevelPanel extends BoxLevelPanelSkin {}
-/** A higher level holds better things. */
+/** Upgrades the level of the box, which improves its contents. */
 export class BoxLevelPanel extends GrowthPage {
   static override NAME = 30020159;
 
@@ -134,7 +134,7 @@ export class BoxLevelPanel extends GrowthPage {
     adverts.showRewardAd(SKIP_ADVERT, () => model.sendBoxSkip('level', { advert: true }), null, false, false);
   }
 
-  // ---- what it shows
+  // ---- content
 
   protected showPage(): void {
     const { growth } = this;
@@ -174,7 +174,7 @@ export class BoxLevelPanel extends GrowthPage {
     this.showHelp();
   }
 
-  /** The guild can be asked once for each level. */
+  /** The guild can be asked for help once per level. */
   private showHelp(): void {
     const { AllianceModel: guild } = GameModules;
     const shown = !!guild?.isHaveAlliance() && guild.checkHaveAllianceAssist?.(HELP_WITH_BOX) === false;

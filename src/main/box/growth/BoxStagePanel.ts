@@ -17,7 +17,7 @@ const textOf = (task: number, progress = ''): string => text(GameModules.TaskMod
 const isDone = (task: number): boolean => GameModules.TaskModel.checkTaskWinById(task);
 
 export interface BoxStageTaskItem extends BoxStageTaskItemSkin {}
-/** Something to do before the next stage. */
+/** A task for the next stage. */
 export class BoxStageTaskItem extends ItemRenderer<number> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -45,7 +45,7 @@ interface Side {
 }
 
 export interface BoxStagePanel extends BoxStagePanelSkin {}
-/** A higher stage opens more boxes at once. */
+/** Upgrades the stage of the box, which allows opening more boxes at once. */
 export class BoxStagePanel extends GrowthPage {
   static override NAME = 30020161;
   /** True until the player has opened the page since login. */

@@ -7,7 +7,7 @@ export const SKIPPED = 300;
 
 /** Progress of the box towards its next level or stage. */
 export interface Growth {
-  /** Steps that are paid, and what each of them costs. */
+  /** The number of paid steps and the price of each step. */
   paid: number;
   costs: readonly number[];
   currency: number;
@@ -37,7 +37,7 @@ export function stageGrowth(): Growth {
 
 export const isGrowing = ({ end }: Growth): boolean => end > GameServer.serverTime;
 
-/** Whether the player has what the next step costs. */
+/** Whether the player can pay for the next step. */
 export const canPay = ({ paid, costs, currency }: Growth, report = false): boolean =>
   paid < costs.length && GameModules.ItemModel.checkItemEnough(currency, costs[paid], report);
 

@@ -4,7 +4,7 @@ import { registry } from '../../../core/modules/registry';
 import { type RedTreeNodeData, treeWith } from '../../../core/red/trees';
 import { Button, type DisplayObject, type Group } from '../../../engine';
 
-// Features say which button is their own.
+// Each feature registers the rule of its button.
 
 type Rule = new (button: DisplayObject) => RuleIconBase;
 
@@ -22,7 +22,7 @@ type Matter = 'entries' | 'screenIcons' | 'growth';
 const placesOf = (matters: Matter[]): [string, EntryPlace][] =>
   matters.flatMap((matter): [string, EntryPlace][] => joined(matter));
 
-/** Button → the rule that decides whether it shows, and what a tap does. */
+/** Button → the rule that determines its visibility and handles taps. */
 const rulesOf = (...matters: Matter[]): RulesByButton =>
   Object.fromEntries(placesOf(matters).map(([button, { rule }]) => [button, rule]));
 

@@ -6,10 +6,10 @@ import { Util } from '../../../core/util/Util';
 import { Component, type DisplayObject, frame, type Group, TouchEvent, Tween } from '../../../engine';
 import { MainPanelHelper } from '../MainPanelHelper';
 
-/** The way to the boards in the heroes' hall. */
+/** The system id of the Valhalla boards. */
 const BOARDS = 5116;
 
-/** A bubble above an entry. */
+/** A speech bubble above an icon. */
 export interface EntryTip {
   entry: string;
   events: readonly string[];
@@ -70,7 +70,7 @@ export function showTip(button: DisplayObject | undefined, tip: EntryTip): void 
   }
   const bubble = known ?? bubbleOn(button, tip);
   bubble.label.text = text;
-  // The button gets its place with the next layout.
+  // The position of the button is known after the layout.
   frame.afterRender(() => Object.assign(bubble, { x: button.x + button.width / 2, y: button.y + 4 }), bubble);
   if (known?.visible) return;
   bubble.visible = true;

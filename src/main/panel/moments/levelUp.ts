@@ -2,7 +2,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import type { Group } from '../../../engine';
 
-/** Light over the ground when the player reaches a level. */
+/** Shows a light on the ground when the player reaches a new level. */
 export async function playLevelUp(ground: Group): Promise<void> {
   GameModules.SoundManager.PlayEffect('common_levelup_2_mp3');
   const light = registry.get('SpineHelper')?.createAsyncSpine('sp_ui_shengji');

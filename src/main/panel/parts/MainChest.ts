@@ -14,14 +14,14 @@ declare module '../../../core/config/rows' {
   interface TableColumns {
     'main/panel/parts/MainChest': {
       ConstConfig?: { mapBossCallCost?: number };
-      /** The map of a shared event has bosses of its own. */
+      /** Event maps have their own bosses. */
       ActivityBaseConfig?: { mapId?: number };
     };
   }
 }
 
 export interface MainChest extends MainChestSkin {}
-/** The chest, and what the player does next to opening it. */
+/** The treasure box with the related buttons: level, bosses and realm. */
 export class MainChest extends Component {
   private realmShakes = false;
 
@@ -44,7 +44,7 @@ export class MainChest extends Component {
     this.shakeRealm(false);
   }
 
-  /** Bosses that wait, or how many boxes are still missing for the next one. */
+  /** Shows the available bosses, or the number of boxes until the next one. */
   private showBosses(): void {
     const { ConstConfig, ActivityBaseConfig } = GameModules.Config;
     const { summonCount = 0, summonExp = 0 } = GameModules.BoxLayerModel.getBoxInfo();
@@ -56,13 +56,13 @@ export class MainChest extends Component {
     button.label = summonCount ? say('妖王×{0}', summonCount) : `${summonExp}/${ConstConfig?.mapBossCallCost ?? 0}`;
   }
 
-  /** The realm has the colours of the player's way. */
+  /** Shows the realm in the colours of the player's kung-fu type. */
   private showWay(): void {
     const { kungfuId, subJob } = GameModules.RoleModel;
     if (kungfuId) this.goThroughBtn.icon = `main_btn_dj_30${kungfuId}${subJob}`;
   }
 
-  /** The way to the next realm jumps until it is taken. */
+  /** Animates the button for the next realm when it can be reached. */
   private shakeRealm(isReady: boolean): void {
     const { iconDisplay: picture, labelDisplay: name } = this.goThroughBtn;
     if (this.realmShakes === isReady || !this.goThroughBtn.parent) return;

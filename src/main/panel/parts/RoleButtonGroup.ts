@@ -13,7 +13,7 @@ export interface RoleButtonGroup extends RoleButtonGroupSkin {}
 export class RoleButtonGroup extends Component {
   private shape: typeof SIX | undefined;
 
-  /** Pet souls need one column more. */
+  /** With pet souls, one more column is needed. */
   updateRoleBtn(withPetSoul: boolean): void {
     this.arrange(withPetSoul ? SEVEN : SIX);
     UIUtils.setIncludeInLayoutVisible(this.lockBtn2, withPetSoul);
@@ -44,7 +44,7 @@ export class RoleButtonGroup extends Component {
     this.arrowBtn.scaleY = unfolded ? -1 : 1;
   }
 
-  /** Number → what a guide can point at. */
+  /** Number → component that a guide can point at. */
   guideTargets(): Record<number, DisplayObject> {
     return {
       501: this.formationBtn,

@@ -1,7 +1,7 @@
 import { CommonUtils } from '../../../core/util/CommonUtils';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 
-/** Larger numbers are written in their short form, and do not run. */
+/** Larger numbers are abbreviated and not animated. */
 const SHORT_FROM = 1e6;
 
 export interface RoleExpProgressBar extends RoleExpProgressBarSkin {}

@@ -43,7 +43,7 @@ export class MainPopupMenuItem extends ItemRenderer<RaidMenuEntry> {
 }
 
 export interface MainPopupMenuView extends MainPopupMenuViewSkin {}
-/** Menu of the challenges, above its button. */
+/** The menu of challenges, shown above its button. */
 export class MainPopupMenuView extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.menu;

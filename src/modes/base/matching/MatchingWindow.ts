@@ -12,7 +12,7 @@ const SECOND = 1000;
 const SEND_DELAY = 17;
 const { quartInOut, sineInOut } = Ease;
 
-/** Scale at first, then scales with their frames, in a loop; one row per letter. */
+/** For each letter: the initial scale, then the following scales with their durations in frames, repeated. */
 const PULSES: [start: number, ...legs: [size: number, frames: number][]][] = [
   [1.01, [1, 4], [1.05, 12], [1.01, 8]],
   [1.04, [1, 8], [1.05, 12], [1.04, 4]],
@@ -25,7 +25,7 @@ const PULSES: [start: number, ...legs: [size: number, frames: number][]][] = [
 export interface MatchingRules {
   /** Minimum and maximum random waiting time in seconds before the request. */
   matchingTime?: readonly [least: number, most: number];
-  /** Text numbers of the tips, one of which is shown. */
+  /** Text ids of the tips, one of which is shown. */
   tipsLibrary?: readonly number[];
 }
 

@@ -4,7 +4,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { Group, Rect } from '../../../engine';
 import { followBone, type SkeletonAnimation } from '../../../ui/spine';
 
-/** Frames for which the curtain waits, and in which it fades. */
+/** Frames before the curtain fades, and duration of the fading. */
 const [WAITS, FADES] = [28, 7];
 /** Time in ms after which the fight starts even if the animation has not loaded. */
 const LATEST = 7000;
@@ -17,7 +17,7 @@ export abstract class VersusWindow extends BaseEuiView {
   declare vsSpine: SkeletonAnimation;
   declare maskComp: Rect;
 
-  /** Names of bones, and the group that follows each. */
+  /** Bone names and the groups that are attached to them. */
   protected abstract riders(): Record<string, Group>;
   protected abstract startFight(): void;
 
@@ -37,7 +37,7 @@ export abstract class VersusWindow extends BaseEuiView {
   }
 
   private begin(): void {
-    // The season may have ended meanwhile, and closed this window.
+    // The season may have ended meanwhile, which closes this window.
     if (!this.isShow()) return;
     this.startFight();
     this.CloseSelf();

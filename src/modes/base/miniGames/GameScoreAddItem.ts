@@ -3,7 +3,7 @@ import { Component, Ease, Tween } from '../../../engine';
 const [RISE, DURATION] = [80, 900];
 
 export interface GameScoreAddItem extends GameScoreAddItemSkin {}
-/** Floating text for a score gain, at the place where it was made. Removes itself. */
+/** Floating text for a score gain. Removes itself. */
 export class GameScoreAddItem extends Component {
   /** `text` such as "+20", and an optional icon beside it. */
   set data({ text, imgRes }: { text: string; imgRes?: string }) {

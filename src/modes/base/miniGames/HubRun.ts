@@ -11,7 +11,7 @@ import { openWindow } from '../../../ui/windows';
 const MOST_MS = 100;
 
 export interface HubGame {
-  /** The window of the game. The run ends with it. */
+  /** The window of the game. Closing it ends the run. */
   window: BaseEuiView;
   /** Length of one step in ms. The game moves in equal steps, whatever the frame rate. */
   stepMs?: number;
@@ -95,7 +95,7 @@ export class HubRun {
     UserWarn.ins().showWarnLabel(text, answer(quit), answer());
   }
 
-  /** Offers to go on for an advert, once per run. */
+  /** Offers to continue after watching an advert, once per run. */
   offerRevive({ advert, text, revived, over }: Revival): void {
     if (this.state !== 'running') return;
     if (this.hasRevived) {

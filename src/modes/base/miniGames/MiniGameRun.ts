@@ -17,13 +17,13 @@ const CHECK_FAILED = 30080119;
 
 export interface MiniGameSettings {
   game: MiniGame;
-  /** Member of the report that holds this game's progress. */
+  /** The member of the report that contains the progress of this game. */
   progressKey: Exclude<keyof GameProgress, 'gameId' | 'level' | 'sequenceId'>;
-  /** Start of the key under which the run is saved on the device. */
+  /** Prefix of the storage key for the saved run. */
   saveKey: string;
-  /** Text number of the settlement's title, where the game has one of its own. */
+  /** Text id for the title of the result window, if the game has its own. */
   title?: number;
-  /** Level that is sent when a run ends without a result. */
+  /** The level that is sent if a run ends without a result. */
   endLevel?: number;
 }
 

@@ -120,7 +120,7 @@ export class DungeonBossInfoPanel extends BaseView {
 }
 
 export interface DungeonBossRewardItem extends DungeonBossRewardItemSkin {}
-/** A box that a boss has left. */
+/** A box left by a defeated boss. */
 export class DungeonBossRewardItem extends ItemRenderer<number> {
   protected override childrenCreated(): void {
     super.childrenCreated();

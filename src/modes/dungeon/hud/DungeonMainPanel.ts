@@ -55,7 +55,7 @@ interface Followed {
 }
 
 export interface DungeonMainPanelTask extends DungeonMainPanelTaskSkin {}
-/** The task that the player follows. */
+/** The task that the player has selected to follow. */
 export class DungeonMainPanelTask extends ItemRenderer<Followed> {
   protected override dataChanged(): void {
     const { head, star, title, progress, total, name } = this.data;
@@ -71,7 +71,7 @@ export interface DungeonMainPanel extends DungeonMainPanelSkin {}
 export class DungeonMainPanel extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
-  /** The buttons on the left are unfolded; it stays so until the game ends. */
+  /** Whether the buttons on the left are expanded. Kept until the game ends. */
   static OPEN_LEFT_GROUP = false;
   protected curFloor = 1;
   private _pkValueLimitation = 300;
@@ -206,7 +206,7 @@ export class DungeonMainPanel extends BaseEuiView {
     ];
     for (const [event, change] of changes) this.observe(event, change);
     this.observe(MessageDef.DUNGEON_MAIN_UI_HIDE_SWITCH, this.hideForOthers);
-    // The fight with a boss has a ranking of its own.
+    // Boss fights have their own ranking.
     this.observe(MessageDef.DUNGEON_BOSS_FIGHT_UPDATE, this.showRanking);
     this.observe(MessageDef.DUNGEON_DUEL_LAUNCH, this.dungeon_duel_launch);
     this.outputPanel.initEvent();
@@ -371,7 +371,7 @@ export class DungeonMainPanel extends BaseEuiView {
     if (isInJail) this.pkForbidTimeLab.SetEndTime(this.model.getJailFreeTime() / 1000);
   }
 
-  // ---- bloodline compared with that of the floor
+  // ---- the player's bloodline compared with the requirement of the floor
 
   private get bloodDifference(): number {
     const { BloodlineModel, Config } = GameModules;

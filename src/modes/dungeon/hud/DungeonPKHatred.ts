@@ -3,7 +3,7 @@ import { text } from '../../../core/text/words';
 import { Component } from '../../../engine';
 import { openWindow } from '../../../ui/windows';
 
-/** The top of the fill, in pixels below the middle: empty, and how far it rises. */
+/** The top of the fill in px below the centre: when empty, and the maximum rise. */
 const [EMPTY, RISES, OPEN_END] = [68, 76, -8];
 const colourOf = (level: number): number => (level >= 3 ? 0xfe4646 : level === 2 ? 0xff7e00 : 0x87ff7b);
 

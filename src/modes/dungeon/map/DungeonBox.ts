@@ -122,7 +122,7 @@ export class DungeonBox extends Component {
     this.barProgressBar.value = seconds;
   }
 
-  // ---- the same bar for other places
+  // ---- progress bar for other places
 
   private bar: ProgressBar | undefined;
 

@@ -89,7 +89,7 @@ export class DungeonMapEntity extends MapEntity {
     Util.setIncludeInLayoutVisible(this.bar.duelBtn, isShown);
   }
 
-  /** Opens the buttons, or closes them. After a while they close by themselves. */
+  /** Shows or hides the buttons. They are hidden automatically after a while. */
   onClickBtnGroup(autoClose = false): void {
     const { bar } = this;
     this.isBarOpen = !this.isBarOpen;

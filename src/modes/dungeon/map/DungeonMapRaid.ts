@@ -313,7 +313,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     return entity;
   }
 
-  /** Small ones have their name nearer to them. */
+  /** Small figures have their name closer to the body. */
   private lowerName(entity: DungeonMapEntity): void {
     if (!entity.bone(TOP)) return;
     const { y } = entity.partPlace(TOP);
@@ -390,7 +390,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
     }
   }
 
-  /** The window for a catch takes it from here. */
+  /** Passes the attempt to the window for catching. */
   catchEnter(attempt: DungeonCatchRecord): void {
     this.StopMyMove();
     openWindow('DungeonPetSoulCatchPanel', attempt);

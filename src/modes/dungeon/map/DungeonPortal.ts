@@ -1,7 +1,7 @@
 import { Component } from '../../../engine';
 
 export interface DungeonPortal extends DungeonPortalSkin {}
-/** A ring of light in the camp, through which one leaves for another floor. */
+/** A ring of light in the camp that leads to other floors. */
 export class DungeonPortal extends Component {
   constructor(private readonly res: string) {
     super();

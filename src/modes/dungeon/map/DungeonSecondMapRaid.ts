@@ -7,7 +7,7 @@ import { nameSoul } from './soulName';
 
 const HELP = 150;
 
-/** The second floor, where souls roam that can be caught. */
+/** The second floor, with souls that can be caught. */
 export class DungeonSecondMapRaid extends DungeonMapRaid {
   protected override readonly hud: ClassName = 'DungeonSecondMainPanel';
   protected override readonly help = HELP;

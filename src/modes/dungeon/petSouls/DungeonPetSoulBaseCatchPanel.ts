@@ -29,7 +29,7 @@ const GOURD = { x: -228, y: -241 };
 const HOME = { x: 0, y: 0 };
 const SOUL_SIZE = 2.4;
 const GOURDS_PAGE = 2;
-/** The pack that comes when gourds run short. */
+/** The pack that is offered when the player has few gourds. */
 const PACK = 19;
 const [SOULS, FULL, CARD_FRAMES] = [19, 100, 2];
 const [AFRAID, RUNS, FAR] = [20, 101, 500];
@@ -59,7 +59,7 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
 
   // ---- to override
 
-  /** Asks the server for a throw. When that is refused, `isThrown` ends. */
+  /** Requests a throw from the server. If it is refused, `isThrown` is reset. */
   protected abstract throwGourd(item: number, jump: boolean): void;
 
   // ---- window
@@ -155,7 +155,7 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
     this.updateComposeButton();
   }
 
-  /** The buttons come when the cards are there. */
+  /** The buttons appear after the cards. */
   private openShowCardAnim(): void {
     chain(this.useBtn, [[0, { alpha: 0 }], [16], [6, { alpha: 1 }]]);
   }
@@ -235,7 +235,7 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
     for (const figure of [this.gourdSpine, this.gourdLightSpine]) if (figure) figure.visible = isShown;
   }
 
-  /** An effect that is there as long as it plays. */
+  /** Plays an effect and removes it at its end. */
   private playIn(group: Group, file: string): SkeletonAnimation | null {
     const effect = SpineHelper.createAsyncSpine(file);
     if (!effect) return null;
@@ -309,7 +309,7 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
       .call(next);
   }
 
-  /** Says in large words how it has ended. */
+  /** Shows the result in large letters. */
   private sayHow(state: number): void {
     const banner = registry.get('PetSoulModel')?.Const.PetSoulCatchStateToResultWorldTipType[state];
     this.resultWorldTipSpine?.removeFromParent();

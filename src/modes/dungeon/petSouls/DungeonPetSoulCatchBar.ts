@@ -17,7 +17,7 @@ const RIM = 88;
 const TOP = -Math.PI / 2;
 const [FEWEST, MOST] = [8, 32];
 
-/** A fire burns where the gauge is as it passes that share of its circle. */
+/** Position of the flame for a share of the circle. */
 const fire = (share: number) => ({
   x: RIM * Math.cos(TOP + 2 * Math.PI * share),
   y: RIM * Math.sin(TOP + 2 * Math.PI * share),

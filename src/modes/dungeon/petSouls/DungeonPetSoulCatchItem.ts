@@ -6,7 +6,7 @@ import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { Gourd } from './gourds';
 
-/** A gourd that the player can throw, and how likely it holds this soul. */
+/** A gourd that the player can throw, with its probability of success. */
 export interface GourdCard extends Omit<Gourd, 'nameColor' | 'scale'> {
   quality: number;
   nameStrokeColor: number;

@@ -41,7 +41,7 @@ export class DungeonPetSoulCatchPanel extends DungeonPetSoulBaseCatchPanel {
     this.updateTimeLabelTip();
   }
 
-  /** However the window is closed, others can try their luck then. */
+  /** Ends the attempt when the window is closed in any way, so that other players can try. */
   protected override OnClose(): void {
     super.OnClose();
     const { uid, mapId } = this.petSoulInfo ?? {};
@@ -83,7 +83,7 @@ export class DungeonPetSoulCatchPanel extends DungeonPetSoulBaseCatchPanel {
     this.sulpCatchLab.textColor = left > 0 ? LEFT : NONE_LEFT;
   }
 
-  /** The clock turns red when the time runs short, and the player reads that once. */
+  /** Colours the clock red when little time is left, and shows a message once. */
   private updateTimeLabelTip(): void {
     const { time } = this.petSoulInfo;
     this.refreshTimeLabel.SetEndMilliTime(time, CountDownLabel.TIMETEXT_TYPE_MMSS);

@@ -16,7 +16,7 @@ const [TITLE, HELP] = [30037034, 151];
 const [SOME, NONE] = [0x488c56, 0xd42549];
 
 export interface DungeonPetSoulMutlCatchItem extends DungeonPetSoulMutlCatchItemSkin {}
-/** An incense that can be chosen. */
+/** An incense that can be selected. */
 export class DungeonPetSoulMutlCatchItem extends ItemRenderer<Incense> {
   protected override dataChanged(): void {
     const { itemId, icon, name1, name2 } = this.data;

@@ -39,7 +39,7 @@ export class DungeonPetSoulMultiCatchPanel extends DungeonPetSoulBaseCatchPanel 
     this.initRightModel(soul.id);
   }
 
-  /** Other souls have been summoned. */
+  /** Called when other souls were summoned. */
   private onSummon(): void {
     const soul = GameModules.PetSoulModel.getSummonPetSoulData(this.petSoulInfo.pos);
     if (soul?.id !== this.petSoulInfo.id) {

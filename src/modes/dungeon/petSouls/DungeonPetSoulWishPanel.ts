@@ -31,7 +31,7 @@ interface Wish {
 }
 
 export interface DungeonPetSoulWishItem extends DungeonPetSoulWishItemSkin {}
-/** A soul that one can wish for. */
+/** A soul that can be selected as a wish. */
 export class DungeonPetSoulWishItem extends ItemRenderer<Wish> {
   protected override dataChanged(): void {
     const { id, state } = this.data;
@@ -45,7 +45,7 @@ export class DungeonPetSoulWishItem extends ItemRenderer<Wish> {
 }
 
 export interface DungeonPetSoulWishPanel extends DungeonPetSoulWishPanelSkin {}
-/** The souls that the player wants most, one of each high quality. */
+/** The player's preferred souls, one for each high quality. */
 export class DungeonPetSoulWishPanel extends BaseEuiView {
   /** Selected souls: higher quality, then lower quality. */
   private chosen = [0, 0];

@@ -1,14 +1,14 @@
 import { say } from '../../../core/text/say';
 import type { Wording } from '../../../core/text/words';
-/** A gourd that catches souls, and how it looks. */
+/** The appearance of a gourd for catching souls. */
 export interface Gourd {
   itemId: number;
   icon: string;
   frame: string;
-  /** The edge of its name, and the ground of its count. */
+  /** The outline colour of its name, and the background colour of its count. */
   nameColor: number;
   numBgColor: number;
-  /** The figure that swallows the soul, and the light around it. */
+  /** The figure that sucks in the soul, and the light around it. */
   res: string;
   lightAnim: string;
   iconScale: number;
@@ -36,7 +36,7 @@ export const DungeonConst = {
     5: gourd(27_023, 5, 0x8a6a12, 1),
     6: gourd(27_024, 6, 0x9a4a12, 1.05),
   } as Record<number, Gourd | undefined>,
-  /** Element of a soul → its name, and the colour in which it is written. */
+  /** Element of a soul → its name and colour. */
   PetTypeConfig: {
     1: { name: () => say('金'), color: '#F2D98A' },
     2: { name: () => say('木'), color: '#8BE06E' },

@@ -16,7 +16,7 @@ import { soulLook } from './cells';
 const [NOT_CAUGHT, TURNED] = [30108043, 30037030];
 
 export interface DungeonPetSoulCatchResultView extends DungeonPetSoulCatchResultViewSkin {}
-/** Presents the soul that has come along. Without one, the player has tried often enough. */
+/** Shows the caught soul. Without one, tells the player that the attempts are used up. */
 export class DungeonPetSoulCatchResultView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
 
@@ -62,7 +62,7 @@ export class DungeonPetSoulCatchResultView extends BaseEuiView {
 }
 
 export interface DungeonPetSoulConversionPanel extends DungeonPetSoulConversionPanelSkin {}
-/** The player has that soul already: what it has turned into. */
+/** Shows the items that replace a soul which the player already owns. */
 export class DungeonPetSoulConversionPanel extends GetRewardView {
   protected override OnOpen(rewards: readonly Stack[], petSoulId: number | boolean = 0): void {
     this.petSoulItem.data = soulLook(Number(petSoulId));

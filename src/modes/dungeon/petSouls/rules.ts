@@ -37,7 +37,7 @@ export interface CatchTables {
 
 const ALWAYS = 10_000;
 
-/** The quality of a gourd; 0 for anything else. */
+/** The quality of a gourd; 0 for other items. */
 export const gourdQuality = (item: number): number =>
   Number(Object.entries(DungeonConst.PetSoul_local_config).find(([, gourd]) => gourd?.itemId === item)?.[0] ?? 0);
 

@@ -9,7 +9,7 @@ export function woodScene(): DungeonPetSoulMutlMapRaid | undefined {
   return scene?.mFbType === WOOD ? (scene as DungeonPetSoulMutlMapRaid) : undefined;
 }
 
-/** An incense, and the burner that goes with it. */
+/** An incense and its burner. */
 export interface Incense {
   itemId: number;
   scale: number;

@@ -17,7 +17,7 @@ const [ENOUGH, SHORT] = [0x0ca53b, 0xd64e4e];
 const quartInOut = (t: number): number => (t < 0.5 ? 8 * t ** 4 : 1 - 8 * (1 - t) ** 4);
 
 export interface DungeonStarRewardRoll extends DungeonStarRewardRollSkin {}
-/** A reel with ten digits. It turns five times and stops at one. */
+/** A reel with ten digits. It turns five times and stops at one of them. */
 export class DungeonStarRewardRoll extends Component {
   reel = 0;
   private timer = 0;
@@ -52,7 +52,9 @@ export class DungeonStarRewardRoll extends Component {
     this.done?.();
   }
 
-  /** A digit that has left at the bottom comes back at the top. Before the first turn all of them are above the window: nothing is shown. */
+  /**
+   * Positions the digits. Those that leave at the bottom appear again at the top. Before the first turn, all are hidden above the window.
+   */
   private place(position: number): void {
     const round = DIGITS * NUM_SPACE;
     for (let digit = 0; digit < DIGITS; digit++) {
@@ -68,7 +70,7 @@ export class DungeonStarRewardRoll extends Component {
 }
 
 export interface DungeonStarRewardView extends DungeonStarRewardViewSkin {}
-/** Stars turn the reels, one after the other; the last one ends the round. */
+/** The player uses stars to turn the reels one after another. The last one completes the round. */
 export class DungeonStarRewardView extends BaseEuiView {
   private selectId = 0;
   private blockRollBtn = false;
@@ -176,7 +178,7 @@ export class DungeonStarRewardView extends BaseEuiView {
     this.blockRollBtn = isLast;
     this.prize = show;
     this.select(reel);
-    // The next one can be turned while this one still runs.
+    // The next reel can be started while this one is still turning.
     this.selectId = DungeonStarRewardView.findEmptyRollId();
     this.updateCost();
     roll.playAnim(value, () => {

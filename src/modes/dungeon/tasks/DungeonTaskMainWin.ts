@@ -8,7 +8,7 @@ import { Find } from '../things';
 import { DungeonRewardTaskPanel } from './DungeonRewardTaskPanel';
 import { DungeonWantedTaskPanel } from './DungeonWantedTaskPanel';
 
-/** Above the right corner of the window. */
+/** The button above the right corner of the window. */
 const REEL_BUTTON = { skinName: 'EntryButtonSkin', icon: 'item_dungeon_star_png', right: 24, verticalCenter: -566 };
 const [BOUNTY_HELP, WANTED_HELP] = [41, 42];
 

@@ -9,7 +9,10 @@ declare module '../../../core/config/rows' {
   }
 }
 
-/** Beaten monsters make points, and points bring what helps on the second floor. The list has the steps that were taken. */
+/**
+ * Data of the event before the second floor opens: defeated monsters give points, which unlock useful items. The list contains the claimed
+ * steps.
+ */
 export class ActivityDungeonSecondWarmUpData extends BaseActivityData {
   override activityType = WARM_UP;
 

@@ -30,14 +30,14 @@ export interface SharedLayout {
   mapId: number;
   layout: HomelandLayout;
 }
-/** A building that the player has less often than a layout needs. */
+/** A building of which the player has fewer copies than a layout needs. */
 export interface MissingBuilding {
   id: number;
   haveCount: number;
   needCount: number;
 }
 
-/** The player's home: asks the server, and tells windows what has changed. `HomelandState` answers questions. */
+/** The player's home: sends requests to the server and notifies windows of changes. `HomelandState` provides its data. */
 export class HomelandModel extends HomelandState {
   private _likeRecord: LikeRecord[] | null = null;
   private _msgRecord: HomelandMessageRecord | null = null;

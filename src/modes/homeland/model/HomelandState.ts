@@ -77,7 +77,7 @@ export class HomelandState extends OfferAttrSystem<Attributes> {
       });
   }
 
-  /** Copies that may be placed. */
+  /** The maximum number of copies that can be placed. */
   getBuildingCanBuildCount(id: number): number {
     return copiesOf(GameModules.Config, id, this.getHomelandBuildingLv());
   }

@@ -33,7 +33,7 @@ export class TeamFightTestHeroSelectItem extends ItemRenderer<Entry> {
 }
 
 export interface TeamFightTestHeroSelectPanel extends TeamFightTestHeroSelectPanelSkin {}
-/** Chooses a hero or a thing for a trial. */
+/** Selects a hero or an item for a test fight. */
 export class TeamFightTestHeroSelectPanel extends BaseEuiView {
   private choose: ((id: number) => void) | undefined;
 
@@ -75,7 +75,7 @@ export class TeamFightTestEquipItem extends ItemRenderer<TestEquip> {
     this.lvBtn.addClickEvent(() => this.change({ lv: (this.data.lv % HIGHEST) + 1 }));
   }
 
-  /** Changes the side's own record. */
+  /** Changes the data of this side. */
   private change(change: Partial<TestEquip>): void {
     this.data = Object.assign(this.data, change);
   }

@@ -25,7 +25,7 @@ export class TeamFightLogFlagCell extends ItemRenderer<{ isLost: boolean }> {
 }
 
 export interface TeamFightLogItem extends TeamFightLogItemSkin {}
-/** A run that is over: lives left, stages won, and what it did to the score. */
+/** A finished run: remaining lives, won stages and the change of the score. */
 export class TeamFightLogItem extends ItemRenderer<RunRecord> {
   protected override dataChanged(): void {
     if (!this.data) return;

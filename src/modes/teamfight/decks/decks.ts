@@ -15,7 +15,10 @@ export function pricesOf(
   }));
 }
 
-/** A line-up with another fighter in a place, or nothing where there would be too many of a price. One of the line-up changes places. */
+/**
+ * Places a fighter in a line-up. Returns undefined if the number of fighters with this price would be too high. A fighter that is already
+ * in the line-up changes its place.
+ */
 export function withFighter(
   tables: RunTables,
   deck: readonly number[],

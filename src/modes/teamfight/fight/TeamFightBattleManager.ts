@@ -25,7 +25,7 @@ export enum Phase {
   Over = 99,
 }
 
-/** The window in which a fight is shown. */
+/** The window that shows a fight. */
 export interface BattleWindow {
   /** Plays the steps of the fight while `enable` is true. Calls `checkPhase` when all are finished. */
   readonly actions: { enable: boolean; addShow(show: Show): void; clearAllAction(): void };
@@ -72,7 +72,7 @@ export class TeamFightBattleManager extends BaseClass {
   /** Data of the last fight, for a replay. The next fight starts with the same placement. */
   private seed = 0;
   private replyElves: PlacedHero[] = [];
-  /** Answers that come for an earlier opening are late. */
+  /** Increased for each opened window, to recognize late replies. */
   private opening = 0;
 
   private get data(): TeamFightDataManager {
@@ -87,7 +87,7 @@ export class TeamFightBattleManager extends BaseClass {
     return this.frenzySpeed * this.gameSpeedRate;
   }
 
-  /** A fight that the server holds already: it is what it is. */
+  /** Whether the server has already stored the fight, so that it can no longer be changed. */
   private get isHeld(): boolean {
     return !this.isTest && !!GameModules.TeamFightModel?.checkIsCacheBattle();
   }
@@ -204,7 +204,7 @@ export class TeamFightBattleManager extends BaseClass {
     });
   }
 
-  /** A trial that is shown, with a seed of one's own. */
+  /** Sets the seed and speed for a test fight. */
   setTestSeed(seed: number, speed: number): void {
     this.seed = seed;
     this.frenzySpeed = speed;
@@ -272,7 +272,7 @@ export class TeamFightBattleManager extends BaseClass {
     TeamFightModel?.sendOneGameEnd(report, result === Result.GaveUp);
   }
 
-  // ---- what windows ask
+  // ---- functions for windows
 
   openEquipPanel(isSelf: boolean): void {
     openWindow('TeamFightBattleEquipPanel', this.data.getBagEquipDataList(isSelf));

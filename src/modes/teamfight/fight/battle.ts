@@ -11,7 +11,7 @@ import { type Attributes, TeamFightAttribute } from './values';
 
 type Hero = TeamFightHeroSetData;
 
-/** Everything of one fight. */
+/** All data of a fight. */
 export class Battle {
   readonly random = new TeamFightBattleRandom(1);
   readonly script = new Script();

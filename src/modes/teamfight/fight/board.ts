@@ -33,7 +33,7 @@ const BESIDE: Record<OddqDirection, readonly [OddqDirection, OddqDirection]> = {
   [RightDown]: [Up, LeftDown],
 };
 
-/** A broad line; some of it may come twice. */
+/** Returns the fields of a wide line, some possibly twice. */
 export function getLineArea(start: Cell, direction: OddqDirection, length: number, halfWidth: number): Cell[] {
   const area: OddqCoordinate[] = [];
   const first = CoordinateUtil.oddqToCube(start);

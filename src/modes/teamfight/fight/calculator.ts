@@ -66,7 +66,7 @@ export class TeamFightBattleCalculator2 extends TeamFightBattleCalculator {
     return this.evaluateExpression(tokens);
   }
 
-  /** `end` is where the bracket of the call closes. */
+  /** `end` is the position of the closing bracket. */
   parseFunction(text: string, start: number): { result: number; end: number } {
     const open = text.indexOf('(', start);
     const name = text.slice(start, open);

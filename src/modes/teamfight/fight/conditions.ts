@@ -80,6 +80,6 @@ export const holdsAll = (conditions: Conditions | undefined, buff: TeamFightBase
     return meant(rule.mode === undefined ? 1 : param[rule.mode], rule.holds(owner, param, buff));
   });
 
-/** An effect only asks whether the one it comes to is nearly beaten. */
+/** For effects, only the condition for the health of the target is checked. */
 export const letsEffect = (conditions: Conditions | undefined, owner: TeamFightHeroSetData | undefined): boolean =>
   allGroups(conditions, (id, [share = 1, mode]) => id === 11 && !!owner && meant(mode, isBelow(owner, share)));

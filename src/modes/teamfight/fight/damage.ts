@@ -21,7 +21,7 @@ export interface Hit {
 
 const LEAST_DEFENCE = -99;
 
-/** The shield first, then the health. */
+/** The damage reduces the shield first, then the health. */
 export function heroGetDamage(battle: Battle, hero: Hero, damage: number): { realDamage: number; shield: number } {
   const shield = Math.min(damage, hero.getTmpValAttr(Value.Shield));
   const realDamage = Math.min(damage - shield, hero.getTmpValAttr(Value.Hp));

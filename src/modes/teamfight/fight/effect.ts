@@ -19,7 +19,7 @@ export interface EffectRecord {
   durType: number;
 }
 
-/** When the end of an effect is seen: with what follows an action. */
+/** When the end of an effect is shown: together with the consequences of an action. */
 const AT_END: Turn = { trigger: 4, index: 0 };
 
 /** An active effect on a hero. */

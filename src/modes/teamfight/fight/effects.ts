@@ -25,7 +25,7 @@ import { Value } from './values';
 
 type Effect = TeamFightBaseBuffEffect;
 type Hero = TeamFightHeroSetData;
-/** Takes back what an effect has done; `turn` is when that is seen. */
+/** Reverses an effect. `turn` determines when this is shown. */
 export type Undo = (turn: Turn) => void;
 type Kind = (effect: Effect) => Undo | undefined;
 
@@ -59,7 +59,7 @@ function hitAll(
   if (targets.some(({ isDie }) => isDie)) fire(battle, attacker, Trigger.Kill, next);
 }
 
-/** More shield, that goes away again. */
+/** Adds a temporary shield. */
 function shielded(effect: Effect, amount: number): Undo | undefined {
   const { owner, battle } = effect;
   if (amount <= 0) return undefined;
@@ -190,7 +190,7 @@ function punish(effect: Effect): undefined {
   }
 }
 
-/** Kind of an effect → what it does; it answers how to take that back, if that can be. */
+/** Kind of effect → its function. It returns a function to reverse the effect, if this is possible. */
 export const KINDS: Record<number, Kind | undefined> = {
   1: (effect) => shielded(effect, powerOf(effect.owner, effect.param[0])),
   2: (effect) => {

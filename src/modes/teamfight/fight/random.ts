@@ -3,12 +3,12 @@ import { FULL } from './values';
 
 /** Random generator of a fight. The same seed gives the same fight everywhere. */
 export class TeamFightBattleRandom extends SeededRandom {
-  /** A whole number from `low` on, below `high`. */
+  /** Returns a whole number from `low` up to, but not including, `high`. */
   override nextVal(low = 0, high = 1): number {
     return Math.min(super.nextVal(low, high), high - 1);
   }
 
-  /** Whether something of that chance happens. What cannot happen draws nothing. */
+  /** Returns true with the given probability. Uses no random number if it is 0. */
   hits(chance: number): boolean {
     return chance > 0 && this.nextVal(0, FULL + 1) < chance;
   }

@@ -311,7 +311,7 @@ function fight(battle: Battle): void {
         bury(battle);
         continue;
       }
-      // A skill that cannot come takes its time all the same: the next one on the bar acts.
+      // If the skill cannot be used, the time passes nevertheless, and the next hero acts.
     }
     const next = handleHeroRunway(battle);
     if (!next) break;

@@ -55,7 +55,7 @@ export enum WordKind {
   Slain = 4,
 }
 
-/** Way of moving. */
+/** Kinds of movement. */
 export enum MoveKind {
   Walk = 1,
   Dash = 2,
@@ -70,7 +70,7 @@ export interface StepFields {
   PlaySound: { sound: string };
   /** In ms. */
   Delay: { time: number };
-  /** The counter of actions goes on by one; the frenzy rises, and the game goes at `speed` from now on; the board shakes. */
+  /** Increases the counter of actions; starts the frenzy with a new playback speed; or shakes the board. */
   Function: { call: 'turn' } | { call: 'mania'; speed: number } | { call: 'shake' };
   /** `params`: the direction of a dash. */
   Move: { uid: number; path: Cell[]; type: MoveKind; params: number[] };
@@ -79,13 +79,13 @@ export interface StepFields {
   /** `records` contains all living heroes for `Advance`, the acting one for `Skill`, otherwise nobody. */
   Runway: { type: RunwayKind; records: RunwayRecord[]; uid: number };
   Effect: { effect: number; caster: Snapshot; targets: Snapshot[]; cell: Cell | null };
-  /** `shown` pops up as a number, `real` changes the bar. Both are below 0 for damage. */
+  /** `shown` is the displayed number, `real` the change of the health bar. Both are negative for damage. */
   HeroChangeHp: { uid: number; shown: number; real: number; damage: DamageKind; isCritical: boolean };
   HeroChangeShield: { uid: number; change: number };
   HeroChangeEnergy: { uid: number; change: number };
-  /** `mode` 2: a share in ten-thousandths; any other: a value. */
+  /** `mode` 2: a rate in 1/10000; otherwise an absolute value. */
   HeroModifyAttr: { uid: number; attribute: number; value: number; mode: number };
-  /** A bonus that holds in a state comes (`isAdded`) or goes; see `FighterValues.addStateAttrBuff`. */
+  /** Adds or removes a bonus that applies only in a certain state; see `FighterValues.addStateAttrBuff`. */
   HeroStateAttrBuff: {
     uid: number;
     effect: number;

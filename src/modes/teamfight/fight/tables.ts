@@ -1,12 +1,12 @@
 import type { Rows, Tables } from '../../../core/config/rows';
 
-/** A list of conditions that are tested in order; see `conditions.ts`. */
+/** Conditions that are tested in order; see `conditions.ts`. */
 export interface Condition {
   id: number;
   param?: number[];
 }
 
-/** Every group must hold; a group holds when one of its conditions does. */
+/** All groups must be true. A group is true if one of its conditions is. */
 export type Conditions = Condition[][];
 
 /** A hero at one of his levels. The attribute columns are named by `TeamFightAttrMap`. */
@@ -63,7 +63,7 @@ export interface BuffRow {
   targetRange: number;
   targetCountType: number;
   targetCountParam: number[][];
-  /** 1: the same one can be hit again. */
+  /** 1: the same target can be selected repeatedly. */
   targetSame: number;
   effect: number[];
   exEffect?: { id: number; target: number }[];
@@ -84,7 +84,7 @@ export interface BuffEffectRow {
   /** Effect code; see `effects.ts`. */
   type: number;
   triggerCond?: Conditions;
-  /** Above 0: its first value comes from a formula with the values of `formulateParam`. */
+  /** Above 0: the first value is calculated with a formula from the values of `formulateParam`. */
   isFormulate?: number;
   formulateStr?: string;
   formulateParam?: number[][];

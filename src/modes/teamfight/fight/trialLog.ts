@@ -1,7 +1,7 @@
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import type { TeamFightDataManager } from './TeamFightDataManager';
 
-/** Tells developers what a fight was worked out from, in the form that the window for trials reads. */
+/** Logs the input data of a fight, in the format of the window for test fights. */
 export function tellFight(seed: number, data: TeamFightDataManager): void {
   if (!AppInfo.testMode) return;
   const sides = [true, false].map((isSelf) => ({

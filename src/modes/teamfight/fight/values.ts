@@ -19,7 +19,7 @@ export enum Value {
   CriticalResistance = 111,
   SkillPower = 201,
   DamageBonus = 202,
-  /** A list. Each reduction applies to what the previous ones have left. */
+  /** A list, because each reduction applies to the rest left by the previous ones. */
   Reductions = 203,
   CriticalDamage = 204,
 }
@@ -88,7 +88,7 @@ export const cloneAttrs = (attributes: Attributes): Attributes =>
     ]),
   );
 
-/** A bonus that only holds in a state. */
+/** A bonus that applies only in a certain state. */
 export interface StateBonus {
   state: number;
   stateParam: number[];

@@ -10,7 +10,7 @@ import type { TeamFightPlayer, TeamFightRank } from '../run/messages';
 import { TeamFightEquipItemType } from '../run/rules';
 
 const TITLE = 30020097;
-/** Elves side by side, and how high a row of them is. */
+/** Number of elves in a row, and height of a row in px. */
 const [IN_ROW, ROW] = [5, 126];
 /** Kinds of fashion: title, head and frame. */
 const [NAME, HEAD, FRAME] = [101, 102, 103];

@@ -26,7 +26,7 @@ interface RankRewards {
 }
 
 export interface TeamFightRankRewardsCell extends TeamFightRankRewardsCellSkin {}
-/** A rank and what it brings. */
+/** A rank and its rewards. */
 export class TeamFightRankRewardsCell extends ItemRenderer<RankRewards> {
   protected override childrenCreated(): void {
     super.childrenCreated();

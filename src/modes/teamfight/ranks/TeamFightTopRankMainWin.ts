@@ -62,7 +62,7 @@ export class TeamFightTopRankPanel extends BaseView {
     const { topRanklist, myOrder, myPoint } = model;
     const ranklist = topRanklist.map((entry) => ({ ...entry, score: Math.max(0, entry.score) }));
     const rank = model.getPlayerRankData(GameModules.ActorModel.actorID) ? myOrder : 0;
-    // A tap on the podium shows the team, not what players of other servers show.
+    // Tapping the podium shows the team fight profile, not the general one, because players can be from other servers.
     const toplist = ranklist.slice(0, PODIUM).map(({ show, ...entry }) => ({ ...entry, ...show, serverId: 0 }));
     this.board.show({ rank, ranklist, toplist }, {}, Math.max(0, myPoint));
     this.badge.data = { rank: model.parseRankByScore(myPoint), order: rank };

@@ -27,7 +27,7 @@ const enterCost = () => GameModules.Config.TeamFightBaseConfig?.enterCost ?? { i
 const holdsTicket = (): boolean => GameModules.ItemModel.checkItemEnough(enterCost().id, enterCost().count, false);
 
 export interface TeamFightEntranceMainPanel extends TeamFightEntranceMainPanelSkin {}
-/** The way of the team fight: a flag for each stage of a run, and everything that belongs to the mode. */
+/** The entrance of the team fight, with a flag for each stage of a run. */
 export class TeamFightEntranceMainPanel extends BaseEuiView {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
@@ -113,7 +113,7 @@ export class TeamFightEntranceMainPanel extends BaseEuiView {
       openWindow('TeamFightStartBattlePanel');
   }
 
-  /** A fight that has begun comes before everything else. A run that is over may still wait for its end, when the line broke. */
+  /** Continues a started fight first. After a lost connection, a finished run may still have to be closed. */
   private goOn(): void {
     const { TeamFightModel: model } = GameModules;
     if (model.isAllEnd()) model.sendEarlyEnd();

@@ -76,7 +76,7 @@ function closeWindow(name: (typeof WINDOWS)[number] | typeof BATTLE): void {
   if (type) GameModules.ViewManager.close(type);
 }
 
-/** The fights of teams: the season, the run that is under way, and all that the player does in it. */
+/** The team fight mode: the season, the current run and the requests of the player. */
 export class TeamFightModel extends BaseSystem {
   static Guide_Shop_11051 = 11051;
   static Guide_Shop_11052 = 11052;
@@ -211,7 +211,7 @@ export class TeamFightModel extends BaseSystem {
     this._rankFirstRecords = new Map(rewards.map((reward) => [reward.rank, reward]));
   }
 
-  /** Every rank that brings something the first time, and whether that was taken. */
+  /** All ranks with a first-time reward, and whether it was claimed. */
   getRankFirstRewardsData(): RankReward[] {
     return records(tables().TeamFightScoreConfig)
       .filter(({ firstRewards }) => firstRewards.length)
@@ -394,7 +394,7 @@ export class TeamFightModel extends BaseSystem {
     this.lastEnemy = this.getEnemyInfo();
     const goOn = (): void => {
       this.lastEnemy = null;
-      // The season may have ended meanwhile, and the run with it.
+      // The season, and with it the run, may have ended meanwhile.
       if (this.roundInfo) this.keepRun(roundData);
       this.CloseBattleLayer();
       this.settleGameAnim(fightResult, () => {
@@ -419,7 +419,7 @@ export class TeamFightModel extends BaseSystem {
     else finish();
   }
 
-  /** Ends the run, however far it has come. */
+  /** Ends the run at any stage. */
   sendEarlyEnd(done?: Then, failed?: Then): void {
     const ended = (reply: ReplyOf<typeof RequestId.teamFightSettle>): void => {
       const { rank, record } = reply;
@@ -489,7 +489,7 @@ export class TeamFightModel extends BaseSystem {
     return levelsOf(tables(), { id, type })[level];
   }
 
-  /** The highest level that something of a kind can reach. */
+  /** The highest possible level of a hero or item. */
   getMaxLevel(type: TeamFightEquipItemType): number {
     const { TeamFightHeroConfig, TeamFightEquipConfig } = tables();
     const rows = records(type === TeamFightEquipItemType.hero ? TeamFightHeroConfig : TeamFightEquipConfig);

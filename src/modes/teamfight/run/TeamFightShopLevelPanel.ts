@@ -16,7 +16,7 @@ export const [BUY_EXP, IS_TOP] = [30094014, 30032111];
 /** A price in the shop's coins. */
 export const coins = (costCount = 0) => ({ costType: CostType.Prop, costId: COIN, costCount });
 
-/** Buys experience for the shop, where there is any left to win and the player can pay. */
+/** Buys experience for the shop, if it is below its maximum and the player can pay. */
 export function buyExp(): void {
   const { TeamFightModel: model, ItemModel, Config } = GameModules;
   if (model.isMaxShopLv(model.getShopLevel())) tip(FULL);

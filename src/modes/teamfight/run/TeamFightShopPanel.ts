@@ -22,14 +22,14 @@ const [NOBODY, LOCKED, SWITCHED, PRECIOUS] = [30094052, 30094034, 30094041, 3009
 const DEAR = 4;
 const [FLIGHT, RISES] = [250, 'sp_ui_shengji'];
 const GUIDE_AFTER = 100;
-/** Few of the coins that are paid are seen to fly. */
+/** The maximum number of coins in the payment animation. */
 const MOST_COINS = 10;
 const { Guide_Shop_11051, Guide_Shop_11052, Guide_Shop_11053, Guide_Shop_11054 } = TeamFightModel;
 const { Guide_Shop_11055, Guide_Shop_11057, Guide_Shop_11058 } = TeamFightModel;
 const FIRST_OFFERS = [Guide_Shop_11051, Guide_Shop_11052, Guide_Shop_11053, Guide_Shop_11054];
 
 export interface TeamFightShopPanel extends TeamFightShopPanelSkin {}
-/** Between the fights of a run: heroes and things are bought and sold, and the next fight begins. */
+/** The shop between the fights of a run, where the player buys and sells heroes and items and starts the next fight. */
 export class TeamFightShopPanel extends BaseEuiView {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
@@ -246,7 +246,7 @@ export class TeamFightShopPanel extends BaseEuiView {
     });
   }
 
-  /** The first two fights are explained. */
+  /** Shows the guides of the first two fights. */
   private guide(): void {
     if (this.run?.tutorialFight !== undefined) TimerManager.ins().doTimer(GUIDE_AFTER, 1, this.startGuide, this);
   }

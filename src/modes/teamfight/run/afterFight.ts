@@ -22,7 +22,7 @@ export const entrance = (): Entrance | undefined => {
   return type ? (GameModules.ViewManager.getView(type) as Entrance | undefined) : undefined;
 };
 
-/** The flag of a won stage rises, and the figure walks on to the next one. */
+/** Raises the flag of a won stage and moves the figure to the next one. */
 export function walkOn(stage: number, done: () => void): void {
   const view = entrance();
   if (!view) {
@@ -45,7 +45,7 @@ interface EndWindow extends BaseEuiView {
   setCloseHandler(closed: () => void): void;
 }
 
-/** Opens a window that says how something has ended. What comes next waits until the player has closed it. */
+/** Opens a result window. Returns when the player has closed it. */
 export function openEnd(name: string, args: readonly unknown[], closed: () => void): void {
   const type = registry.find(name) as WindowClass | undefined;
   const view = type && (GameModules.ViewManager.open(type, ...(args as never[])) as EndWindow | null);

@@ -9,7 +9,7 @@ const CROWN = 30036338;
 const TOP_DAN = 6;
 
 export interface TeamFightRankIcon extends TeamFightRankIconSkin {}
-/** The badge of a rank. The best ones have their place on it. */
+/** The badge of a rank. The best players also see their position on it. */
 export class TeamFightRankIcon extends ItemRenderer<{ rank: number | null; order?: number }> {
   protected override dataChanged(): void {
     const { rank, order = 0 } = this.data;

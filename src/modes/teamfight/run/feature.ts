@@ -19,7 +19,7 @@ const GO_ON = 30094081;
 /** Length of player ids. Shorter ones belong to generated opponents. */
 const PLAYER_ID_LENGTH = 24;
 
-/** A fight that waits for the player can be taken up again. */
+/** Opens the mode. An interrupted fight can be continued. */
 function openTeamFight(): void {
   if (!classOf(TEAM_FIGHT)?.openCheck()) return;
   const { TeamFightModel } = GameModules;

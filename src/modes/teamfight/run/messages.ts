@@ -12,7 +12,7 @@ export interface RankReward {
 
 export interface TeamFightInfo {
   stage: Season;
-  /** When that ends, in ms. */
+  /** End time in ms. */
   endTime: number;
   score: number;
   /** Rank in the season; 0 for none. */
@@ -65,9 +65,9 @@ declare module '../../../net/protocol/messages' {
     /** Ends the run. */
     teamFightSettle(fields: object): RunEnd;
     teamFightBuy(fields: { index: number }): { type: TeamFightEquipItemType; itemData: PackEntry };
-    /** Begins a run with a line-up. It can count several times. */
+    /** Starts a run with a line-up. `multiple` is the multiplier for costs and result. */
     teamFightStart(fields: { deck: number; multiple: number }): { roundData: RunData };
-    /** Finds the opponent of the next stage. Asked again, it is the same one. */
+    /** Finds the opponent of the next stage. Repeated requests return the same one. */
     teamFightMatch(fields: { stage: number }): { cachedEnemy: Enemy };
     /** Starts a fight with a placement. A repeated request returns the fight that has already started. */
     teamFightSeed(fields: { stage: number; elves: PlacedHero[] }): { seed: number; elves: PlacedHero[] };

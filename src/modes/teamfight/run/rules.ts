@@ -25,7 +25,7 @@ export enum Extra {
   Interest = 7,
 }
 
-/** The items of a run: what it costs, what the shop takes, and its experience. */
+/** The items of a run: tickets, the currency of the shop and its experience. */
 export const [TICKET, EXTRA_TICKET, COIN, SHOP_EXP] = [172, 163, 170, 171];
 /** The list of its tasks. */
 export const TASKS = 11;
@@ -41,7 +41,7 @@ export interface Offer {
   type: TeamFightEquipItemType;
 }
 
-/** Something of the pack. `exp` counts the copies that it has swallowed since its last level. */
+/** A hero or item of a run. `exp` is the number of merged copies since its last level. */
 export interface PackEntry {
   id: number;
   level: number;
@@ -65,7 +65,7 @@ export interface Enemy {
 
 /** State of a run. */
 export interface RunData {
-  /** Stages that are won. */
+  /** Number of won stages. */
   stage: number;
   shopLevel: number;
   shopExp: number;
@@ -86,12 +86,12 @@ export interface RunData {
   /** Seed and placement of a started fight. */
   fightSeed?: number | null;
   elves?: PlacedHero[] | null;
-  /** The first two fights are explained: which one it is, and how much was bought before each. */
+  /** The first two fights are tutorials: the current one, and the number of purchases before each. */
   tutorialFight?: number;
   tutorialShop?: number[];
 }
 
-/** A run that is over. */
+/** A finished run. */
 export interface RunRecord {
   stage: number;
   lifeCost: number;
@@ -152,9 +152,9 @@ export function expBetween(
 
 // ---- heroes and equipment of the run
 
-/** Copies that make up something of a level. */
+/** The number of copies contained in a hero or item of a level. */
 const copiesIn = (level: number): number => 3 ** (level - 1);
-/** Copies that something swallows on its way to the next level. */
+/** The number of copies needed for the next level. */
 export const copiesAfter = (level: number): number => copiesIn(level + 1) - copiesIn(level);
 
 /** Table rows by level. */
@@ -172,7 +172,7 @@ export const valueOf = (tables: RunTables, offer: Offer, level = 1): number =>
 export const isTopLevel = (tables: RunTables, offer: Offer, level: number): boolean =>
   level >= Math.max(1, ...Object.keys(levelsOf(tables, offer)).map(Number));
 
-/** Whether there is room for an offer: an empty place, or one of its kind that can still grow. */
+/** Whether an offer can be added: to an empty place, or by merging it into an existing one. */
 export function fits(tables: RunTables, pack: RunData['pack'], offer: Offer): 'yes' | 'full' | 'grown' {
   const same = pack[offer.type].find(({ id }) => id === offer.id);
   if (same) return isTopLevel(tables, offer, same.level) ? 'grown' : 'yes';
@@ -183,7 +183,7 @@ export function fits(tables: RunTables, pack: RunData['pack'], offer: Offer): 'y
 export const grown = ({ id, level, exp }: PackEntry): PackEntry =>
   exp + 1 < copiesAfter(level) ? { id, level, exp: exp + 1 } : { id, level: level + 1, exp: 0 };
 
-/** Counts a purchase while the fights are explained. */
+/** Counts a purchase during the tutorial. */
 export function countLesson({ tutorialFight, tutorialShop }: RunData): void {
   if (tutorialFight !== undefined && tutorialShop) tutorialShop[tutorialFight] = (tutorialShop[tutorialFight] ?? 0) + 1;
 }
@@ -201,7 +201,10 @@ export const isOver = (tables: RunTables, run: Pick<RunData, 'stage' | 'lifeCost
 
 // ---- line-ups
 
-/** Whether the prices of a line-up keep within their limits. Where it was above one before, since limits change, it may stay so. */
+/**
+ * Whether a line-up respects the limits for each price. A limit that was exceeded before, because the limits have changed, may stay
+ * exceeded.
+ */
 export function keepsLimits(
   { TeamFightHeroConfig, TeamFightBaseConfig }: RunTables,
   deck: readonly number[],

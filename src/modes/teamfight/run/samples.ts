@@ -27,7 +27,7 @@ const inRun = (): [] => {
   return [];
 };
 
-/** A fight of three against three, with what each one has done. */
+/** Creates a sample fight of three against three, with statistics for each hero. */
 function fought(): [] {
   const data = TeamFightDataManager.ins();
   data.clear();

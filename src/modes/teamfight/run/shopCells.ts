@@ -19,7 +19,7 @@ export function showInfo(id: number, type: TeamFightEquipItemType, level: number
 }
 
 export interface TeamFightShopHeroCell extends TeamFightShopHeroCellSkin {}
-/** An offer of the shop; an empty place where it was bought. */
+/** An offer in the shop, or an empty place after it was bought. */
 export class TeamFightShopHeroCell extends ItemRenderer<{ offer: Offer | null }> {
   protected override childrenCreated(): void {
     super.childrenCreated();

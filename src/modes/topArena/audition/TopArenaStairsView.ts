@@ -51,7 +51,7 @@ export class TopArenaStairsView extends BaseView {
     this.observe(`${MessageDef.ITEM_CHANGE}${TICKET}`, () => this.ladder.showSweeps());
     this.ladder.begin(ladder);
     this.showEnd();
-    // The clouds before the arena part when there is something to see, or nothing will come.
+    // Removes the clouds when there is something to show, or when loading has failed.
     const shown = (): void => GameModules.ViewManager.hideCloud();
     arena().sendUpdateChallengeInfo(true, shown, shown);
     dispatch(MessageDef.MAIN_POPUP_MENU_CLOSE);

@@ -78,7 +78,7 @@ export class TopArenaGuessLogPanel extends BaseEuiView {
   private choose(size: number): void {
     this.size = size;
     this.updateViewUI();
-    // The answer may be late, when the player reads the other round already.
+    // The reply may arrive after the player has selected the other round.
     arena().sendGetGuessLog(arena().getRoundByMatchType(size), (logs) => {
       if (this.m_IsOpen && this.size === size) this.updateViewUI(logs);
     });

@@ -71,7 +71,7 @@ export class TopArenaGuessPanel extends BaseView {
     this.observe(MessageDef.TOP_ARENA_ROOM_GUESS_DATA_UPDATE, this.take);
     this.observe(MessageDef.TOP_ARENA_STAGE_UPDATE, this.refresh);
     this.AddTimer(REFRESH, 0, () => this.ask());
-    // The room that is looked at in the arena, when it belongs to this round.
+    // Whether the room shown in the arena belongs to this round.
     const isLoaded = arena().checkRoundOpen() && arena().getCurRoomMatchMode() === this.size;
     this.show((isLoaded && arena().getRoomInfo()?.roomId) || 0);
     GameModules.TemporaryRecordsModel?.setLoginRecord(SEEN, true);
@@ -90,7 +90,7 @@ export class TopArenaGuessPanel extends BaseView {
     if (arena().checkRoundOpenByRound(this.round)) arena().sendRoomGuessInfo(this.round, this.roomId);
   }
 
-  /** The arena behind this window asks for other rooms, too. */
+  /** Ignores replies for other rooms, which the arena behind this window also requests. */
   private take(room: number, guess: GuessState, people: Record<number, Entrant> | null, round: number): void {
     if (round !== this.round || room !== this.roomId) return;
     this.guess = guess;

@@ -4,7 +4,7 @@ import { Ease, ItemRenderer, Tween } from '../../../engine';
 /** Two opponents in the bracket. */
 export interface Pairing {
   index: number;
-  /** The record of their fight, once it is over. */
+  /** The record of the fight, if it has ended. */
   recordId?: string;
   isBattle: boolean;
 }

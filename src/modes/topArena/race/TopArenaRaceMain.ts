@@ -72,7 +72,7 @@ export class TopArenaRaceMain extends BaseView {
     return GameModules.Config.TopArenaOpenConfig?.[arena().getCurMatchId()];
   }
 
-  /** The model holds one room for the whole arena; it may be one of another round. */
+  /** The model stores a single room for all windows. It may belong to another round. */
   private get room() {
     return arena().getRoomRound() === this.roomRound ? arena().getRoomInfo() : null;
   }
@@ -81,7 +81,7 @@ export class TopArenaRaceMain extends BaseView {
     return this.roomRound === arena().getCurRound();
   }
 
-  // ---- the room
+  // ---- room
 
   private showRoom(): void {
     const { room } = this;

@@ -78,7 +78,7 @@ export class TopArenaFundView extends BaseEuiView {
           { rewards, state: rewardState(isReached, !!(taken & FREE)) },
           { rewards: eRewards, state: rewardState(isReached && isBought, !!(taken & PAID)), isLocked: !isBought },
         ],
-        // Money is never asked for by a tap on a thing.
+        // Tapping a reward never starts a purchase.
         tap: ({ isLocked }) => (isLocked ? tip(say('激活战令后可以领取')) : arena().sendPassReward()),
       };
     });

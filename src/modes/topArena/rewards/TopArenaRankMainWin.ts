@@ -12,7 +12,7 @@ import { Ranking, type SeasonRanking } from '../messages';
 import type { TopArenaTables } from '../tables';
 
 const MINUTE = 60_000;
-/** Below the last 64 all have the same medal. */
+/** Ranks below the last 64 all have the same medal. */
 const [LAST_MEDAL, ALL] = [64, 512];
 const arena = () => GameModules.TopArenaModel;
 const match = () => GameModules.Config.TopArenaOpenConfig?.[arena().getCurMatchId()];

@@ -42,7 +42,7 @@ export class BoardCamera {
     window.addEventListener(Event.RESIZE, this.fit, this);
   }
 
-  /** Shows all of a board. `area` is what it covers, in its own pixels. */
+  /** Shows the whole board. `area` is its size in its own coordinates. */
   show(area: Rectangle): void {
     this.area = area;
     this.fit();
@@ -60,7 +60,7 @@ export class BoardCamera {
     return Math.min(LARGE, width / this.area.width, height / this.area.height);
   }
 
-  /** Brings a place of the board to where it is seen well. */
+  /** Scrolls until a position of the board is clearly visible. */
   reveal(x: number, y: number): void {
     const { window, board } = this.options;
     // Without a size, show the whole board later.

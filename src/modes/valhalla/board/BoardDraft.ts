@@ -21,8 +21,8 @@ export function moved(nodeMap: NodeMap, move: Move): NodeMap {
 }
 
 /**
- * A link goes from the bag or another node to a node, or with no goal back into the bag. What it meets there takes its old
- * place, where it has one.
+ * Moves a link from the bag or a node to another node or, without a target, back into the bag. A link on the target node moves to the old
+ * node, if there is one.
  */
 export function moveOf(nodeMap: NodeMap, link: number, from: number | undefined, to: number | undefined): Move {
   if (from === to) return {};

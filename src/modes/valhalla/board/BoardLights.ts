@@ -59,7 +59,7 @@ export class BoardLights extends Container {
     this.beams.blendMode = 'add';
   }
 
-  /** Lays the threads of another board, all asleep. */
+  /** Creates the connections of another board, all inactive. */
   build(tables: BoardTables, formation: number): void {
     for (const layer of [this.threads, this.beams, this.promises]) {
       for (const child of layer.children) Tween.removeTweens(child);
@@ -128,7 +128,7 @@ export class BoardLights extends Container {
     }
   }
 
-  /** The light comes from where it was. */
+  /** Animates a new connection, starting from the active side. */
   private light({ beam, from, to, side }: Line, turn: ReadonlyMap<number, number>): void {
     const [a, b] = [turn.get(from) ?? 0, turn.get(to) ?? 0];
     const isBack = b < a;

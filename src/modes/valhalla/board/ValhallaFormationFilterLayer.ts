@@ -20,7 +20,7 @@ export interface LinkFilter {
 export const typeName = (type: number): string => (type ? text(base()?.filterTypeName[type] ?? 0) : say('全部'));
 const levelName = (level: number): string => (level ? text(LEVEL, level) : say('全部'));
 
-/** The caption of the button that filters. */
+/** The caption of the filter button. */
 export function filterName({ type, level }: LinkFilter): string {
   if (!type && !level) return say('筛选');
   return [type && typeName(type), level && levelName(level)].filter(Boolean).join(' ');

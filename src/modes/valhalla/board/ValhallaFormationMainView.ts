@@ -63,7 +63,7 @@ export class ValhallaFormationGradeTab extends ItemRenderer<Tab> {
 interface Held {
   link: number;
   from?: number;
-  /** The cell that hides it meanwhile. */
+  /** The cell that hides it until the pictures are loaded. */
   cell?: DisplayObject;
 }
 
@@ -343,7 +343,7 @@ export class ValhallaFormationMainView extends BaseView {
     this.showLevel();
   }
 
-  /** The level of the board, and what it would be while a link is held over a node. */
+  /** Shows the level of the board, or the level that it would have after placing the dragged link. */
   private showLevel(next = this.nodeMap.level): void {
     const { level } = this.nodeMap;
     this.labLv.text = next === level ? text(LEVEL, level) : `${level} → ${next}`;
@@ -369,7 +369,7 @@ export class ValhallaFormationMainView extends BaseView {
     });
   }
 
-  /** The board goes, something changes, and it comes again under another sky. */
+  /** Fades out the board, calls `change` and fades it in again with another background. */
   private fade(formation: number, change: () => void): void {
     const next = Math.max(0, model().getFormationElement(formation));
     this.lockClickGroup.visible = true;
@@ -447,7 +447,7 @@ export class ValhallaFormationMainView extends BaseView {
     this.camera.reveal(x, y);
   }
 
-  /** A result that waits comes first, then the knot that was chosen last. */
+  /** Selects the knot with an unconfirmed result, or the last selected one. */
   private selectKnot(): void {
     const waiting = model().getNodeDataByFormationId(this.formation)?.id;
     const last = this.nodeMap.cells.has(this.washed) ? this.washed : this.nodeMap.firstOf(Node.Normal)?.id;
@@ -458,12 +458,12 @@ export class ValhallaFormationMainView extends BaseView {
     this.nodeMap.setNodeData(knot);
     if (knot.mapId !== this.formation) return;
     this.nodeMap.cells.get(knot.id)?.playShineSpine();
-    // Another knot may have been chosen before the answer came.
+    // Another knot may have been selected before the reply arrived.
     const waiting = model().getNodeDataByFormationId(knot.mapId)?.id;
     if (waiting && waiting !== this.washed && !this.isPlacing) this.select(waiting);
   }
 
-  /** While knots are washed by themselves, a tap anywhere ends that. */
+  /** During automatic washing, a tap anywhere stops it. */
   checkAutoWash(): boolean {
     if (!registry.get('ValhallaFormationModel')?.Auto_Wash) return false;
     model().closeAutoWash();

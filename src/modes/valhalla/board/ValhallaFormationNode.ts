@@ -8,7 +8,7 @@ export enum PanelState {
   Research = 2,
 }
 
-/** A node of a board, as a cell shows it. Windows about one knot give only what they know of it. */
+/** Data of a node for its cell. Windows about a single knot provide only a part of it. */
 export interface NodeData {
   id: number;
   type: Node;
@@ -90,7 +90,7 @@ export class ValhallaFormationNode extends Component {
       .to({ scaleX: 1.1, scaleY: 1.1 }, BEAT, Ease.sineInOut);
   }
 
-  /** A link would do something here. `isGood`: just the one that the player holds. */
+  /** Marks a node on which a link could be placed. `isGood`: suitable for the dragged link. */
   playConnectNodeAnim(isInReach: boolean, isGood = false): void {
     this.imgReach.visible = isInReach;
     this.imgReach.alpha = isGood ? 1 : 0.5;
@@ -102,7 +102,7 @@ export class ValhallaFormationNode extends Component {
         .to({ scaleX: 1, scaleY: 1 }, BEAT, Ease.sineInOut);
   }
 
-  /** While a link is held: a move would wake it, or put it to sleep. */
+  /** While a link is dragged: shows whether the node would become active or inactive. */
   foretell(isAwake: boolean, willBe = isAwake): void {
     const wakes = willBe && !isAwake;
     this.imgWakes.visible = wakes && this.data?.type !== Node.Path;

@@ -21,7 +21,7 @@ const FADES = 600;
 const percent = (value = 0): string => `${value / 100}%`;
 
 export interface ValhallaFormationNodeAttr extends ValhallaFormationNodeAttrSkin {}
-/** A line of what a knot has: its share, the extra one, or an entry and its empty place. A tap tells more of entries. */
+/** A property of a knot: its share, the additional share, or an entry (possibly empty). Tapping an entry shows its details. */
 export class ValhallaFormationNodeAttr extends ItemRenderer<KnotLineData> {
   protected override childrenCreated(): void {
     super.childrenCreated();

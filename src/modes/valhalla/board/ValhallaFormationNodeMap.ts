@@ -19,7 +19,7 @@ export interface BoardView {
   isStill?: boolean;
 }
 
-/** A board: its nodes, the light between them, and what a move would do to both. */
+/** A board with its nodes and connections, and a preview of changes. */
 export class ValhallaFormationNodeMap extends Group {
   private readonly lights = this.addChild(new BoardLights());
   private readonly nodeGroup = this.addChild(new Container());
@@ -93,7 +93,7 @@ export class ValhallaFormationNodeMap extends Group {
     const group = tables().ValhallaFormationConfig?.[formationId]?.[this.element]?.skillGroup[row.id];
     const cell = this.cells.get(row.id)!;
     const skillLevel = group ? model().getSkillLevel(formationId, group) : 0;
-    // A skill that has grown says so.
+    // Shows a message when a skill has reached a higher level.
     const { skillLevel: before = 0, isActive: wasActive } = cell.data ?? {};
     if (isActive && wasActive && before > 0 && skillLevel > before && !isStill) cell.playShineSpine();
     cell.setData({
@@ -134,7 +134,7 @@ export class ValhallaFormationNodeMap extends Group {
     return { id: this.formation, nodeMap: moved(this.nodeMap, move) };
   }
 
-  /** Shows what a move would wake, and what it would put to sleep. Answers the level that the board would have. */
+  /** Shows which nodes a change would activate or deactivate. Returns the resulting level of the board. */
   foresee(move?: Move): number {
     const board = move && this.after(move);
     const next = board && awakeOn(tables(), board);

@@ -9,7 +9,7 @@ import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { type HelperRow, valuesOf } from '../boards/rules';
 
 const UNFIT = 30036195;
-/** Which helpers are listed: never, while the player has some, or always. */
+/** When an item is listed: never, if the player has some, or always. */
 enum Listed {
   Never = 0,
   WhenOwned = 2,
@@ -36,7 +36,7 @@ export class ValhallaFormationUseItem extends GrowthTile<Helper> {
   });
 }
 
-/** True: the item goes into the next washing. False: nothing does. */
+/** Called with the selected item. `isUsed`: whether it is used for the next washing. */
 type Chosen = (item: number, isUsed: boolean) => void;
 
 export interface ValhallaFormationUseItemPanel extends ValhallaFormationUseItemPanelSkin {}

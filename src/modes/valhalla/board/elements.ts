@@ -76,7 +76,7 @@ export class ValhallaFormationElementChangeCell extends ItemRenderer<ElementData
 }
 
 export interface ValhallaFormationElementChangeView extends ValhallaFormationElementChangeViewSkin {}
-/** Gives a board another element, and with it other skills. */
+/** Changes the element of a board, and with it the skills. */
 export class ValhallaFormationElementChangeView extends BaseEuiView {
   static override openCheck(showTip: unknown = true): boolean {
     return model().isUnlockFormation(showTip !== false);

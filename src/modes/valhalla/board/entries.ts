@@ -11,7 +11,7 @@ import { type EntryRow, valuesOf } from '../boards/rules';
 const STEPS = 30036188;
 
 export interface ValhallaFormationSkillShowItem extends ValhallaFormationSkillShowItemSkin {}
-/** An entry that a knot can have. */
+/** A possible entry of a knot. */
 export class ValhallaFormationSkillShowItem extends ItemRenderer<EntryRow> {
   protected override dataChanged(): void {
     const { entryName, entryDesc, must } = this.data;
@@ -48,7 +48,7 @@ export class ValhallaFormationEntriesShowItem extends ItemRenderer<Line> {
 
 // biome-ignore lint/correctness/noUnusedVariables: it gives the class the parts of its skin
 interface EntriesTip<Of> extends ValhallaFormationEntriesShowSkin {}
-/** Lines about entries, beside what they belong to. */
+/** Base class of tooltips about entries. */
 abstract class EntriesTip<Of> extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   protected readonly isBelow: boolean = false;

@@ -28,7 +28,7 @@ export interface LinkAttribute {
   unlockLv?: number;
 }
 
-/** Small ones of single links count with their tenths, since the knots multiply them. */
+/** Small values of single links are shown with one decimal, because the knots multiply them. */
 const valueOf = (id: number, value: number): string =>
   value < SMALL && !GameModules.Config.AttrConfig?.[id]?.isRate
     ? String(Math.round(value * 10) / 10)

@@ -49,7 +49,7 @@ export interface BoardSkillData {
 }
 
 export interface ValhallaFormationSkillItem extends ValhallaFormationSkillItemSkin {}
-/** A skill that a node of a board carries. */
+/** A skill on a node of a board. */
 export class ValhallaFormationSkillItem extends ItemRenderer<BoardSkillData> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -76,7 +76,7 @@ export class ValhallaFormationSkillItem extends ItemRenderer<BoardSkillData> {
   }
 }
 
-/** Tells what a skill node of a board does, level by level. */
+/** Opens the description of a skill node with all its levels. */
 export function openSkillOf(formation: number, node: number): void {
   const element = model().getFormationElement(formation);
   const group = GameModules.Config.ValhallaFormationConfig?.[formation]?.[element]?.skillGroup[node];
@@ -87,7 +87,7 @@ export function openSkillOf(formation: number, node: number): void {
 }
 
 export interface ValhallaFormationSkillInfoShowPanel extends ValhallaFormationSkillInfoShowPanelSkin {}
-/** The levels of a skill, with the level of the board that they wait for. */
+/** The levels of a skill, with the board level required for each. */
 export class ValhallaFormationSkillInfoShowPanel extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
 
@@ -97,7 +97,7 @@ export class ValhallaFormationSkillInfoShowPanel extends BaseEuiView {
   }
 }
 
-/** The skills of a board with an element, for lists of them. */
+/** The skills that a board has with an element. */
 export function skillsWith(formation: number, element: number): BoardSkillData[] {
   const groups = GameModules.Config.ValhallaFormationConfig?.[formation]?.[element]?.skillGroup ?? {};
   const totalLevel = model().getFormationTotalLevel(formation);

@@ -36,7 +36,7 @@ const TURN = 1600;
 const model = () => GameModules.ValhallaFormationModel;
 const isWashing = (): boolean => !!registry.get('ValhallaFormationModel')?.Auto_Wash;
 
-/** Says of each line how it differs from the one before. */
+/** Adds to each property its difference from the previous state. */
 export function compared(lines: KnotLineData[], before: readonly KnotLineData[] = []): KnotLineData[] {
   return lines.map((line, i) => {
     if (!before[i]) return { ...line, shine: Shine.None };
@@ -46,7 +46,7 @@ export function compared(lines: KnotLineData[], before: readonly KnotLineData[] 
   });
 }
 
-/** A line of a knot where room is short. */
+/** A compact version of a knot's property. */
 export class KnotLineItem extends ValhallaFormationNodeAttr {}
 
 /** Time in ms after a decision in which taps on the washing button are ignored, since they were meant for the previous button. */
@@ -64,7 +64,7 @@ export class ValhallaFormationKnotPanel extends ItemRenderer {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    /** While knots are washed by themselves, every button only ends that. */
+    /** During automatic washing, every button only stops it. */
     const act = (button: { addEventListener(type: string, listener: () => void): void }, deed: (knot: Knot) => void) =>
       button.addEventListener(TouchEvent.TAP, () => {
         const { knot } = this;
@@ -104,12 +104,12 @@ export class ValhallaFormationKnotPanel extends ItemRenderer {
     this.update();
   }
 
-  /** The chosen one, or the one that has a result waiting. */
+  /** The selected knot, or the one with an unconfirmed result. */
   private get knot(): Knot | null {
     return model().getNodeData(this.formation, this.result?.id ?? this.place);
   }
 
-  /** The result that waits. */
+  /** The unconfirmed result. */
   private get result(): Knot | null {
     return model().getNodeDataByFormationId(this.formation);
   }
@@ -162,7 +162,7 @@ export class ValhallaFormationKnotPanel extends ItemRenderer {
     this.giftLab.visible = !gifts.length;
   }
 
-  /** The price of the next washing, and what helps it. */
+  /** Shows the price of the next washing and the usable items. */
   private showWashing(): void {
     const { knot } = this;
     if (!knot || !this.washGroup.visible) return;

@@ -74,7 +74,7 @@ enum Say {
   Found = 30036191,
   Locked = 30036206,
 }
-/** The theme of packs that help with the boards, and what asks for one when links are short. */
+/** The theme of packs with items for the boards, and the event that offers one if there are few links. */
 const [PACKS, FEW_LINKS] = [18, 184];
 const [CELL, CELLS] = ['ValhallaFormationMovebleNode', 30];
 /** Delay in ms after the end of an errand before it counts as finished, to allow for clock differences. */
@@ -88,7 +88,7 @@ const play = (sound: string): void => void GameModules.SoundManager?.PlayEffect(
 
 /** Valhalla boards: links on nodes, knots that scale the links' attributes, and errands of heroes. */
 export class ValhallaFormationModel extends GrowthModel {
-  /** Whether a knot is being washed by itself. */
+  /** Whether automatic washing is running. */
   static Auto_Wash = false;
   /** Automatic washing has reached its target, and the player has not seen the result yet. */
   static IsHasAutoWash = false;
@@ -104,7 +104,7 @@ export class ValhallaFormationModel extends GrowthModel {
     MessageCenter.ins().addListener(MessageDef.VALHALLA_FORMATION_PRELOAD_NODE, this.preloadNode, this);
   }
 
-  /** Comes after each login, and when the boards open. Then it alone counts. */
+  /** Called after each login and when the boards are unlocked. Replaces all older data. */
   private onValhallaFormationInfo(info: BoardsInfo): void {
     this.info = info;
     this.updateCheckDispatchFinishTimer();
@@ -166,7 +166,7 @@ export class ValhallaFormationModel extends GrowthModel {
     return nodesOf(tables(), formation) as Record<number, NodeRow>;
   }
 
-  /** A board that is not there yet is drawn empty. */
+  /** A board that does not exist yet is shown empty. */
   private boardOf(id: number): Board {
     return { id, nodeMap: this.getFormationNodeInfo(id) };
   }
@@ -220,12 +220,12 @@ export class ValhallaFormationModel extends GrowthModel {
     return this.isNodeActiveById(formation, node);
   }
 
-  /** The empty nodes where a link would join what is awake. */
+  /** The empty nodes on which a link would be connected to the active ones. */
   getActiveNodeConnectNodeList(formation: number): number[] {
     return nodesInReach(tables(), this.boardOf(formation));
   }
 
-  /** Node → the directions in which a line leaves it. */
+  /** Node → the directions of its connections. */
   getFormationNodeConnection(formation: number): Map<number, Set<number>> {
     return linesOf(tables(), this.boardOf(formation));
   }
@@ -263,7 +263,7 @@ export class ValhallaFormationModel extends GrowthModel {
     return this.panel;
   }
 
-  /** Cells and pictures are there when the player comes to the boards. */
+  /** Preloads cells and pictures before the player opens the boards. */
   private preloadNode(): void {
     if (!registry.has(CELL)) return;
     const cells = Array.from({ length: CELLS }, () => ObjectPool.pop(CELL));
@@ -353,7 +353,7 @@ export class ValhallaFormationModel extends GrowthModel {
     return this.askOnce(RequestId.linkCompose, { id, count, level }, {}, done, failed);
   }
 
-  /** Into the wished shape, or with −1 into any other. */
+  /** Changes a link to the given shape, or with −1 to a random one. */
   sendConnectTransform(id: number, shape: number, done?: (reply: { rewardInfo: RewardInfo }) => void): boolean {
     const told = (reply: { rewardInfo: RewardInfo }): void => {
       dispatch(MessageDef.VALHALLA_FORMATION_PALY_SHAPE_ANIM, reply);
@@ -395,7 +395,7 @@ export class ValhallaFormationModel extends GrowthModel {
     return this.askOnce(RequestId.boardSet, fields, {}, done, failed);
   }
 
-  /** Fills the board with the best that the player has free. */
+  /** Fills the board with the best free links. */
   autoAllPlace(formation: number): void {
     const board = this.getFormationInfo(formation);
     if (!this.info || !board) return;
@@ -458,7 +458,7 @@ export class ValhallaFormationModel extends GrowthModel {
     return knotOf(this.info?.knot, formation, node) ?? null;
   }
 
-  /** The result of a washing that waits for a decision. */
+  /** The result of a washing that was not confirmed yet. */
   getNodeDataByFormationId(formation: number): Knot | null {
     return this.info?.knotWash.find(({ mapId }) => mapId === formation) ?? null;
   }
@@ -578,7 +578,7 @@ export class ValhallaFormationModel extends GrowthModel {
     );
   }
 
-  /** `failed` runs when no result comes. False while one is still under way. */
+  /** Returns false if another washing is still running. `failed` is called if there is no result. */
   sendFormationKnotWash(formation: number, node: number, item = NONE, failed?: () => void): boolean {
     const done = (reply: { data: Knot; tempId?: number; free: boolean; rewardInfo?: object }): void => {
       const before = this.getNodeData(formation, node);
@@ -600,7 +600,7 @@ export class ValhallaFormationModel extends GrowthModel {
     return this.askOnce(RequestId.knotWash, { formation, knot: node, itemId: item }, {}, done, ended);
   }
 
-  /** 1 takes the result that waits, 0 keeps the knot as it is. */
+  /** 1: accept the new result; 0: keep the old one. */
   sendFormationKnotWashConfirm(formation: number, node: number, confirm: number, failed?: () => void): boolean {
     return this.askOnce(
       RequestId.knotConfirm,
@@ -624,7 +624,7 @@ export class ValhallaFormationModel extends GrowthModel {
     this.checkPopUpStudyRefreshTip(before, this.getFormationEchoBuff(formation));
   }
 
-  // ---- washing by itself
+  // ---- automatic washing
 
   private readonly auto = new AutoWash({
     wash: (formation, node) => {
@@ -647,7 +647,7 @@ export class ValhallaFormationModel extends GrowthModel {
     },
   });
 
-  /** The knot that is washed by itself, or was last; −1 before the first time. */
+  /** The board of the current or last automatic washing; −1 if there was none. */
   get autoWashFormationId(): number {
     return this.auto.formation;
   }
@@ -676,7 +676,7 @@ export class ValhallaFormationModel extends GrowthModel {
     dispatch(MessageDef.VALHALLA_FORMATION_WASH_TIP_UPDATE);
   }
 
-  /** Whether the next washing may be sent; the player reads why not. */
+  /** Whether another washing is possible. If not, tells the player why. */
   checkAutoWash(): boolean {
     const { autoWashFormationId: formation, autoWashNodeId: node } = this;
     const refuse = (words: Say): boolean => {
@@ -691,7 +691,7 @@ export class ValhallaFormationModel extends GrowthModel {
     return !knot.lock || refuse(Say.Locked);
   }
 
-  // ---- what the boards give
+  // ---- attributes and skills from the boards
 
   getAttrs(): Attributes {
     return boardAttributes(tables(), this.info);

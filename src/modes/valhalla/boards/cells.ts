@@ -13,7 +13,7 @@ export interface Cell {
 
 export const DIRECTIONS = [0, 1, 2, 3, 4, 5];
 export const opposite = (direction: number): number => (direction + 3) % 6;
-/** The way from a cell to its neighbours: up, then around with the clock. */
+/** The offset from a cell to each neighbour: up, then clockwise. */
 export const STEPS: readonly Cell[] = [
   { x: 0, y: -2 },
   { x: 1, y: -1 },

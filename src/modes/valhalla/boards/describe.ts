@@ -13,7 +13,7 @@ export enum KnotLine {
   Entry = 3,
 }
 
-/** A line of what a knot has, for windows. They add how it has just changed. */
+/** A property of a knot for display. Windows add its latest change. */
 export interface KnotLineData {
   attrType: KnotLine;
   quality: number;

@@ -5,13 +5,13 @@ import { type BoardTables, type Formation, Node, type NodeRow, START } from './r
 /** A board with its links. */
 export type Board = Pick<Formation, 'id' | 'nodeMap'>;
 type Nodes = Record<number | string, NodeRow | undefined>;
-/** Node → the directions in which a line leaves it. */
+/** Node → the directions of its connections. */
 export type Lines = Map<number, Set<number>>;
 
 export const nodesOf = (tables: BoardTables, formation: number): Nodes =>
   tables.ValhallaFormationKnotConfig?.[formation] ?? {};
 
-/** Normal nodes are open where their link is; all others to every side. */
+/** Normal nodes are open on the sides of their link, all others on every side. */
 export function isOpenTo(tables: BoardTables, { id, nodeMap }: Board, node: number, direction: number): boolean {
   const row = nodesOf(tables, id)[node];
   if (!row) return false;
@@ -19,9 +19,7 @@ export function isOpenTo(tables: BoardTables, { id, nodeMap }: Board, node: numb
   return row.type !== Node.Normal || (link !== undefined && sidesOf(tables, shapeOf(tables, link)).includes(direction));
 }
 
-/**
- * Goes from the start to all that is joined with it, the near before the far. Empty normal nodes at its edge go to `edge`.
- */
+/** Visits all nodes connected to the start, the nearest first. Adjacent empty normal nodes are passed to `edge`. */
 function walk(tables: BoardTables, board: Board, edge?: Set<number>): number[] {
   const nodes = nodesOf(tables, board.id);
   if (!nodes[START]) return [];
@@ -36,10 +34,10 @@ function walk(tables: BoardTables, board: Board, edge?: Set<number>): number[] {
   return [...found];
 }
 
-/** The nodes that are awake: all that the links join with the start. */
+/** The active nodes: all that are connected to the start. */
 export const awakeNodes = (tables: BoardTables, board: Board): number[] => walk(tables, board);
 
-/** The empty nodes where a link would join what is awake. */
+/** The empty nodes on which a link would be connected to the active ones. */
 export function nodesInReach(tables: BoardTables, board: Board): number[] {
   const edge = new Set<number>();
   walk(tables, board, edge);
@@ -65,7 +63,7 @@ export const awakeLinks = (tables: BoardTables, board: Board): [node: number, li
     board.nodeMap[node] === undefined ? [] : [[node, board.nodeMap[node]] as [number, number]],
   );
 
-/** The level of a board: that of all links that count, together. */
+/** The level of a board: the sum of the levels of all active links. */
 export function boardLevel(tables: BoardTables, board: Board): number {
   const punish = punishOf(tables, board);
   return awakeLinks(tables, board).reduce((sum, [, link]) => sum + punished(levelOf(tables, link), punish), 0);
@@ -80,7 +78,7 @@ export function sidesToOpen(tables: BoardTables, row: NodeRow): { safe: number[]
   return { safe: leading.filter((one) => !punishes(one)), punishing: leading.filter(punishes) };
 }
 
-// ---- lines between nodes that are joined
+// ---- connections between nodes
 
 const draw = (lines: Lines, node: number, direction: number): void => {
   lines.set(node, (lines.get(node) ?? new Set()).add(direction));

@@ -18,13 +18,13 @@ export interface KnotEffects {
   shares: Attributes;
   /** Effects of each single entry. */
   entries: Attributes[];
-  /** Echo → how much it counts for it. */
+  /** Echo → the amount that this entry adds to it. */
   echoes: Record<number, number>;
 }
 
 export const washRow = (tables: BoardTables, quality: number) => tables.ValhallaFormationKnotWashConfig?.[quality];
 
-/** The share of a link that comes through by the knot's own measure. */
+/** The share of the link's attributes, without bonuses. */
 export const ownShare = (tables: BoardTables, { quality, add, extra }: Knot): number =>
   add + (extra ? (washRow(tables, quality)?.extraRate ?? 0) : 0);
 
@@ -54,7 +54,7 @@ export function effectsOf(tables: BoardTables, knot: Knot, element: number): Kno
   return effects;
 }
 
-// ---- echoes: what entries of awake nodes add up to
+// ---- echoes: sums of the entries on active nodes
 
 export function echoesOf(
   tables: BoardTables,
@@ -80,7 +80,7 @@ export function stepsOf(tables: BoardTables, echo: number, amount: number): numb
 const stepsOn = (tables: BoardTables, info: Pick<BoardsInfo, 'knot'>, board: Formation, echo: Echo): number =>
   stepsOf(tables, echo, echoesOf(tables, info, board)[echo] ?? 0);
 
-/** Whether the board gives a free washing a day. */
+/** Whether the board gives a free washing per day. */
 export const hasFreeWash = (tables: BoardTables, echoes: Readonly<Record<number, number>>): boolean =>
   stepsOf(tables, Echo.FreeWash, echoes[Echo.FreeWash] ?? 0) > 0;
 
@@ -97,7 +97,7 @@ export const skillReduce = (tables: BoardTables, info: Pick<BoardsInfo, 'knot'>,
 export const moreTasks = (tables: BoardTables, info: BoardsInfo): number =>
   info.formation.reduce((sum, board) => sum + stepsOn(tables, info, board, Echo.Task), 0);
 
-// ---- what a quality can bring
+// ---- possible values of a quality
 
 export function shareRange(tables: BoardTables, quality: number): number[] {
   const weights = washRow(tables, quality)?.hitWeight;

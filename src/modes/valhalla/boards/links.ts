@@ -8,7 +8,7 @@ export const linkRow = (tables: BoardTables, id: number): LinkRow | undefined =>
   tables.ValhallaFormationConnectItemConfig?.[Math.abs(id)];
 export const levelOf = (tables: BoardTables, id: number): number => linkRow(tables, id)?.level ?? 0;
 export const shapeOf = (tables: BoardTables, id: number): number => linkRow(tables, id)?.shape ?? NONE;
-/** The directions that a shape opens. */
+/** The sides on which a shape is open. */
 export const sidesOf = (tables: BoardTables, shape: number): readonly number[] =>
   tables.ValhallaFormationConnectShapeConfig?.[shape]?.connect ?? [];
 export const kindOf = (tables: BoardTables, shape: number): number =>
@@ -18,7 +18,7 @@ export const linkOf = (tables: BoardTables, shape: number, level: number): numbe
   valuesOf(tables.ValhallaFormationConnectItemConfig).find((row) => row.shape === shape && row.level === level)?.id ??
   NONE;
 
-/** The shape that opens exactly these sides. */
+/** The shape that is open on exactly these sides. */
 export const shapeWith = (tables: BoardTables, sides: readonly number[]): number =>
   valuesOf(tables.ValhallaFormationConnectShapeConfig).find(
     ({ connect }) => connect.length === sides.length && sides.every((side) => connect.includes(side)),

@@ -16,14 +16,14 @@ declare module '../../../net/protocol/messages' {
       free: boolean;
       rewardInfo?: RewardInfo;
     };
-    /** 1 takes the result that waits, 0 keeps the knot as it is. */
+    /** 1: accept the new result; 0: keep the old one. */
     knotConfirm(fields: { formation: number; knot: number; confirm: number }): { knot: Knot };
     knotLock(fields: { formation: number; knot: number; lock: boolean }): { knot: Knot };
     /** Merges copies of a link into `count` links of the next level. With −1, −1 merges everything possible up to `level`. */
     linkCompose(fields: { id: number; count: number; level: number }): { rewardInfo: RewardInfo };
-    /** Into another shape: the wished one, or with −1 any. */
+    /** Changes a link to the given shape, or with −1 to a random one. */
     linkTransform(fields: { id: number; shape: number }): { rewardInfo: RewardInfo };
-    /** `id` is the errand that the player sees there: another may have taken its place meanwhile. */
+    /** `id` is the errand that the player sees. The request is refused if another one has replaced it. */
     errandStart(fields: { pos: number; id: number; members: number[] }): { tasks: Task[] };
     errandClaim(fields: { pos: number[] }): { tasks: Task[]; rewardInfo: RewardInfo };
     errandRefresh(fields: { pos: number; id: number }): { tasks: Task[] };
@@ -31,7 +31,7 @@ declare module '../../../net/protocol/messages' {
   interface Pushes {
     /** Complete data, sent at each login, when the boards are unlocked and on a new day. */
     boards: BoardsInfo;
-    /** New counts of links; 0 where none is left. */
+    /** The new counts of links; 0 if there are none left. */
     links: { connects: Stack[] };
     errands: { tasks: Task[] };
   }
@@ -40,9 +40,9 @@ declare module '../../../net/protocol/messages' {
 declare module '../../../core/bus/MessageDef' {
   interface Events {
     VALHALLA_FORMATION_ELEMENT_UPDATE: [element: number];
-    /** 1: links are placed, 2: knots are washed. With a node that one is chosen. */
+    /** `state` 1: placing links, 2: washing knots. `node` is selected. */
     VALHALLA_FORMATION_PANEL_STATE_UPDATE: [state: number, node?: number];
-    /** The knot as it is now and as it was, and whether the washing was free. */
+    /** The new and the old state of the knot, and whether the washing was free. */
     VALHALLA_FORMATION_TEMP_WASH_UPDATE: [after: Knot, before: Knot, free?: boolean];
     VALHALLA_FORMATION_PALY_SHAPE_ANIM: [reply: { rewardInfo: RewardInfo }];
     /** Whether knots are being washed by themselves. */

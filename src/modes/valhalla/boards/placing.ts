@@ -16,7 +16,7 @@ import {
   valuesOf,
 } from './rules';
 
-/** Nodes and what is put on them, in pairs; −1 takes it off. */
+/** Nodes and their new links, in the same order; −1 removes a link. */
 export interface Placement {
   nodes: number[];
   items: number[];
@@ -42,7 +42,7 @@ export function allOff({ nodeMap }: Formation): Placement {
   return { nodes, items: nodes.map(() => NONE) };
 }
 
-/** The shapes that wake all around a node but what punishes. Sides that lead nowhere may be open. */
+/** The shapes that connect a node to all its neighbours except penalty nodes. Sides without a neighbour may be open. */
 function shapesFor(tables: BoardTables, row: NodeRow): number[] {
   const { safe, punishing } = sidesToOpen(tables, row);
   if (shapeWith(tables, safe) === NONE) return [];

@@ -49,10 +49,7 @@ interface Kind {
   worth: number[];
 }
 
-/**
- * A board in numbers, so that thousands of ways to lay links on it are compared at once. Nodes and kinds of links go by their
- * places in lists.
- */
+/** A board as plain numbers, for comparing thousands of arrangements quickly. Nodes and kinds of links are represented by indices. */
 class Draft {
   private readonly rows: NodeRow[];
   /** Six neighbours per node. */
@@ -60,7 +57,7 @@ class Draft {
   /** Nodes for links, and the rates of their knots. */
   private readonly normal: number[];
   private readonly share: number[];
-  /** Skill node → from which level on it is worth how much. */
+  /** For each skill node: the required level and the value of each step. */
   private readonly skills: { from: number; worth: number }[][];
   /** Sorted by strength, best first. */
   private readonly kinds: Kind[];
@@ -154,7 +151,7 @@ class Draft {
     return { worth: this.sum(count, punish), punish };
   }
 
-  /** Adds up the first nodes of the queue. */
+  /** Calculates the value of the first `count` nodes in the queue. */
   private sum(count: number, punish: number): number {
     const { placed, kinds, queue, share, skills } = this;
     let [worth, level] = [0, 0];

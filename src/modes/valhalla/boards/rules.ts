@@ -36,7 +36,7 @@ export interface Knot {
   quality: number;
   /** Share of the link's attributes in 1/10000. */
   add: number;
-  /** Whether the extra share of its quality comes on top. */
+  /** Whether the additional share of its quality is included. */
   extra: boolean;
   /** Prevents washing. */
   lock: boolean;
@@ -51,7 +51,7 @@ export interface Task {
   members: number[];
   /** End in ms; 0 before the start. */
   finishTime: number;
-  /** Known when it is claimed. */
+  /** Determined when the reward is claimed. */
   success: boolean;
   claimed: boolean;
 }
@@ -59,7 +59,7 @@ export interface Task {
 export interface BoardsInfo {
   formation: Formation[];
   knot: Knot[];
-  /** Results of a washing that wait for a decision, one a board at most. */
+  /** Unconfirmed results of washing, at most one for each board. */
   knotWash: Knot[];
   /** The player's links, including placed ones. */
   connect: Stack[];
@@ -92,13 +92,13 @@ export interface NodeRow {
 
 /** Effect of an entry. */
 export enum Buff {
-  /** Raises something by a fixed share: what, how much. */
+  /** Raises an attribute by a fixed value. Parameters: attribute, value. */
   Fixed = 1,
   /** A randomly drawn rate: attribute, minimum, maximum. */
   Drawn = 2,
-  /** Counts for an echo: which, how much. */
+  /** Adds to an echo. Parameters: echo, amount. */
   Echo = 3,
-  /** Strengthens what follows it when the board has its element: which, by how much. */
+  /** Strengthens the following values if the board has a certain element. Parameters: element, increase. */
   Element = 4,
 }
 
@@ -109,7 +109,7 @@ export enum Share {
   Extra = -3,
 }
 
-/** Echoes that do more than be counted. */
+/** Echoes with a special effect. */
 export enum Echo {
   /** One free washing of the board per day. */
   FreeWash = 2,
@@ -148,14 +148,14 @@ export interface WashRow {
   quality: number;
   /** In 1/10000, like all rates and probabilities here. */
   extraRate: number;
-  /** Chance that the extra share comes. */
+  /** The probability of the additional share. */
   extraP: number;
-  /** Share → weight, the lowest first. */
+  /** Share → weight, in ascending order. */
   hitWeight: [value: number, weight: number][];
   /** Number of entries → weight. */
   attachP: { id: number; weight: number }[];
   washCosts: Stack[];
-  /** Shares that washing by itself can stop at. */
+  /** The shares at which automatic washing can stop. */
   stopPercent: number[];
   /** Weights of the new quality when a knot of this quality is washed. */
   qualityWeight: [quality: number, weight: number][];
@@ -163,7 +163,7 @@ export interface WashRow {
 
 export interface HelperRow {
   id: number;
-  /** The lowest and highest quality of a knot that it helps. */
+  /** The minimum and maximum quality of knots for which it can be used. */
   useQuality: [least: number, most: number];
   /** 0: never listed, 2: only while the player owns it. */
   showType: number;
@@ -179,7 +179,7 @@ export interface EntryRow {
   buff: number[];
   entryName: number;
   entryDesc: number;
-  /** 0: its name comes without numbers. */
+  /** 0: the name is shown without numbers. */
   numShow: number;
   /** 1: appears only in the guaranteed places. */
   must: number;
@@ -240,14 +240,14 @@ export interface BoardBaseRow {
   /** A hero's contribution to an errand's success: by quality, and per level. */
   taskQuality: Record<number, number>;
   taskLevel: number;
-  /** Shapes that are filtered together, and what they are called. */
+  /** Groups of shapes in the filter, and their names. */
   filterType: Record<number, number[]>;
   filterTypeName: Record<number, number>;
   filterLevel: number[];
   filterLevelInitial: number;
   /** Levels whose shape can be changed. */
   deformLevel: number[];
-  /** Levels at which another attribute joins. */
+  /** The levels at which another attribute is added. */
   extraAttrLevel: number[];
   /** Minimum quality for the extra share. */
   extraQuality: number;
@@ -281,7 +281,7 @@ export interface BoardTables {
   ValhallaFormationBaseConfig?: BoardBaseRow;
 }
 
-/** The system that the boards are, the kind of item that links are, and the node where all begins. */
+/** The id of the boards' system, the item type of links and the id of the start node. */
 export const [BOARDS, LINK, START] = [228, 38, 1];
 export const NONE = -1;
 export const RATE = 10_000;

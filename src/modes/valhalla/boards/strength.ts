@@ -65,17 +65,17 @@ function linkAttributes(tables: BoardTables, info: BoardsInfo | null): Attribute
 const levelsOf = (tables: BoardTables, group: number): SkillRow[] =>
   valuesOf(tables.ValhallaFormationSkillConfig?.[group]);
 
-/** The level of a board as its skills see it: echoes make them ask for less. */
+/** The level of a board for its skills. Echoes can increase it. */
 const levelForSkills = (tables: BoardTables, info: BoardsInfo, board: Formation): number =>
   boardLevel(tables, board) - skillReduce(tables, info, board);
 
-/** The levels of a skill that a board's level reaches. */
+/** The levels of a skill that are reached at a board level. */
 export function reachedLevels(tables: BoardTables, info: BoardsInfo, board: Formation, group: number): SkillRow[] {
   const level = levelForSkills(tables, info, board);
   return levelsOf(tables, group).filter(({ activeLevel }) => level >= activeLevel);
 }
 
-/** Group → the step that it has reached, for the awake skill nodes of a board. */
+/** Skill group → the reached step, for the active skill nodes of a board. */
 export function skillsOfBoard(
   tables: BoardTables,
   info: BoardsInfo,

@@ -38,14 +38,14 @@ export function isWanted(tables: BoardTables, setting: StopSetting, knot: Knot):
 }
 
 interface Washing {
-  /** Sends a washing, unless one is under way. False when it must not go on. */
+  /** Sends a washing request if none is running. Returns false if automatic washing must stop. */
   wash(formation: number, node: number): boolean;
   isEnough(result: Knot): boolean;
   pause(): number;
   changed(isRunning: boolean): void;
 }
 
-/** Washes one knot until the result is good enough. */
+/** Washes a knot repeatedly until the result is good enough. */
 export class AutoWash {
   /** The knot being washed, or the last one. */
   formation = -1;
@@ -71,7 +71,7 @@ export class AutoWash {
     return this.run.isRunning;
   }
 
-  /** False when one is under way, or the first washing cannot be sent. */
+  /** Returns false if automatic washing is already running, or the first request cannot be sent. */
   start(formation: number, node: number): boolean {
     if (this.run.isRunning) return false;
     Object.assign(this, { formation, node });
@@ -85,7 +85,7 @@ export class AutoWash {
     this.run.stop();
   }
 
-  /** Hears what any washing has brought. While one of another knot was under way, that of this one could not be sent. */
+  /** Handles the result of any washing. If it belongs to another knot, sends the request that was delayed by it. */
   take(result: Knot): void {
     if (!this.isRunning) return;
     if (result.mapId === this.formation && result.id === this.node) this.washed?.(result);

@@ -20,7 +20,7 @@ interface Choice {
   why: number;
   /** Shows only links whose shape can be changed. */
   onlyForms?: boolean;
-  /** Another one is chosen. */
+  /** Called when another link was selected. */
   chosen(): void;
 }
 

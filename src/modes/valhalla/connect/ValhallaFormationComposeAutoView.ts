@@ -18,7 +18,7 @@ const model = () => GameModules.ValhallaFormationModel;
 const base = () => GameModules.Config.ValhallaFormationBaseConfig;
 
 export interface ValhallaFormationComposeAutoView extends ValhallaFormationComposeAutoViewSkin {}
-/** Composes all links that can be, up to a level. */
+/** Merges all possible links up to a level. */
 export class ValhallaFormationComposeAutoView extends BaseEuiView {
   private selectLv = 0;
 

@@ -14,7 +14,7 @@ interface ShapeData extends LinkData {
 }
 
 export interface ValhallaFormationTransformWishView extends ValhallaFormationTransformWishViewSkin {}
-/** The shape that the player wishes a link to take. */
+/** Lets the player select the desired shape of a link. */
 export class ValhallaFormationTransformWishView extends BaseEuiView {
   private selectId = NONE;
   private callback: ((shape: number) => void) | undefined;

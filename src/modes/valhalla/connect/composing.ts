@@ -64,7 +64,7 @@ export function planComposing(
 /** Links gained in total. */
 export const gainsOf = ({ changes }: Pick<Composing, 'changes'>): Stack[] => changes.filter(({ count }) => count > 0);
 
-/** The links of the same level that another one can turn into: all other shapes, or the one that is wished for. */
+/** The links of the same level into which a link can change: all other shapes, or only the desired one. */
 export function othersOf(tables: BoardTables, id: number, shape = NONE): LinkRow[] {
   const link = linkRow(tables, id);
   return valuesOf(tables.ValhallaFormationConnectItemConfig).filter(

@@ -40,7 +40,7 @@ export interface ErrandData {
 }
 
 export interface ValhallaFormationMakeItem extends ValhallaFormationMakeItemSkin {}
-/** An errand: what it brings, how far it is, and what can be done with it. */
+/** An errand with its rewards, state and available actions. */
 export class ValhallaFormationMakeItem extends ItemRenderer<ErrandData> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -57,7 +57,7 @@ export function stateOf({ finishTime, claimed }: Task, now: number): TaskState {
   return finishTime < now ? TaskState.Finished : TaskState.Running;
 }
 
-/** Whether what it has brought can be claimed. */
+/** Whether the reward of an errand can be claimed. */
 export const isDone = ({ finishTime, claimed }: Task, now: number): boolean =>
   !claimed && finishTime > 0 && finishTime <= now;
 

@@ -63,7 +63,7 @@ export const cornersAround = (x: number, y: number): Place[] =>
     const angle = (degrees * Math.PI) / 180;
     return rounded(x + RADIUS * Math.cos(angle), y + RADIUS * Math.sin(angle));
   });
-/** The combs of the grid, by their middles. */
+/** The hexagons of the grid, by their centres. */
 export const combs: readonly Place[] = Array.from({ length: COMBS_WIDE * COMBS_HIGH }, (_, i) => {
   const row = Math.floor(i / COMBS_WIDE);
   return { x: LEFT + COLUMN * (2 * (i % COMBS_WIDE) + 1 + (row % 2)), y: TOP + 3 * ROW * row };
@@ -118,12 +118,12 @@ export class TacticalMap {
     return this.placedPoints.get(keyOf(place));
   }
 
-  /** Puts a point there, or takes away the one that is there. Its connections stay. */
+  /** Adds a point, or removes an existing one. Its connections are kept. */
   toggle(place: Place, type: PointType): void {
     if (!this.placedPoints.delete(keyOf(place))) this.placedPoints.set(keyOf(place), { type, id: this.nextPointId++ });
   }
 
-  /** Joins two places, or parts them. */
+  /** Connects two places, or removes their connection. */
   connect(start: Place, end: Place): void {
     const others = this.connectionLines.filter((line) => !this.isBetween(line, start, end));
     const isNew = others.length === this.connectionLines.length;
@@ -178,7 +178,7 @@ export class TacticalMap {
     });
   }
 
-  /** Takes a board over from a file of tables, in place of all that is there. False when there is none in it. */
+  /** Loads a board from a table file and replaces the current one. Returns false if the file contains none. */
   load(data: unknown): boolean {
     const board = (data as Record<number, unknown> | null)?.[1];
     if (typeof board !== 'object' || board === null) return false;

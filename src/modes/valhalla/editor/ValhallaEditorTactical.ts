@@ -44,7 +44,7 @@ export class ValhallaEditorTactical extends BaseEuiView {
   private mapScale = 1;
   private readonly minScale = 0.5;
   private readonly maxScale = 3;
-  /** Dragging the map, which is not a tap. */
+  /** True while the map is dragged, which does not count as a tap. */
   private isDragging = false;
   private dragStart = { x: 0, y: 0, mapX: 0, mapY: 0 };
   private readonly rectangles: Shape = drawRectangles();

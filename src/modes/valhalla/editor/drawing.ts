@@ -60,7 +60,7 @@ function tappable<Part extends Label | Shape>(part: Part, tapped: () => void): P
   return part;
 }
 
-/** Points with their numbers, and connections with a mark in their middle that takes them away. */
+/** Draws points with their numbers, and connections with a mark in the middle for removing them. */
 export function drawPoints(
   { placedPoints, connectionLines }: TacticalMap,
   onId: (label: Label, id: number, place: Place) => void,

@@ -20,7 +20,7 @@ const qualityOfCard = ({ id }: Material): number => qualityOf(GameModules.Config
 const heroesOf = (cards: readonly Material[]): Hero[] =>
   cards.flatMap(({ uid }) => recordOf(model().getValhallaList(), uid) ?? []);
 
-/** Asks once for each reason why the player might regret it. */
+/** Asks a question for each reason not to dismiss the selected heroes. */
 function askAndSend(cards: readonly Material[]): void {
   const equipped = cards.filter(({ isEquip }) => isEquip).map(({ uid }) => uid);
   const best = Math.max(...cards.map(qualityOfCard));

@@ -55,7 +55,7 @@ export class ValhallaHeroInfoItem extends Component {
     this.updateLock(NOBODY);
   }
 
-  /** A fraction marks a level that others have raised. */
+  /** A fractional level means that it was raised by other heroes. */
   setLevel(level: number): void {
     const whole = Math.max(0, Math.floor(level));
     this.levelLab.text = levelText(whole);

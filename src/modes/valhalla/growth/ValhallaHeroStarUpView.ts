@@ -35,7 +35,7 @@ export class ValhallaHeroStarUpView extends BaseEuiView {
 
   // ---- red dots
 
-  /** Whether there is enough for a legend's next star, or for the step that leads there. */
+  /** Whether the player can pay for a legendary hero's next star or for the promotion. */
   static checkCostIsEnough(uid: number, isPromotion = false): boolean {
     const hero = model().GetValhallaData(uid);
     const { Config: tables } = GameModules;
@@ -202,7 +202,7 @@ export class ValhallaHeroStarUpView extends BaseEuiView {
     if (ValhallaResetView.openCheck()) openWindow(ValhallaResetView, uid);
   }
 
-  // ---- the step itself
+  // ---- upgrade
 
   private starUp(): void {
     const { hero, step } = this;

@@ -14,7 +14,7 @@ export interface Material {
   isLock: boolean;
 }
 
-/** More seals than this are never seen at a time. */
+/** The maximum number of seals shown at a time. */
 const SEALS = 10;
 
 type IsPlanned = (uid: number) => boolean;
@@ -81,7 +81,7 @@ export function shares(step: LegendRow, origin: number, chosen: readonly Materia
   return { main, any };
 }
 
-/** Whether one more can be chosen. */
+/** Whether another material can be selected. */
 export function takes(step: LegendRow, origin: number, chosen: readonly Material[], one: Material): boolean {
   const { main, any } = shares(step, origin, [...chosen, one]);
   return main.length <= step.mainCosts && any.length <= step.randomCosts;
@@ -126,7 +126,7 @@ export const starsAfter = (tables: ValhallaTables, { id, star }: Hero, more: num
 
 /** The player's selection of materials. */
 export class Picked {
-  /** Whether each of them stood in a plan when it was picked. */
+  /** Card → whether it was used in a preset when it was selected. */
   private readonly picked = new Map<number, boolean>();
 
   get uids(): number[] {

@@ -82,7 +82,7 @@ export class ValhallaModel extends GrowthModel {
   /** Cards whose red dot the player has already seen. */
   private readonly starUpRedMap: Record<number, boolean> = {};
   private readonly levelUpRedMap: Record<number, boolean> = {};
-  /** The skills that were asked for last, until the answer is there: quick hands build on them. */
+  /** The last requested skills, until the reply arrives. Further changes are based on them. */
   private wantedSkills: number[] | undefined;
 
   constructor() {
@@ -137,7 +137,7 @@ export class ValhallaModel extends GrowthModel {
     return this.getValhallaList().some((hero) => hero.id === id);
   }
 
-  /** The highest card of a kind; 0 without one. */
+  /** The uid of the highest card of a kind; 0 if there is none. */
   getMaxLvCardUIdByHeroId(id: number): number {
     const own = this.getValhallaList().filter((hero) => hero.id === id);
     return (
@@ -165,7 +165,7 @@ export class ValhallaModel extends GrowthModel {
     );
   }
 
-  /** The cards of an element, the strongest first; of all with 0. */
+  /** The cards of an element, the strongest first; 0 for all. */
   GetSiftUidList(element: number): number[] {
     return this.GetSortAllHero().flatMap(({ uid, id }) =>
       !element || elementOf(tables(), id) === element ? [uid] : [],
@@ -207,13 +207,13 @@ export class ValhallaModel extends GrowthModel {
     if (this.info) putRecord(this.info.valhalla, hero);
   }
 
-  /** Replaces the plan by a changed copy, so that references to the old one stay unchanged. */
+  /** Replaces the preset by a changed copy, so that references to the old one stay unchanged. */
   private updatePlanData(plan: Plan): void {
     if (!this.info) return;
     this.info.planInfo = [...this.info.planInfo.filter(({ id }) => id !== plan.id), plan].sort((a, b) => a.id - b.id);
   }
 
-  // ---- plans and their slots
+  // ---- presets and their slots
 
   GetCurrentPlanId(): number {
     return this.info?.curPlan ?? NOBODY;
@@ -237,7 +237,7 @@ export class ValhallaModel extends GrowthModel {
     return !!this.GetPlanById(id);
   }
 
-  /** A complete set of the player's brings its own plan along. */
+  /** Selects another preset. Called when the player changes his complete set. */
   setValhallaPlan(id: number): void {
     if (!this.info || this.info.curPlan === id) return;
     this.info.curPlan = id;
@@ -310,7 +310,7 @@ export class ValhallaModel extends GrowthModel {
     return slots.length > 0 && uids.length > 0;
   }
 
-  // ---- skills that come along
+  // ---- additional skills
 
   getEquipSkillHeroIds(): number[] {
     return [...(this.wantedSkills ?? this.GetCurrentPlanData()?.skillHeroIds ?? [])];
@@ -459,7 +459,7 @@ export class ValhallaModel extends GrowthModel {
     dispatch(MessageDef.VALHALLA_SKILL_EQUIP);
   }
 
-  /** `failed` runs when nothing has changed: what the window has moved goes back. */
+  /** `failed` is called if nothing has changed, so that the window can restore its display. */
   sendValhallaEquip(uids: number[], slots: number[], plan: number, failed?: () => void): void {
     this.ask(RequestId.valhallaEquip, { uids, slots, plan: Math.max(FIRST_PLAN, plan) }, {}, this.tookPlan, failed);
   }
@@ -509,7 +509,7 @@ export class ValhallaModel extends GrowthModel {
   // ---- requests: upgrades
   // Consumed cards can be part of a plan. The player must have confirmed those listed in `equipped`; others are refused.
 
-  /** Cards are used up, and another one has grown by them. */
+  /** Called after cards were consumed to upgrade another one. */
   private grew(used: readonly number[], data: Hero, isPromoted = false): void {
     if (this.info) remove(this.info, used);
     this.updateValhallaData(data);

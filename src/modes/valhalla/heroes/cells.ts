@@ -20,7 +20,7 @@ export const isHero = (id: number): boolean => GameModules.Config.AssetsConfig?.
 /** Whether a hero's card arrives with an impact in the results of a summon: from quality 5 on. */
 export const hasImpact = (id: number): boolean => isHero(id) && QualityUtil.getItemQualityById(id) > 4;
 
-/** Shows what the hand-book tells of a kind. */
+/** Opens the hand-book entry of a hero kind. */
 export function tellOf(id: number): void {
   if (rowOf(GameModules.Config, id)) openWindow(BOOK, id, true, true);
 }
@@ -87,7 +87,7 @@ export class ValhallaItemIcon<Data extends HeroTileData = HeroTileData> extends 
   });
 }
 
-/** A skill as a hero knows it. */
+/** A skill and its level for a hero. */
 export interface HeroSkillData {
   skillId?: number;
   quality?: number;
@@ -102,7 +102,7 @@ export interface HeroSkillData {
 const [PLAIN, AWAY, RAISED] = [0xffffff, 0x7e7b7b, 0x83fc2a];
 
 export interface ValhallaSkillItem extends ValhallaSkillItemSkin {}
-/** A hero's skill, or the empty place for one. */
+/** A hero's skill or an empty slot. */
 export class ValhallaSkillItem<Data extends HeroSkillData = HeroSkillData> extends ItemRenderer<Data> {
   protected override dataChanged(): void {
     if (!this.data) return;

@@ -52,7 +52,7 @@ export function spentOn(tables: ValhallaTables, { id, level }: Hero): Stack[] {
 
 // ---- stars of normal heroes
 
-/** Whether one can be used up for the stars of another. */
+/** Whether a hero can be consumed for the stars of another one. */
 export const feeds = (hero: Hero, other: Hero): boolean =>
   other.uid !== hero.uid && other.id === hero.id && !other.lock && other.star < MOST_STARS;
 
@@ -68,7 +68,7 @@ export const starsFrom = ({ ValhallaStarUpConfig }: ValhallaTables, { star }: Pi
 export const originOf = (tables: ValhallaTables, id: number): number =>
   valuesOf(tables.ValhallaConfig).find(({ promoteId }) => promoteId === id)?.id ?? id;
 
-/** Whether it can become a legend; with `some` its kind alone counts. */
+/** Whether a hero can be promoted to legendary. With `some`, only its kind is checked. */
 export function canAscend(tables: ValhallaTables, hero: Hero | undefined | null, some = false): boolean {
   const row = rowOf(tables, hero?.id);
   if (!hero || row?.quality !== PROMOTED_FROM || !rowOf(tables, row.promoteId)) return false;

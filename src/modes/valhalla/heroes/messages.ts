@@ -24,9 +24,9 @@ interface Equipped {
 
 declare module '../../../net/protocol/messages' {
   interface Requests {
-    /** Cards and the slots that they go to; −1 takes them out. */
+    /** Cards and their new slots; −1 removes a card. */
     valhallaEquip(fields: { uids: number[]; slots: number[]; plan: number }): { data: Plan };
-    /** Cards of the same kind become stars of another one. */
+    /** Consumes cards of the same kind to raise the stars of another one. */
     valhallaStarUp(fields: { targetUid: number; costs: number[] } & Equipped): {
       result: 0;
       costs: number[];
@@ -34,7 +34,7 @@ declare module '../../../net/protocol/messages' {
       rewards: RewardInfo;
     };
     valhallaDecompose(fields: { costs: number[] } & Equipped): { costs: number[]; rewards: RewardInfo };
-    /** Heroes up to the quality turn into crystals as they come. */
+    /** Summons heroes. Those up to the given quality are converted to crystals immediately. */
     valhallaSummon(fields: { pool: number; count: number; decomposeQuality: number }): {
       summonResult: SummonedHero[];
       rewards: RewardInfo & { valhalla: Hero[]; items: Stack[] };
@@ -53,7 +53,7 @@ declare module '../../../net/protocol/messages' {
     valhallaPlan(fields: { plan: number }): { curPlan: number };
     valhallaSkills(fields: { heroIds: number[] }): { data: Plan };
     valhallaWish(fields: { pool: number; heroIds: number[] }): { poolData: Record<number, PoolState> };
-    /** The gift of the hand-book for one kind, or with −1 all that wait. */
+    /** Claims the hand-book reward for a kind, or with −1 all available ones. */
     valhallaBook(fields: { id: number }): { rewardedIds: number[]; rewardInfo: RewardInfo };
   }
   interface Pushes {
@@ -66,7 +66,7 @@ declare module '../../../core/bus/MessageDef' {
   interface Events {
     /** Uid of the changed card, whether to redraw everything, and whether its kind changed. Without a uid, any card may have changed. */
     VALHALLA_DETAIL_UPDATE: [uid?: number, isWhole?: boolean, isPromoted?: boolean];
-    /** The slots that have changed; all may have when none are named. */
+    /** The changed slots; undefined if all may have changed. */
     VALHALLA_SLOT_UPDATE: [slots?: readonly number[]];
     VALHALLA_SUMMON_WIN: [results: readonly SummonedHero[], items: readonly Stack[]];
     VALHALLA_SUMMON_TAG_CHANGE: [pool: number];

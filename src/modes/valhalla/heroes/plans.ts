@@ -41,7 +41,7 @@ export const newPlan = ({ ValhallaBaseConfig }: ValhallaTables, id: number): Pla
 export const planOf = ({ planInfo }: Pick<ValhallaInfo, 'planInfo'>, id: number): Plan | undefined =>
   planInfo.find((plan) => plan.id === id);
 
-/** The slot of a card in a plan; −1 without one. */
+/** The slot of a card in a preset; −1 if it has none. */
 export const slotOf = (plan: Plan | undefined | null, uid: number): number =>
   Number(Object.entries(plan?.equippedMap ?? {}).find(([, standing]) => standing === uid)?.[0] ?? NOBODY);
 
@@ -86,7 +86,7 @@ export function placed(plan: Plan, uid: number, slot: number): Plan {
   return { ...plan, equippedMap };
 }
 
-/** Removes fight skills of hero kinds that are no longer in the plan. */
+/** Removes fight skills of hero kinds that are no longer in the preset. */
 export function withoutLost(heroes: readonly Hero[], plan: Plan, kinds: readonly number[]): Plan {
   const there = new Set(standing(heroes, plan).map(({ id }) => id));
   const isLost = (id: number): boolean => kinds.includes(id) && !there.has(id);
@@ -104,7 +104,7 @@ export function remove(info: Owned, uids: Iterable<number>): void {
   });
 }
 
-/** A card has become another kind. Its skill goes along, and it leaves plans that have enough of that kind. */
+/** Called when a card has changed its kind. Updates its skill, and removes it from presets that contain too many of the new kind. */
 export function changeKind(tables: ValhallaTables, info: Owned, hero: Hero, before: number): void {
   info.planInfo = info.planInfo.map((plan) => {
     const slot = slotOf(plan, hero.uid);
@@ -118,7 +118,7 @@ export function changeKind(tables: ValhallaTables, info: Owned, hero: Hero, befo
   });
 }
 
-// ---- skills that come along
+// ---- additional skills
 
 export interface CarriedSkill {
   /** Hero kind. */
@@ -129,7 +129,7 @@ export interface CarriedSkill {
   element: number;
 }
 
-/** Skills of a plan's heroes. Of several cards of a kind, the one with the most stars counts. */
+/** The skills of a preset's heroes. If there are several cards of a kind, the one with the most stars counts. */
 export function skillsOf(tables: ValhallaTables, heroes: readonly Hero[], plan: Plan | undefined | null, element = 0) {
   const best = new Map<number, Hero>();
   for (const hero of standing(heroes, plan))

@@ -2,7 +2,7 @@ import type { OwnRecord } from '../../../growth/base/records';
 import type { Stack } from '../../../ui/rows';
 import { type Attributes, addAttributes } from '../../../ui/values/attributes';
 
-/** A card of the player: one hero of the hall. Several can be of the same kind. */
+/** A hero card of the player. There can be several of the same kind. */
 export interface Hero extends OwnRecord {
   id: number;
   level: number;
@@ -18,13 +18,13 @@ export interface Plan {
   id: number;
   /** Slot (starting with 0) → uid. */
   equippedMap: Record<number, number>;
-  /** Kinds of heroes; −1 is an empty place. */
+  /** Kinds of heroes; −1 for an empty place. */
   skillHeroIds: number[];
 }
 
-/** A pool that heroes are summoned from. */
+/** The state of a summoning pool. */
 export interface PoolState {
-  /** Kinds that the player wishes for, one of each element at most. */
+  /** The desired kinds, at most one for each element. */
   wish: number[];
   /** Number of heroes since the last one of the best quality. */
   count: number;
@@ -64,7 +64,7 @@ export interface HeroRow {
 export interface BaseRow {
   /** Replacement for one missing unit of an item. */
   exchangeCount: Record<number, Stack>;
-  /** Maximum number of the same kind in a plan. */
+  /** Maximum number of the same kind in a preset. */
   fightLimit: number;
   countLimit: number;
   planCountLimit: number;
@@ -145,7 +145,7 @@ export function bestAttributes(tables: ValhallaTables, id: number, star: number)
   return cardAttributes(tables, { id, level: levelLimit(tables, qualityOf(tables, id), star), star });
 }
 
-/** Bonus in 1/10000 for several skills of the same element, applied to the attributes of all heroes in the plan. */
+/** Bonus in 1/10000 for several skills of the same element, applied to the attributes of all heroes in the preset. */
 export const bondAttributes = (tables: ValhallaTables, element: number, count: number): Attributes =>
   tables.ValhallaSkillAttrConfig?.[element]?.[count]?.attrs ?? {};
 

@@ -39,7 +39,7 @@ export class ActivityLimitValhallaData extends BaseActivityData {
     return row ? untilSure(row, this.getRecordsCount(WAITED)) : 0;
   }
 
-  /** Three marks: the first group with one that is not taken. */
+  /** Three score rewards: the first group that was not claimed completely. */
   GetMarkDataList(count = MARKS): ScoreBox[] {
     return mixedPage(this.id, (score) => boxState(this, score), count);
   }

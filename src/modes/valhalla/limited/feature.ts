@@ -12,5 +12,5 @@ export const LimitValhallaIconRule = activity({
   red: waits,
 });
 
-/** Boats that bring heroes, for a while. */
+/** A limited event in which boats bring heroes. */
 export const limitedHeroes = feature({ red: { LimitValhallaIcon: LimitValhallaIconRule.checkShowRedPoint } });

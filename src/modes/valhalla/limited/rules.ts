@@ -2,7 +2,7 @@ import { type Rows, records, type Tables } from '../../../core/config/rows';
 import type { Stack } from '../../../ui/rows';
 
 export const LIMITED = 22;
-/** The folded boats that a draw takes. */
+/** The item needed for a draw: a folded boat. */
 export const BOAT = 91;
 
 /** Server request codes of the event. */
@@ -72,7 +72,7 @@ export const untilSure = ({ sure }: DrawRow, waited: number): number => Math.max
 export const ranksFor = ({ ranks, selectRewards }: DrawRow, chosen: number): RankRow[] =>
   ranks.map((rank, i) => (i ? rank : { ...rank, rewards: selectRewards.slice(chosen, chosen + 1) }));
 
-/** The score that the next great mark needs: the end of the first round, then that of each later one. */
+/** The score required for the next main reward: the end of the first round, then that of each following one. */
 export function keyScore(tables: Tables, id: number, score: number): number {
   const { 1: once, 2: again } = tables.ActivityScoreConfig?.[id] ?? {};
   const [first, round] = [once, again].map((rows) => Math.max(0, ...records(rows).map((row) => row.score)));

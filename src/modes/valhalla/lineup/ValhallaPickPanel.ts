@@ -24,7 +24,7 @@ import { fieldOf } from '../heroes/plans';
 import { ELEMENTS, NOBODY, qualityOf, rowOf } from '../heroes/rules';
 
 const [NAME, PLAN, BUY_PLAN, ELEMENT, OPENS, DAY] = [30036024, 30036030, 30036031, 30020191, 30020004, 30032612];
-/** The shop's entry that brings another plan. */
+/** The shop entry for another preset. */
 const MORE_PLANS = 1202;
 const [SLOTS, HEROES] = [12, 10];
 const [SLIDE, WIDE] = [350, 720];
@@ -64,7 +64,7 @@ function opensAt(slot: number): string {
   return [levelText(playerLevel), ...(openDay > 1 ? [text(DAY, openDay)] : [])].join('\n') + text(OPENS);
 }
 
-/** Whether a card could grow now. */
+/** Whether a card can be upgraded now. */
 const canGrow = (uid: number): boolean =>
   model().CheckCanLevelUp(uid) || model().CheckCanStarUp(uid, false) || ValhallaHeroStarUpView.checkStarUpRedPoint(uid);
 
@@ -72,7 +72,7 @@ interface Listed extends HeroTileData {
   uid: number;
 }
 
-/** A card of the player in the list below. */
+/** A card in the list of the player's heroes. */
 export class ValhallaPickListItem extends ValhallaItemIcon<Listed> {}
 
 export interface ValhallaPickPanel extends ValhallaPickPanelSkin {}
@@ -167,7 +167,7 @@ export class ValhallaPickPanel extends BaseView {
     else tip(opensAt(slot.data).replace('\n', ' '));
   }
 
-  /** Opens the details of a card, with the others of its list. */
+  /** Opens the details of a card, with buttons for the others in its list. */
   private look(uid: number, others: number): void {
     if (uid > 0) openWindow('ValhallaDetailViewNew', uid, true, others);
   }
@@ -211,7 +211,7 @@ export class ValhallaPickPanel extends BaseView {
   // ---- slots
 
   private updateSlots(): void {
-    // A further page is there as soon as its first slot is the next to open.
+    // Whether a page exists: it appears when its first slot is the next one to be unlocked.
     const isThere = (slot: number): boolean => model().IsSlotUnlock(slot) || model().IsSlotInNextUnlock(slot);
     this.slotPages = 1;
     for (let slot = SLOTS; slot < model().GetMaxSlotCount() && isThere(slot); slot += SLOTS) this.slotPages++;

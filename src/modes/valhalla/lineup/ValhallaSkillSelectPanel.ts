@@ -167,7 +167,7 @@ export class ValhallaSkillSelectPanel extends BaseView {
     model().sendValhallaSkillEquip(carried);
   }
 
-  /** Tells what a skill does, and lets it come along or stay. */
+  /** Shows the description of a skill, with a button to select or deselect it. */
   private tell(skill: Skill, target: DisplayObject): void {
     const { id, level = 0, exLv = 0, quality, element } = skill;
     if (id <= 0) return;

@@ -70,13 +70,13 @@ export class ValhallaSummonTab extends ItemRenderer<Tab> {
 }
 
 export interface ValhallaSummonPanel extends ValhallaSummonPanelSkin {}
-/** Summons heroes out of three pools. A few are turned over here, many have a window of their own. */
+/** Summons heroes from three pools. Small numbers are revealed here, large ones in a separate window. */
 export class ValhallaSummonPanel extends BaseView {
   static override NAME = NAME;
   /** A summon is pending or its result is being shown. */
   static isAnimation = false;
   private pool = 1;
-  /** Up to this quality heroes of the last summon have turned into crystals. */
+  /** The quality up to which heroes of the last summon were converted to crystals. */
   private turned = 0;
 
   /** Storage key of the automatic dismantling: 0 its switch, 1 the quality. */
@@ -93,7 +93,7 @@ export class ValhallaSummonPanel extends BaseView {
     return valuesOf(GameModules.Config.ValhallaCallConfig).some(({ cost }) => held(cost.id) >= cost.count);
   }
 
-  /** Up to this quality heroes turn into crystals as they come. */
+  /** The quality up to which heroes are converted to crystals immediately. */
   private get upTo(): number {
     return this.decomposeBox.selected ? this.quality : 0;
   }
@@ -217,7 +217,7 @@ export class ValhallaSummonPanel extends BaseView {
 
   // ---- summoning
 
-  /** Asks before it takes anything else than the tickets of the pool. */
+  /** Asks for a confirmation if the tickets of the pool are not sufficient. */
   private summon(times: number): void {
     const row = poolRow(GameModules.Config, this.pool);
     if (!row) return;

@@ -8,7 +8,7 @@ import { type SummonCellData, ValhallaSummonCell } from './ValhallaSummonCell';
 import { showCosts, ValhallaSummonPanel } from './ValhallaSummonPanel';
 
 export interface ValhallaSummonResultView extends ValhallaSummonResultViewSkin {}
-/** Many have come at once. From here the player can go on summoning. */
+/** The result of a large summon. The player can continue summoning here. */
 export class ValhallaSummonResultView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private pool = 1;

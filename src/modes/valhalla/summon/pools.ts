@@ -73,7 +73,7 @@ export function wishes(tables: PoolTables, row: PoolRow, ids: readonly number[])
   });
 }
 
-/** Tickets first; what they do not cover is paid in the other way, summon by summon. */
+/** Uses tickets first. The remaining summons are paid in the other currency. */
 export function summonCosts({ cost, diamondCost }: PoolRow, times: number, held: (id: number) => number): Stack[] {
   const tickets = Math.min(times, Math.floor(held(cost.id) / cost.count));
   const others = times - tickets;

@@ -122,7 +122,7 @@ export class TeamFightHexTileCellMgr {
     for (let col = 0; col < columns; col++) for (let row = 0; row < rows; row++) this.createTile(col, row, parent);
   }
 
-  /** Without a parent it is neither shown nor kept. */
+  /** Creates a tile. Without a parent, it is neither shown nor stored. */
   createTile(col: number, row: number, parent?: Container): TeamFightHexTileCell {
     this.getTile(col, row)?.destory();
     const tile = new TeamFightHexTileCell(col, row);

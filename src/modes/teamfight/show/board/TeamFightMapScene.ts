@@ -12,7 +12,7 @@ import { TeamFightHexTileCell, TeamFightHexTileCellMgr } from './TeamFightHexTil
 interface Drift {
   pixels: number;
   width: number;
-  /** Behind the right edge, at the most. */
+  /** The maximum distance behind the right edge. */
   behind: number;
   y: number;
   up: number;
@@ -26,7 +26,7 @@ const COLORS: Record<number, number> = { 1: 0xffc4d6, 2: 0xffc27a, 3: 0xbfe8ff, 
 const { OUTER_RADIUS, INNER_RADIUS } = TeamFightHexTileCell;
 
 export interface TeamFightMapScene extends TeamFightMapSceneSkin {}
-/** The board in its sky: tiles, and above them effects, heroes and numbers. */
+/** The board with its background and tiles, and with layers for effects, heroes and numbers. */
 export class TeamFightMapScene extends Component {
   readonly mgr = new TeamFightHexTileCellMgr();
   private drifting: [DisplayObject, Drift][] = [];
@@ -41,7 +41,7 @@ export class TeamFightMapScene extends Component {
     ];
   }
 
-  /** The tile below a point of the stage. */
+  /** Returns the tile at a position of the stage. */
   tileAt(stageX: number, stageY: number): TeamFightHexTileCell | undefined {
     const { x, y } = this.tileGroup.globalToLocal(stageX, stageY);
     const { col, row } = CoordinateUtil.pointToOddq(x, y, OUTER_RADIUS, INNER_RADIUS);

@@ -3,7 +3,7 @@ import { Component, Ease, Tween } from '../../../../engine';
 const HIGHEST = 5;
 
 export interface TeamFightBattleCountdownPanel extends TeamFightBattleCountdownPanelSkin {}
-/** The last seconds before a fight, large over the board. */
+/** Shows the last seconds before a fight in large numbers above the board. */
 export class TeamFightBattleCountdownPanel extends Component {
   private _showTime = -1;
 

@@ -84,7 +84,7 @@ export class TeamFightFloatLabel extends Group {
     this.scaleX = this.scaleY = scale;
   }
 
-  /** Keeps the whole number in view. */
+  /** Moves the number so that it is completely visible. */
   FixPosX(x: number): void {
     this.x = Math.max(MARGIN, Math.min(StageUtils.WIDTH - MARGIN, x));
   }

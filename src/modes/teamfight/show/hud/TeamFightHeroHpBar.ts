@@ -28,7 +28,7 @@ export function barParts({ maxHp, hp, shield, cellVal }: HpBarData, width: numbe
   };
 }
 
-/** The marks of a bar, drawn as one picture: there are many of them on the board. */
+/** The marks of a health bar. They are drawn as one picture, because there are many on the board. */
 export class TeamFightHpBarLine extends Component {
   private readonly marks = new Shape();
   private drawn = '';

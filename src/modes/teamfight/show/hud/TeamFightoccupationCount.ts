@@ -36,7 +36,7 @@ export class TeamFightoccupationCount extends ItemRenderer<OccupationData> {
     });
   }
 
-  /** Heroes of that side. */
+  /** The heroes of this side. */
   private get heroes(): { id: number; race: readonly number[] }[] {
     const { isInBattle, isSelf } = this.data;
     const fight = TeamFightDataManager.ins();

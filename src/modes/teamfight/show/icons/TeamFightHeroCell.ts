@@ -14,7 +14,7 @@ export interface HeroCellData {
   notShowJob?: boolean;
   isShowUpFlag?: boolean;
   isShowcostData?: boolean;
-  /** The price looks the same whether the player can pay it or not. */
+  /** True: the price has the same colour whether or not the player can pay it. */
   isNotShowCostStatus?: boolean;
   isShowStage?: boolean;
   isShowProgress?: boolean;
@@ -47,7 +47,7 @@ export function getProgressData(level: number, value = 0) {
 }
 
 export interface TeamFightHeroCell extends TeamFightHeroCellSkin {}
-/** A hero or a thing of a run: in the shop, in the pack, on the side of a fight. */
+/** A hero or item of a run, in the shop, in the bag or in a fight. */
 export class TeamFightHeroCell extends ItemRenderer<HeroCellData | null> {
   protected override dataChanged(): void {
     if (!this.data) return;

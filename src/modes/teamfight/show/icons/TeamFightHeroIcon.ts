@@ -23,7 +23,7 @@ export interface HeroIconData {
 }
 
 export interface TeamFightHeroIcon extends TeamFightHeroIconSkin {}
-/** The card of an elf that fights in a team. */
+/** The card of an elf in team fights. */
 export class TeamFightHeroIcon<Data extends HeroIconData = HeroIconData> extends ItemRenderer<Data> {
   constructor() {
     super();

@@ -49,9 +49,9 @@ const [ENTER, START] = [750, 1200];
 const HEADS = { face: 102, frame: 103 };
 /** Position of the exit button before and during a fight. */
 const [OVER_BENCH, AT_EDGE] = [190, 42];
-/** The last seconds are counted aloud. */
+/** The last milliseconds of the countdown, which have a sound. */
 const LAST_SECONDS = 6000;
-/** Windows that are closed with the fight. */
+/** Windows that are closed together with the fight. */
 const ABOVE = ['TeamFightBattleEquipPanel', 'TeamFightBattleHeroInfoPanel', 'TeamFightRaceTip'];
 
 /** Maximum number of race or equipment icons in a row. */
@@ -260,7 +260,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     this.AddTimer(START, 1, () => this.beginWhenAllAreThere(done));
   }
 
-  /** The first blow waits for figures that are still loading, but not for ever. */
+  /** Waits for figures that are still loading, but only for a limited time. */
   private beginWhenAllAreThere(done: () => void, waited = 0): void {
     if (this.battleMgr.phase !== Phase.Battle) return;
     const isMissing = [...this.entityMgr.heroEntityMap.values()].some((hero) => !hero.isLoaded);
@@ -370,7 +370,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     this.updateEquipDataList(false);
   }
 
-  /** The two fights that teach lead the player's hand. */
+  /** Shows the guides in the two tutorial fights. */
   protected checkSpGuide(): void {
     const fight = GameModules.TeamFightModel?.roundInfo?.tutorialFight ?? -1;
     const guide = GUIDES[fight];

@@ -63,7 +63,7 @@ export class TeamFightBattleHeroInfoPanel extends BaseEuiView {
     return TeamFightEntityManager.ins().getHeroEntity(this.uid);
   }
 
-  /** The fight goes on meanwhile. Of the fallen the last values stay. */
+  /** Updates the values while the fight continues. Defeated heroes keep their last values. */
   private showValues(): void {
     const { hero } = this;
     if (!hero) return;

@@ -4,7 +4,7 @@ import type { Ground } from './Ground';
 import { showOf } from './shows';
 import { isDone, type TeamFightBaseShowAction } from './TeamFightBaseShowAction';
 
-/** Plays what is known of a fight, group by group. */
+/** Shows the steps of a fight, one group after another. */
 export class TeamFightActionManager extends BaseClass {
   /** False until the fight has been opened. */
   enable = false;

@@ -8,7 +8,7 @@ const TURN = 300;
 const STAND_IN = 'sp_skill_baodian_154201';
 
 export interface TeamFightEffect2 extends TeamFightEffectSkin {}
-/** Something that is seen on the board, or crosses it. Each is used again for the same effect only. */
+/** An effect on the board. Reused only for the same effect. */
 export class TeamFightEffect2 extends Component {
   uid = 0;
   private spine: SkeletonAnimation | null = null;
@@ -44,7 +44,7 @@ export class TeamFightEffect2 extends Component {
     if (this.spine) this.spGr.addChild(this.spine);
   }
 
-  /** A picture has nothing to play, and stays until the fight is over. */
+  /** Static pictures have no animation and stay until the end of the fight. */
   playSpineAni(isLoop: boolean, done?: () => void): void {
     const { spine } = this;
     if (!spine) return;
