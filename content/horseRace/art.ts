@@ -2,6 +2,7 @@ import { box, brushed, c, circle, fade, glow, group, oval, type Picture, path, p
 import { raceGround, raceScene } from './ground';
 import { horseLooks, portrait } from './horse';
 import { seatColors } from './rigs';
+import { seasonArt } from './season/art';
 
 const paper = fade('#fffdf4', '#fbeccb');
 
@@ -358,6 +359,7 @@ const parts = [
 export const art: Record<string, Picture[]> = {
   raceGround,
   raceScene: [raceScene],
+  raceSeason: seasonArt,
   race: [
     card('race_card', '#c98a4b'),
     card('race_card_prop', '#8a66b0'),

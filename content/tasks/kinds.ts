@@ -69,6 +69,10 @@ export enum TaskKind {
   WinTeamFights = 140,
   EndTeamRuns = 141,
   BuyForTeam = 142,
+  /** Ranked horse races of this season: all, those among the first two, and won ones. */
+  RideRankedRaces = 150,
+  LeadRankedRaces = 151,
+  WinRankedRaces = 152,
   /** Money in 1/100 yuan. */
   Pay = 202,
   /** Activity in the players' community of a host. */

@@ -1,3 +1,4 @@
+import { Share } from '../../src/core/ids';
 import {
   DOUBLE_CARD,
   HorseRaceCreateRoomType,
@@ -5,6 +6,7 @@ import {
   PROTECT_CARD,
   RoomStatus,
   StageType,
+  TASKS,
 } from '../../src/modes/horseRace/consts';
 import { baseChange, recovery, ticketCost } from '../../src/modes/horseRace/rules';
 import type { Context } from '../core/Context';
@@ -29,7 +31,7 @@ import {
   statusFor,
   tick,
 } from './rooms';
-import { follow, gradeOf, infoOf, levelRow, newOwn, ownOf, scores, stageOf, takesMatches } from './season';
+import { follow, gradeOf, infoOf, levelRow, newOwn, ownOf, scores, seasonTasks, stageOf, takesMatches } from './season';
 
 const { NORMAL, MATCH, QUALIFYING } = HorseRaceCreateRoomType;
 const [NO_ROOM, NOT_FOR_FRIENDS, RIDES_ELSEWHERE, FULL] = [1, 2, 3, 4] as const;
@@ -70,6 +72,7 @@ export const horseRace: Feature = {
     player.horseRace ??= newOwn();
   },
   entered: tellInfo,
+  tasks: (context) => ({ [TASKS]: seasonTasks(context) }),
   newDay(context) {
     ownOf(context).keepScore = 0;
     tellInfo(context);
@@ -84,6 +87,12 @@ export const horseRace: Feature = {
     const own = ownOf(context);
     if (shopId === payId) own.pass = 1;
     own.multi = Math.max(own.multi, multiPrivilege[shopId] ?? 1);
+  },
+  shares: {
+    [Share.HorseRace](context) {
+      const room = roomOf(context, context.player.id);
+      return room?.state.type === NORMAL ? { room: roomInfo(context, room).room } : undefined;
+    },
   },
   requests: {
     horseRaceCreate(context, fields) {

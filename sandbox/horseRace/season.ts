@@ -1,5 +1,5 @@
 import { records } from '../../src/core/config/rows';
-import { LAST_CALL, StageType } from '../../src/modes/horseRace/consts';
+import { LAST_CALL, SEATS, StageType } from '../../src/modes/horseRace/consts';
 import type { MatchInfo, MatchRecord, SettleResult } from '../../src/modes/horseRace/messages';
 import { baseChange, keptScore, levelOf } from '../../src/modes/horseRace/rules';
 import type { Stack } from '../../src/ui/rows';
@@ -84,6 +84,10 @@ export function ownOf(context: Context): Own {
   return player.horseRace;
 }
 
+/** Number of this season's ranked races that ended on such a place or a better one. */
+export const rankedRaces = (context: Context, place = SEATS): number =>
+  ownOf(context).records.filter(({ rank, time }) => rank <= place && time >= seasonOf(context).startRankTime).length;
+
 export function infoOf(context: Context): MatchInfo {
   const { season: matchId, uid: _, ...own } = ownOf(context);
   const { id } = context.player;
@@ -141,3 +145,7 @@ function payRanking(context: WorldContext, season: number): void {
   }
   scores(context).end();
 }
+
+/** Tasks run while races are ranked. Those of the last season are over then. */
+export const seasonTasks = (context: Context): readonly number[] =>
+  stageOf(context) === StageType.STAGE_RACE_START ? context.tables.HorseRaceBaseConfig!.taskIds : [];

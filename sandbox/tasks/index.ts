@@ -12,6 +12,7 @@ import { type Feature, Refusal, type Reply } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import { powerOf } from '../core/strength';
 import { wornBy } from '../equip';
+import { rankedRaces } from '../horseRace/season';
 import { ownPart } from '../hunting/hunts';
 import { countOf, give, type Stack, take } from '../items';
 import { winsOf } from '../topArena/state';
@@ -83,6 +84,9 @@ const reached: { [kind in TaskKind]?: (context: Context) => number } = {
   [TaskKind.FightInArena]: fightsToday,
   [TaskKind.ClimbLadder]: climbsToday,
   [TaskKind.WinRaces]: (context) => winsOf(context, context.player.id),
+  [TaskKind.RideRankedRaces]: (context) => rankedRaces(context),
+  [TaskKind.LeadRankedRaces]: (context) => rankedRaces(context, 2),
+  [TaskKind.WinRankedRaces]: (context) => rankedRaces(context, 1),
   [TaskKind.CircleLikes]: inCircle(Deed.Likes),
   [TaskKind.CircleComments]: inCircle(Deed.Comments),
   [TaskKind.CircleOfficialLikes]: inCircle(Deed.OfficialLikes),

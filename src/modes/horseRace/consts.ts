@@ -120,6 +120,8 @@ export const HorseRaceConst = {
 
 /** Items of the race. */
 export const [TICKET, COIN, DOUBLE_CARD, PROTECT_CARD] = [414, 415, 416, 417];
+/** List of the season's tasks. */
+export const TASKS = 17;
 export const ROUNDS = 3;
 export const SEATS = 4;
 /** Ranked races begin until so many ms before the season's end. */

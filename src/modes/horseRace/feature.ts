@@ -1,9 +1,14 @@
-import { System } from '../../core/ids';
+import { Share, System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { system as device } from '../../engine';
 import { entry } from '../../ui/entries/entry';
 import { classOf, openBehindClouds, opens } from '../../ui/entries/questions';
+import { invitation } from './lobby/invitation';
+import { HorseRaceLevelRewardView } from './season/HorseRaceLevelRewardView';
+import { HorseRacePackView } from './season/HorseRacePackView';
+import { HorseRaceTaskView } from './season/HorseRaceTaskView';
+import { HorseRaceVIPCardView } from './season/HorseRaceVIPCardView';
 
 const HORSE_RACE = 'HorseRaceMainView';
 
@@ -37,4 +42,11 @@ export const HorseRaceIconRuleWX = entry({
 export const horseRace = feature({
   system: System.HorseRace,
   entries: { wxIMBtn: { rule: 'HorseRaceIconRuleWX' } },
+  red: {
+    HorseRacePrivilege: () => HorseRaceVIPCardView.checkShowRedPoint(),
+    HorseRaceLevelReward: () => HorseRaceLevelRewardView.checkShowRedPoint(),
+    HorseRaceTask: () => HorseRaceTaskView.checkShowRedPoint(),
+    HorseRacePack: () => HorseRacePackView.checkShowRedPoint(),
+  },
+  shares: { [Share.HorseRace]: invitation },
 });

@@ -28,3 +28,14 @@ export {
 } from './results/boards';
 export { HorseRaceSettlementRankView, HorseRaceSettleRankHorseIcon } from './results/HorseRaceSettlementRankView';
 export { HorseRaceLevelItem } from './season/HorseRaceLevelItem';
+export { HorseRaceLevelRewardItem, HorseRaceLevelRewardView } from './season/HorseRaceLevelRewardView';
+export { HorseRaceLogItem, HorseRaceLogView } from './season/HorseRaceLogView';
+export { HorseRacePackView } from './season/HorseRacePackView';
+export {
+  HorseRaceRankItem,
+  HorseRaceRankMainView,
+  HorseRaceRankPanel,
+  HorseRaceRankRewardPanel,
+} from './season/HorseRaceRankMainView';
+export { HorseRaceTaskView } from './season/HorseRaceTaskView';
+export { HorseRaceVIPCardView } from './season/HorseRaceVIPCardView';

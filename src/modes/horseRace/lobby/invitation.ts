@@ -1,0 +1,19 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import type { ShareKind } from '../../../social/chat/kinds';
+import { classOf } from '../../../ui/entries/questions';
+import { openWindow } from '../../../ui/windows';
+
+const [CARD, JOIN] = [20075256, 20075257];
+
+/** A player calls others into his room. */
+export const invitation: ShareKind<{ room: number }> = {
+  news: CARD,
+  banner: 'chat_banner_saima',
+  describe: ({ room }) => (Number.isInteger(room) ? text(CARD, room) : undefined),
+  label: () => text(JOIN),
+  open({ room }) {
+    if (!classOf('HorseRaceMainView')?.openCheck(true)) return;
+    GameModules.HorseRaceModel.sendHorseRaceEnterRoom(room, () => void openWindow('HorseRaceFriendMatchView'));
+  },
+};

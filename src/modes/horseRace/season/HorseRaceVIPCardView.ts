@@ -1,0 +1,56 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { CountDownLabel } from '../../../ui/progress';
+import type { Stack } from '../../../ui/rows';
+import { HorseRaceMessageDef } from '../events';
+import { isRankedNow } from './open';
+
+const LINES = [20075014, 20075015, 20075070];
+const OWNED = 20075071;
+
+export interface HorseRaceVIPCardView extends HorseRaceVIPCardViewSkin {}
+/** The rider's card: something at once, something each day, and milder losses. It lasts for a season. */
+export class HorseRaceVIPCardView extends BaseEuiView {
+  static checkShowRedPoint = (): boolean => isRankedNow() && GameModules.HorseRaceModel.canReceivedVIPReward;
+
+  protected override initUI(): void {
+    this._AddClick(this.buyBtn, this.onBuyBtnClick);
+  }
+
+  protected override OnOpen(): void {
+    this.popAniTarget = this.commonWin;
+    this.observe(HorseRaceMessageDef.HORSE_RACE_ON_VIP_ACTIVE, () => this.UpdateViewUI());
+    this.observe(HorseRaceMessageDef.HORSE_RACE_ON_RECEIVE_VIP_REWARD, () => this.UpdateViewUI());
+    this.UpdateViewUI();
+  }
+
+  private get offer() {
+    const { HorseRaceBaseConfig: base, ShopConfig } = GameModules.Config;
+    return ShopConfig?.[base?.payId ?? 0];
+  }
+
+  UpdateViewUI(): void {
+    const { isVIP, EndRankTime } = GameModules.HorseRaceModel;
+    const { offer } = this;
+    const { privilegeDailyProtectTimes: keeps = 0 } = GameModules.Config.HorseRaceBaseConfig ?? {};
+    const show = ([thing]: readonly Stack[] = []) => (thing ? [thing] : []);
+    this.nowList.updateData(show(offer?.rewards));
+    this.dailyList.updateData(show(offer?.extraRewards));
+    for (const [i, label] of [this.line1Lab, this.line2Lab, this.line3Lab].entries())
+      label.text = text(LINES[i], keeps);
+    this.ownedLab.text = text(OWNED);
+    this.currentState = isVIP ? 'owned' : 'offered';
+    if (!isVIP) {
+      this.buyBtn.setPriceById(offer?.payId ?? 0);
+      return;
+    }
+    this.countDown.SetEndMilliTime(EndRankTime, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+    this.countDown.SetCallbackFunc(this.CloseSelf, this);
+  }
+
+  private onBuyBtnClick(): void {
+    const { offer } = this;
+    if (offer?.payId) GameModules.RechargeModel?.sendRecharge(offer.payId);
+  }
+}

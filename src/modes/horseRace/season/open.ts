@@ -1,0 +1,5 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { opens } from '../../../ui/entries/questions';
+
+/** The player can ride for his rank now. */
+export const isRankedNow = (): boolean => GameModules.HorseRaceModel.isRankingStage() && opens('HorseRaceMainView');
