@@ -1,5 +1,6 @@
 import { records } from '../../src/core/config/rows';
-import { LAST_CALL, SEATS, StageType } from '../../src/modes/horseRace/consts';
+import { System } from '../../src/core/ids';
+import { LAST_CALL, SEATS, StageType, TASKS } from '../../src/modes/horseRace/consts';
 import type { MatchInfo, MatchRecord, SettleResult } from '../../src/modes/horseRace/messages';
 import { baseChange, keptScore, levelOf } from '../../src/modes/horseRace/rules';
 import type { Stack } from '../../src/ui/rows';
@@ -79,8 +80,10 @@ export const takesMatches = (context: WorldContext): boolean =>
 export function ownOf(context: Context): Own {
   const { id } = seasonOf(context);
   const { player } = context;
-  if (player.horseRace.season !== id)
+  if (player.horseRace.season !== id) {
     player.horseRace = { ...newOwn(id), uid: player.horseRace.uid, records: player.horseRace.records };
+    delete player.tasks[TASKS];
+  }
   return player.horseRace;
 }
 
@@ -147,5 +150,9 @@ function payRanking(context: WorldContext, season: number): void {
 }
 
 /** Tasks run while races are ranked. Those of the last season are over then. */
-export const seasonTasks = (context: Context): readonly number[] =>
-  stageOf(context) === StageType.STAGE_RACE_START ? context.tables.HorseRaceBaseConfig!.taskIds : [];
+export function seasonTasks(context: Context): readonly number[] {
+  const isOpen = context.player.unlock.unlocked.includes(System.HorseRace);
+  if (!isOpen || stageOf(context) !== StageType.STAGE_RACE_START) return [];
+  ownOf(context);
+  return context.tables.HorseRaceBaseConfig!.taskIds;
+}

@@ -50,6 +50,16 @@ export const seasonArt: Picture[] = [
     ),
   ),
   inEvening('chat_banner_saima', 460, 160, horse(1, 290, 160, 0.62), horse(2, 385, 166, 0.72)),
+  picture('race_eye', 64, 64, [
+    path('M6 32 C18 12 46 12 58 32 C46 52 18 52 6 32 Z', {
+      fill: '#fffaf0',
+      stroke: '#6a3f2c',
+      strokeWidth: 5,
+      strokeLinejoin: 'round',
+    }),
+    circle(32, 32, 10, { fill: '#6a3f2c' }),
+    circle(36, 28, 3.5, { fill: '#fffaf0' }),
+  ]),
   picture('race_way', 96, 44, [
     stroke('M8 22 H74', '#fff8e6', 8, { strokeDasharray: '14 12' }),
     stroke('M66 8 L84 22 L66 36', '#fff8e6', 8),

@@ -39,3 +39,6 @@ export {
 } from './season/HorseRaceRankMainView';
 export { HorseRaceTaskView } from './season/HorseRaceTaskView';
 export { HorseRaceVIPCardView } from './season/HorseRaceVIPCardView';
+export { HorseRaceCheers, HorseRaceDanmakuItem } from './watch/HorseRaceCheers';
+export { HorseRaceSpectorRacingItem, HorseRaceSpectorRacingView } from './watch/HorseRaceSpectorRacingView';
+export { HorseRaceWatchLayer } from './watch/HorseRaceWatchLayer';

@@ -99,6 +99,8 @@ export class HorseRaceGameLayer extends BaseEuiView {
       this.horses.get(seat)?.playEmoji(emoji),
     );
     this.observe(HorseRaceMessageDef.HORSE_RACE_ON_SETTLEMENT_UPDATE_DATA, (rank) => this.showRank(rank));
+    this.observe(HorseRaceMessageDef.HORSE_RACE_ON_SPECTATE_SWITCH, () => this.follow());
+    this.observe(HorseRaceMessageDef.HORSE_RACE_ON_WATCH_PLAYER_INFO, () => this.follow());
     this.observe(MessageDef.APPLICATION_ON_RESUME, () => this.setHand());
     TimerManager.ins().doFrame(1, 0, this.onUpdate, this);
     this.newRound(statuses);
@@ -135,6 +137,7 @@ export class HorseRaceGameLayer extends BaseEuiView {
     this.routeHorseImg.source = `${GameModules.Config.HorseRaceHorseConfig?.[horses[this.mainSeat]]?.profile}_png`;
     this.emojiBtn.visible = race.roomInfo?.type === HorseRaceCreateRoomType.NORMAL && !race.isSpector;
     this.cardTypeBtn.visible = !race.isSpector;
+    this.watchLayer.show(this);
     this.setHand();
     this.showRanks();
     this.showWay(0);
@@ -157,6 +160,20 @@ export class HorseRaceGameLayer extends BaseEuiView {
     }
     const { starts, ends } = this.lanes;
     horse.setInitData(type, seat === this.mainSeat, starts[seat], ends[seat], startsAt);
+  }
+
+  /** A spectator has chosen another rider. */
+  private follow(): void {
+    const { HorseRaceModel: race } = GameModules;
+    const seat = race.findRoomIndexById(race.perspectiveActorId);
+    const horse = this.horses.get(seat);
+    if (horse && seat !== this.mainSeat) {
+      this.mainSeat = seat;
+      for (const one of this.horses.values()) one.setIsMain(one === horse);
+      this.routeHorseImg.source = `${GameModules.Config.HorseRaceHorseConfig?.[race.roomStatus.horses[seat]]?.profile}_png`;
+      this.camera.snap(horse.nowDistance);
+    }
+    this.setHand();
   }
 
   horseAt = (seat: number): HorseRaceHorseEntity | undefined => this.horses.get(seat);

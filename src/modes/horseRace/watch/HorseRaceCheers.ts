@@ -1,0 +1,93 @@
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { GameModules } from '../../../core/modules/GameModules';
+import { MathUtils } from '../../../core/random/MathUtils';
+import { text } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { Component, Tween } from '../../../engine';
+import { HorseRaceMessageDef } from '../events';
+import type { RoomPlayer } from '../messages';
+import { nameOf } from '../riders';
+
+const WORDS = 20075308;
+/** The first lane, the distance between two, and where comments come in, in px. */
+const [TOP, DISTANCE, ENTRY] = [185, 55, 720];
+const LANES = 3;
+/** In px a second. */
+const SPEED = 120;
+/** Between two comments, in ms. */
+const PAUSE = 1000;
+/** A lane rests for so many comments after its own. */
+const REST = 3;
+
+interface Cheer {
+  senderName: string;
+  receiverName: string;
+  text: string;
+}
+
+export interface HorseRaceDanmakuItem extends HorseRaceDanmakuItemSkin {}
+export class HorseRaceDanmakuItem extends ItemRenderer<Cheer> {
+  protected override dataChanged(): void {
+    const { senderName, receiverName, text: said } = this.data;
+    this.showLab.text = text(WORDS, senderName, receiverName, said);
+  }
+}
+
+/** What spectators call out. It runs over the race from right to left, and takes no touches. */
+export class HorseRaceCheers extends Component {
+  private readonly waiting: Cheer[] = [];
+  private readonly free: HorseRaceDanmakuItem[] = [];
+  /** The comment, counted from the first one, from which on a lane can be used again. */
+  private readonly restsUntil = Array<number>(LANES).fill(0);
+  private count = 0;
+
+  constructor() {
+    super();
+    this.touchEnabled = this.touchChildren = false;
+  }
+
+  protected override attached(): void {
+    super.attached();
+    MessageCenter.ins().addListener(HorseRaceMessageDef.HORSE_RACE_ON_BULLET_CHAT, this.onBulletChat, this);
+  }
+
+  protected override detached(): void {
+    super.detached();
+    MessageCenter.ins().removeAll(this);
+    TimerManager.ins().removeAll(this);
+    for (const cell of [...this.children]) Tween.removeTweens(cell);
+    this.removeChildren();
+    this.waiting.length = this.free.length = this.count = 0;
+    this.restsUntil.fill(0);
+  }
+
+  private onBulletChat({ info, id, index }: { index: number; id: number; info?: RoomPlayer }): void {
+    const receiver = GameModules.HorseRaceModel.getPlayerInfoByIndex(index);
+    this.waiting.push({ senderName: info?.name ?? '', receiverName: nameOf(receiver), text: text(id) });
+    if (!TimerManager.ins().isExists(this.spawn, this)) TimerManager.ins().doTimer(PAUSE, 0, this.spawn, this);
+  }
+
+  private spawn(): void {
+    if (!this.waiting.length) {
+      TimerManager.ins().remove(this.spawn, this);
+      return;
+    }
+    this.count++;
+    const lanes = this.restsUntil.flatMap((until, lane) => (until <= this.count ? lane : []));
+    const lane = lanes[MathUtils.limitInteger(0, lanes.length - 1)];
+    if (lane === undefined) return;
+    this.restsUntil[lane] = this.count + REST;
+    const cell = this.free.pop() ?? new HorseRaceDanmakuItem();
+    cell.data = this.waiting.shift()!;
+    this.addChild(cell);
+    cell.validateNow();
+    Object.assign(cell, { x: ENTRY, y: TOP + lane * DISTANCE });
+    Tween.get(cell, { override: true })
+      .to({ x: -cell.width }, (1000 * (ENTRY + cell.width)) / SPEED)
+      .call(() => {
+        cell.removeFromParent();
+        this.free.push(cell);
+      });
+  }
+}

@@ -1,0 +1,25 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import type { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { Component } from '../../../engine';
+import { leaveAsSpectator } from '../choice/spectators';
+import { HorseRaceCreateRoomType } from '../consts';
+
+export interface HorseRaceWatchLayer extends HorseRaceWatchLayerSkin {}
+/** What lies over a race for those who watch it, and for their friends: cheers, spectators, and whom one watches. */
+export class HorseRaceWatchLayer extends Component {
+  private window: BaseEuiView | null = null;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.spectorReturnBtn.addClickEvent(() => this.window && leaveAsSpectator(this.window));
+  }
+
+  show(window: BaseEuiView): void {
+    const { isSpector, roomInfo } = GameModules.HorseRaceModel;
+    this.window = window;
+    this.watchGp.visible = isSpector;
+    this.spectators.visible = roomInfo?.type === HorseRaceCreateRoomType.NORMAL;
+    this.spectators.updateUI();
+    if (isSpector) this.bottomSpector.showFor({ canSwitch: true, canCheer: true });
+  }
+}
